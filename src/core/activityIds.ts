@@ -1,0 +1,46 @@
+// The plain lists of ids that sound, counters, settings and the shell need before any island is known.
+
+export const CORE_ACTIVITY_IDS = [
+  'bubbles',
+  'memory',
+  'drawing',
+  'icecream',
+  'music',
+  'garden',
+  'pirate',
+  'fireflies',
+] as const;
+
+/** One of the eight core ids, or "g-" and lower-case words joined by "-". Also the id of the sticker. */
+export type ActivityId = (typeof CORE_ACTIVITY_IDS)[number] | `g-${string}`;
+
+export const UNDERWATER_ACTIVITY_IDS = [
+  'g-underwater-orchestra',
+  'g-underwater-pearls',
+  'g-underwater-tides',
+  'g-underwater-coral',
+] as const satisfies readonly ActivityId[];
+
+export const MAIN_ISLAND_ACTIVITY_IDS: readonly ActivityId[] = [
+  'drawing',
+  'icecream',
+  'music',
+  'garden',
+  'pirate',
+  'fireflies',
+];
+
+export const UNDERWATER_KINGDOM_ACTIVITY_IDS: readonly ActivityId[] = [
+  'memory',
+  'bubbles',
+  ...UNDERWATER_ACTIVITY_IDS,
+];
+
+const PACK_ACTIVITY_ID = /^g(-[a-z0-9]+)+$/;
+
+export function isActivityId(value: unknown): value is ActivityId {
+  return (
+    typeof value === 'string' &&
+    ((CORE_ACTIVITY_IDS as readonly string[]).includes(value) || PACK_ACTIVITY_ID.test(value))
+  );
+}

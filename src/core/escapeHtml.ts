@@ -1,0 +1,12 @@
+const ENTITIES: Record<string, string> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#39;',
+};
+
+/** The value as text, safe inside markup. */
+export function escapeHtml(value: unknown): string {
+  return String(value).replace(/[&<>"']/g, character => ENTITIES[character]);
+}

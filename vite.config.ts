@@ -1,0 +1,21 @@
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  base: './',
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 4000,
+    rolldownOptions: {
+      input: { index: 'index.html', privacy: 'privacy.html' },
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'locales', test: /[\\/]locales[\\/].*\.json$/ },
+            { name: 'three', test: /node_modules[\\/]three[\\/]/ },
+            { name: 'phaser', test: /node_modules[\\/]phaser[\\/]/ },
+          ],
+        },
+      },
+    },
+  },
+});
