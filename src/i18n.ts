@@ -1,0 +1,1 @@
+export type TextMap<T = string> = Readonly<Record<string, T>>;
