@@ -1,0 +1,49 @@
+// What a fresh machine lacks: the packages, and for browser tests a Chromium. Plain JavaScript without
+// dependencies, since it runs before anything is installed.
+
+import { spawnSync } from 'node:child_process';
+import { existsSync, statSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+const MAC_CHROME = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
+
+/** Runs a command in the project with its output shown; ends this process when the command fails. */
+export function run(command, ...args) {
+  const windows = process.platform === 'win32';
+  const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows });
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+export function installPackages() {
+  const installed = join(root, 'node_modules/.package-lock.json');
+  const fresh =
+    existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs;
+  if (fresh) return;
+  console.log('Installing packages…');
+  run('npm', 'ci', '--no-audit', '--no-fund');
+}
+
+/** The path of a Chromium or Chrome on this machine; CHROMIUM names another one. */
+export function findChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const paths = CHROMIUM_NAMES.flatMap(name => folders.map(folder => join(folder, name)));
+  return [...paths, MAC_CHROME].find(path => existsSync(path));
+}
+
+export function installChromium() {
+  if (findChromium()) return;
+  const mayInstall = process.getuid?.() === 0 && existsSync('/usr/bin/apt-get');
+  if (!mayInstall) {
+    console.error(
+      'The browser tests need Chromium. Install it ("sudo apt-get install chromium") or set CHROMIUM to its path.',
+    );
+    process.exit(1);
+  }
+  console.log('Installing Chromium…');
+  run('apt-get', 'update', '-q');
+  run('apt-get', 'install', '-q', '-y', 'chromium');
+}

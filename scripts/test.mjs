@@ -1,0 +1,11 @@
+// Every check, from a fresh machine to the running game: types, lint, unit tests, build, browser tests.
+
+import { installChromium, installPackages, run } from './setup.mjs';
+
+installPackages();
+installChromium();
+run('npm', 'run', 'types');
+run('npm', 'run', 'lint');
+run('npm', 'run', 'unit');
+run('npm', 'run', 'build', '--', '--logLevel', 'warn');
+run('npm', 'run', 'browser');

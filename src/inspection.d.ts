@@ -1,0 +1,34 @@
+// The hooks that the game publishes on the page's global object for outside tools. Nothing in the game reads
+// them.
+
+import type { HelpMove, HelpTarget } from './core/gameHelp';
+import type { MapView } from './world/types';
+
+/** What a tool may ask of a running activity. */
+export interface InspectedScene {
+  stage?: unknown;
+  children: {
+    list: {
+      name: string;
+      x: number;
+      y: number;
+      active: boolean;
+      visible?: boolean;
+      input?: { enabled: boolean } | null;
+    }[];
+  };
+  getState(): unknown;
+  helpMove?(): HelpMove | null | undefined;
+  helpTargets?(): HelpTarget[];
+}
+
+interface InspectedGame {
+  canvas: HTMLCanvasElement;
+  scene: { getScenes(active: true): InspectedScene[] };
+}
+
+declare global {
+  var __island: { game(): InspectedGame | null; view(): MapView };
+  // biome-ignore lint/suspicious/noExplicitAny: the map's records differ by member
+  var __islandWorld: any;
+}

@@ -1,0 +1,82 @@
+// One hand for both kinds of input: the driver's real mouse, or real touches with several fingers.
+
+import type { CDPSession, Page } from 'playwright-core';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export class Hand {
+  private fingers = new Map<number, Point>();
+  private session: Promise<CDPSession> | undefined;
+
+  constructor(
+    private page: Page,
+    private touch: boolean,
+  ) {}
+
+  async down({ x, y }: Point, finger = 0): Promise<void> {
+    if (!this.touch) {
+      await this.page.mouse.move(x, y);
+      return this.page.mouse.down();
+    }
+    this.fingers.set(finger, { x, y });
+    await this.send('touchStart');
+  }
+
+  async move({ x, y }: Point, finger = 0): Promise<void> {
+    if (!this.touch) return this.page.mouse.move(x, y);
+    this.fingers.set(finger, { x, y });
+    await this.send('touchMove');
+  }
+
+  async up(finger = 0): Promise<void> {
+    if (!this.touch) return this.page.mouse.up();
+    this.fingers.delete(finger);
+    await this.send('touchEnd');
+  }
+
+  /** Ends every touch as the system does when a call comes in. */
+  async cancel(): Promise<void> {
+    this.fingers.clear();
+    await this.send('touchCancel');
+  }
+
+  async tap(point: Point, finger = 0): Promise<void> {
+    await this.down(point, finger);
+    await this.frames(2);
+    await this.up(finger);
+    await this.frames(2);
+  }
+
+  /** Presses at the first point, passes the others in small steps and lifts at the last. */
+  async drag(points: readonly Point[], { steps = 8, finger = 0, lift = true } = {}): Promise<void> {
+    let from = points[0];
+    await this.down(from, finger);
+    await this.frames(2);
+    for (const to of points.slice(1)) {
+      for (let step = 1; step <= steps; step++) {
+        const part = step / steps;
+        await this.move({ x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part }, finger);
+        await this.frames(1);
+      }
+      from = to;
+    }
+    await this.frames(2);
+    if (lift) await this.up(finger);
+    await this.frames(2);
+  }
+
+  private frames(count: number): Promise<void> {
+    return this.page.evaluate(async frames => {
+      for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame);
+    }, count);
+  }
+
+  private async send(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'): Promise<void> {
+    this.session ??= this.page.context().newCDPSession(this.page);
+    const touchPoints = [...this.fingers].map(([id, point]) => ({ id, ...point }));
+    await (await this.session).send('Input.dispatchTouchEvent', { type, touchPoints });
+  }
+}

@@ -1,0 +1,188 @@
+// Opens the built game in a real browser, the way a test or a picture wants it: window, language, saved
+// records, mouse or fingers. DIST names another built folder than dist/.
+
+import { join } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { findChromium, root } from '../../scripts/setup.mjs';
+import { Hand, type Point } from './hand';
+import { type Served, serveFolder } from './serve';
+
+export const builtFolder = join(root, process.env.DIST ?? 'dist');
+
+/** No GPU is needed; the rest keeps the browser from looking for a network. */
+const BROWSER_ARGS = [
+  '--use-angle=swiftshader',
+  '--enable-unsafe-swiftshader',
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  '--disable-quic',
+  '--autoplay-policy=no-user-gesture-required',
+];
+
+export interface AppOptions {
+  width?: number;
+  height?: number;
+  touch?: boolean;
+  language?: string;
+  calm?: boolean;
+  /** The saved settings, by field. */
+  settings?: Record<string, unknown>;
+  /** Further local storage, by key. */
+  storage?: Record<string, string>;
+  /** What follows the address, such as "?critters". */
+  query?: string;
+  browserArgs?: string[];
+  /** Runs before the page loads, for example to block a request. */
+  prepare?(page: Page): Promise<void>;
+}
+
+export interface Target extends Point {
+  name: string;
+}
+
+export class App {
+  readonly hand: Hand;
+  /** Everything the page wrote to the console, and its uncaught errors. */
+  readonly output: string[] = [];
+
+  constructor(
+    readonly page: Page,
+    touch: boolean,
+  ) {
+    this.hand = new Hand(page, touch);
+    page.on('console', message => this.output.push(`${message.type()}: ${message.text()}`));
+    page.on('pageerror', error => this.output.push(`uncaught: ${error.message}`));
+  }
+
+  /** Presses the title screen's start button and waits for the map. */
+  async start(): Promise<void> {
+    await this.page.click('#start-button');
+    await this.page.waitForSelector('#start-screen', { state: 'hidden' });
+  }
+
+  /** Opens an activity through its map label or its button in the grid, and waits until it plays. */
+  async open(id: string): Promise<void> {
+    await this.choose(id);
+    await this.page.waitForFunction(
+      () => {
+        const game = globalThis.__island?.game();
+        return game?.scene.getScenes(true)[0]?.stage && !document.querySelector('#game .loading');
+      },
+      undefined,
+      { timeout: 60_000 },
+    );
+  }
+
+  /** The press of an activity's label or grid button, without waiting for what it opens. */
+  choose(id: string): Promise<void> {
+    return this.page.evaluate(activity => {
+      const button =
+        document.getElementById(`place-${activity}`) ?? document.querySelector(`[data-game="${activity}"]`);
+      if (!(button instanceof HTMLElement)) throw new Error(`No button opens ${activity}`);
+      button.click();
+    }, id);
+  }
+
+  async back(): Promise<void> {
+    await this.page.click('.game-back');
+    await this.page.waitForSelector('#activity-shell', { state: 'hidden' });
+  }
+
+  /** What the running scene's getState tells, as plain data. */
+  async state<T>(): Promise<T> {
+    const state = await this.page.evaluate(() =>
+      JSON.stringify(__island.game()?.scene.getScenes(true)[0].getState()),
+    );
+    return JSON.parse(state);
+  }
+
+  /** Waits until a condition on the running scene's state holds; the condition runs in the page. */
+  async waitForState<T>(condition: (state: T) => boolean, timeout = 30_000): Promise<void> {
+    const source = `(${condition})(globalThis.__island.game().scene.getScenes(true)[0].getState())`;
+    await this.page.waitForFunction(source, undefined, { timeout });
+  }
+
+  /** Where a named control of the running scene stands on the page. */
+  async control(name: string): Promise<Target> {
+    const target = (await this.controls()).find(control => control.name === name);
+    if (!target) throw new Error(`The scene has no control "${name}"`);
+    return target;
+  }
+
+  /** All named controls of the running scene that take input, in page pixels. */
+  controls(): Promise<Target[]> {
+    return this.page.evaluate(() => {
+      const game = __island.game();
+      if (!game) throw new Error('No activity is running');
+      const scene = game.scene.getScenes(true)[0];
+      const box = game.canvas.getBoundingClientRect();
+      const controls =
+        scene.helpTargets?.() ??
+        scene.children.list.filter(child => child.active && child.visible !== false && child.input?.enabled);
+      return controls
+        .filter(control => control.name)
+        .map(({ name, x, y }) => ({ name, x: box.left + x, y: box.top + y }));
+    });
+  }
+
+  sticker(id: string): Promise<boolean> {
+    return this.page.evaluate(
+      activity =>
+        JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}').stickers?.includes(activity) ?? false,
+      id,
+    );
+  }
+
+  close(): Promise<void> {
+    return this.page.context().close();
+  }
+}
+
+let served: Promise<Served> | undefined;
+const browsers = new Map<string, Promise<Browser>>();
+
+function browserWith(args: string[]): Promise<Browser> {
+  const key = args.join(' ');
+  const known = browsers.get(key);
+  if (known) return known;
+  const browser = chromium.launch({ executablePath: findChromium(), args: [...BROWSER_ARGS, ...args] });
+  browsers.set(key, browser);
+  return browser;
+}
+
+/** Opens the game's title screen in a fresh profile. Browser and server are shared within a test file. */
+export async function openApp(options: AppOptions = {}): Promise<App> {
+  const { width = 640, height = 400, touch = false, language = 'en-GB', calm = false } = options;
+  served ??= serveFolder(builtFolder);
+  const { url } = await served;
+  const browser = await browserWith(options.browserArgs ?? []);
+  const context = await browser.newContext({
+    viewport: { width, height },
+    hasTouch: touch,
+    isMobile: touch,
+    locale: language,
+    reducedMotion: calm ? 'reduce' : 'no-preference',
+  });
+  const stored = { ...options.storage };
+  if (options.settings) stored['quillmere-v1'] = JSON.stringify(options.settings);
+  await context.addInitScript(records => {
+    if (sessionStorage.getItem('seeded')) return;
+    sessionStorage.setItem('seeded', 'yes');
+    for (const [key, value] of Object.entries(records)) localStorage.setItem(key, value);
+  }, stored);
+  const page = await context.newPage();
+  const app = new App(page, touch);
+  await options.prepare?.(page);
+  await page.goto(url + (options.query ?? ''));
+  await page.waitForSelector('#start-button');
+  return app;
+}
+
+/** Ends the browsers and the server of this file; call it once when all is done. */
+export async function closeAll(): Promise<void> {
+  for (const browser of browsers.values()) await (await browser).close();
+  browsers.clear();
+  await (await served)?.close();
+  served = undefined;
+}
