@@ -1,0 +1,128 @@
+// A child who does nothing but what the help hand shows, with real input, until the sticker is won. The
+// clumsy child misses a little, slides before lifting, drops things half-way and rests a finger on the glass.
+
+import type { HelpGesture } from '../../src/core/gameHelp';
+import type { Point } from './hand';
+import type { App } from './harness';
+
+interface Move {
+  from: Point;
+  to?: Point;
+  gesture: HelpGesture;
+}
+
+export interface PlayOptions {
+  clumsy?: boolean;
+  /** The longest the whole game may take, in ms. */
+  timeout?: number;
+  /** Runs after every gesture, for example to turn the tablet half-way. */
+  afterMove?(count: number): Promise<void>;
+}
+
+const MISS = 12;
+const SLIDE = 8;
+const TURN_RADIUS = 34;
+const RUB = 26;
+const HOLD_MS = 2600;
+const PAUSE_MS = 150;
+
+export async function playByHelp(app: App, id: string, options: PlayOptions = {}): Promise<number> {
+  const { clumsy = false, timeout = 90_000, afterMove } = options;
+  const random = seeded(7);
+  const off = () => (clumsy ? (random() * 2 - 1) * MISS * Math.SQRT1_2 : 0);
+  const near = ({ x, y }: Point) => ({ x: x + off(), y: y + off() });
+  const started = Date.now();
+  let moves = 0;
+  while (!(await app.sticker(id))) {
+    if (Date.now() - started > timeout) {
+      const state = JSON.stringify(await app.state());
+      throw new Error(`${id} is not won after ${moves} moves; its state: ${state.slice(0, 1500)}`);
+    }
+    const move = await shownMove(app);
+    if (!move) {
+      await app.page.waitForTimeout(PAUSE_MS);
+      continue;
+    }
+    moves++;
+    const resting = clumsy && moves % 5 === 0;
+    if (resting) await app.hand.down(await emptySpot(app), 1);
+    const from = near(move.from);
+    const to = move.to && near(move.to);
+    const dropped = clumsy && moves % 8 === 0 && to;
+    if (dropped) {
+      await app.hand.drag([from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }]);
+    } else {
+      await perform(app, move.gesture, from, to, clumsy);
+    }
+    if (resting) await app.hand.up(1);
+    await app.page.waitForTimeout(PAUSE_MS);
+    await afterMove?.(moves);
+  }
+  return moves;
+}
+
+async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | undefined, clumsy: boolean) {
+  const { hand } = app;
+  if (gesture === 'turn') return hand.drag(circle(from), { steps: 2 });
+  if (gesture === 'scrub') return hand.drag([from, ...(to ? [to] : []), ...rub(to ?? from)], { steps: 4 });
+  if (gesture === 'hold') {
+    await hand.down(from);
+    await app.page.waitForTimeout(HOLD_MS);
+    return hand.up();
+  }
+  if (to) return hand.drag([from, to]);
+  if (clumsy) return hand.drag([from, { x: from.x + SLIDE, y: from.y }], { steps: 2 });
+  return hand.tap(from);
+}
+
+/** The scene's help move with its names turned into page pixels. */
+function shownMove(app: App): Promise<Move | null> {
+  return app.page.evaluate(() => {
+    const game = __island.game();
+    const scene = game?.scene.getScenes(true)[0];
+    const move = scene?.helpMove?.();
+    if (!game || !scene || !move) return null;
+    const box = game.canvas.getBoundingClientRect();
+    const [from, to] = [move.from, move.to].map(reference => {
+      const place =
+        typeof reference === 'string'
+          ? (scene.helpTargets?.() ?? scene.children.list).find(control => control.name === reference)
+          : reference;
+      return place && { x: box.left + place.x, y: box.top + place.y };
+    });
+    if (!from || (move.to && !to)) return null;
+    return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap') };
+  });
+}
+
+/** The point of the play area that lies farthest from every control. */
+async function emptySpot(app: App): Promise<Point> {
+  const controls = await app.controls();
+  const box = await app.page.locator('#game').boundingBox();
+  if (!box) throw new Error('The play area is not shown');
+  const distance = (spot: Point) => Math.min(...controls.map(c => Math.hypot(c.x - spot.x, c.y - spot.y)));
+  const spots = Array.from({ length: 48 }, (_, index) => ({
+    x: box.x + (box.width * ((index % 8) + 0.5)) / 8,
+    y: box.y + (box.height * (Math.floor(index / 8) + 0.5)) / 6,
+  }));
+  return spots.reduce((best, spot) => (distance(spot) > distance(best) ? spot : best));
+}
+
+function circle({ x, y }: Point): Point[] {
+  return Array.from({ length: 33 }, (_, index) => {
+    const angle = (index / 16) * 2 * Math.PI - Math.PI / 2;
+    return { x: x + TURN_RADIUS * Math.cos(angle), y: y + TURN_RADIUS * Math.sin(angle) };
+  });
+}
+
+function rub({ x, y }: Point): Point[] {
+  return Array.from({ length: 8 }, (_, index) => ({ x: x + (index % 2 ? RUB : -RUB), y }));
+}
+
+function seeded(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return state / 2 ** 32;
+  };
+}
