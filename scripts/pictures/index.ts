@@ -1,0 +1,39 @@
+// Paints the control pictures into public/ui and the app's own pictures into public: npm run pictures.
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { Resvg } from '@resvg/resvg-js';
+import { root } from '../setup.mjs';
+import { back, next, play, replay } from './arrows';
+import { check, close } from './marks';
+import { picture } from './paint';
+import { plaque } from './plaque';
+import { mute, sound } from './shellHorn';
+import { look, lookFixed } from './spyglass';
+import { book, help, island, parents } from './treasures';
+
+const CONTROLS = {
+  back,
+  book,
+  check,
+  close,
+  help,
+  island,
+  'look-fixed': lookFixed,
+  look,
+  mute,
+  next,
+  parents,
+  plaque,
+  play,
+  replay,
+  sound,
+};
+
+function paint(path: string, shapes: string, size: number): void {
+  const png = new Resvg(picture(shapes), { fitTo: { mode: 'width', value: size } }).render().asPng();
+  writeFileSync(join(root, 'public', path), png);
+  console.log(path, `${size} × ${size}`, `${Math.round(png.length / 1024)} KB`);
+}
+
+mkdirSync(join(root, 'public/ui'), { recursive: true });
+for (const [name, shapes] of Object.entries(CONTROLS)) paint(`ui/${name}.png`, shapes, 256);
