@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
 import { root } from '../setup.mjs';
 import { back, next, play, replay } from './arrows';
+import { boat, emblem } from './emblem';
 import { check, close } from './marks';
 import { picture } from './paint';
 import { plaque } from './plaque';
@@ -37,3 +38,8 @@ function paint(path: string, shapes: string, size: number): void {
 
 mkdirSync(join(root, 'public/ui'), { recursive: true });
 for (const [name, shapes] of Object.entries(CONTROLS)) paint(`ui/${name}.png`, shapes, 256);
+
+paint('icon.png', emblem(58), 512);
+paint('apple-touch-icon.png', emblem(0), 180);
+paint('favicon.png', emblem(58), 64);
+paint('title-logo.png', boat, 512);
