@@ -1,9 +1,23 @@
 // The small symbols of the page: line icons drawn inline in the text colour, and the painted pictures
 // of the round buttons. The drawings stand beside this file, a family each.
+import { fantasyIcons } from './fantasy';
+import { makerIcons } from './makers';
+import { orchardIcons } from './orchard';
+import { placeIcons } from './places';
 import { shellIcons } from './shell';
+import { skyIcons } from './sky';
+import { underwaterIcons } from './underwater';
+import { wildlifeIcons } from './wildlife';
 
 /** Icon name to its drawing elements, in a 24 × 24 view box. */
 export const ICON_PATHS: Readonly<Record<string, string>> = {
+  ...fantasyIcons,
+  ...wildlifeIcons,
+  ...placeIcons,
+  ...orchardIcons,
+  ...underwaterIcons,
+  ...skyIcons,
+  ...makerIcons,
   ...shellIcons,
 };
 
