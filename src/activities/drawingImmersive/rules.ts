@@ -1,0 +1,164 @@
+// What a painting is made of, the limits that bound it, and how the sheets are kept between visits. Points lie
+// on the paper from 0 to 1; widths are fractions of its height.
+
+export const DRAWING_PALETTE = [0x4c496e, 0xf27579, 0xffbc58, 0x6bb99c, 0x65a9d6, 0xa78ad6] as const;
+export const DRAWING_TOOLS = ['brush', 'star', 'flower', 'dots'] as const;
+export type DrawingTool = (typeof DRAWING_TOOLS)[number];
+
+/** In world units. */
+export const PAPER_SIZE = { width: 7.2, height: 5.4 };
+export const PAPER_ASPECT = PAPER_SIZE.width / PAPER_SIZE.height;
+export const BRUSH_WIDTHS = [0.012, 0.028, 0.05] as const;
+export const ERASER_RADIUS = 0.065;
+export const SHEETS = 4;
+
+export const MOST_STROKES = 100;
+export const MOST_POINTS_A_STROKE = 500;
+const MOST_POINTS_A_SHEET = 6000;
+const STORED_WIDTH = { least: 0.006, most: 0.08, missing: 0.018 };
+const BRUSH_SPACING = 0.003;
+const STAMP_SPACING = 0.045;
+const STAMP_SPACING_PER_WIDTH = 3.6;
+
+const GALLERY_KEY = 'quillmere-art-gallery-v1';
+const PICTURE_KEY = 'quillmere-drawing-v1';
+
+export interface PaperPoint {
+  x: number;
+  y: number;
+}
+
+export interface Stroke {
+  color: number;
+  width: number;
+  points: PaperPoint[];
+  /** A stroke without it is painted with the brush. */
+  tool?: DrawingTool;
+}
+
+export interface DrawingSheet {
+  strokes: Stroke[];
+  hung: boolean;
+}
+
+export interface DrawingGallery {
+  sheets: DrawingSheet[];
+  /** The sheet on the easel. */
+  active: number;
+}
+
+type Unknown<T> = { [K in keyof T]?: unknown };
+
+function isRecord(value: unknown): value is object {
+  return typeof value === 'object' && value !== null;
+}
+
+function isPaperPoint(value: unknown): value is PaperPoint {
+  if (!isRecord(value)) return false;
+  const { x, y } = value as Unknown<PaperPoint>;
+  return [x, y].every(part => typeof part === 'number' && part >= 0 && part <= 1);
+}
+
+/** A fresh, valid list of strokes from anything that was stored. */
+export function sanitizeDrawing(value: unknown): Stroke[] {
+  if (!Array.isArray(value)) return [];
+  const strokes: Stroke[] = [];
+  let budget = MOST_POINTS_A_SHEET;
+  for (const entry of value.slice(-MOST_STROKES)) {
+    if (!isRecord(entry)) continue;
+    const { color, width, points, tool } = entry as Unknown<Stroke>;
+    if (!(DRAWING_PALETTE as readonly unknown[]).includes(color) || !Array.isArray(points)) continue;
+    const kept = points
+      .filter(isPaperPoint)
+      .slice(0, Math.min(MOST_POINTS_A_STROKE, budget))
+      .map(({ x, y }) => ({ x, y }));
+    budget -= kept.length;
+    if (kept.length === 0) continue;
+    const stroke: Stroke = { color: color as number, width: storedWidth(width), points: kept };
+    if ((DRAWING_TOOLS as readonly unknown[]).includes(tool)) stroke.tool = tool as DrawingTool;
+    strokes.push(stroke);
+  }
+  return strokes;
+}
+
+function storedWidth(width: unknown): number {
+  const { least, most, missing } = STORED_WIDTH;
+  return typeof width === 'number' && Number.isFinite(width)
+    ? Math.min(most, Math.max(least, width))
+    : missing;
+}
+
+/** Drops the oldest strokes until the rest keeps within a sheet's limits, so that new paint always stays. */
+export function fitStrokes(strokes: readonly Stroke[]): Stroke[] {
+  let budget = MOST_POINTS_A_SHEET;
+  let first = strokes.length;
+  while (first > 0 && strokes.length - first < MOST_STROKES && strokes[first - 1].points.length <= budget) {
+    first--;
+    budget -= strokes[first].points.length;
+  }
+  return strokes.slice(first);
+}
+
+export function sanitizeGallery(value: unknown): DrawingGallery {
+  const { sheets, active } = (isRecord(value) ? value : {}) as Unknown<DrawingGallery>;
+  const stored: unknown[] = Array.isArray(sheets) ? sheets : [];
+  return {
+    sheets: Array.from({ length: SHEETS }, (_, index) => {
+      const sheet = stored[index];
+      const { strokes, hung } = (isRecord(sheet) ? sheet : {}) as Unknown<DrawingSheet>;
+      const painted = sanitizeDrawing(strokes);
+      return { strokes: painted, hung: hung === true && painted.length > 0 };
+    }),
+    active:
+      Number.isInteger(active) && (active as number) >= 0 && (active as number) < SHEETS
+        ? (active as number)
+        : 0,
+  };
+}
+
+export function copyStrokes(strokes: readonly Stroke[]): Stroke[] {
+  return strokes.map(stroke => ({ ...stroke, points: stroke.points.map(point => ({ ...point })) }));
+}
+
+/** Whether the stroke passes within the radius of the point; `aspect` stretches x into paper heights. */
+export function strokeTouches(stroke: Stroke, point: PaperPoint, radius: number, aspect = 1): boolean {
+  const { points } = stroke;
+  return points.some((end, index) => {
+    const start = points[index - 1] ?? end;
+    const along = { x: (end.x - start.x) * aspect, y: end.y - start.y };
+    const to = { x: (point.x - start.x) * aspect, y: point.y - start.y };
+    const length = along.x ** 2 + along.y ** 2;
+    const part = length === 0 ? 0 : Math.min(1, Math.max(0, (to.x * along.x + to.y * along.y) / length));
+    return Math.hypot(to.x - along.x * part, to.y - along.y * part) <= radius;
+  });
+}
+
+/** How far the finger must go before the stroke gets its next point; a stamp prints at each of them. */
+export function pointSpacing({ tool, width }: Stroke): number {
+  if (!tool || tool === 'brush') return BRUSH_SPACING;
+  return Math.max(STAMP_SPACING, STAMP_SPACING_PER_WIDTH * width);
+}
+
+export function paperDistance(a: PaperPoint, b: PaperPoint): number {
+  return Math.hypot((a.x - b.x) * PAPER_ASPECT, a.y - b.y);
+}
+
+export function loadGallery(): DrawingGallery {
+  try {
+    const stored = localStorage.getItem(GALLERY_KEY);
+    const gallery = sanitizeGallery(JSON.parse(stored || '{}'));
+    if (!stored)
+      gallery.sheets[0].strokes = sanitizeDrawing(JSON.parse(localStorage.getItem(PICTURE_KEY) || '[]'));
+    return gallery;
+  } catch {
+    return sanitizeGallery(null);
+  }
+}
+
+/** Where the storage refuses, play goes on with what is in memory. */
+export function saveGallery(gallery: DrawingGallery): void {
+  try {
+    localStorage.setItem(PICTURE_KEY, JSON.stringify(gallery.sheets[gallery.active].strokes));
+    localStorage.setItem(GALLERY_KEY, JSON.stringify(gallery));
+  } catch {}
+}

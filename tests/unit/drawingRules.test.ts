@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import {
+  DRAWING_PALETTE,
+  fitStrokes,
+  loadGallery,
+  PAPER_ASPECT,
+  type PaperPoint,
+  type Stroke,
+  sanitizeDrawing,
+  sanitizeGallery,
+  saveGallery,
+  strokeTouches,
+} from '../../src/activities/drawingImmersive/rules';
+
+const line = (count: number): PaperPoint[] =>
+  Array.from({ length: count }, (_, i) => ({ x: i / count, y: 0.5 }));
+const stroke = (count = 2, more: object = {}): Stroke => ({
+  color: DRAWING_PALETTE[0],
+  width: 0.028,
+  points: line(count),
+  ...more,
+});
+
+describe('what survives of a stored drawing', () => {
+  it.each<[string, object, object | undefined]>([
+    ['a foreign colour', { color: 0xffffff }, undefined],
+    ['points that are no list', { points: 'none' }, undefined],
+    [
+      'a point off the paper',
+      { points: [{ x: 1.001, y: 0 }, null, { x: 1, y: 0 }] },
+      { points: [{ x: 1, y: 0 }] },
+    ],
+    [
+      'only bad points',
+      {
+        points: [
+          { x: '0', y: 0 },
+          { x: Number.NaN, y: 0 },
+        ],
+      },
+      undefined,
+    ],
+    ['a width too small', { width: 0.001 }, { width: 0.006 }],
+    ['a width too large', { width: 1 }, { width: 0.08 }],
+    ['a width stored as text', { width: '0.05' }, { width: 0.018 }],
+    ['a known tool', { tool: 'star' }, { tool: 'star' }],
+  ])('%s', (_, more, expected) => {
+    const [survivor] = sanitizeDrawing([stroke(2, more)]);
+    if (expected) expect(survivor).toMatchObject(expected);
+    else expect(survivor).toBeUndefined();
+  });
+
+  it('leaves an unknown tool out and keeps the first 500 points', () => {
+    const [survivor] = sanitizeDrawing([stroke(600, { tool: 'erase', extra: 1 })]);
+    expect(Object.keys(survivor)).toEqual(['color', 'width', 'points']);
+    expect(survivor.points).toHaveLength(500);
+  });
+
+  it('looks at the last hundred strokes and spends 6000 points from the oldest on', () => {
+    const many = [...Array(50).fill(stroke()), ...Array(100).fill('bad')];
+    expect(sanitizeDrawing(many)).toEqual([]);
+    expect(sanitizeDrawing(Array(13).fill(stroke(500)))).toHaveLength(12);
+    expect(sanitizeDrawing({ length: 3 })).toEqual([]);
+  });
+});
+
+it('makes room on a full sheet by dropping the oldest paint, never the newest', () => {
+  const full = [...Array(12).fill(stroke(500)), stroke(30, { color: DRAWING_PALETTE[3] })];
+  const fitted = fitStrokes(full);
+  expect(fitted).toHaveLength(12);
+  expect(fitted.at(-1)).toBe(full.at(-1));
+  expect(sanitizeDrawing(fitted)).toEqual(fitted);
+  expect(fitStrokes(Array(101).fill(stroke()))).toHaveLength(100);
+  expect(fitStrokes([])).toEqual([]);
+});
+
+it('reads a gallery field by field', () => {
+  const { sheets, active } = sanitizeGallery({
+    sheets: [
+      { strokes: [stroke()], hung: 'yes' },
+      { strokes: [], hung: true },
+      { strokes: [stroke()], hung: true },
+      7,
+      {},
+    ],
+    active: 1.5,
+  });
+  expect(sheets.map(sheet => sheet.hung)).toEqual([false, false, true, false]);
+  expect(active).toBe(0);
+  expect(sanitizeGallery({ active: 3 }).active).toBe(3);
+});
+
+it('touches a stroke at its points and along its lines, measured in paper heights', () => {
+  const dot = stroke(1);
+  expect(strokeTouches(dot, { x: 0.05, y: 0.5 }, 0.065, PAPER_ASPECT)).toBe(false);
+  expect(strokeTouches(dot, { x: 0, y: 0.55 }, 0.065, PAPER_ASPECT)).toBe(true);
+  const far = stroke(2, {
+    points: [
+      { x: 0, y: 0 },
+      { x: 1, y: 1 },
+    ],
+  });
+  expect(strokeTouches(far, { x: 0.5, y: 0.55 }, 0.065, PAPER_ASPECT)).toBe(true);
+  expect(strokeTouches(far, { x: 0.2, y: 0.8 }, 0.065, PAPER_ASPECT)).toBe(false);
+});
+
+describe('the stored sheets', () => {
+  const records = new Map<string, string>();
+  beforeEach(() => {
+    records.clear();
+    vi.stubGlobal('localStorage', {
+      getItem: (key: string) => records.get(key) ?? null,
+      setItem: (key: string, value: string) => records.set(key, value),
+    });
+  });
+  afterEach(() => {
+    vi.unstubAllGlobals();
+  });
+
+  it('come back as they were saved', () => {
+    const gallery = sanitizeGallery({
+      sheets: [{}, { strokes: [stroke(3, { tool: 'dots' })], hung: true }],
+      active: 1,
+    });
+    saveGallery(gallery);
+    expect(loadGallery()).toEqual(gallery);
+    expect(JSON.parse(records.get('quillmere-drawing-v1') ?? '')).toEqual(gallery.sheets[1].strokes);
+  });
+
+  it('take over the older single picture, but not after an unreadable gallery', () => {
+    records.set('quillmere-drawing-v1', JSON.stringify([stroke(), stroke()]));
+    const gallery = loadGallery();
+    expect(gallery.sheets[0]).toMatchObject({ strokes: [{}, {}], hung: false });
+    records.set('quillmere-art-gallery-v1', '{broken');
+    expect(loadGallery().sheets[0].strokes).toEqual([]);
+  });
+
+  it('stay in memory where the storage refuses', () => {
+    vi.stubGlobal('localStorage', undefined);
+    expect(() => saveGallery(loadGallery())).not.toThrow();
+  });
+});
