@@ -1,0 +1,160 @@
+// The low-poly builder that islands and dioramas are made with: coloured primitives added to a parent, one
+// material a colour. In batch mode the colour goes into the vertices instead, so that still scenery can be merged.
+
+import {
+  type BufferGeometry,
+  Color,
+  ConeGeometry,
+  CylinderGeometry,
+  Float32BufferAttribute,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+  TorusGeometry,
+} from 'three';
+import { roundedBoxGeometry } from './roundedBox';
+import { vertexColorMaterial } from './shapes';
+
+const EYE_COLOUR = 0x3e505b;
+const EARTH_COLOUR = 0xe6bd92;
+const SAND_COLOUR = 0xffe1ae;
+
+/** Every mesh it makes casts and receives shadows and hangs under its parent, centred at x, y, z. */
+export interface MeshKit {
+  material(colour: number): MeshStandardMaterial;
+  /** Claims a colour: it keeps a material of its own, to be changed by the caller. */
+  solid(colour: number): MeshStandardMaterial;
+  mesh(parent: Object3D, colour: number, geometry: BufferGeometry, x: number, y: number, z: number): Mesh;
+  group(parent: Object3D, x?: number, y?: number, z?: number): Group;
+  sphere(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    rx: number,
+    ry?: number,
+    rz?: number,
+  ): Mesh;
+  box(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    w: number,
+    h: number,
+    d: number,
+    radius?: number,
+  ): Mesh;
+  cylinder(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    radiusTop: number,
+    radiusBottom: number,
+    height: number,
+  ): Mesh;
+  cone(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    radius: number,
+    height: number,
+  ): Mesh;
+  /** A ring standing in the x-y plane. */
+  torus(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    radius: number,
+    tube?: number,
+  ): Mesh;
+  eyes(parent: Object3D, x: number, y: number, z: number, spacing?: number, size?: number): void;
+  /** A plinth of earth, sand and a coloured top, which it returns. */
+  base(parent: Object3D, topColour?: number, radius?: number): Mesh;
+}
+
+const scratchColor = new Color();
+
+/** Gives every vertex one colour. A geometry that was painted before stays as it is, and its clone is painted. */
+export function paintVertexColors(geometry: BufferGeometry, colour: number): BufferGeometry {
+  const painted = geometry.hasAttribute('color') ? geometry.clone() : geometry;
+  const count = painted.getAttribute('position').count;
+  if (!painted.index) painted.setIndex(Array.from({ length: count }, (_, index) => index));
+  if (!painted.hasAttribute('uv'))
+    painted.setAttribute('uv', new Float32BufferAttribute(new Float32Array(count * 2), 2));
+  const { r, g, b } = scratchColor.set(colour);
+  const colours = new Float32Array(count * 3);
+  for (let i = 0; i < colours.length; i += 3) colours.set([r, g, b], i);
+  painted.setAttribute('color', new Float32BufferAttribute(colours, 3));
+  return painted;
+}
+
+export function createMeshKit({ batch = false } = {}): MeshKit {
+  const materials = new Map<number, MeshStandardMaterial>();
+  const claimed = new Map<number, MeshStandardMaterial>();
+
+  const own = (colour: number) => {
+    let material = materials.get(colour);
+    if (!material) {
+      material = new MeshStandardMaterial({ color: colour, roughness: 0.85 });
+      materials.set(colour, material);
+    }
+    return material;
+  };
+
+  const kit: MeshKit = {
+    material: colour => claimed.get(colour) ?? (batch ? vertexColorMaterial : own(colour)),
+    solid(colour) {
+      const material = own(colour);
+      claimed.set(colour, material);
+      return material;
+    },
+    mesh(parent, colour, geometry, x, y, z) {
+      const shape = batch ? paintVertexColors(geometry, colour) : geometry;
+      const mesh = new Mesh(shape, kit.material(colour));
+      mesh.position.set(x, y, z);
+      mesh.castShadow = true;
+      mesh.receiveShadow = true;
+      parent.add(mesh);
+      return mesh;
+    },
+    group(parent, x = 0, y = 0, z = 0) {
+      const group = new Group();
+      group.position.set(x, y, z);
+      parent.add(group);
+      return group;
+    },
+    sphere(parent, colour, x, y, z, rx, ry = rx, rz = rx) {
+      const mesh = kit.mesh(parent, colour, new SphereGeometry(1, 16, 12), x, y, z);
+      mesh.scale.set(rx, ry, rz);
+      return mesh;
+    },
+    box: (parent, colour, x, y, z, w, h, d, radius = 0.12) =>
+      kit.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius), x, y, z),
+    cylinder: (parent, colour, x, y, z, radiusTop, radiusBottom, height) =>
+      kit.mesh(parent, colour, new CylinderGeometry(radiusTop, radiusBottom, height, 20), x, y, z),
+    cone: (parent, colour, x, y, z, radius, height) =>
+      kit.mesh(parent, colour, new ConeGeometry(radius, height, 20), x, y, z),
+    torus: (parent, colour, x, y, z, radius, tube = 0.08) =>
+      kit.mesh(parent, colour, new TorusGeometry(radius, tube, 8, 32), x, y, z),
+    eyes(parent, x, y, z, spacing = 0.15, size = 0.055) {
+      for (const side of [-1, 1]) kit.sphere(parent, EYE_COLOUR, x + side * spacing, y, z, size);
+    },
+    base(parent, topColour = 0xbadfa7, radius = 6) {
+      kit.cylinder(parent, EARTH_COLOUR, 0, -0.08, 0, radius, 0.88 * radius, 0.9);
+      kit.cylinder(parent, SAND_COLOUR, 0, 0.3, 0, radius, radius, 0.2);
+      return kit.cylinder(parent, topColour, 0, 0.46, 0, 0.92 * radius, 0.97 * radius, 0.18);
+    },
+  };
+  return kit;
+}

@@ -1,0 +1,142 @@
+// The builders of the sea map's own scenery: lit primitives added to a parent, one material a colour for the
+// app's life. Inside withBatchKit they paint their colours into the vertices instead, ready for merging.
+
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  ConeGeometry,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+  TorusGeometry,
+} from 'three';
+import type { MeshKit } from '../kit/meshKit';
+
+export const MAP_PALETTE = {
+  grass: 0xa9d99a,
+  grassTop: 0xc2e3a5,
+  sand: 0xffe2ae,
+  rock: 0xe9bc91,
+  sea: 0x82d5df,
+  teal: 0x73b9aa,
+  wood: 0x9c6950,
+} as const;
+
+const materials = new Map<number, MeshStandardMaterial>();
+
+export function mapMaterial(colour: number): MeshStandardMaterial {
+  let material = materials.get(colour);
+  if (!material) {
+    material = new MeshStandardMaterial({ color: colour, roughness: 0.85, metalness: 0 });
+    materials.set(colour, material);
+  }
+  return material;
+}
+
+let mapBatchKit: MeshKit | undefined;
+
+/** Lets everything that build makes with the builders below go through a batch kit. */
+export function withBatchKit(kit: MeshKit, build: () => void): void {
+  mapBatchKit = kit;
+  try {
+    build();
+  } finally {
+    mapBatchKit = undefined;
+  }
+}
+
+export function mapMesh(
+  geometry: BufferGeometry,
+  colour: number,
+  parent: Object3D,
+  x = 0,
+  y = 0,
+  z = 0,
+): Mesh {
+  if (mapBatchKit) return mapBatchKit.mesh(parent, colour, geometry, x, y, z);
+  const mesh = new Mesh(geometry, mapMaterial(colour));
+  mesh.position.set(x, y, z);
+  mesh.castShadow = true;
+  mesh.receiveShadow = true;
+  parent.add(mesh);
+  return mesh;
+}
+
+export function mapSphere(
+  parent: Object3D,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  sx = 1,
+  sy = sx,
+  sz = sx,
+): Mesh {
+  const mesh = mapMesh(new SphereGeometry(1, 16, 12), colour, parent, x, y, z);
+  mesh.scale.set(sx, sy, sz);
+  return mesh;
+}
+
+export function mapBox(
+  parent: Object3D,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  w: number,
+  h: number,
+  d: number,
+): Mesh {
+  return mapMesh(new BoxGeometry(w, h, d), colour, parent, x, y, z);
+}
+
+export function mapCone(
+  parent: Object3D,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  radius: number,
+  height: number,
+  segments = 20,
+): Mesh {
+  return mapMesh(new ConeGeometry(radius, height, segments), colour, parent, x, y, z);
+}
+
+export function mapCylinder(
+  parent: Object3D,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  radiusTop: number,
+  radiusBottom: number,
+  height: number,
+): Mesh {
+  return mapMesh(new CylinderGeometry(radiusTop, radiusBottom, height, 24), colour, parent, x, y, z);
+}
+
+/** Lies flat in the x-z plane. */
+export function mapRing(
+  parent: Object3D,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  radius: number,
+  tube = 0.06,
+): Mesh {
+  const mesh = mapMesh(new TorusGeometry(radius, tube, 8, 64), colour, parent, x, y, z);
+  mesh.rotation.x = -Math.PI / 2;
+  return mesh;
+}
+
+export function mapGroup(parent: Object3D, x = 0, y = 0, z = 0): Group {
+  const group = new Group();
+  group.position.set(x, y, z);
+  parent.add(group);
+  return group;
+}
