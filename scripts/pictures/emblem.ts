@@ -1,31 +1,41 @@
-// The app's emblem: a small boat that sails under a leaf.
-import { leafShape, line, MATERIALS, type Point, slab, solid } from './paint';
+// The app's emblem: a small boat under leaves for sails.
+import { inside, line, MATERIALS, slab, solid } from './paint';
 
 const HULL =
-  '<path d="M40 160Q36 148 50 148H206Q220 148 216 160C208 196 188 214 164 214H92C68 214 48 196 40 160Z"/>';
-const STALK: Point = [126, 164];
-const TIP: Point = [146, 10];
+  '<path d="M20 158Q16 148 28 151Q128 178 228 151Q240 148 236 158C222 204 196 222 160 222H96C60 222 34 204 20 158Z"/>';
+const MAIN =
+  '<path d="M134 20Q134 6 146 12C208 44 228 96 214 136Q211 146 200 148Q164 154 144 150Q134 148 134 138Z"/>';
+const JIB =
+  '<path d="M114 46Q114 34 104 42C62 70 40 104 42 134Q43 144 54 146Q82 152 104 150Q114 149 114 140Z"/>';
 const VEIN = MATERIALS.leaf.side;
 
-const sail =
-  solid('leaf', `<path d="${leafShape(STALK, TIP, 116)}"/>`) +
-  line('M126 160L142 40', VEIN, 7, 0.6) +
-  line(
-    'M137 78L112 60M137 78L166 64M133 108L98 86M133 108L172 90M129 136L98 116M129 136L164 120',
-    VEIN,
-    5,
-    0.38,
-  );
-
 /** The boat alone, on any ground. */
-export const boat = sail + slab('coral', HULL, 8) + line('M52 166H204', MATERIALS.cream.light, 9, 0.9);
+export const boat =
+  solid('wood', '<rect x="117" y="2" width="14" height="170" rx="7"/>') +
+  solid('leaf', MAIN) +
+  inside(
+    MAIN,
+    line(
+      'M140 142Q176 96 164 44M150 128Q184 126 212 112M163 102Q186 96 206 80M168 74Q178 68 188 56',
+      VEIN,
+      6,
+      0.45,
+    ),
+  ) +
+  solid('gold', JIB) +
+  inside(
+    JIB,
+    line('M108 142Q82 112 84 76M98 128Q72 130 46 118M86 104Q70 102 58 92', MATERIALS.gold.side, 6, 0.4),
+  ) +
+  slab('coral', HULL, 9) +
+  line('M36 172Q128 196 220 172', MATERIALS.cream.light, 10, 0.92);
 
-const waves = (y: number, colour: string) =>
-  `<path d="M-20 ${y}${'q19 -20 38 0t38 0'.repeat(4)}V270H-20Z" fill="${colour}"/>`;
+const waves = (y: number, shift: number, colour: string) =>
+  `<path d="M${shift - 80} ${y}${'q20 -18 40 0t40 0'.repeat(6)}V270H-80Z" fill="${colour}"/>`;
 
 /** The whole scene; corner 0 fills the square, for systems that cut the corners themselves. */
 export function emblem(corner: number): string {
   return `<clipPath id="tile"><rect width="256" height="256" rx="${corner}"/></clipPath><g clip-path="url(#tile)">
-<rect width="256" height="256" fill="url(#sea)"/><circle cx="62" cy="62" r="34" fill="${MATERIALS.gold.light}"/>
-<g transform="translate(0 6)">${boat}</g>${waves(206, MATERIALS.sea.side)}${waves(228, MATERIALS.teal.body)}</g>`;
+<rect width="256" height="256" fill="url(#sea)"/><circle cx="52" cy="54" r="26" fill="${MATERIALS.cream.light}" opacity=".9"/>
+<g transform="translate(17 14) scale(.87)">${boat}</g>${waves(200, 0, MATERIALS.sea.side)}${waves(224, -24, MATERIALS.teal.dark)}</g>`;
 }

@@ -1,16 +1,27 @@
-// Yes and no: a tick grown from two leaves, and a cross of two tied sticks.
-import { leafShape, line, MATERIALS, slab, solid } from './paint';
+// Yes and no: a tick grown from two leaves, and a cross of two nailed boards.
+import { inside, leafShape, line, MATERIALS, type Point, slab, solid } from './paint';
 
 const VEIN = MATERIALS.leaf.side;
 
-export const check =
-  slab('leaf', `<path d="${leafShape([100, 214], [24, 102], 70)}"/>`, 8) +
-  line('M96 206L48 136', VEIN, 6, 0.5) +
-  slab('leaf', `<path d="${leafShape([94, 216], [236, 22], 84)}"/>`, 8) +
-  line('M98 208L204 66', VEIN, 6, 0.5);
+/** A thick leaf with its veins. */
+function leaf(stalk: Point, tip: Point, width: number): string {
+  const shape = `<path d="${leafShape(stalk, tip, width)}"/>`;
+  const [dx, dy] = [tip[0] - stalk[0], tip[1] - stalk[1]];
+  const length = Math.hypot(dx, dy);
+  const at = (along: number, across: number) =>
+    `${stalk[0] + dx * along - (dy / length) * across} ${stalk[1] + dy * along + (dx / length) * across}`;
+  const sides = [0.26, 0.44, 0.62].map(
+    t => `M${at(t + 0.14, width * 0.42)}L${at(t, 0)}L${at(t + 0.14, -width * 0.42)}`,
+  );
+  return (
+    slab('leaf', shape, 9) +
+    inside(shape, line(`M${at(0.04, 0)}L${at(0.84, 0)}`, VEIN, 6, 0.55) + line(sides.join(''), VEIN, 4, 0.3))
+  );
+}
+export const check = leaf([98, 216], [14, 112], 66) + leaf([92, 220], [244, 24], 78);
 
-const STICK = '<rect x="100" y="6" width="56" height="234" rx="26"';
+const BOARD = '<rect x="99" y="0" width="58" height="244" rx="25"';
 export const close =
-  slab('coral', `${STICK} transform="rotate(45 128 123)"/>`, 12) +
-  slab('coral', `${STICK} transform="rotate(-45 128 123)"/>`, 8) +
-  solid('cream', '<rect x="94" y="98" width="68" height="50" rx="16" transform="rotate(-45 128 123)"/>');
+  slab('coral', `${BOARD} transform="rotate(45 128 122)"/>`, 12) +
+  slab('coral', `${BOARD} transform="rotate(-45 128 122)"/>`, 9) +
+  solid('gold', '<circle cx="128" cy="121" r="16"/>');

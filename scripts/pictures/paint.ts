@@ -46,8 +46,8 @@ const shadow = `<filter id="ground" x="-20%" y="-20%" width="140%" height="140%"
 </filter>`;
 
 /** A whole picture: its shapes in the common light, on their common shadow. */
-export function picture(shapes: string): string {
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256"><defs>${paints}${shadow}</defs><g filter="url(#ground)">${shapes}</g></svg>`;
+export function sheet(shapes: string, viewBox = '0 0 256 256'): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"><defs>${paints}${shadow}</defs><g filter="url(#ground)">${shapes}</g></svg>`;
 }
 
 /** Shapes of one material, lit as one rounded body; a shape with its own fill keeps it. */

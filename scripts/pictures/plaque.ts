@@ -1,6 +1,11 @@
-// The board behind the map's captions. The page stretches it, so all its character sits within 64 of the edge.
-import { inside, solid } from './paint';
+// The board behind the map's captions. The page stretches it over labels some 3.5 times as wide as high, so it
+// is drawn in that shape and squeezed into the square: stretched, its corners and edges are even again.
+import { MATERIALS, solid } from './paint';
 
-const BOARD = '<rect x="10" y="8" width="236" height="232" rx="62"/>';
-const PAPER = '<rect x="24" y="22" width="208" height="204" rx="50"/>';
-export const plaque = solid('wood', BOARD) + solid('cream', PAPER) + inside(PAPER, '');
+const ASPECT = 3.5;
+const { light, body } = MATERIALS.cream;
+
+export const plaque = `<linearGradient id="paper" x2="0" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${body}"/></linearGradient>
+<linearGradient id="rim" x2="0" y2="1"><stop stop-color="${MATERIALS.wood.light}"/><stop offset="1" stop-color="${MATERIALS.wood.body}"/></linearGradient>
+<g transform="scale(${1 / ASPECT} 1)">${solid('wood', '<rect x="12" y="8" width="872" height="230" rx="96" fill="url(#rim)"/>')}
+<rect x="28" y="25" width="840" height="194" rx="80" fill="url(#paper)"/></g>`;

@@ -1,43 +1,50 @@
-// The horn of a sea shell: it sounds, or a cork keeps it quiet.
+// A coiled sea shell to blow: it sounds, or a cork keeps it quiet.
 import { inside, line, MATERIALS, type MaterialName, slab, solid } from './paint';
 
-const WHORLS = [
-  [34, 118, 15, 20],
-  [58, 118, 24, 36],
-  [88, 118, 32, 56],
-] as const;
+const CENTRE = [88, 142] as const;
+const COIL = '<circle cx="88" cy="142" r="74"/>';
+const BELL =
+  '<path d="M64 72C98 66 132 58 162 18Q174 4 184 20C204 58 204 116 182 158Q172 172 160 160C150 148 144 146 128 146Z"/>';
+
+/** The groove winds inwards from the bell, a little tighter with each turn. */
+function groove(turns: number, from: number): string {
+  const steps = Math.round(turns * 24);
+  const points = Array.from({ length: steps + 1 }, (_, i) => {
+    const angle = -0.25 + (i / 24) * 2 * Math.PI;
+    const radius = from * 0.42 ** (i / 24);
+    return `${(CENTRE[0] + radius * Math.cos(angle)).toFixed(1)} ${(CENTRE[1] + radius * Math.sin(angle)).toFixed(1)}`;
+  });
+  return `M${points.join('L')}`;
+}
+
+const stripes = Array.from({ length: 9 }, (_, i) => {
+  const angle = 0.35 + i * 0.52;
+  const at = (radius: number, turn: number) =>
+    `${(CENTRE[0] + radius * Math.cos(angle + turn)).toFixed(1)} ${(CENTRE[1] + radius * Math.sin(angle + turn)).toFixed(1)}`;
+  return `M${at(80, 0)}Q${at(62, 0.02)} ${at(47, -0.2)}`;
+}).join('');
 
 function horn(material: MaterialName): string {
-  const { side } = MATERIALS[material];
-  const whorls = WHORLS.map(([x, y, rx, ry]) =>
-    solid(material, `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}"/>`),
-  ).join('');
-  const bell =
-    '<path d="M92 58C120 52 134 34 146 14C176 26 184 70 184 118C184 166 176 212 146 224C134 204 120 186 92 180C74 150 74 88 92 58Z"/>';
+  const { light, side } = MATERIALS[material];
   return (
-    whorls +
-    solid(material, bell) +
-    inside(bell, line('M104 60C90 96 90 142 104 178M126 46C112 92 112 146 126 192', side, 6, 0.35))
+    solid(material, COIL + BELL) +
+    inside(COIL, line(stripes, light, 13, 0.75)) +
+    line(groove(1.9, 58), side, 8, 0.75) +
+    solid('cream', '<ellipse cx="176" cy="88" rx="27" ry="76" transform="rotate(-3 176 88)"/>') +
+    `<ellipse cx="178" cy="89" rx="16" ry="59" transform="rotate(-3 178 89)" fill="${side}"/>`
   );
 }
 
-const mouth = '<ellipse cx="152" cy="119" rx="25" ry="88"/>';
+/** A sound wave, thick as a bent twig, that leaves the bell's mouth. */
+const wave = (x: number, half: number) =>
+  `<path d="M${x} ${90 - half}a11 11 0 0 1 19 -9Q${x + 42} 90 ${x + 19} ${99 + half}a11 11 0 0 1 -19 -9Q${x + 18} 90 ${x} ${90 - half}Z"/>`;
 
-export const sound =
-  horn('coral') +
-  solid('cream', '<ellipse cx="152" cy="119" rx="32" ry="104"/>') +
-  `<g fill="${MATERIALS.coral.side}">${mouth}</g>` +
-  solid(
-    'gold',
-    '<path d="M196 78A12 12 0 0 1 214 66C234 96 234 142 214 172A12 12 0 0 1 196 160C208 134 208 104 196 78Z"/>',
-  );
+export const sound = horn('coral') + solid('teal', wave(214, 30) + wave(246, 56));
 
 export const mute =
   horn('lilac') +
-  solid('cream', '<ellipse cx="152" cy="119" rx="32" ry="104"/>') +
-  `<g fill="${MATERIALS.lilac.side}">${mouth}</g>` +
   slab(
     'wood',
-    '<path d="M150 60L214 72Q228 76 228 90V148Q228 162 214 166L150 178Q134 150 134 119T150 60Z"/>',
-    4,
+    '<path d="M176 48L222 56Q236 59 236 72V106Q236 119 222 122L176 130Q164 112 164 89T176 48Z"/>',
+    6,
   );
