@@ -1,5 +1,5 @@
 // The app's emblem: a small boat under leaves for sails.
-import { inside, line, MATERIALS, slab, solid } from './paint';
+import { grounded, inside, line, MATERIALS, slab, solid } from './paint';
 
 const HULL =
   '<path d="M20 158Q16 148 28 151Q128 178 228 151Q240 148 236 158C222 204 196 222 160 222H96C60 222 34 204 20 158Z"/>';
@@ -37,5 +37,5 @@ const waves = (y: number, shift: number, colour: string) =>
 export function emblem(corner: number): string {
   return `<clipPath id="tile"><rect width="256" height="256" rx="${corner}"/></clipPath><g clip-path="url(#tile)">
 <rect width="256" height="256" fill="url(#sea)"/><circle cx="52" cy="54" r="26" fill="${MATERIALS.cream.light}" opacity=".9"/>
-<g transform="translate(17 14) scale(.87)">${boat}</g>${waves(200, 0, MATERIALS.sea.side)}${waves(224, -24, MATERIALS.teal.dark)}</g>`;
+<g transform="translate(17 14) scale(.87)">${grounded(boat)}</g>${waves(200, 0, MATERIALS.sea.side)}${waves(224, -24, MATERIALS.teal.dark)}</g>`;
 }

@@ -45,9 +45,14 @@ const shadow = `<filter id="ground" x="-20%" y="-20%" width="140%" height="140%"
   <feDropShadow dx="3" dy="6" stdDeviation="5" flood-color="#173C37" flood-opacity=".38"/>
 </filter>`;
 
-/** A whole picture: its shapes in the common light, on their common shadow. */
+/** A whole picture, ready to render. */
 export function sheet(shapes: string, viewBox = '0 0 256 256'): string {
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"><defs>${paints}${shadow}</defs><g filter="url(#ground)">${shapes}</g></svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"><defs>${paints}${shadow}</defs>${shapes}</svg>`;
+}
+
+/** Shapes with the soft shadow they throw on the ground behind them. */
+export function grounded(shapes: string): string {
+  return `<g filter="url(#ground)">${shapes}</g>`;
 }
 
 /** Shapes of one material, lit as one rounded body; a shape with its own fill keeps it. */

@@ -35,11 +35,11 @@ function horn(material: MaterialName): string {
   );
 }
 
-/** A sound wave, thick as a bent twig, that leaves the bell's mouth. */
-const wave = (x: number, half: number) =>
-  `<path d="M${x} ${90 - half}a11 11 0 0 1 19 -9Q${x + 42} 90 ${x + 19} ${99 + half}a11 11 0 0 1 -19 -9Q${x + 18} 90 ${x} ${90 - half}Z"/>`;
+/** A sound wave, as thick as a finger, that leaves the bell's mouth. */
+const wave = (x: number, half: number, bulge: number) =>
+  `<path d="M${x} ${90 - half}a12 12 0 0 1 21 -11Q${x + 24 + bulge} 90 ${x + 21} ${101 + half}a12 12 0 0 1 -21 -11Q${x + bulge} 90 ${x} ${90 - half}Z"/>`;
 
-export const sound = horn('coral') + solid('teal', wave(214, 30) + wave(246, 56));
+export const sound = horn('coral') + solid('teal', wave(206, 28, 16) + wave(234, 56, 28));
 
 export const mute =
   horn('lilac') +
