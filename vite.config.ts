@@ -1,7 +1,9 @@
 import { defineConfig } from 'vite';
+import { checkCatalogs } from './scripts/checkCatalogs.ts';
 
 export default defineConfig({
   base: './',
+  plugins: [checkCatalogs()],
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 4000,

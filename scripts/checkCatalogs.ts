@@ -1,0 +1,75 @@
+// The build's check of locales/. The running game drops a faulty catalog without a word and its language is
+// gone, so here every fault is named by file and key and ends the build.
+
+import { readdirSync, readFileSync } from 'node:fs';
+import { basename } from 'node:path';
+import type { Plugin } from 'vite';
+import { entryFaults, LOCALES, legalFaults } from '../src/core/catalogRules.ts';
+
+const FOLDER = new URL('../locales/', import.meta.url);
+const BASE = 'en';
+const TRANSLATORS_NOTES = 'contexts';
+
+type Entries = Record<string, unknown>;
+
+export function checkCatalogs(): Plugin {
+  return {
+    name: 'check-catalogs',
+    buildStart() {
+      const faults = catalogFaults(readCatalogs());
+      if (faults.length > 0) this.error(`The catalogs hold faults.\n${faults.join('\n')}`);
+    },
+  };
+}
+
+/** The text of every catalog file, by code. */
+export function readCatalogs(folder = FOLDER): Record<string, string> {
+  const files = readdirSync(folder).filter(file => file.endsWith('.json'));
+  return Object.fromEntries(
+    files.map(file => [basename(file, '.json'), readFileSync(new URL(file, folder), 'utf8')]),
+  );
+}
+
+/** Every fault of the catalogs (their files' texts, by code): the file, the key, the reason. */
+export function catalogFaults(texts: Record<string, string>): string[] {
+  const base = JSON.parse(texts[BASE]) as Entries;
+  return Object.entries(texts)
+    .filter(([code]) => code !== TRANSLATORS_NOTES)
+    .flatMap(([code, text]) => oneCatalogFaults(base, code, text).map(fault => `${code}.json ${fault}`));
+}
+
+function oneCatalogFaults(base: Entries, code: string, text: string): string[] {
+  if (code !== BASE && !LOCALES.includes(code)) return ['is named after no language of the game'];
+  let catalog: Entries;
+  try {
+    catalog = JSON.parse(text);
+  } catch (error) {
+    return [`is no JSON: ${(error as Error).message}`];
+  }
+  const faults = [...entryFaults(base, catalog), ...legalFaults(base, code, catalog)];
+  return faults.length > 0 ? faults : [...orderFaults(base, catalog), ...spellingFaults(code, catalog)];
+}
+
+/** Keys and fields stand in the base's order, so that two catalogs can be read side by side. */
+function orderFaults(base: Entries, catalog: Entries, place = ''): string[] {
+  const keys = Object.keys(catalog);
+  const stray = Object.keys(base).findIndex((key, i) => key !== keys[i]);
+  if (stray >= 0) return [`${place}${keys[stray]}: out of the base's order`];
+  return Object.entries(base).flatMap(([key, entry]) =>
+    typeof entry === 'object' ? orderFaults(entry as Entries, catalog[key] as Entries, `${key} `) : [],
+  );
+}
+
+function spellingFaults(code: string, entry: unknown, place = ''): string[] {
+  if (typeof entry === 'object') {
+    return Object.entries(entry as Entries).flatMap(([key, inner]) =>
+      spellingFaults(code, inner, place ? `${place} ${key}` : key),
+    );
+  }
+  const text = entry as string;
+  const faults = [];
+  if (text !== text.trim()) faults.push(`${place}: has a space at an end`);
+  if (/[\r\n]/.test(text)) faults.push(`${place}: runs over more than one line`);
+  if (/^en\b/.test(code) && /'|\.\.\./.test(text)) faults.push(`${place}: needs a true ’ or …`);
+  return faults;
+}

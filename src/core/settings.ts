@@ -1,0 +1,101 @@
+// The family's choices and the stickers won: one live record, kept whole on the device.
+
+import { type ActivityId, isActivityId } from './activityIds';
+import { isLocale, pickLocale } from './locales';
+import { nativeShell } from './nativeShell';
+
+export interface Settings {
+  /** The code of the catalog in use. */
+  language: string;
+  /** What was picked: "system" follows the device, a code stays. */
+  languageChoice: string;
+  sound: boolean;
+  /** 0 to 1. */
+  volume: number;
+  /** The activities' camera follows the device's tilt. */
+  lookAround: boolean;
+  /** Consent to the gameplay counters. */
+  analytics: boolean;
+  reducedMotion: boolean;
+  /** In the order of winning. */
+  stickers: ActivityId[];
+}
+
+declare global {
+  interface WindowEventMap {
+    'island:reward': CustomEvent<ActivityId>;
+  }
+}
+
+const STORAGE_KEY = 'quillmere-v1';
+
+export const DEFAULT_SETTINGS: Readonly<Settings> = {
+  language: pickLocale(nativeShell.preferredLanguages()),
+  languageChoice: 'system',
+  sound: true,
+  volume: 0.65,
+  lookAround: true,
+  analytics: false,
+  reducedMotion: globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false,
+  stickers: [],
+};
+
+export const settings: Settings = loadSettings();
+
+/** The stored record, each field checked by itself; what can't be read falls back to its default. */
+export function loadSettings(): Settings {
+  const stored = readStored();
+  const flag = (name: 'sound' | 'lookAround' | 'reducedMotion') => {
+    const value = stored[name];
+    return typeof value === 'boolean' ? value : DEFAULT_SETTINGS[name];
+  };
+  const languageChoice = readLanguageChoice(stored);
+  const { volume, stickers } = stored;
+  return {
+    language: languageChoice === 'system' ? DEFAULT_SETTINGS.language : languageChoice,
+    languageChoice,
+    sound: flag('sound'),
+    volume: Number.isFinite(volume) ? Math.min(1, Math.max(0, volume as number)) : DEFAULT_SETTINGS.volume,
+    lookAround: flag('lookAround'),
+    analytics: stored.analytics === true,
+    reducedMotion: flag('reducedMotion'),
+    stickers: Array.isArray(stickers) ? [...new Set(stickers.filter(isActivityId))] : [],
+  };
+}
+
+function readStored(): Partial<Record<keyof Settings, unknown>> {
+  try {
+    return JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}') ?? {};
+  } catch {
+    return {};
+  }
+}
+
+/** Records from before there was a choice hold only a language: it counts as picked. */
+function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): string {
+  if (stored.languageChoice === 'system') return 'system';
+  for (const code of [stored.languageChoice, stored.language]) {
+    const current = code === 'en' ? 'en-GB' : code;
+    if (isLocale(current)) return current;
+  }
+  return 'system';
+}
+
+/** Stores the live record; false when the device refuses. */
+export function saveSettings(): boolean {
+  try {
+    localStorage.setItem(STORAGE_KEY, JSON.stringify(settings));
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The one way to win a sticker. The page hears of every win, also of one that is not new. */
+export function grantSticker(id: ActivityId): void {
+  if (!settings.stickers.includes(id)) {
+    settings.stickers.push(id);
+    saveSettings();
+  }
+  window.dispatchEvent(new CustomEvent('island:reward', { detail: id }));
+}
