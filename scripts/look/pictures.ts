@@ -27,10 +27,9 @@ const buttons = pictures.map(
 );
 const large = pictures.map(({ src }) => `<img src="${src}">`);
 const plaque = source('ui/plaque.png');
-const captions = [90, 150, 240].map(
+const captions = [100, 150, 220].map(
   width =>
-    `<span style="width:${width}px;background:url(${plaque}) 0 0/100% 100%">${inlineIcon('leaf', 18)} stretched</span>
-     <span style="width:${width}px;border:16px solid transparent;border-image:url(${plaque}) 64 fill;padding:0">${inlineIcon('leaf', 18)} sliced</span>`,
+    `<span style="width:${width}px;background-image:url(${plaque})">${inlineIcon('leaf', 18)} Label</span>`,
 );
 const emblems = ['icon.png', 'apple-touch-icon.png', 'favicon.png', 'title-logo.png'].flatMap(path =>
   [16, 32, 64, 180].map(size => `<img width="${size}" src="${source(path)}">`),
@@ -49,7 +48,7 @@ body{margin:0;font:10px sans-serif;color:#36574F;background:#FFF9EC;width:1280px
 section,section>div{display:flex;flex-wrap:wrap;gap:10px 6px;padding:10px;align-items:center}
 .sea{background:#a8e5ee} figure{margin:0;text-align:center;width:120px} figure>*{vertical-align:middle;margin:0 3px}
 figcaption{opacity:.7} b{display:inline-grid;place-items:center;border-radius:50%;background:#FFFDF6;box-shadow:0 2px 5px #36574f55}
-b img{width:82%} .captions span{display:inline-flex;gap:4px;align-items:center;justify-content:center;height:40px;box-sizing:border-box;font-size:14px}
+b img{width:88%} .captions span{display:inline-flex;gap:4px;align-items:center;justify-content:center;height:40px;background-size:100% 100%;font-size:14px}
 #large{gap:0} #large img:nth-child(2n){background:#a8e5ee} i svg{height:96px}
 </style>${Object.values(sections).join('')}`;
 

@@ -1,9 +1,10 @@
 // The leaf beside the title's wordmark. It stands on its stalk at the middle of the bottom edge, so that it can
 // sway about "50% 100%"; the page wraps it in an element of its own classes and mirrors one of the two.
 export const titleLeaf = `<svg viewBox="0 0 64 96" fill="none" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true" focusable="false">
-<path d="M32 3C35 16 59 28 59 52c0 17-12 28-27 31C17 80 5 69 5 52 5 28 29 16 32 3z" fill="#5DB56D"/>
-<path d="M32 3C29 16 5 28 5 52c0 17 12 28 27 31z" fill="#93D685"/>
-<path d="M26 22C17 30 10 39 10 51" stroke="#E4F8C8" stroke-width="3"/>
-<path d="M32 42Q24 38 19 32M32 42q8-4 13-10M32 57Q20 53 13 45M32 57q12-4 19-12M32 71Q21 69 14 61M32 71q11-2 18-10" stroke="#2A6B4F" stroke-width="2.4" opacity=".6"/>
-<path d="M32 20C31 46 33 70 32 93" stroke="#2A6B4F" stroke-width="4"/>
+<path d="M32 3C37 17 60 28 60 52c0 18-13 29-28 31C17 81 4 70 4 52 4 28 27 17 32 3z" fill="#3F9E62"/>
+<path d="M32 7c4 13 24 23 24 44 0 16-11 26-24 28z" fill="#67BE70"/>
+<path d="M32 7C28 20 8 30 8 51c0 16 11 26 24 28z" fill="#9BDB86"/>
+<path d="M24 25c-7 7-11 14-11.5 22" stroke="#E9FACF" stroke-width="3.5"/>
+<path d="M32 43q-7-3-11-9M32 43q7-3 11-9M32 57q-11-3-17-11M32 57q11-3 17-11M32 70q-10-1-16-9M32 70q10-1 16-9" stroke="#2A6B4F" stroke-width="2.4" opacity=".55"/>
+<path d="M32 22V93" stroke="#2A6B4F" stroke-width="4"/>
 </svg>`;
