@@ -1,0 +1,76 @@
+// The one audio context of the app, its three volume stages and the rule for when anything may be heard.
+
+import { settings } from '../settings';
+
+/** Stops a sound early. Calling it again, or after the sound has ended, does nothing. */
+export type StopSound = () => void;
+
+export interface AudioBuses {
+  context: AudioContext;
+  sfx: GainNode;
+  music: GainNode;
+  ambience: GainNode;
+}
+
+/** How loud each kind of recording is beside the others. */
+export const BUS_LEVELS = { sfx: 0.4, music: 0.16, ambience: 0.05 };
+
+export type Bus = keyof typeof BUS_LEVELS;
+
+/** The time constant with which a moved volume slider is followed. */
+const VOLUME_GLIDE_SECONDS = 0.04;
+
+let audioContext: AudioContext | undefined;
+let audioBuses: AudioBuses | undefined;
+
+export function soundAudible(): boolean {
+  return settings.sound && settings.volume > 0 && globalThis.document?.visibilityState === 'visible';
+}
+
+export function getAudioContext(create = true): AudioContext | undefined {
+  if (!audioContext && create) {
+    try {
+      audioContext = new AudioContext();
+    } catch {
+      // The device refuses sound: the game stays playable without it.
+    }
+  }
+  return audioContext;
+}
+
+export function getAudioBuses(create = true): AudioBuses | undefined {
+  const context = getAudioContext(create);
+  if (!context) return undefined;
+  if (audioBuses?.context !== context) {
+    const bus = (name: Bus) => {
+      const stage = context.createGain();
+      stage.gain.value = BUS_LEVELS[name] * settings.volume;
+      stage.connect(context.destination);
+      return stage;
+    };
+    audioBuses = { context, sfx: bus('sfx'), music: bus('music'), ambience: bus('ambience') };
+  }
+  return audioBuses;
+}
+
+/** Besides "suspended" some devices report "interrupted", after a phone call for example. */
+export function resumeAudio(context: AudioContext): void {
+  if (context.state !== 'running' && context.state !== 'closed') context.resume().catch(() => {});
+}
+
+export function suspendAudio(): void {
+  audioContext?.suspend().catch(() => {});
+}
+
+export function setBusVolumes(): void {
+  const buses = getAudioBuses(false);
+  if (!buses) return;
+  const volume = settings.sound ? settings.volume : 0;
+  for (const name of Object.keys(BUS_LEVELS) as Bus[]) {
+    buses[name].gain.setTargetAtTime(
+      BUS_LEVELS[name] * volume,
+      buses.context.currentTime,
+      VOLUME_GLIDE_SECONDS,
+    );
+  }
+}

@@ -1,0 +1,73 @@
+// Plays recorded effects, with a stand-in of tones for as long as a recording is not there.
+
+import { getAudioBuses, resumeAudio, type StopSound, soundAudible } from './context';
+import { loadSound, type SoundName, soundBuffers } from './recordings';
+
+/** How far `vary` may bend the pitch, up or down. */
+const PITCH_VARIATION = 0.04;
+/** Time constant and length of the short fade that lets an effect stop without a click. */
+const STOP_GLIDE_SECONDS = 0.01;
+const STOP_SECONDS = 0.05;
+
+export interface EffectOptions {
+  /** Bends the pitch a little, so that a repeated sound stays alive. */
+  vary?: boolean;
+  /** Milliseconds within which a second request for the same effect is ignored. */
+  gap?: number;
+  /** Milliseconds. */
+  delay?: number;
+  gain?: number;
+}
+
+/** Effect name to the time at which a request for it last passed the gap test. */
+const effectLastPlayed = new Map<SoundName, number>();
+
+export function playSound(
+  name: SoundName,
+  // biome-ignore lint/suspicious/noConfusingVoidType: a fallback may be any plain function
+  fallback?: () => StopSound | undefined | void,
+  { vary = false, gap = 0, delay = 0, gain = 1 }: EffectOptions = {},
+): StopSound | undefined {
+  if (!soundAudible()) return undefined;
+  const now = performance.now();
+  if (gap > 0 && now - (effectLastPlayed.get(name) ?? Number.NEGATIVE_INFINITY) < gap) return undefined;
+  effectLastPlayed.set(name, now);
+
+  const buses = getAudioBuses();
+  const buffer = soundBuffers.get(name);
+  if (!buses || !buffer) {
+    void loadSound(name);
+    return fallback?.() ?? undefined;
+  }
+  try {
+    const { context, sfx } = buses;
+    resumeAudio(context);
+    const source = context.createBufferSource();
+    const stage = context.createGain();
+    source.buffer = buffer;
+    source.playbackRate.value = vary ? 1 + (Math.random() * 2 - 1) * PITCH_VARIATION : 1;
+    stage.gain.value = gain;
+    source.connect(stage).connect(sfx);
+
+    let stopped = false;
+    const release = () => {
+      stopped = true;
+      source.disconnect();
+      stage.disconnect();
+    };
+    source.onended = release;
+    source.start(context.currentTime + delay / 1000);
+    return () => {
+      if (stopped) return;
+      stopped = true;
+      try {
+        stage.gain.setTargetAtTime(0, context.currentTime, STOP_GLIDE_SECONDS);
+        source.stop(context.currentTime + STOP_SECONDS);
+      } catch {
+        release();
+      }
+    };
+  } catch {
+    return fallback?.() ?? undefined;
+  }
+}

@@ -1,0 +1,23 @@
+// Everything that can be heard. No operation here fails: what cannot sound is silent.
+
+export {
+  ambiencePlayer,
+  type BackgroundSounds,
+  backgroundSoundsFor,
+  musicPlayer,
+  syncBackgroundSounds,
+  wantBackgroundSounds,
+} from './background';
+export {
+  getAudioBuses,
+  getAudioContext,
+  type StopSound,
+  setBusVolumes,
+  soundAudible,
+  suspendAudio,
+} from './context';
+export { type EffectOptions, playSound } from './effects';
+export { LoopPlayer } from './LoopPlayer';
+export { type LoopName, loadSound, preloadSounds, SOUND_NAMES, type SoundName } from './recordings';
+export { cancelSpeech, speak } from './speech';
+export { playNotYetTone, playOopsTone, playRewardChime, playSweep, playTone } from './tones';

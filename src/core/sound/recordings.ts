@@ -1,0 +1,86 @@
+// The recordings in public/audio: fetched and decoded once each, then kept for as long as the app runs.
+
+import { getAudioContext } from './context';
+
+/** The effects, in the order in which the start button loads them. The loops load when first wanted. */
+export const SOUND_NAMES = [
+  'ui-start',
+  'ui-tap',
+  'ui-hint',
+  'ui-locked',
+  'travel-whoosh',
+  'map-seagull',
+  'map-fish',
+  'map-whale',
+  'reward-jingle',
+  'garden-bee',
+  'garden-water',
+  'garden-grow',
+  'garden-ready',
+  'garden-caterpillar',
+  'garden-basket',
+  'icecream-scoop',
+  'icecream-stir',
+  'icecream-topping',
+  'icecream-serve',
+  'pirate-cannon',
+  'pirate-splash',
+  'pirate-hit',
+  'drawing-color',
+  'drawing-save',
+  'memory-flip',
+  'shell-collected',
+  'bubble-pop',
+  'crab-claws',
+  'crab-scuttle',
+  'underwater-bubbles',
+  'fantasy-dragon-puff',
+  'fantasy-sparkle',
+  'growing-success',
+  'growing-oops',
+  'makers-tick',
+  'makers-whirr',
+  'sky-chime',
+  'wildlife-monkey',
+  'wildlife-parrot',
+  'wildlife-elephant',
+] as const;
+
+export type SoundName = (typeof SOUND_NAMES)[number];
+
+export type LoopName = 'music-beach' | 'music-island' | 'music-packs' | 'music-underwater' | 'ambience-waves';
+
+export const soundBuffers = new Map<string, AudioBuffer>();
+
+/** Pending and finished loads. A failed one stays, so that a missing file is asked for only once. */
+const soundLoads = new Map<string, Promise<AudioBuffer | undefined>>();
+
+export const soundUrl = (name: string) => `./audio/${name}.mp3`;
+
+export async function loadSound(name: SoundName | LoopName): Promise<AudioBuffer | undefined> {
+  const known = soundBuffers.get(name) ?? soundLoads.get(name);
+  if (known) return known;
+  const context = getAudioContext(false);
+  if (!context) return undefined;
+  const load = fetchSound(name, context).catch(error => {
+    console.warn('sound unavailable', name, error);
+    return undefined;
+  });
+  soundLoads.set(name, load);
+  return load;
+}
+
+async function fetchSound(name: string, context: AudioContext): Promise<AudioBuffer> {
+  const url = soundUrl(name);
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${response.status} ${url}`);
+  const buffer = await context.decodeAudioData(await response.arrayBuffer());
+  soundBuffers.set(name, buffer);
+  return buffer;
+}
+
+/** Call it from a user's press: only then do browsers let a new context sound. */
+export function preloadSounds(): void {
+  if (!getAudioContext()) return;
+  for (const name of SOUND_NAMES) void loadSound(name);
+}

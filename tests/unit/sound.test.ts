@@ -1,0 +1,254 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+
+/** The part of a browser's audio that the engine uses: it records what sounds, and when. */
+class FakeParam {
+  value = 0;
+  setValueAtTime = (value: number) => {
+    this.value = value;
+  };
+  linearRampToValueAtTime = vi.fn();
+  exponentialRampToValueAtTime = vi.fn();
+  cancelScheduledValues = vi.fn();
+  setTargetAtTime = vi.fn();
+}
+
+class FakeNode {
+  gain = new FakeParam();
+  frequency = new FakeParam();
+  playbackRate = new FakeParam();
+  buffer?: { url: string };
+  loop = false;
+  onended?: () => void;
+  constructor(readonly context: FakeContext) {}
+  connect = (target: unknown) => target;
+  disconnect = vi.fn();
+  start = vi.fn();
+  stop = vi.fn();
+}
+
+class FakeContext {
+  static made: FakeContext[] = [];
+  state = 'running';
+  currentTime = 0;
+  destination = {};
+  tones: FakeNode[] = [];
+  sources: FakeNode[] = [];
+  constructor() {
+    FakeContext.made.push(this);
+  }
+  createGain = () => new FakeNode(this);
+  createOscillator = () => this.add(this.tones);
+  createBufferSource = () => this.add(this.sources);
+  decodeAudioData = async (bytes: { url: string }) => bytes;
+  resume = vi.fn(async () => {
+    this.state = 'running';
+  });
+  suspend = vi.fn(async () => {
+    this.state = 'suspended';
+  });
+  private add(list: FakeNode[]) {
+    const node = new FakeNode(this);
+    list.push(node);
+    return node;
+  }
+}
+
+const page = { visibilityState: 'visible' };
+const missing = new Set<string>();
+const fetched: string[] = [];
+const loaded = () => vi.advanceTimersByTimeAsync(0);
+
+let sound: typeof import('../../src/core/sound');
+let settings: typeof import('../../src/core/settings').settings;
+
+beforeEach(async () => {
+  vi.resetModules();
+  vi.useFakeTimers();
+  vi.stubGlobal('AudioContext', FakeContext);
+  vi.stubGlobal('document', page);
+  vi.stubGlobal('fetch', async (url: string) => {
+    fetched.push(url);
+    return missing.has(url) ? { ok: false, status: 404 } : { ok: true, arrayBuffer: async () => ({ url }) };
+  });
+  FakeContext.made = [];
+  fetched.length = 0;
+  missing.clear();
+  page.visibilityState = 'visible';
+  ({ settings } = await import('../../src/core/settings'));
+  sound = await import('../../src/core/sound');
+  Object.assign(settings, { sound: true, volume: 0.5, language: 'en-GB' });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const context = () => FakeContext.made[0]!;
+
+describe('when nothing may be heard', () => {
+  it.each([
+    ['sound is off', () => Object.assign(settings, { sound: false })],
+    ['the volume is 0', () => Object.assign(settings, { volume: 0 })],
+    ['the page is hidden', () => Object.assign(page, { visibilityState: 'hidden' })],
+  ])('makes no sound, no fallback and no context while %s', (_, silence) => {
+    silence();
+    const fallback = vi.fn();
+    expect(sound.playTone()).toBeUndefined();
+    expect(sound.playSound('ui-tap', fallback)).toBeUndefined();
+    expect(fallback).not.toHaveBeenCalled();
+    expect(FakeContext.made).toHaveLength(0);
+  });
+});
+
+describe('effects', () => {
+  it('plays the fallback until the recording is there, then the recording', async () => {
+    const stop = vi.fn();
+    expect(sound.playSound('ui-tap', () => stop)).toBe(stop);
+    await loaded();
+    expect(context().sources).toHaveLength(0);
+    sound.playSound('ui-tap', () => expect.unreachable());
+    expect(context().sources[0]?.buffer?.url).toBe('./audio/ui-tap.mp3');
+  });
+
+  it('asks for a missing file once and warns once', async () => {
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+    missing.add('./audio/ui-hint.mp3');
+    const fallback = vi.fn();
+    for (let i = 0; i < 3; i++) {
+      sound.playSound('ui-hint', fallback);
+      await loaded();
+    }
+    expect(fallback).toHaveBeenCalledTimes(3);
+    expect(fetched).toEqual(['./audio/ui-hint.mp3']);
+    expect(warn).toHaveBeenCalledOnce();
+  });
+
+  it('counts the gap from the last request that was let through', () => {
+    const fallback = vi.fn();
+    const heard = [0, 150, 60].map(wait => {
+      vi.advanceTimersByTime(wait);
+      fallback.mockClear();
+      sound.playSound('map-fish', fallback, { gap: 200 });
+      return fallback.mock.calls.length;
+    });
+    expect(heard).toEqual([1, 0, 1]);
+  });
+
+  it.each(['suspended', 'interrupted'])('wakes a context that is %s', state => {
+    sound.playTone();
+    context().state = state;
+    sound.playTone();
+    expect(context().state).toBe('running');
+  });
+});
+
+describe('the reward chime', () => {
+  it.each([
+    [50, 1],
+    [100, 2],
+    [400, 3],
+  ])('stopped after %i ms has started %i notes and no more', (wait, notes) => {
+    const stop = sound.playRewardChime();
+    vi.advanceTimersByTime(wait);
+    stop();
+    vi.advanceTimersByTime(1000);
+    expect(context().tones).toHaveLength(notes);
+    // The engine plans each note's end at once; stopping adds the early one.
+    for (const note of context().tones) expect(note.stop).toHaveBeenLastCalledWith();
+  });
+});
+
+describe('background loops', () => {
+  const sounding = () => [sound.musicPlayer.playing(), sound.ambiencePlayer.playing()];
+
+  beforeEach(() => sound.getAudioContext());
+
+  it('follows the child from the beach into the garden and into a quiet activity', async () => {
+    sound.wantBackgroundSounds(sound.backgroundSoundsFor('island'));
+    await loaded();
+    expect(sounding()).toEqual(['music-beach', 'ambience-waves']);
+    const [beach, waves] = context().sources;
+
+    sound.wantBackgroundSounds(sound.backgroundSoundsFor('island', 'garden'));
+    await loaded();
+    expect(sounding()).toEqual(['music-island', undefined]);
+    expect(beach?.stop).toHaveBeenCalledWith(expect.closeTo(0.85));
+    expect(waves?.stop).toHaveBeenCalledWith(expect.closeTo(0.85));
+
+    sound.wantBackgroundSounds(sound.backgroundSoundsFor('island', 'fireflies'));
+    expect(sounding()).toEqual([undefined, undefined]);
+  });
+
+  it('drops a loop that arrives after the child has gone elsewhere', async () => {
+    sound.wantBackgroundSounds({ music: 'music-packs' });
+    sound.wantBackgroundSounds({ music: 'music-island' });
+    await loaded();
+    expect(context().sources.map(source => source.buffer?.url)).toEqual(['./audio/music-island.mp3']);
+  });
+
+  it('falls silent with the page and begins again when it shows', async () => {
+    sound.wantBackgroundSounds({ music: 'music-beach' });
+    await loaded();
+    page.visibilityState = 'hidden';
+    sound.suspendAudio();
+    sound.syncBackgroundSounds();
+    expect(sounding()).toEqual([undefined, undefined]);
+    expect(context().state).toBe('suspended');
+
+    page.visibilityState = 'visible';
+    sound.syncBackgroundSounds();
+    expect(context().state).toBe('running');
+    expect(sounding()).toEqual(['music-beach', undefined]);
+    expect(context().sources).toHaveLength(2);
+  });
+
+  it('lets a loop that is wanted again sound on', async () => {
+    sound.wantBackgroundSounds({ music: 'music-beach' });
+    await loaded();
+    sound.wantBackgroundSounds({ music: 'music-beach' });
+    expect(context().sources).toHaveLength(1);
+    expect(context().sources[0]?.stop).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['underwater', undefined, { music: 'music-underwater' }],
+    ['isle-jungle', undefined, { music: 'music-beach', ambience: 'ambience-waves' }],
+    ['sea', 'memory', { music: 'music-underwater' }],
+    ['isle-jungle', 'g-jungle-spa', { music: 'music-packs' }],
+    ['isle-jungle', 'g-jungle-choir', {}],
+    ['underwater', 'g-underwater-orchestra', {}],
+  ] as const)('chooses for the view %s and the activity %s', (view, activity, expected) => {
+    expect(sound.backgroundSoundsFor(view, activity)).toEqual(expected);
+  });
+});
+
+describe('speech', () => {
+  const synthesis = { getVoices: vi.fn(), cancel: vi.fn(), speak: vi.fn() };
+
+  beforeEach(() => {
+    synthesis.getVoices.mockReturnValue([{ lang: 'de-DE' }, { lang: 'fr_FR' }, { lang: 'fr-CA' }]);
+    vi.stubGlobal('speechSynthesis', synthesis);
+    vi.stubGlobal('SpeechSynthesisUtterance', class {});
+  });
+
+  it('takes the first voice of the chosen language, even at volume 0', () => {
+    Object.assign(settings, { language: 'fr', volume: 0 });
+    expect(sound.speak('Bonjour')).toBe(true);
+    expect(synthesis.speak).toHaveBeenCalledWith(expect.objectContaining({ lang: 'fr_FR', volume: 0 }));
+  });
+
+  it('says nothing without a voice, and still ends what was being said', () => {
+    Object.assign(settings, { language: 'ja' });
+    synthesis.cancel.mockClear();
+    expect(sound.speak('こんにちは')).toBe(false);
+    expect(synthesis.cancel).toHaveBeenCalled();
+  });
+
+  it('asks for the voices at start-up, because the first answer may be empty', async () => {
+    synthesis.getVoices.mockClear();
+    vi.resetModules();
+    await import('../../src/core/sound');
+    expect(synthesis.getVoices).toHaveBeenCalled();
+  });
+});
