@@ -1,0 +1,97 @@
+// What the buttons, the journeys and the rewards sound like.
+
+import { air, celesta, drop, marimba, wood } from '../instruments';
+import { inRoom } from '../room';
+import { layers, line, shape } from '../signal';
+
+export const interfaceEffects = {
+  /** The door to the sea opens: a breath, a climb, a bright arrival. */
+  'ui-start': () =>
+    inRoom(
+      layers(
+        [0, air(0.7, line('0:500 .5:2600'), 1, line('0:0 .35:1 .7:0')), 0.12],
+        [0, marimba('C5'), 0.6],
+        [0.09, marimba('E5'), 0.6],
+        [0.18, marimba('G5'), 0.65],
+        [0.28, marimba('C6'), 0.8],
+        [0.28, celesta('E6', 1.1), 0.4],
+        [0.36, celesta('G6', 1), 0.3],
+        [0.28, marimba('C4', 2), 0.5],
+      ),
+      0.25,
+    ),
+
+  /** A fingertip on a small wooden key. */
+  'ui-tap': () => layers([0, shape(marimba('G5'), line('0:1 .16:.25 .24:0')), 0.8], [0, wood(1568), 0.28]),
+
+  /** "Look over here": two notes that end like a question. */
+  'ui-hint': () =>
+    inRoom(
+      layers(
+        [0, marimba('E5', 1.5), 0.7],
+        [0.13, marimba('A5', 1.3), 0.75],
+        [0.13, celesta('A6', 0.6), 0.14],
+      ),
+      0.2,
+    ),
+
+  /** A friendly little gate that stays shut. */
+  'ui-locked': () =>
+    inRoom(
+      layers(
+        [0, wood(392, 1.6), 1],
+        [0, marimba('E4', 2), 0.4],
+        [0.12, wood(330, 1.8), 0.9],
+        [0.12, marimba('C4', 2), 0.45],
+      ),
+      0.12,
+      0.3,
+    ),
+
+  /** Wind past the ears on the way to another island, and a glint of it ahead. */
+  'travel-whoosh': () =>
+    inRoom(
+      layers(
+        [0, air(0.95, line('0:350 .45:1900 .95:520'), 1.1, line('0:0 .42:1 .95:0')), 1],
+        [0, air(0.95, line('0:900 .4:5200 .95:1400'), 1.3, line('0:0 .38:.5 .8:0')), 0.6],
+        [0.42, celesta('G5', 0.8), 0.1],
+        [0.5, celesta('C6', 0.8), 0.1],
+        [0.58, celesta('E6', 0.8), 0.09],
+      ),
+      0.25,
+    ),
+
+  /** Well done! A run up, a leap and a chord that stays for a moment. */
+  'reward-jingle': () =>
+    inRoom(
+      layers(
+        [0, marimba('C5'), 0.6],
+        [0.11, marimba('E5'), 0.6],
+        [0.22, marimba('G5'), 0.65],
+        [0.36, marimba('E5'), 0.5],
+        [0.47, marimba('G5'), 0.6],
+        [0.6, marimba('C6'), 0.8],
+        [0.6, marimba('C4', 2), 0.55],
+        [0.6, marimba('G4', 1.5), 0.45],
+        [0.6, marimba('E5'), 0.5],
+        [0.6, celesta('E6', 1.3), 0.4],
+        [0.72, celesta('G6', 1.2), 0.28],
+        [0.84, celesta('C7', 1.1), 0.22],
+        [0.6, wood(1046), 0.2],
+      ),
+      0.28,
+      0.7,
+    ),
+
+  /** A pop in the hand, thinner and quicker than any bubble under water. */
+  'bubble-pop': () =>
+    layers([0, drop(620, 3.2, 0.02), 1], [0.012, drop(1500, 1.5, 0.009), 0.5], [0, wood(2600, 0.4), 0.2]),
+
+  /** A painted tile turns over: a flick of air, then it lies. */
+  'memory-flip': () =>
+    layers(
+      [0, air(0.1, line('0:1200 .09:4200'), 1, line('0:0 .07:1 .1:0')), 0.5],
+      [0.085, wood(880, 0.9), 0.8],
+      [0.085, marimba('C6'), 0.22],
+    ),
+};

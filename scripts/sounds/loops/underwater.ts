@@ -1,0 +1,46 @@
+// The kingdom under the sea: a slow waltz of glass and light, and now and then a bubble.
+
+import { bass, celesta, drop, glow, kalimba, marimba } from '../instruments';
+import { Band, broken, readChords, readMelody } from '../score';
+import { chance } from '../signal';
+
+const MELODY = `
+  . E5 G5 | B5:2 A5 | A5 G5 E5 | G5:3 | . F5 A5 | C6:2 B5 | A5 E5 G5 | D5:3 |
+  . E5 G5 | B5:2 D6 | C6 A5 E5 | E5:3 | F5 E5 D5 | B4:2 D5 | C5:3 | .:3 |
+  .:3 | . G5 C6 | .:3 | . D6 B5`;
+
+const CHORDS = `
+  Cmaj7 | Em7 | Fmaj7 | C | Dm7 | Am7 | Fmaj7 | G |
+  Cmaj7 | Em7 | Fmaj7 | Am7 | Dm7 | G7 | C | C |
+  Fmaj7 | C | Fmaj7 | G`;
+
+export function underwater() {
+  const band = new Band({ beatsPerMinute: 72, meter: 3, bars: 20, ring: 2.4, size: 1.7 });
+  const chords = readChords(CHORDS, 3);
+  band
+    .play(readMelody(MELODY, 3), note => celesta(note, 2.2), { level: 0.4, side: 0.1, room: 0.4 })
+    .play(
+      readMelody(MELODY, 3).filter(({ beats }) => beats > 1),
+      note => marimba(note, 1.4),
+      { level: 0.13, side: -0.2, room: 0.5 },
+    )
+    .play(broken(chords, 'r.....', 0.5), note => bass(note, 2.6), { level: 0.34, room: 0.2 })
+    .play(broken(chords, '..01.2', 0.5), note => kalimba(note), { level: 0.14, side: -0.45, room: 0.5 });
+  for (const { at, hand } of chords) {
+    const seconds = (at * 60) / 72;
+    band.add(seconds, glow(hand, 4.2), { level: 0.2, side: chance(-0.3, 0.3), room: 0.25 });
+  }
+  for (let seconds = 1; seconds < band.seconds; seconds += chance(2.2, 5)) {
+    const pitch = chance(420, 760);
+    const bubbles = Math.floor(chance(1, 4.5));
+    for (let bubble = 0; bubble < bubbles; bubble++) {
+      const blob = drop(pitch * 1.22 ** bubble, 0.8);
+      band.add(seconds + bubble * chance(0.09, 0.14), blob, {
+        level: 0.09,
+        side: chance(-0.7, 0.7),
+        room: 0.9,
+      });
+    }
+  }
+  return band.record();
+}

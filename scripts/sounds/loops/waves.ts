@@ -1,0 +1,65 @@
+// The sea breathes: each wave gathers, turns over, runs up the sand and sinks into it.
+
+import { filter, type Line, line, noise, type Signal, samples, shape } from '../signal';
+
+const SECONDS = 36;
+
+/** When a wave breaks, how big it is, and where along the beach (-1 is left). */
+const WAVES = [
+  [3.4, 1, -0.3],
+  [10.8, 0.72, 0.4],
+  [17.2, 0.92, -0.1],
+  [24.6, 0.6, 0.5],
+  [30.6, 0.8, -0.5],
+] as const;
+
+interface Movement {
+  /** Seconds from the moment at which the wave breaks. */
+  begins: number;
+  length: number;
+  pitch: Line;
+  level: Line;
+}
+
+const MOVEMENTS: readonly Movement[] = [
+  // It gathers, far off and low.
+  { begins: -3, length: 5.5, pitch: line('0:170 3:430 5.5:220'), level: line('0:0 2.9:.5 5.5:0') },
+  // It turns over.
+  { begins: -0.15, length: 3, pitch: line('0:480 .4:1150 3:600'), level: line('0:0 .45:.5 1.2:.24 3:0') },
+  // It runs up the beach.
+  {
+    begins: 0.3,
+    length: 4.2,
+    pitch: line('0:1400 1.6:2600 4.2:1900'),
+    level: line('0:0 .9:.26 2:.17 4.2:0'),
+  },
+  // It sinks away, and the sand fizzes.
+  { begins: 1.6, length: 5, pitch: line('0:3400 5:5600'), level: line('0:0 1.3:.1 2.5:.07 5:0') },
+];
+
+/** Noise without a seam: the filter has already heard the end when the beginning is taken down. */
+function endless(pitch: number): Signal {
+  const once = noise(SECONDS);
+  const twice = new Float64Array(once.length * 2);
+  twice.set(once);
+  twice.set(once, once.length);
+  return filter(twice, 'band', pitch, 0.5).slice(once.length);
+}
+
+export function waves(): Signal[] {
+  return [-1, 1].map(ear => {
+    const foam = endless(2400);
+    const sea = endless(320).map((sample, index) => sample * 0.16 + foam[index]! * 0.022);
+    for (const [breaks, size, side] of WAVES) {
+      const near = size * (1 + 0.35 * ear * side);
+      for (const { begins, length, pitch, level } of MOVEMENTS) {
+        const swell = shape(filter(noise(length), 'band', pitch, 0.6), level);
+        const start = samples(SECONDS + breaks + begins);
+        swell.forEach((sample, index) => {
+          sea[(start + index) % sea.length]! += sample * near;
+        });
+      }
+    }
+    return sea;
+  });
+}
