@@ -1,0 +1,401 @@
+// The 3D layer of an activity. Its canvas lies under the 2D game's transparent one; it owns the renderer, the
+// lights, one camera and every mesh built through it, and translates between layout pixels and the world.
+
+import {
+  type BufferGeometry,
+  Color,
+  ConeGeometry,
+  CylinderGeometry,
+  DirectionalLight,
+  Group,
+  HemisphereLight,
+  type Material,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  OrthographicCamera,
+  PerspectiveCamera,
+  Plane,
+  type Ray,
+  Raycaster,
+  Scene,
+  SphereGeometry,
+  TorusGeometry,
+  Vector2,
+  Vector3,
+} from 'three';
+import { getDeviceMotion } from '../core/motion';
+import { createRenderer } from '../world/kit/renderer';
+import { roundedBoxGeometry } from '../world/kit/roundedBox';
+import { CameraLook } from './lookAround';
+
+const MAX_PIXEL_RATIO = 2.5;
+const EXPOSURE = 1.06;
+const LONGEST_STEP_SECONDS = 0.05;
+const SKY_LIGHT = { sky: 0xffffff, ground: 0x7cb6b0, intensity: 2.4 };
+const SUN_LIGHT = { colour: 0xfff2d0, intensity: 2.5, shadowMap: 1024 };
+
+export type Point3 = readonly [x: number, y: number, z: number];
+
+export interface PerspectiveView {
+  /** Degrees. */
+  fov?: number;
+  near?: number;
+  far?: number;
+  position: Point3;
+  target: Point3;
+  /** Half the width of what the sun casts shadows on. */
+  shadowSpan?: number;
+}
+
+export interface ProjectedPoint {
+  x: number;
+  y: number;
+  visible: boolean;
+}
+
+/** Called every frame with the seconds since the stage was made and since the last frame. */
+export type StageUpdate = (elapsed: number, step: number) => void;
+
+/** What the stage reads of a 2D object that a 3D one is pinned to. */
+export interface FollowTarget {
+  x: number;
+  y: number;
+  rotation: number;
+  visible: boolean;
+  active: boolean;
+  scene?: unknown;
+  parentContainer?: FollowTarget | null;
+  getWorldTransformMatrix?(): { tx: number; ty: number; scaleX: number; scaleY: number };
+}
+
+interface StageFollower {
+  object: Object3D;
+  target: FollowTarget;
+  depth: number;
+  scale: number;
+  angle: boolean;
+}
+
+export class ActivityStage {
+  readonly scene = new Scene();
+  /** Parent of everything that the activity builds. */
+  readonly root = new Group();
+  camera: OrthographicCamera | PerspectiveCamera;
+  readonly cameraTarget = new Vector3();
+  readonly sun = new DirectionalLight(SUN_LIGHT.colour, SUN_LIGHT.intensity);
+  readonly renderer = createRenderer(EXPOSURE);
+  elapsed = 0;
+  disposed = false;
+  private readonly materials = new Map<number, MeshStandardMaterial>();
+  private readonly geometry = new Set<BufferGeometry>();
+  private updates: StageUpdate[] = [];
+  private followers: StageFollower[] = [];
+  private readonly cameraLook: CameraLook;
+  private stopMotion?: () => void;
+  private motionFrameTime?: number;
+  private readonly raycaster = new Raycaster();
+
+  /** W and H are the scene's size in layout pixels; motionEnabled is asked every frame. */
+  constructor(
+    readonly W: number,
+    readonly H: number,
+    parent: HTMLElement,
+    background: number,
+    private readonly motionEnabled: () => boolean = () => true,
+  ) {
+    this.camera = new OrthographicCamera(-W / 2, W / 2, H / 2, -H / 2, 0.1, 6000);
+    this.camera.position.set(0, 800, 1200);
+    this.camera.lookAt(this.cameraTarget);
+    this.cameraLook = new CameraLook(this.camera, this.cameraTarget);
+
+    this.renderer.setPixelRatio(Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO));
+    this.renderer.setSize(W, H);
+    const canvas = this.renderer.domElement;
+    canvas.className = 'activity-diorama';
+    canvas.setAttribute('aria-hidden', 'true');
+    parent.prepend(canvas);
+
+    this.scene.background = new Color(background);
+    const sky = new HemisphereLight(SKY_LIGHT.sky, SKY_LIGHT.ground, SKY_LIGHT.intensity);
+    this.scene.add(this.root, sky, this.sun, this.sun.target);
+    this.sun.position.set(-0.4 * W, 900, 800);
+    this.sun.castShadow = true;
+    this.sun.shadow.mapSize.setScalar(SUN_LIGHT.shadowMap);
+    this.setShadowBox(Math.max(W, H), this.sun.shadow.camera.near, 3000, 0.5);
+  }
+
+  setPerspective({ fov = 50, near = 0.1, far = 250, position, target, shadowSpan = 32 }: PerspectiveView) {
+    const camera = new PerspectiveCamera(fov, this.W / this.H, near, far);
+    this.camera = camera;
+    this.setCameraPose(position, target);
+    this.sun.position.set(-shadowSpan, 1.8 * shadowSpan, shadowSpan);
+    this.sun.target.position.set(...target);
+    this.setShadowBox(shadowSpan, 0.5, 6 * shadowSpan, 0.025);
+    return camera;
+  }
+
+  setCameraPose(position: Point3, target: Point3): void {
+    this.camera.position.set(...position);
+    this.cameraTarget.set(...target);
+    this.camera.lookAt(this.cameraTarget);
+    this.camera.updateMatrixWorld(true);
+    this.cameraLook.setPose(this.camera, this.cameraTarget);
+  }
+
+  worldGroup(x = 0, y = 0, z = 0): Group {
+    const group = new Group();
+    group.position.set(x, y, z);
+    this.root.add(group);
+    return group;
+  }
+
+  /** The ray from the camera through a point of the layout. */
+  screenRay(x: number, y: number): Ray {
+    this.camera.updateMatrixWorld();
+    this.raycaster.setFromCamera(new Vector2((2 * x) / this.W - 1, 1 - (2 * y) / this.H), this.camera);
+    return this.raycaster.ray.clone();
+  }
+
+  screenToPlane(x: number, y: number, plane: Plane): Vector3 | null {
+    return this.screenRay(x, y).intersectPlane(plane, new Vector3());
+  }
+
+  /** The one material that all things of this colour share. */
+  material(colour: number): MeshStandardMaterial {
+    let material = this.materials.get(colour);
+    if (!material) {
+      material = new MeshStandardMaterial({ color: colour, roughness: 0.85, metalness: 0 });
+      this.materials.set(colour, material);
+    }
+    return material;
+  }
+
+  mesh(parent: Object3D, colour: number, geometry: BufferGeometry, x = 0, y = 0, z = 0): Mesh {
+    this.geometry.add(geometry);
+    const mesh = new Mesh(geometry, this.material(colour));
+    mesh.position.set(x, y, z);
+    mesh.castShadow = true;
+    mesh.receiveShadow = true;
+    parent.add(mesh);
+    return mesh;
+  }
+
+  sphere(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    sx: number,
+    sy = sx,
+    sz = sx,
+  ): Mesh {
+    const mesh = this.mesh(parent, colour, new SphereGeometry(1, 24, 16), x, y, z);
+    mesh.scale.set(sx, sy, sz);
+    return mesh;
+  }
+
+  /** Name the corner radius where a world unit is more than a pixel: the default makes pills of small boxes. */
+  box(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    w: number,
+    h: number,
+    d: number,
+    radius = 8,
+  ): Mesh {
+    return this.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius), x, y, z);
+  }
+
+  cylinder(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    topRadius: number,
+    bottomRadius: number,
+    height: number,
+  ): Mesh {
+    return this.mesh(parent, colour, new CylinderGeometry(topRadius, bottomRadius, height, 24), x, y, z);
+  }
+
+  cone(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    radius: number,
+    height: number,
+  ): Mesh {
+    return this.mesh(parent, colour, new ConeGeometry(radius, height, 24), x, y, z);
+  }
+
+  torus(
+    parent: Object3D,
+    colour: number,
+    x: number,
+    y: number,
+    z: number,
+    radius: number,
+    tube: number,
+  ): Mesh {
+    return this.mesh(parent, colour, new TorusGeometry(radius, tube, 10, 40), x, y, z);
+  }
+
+  /** The world point under a point of the layout; a positive depth lies nearer to the camera than the target. */
+  worldAt(x: number, y: number, depth = 0): Vector3 {
+    this.camera.updateMatrixWorld();
+    const right = new Vector3();
+    const up = new Vector3();
+    const back = new Vector3();
+    this.camera.matrixWorld.extractBasis(right, up, back);
+    if (this.camera instanceof OrthographicCamera) {
+      return back
+        .multiplyScalar(depth)
+        .addScaledVector(right, x - this.W / 2)
+        .addScaledVector(up, this.H / 2 - y);
+    }
+    back.normalize();
+    const anchor = this.cameraTarget.clone().addScaledVector(back, depth);
+    return this.screenToPlane(x, y, new Plane().setFromNormalAndCoplanarPoint(back, anchor)) ?? anchor;
+  }
+
+  move<T extends Object3D>(object: T, x: number, y: number, depth = 0): T {
+    object.position.copy(this.worldAt(x, y, depth));
+    return object;
+  }
+
+  group(x = this.W / 2, y = this.H / 2, depth = 0): Group {
+    return this.move(this.worldGroup(), x, y, depth);
+  }
+
+  /** Where an object stands in the layout, and whether it can be seen there. */
+  project(object: Object3D): ProjectedPoint {
+    const point = object.getWorldPosition(new Vector3()).project(this.camera);
+    let visible = Math.abs(point.x) <= 1 && Math.abs(point.y) <= 1 && Math.abs(point.z) <= 1;
+    for (let node: Object3D | null = object; node && visible; node = node.parent) visible = node.visible;
+    return { x: ((point.x + 1) * this.W) / 2, y: ((1 - point.y) * this.H) / 2, visible };
+  }
+
+  faceCamera<T extends Object3D>(object: T): T {
+    object.quaternion.copy(this.camera.quaternion);
+    return object;
+  }
+
+  animate(update: StageUpdate): void {
+    this.updates.push(update);
+  }
+
+  /** Pins a 3D object to a 2D one; with `angle` it turns along. */
+  follow<T extends Object3D>(
+    object: T,
+    target: FollowTarget,
+    { depth = 0, scale = 1, angle = false }: Partial<Omit<StageFollower, 'object' | 'target'>> = {},
+  ): T {
+    this.followers.push({ object, target, depth, scale, angle });
+    return object;
+  }
+
+  /** Takes an object away for good, with all that only it used. */
+  remove(object: Object3D): void {
+    object.removeFromParent();
+    const nodes = new Set<Object3D>();
+    object.traverse(node => nodes.add(node));
+    this.followers = this.followers.filter(follower => !nodes.has(follower.object));
+    const gone = resourcesUnder(object);
+    const kept = resourcesUnder(this.scene);
+    for (const geometry of gone.geometries) {
+      if (kept.geometries.has(geometry)) continue;
+      geometry.dispose();
+      this.geometry.delete(geometry);
+    }
+    const shared = new Set<Material>(this.materials.values());
+    for (const material of gone.materials) {
+      if (!kept.materials.has(material) && !shared.has(material)) material.dispose();
+    }
+  }
+
+  /** Draws a frame; call it once for each, after the 2D scene's own update. */
+  render(stepMs: number): void {
+    if (this.disposed) return;
+    const step = Math.min(LONGEST_STEP_SECONDS, stepMs / 1000);
+    this.elapsed += step;
+    this.lookAround();
+    for (const update of this.updates) update(this.elapsed, step);
+    for (const follower of this.followers) this.place(follower);
+    this.renderer.render(this.scene, this.camera);
+  }
+
+  dispose(): void {
+    if (this.disposed) return;
+    this.disposed = true;
+    this.stopMotion?.();
+    const { geometries, materials } = resourcesUnder(this.scene);
+    for (const geometry of new Set([...this.geometry, ...geometries])) geometry.dispose();
+    for (const material of new Set([...this.materials.values(), ...materials])) material.dispose();
+    this.geometry.clear();
+    this.updates = [];
+    this.followers = [];
+    this.renderer.dispose();
+    this.renderer.forceContextLoss();
+    this.renderer.domElement.remove();
+  }
+
+  private setShadowBox(span: number, near: number, far: number, normalBias: number): void {
+    const { shadow } = this.sun;
+    Object.assign(shadow.camera, { left: -span, right: span, top: span, bottom: -span, near, far });
+    shadow.camera.updateProjectionMatrix();
+    shadow.normalBias = normalBias;
+  }
+
+  private lookAround(): void {
+    const enabled = this.motionEnabled();
+    const { motion } = this.cameraLook;
+    motion.setEnabled(enabled);
+    if (enabled && !this.stopMotion) {
+      this.stopMotion = getDeviceMotion().subscribe(sample => {
+        motion.sample(sample);
+        if (!sample) this.motionFrameTime = undefined;
+      });
+    } else if (!enabled && this.stopMotion) {
+      this.stopMotion();
+      this.stopMotion = undefined;
+    }
+    const now = performance.now();
+    this.cameraLook.update((now - (this.motionFrameTime ?? now)) / 1000);
+    this.motionFrameTime = now;
+  }
+
+  /** A hidden follower keeps its last place. */
+  private place({ object, target, depth, scale, angle }: StageFollower): void {
+    let rotation = 0;
+    let visible = target.active && Boolean(target.scene);
+    for (let node: FollowTarget | null | undefined = target; node; node = node.parentContainer) {
+      visible &&= node.visible;
+      rotation += node.rotation;
+    }
+    object.visible = visible;
+    if (!visible) return;
+    const world = target.getWorldTransformMatrix?.();
+    this.move(object, world?.tx ?? target.x, world?.ty ?? target.y, depth);
+    object.scale.set((world?.scaleX ?? 1) * scale, (world?.scaleY ?? 1) * scale, scale);
+    if (angle) object.rotation.z = -rotation;
+  }
+}
+
+function resourcesUnder(root: Object3D): { geometries: Set<BufferGeometry>; materials: Set<Material> } {
+  const geometries = new Set<BufferGeometry>();
+  const materials = new Set<Material>();
+  root.traverse(node => {
+    const { geometry, material } = node as Partial<Mesh>;
+    if (geometry) geometries.add(geometry);
+    for (const one of [material ?? []].flat()) materials.add(one);
+  });
+  return { geometries, materials };
+}

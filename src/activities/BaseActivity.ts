@@ -1,0 +1,213 @@
+// What every activity stands on: its size, a 3D stage under the 2D scene, the registry that undoes it all, a
+// few 2D helpers, and the one way to win. Play itself belongs to the activities.
+
+import { type GameObjects, Scene } from 'phaser';
+import type { ActivityId } from '../core/activityIds';
+import { counters } from '../core/counters';
+import type { HelpMove, HelpTarget } from '../core/gameHelp';
+import { grantSticker, settings } from '../core/settings';
+import { playRewardChime, playSound, playTone } from '../core/sound';
+import { pickText, type TextMap } from '../i18n';
+import { ActivityStage } from './ActivityStage';
+import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
+
+const EXTRA_POINTERS = 3;
+const MAX_TEXT_RESOLUTION = 2.5;
+const TEXT_MARGIN = 40;
+const PRESS = { scale: 0.94, ms: 80 };
+const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
+const GOLD = 0xffd36c;
+
+export abstract class BaseActivity extends Scene {
+  /** The scene's size in layout pixels. */
+  W = 1000;
+  H = 700;
+  completed = false;
+  stage!: ActivityStage;
+  cleanup!: CleanupRegistry;
+
+  /** A plain record of the play for outside inspection. */
+  abstract getState(): unknown;
+  helpMove?(): HelpMove | null | undefined;
+  helpTargets?(): HelpTarget[];
+  helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
+
+  onCleanup(teardown: () => void): void {
+    this.cleanup.add(teardown);
+  }
+
+  /** Comes first in every create step. It runs again after a resize or a change of language. */
+  setup(background = 0xfff9ed): void {
+    this.cleanup = cleanupRegistry(this.events);
+    const { canvas } = this.game;
+    const density = Number(this.registry.get('pixelDensity')) || 1;
+    this.W = canvas.width / density;
+    this.H = canvas.height / density;
+    this.cameras.main.setZoom(density).centerOn(this.W / 2, this.H / 2);
+    this.cameras.main.setBackgroundColor('rgba(0,0,0,0)');
+    this.completed = false;
+    this.input.addPointer(EXTRA_POINTERS);
+    const shell = canvas.closest<HTMLElement>('#activity-shell');
+    if (shell) shell.style.background = `#${background.toString(16).padStart(6, '0')}`;
+
+    const parent = canvas.parentElement;
+    if (!parent) throw new Error('The game has no place on the page');
+    const stage = new ActivityStage(
+      this.W,
+      this.H,
+      parent,
+      background,
+      () => settings.lookAround && !settings.reducedMotion,
+    );
+    this.stage = stage;
+    const render = (_time: number, step: number) => stage.render(step);
+    this.events.on('postupdate', render);
+    this.observeGameplayInput();
+    this.onCleanup(() => {
+      this.events.off('postupdate', render);
+      stage.dispose();
+      this.input.removeAllListeners();
+    });
+  }
+
+  observeGameplayInput(): void {
+    counters.start();
+    const listens = () => this.input.enabled && this.game.input.enabled && !document.hidden;
+    const count = (gesture: boolean) => (pointer: { isDown: boolean }) => {
+      if (listens() && pointer.isDown) counters.input(gesture);
+    };
+    const onDown = count(true);
+    const onMove = count(false);
+    this.input.on('pointerdown', onDown);
+    this.input.on('pointermove', onMove);
+
+    const lost = new Set<EventTarget>();
+    const onLost = ({ target }: Event) => {
+      lost.add(target as EventTarget);
+      counters.pause('graphics', true);
+    };
+    const onRestored = ({ target }: Event) => {
+      lost.delete(target as EventTarget);
+      if (lost.size === 0) counters.pause('graphics', false);
+    };
+    const canvases = [this.game.canvas, this.stage.renderer.domElement];
+    for (const canvas of canvases) {
+      canvas.addEventListener('webglcontextlost', onLost);
+      canvas.addEventListener('webglcontextrestored', onRestored);
+    }
+    this.onCleanup(() => {
+      this.input.off('pointerdown', onDown);
+      this.input.off('pointermove', onMove);
+      for (const canvas of canvases) {
+        canvas.removeEventListener('webglcontextlost', onLost);
+        canvas.removeEventListener('webglcontextrestored', onRestored);
+      }
+      counters.pause('graphics', false);
+    });
+  }
+
+  words<T = string>(texts: TextMap<T>): T {
+    return pickText(texts);
+  }
+
+  /** A centred bold text. */
+  label(x: number, y: number, text: string, size = 24, colour = '#36504c'): GameObjects.Text {
+    const family = getComputedStyle(document.documentElement).getPropertyValue('--reading-font').trim();
+    const label = this.add.text(x, y, text, {
+      fontFamily: family || 'Nunito, sans-serif',
+      fontSize: `${size}px`,
+      fontStyle: 'bold',
+      color: colour,
+      align: 'center',
+      rtl: document.documentElement.dir === 'rtl',
+      resolution: Math.min(window.devicePixelRatio || 1, MAX_TEXT_RESOLUTION),
+      wordWrap: { width: this.W - TEXT_MARGIN },
+    });
+    // A right-to-left text has moved its origin.
+    label.setOrigin(0.5);
+    redrawWithFont(label, text);
+    return label;
+  }
+
+  pictureButton(
+    x: number,
+    y: number,
+    picture: string,
+    onPress: () => void,
+    size = 68,
+  ): GameObjects.Container {
+    const image = this.add.image(0, 0, picture).setDisplaySize(size, size);
+    return this.pressable(this.add.container(x, y, [image]), image, onPress);
+  }
+
+  button(
+    x: number,
+    y: number,
+    text: string,
+    onPress: () => void,
+    fill = 0xffffff,
+    width = 160,
+    height = 68,
+  ): GameObjects.Container {
+    const radius = Math.min(23, height / 2);
+    const shadow = this.add.rectangle(0, 5, width, height, 0x315c58, 0.12).setRounded(radius);
+    const face = this.add.rectangle(0, 0, width, height, fill).setRounded(radius);
+    face.setStrokeStyle(2, 0xffffff, 0.8);
+    const label = this.label(0, 0, text, Math.min(22, width / 7));
+    return this.pressable(this.add.container(x, y, [shadow, face, label]), face, onPress);
+  }
+
+  /** A burst of confetti. */
+  pop(x: number, y: number, colour = GOLD, count = 12): void {
+    for (let i = 0; i < count; i++) {
+      const angle = (2 * Math.PI * i) / count;
+      const spread = CONFETTI.largest - CONFETTI.smallest + 1;
+      const dot = this.add.circle(x, y, CONFETTI.smallest + Math.floor(Math.random() * spread), colour);
+      this.tweens.add({
+        targets: dot,
+        x: x + CONFETTI.reach * Math.cos(angle),
+        y: y + CONFETTI.reach * Math.sin(angle),
+        alpha: 0,
+        scale: 0,
+        duration: settings.reducedMotion ? CONFETTI.calmMs : CONFETTI.ms,
+        onComplete: () => dot.destroy(),
+      });
+    }
+  }
+
+  /** Ends the game well, once for each time the scene was created. */
+  win(id: ActivityId): void {
+    if (this.completed) return;
+    this.completed = true;
+    grantSticker(id);
+    const stop = playSound('reward-jingle', playRewardChime);
+    if (stop) this.onCleanup(stop);
+    this.pop(this.W / 2, this.H / 2, GOLD, 24);
+  }
+
+  private pressable(
+    container: GameObjects.Container,
+    face: GameObjects.GameObject,
+    onPress: () => void,
+  ): GameObjects.Container {
+    face.setInteractive({ useHandCursor: true }).on('pointerdown', () => {
+      playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+      this.tweens.add({ targets: container, scale: PRESS.scale, duration: PRESS.ms, yoyo: true });
+      onPress();
+    });
+    return container;
+  }
+}
+
+/** A canvas text is drawn once; when its font arrives later, it is drawn again. */
+function redrawWithFont(label: GameObjects.Text, text: string): void {
+  const { fontStyle, fontSize, fontFamily } = label.style;
+  const font = `${fontStyle} ${fontSize} ${fontFamily}`;
+  if (document.fonts.check(font, text)) return;
+  document.fonts.load(font, text).then(
+    () => {
+      if (label.scene) label.updateText();
+    },
+    () => {},
+  );
+}

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../Placeholder';
+
+export const Garden = placeholderScene('garden');

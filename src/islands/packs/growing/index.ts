@@ -1,0 +1,24 @@
+// Orchard Village and its six games.
+
+import { translations } from '../../../i18n';
+import { standInMap } from '../../standInMap';
+import type { ActivityEntry, PackIsland } from '../../types';
+import { ORCHARD_GAME_NAMES, ORCHARD_KINDS } from './content';
+
+const activities = ORCHARD_KINDS.map(
+  (kind): ActivityEntry => ({
+    id: `g-orchard-${kind}`,
+    name: ORCHARD_GAME_NAMES[kind],
+    icon: `growing-${kind}`,
+    load: async () => (await import('./scene')).orchardScene(kind),
+  }),
+);
+
+export const islands: readonly PackIsland[] = [
+  {
+    id: 'isle-orchard',
+    name: translations('islands.packs.growing.index.a87df71954d2'),
+    activities,
+    buildMap: standInMap(activities, 0xb5d693),
+  },
+];

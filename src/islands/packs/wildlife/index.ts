@@ -1,0 +1,22 @@
+// The jungle island and its six games.
+
+import { standInMap } from '../../standInMap';
+import type { ActivityEntry, PackIsland } from '../../types';
+import { BIOME_NAMES, WILDLIFE_CONFIGS } from './config';
+
+const JUNGLE_LOADERS: Readonly<Record<string, ActivityEntry['load']>> = {
+  'g-jungle-picnic': async () => (await import('./jungle/ToucanPicnic')).ToucanPicnic,
+  'g-jungle-spa': async () => (await import('./jungle/ElephantBath')).ElephantBath,
+  'g-jungle-bridges': async () => (await import('./jungle/MonkeyBridges')).MonkeyBridges,
+  'g-jungle-nursery': async () => (await import('./jungle/OrchidNursery')).OrchidNursery,
+  'g-jungle-choir': async () => (await import('./jungle/ParrotChoir')).ParrotChoir,
+  'g-jungle-ferry': async () => (await import('./jungle/RiverFerry')).RiverFerry,
+};
+
+const activities = WILDLIFE_CONFIGS.filter(({ id }) => id in JUNGLE_LOADERS).map(
+  ({ id, name, icon }): ActivityEntry => ({ id, name, icon, load: JUNGLE_LOADERS[id] }),
+);
+
+export const islands: readonly PackIsland[] = [
+  { id: 'isle-jungle', name: BIOME_NAMES.jungle, activities, buildMap: standInMap(activities, 0x8cc28a) },
+];

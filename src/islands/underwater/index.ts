@@ -1,0 +1,31 @@
+// The four activities that stand beside the two core ones in the underwater kingdom.
+
+import { translations } from '../../i18n';
+import type { ActivityEntry } from '../types';
+
+export const UNDERWATER_ACTIVITIES: readonly ActivityEntry[] = [
+  {
+    id: 'g-underwater-orchestra',
+    name: translations('islands.underwater.index.5ce0524754c2'),
+    icon: 'octopus',
+    load: async () => (await import('./OctopusOrchestra')).OctopusOrchestra,
+  },
+  {
+    id: 'g-underwater-pearls',
+    name: translations('islands.underwater.index.fd4fabf5c91c'),
+    icon: 'pearls',
+    load: async () => (await import('./PearlWorkshop')).PearlWorkshop,
+  },
+  {
+    id: 'g-underwater-tides',
+    name: translations('islands.underwater.index.e2ccf9c9450a'),
+    icon: 'turtle',
+    load: async () => (await import('./TurtleTideways')).TurtleTideways,
+  },
+  {
+    id: 'g-underwater-coral',
+    name: translations('islands.underwater.index.6fc84c23ae5e'),
+    icon: 'coral',
+    load: async () => (await import('./CoralCare')).CoralCare,
+  },
+];

@@ -1,0 +1,22 @@
+// The one way the game draws 3D, so that a toy has the same colours on the map and in its activity.
+
+import { NeutralToneMapping, PCFShadowMap, SRGBColorSpace, WebGLRenderer } from 'three';
+
+/** Makes a renderer with an opaque canvas of its own; throws where the device offers no 3D. */
+export function createRenderer(exposure = 1): WebGLRenderer {
+  const canvas = document.createElement('canvas');
+  const attributes: WebGLContextAttributes = {
+    alpha: false,
+    antialias: true,
+    powerPreference: 'high-performance',
+  };
+  const context = canvas.getContext('webgl2', attributes);
+  if (!context) throw new Error('This device offers no 3D renderer');
+  const renderer = new WebGLRenderer({ canvas, context, ...attributes });
+  renderer.outputColorSpace = SRGBColorSpace;
+  renderer.toneMapping = NeutralToneMapping;
+  renderer.toneMappingExposure = exposure;
+  renderer.shadowMap.enabled = true;
+  renderer.shadowMap.type = PCFShadowMap;
+  return renderer;
+}
