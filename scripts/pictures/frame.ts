@@ -3,8 +3,8 @@ import { Resvg } from '@resvg/resvg-js';
 import { type Point, sheet } from './paint';
 
 /** The widest a picture may be, and the widest circle it may need, of the 256 of its sheet. */
-const WIDEST = 230;
-const WIDEST_CIRCLE = 250;
+const WIDEST = 228;
+const WIDEST_CIRCLE = 242;
 /** Shapes may be drawn this far beyond their sheet. */
 const SPARE = 64;
 const SIDE = 256 + 2 * SPARE;

@@ -30,8 +30,16 @@ const CONTROLS = {
   sound,
 };
 
+const render = (svg: string, width: number) =>
+  new Resvg(svg, { fitTo: { mode: 'width', value: width } }).render().asPng();
+
+/** Renders at twice the size and halves the result: the edges of lit pieces would be rough otherwise. */
 function paint(path: string, svg: string, size: number): void {
-  const png = new Resvg(svg, { fitTo: { mode: 'width', value: size } }).render().asPng();
+  const large = render(svg, 2 * size).toString('base64');
+  const png = render(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}"><image width="${size}" height="${size}" href="data:image/png;base64,${large}"/></svg>`,
+    size,
+  );
   writeFileSync(join(root, 'public', path), png);
   console.log(path, `${size} × ${size}`, `${Math.round(png.length / 1024)} KB`);
 }

@@ -1,5 +1,5 @@
 // Yes and no: a tick grown from two leaves, and a cross of two nailed boards.
-import { inside, leafShape, line, MATERIALS, type Point, slab, solid } from './paint';
+import { gloss, inside, leafShape, line, MATERIALS, type Point, slab, solid } from './paint';
 
 const VEIN = MATERIALS.leaf.side;
 
@@ -24,4 +24,5 @@ const BOARD = '<rect x="99" y="0" width="58" height="244" rx="25"';
 export const close =
   slab('coral', `${BOARD} transform="rotate(45 128 122)"/>`, 12) +
   slab('coral', `${BOARD} transform="rotate(-45 128 122)"/>`, 9) +
+  gloss('M62 44L94 76', 10) +
   solid('gold', '<circle cx="128" cy="121" r="16"/>');

@@ -36,7 +36,9 @@ const paints = Object.entries(MATERIALS)
   <feFlood flood-color="${light}" flood-opacity=".9"/><feComposite in2="SourceAlpha" operator="in"/><feComposite in2="toward" operator="out" result="glow"/>
   <feOffset in="SourceAlpha" dx="2.2" dy="3"/><feGaussianBlur stdDeviation=".8" result="near"/>
   <feFlood flood-color="#FFFFFF" flood-opacity=".75"/><feComposite in2="SourceAlpha" operator="in"/><feComposite in2="near" operator="out" result="rim"/>
-  <feMerge><feMergeNode in="SourceGraphic"/><feMergeNode in="shade"/><feMergeNode in="glow"/><feMergeNode in="rim"/></feMerge>
+  <feComposite in="shade" in2="SourceGraphic" operator="atop" result="shaded"/>
+  <feComposite in="glow" in2="shaded" operator="atop" result="lit"/>
+  <feComposite in="rim" in2="lit" operator="atop"/>
 </filter>`,
   )
   .join('');
@@ -77,6 +79,11 @@ export function inside(outline: string, details: string): string {
 
 export function line(d: string, colour: string, width: number, opacity = 1): string {
   return `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" opacity="${opacity}"/>`;
+}
+
+/** The streak of sky on a polished piece. */
+export function gloss(d: string, width: number): string {
+  return line(d, '#FFFFFF', width, 0.5);
 }
 
 export type Point = readonly [x: number, y: number];

@@ -1,5 +1,5 @@
 // A coiled sea shell to blow: it sounds, or a cork keeps it quiet.
-import { inside, line, MATERIALS, type MaterialName, slab, solid } from './paint';
+import { gloss, inside, line, MATERIALS, type MaterialName, slab, solid } from './paint';
 
 const CENTRE = [88, 142] as const;
 const COIL = '<circle cx="88" cy="142" r="74"/>';
@@ -30,6 +30,7 @@ function horn(material: MaterialName): string {
     solid(material, COIL + BELL) +
     inside(COIL, line(stripes, light, 13, 0.75)) +
     line(groove(1.9, 58), side, 8, 0.75) +
+    gloss('M36 116Q46 96 66 90M112 76Q128 70 140 58', 9) +
     solid('cream', '<ellipse cx="176" cy="88" rx="27" ry="76" transform="rotate(-3 176 88)"/>') +
     `<ellipse cx="178" cy="89" rx="16" ry="59" transform="rotate(-3 178 89)" fill="${side}"/>`
   );

@@ -1,5 +1,5 @@
 // What a child keeps and what helps it: the bound treasure book, the lifebuoy, the two peg dolls, the island.
-import { inside, leafShape, line, MATERIALS, type Point, rounded, slab, solid } from './paint';
+import { gloss, inside, leafShape, line, MATERIALS, type Point, rounded, slab, solid } from './paint';
 
 const COVER = '<path d="M58 12H200Q222 12 222 34V186Q222 208 200 208H58Q32 208 32 184V36Q32 12 58 12Z"/>';
 const PAGES = '<path d="M50 196H214V226H54Q40 226 40 211T50 196Z"/>';
@@ -63,6 +63,10 @@ function doll(
     .join('');
   return (
     solid(cloth, `<path d="${body}"/>`) +
+    gloss(
+      `M${left + width * 0.14} 196Q${left + width * 0.14} ${y + head * 1.9} ${left + width * 0.26} ${y + head * 1.55}`,
+      width * 0.06,
+    ) +
     solid(
       'wood',
       face +
