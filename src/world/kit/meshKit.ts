@@ -15,6 +15,7 @@ import {
   TorusGeometry,
 } from 'three';
 import { roundedBoxGeometry } from './roundedBox';
+import { roundPlateGeometry } from './roundPlate';
 import { vertexColorMaterial } from './shapes';
 
 const EYE_COLOUR = 0x3e505b;
@@ -151,9 +152,11 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
       for (const side of [-1, 1]) kit.sphere(parent, EYE_COLOUR, x + side * spacing, y, z, size);
     },
     base(parent, topColour = 0xbadfa7, radius = 6) {
-      kit.cylinder(parent, EARTH_COLOUR, 0, -0.08, 0, radius, 0.88 * radius, 0.9);
-      kit.cylinder(parent, SAND_COLOUR, 0, 0.3, 0, radius, radius, 0.2);
-      return kit.cylinder(parent, topColour, 0, 0.46, 0, 0.92 * radius, 0.97 * radius, 0.18);
+      const layer = (colour: number, y: number, top: number, bottom: number, height: number) =>
+        kit.mesh(parent, colour, roundPlateGeometry(top * radius, bottom * radius, height), 0, y, 0);
+      layer(EARTH_COLOUR, -0.08, 1, 0.88, 0.9);
+      layer(SAND_COLOUR, 0.3, 1, 1, 0.2);
+      return layer(topColour, 0.46, 0.92, 0.97, 0.18);
     },
   };
   return kit;

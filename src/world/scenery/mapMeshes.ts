@@ -2,7 +2,6 @@
 // app's life. Inside withBatchKit they paint their colours into the vertices instead, ready for merging.
 
 import {
-  BoxGeometry,
   type BufferGeometry,
   ConeGeometry,
   CylinderGeometry,
@@ -14,6 +13,7 @@ import {
   TorusGeometry,
 } from 'three';
 import type { MeshKit } from '../kit/meshKit';
+import { roundedBoxGeometry } from '../kit/roundedBox';
 
 export const MAP_PALETTE = {
   grass: 0xa9d99a,
@@ -36,15 +36,28 @@ export function mapMaterial(colour: number): MeshStandardMaterial {
   return material;
 }
 
+/** Just enough to catch the light along the edges. */
+const BOX_ROUNDING = 0.05;
+/** Cylinders and cones from this radius on get more sides, so that no corner shows up close. */
+const WIDE = 0.5;
+const WIDE_SIDES = 40;
+/** Sides around and from pole to pole by radius: large ones stay round up close, petals and eyes stay cheap. */
+const SPHERE_SIDES = [
+  { from: 0.5, around: 28, down: 20 },
+  { from: 0.16, around: 16, down: 12 },
+  { from: 0, around: 12, down: 8 },
+];
+
 let mapBatchKit: MeshKit | undefined;
 
 /** Lets everything that build makes with the builders below go through a batch kit. */
 export function withBatchKit(kit: MeshKit, build: () => void): void {
+  const before = mapBatchKit;
   mapBatchKit = kit;
   try {
     build();
   } finally {
-    mapBatchKit = undefined;
+    mapBatchKit = before;
   }
 }
 
@@ -75,7 +88,8 @@ export function mapSphere(
   sy = sx,
   sz = sx,
 ): Mesh {
-  const mesh = mapMesh(new SphereGeometry(1, 16, 12), colour, parent, x, y, z);
+  const { around, down } = SPHERE_SIDES.find(({ from }) => Math.max(sx, sy, sz) >= from)!;
+  const mesh = mapMesh(new SphereGeometry(1, around, down), colour, parent, x, y, z);
   mesh.scale.set(sx, sy, sz);
   return mesh;
 }
@@ -90,7 +104,7 @@ export function mapBox(
   h: number,
   d: number,
 ): Mesh {
-  return mapMesh(new BoxGeometry(w, h, d), colour, parent, x, y, z);
+  return mapMesh(roundedBoxGeometry(w, h, d, BOX_ROUNDING), colour, parent, x, y, z);
 }
 
 export function mapCone(
@@ -101,7 +115,7 @@ export function mapCone(
   z: number,
   radius: number,
   height: number,
-  segments = 20,
+  segments = radius < WIDE ? 20 : WIDE_SIDES,
 ): Mesh {
   return mapMesh(new ConeGeometry(radius, height, segments), colour, parent, x, y, z);
 }
@@ -116,7 +130,8 @@ export function mapCylinder(
   radiusBottom: number,
   height: number,
 ): Mesh {
-  return mapMesh(new CylinderGeometry(radiusTop, radiusBottom, height, 24), colour, parent, x, y, z);
+  const sides = Math.max(radiusTop, radiusBottom) < WIDE ? 24 : WIDE_SIDES;
+  return mapMesh(new CylinderGeometry(radiusTop, radiusBottom, height, sides), colour, parent, x, y, z);
 }
 
 /** Lies flat in the x-z plane. */

@@ -1,0 +1,84 @@
+// The sea's surface: one colour that lives by a slow swell and grows lighter in the shallows round each coast.
+
+import { Mesh, MeshStandardMaterial, PlaneGeometry, Vector3 } from 'three';
+import type { Animate } from '../types';
+import { MAP_PALETTE } from './mapMeshes';
+
+export interface Coast {
+  x: number;
+  z: number;
+  radius: number;
+}
+
+const SIZE = 4000;
+const HEIGHT = -0.22;
+/** More coasts than are ever in sight at once; the rest goes without shallows. */
+const MOST_COASTS = 16;
+
+const SHADER = {
+  vertexHead: 'varying vec2 vSeaPlace;',
+  vertex: 'vSeaPlace = (modelMatrix * vec4(position, 1.0)).xz;',
+  fragmentHead: /* glsl */ `
+    varying vec2 vSeaPlace;
+    uniform float seaTime;
+    uniform vec3 seaCoasts[${MOST_COASTS}];
+
+    /* Long crossing waves, from -1 to 1. */
+    float seaSwell(vec2 p) {
+      float t = seaTime;
+      return 0.4 * sin(dot(p, vec2(0.31, 0.17)) + 0.42 * t)
+        + 0.35 * sin(dot(p, vec2(-0.19, 0.43)) + 0.33 * t + 1.3 * sin(0.11 * p.x + 0.1 * t))
+        + 0.25 * sin(dot(p, vec2(0.62, -0.38)) - 0.51 * t);
+    }
+
+    /* 1 at a coast, 0 from four units off it. */
+    float seaShallows(vec2 p) {
+      float shallows = 0.0;
+      for (int i = 0; i < ${MOST_COASTS}; i++) {
+        vec3 coast = seaCoasts[i];
+        if (coast.z <= 0.0) break;
+        shallows = max(shallows, 1.0 - smoothstep(coast.z - 1.5, coast.z + 3.0, distance(p, coast.xy)));
+      }
+      return shallows;
+    }`,
+  fragment: /* glsl */ `
+    float swell = seaSwell(vSeaPlace);
+    float shallows = seaShallows(vSeaPlace + 0.35 * swell);
+    diffuseColor.rgb *= 1.0 + 0.05 * swell;
+    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.55, 0.9, 0.84), 0.45 * shallows);`,
+};
+
+/** coasts is read anew for every picture, because the islands glide about. */
+export function createSea(animate: Animate, coasts: () => readonly Coast[]): Mesh {
+  const uniforms = {
+    seaTime: { value: 0 },
+    seaCoasts: { value: Array.from({ length: MOST_COASTS }, () => new Vector3()) },
+  };
+  const material = new MeshStandardMaterial({ color: MAP_PALETTE.sea, roughness: 0.85 });
+  material.onBeforeCompile = shader => {
+    Object.assign(shader.uniforms, uniforms);
+    shader.vertexShader = shader.vertexShader
+      .replace('#include <common>', `#include <common>\n${SHADER.vertexHead}`)
+      .replace('#include <begin_vertex>', `#include <begin_vertex>\n${SHADER.vertex}`);
+    shader.fragmentShader = shader.fragmentShader
+      .replace('#include <common>', `#include <common>\n${SHADER.fragmentHead}`)
+      .replace('#include <color_fragment>', `#include <color_fragment>\n${SHADER.fragment}`);
+  };
+
+  const sea = new Mesh(new PlaneGeometry(SIZE, SIZE).rotateX(-Math.PI / 2), material);
+  sea.name = 'sea';
+  sea.position.y = HEIGHT;
+  sea.receiveShadow = true;
+  sea.onBeforeRender = () => {
+    const shown = coasts();
+    uniforms.seaCoasts.value.forEach((slot, i) => {
+      const coast = shown[i];
+      if (coast) slot.set(coast.x, coast.z, coast.radius);
+      else slot.z = 0;
+    });
+  };
+  animate(sea, time => {
+    uniforms.seaTime.value = time;
+  });
+  return sea;
+}
