@@ -1,0 +1,29 @@
+// Pictures of one part of the map's scenery, into shots/. Each argument is a page address such as
+// "show=island&height=8&x=-3&merge": node --import tsx scripts/look/scenery.ts ADDRESS…
+
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { createServer } from 'vite';
+import { findChromium, root } from '../setup.mjs';
+
+const folder = join(root, 'shots');
+mkdirSync(folder, { recursive: true });
+const server = await createServer({ root, logLevel: 'warn', server: { port: 0, hmr: false } });
+await server.listen();
+const browser = await chromium.launch({
+  executablePath: findChromium(),
+  args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+});
+const page = await browser.newPage({ viewport: { width: 1000, height: 640 } });
+page.on('console', message => console.log(message.text()));
+page.on('pageerror', error => console.log(error.message));
+for (const [i, address] of process.argv.slice(2).entries()) {
+  await page.goto(`${server.resolvedUrls?.local[0]}scripts/look/scenery.html?${address}`);
+  await page.waitForFunction(() => document.title.includes('draw calls'), undefined, { timeout: 60_000 });
+  const path = join(folder, `scenery-${i}.png`);
+  await page.screenshot({ path });
+  console.log(path, address, await page.title());
+}
+await browser.close();
+await server.close();

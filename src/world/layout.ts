@@ -1,0 +1,169 @@
+// Where every place of the sea lies, and how the touch tour lines the places up in one row.
+
+import { PACK_ISLANDS } from '../islands';
+import type { PackIsland } from '../islands/types';
+
+/** The camera always stands at its target plus this and looks at the target. */
+export const CAMERA_OFFSET = { x: 22, y: 28, z: 35 };
+/** The camera's distance from its target, measured on the ground. */
+const GROUND_OFFSET = Math.hypot(CAMERA_OFFSET.x, CAMERA_OFFSET.z);
+
+const ISLAND_POSITIONS = new Map<string, readonly [x: number, y: number, z: number]>([
+  ['isle-jungle', [-35, 0, 13]],
+  ['isle-dinosaurs', [-39, 0, -8]],
+  ['isle-polar', [-38, 0, -30]],
+  ['isle-clockwork', [39, 0, -25]],
+  ['isle-rainbow', [41, 0, -3]],
+  ['isle-toys', [40, 0, 20]],
+  ['isle-dragons', [-18, 0, -37]],
+  ['isle-fairies', [3, 0, -34]],
+  ['isle-mushrooms', [22, 0, -34]],
+  ['isle-space', [61, 0, -24]],
+  ['isle-oasis', [62, 0, 0]],
+  ['isle-pirates', [61, 0, 24]],
+  ['isle-orchard', [-17, 0, 31]],
+  ['isle-pets', [4, 0, 31]],
+  ['isle-festival', [22, 0, 35]],
+  ['isle-cloud-city', [-30, 11, -53]],
+  ['isle-cotton-sky', [29, 11, -54]],
+]);
+
+export interface PlacedIsland {
+  island: PackIsland;
+  x: number;
+  y: number;
+  z: number;
+}
+
+/** An island without a row of its own fills a grid in the east. */
+export function placeIsland(island: PackIsland, index: number): PlacedIsland {
+  const [x, y, z] = ISLAND_POSITIONS.get(island.id) ?? [
+    82 + (index % 3) * 21,
+    island.floating ? 11 : 0,
+    -25 + Math.floor(index / 3) * 22,
+  ];
+  return { island, x, y, z };
+}
+
+export const placedIslands: readonly PlacedIsland[] = PACK_ISLANDS.map(placeIsland);
+
+/** A place that the sea view visits; labelHeight is an absolute height. */
+export interface MapStop {
+  id: string;
+  x: number;
+  y: number;
+  z: number;
+  labelHeight: number;
+}
+
+export const MAP_STOPS: readonly MapStop[] = [
+  { id: 'main', x: 0, y: 0, z: 0, labelHeight: 8.8 },
+  { id: 'reef', x: -15, y: 0, z: 8, labelHeight: 6.5 },
+  ...placedIslands.map(({ island, x, y, z }) => ({ id: island.id, x, y, z, labelHeight: y + 8.5 })),
+];
+const LAST_STOP = MAP_STOPS.length - 1;
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+export interface TourLayout {
+  /** World height that the sea view shows. */
+  viewHeight: number;
+  /** World distance between neighbouring stops along the screen. */
+  spacing: number;
+  /** How far the stops alternate up and down the screen. */
+  stagger: number;
+  /** Layout pixels between two neighbouring stops. */
+  swipePixels: number;
+}
+
+/** How far up (+) or down (-) the screen a stop stands, in staggers. */
+const TOUR_STAGGER = [0, -0.9, 0.75, -0.3, 0.95, -0.75, 0.25, -1, 0.65, -0.5];
+const LEAST_SPACING = 13.5;
+
+export function tourLayout(width: number, height: number): TourLayout {
+  const aspect = width / height;
+  const [viewHeight, share, stagger] =
+    aspect < 0.85
+      ? [Math.max(30, 22 / aspect), 0.6, 6.5]
+      : aspect < 1
+        ? [30, 0.6, 5]
+        : aspect < 1.3
+          ? [30, 0.42, 5]
+          : [24, 0.42, 3.8];
+  const viewWidth = viewHeight * aspect;
+  const spacing = Math.max(LEAST_SPACING, share * viewWidth);
+  return { viewHeight, spacing, stagger, swipePixels: (spacing / viewWidth) * width };
+}
+
+const clampStop = (index: number) => Math.min(LAST_STOP, Math.max(0, index));
+
+/** The stop, moved into the touch tour's row. */
+export function tourStop(index: number, width: number, height: number): MapStop {
+  const place = clampStop(index);
+  const stop = MAP_STOPS[place];
+  const { spacing, stagger } = tourLayout(width, height);
+  const right = place * spacing;
+  // Up the screen turned into distance on the ground, which the slanted camera foreshortens.
+  const away =
+    (TOUR_STAGGER[place % TOUR_STAGGER.length] * stagger * Math.hypot(GROUND_OFFSET, CAMERA_OFFSET.y)) /
+    CAMERA_OFFSET.y;
+  // A floating island comes nearer, so that it shows no higher than one on the sea.
+  const nearer = stop.y / CAMERA_OFFSET.y;
+  return {
+    ...stop,
+    x: (CAMERA_OFFSET.z * right - CAMERA_OFFSET.x * away) / GROUND_OFFSET + CAMERA_OFFSET.x * nearer,
+    z: (-CAMERA_OFFSET.x * right - CAMERA_OFFSET.z * away) / GROUND_OFFSET + CAMERA_OFFSET.z * nearer,
+  };
+}
+
+/** The point of a fractional progress along the tour, or between the places themselves without a size. */
+export function tourPosition(progress: number, size?: Size): { x: number; y: number; z: number } {
+  const at = clampStop(progress);
+  const lower = Math.floor(at);
+  const part = at - lower;
+  const [from, to] = [lower, Math.min(lower + 1, LAST_STOP)].map(index =>
+    size ? tourStop(index, size.width, size.height) : MAP_STOPS[index],
+  );
+  return {
+    x: from.x + (to.x - from.x) * part,
+    y: from.y + (to.y - from.y) * part,
+    z: from.z + (to.z - from.z) * part,
+  };
+}
+
+/** The stop on which a swipe settles; the velocity is in stops a second. */
+export function snapTourIndex(progress: number, velocity: number, startIndex?: number): number {
+  const push = Math.min(0.4, Math.max(-0.4, velocity * 0.16));
+  const projected = Math.round(clampStop(progress + push));
+  if (startIndex === undefined) return projected;
+  const moved = progress - startIndex;
+  if (Math.abs(moved) >= 1) return projected;
+  if (Math.abs(moved) >= 0.12) return clampStop(startIndex + Math.sign(moved));
+  return clampStop(startIndex + (Math.abs(velocity) > 0.8 ? Math.sign(velocity) : 0));
+}
+
+type Segment = readonly [x1: number, y1: number, x2: number, y2: number];
+
+/** Whether two segments cross properly; shared ends and overlaps do not count. */
+export function segmentsCross(a: Segment, b: Segment): boolean {
+  const turn = ([px, py, qx, qy]: Segment, x: number, y: number) =>
+    Math.sign((qx - px) * (y - py) - (qy - py) * (x - px));
+  return turn(a, b[0], b[1]) * turn(a, b[2], b[3]) < 0 && turn(b, a[0], a[1]) * turn(b, a[2], a[3]) < 0;
+}
+
+/** The centres of the underwater kingdom's five reef game stations. */
+export const REEF_STATION_SPOTS: readonly (readonly [x: number, z: number])[] = [
+  [-3.8, -2.2],
+  [-3.6, 2.1],
+  [0, 3.7],
+  [3.6, 1.6],
+  [3.7, -2.6],
+];
+const REEF_STATION_CLEARANCE = 1.7;
+
+export function nearReefStation(x: number, z: number): boolean {
+  return REEF_STATION_SPOTS.some(([sx, sz]) => Math.hypot(x - sx, z - sz) < REEF_STATION_CLEARANCE);
+}
