@@ -1,9 +1,11 @@
 import { defineConfig } from 'vite';
 import { checkCatalogs } from './scripts/checkCatalogs.ts';
+import { licences } from './scripts/copyLicences.ts';
+import { offlineWorker } from './scripts/writeOfflineWorker.ts';
 
 export default defineConfig({
   base: './',
-  plugins: [checkCatalogs()],
+  plugins: [checkCatalogs(), licences(), offlineWorker()],
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 4000,

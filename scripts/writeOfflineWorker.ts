@@ -1,0 +1,61 @@
+// The build's last step: lists every file that the build wrote and puts the list into the offline worker.
+
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join, relative, sep } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { build, type Plugin, type Rolldown } from 'vite';
+
+const SOURCE = fileURLToPath(new URL('../src/sw.ts', import.meta.url));
+const WORKER = 'sw.js';
+
+export function offlineWorker(): Plugin {
+  return {
+    name: 'offline-worker',
+    apply: 'build',
+    writeBundle: {
+      order: 'post',
+      sequential: true,
+      handler: async ({ dir }) => {
+        await writeOfflineWorker(dir!);
+      },
+    },
+  };
+}
+
+/** Writes the worker for the folder's present files. */
+export async function writeOfflineWorker(folder: string): Promise<void> {
+  const files = listFiles(folder);
+  const built = await build({
+    configFile: false,
+    logLevel: 'warn',
+    define: { CACHE: JSON.stringify(`quillmere-${buildTag(folder, files)}`), FILES: JSON.stringify(files) },
+    build: {
+      write: false,
+      copyPublicDir: false,
+      rolldownOptions: { input: SOURCE, output: { format: 'iife' } },
+    },
+  });
+  const [worker] = (built as Rolldown.RolldownOutput).output;
+  writeFileSync(join(folder, WORKER), worker.code);
+}
+
+/** Every file of the folder but the worker, as "./path", in the order of the upper-cased paths. */
+export function listFiles(folder: string): string[] {
+  const upper = (path: string) => path.toUpperCase();
+  return readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter(entry => entry.isFile())
+    .map(entry => `./${relative(folder, join(entry.parentPath, entry.name)).replaceAll(sep, '/')}`)
+    .filter(path => path !== `./${WORKER}`)
+    .sort((a, b) => (upper(a) < upper(b) ? -1 : 1));
+}
+
+/** Differs whenever a name or a byte differs: a new tag is the only way to a fresh cache. */
+function buildTag(folder: string, files: string[]): string {
+  const hash = createHash('sha256');
+  for (const file of files) {
+    const content = readFileSync(join(folder, file));
+    hash.update(`${file} ${content.length}\n`).update(content);
+  }
+  return hash.digest('hex').slice(0, 12);
+}

@@ -1,0 +1,87 @@
+// The offline worker: it keeps every file of the game in one cache, so that a page starts in an aeroplane.
+// Runs on a thread of its own; the build gives it the list of files and the cache's name.
+
+import { nativeShell } from './core/nativeShell';
+
+interface LifeEvent extends Event {
+  waitUntil(work: Promise<unknown>): void;
+}
+
+interface RequestEvent extends Event {
+  request: Request;
+  respondWith(answer: Promise<Response>): void;
+}
+
+interface WorkerScope {
+  location: Location;
+  registration: ServiceWorkerRegistration;
+  clients: { claim(): Promise<void>; matchAll(options: { type: 'window' }): Promise<WindowClient[]> };
+  skipWaiting(): Promise<void>;
+  addEventListener(type: 'install' | 'activate', listener: (event: LifeEvent) => void): void;
+  addEventListener(type: 'fetch', listener: (event: RequestEvent) => void): void;
+}
+
+interface WindowClient {
+  url: string;
+  navigate(url: string): Promise<unknown>;
+}
+
+/** "quillmere-" and the build's tag. */
+declare const CACHE: string;
+/** Every file of the game but this worker, as "./path". */
+declare const FILES: string[];
+declare const self: WorkerScope;
+
+const START_PAGE = './index.html';
+
+/** Where a native app serves its own files, no worker is wanted: an old one only removes itself. */
+const NATIVE = self.location.origin === nativeShell.localAssetOrigin;
+
+self.addEventListener('install', event => event.waitUntil(install()));
+self.addEventListener('activate', event => event.waitUntil(activate()));
+self.addEventListener('fetch', event => {
+  const { request } = event;
+  if (NATIVE || request.method !== 'GET' || new URL(request.url).origin !== self.location.origin) return;
+  event.respondWith(answer(request));
+});
+
+async function install(): Promise<void> {
+  if (!NATIVE) await storeFiles(FILES);
+  await self.skipWaiting();
+}
+
+async function storeFiles(files: string[]): Promise<void> {
+  const cache = await caches.open(CACHE);
+  // Files outside assets/ keep their names from build to build: the browser's own cache may hold old ones.
+  await cache.addAll(
+    files.map(file => new Request(file, { cache: file.startsWith('./assets/') ? 'default' : 'reload' })),
+  );
+  // Some hosts redirect a page to a shorter address, and a redirected response cannot answer a page load.
+  for (const page of files.filter(file => file.endsWith('.html'))) {
+    const stored = await cache.match(page);
+    if (stored?.redirected) await cache.put(page, new Response(await stored.blob(), stored));
+  }
+}
+
+async function activate(): Promise<void> {
+  const old = (await caches.keys()).filter(
+    name => name.startsWith('quillmere-') && (NATIVE || name !== CACHE),
+  );
+  await Promise.all(old.map(name => caches.delete(name)));
+  await self.clients.claim();
+  if (!NATIVE) return;
+  const windows = await self.clients.matchAll({ type: 'window' });
+  await self.registration.unregister();
+  await Promise.allSettled(windows.map(window => window.navigate(window.url)));
+}
+
+async function answer(request: Request): Promise<Response> {
+  const stored = await caches.match(request);
+  if (stored) return stored;
+  try {
+    return await fetch(request);
+  } catch {
+    const startPage = request.mode === 'navigate' && (await caches.match(START_PAGE));
+    return startPage || Response.error();
+  }
+}

@@ -1,0 +1,144 @@
+import { mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { runInNewContext } from 'node:vm';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { listFiles, writeOfflineWorker } from '../../scripts/writeOfflineWorker';
+import { removeServiceWorker } from '../../src/shell/serviceWorker';
+
+const folder = mkdtempSync(join(tmpdir(), 'offline-'));
+
+function write(path: string, content: string) {
+  mkdirSync(dirname(join(folder, path)), { recursive: true });
+  writeFileSync(join(folder, path), content);
+}
+
+async function buildWorker() {
+  await writeOfflineWorker(folder);
+  const script = readFileSync(join(folder, 'sw.js'), 'utf8');
+  return { script, cache: script.match(/quillmere-[0-9a-f]{12}/)![0] };
+}
+
+beforeAll(() => {
+  for (const path of ['index.html', 'ui/back.png', 'assets/_a-1.js', 'assets/BaseActivity-1.js'])
+    write(path, path);
+  for (const path of ['assets/art-1.js', 'assets/b.js', 'fonts/licenses/noto-sans.txt']) write(path, path);
+});
+
+afterAll(() => rmSync(folder, { recursive: true }));
+
+test('the list names every file but the worker, capitals and small letters together', async () => {
+  await buildWorker();
+  expect(listFiles(folder)).toEqual([
+    './assets/art-1.js',
+    './assets/b.js',
+    './assets/BaseActivity-1.js',
+    './assets/_a-1.js',
+    './fonts/licenses/noto-sans.txt',
+    './index.html',
+    './ui/back.png',
+  ]);
+});
+
+test('the cache gets a new name for any changed byte or name, and only then', async () => {
+  const names = [(await buildWorker()).cache];
+  names.push((await buildWorker()).cache);
+  write('ui/back.png', 'ui/back.pnG');
+  names.push((await buildWorker()).cache);
+  renameSync(join(folder, 'assets/b.js'), join(folder, 'assets/c.js'));
+  names.push((await buildWorker()).cache);
+  expect(names[1]).toBe(names[0]);
+  expect(new Set(names).size).toBe(3);
+});
+
+type Listener = (event: object) => void;
+
+/** Runs the built worker in a stand-in for its thread. */
+async function startWorker(origin: string) {
+  const { script, cache } = await buildWorker();
+  const listeners: Record<string, Listener> = {};
+  const stored = new Set([cache, 'quillmere-old', 'someone-elses']);
+  const windows = [{ url: `${origin}/`, navigate: vi.fn(async () => Promise.reject(new Error('gone'))) }];
+  const caches = {
+    open: vi.fn(),
+    keys: async () => [...stored],
+    delete: async (name: string) => stored.delete(name),
+    match: async () => undefined,
+  };
+  const self = {
+    location: { origin },
+    registration: { unregister: vi.fn() },
+    clients: { claim: vi.fn(), matchAll: async () => windows },
+    skipWaiting: vi.fn(),
+    addEventListener: (type: string, listener: Listener) => {
+      listeners[type] = listener;
+    },
+  };
+  runInNewContext(script, {
+    self,
+    caches,
+    URL,
+    Request,
+    Response,
+    fetch: async () => new Response('from afar'),
+  });
+  const live = async (type: string) => {
+    let work: unknown;
+    listeners[type]({ waitUntil: (given: unknown) => (work = given) });
+    await work;
+  };
+  const answers = (url: string, method = 'GET') => {
+    const respondWith = vi.fn();
+    listeners.fetch({ request: { url, method }, respondWith });
+    return respondWith.mock.calls.length > 0;
+  };
+  return { self, caches, stored, windows, cache, live, answers };
+}
+
+test('the worker answers for its own files only', async () => {
+  const { answers } = await startWorker('https://play.test');
+  expect(answers('https://play.test/anything?else')).toBe(true);
+  expect(answers('https://play.test/counts', 'POST')).toBe(false);
+  expect(answers('https://elsewhere.test/icon.png')).toBe(false);
+});
+
+test('inside a native app the worker stores nothing and removes itself', async () => {
+  // The web build knows no native origin, so the empty one stands for it.
+  const { self, caches, stored, windows, live, answers } = await startWorker('');
+  await live('install');
+  expect(caches.open).not.toHaveBeenCalled();
+  expect(self.skipWaiting).toHaveBeenCalled();
+  await live('activate');
+  expect([...stored]).toEqual(['someone-elses']);
+  expect(self.registration.unregister).toHaveBeenCalled();
+  expect(windows[0].navigate).toHaveBeenCalledWith('/');
+  expect(answers('https://play.test/')).toBe(false);
+});
+
+test('the page removes our worker and caches, and reloads only if that worker answered for it', async () => {
+  const worker = (scriptURL: string) => ({ scriptURL }) as ServiceWorker;
+  const ours = worker('https://play.test/sw.js?v=1');
+  const foreign = worker('https://play.test/other/sw.js');
+  for (const controller of [ours, foreign, null]) {
+    const registrations = [{ waiting: ours }, { active: foreign }].map(workers => ({
+      active: null,
+      waiting: null,
+      installing: null,
+      ...workers,
+      unregister: vi.fn(),
+    }));
+    const container = { controller, getRegistrations: async () => registrations };
+    const stored = new Set(['quillmere-1', 'quillmere-2', 'someone-elses']);
+    const caches = { keys: async () => [...stored], delete: async (name: string) => stored.delete(name) };
+    const reload = vi.fn();
+    await removeServiceWorker(
+      container as unknown as ServiceWorkerContainer,
+      caches as unknown as CacheStorage,
+      'https://play.test/?critters',
+      reload,
+    );
+    expect(registrations.map(({ unregister }) => unregister.mock.calls.length)).toEqual([1, 0]);
+    expect([...stored]).toEqual(['someone-elses']);
+    expect(reload).toHaveBeenCalledTimes(controller === ours ? 1 : 0);
+  }
+});
