@@ -107,6 +107,7 @@ export class ActivityStage {
     this.camera = new OrthographicCamera(-W / 2, W / 2, H / 2, -H / 2, 0.1, 6000);
     this.camera.position.set(0, 800, 1200);
     this.camera.lookAt(this.cameraTarget);
+    this.camera.updateMatrixWorld();
     this.cameraLook = new CameraLook(this.camera, this.cameraTarget);
 
     this.renderer.setPixelRatio(Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO));

@@ -1,6 +1,6 @@
 // A little game that stands in where an activity is still to be built: three taps open a sleepy gift box.
 
-import { type Group, TorusGeometry } from 'three';
+import { type Group, SphereGeometry, TorusGeometry } from 'three';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove } from '../core/gameHelp';
@@ -11,10 +11,13 @@ import { BaseActivity } from './BaseActivity';
 
 const TAPS_TO_OPEN = 3;
 const BOX = { width: 2.6, height: 2, lid: 0.5, corner: 0.22 };
+/** Seconds after a tap when all is still again. */
+const AT_REST = 9;
 const FACE_COLOUR = 0x4a4a58;
+const INSIDE_COLOUR = 0x6b5a63;
 const CREAM = 0xfff6e2;
 const BALLOON_COLOURS = [0xf2786d, 0xffd15c, 0x74b9e8, 0x8fce8a, 0xc79be0];
-const CAMERA = { fov: 34, halfWidth: 4, halfHeight: 4.9, height: 0.34, target: [0, 2.5, 0] } as const;
+const CAMERA = { fov: 34, halfWidth: 3.7, halfHeight: 4.3, height: 0.34, target: [0, 2.1, 0] } as const;
 
 /** Sky, ground, box and ribbon. */
 const PALETTES = [
@@ -63,7 +66,8 @@ class Placeholder extends BaseActivity {
     const zone = this.add.zone(0, 0, 10, 10).setName(this.zoneName).setInteractive({ useHandCursor: true });
     zone.on('pointerdown', () => this.tap());
     stage.animate(elapsed => {
-      poseGift(gift, this.taps, settings.reducedMotion ? 9 : elapsed - this.lastTap, elapsed);
+      const since = settings.reducedMotion ? AT_REST : Math.min(AT_REST, elapsed - this.lastTap);
+      poseGift(gift, this.taps, since, elapsed);
       const centre = stage.project(gift.middle);
       const size = Math.max(64, Math.abs(stage.project(gift.box).y - centre.y) * 2.6);
       zone.setPosition(centre.x, centre.y).setSize(size, size);
@@ -113,7 +117,8 @@ interface Gift {
 }
 
 function buildGround(stage: ActivityStage, ground: number, trim: number): void {
-  stage.sphere(stage.root, ground, 0, -24.35, 0, 24);
+  const hill = new SphereGeometry(24, 96, 64);
+  stage.mesh(stage.root, ground, hill, 0, -24.35, 0);
   stage.cylinder(stage.root, CREAM, 0, -0.28, 0, 2.9, 3, 0.3);
   stage.cylinder(stage.root, trim, 0, -0.07, 0, 2.45, 2.55, 0.14);
   for (let lamp = 0; lamp < 16; lamp++) {
@@ -131,6 +136,9 @@ function buildGift(stage: ActivityStage, colour: number, ribbon: number): Gift {
   stage.box(box, colour, 0, height / 2, 0, width, height, width, corner);
   for (const side of [-1, 1])
     stage.box(box, ribbon, side * (front + 0.005), height / 2, 0, 0.05, height - 0.1, 0.5, 0.02);
+
+  const inside = width - 0.5;
+  stage.box(box, INSIDE_COLOUR, 0, height - 0.02, 0, inside, 0.06, inside, 0.03);
 
   const eyes = [-1, 1].map(side => {
     const eye = stage.worldGroup(side * 0.48, 1.08, front + 0.01);
@@ -184,16 +192,16 @@ function poseGift({ box, lid, eyes, balloons }: Gift, taps: number, since: numbe
 
   const flight = open ? clamp01(since / 0.8) : 0;
   const leap = Math.sin(Math.PI * flight);
-  lid.position.set(
-    2.5 * flight,
-    BOX.height * squash * (1 - flight) + 1.05 * flight + 2.6 * leap,
-    0.5 * flight,
-  );
-  lid.rotation.set(0, 0.4 * flight, -1.15 * flight - 0.35 * spring * (open ? 0 : 1));
+  lid.position.set(1.7 * flight, BOX.height * squash * (1 - flight) + 1.32 * flight + 2.6 * leap, 0);
+  lid.rotation.set(0, 0, -1.15 * flight - 0.35 * spring * (open ? 0 : 1));
 
   const awake = taps > 0 ? 1 : 0.18;
   const blink = !settings.reducedMotion && time % 4.3 < 0.13 ? 0.12 : 1;
-  for (const eye of eyes) eye.scale.y = awake * blink;
+  for (const eye of eyes) {
+    const [, glint] = eye.children;
+    eye.scale.y = awake * blink;
+    glint.visible = taps > 0;
+  }
 
   balloons.forEach((balloon, index) => {
     const rise = open ? clamp01((since - 0.15 - 0.1 * index) / 1.1) : 0;
