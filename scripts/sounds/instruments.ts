@@ -56,8 +56,8 @@ export function marimba(note: string | number, softness = 1): Signal {
     [
       [1, 1, ring],
       [1.003, 0.25, ring * 0.8],
-      [3.93, 0.36, ring * 0.24],
-      [9.4, 0.12, ring * 0.07],
+      [3.93, 0.75, ring * 0.3],
+      [9.4, 0.5, ring * 0.09],
     ],
     (0.22 * softness) / pitch,
   );
@@ -75,9 +75,9 @@ export function celesta(note: string | number, ring = 1.6): Signal {
       [
         [1, 1, length],
         [1.0018, 0.5, length * 1.1],
-        [2.01, 0.1, length * 0.5],
-        [4.02, 0.28, length * 0.3],
-        [6.7, 0.08, length * 0.12],
+        [2.01, 0.16, length * 0.5],
+        [4.02, 0.42, length * 0.38],
+        [6.7, 0.14, length * 0.14],
       ],
       0.0005,
     ),
@@ -93,8 +93,8 @@ export function kalimba(note: string | number): Signal {
       pitch,
       [
         [1, 1, ring],
-        [2, 0.16, ring * 0.5],
-        [5.4, 0.22, ring * 0.12],
+        [2, 0.22, ring * 0.5],
+        [5.4, 0.34, ring * 0.16],
         [0.5, 0.06, 0.12],
       ],
       0.0006,

@@ -1,17 +1,24 @@
 // Brings every recording to the same loudness, keeps its peaks below the ceiling and its ends at zero.
 
-import { chance, filter, RATE, type Signal, samples } from './signal';
+import { chance, filter, full, RATE, type Signal, samples } from './signal';
 
 const CEILING = 0.89;
 /** How far the limiter looks around a peak. */
 const LOOK_SECONDS = 0.004;
 const WINDOW_SECONDS = 0.2;
-const EFFECT_LOUDNESS = 0.28;
-const LOOP_LOUDNESS = 0.13;
+const EFFECT_LOUDNESS = 0.26;
+/** A knock stays a knock: its peak is turned down by no more than this, even if it ends up a little softer. */
+const MOST_SQUEEZE = 2;
+const LOOP_LOUDNESS = 0.17;
+/** The sea is noise, and the encoder makes its peaks higher. */
+const LOOP_CEILING = 0.76;
 /** Below this an effect has ended. */
 const INAUDIBLE = 0.006;
 const FADE_IN_SECONDS = 0.001;
 const FADE_OUT_SECONDS = 0.06;
+/** Silence on both sides keeps the encoder's blur away from the edges. */
+const QUIET_START_SECONDS = 0.005;
+const QUIET_END_SECONDS = 0.01;
 
 const energy = (signal: Signal, from: number, to: number) => {
   let sum = 0;
@@ -34,16 +41,16 @@ export function loudness(signal: Signal): number {
 }
 
 /** Turns peaks down gently before they come, all channels alike. */
-function limit(channels: Signal[]): Signal[] {
+function limit(channels: Signal[], ceiling = CEILING): Signal[] {
   const length = channels[0]!.length;
   const reach = samples(LOOK_SECONDS);
   const gain = new Float64Array(length).fill(1);
   for (let index = 0; index < length; index++) {
     const peak = Math.max(...channels.map(channel => Math.abs(channel[index]!)));
-    if (peak <= CEILING) continue;
+    if (peak <= ceiling) continue;
     for (let near = -reach; near <= reach; near++) {
       const at = (index + near + length) % length;
-      gain[at] = Math.min(gain[at]!, CEILING / peak);
+      gain[at] = Math.min(gain[at]!, ceiling / peak);
     }
   }
   // The running mean of a held minimum never rises above what the peak needs.
@@ -58,21 +65,24 @@ function limit(channels: Signal[]): Signal[] {
   return channels.map(channel => channel.map((sample, index) => sample * smooth[index]!));
 }
 
-export function masterEffect(raw: Signal, level = 1): Signal {
-  let sound = filter(raw, 'high', 50);
+export function masterEffect(raw: Signal): Signal {
+  const clean = full(filter(raw, 'high', 50));
+  let gain = EFFECT_LOUDNESS / loudness(clean);
+  let sound = clean;
   for (let pass = 0; pass < 4; pass++) {
-    const gain = (EFFECT_LOUDNESS * level) / loudness(sound);
-    sound = limit([sound.map(sample => sample * gain)])[0]!;
+    gain = Math.min(gain, CEILING * MOST_SQUEEZE);
+    sound = limit([clean.map(sample => sample * gain)])[0]!;
+    gain *= EFFECT_LOUDNESS / loudness(sound);
   }
   let end = sound.length;
   while (end > 1 && Math.abs(sound[end - 1]!) < INAUDIBLE) end--;
   const fadeIn = samples(FADE_IN_SECONDS);
   const fadeOut = samples(FADE_OUT_SECONDS);
+  const start = samples(QUIET_START_SECONDS);
   end = Math.min(end + fadeOut / 2, sound.length);
-  // A little silence on both sides keeps the encoder's blur away from the edges.
-  const out = new Float64Array(end + 2 * fadeIn + samples(0.01));
+  const out = new Float64Array(start + end + samples(QUIET_END_SECONDS));
   for (let index = 0; index < end; index++) {
-    out[index + fadeIn] = sound[index]! * Math.min(1, index / fadeIn, (end - 1 - index) / fadeOut);
+    out[start + index] = sound[index]! * Math.min(1, index / fadeIn, (end - 1 - index) / fadeOut);
   }
   return out;
 }
@@ -80,7 +90,10 @@ export function masterEffect(raw: Signal, level = 1): Signal {
 export function masterLoop(channels: Signal[]): Signal[] {
   const sum = channels.reduce((all, channel) => all + energy(heard(channel), 0, channel.length), 0);
   const gain = LOOP_LOUDNESS / Math.sqrt(sum / channels.length / channels[0]!.length);
-  return limit(channels.map(channel => channel.map(sample => sample * gain)));
+  return limit(
+    channels.map(channel => channel.map(sample => sample * gain)),
+    LOOP_CEILING,
+  );
 }
 
 /** 16-bit samples, interleaved, with a breath of noise in place of rounding steps. */

@@ -35,7 +35,18 @@ const loops: Record<string, () => Signal[]> = {
 function encode(name: string, channels: Signal[], kilobits: number): void {
   const file = join(folder, `${name}.mp3`);
   const input = ['-f', 's16le', '-ar', `${RATE}`, '-ac', `${channels.length}`, '-i', 'pipe:0'];
-  const output = ['-c:a', 'libmp3lame', '-b:a', `${kilobits}k`, '-map_metadata', '-1', '-id3v2_version', '0'];
+  const output = [
+    '-c:a',
+    'libmp3lame',
+    '-b:a',
+    `${kilobits}k`,
+    '-compression_level',
+    '0',
+    '-map_metadata',
+    '-1',
+    '-id3v2_version',
+    '0',
+  ];
   execFileSync('ffmpeg', ['-v', 'error', '-y', ...input, ...output, file], { input: toPcm(channels) });
   const seconds = lengthOf(channels[0]!).toFixed(2);
   const decibels = (20 * Math.log10(loudness(channels[0]!))).toFixed(1);
@@ -51,5 +62,6 @@ for (const [name, make] of Object.entries({ ...effects, ...loops })) {
   if (only.length && !only.includes(name)) continue;
   seedChance(name);
   const sound = make();
-  encode(name, sound instanceof Float64Array ? [masterEffect(sound)] : masterLoop(sound), 96);
+  if (sound instanceof Float64Array) encode(name, [masterEffect(sound)], 128);
+  else encode(name, masterLoop(sound), 96);
 }

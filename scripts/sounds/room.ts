@@ -5,7 +5,7 @@ import { type Layer, layers, RATE, type Signal, samples } from './signal';
 const PATHS_MS = [23.1, 27.7, 31.3, 36.1, 41.9, 46.3, 52.7, 58.9];
 /** The walls sway a little, or the room would ring louder on some notes than on others. */
 const SWAY_MS = 0.35;
-const DARKNESS = 0.45;
+const DARKNESS = 0.3;
 const LEVEL = 0.35;
 
 interface Path {

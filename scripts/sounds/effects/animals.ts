@@ -139,7 +139,7 @@ export const animalEffects = {
   'crab-scuttle': () => {
     const steps: Layer[] = [];
     for (let step = 0; step < 15; step++) {
-      const leg = wood(chance(1500, 2700), 0.5);
+      const leg = wood(chance(1400, 2500), 0.8);
       steps.push([
         step * 0.042 + chance(0, 0.012),
         leg,

@@ -127,7 +127,7 @@ export const handEffects = {
       0.22,
     ),
 
-  'makers-tick': () => layers([0, wood(1250, 0.9), 1], [0.045, wood(940, 0.7), 0.35]),
+  'makers-tick': () => layers([0, wood(1150, 1.4), 1], [0.05, wood(860, 1), 0.4]),
 
   /** A wooden toy runs up on its spring and down again. */
   'makers-whirr': () => {
@@ -156,7 +156,12 @@ export const handEffects = {
   /** "Oh-oh", said kindly. */
   'growing-oops': () =>
     inRoom(
-      layers([0, marimba('E4', 2), 0.9], [0.17, marimba('C4', 2.2), 1], [0.17, wood(262, 1.4), 0.2]),
+      layers(
+        [0, shape(marimba('E4'), line('0:1 .13:.7 .2:0')), 0.9],
+        [0, kalimba('E5'), 0.16],
+        [0.17, shape(marimba('C4'), line('0:1 .3:.6 .7:0')), 1],
+        [0.17, kalimba('C5'), 0.2],
+      ),
       0.15,
       0.4,
     ),

@@ -39,10 +39,10 @@ export const interfaceEffects = {
   'ui-locked': () =>
     inRoom(
       layers(
-        [0, wood(392, 1.6), 1],
-        [0, marimba('E4', 2), 0.4],
-        [0.12, wood(330, 1.8), 0.9],
-        [0.12, marimba('C4', 2), 0.45],
+        [0, wood(440, 1.6), 1],
+        [0, shape(marimba('E4'), line('0:1 .1:.6 .16:0')), 0.45],
+        [0.12, wood(349, 1.8), 0.9],
+        [0.12, shape(marimba('C4'), line('0:1 .15:.5 .35:0')), 0.5],
       ),
       0.12,
       0.3,

@@ -11,8 +11,8 @@ export const wonderEffects = {
     inRoom(
       layers(
         [0, drop(560, -0.9, 0.05), 0.8],
-        [0, drum(105, 0.5), 1],
-        [0, drum(190, 0.3), 0.7],
+        [0, drum(118, 0.5), 0.8],
+        [0, drum(230, 0.4), 0.9],
         [
           0,
           shape(filter(noise(0.6), 'low', line('0:3200 .12:900 .6:300')), line('0:0 .006:1 .15:.4 .6:0')),

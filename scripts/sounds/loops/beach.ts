@@ -47,7 +47,7 @@ export function beach() {
     .play(broken(thin, 'r.....f.', 0.5), note => bass(note, 1.9), { level: 0.32, room: 0.15 })
     .play(broken(full, '.12.1.21', 0.5), kalimba, { level: 0.17, side: -0.4, room: 0.3 })
     .play(broken(thin, '0.1.2...', 0.5), kalimba, { level: 0.2, side: -0.4, room: 0.4 })
-    .beatPattern('5274', 0.5, 0, 16, shaker, { level: 0.07, side: 0.35, room: 0.1 })
+    .beatPattern('5274', 0.5, 0, 16, shaker, { level: 0.1, side: 0.35, room: 0.1 })
     .beatPattern('...5 ..4.', 0.5, 0, 16, () => wood(784, 1.2), { level: 0.1, side: -0.25, room: 0.3 });
   return band.record();
 }

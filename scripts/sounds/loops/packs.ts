@@ -44,6 +44,6 @@ export function packs() {
     .beatPattern('8..4.3', 1, 0, 24, () => drum(110), { level: 0.24, room: 0.3 })
     .beatPattern('..3..5', 1, 0, 24, () => drum(220, 0.2), { level: 0.14, side: 0.2, room: 0.3 })
     .beatPattern('7.....', 1, 24, 32, () => drum(110), { level: 0.2, room: 0.4 })
-    .beatPattern('425424', 1, 8, 24, shaker, { level: 0.05, side: 0.4, room: 0.1 });
+    .beatPattern('425424', 1, 8, 24, shaker, { level: 0.08, side: 0.4, room: 0.1 });
   return band.record();
 }

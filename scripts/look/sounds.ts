@@ -1,0 +1,89 @@
+// Makes the page for looking at all recordings and playing them, and a screenshot of it in shots/:
+// node --import tsx scripts/look/sounds.ts
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { findChromium, root } from '../setup.mjs';
+
+/** Runs in the page: decodes a recording, draws its wave under its spectrum, and tells what matters. */
+async function draw(figure: HTMLElement): Promise<void> {
+  const sound = figure.querySelector('audio')!;
+  const canvas = figure.querySelector('canvas')!;
+  const bytes = await (await fetch(sound.src)).arrayBuffer();
+  const buffer = await new OfflineAudioContext(1, 1, 44100).decodeAudioData(bytes);
+  const samples = buffer.getChannelData(0);
+  const pen = canvas.getContext('2d')!;
+  const { width } = canvas;
+  const height = canvas.height * 0.7;
+  const middle = canvas.height * 0.86;
+  const reach = canvas.height * 0.26;
+
+  // Pitch from 100 Hz to 12 kHz, an octave always as tall: one probe for each line of the picture.
+  const window = 1024;
+  const step = 3;
+  for (let x = 0; x < width; x += step) {
+    const from = Math.floor((x / width) * (samples.length - window));
+    for (let y = 0; y < height; y += step) {
+      const turn = (2 * Math.PI * 100 * 120 ** (1 - y / height)) / buffer.sampleRate;
+      let [last, older] = [0, 0];
+      for (let index = 0; index < window; index++) {
+        const bell = 0.5 - 0.5 * Math.cos((2 * Math.PI * index) / window);
+        const next = (samples[from + index] ?? 0) * bell + 2 * Math.cos(turn) * last - older;
+        older = last;
+        last = next;
+      }
+      const power = last * last + older * older - 2 * Math.cos(turn) * last * older;
+      const strength = Math.min(1, Math.max(0, (10 * Math.log10(power + 1e-9) + 20) / 65));
+      pen.fillStyle = `rgb(23 143 143 / ${strength})`;
+      pen.fillRect(x, y, step, step);
+    }
+  }
+
+  pen.fillStyle = '#ff8d68';
+  let peak = 0;
+  for (let x = 0; x < width; x++) {
+    const part = samples.subarray((x / width) * samples.length, ((x + 1) / width) * samples.length);
+    const most = part.reduce((top, sample) => Math.max(top, Math.abs(sample)), 0);
+    peak = Math.max(peak, most);
+    pen.fillRect(x, middle - (reach * most) / 2, 1, Math.max(1, reach * most));
+  }
+  figure.querySelector('small')!.textContent = `${buffer.duration.toFixed(2)} s, peak ${peak.toFixed(2)}`;
+}
+
+const folder = join(root, 'public/audio');
+const figures = readdirSync(folder).map(file => {
+  const source = `data:audio/mpeg;base64,${readFileSync(join(folder, file)).toString('base64')}`;
+  const loop = /^(music|ambience)-/.test(file) ? 'loop' : '';
+  return `<figure><button>▶</button> <b>${file.replace('.mp3', '')}</b> <small></small>
+    <canvas width="240" height="96"></canvas><audio src="${source}" ${loop}></audio></figure>`;
+});
+
+const page = `<!doctype html><meta charset="utf-8"><title>Sounds</title><style>
+body{margin:10px;display:flex;flex-wrap:wrap;gap:10px;font:12px sans-serif;color:#36574f;background:#fff9ec;width:1260px}
+figure{margin:0;width:240px} canvas{display:block;background:#fff;border-radius:8px;margin-top:3px}
+button{border:0;border-radius:50%;width:24px;height:24px;color:#fff;background:#178f8f}
+</style>${figures.join('')}<script>
+const __name = made => made;
+${draw}
+const figures = [...document.querySelectorAll('figure')];
+for (const figure of figures) {
+  const sound = figure.querySelector('audio');
+  figure.querySelector('button').onclick = () => {
+    if (sound.paused) sound.play();
+    else { sound.pause(); sound.currentTime = 0; }
+  };
+}
+Promise.all(figures.map(draw)).then(() => { document.body.dataset.ready = 'yes'; });
+</script>`;
+
+const shots = join(root, 'shots');
+mkdirSync(shots, { recursive: true });
+writeFileSync(join(shots, 'sounds.html'), page);
+const browser = await chromium.launch({ executablePath: findChromium() });
+const tab = await browser.newPage({ viewport: { width: 1280, height: 800 } });
+await tab.goto(`file://${join(shots, 'sounds.html')}`);
+await tab.waitForSelector('body[data-ready]', { timeout: 120_000 });
+const path = join(shots, 'look-sounds.png');
+await tab.screenshot({ path, fullPage: true });
+console.log(path);
+await browser.close();
