@@ -1,0 +1,87 @@
+// Names the action that the child is doing, or should do next, at the top of the game area, and says it aloud.
+// The page has one caption; it outlives the scenes.
+
+import { settings } from '../core/settings';
+import { speak } from '../core/sound';
+import { pickText, type TextMap } from '../i18n';
+
+export type CaptionIcon = 'turn' | 'tap' | 'pull' | 'slide' | 'rub' | 'hold' | 'undo' | 'again';
+
+const SHOWN_MS = 2200;
+const HELD_MS = 1800;
+/** The same words are not said again this soon. */
+const SPOKEN_PAUSE_MS = 6000;
+
+const FINGERTIP = '<circle cx="30" cy="30" r="9" fill="#ffd56b" stroke-width="4"/>';
+
+/** Drawn in a box of 60 by 60. */
+const PICTOGRAMS: Readonly<Record<CaptionIcon, string>> = {
+  turn: '<path d="M40 12.7A20 20 0 1 1 20 12.7M11 10.4l9 2.3-2.4 8.8"/>',
+  tap: `${FINGERTIP}<path d="M30 14V8M30 46v6M14 30H8M46 30h6M18.7 18.7l-4.3-4.3M41.3 18.7l4.3-4.3M18.7 41.3l-4.3 4.3M41.3 41.3l4.3 4.3"/>`,
+  pull: '<path d="M30 8v31M18 28l12 12 12-12M19 52h22"/>',
+  slide: '<path d="M9 30h42M18 20 8 30l10 10M42 20l10 10-10 10"/>',
+  rub: '<path d="M7 39 16 21l9 18 9-18 9 18 9-18"/>',
+  hold: `${FINGERTIP}<circle cx="30" cy="30" r="21" stroke-dasharray="6 7"/>`,
+  undo: '<path d="M12 18h23a12 12 0 0 1 0 24H16M21 8 11 18l10 10"/>',
+  again: '<path d="M45.5 25.9A16 16 0 1 1 35.5 15M27.5 19.3l8-4.3-4.6-7.6M30 24v12M24 30h12"/>',
+};
+
+let current: { text: string; until: number } | undefined;
+let spoken: { text: string; at: number } | undefined;
+let hideTimer: ReturnType<typeof setTimeout> | undefined;
+
+export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms = SHOWN_MS): void {
+  const game = globalThis.document?.getElementById('game');
+  if (!game) return;
+  const caption = findCaption(game) ?? addCaption(game);
+  const text = pickText(texts);
+  const now = performance.now();
+  if (text !== current?.text || now > current.until || !caption.classList.contains('show')) {
+    draw(caption, text, icon);
+    const isNew = text !== spoken?.text || now - spoken.at > SPOKEN_PAUSE_MS;
+    if (isNew && !document.querySelector('.game-help-layer') && speak(text)) spoken = { text, at: now };
+  }
+  keepUntil(text, now + ms, now);
+}
+
+/** Keeps the caption up while its gesture goes on. */
+export function holdCaption(ms = HELD_MS): void {
+  const now = performance.now();
+  if (current && now <= current.until) keepUntil(current.text, Math.max(current.until, now + ms), now);
+}
+
+function findCaption(game: HTMLElement): Element | null {
+  return game.querySelector(':scope > .action-caption');
+}
+
+function addCaption(game: HTMLElement): Element {
+  const caption = document.createElement('p');
+  caption.className = 'action-caption';
+  caption.setAttribute('role', 'status');
+  caption.setAttribute('aria-live', 'polite');
+  game.append(caption);
+  return caption;
+}
+
+function draw(caption: Element, text: string, icon: CaptionIcon): void {
+  caption.innerHTML = `<svg viewBox="0 0 60 60" fill="none" stroke="#36574f" stroke-width="5" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${PICTOGRAMS[icon] ?? ''}</svg>`;
+  const words = document.createElement('span');
+  words.textContent = text;
+  caption.append(words);
+  caption.className = `action-caption ${icon}`;
+  // Reading the layout lets the entry play again.
+  if (!settings.reducedMotion) caption.getBoundingClientRect();
+  caption.classList.add('show');
+}
+
+function keepUntil(text: string, until: number, now: number): void {
+  current = { text, until };
+  clearTimeout(hideTimer);
+  hideTimer = setTimeout(hide, until - now);
+}
+
+function hide(): void {
+  current = undefined;
+  const game = document.getElementById('game');
+  if (game) findCaption(game)?.classList.remove('show');
+}

@@ -1,0 +1,119 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { TextMap } from '../../src/i18n';
+
+const page = vi.hoisted(() => ({
+  speak: vi.fn(() => true),
+  settings: { language: 'de', reducedMotion: false },
+}));
+vi.mock('../../src/core/sound', () => ({ speak: page.speak }));
+vi.mock('../../src/core/settings', () => ({ settings: page.settings }));
+vi.mock('../../src/i18n', () => ({
+  pickText: (texts: TextMap) => texts[page.settings.language] ?? texts.en,
+}));
+
+/** As much of an element as a caption needs. */
+class FakeElement {
+  className = '';
+  textContent = '';
+  drawn = 0;
+  children: FakeElement[] = [];
+  set innerHTML(_: string) {
+    this.drawn++;
+    this.children = [];
+  }
+  classList = {
+    contains: (name: string) => this.className.split(' ').includes(name),
+    add: (name: string) => {
+      this.className += ` ${name}`;
+    },
+    remove: (name: string) => {
+      this.className = this.className.replace(` ${name}`, '');
+    },
+  };
+  append(child: FakeElement) {
+    this.children.push(child);
+  }
+  querySelector() {
+    return this.children[0] ?? null;
+  }
+  setAttribute() {}
+  getBoundingClientRect() {}
+}
+
+let game: FakeElement;
+let helpIsOpen: boolean;
+let showActionCaption: typeof import('../../src/activities/actionCaption').showActionCaption;
+let holdCaption: typeof import('../../src/activities/actionCaption').holdCaption;
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.resetModules();
+  vi.clearAllMocks();
+  game = new FakeElement();
+  helpIsOpen = false;
+  vi.stubGlobal('document', {
+    getElementById: () => game,
+    createElement: () => new FakeElement(),
+    querySelector: () => (helpIsOpen ? {} : null),
+  });
+  ({ showActionCaption, holdCaption } = await import('../../src/activities/actionCaption'));
+});
+
+const turn: TextMap = { en: 'Turn the wheel', de: 'Dreh das Rad' };
+const caption = () => game.children[0];
+const isShown = () => caption().classList.contains('show');
+
+describe('the caption', () => {
+  it('draws and says the same words once while they are up, and goes after the last call', () => {
+    showActionCaption(turn, 'turn');
+    vi.advanceTimersByTime(1000);
+    showActionCaption(turn, 'turn');
+    expect([caption().drawn, page.speak.mock.calls]).toEqual([1, [['Dreh das Rad']]]);
+    vi.advanceTimersByTime(2199);
+    expect(isShown()).toBe(true);
+    vi.advanceTimersByTime(1);
+    expect(isShown()).toBe(false);
+  });
+
+  it.each([
+    [5000, 1],
+    [7000, 2],
+  ])('shown again after %d ms it has been said %d times', (pause, times) => {
+    showActionCaption(turn);
+    vi.advanceTimersByTime(pause);
+    showActionCaption(turn);
+    expect([caption().drawn, page.speak.mock.calls.length]).toEqual([2, times]);
+  });
+
+  it('says other words at once, in English where the language has none', () => {
+    showActionCaption(turn, 'turn');
+    showActionCaption({ en: 'Tap' }, 'tap');
+    expect(page.speak.mock.calls).toEqual([['Dreh das Rad'], ['Tap']]);
+    expect(caption().className).toBe('action-caption tap show');
+  });
+
+  it('is silent under the help and tries again where no voice spoke', () => {
+    helpIsOpen = true;
+    showActionCaption(turn);
+    expect(page.speak).not.toHaveBeenCalled();
+    helpIsOpen = false;
+    page.speak.mockReturnValueOnce(false);
+    vi.advanceTimersByTime(2300);
+    showActionCaption(turn);
+    vi.advanceTimersByTime(2300);
+    showActionCaption(turn);
+    expect(page.speak).toHaveBeenCalledTimes(2);
+  });
+
+  it('stays up during a gesture but does not come back by it', () => {
+    showActionCaption(turn);
+    vi.advanceTimersByTime(2100);
+    holdCaption();
+    vi.advanceTimersByTime(1799);
+    expect(isShown()).toBe(true);
+    vi.advanceTimersByTime(1);
+    expect(isShown()).toBe(false);
+    holdCaption();
+    expect(isShown()).toBe(false);
+  });
+});
