@@ -45,6 +45,9 @@ function strike(pitch: number, modes: readonly Mode[], touch: number): Signal {
   return out;
 }
 
+/** Shorter notes simply ring. */
+const ROLL_FROM_SECONDS = 1.3;
+
 const pitchOf = (note: string | number) => (typeof note === 'string' ? hertz(note) : note);
 
 /** Rosewood bars over tubes: a round tone, a short hollow overtone, a felt knock. */
@@ -63,6 +66,19 @@ export function marimba(note: string | number, softness = 1): Signal {
   );
   const knock = filter(shape(noise(0.02), line('0:1 .015:0')), 'band', 900, 1.5);
   return layers([0, full(tone)], [0, knock, 0.25 / softness]);
+}
+
+/** The same bars for a song: a long note is kept alive by two soft, quick mallets. */
+export function singingMarimba(note: string, seconds: number): Signal {
+  const stroke = marimba(note, 1.2);
+  const strokes: Layer[] = [[0, stroke]];
+  if (seconds > ROLL_FROM_SECONDS) {
+    for (let at = 0.22; at < seconds * 0.8; at += chance(0.078, 0.09)) {
+      const swell = Math.sin((Math.PI * (at + 0.1)) / seconds);
+      strokes.push([at, stroke, 0.3 * swell * chance(0.8, 1.1)]);
+    }
+  }
+  return layers(...strokes);
 }
 
 /** Small steel plates in a wooden box: clear, round, never sharp. */

@@ -5,7 +5,7 @@ import { execFileSync } from 'node:child_process';
 import { mkdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { animalEffects } from './effects/animals';
-import { handEffects } from './effects/garden';
+import { handworkEffects } from './effects/handwork';
 import { interfaceEffects } from './effects/interface';
 import { wonderEffects } from './effects/wonders';
 import { beach } from './loops/beach';
@@ -20,7 +20,7 @@ const folder = join(import.meta.dirname, '../../public/audio');
 const effects: Record<string, () => Signal> = {
   ...interfaceEffects,
   ...animalEffects,
-  ...handEffects,
+  ...handworkEffects,
   ...wonderEffects,
 };
 

@@ -1,6 +1,6 @@
 // What the buttons, the journeys and the rewards sound like.
 
-import { air, celesta, drop, marimba, wood } from '../instruments';
+import { air, celesta, marimba, wood } from '../instruments';
 import { inRoom } from '../room';
 import { layers, line, shape } from '../signal';
 
@@ -81,17 +81,5 @@ export const interfaceEffects = {
       ),
       0.28,
       0.7,
-    ),
-
-  /** A pop in the hand, thinner and quicker than any bubble under water. */
-  'bubble-pop': () =>
-    layers([0, drop(620, 3.2, 0.02), 1], [0.012, drop(1500, 1.5, 0.009), 0.5], [0, wood(2600, 0.4), 0.2]),
-
-  /** A painted tile turns over: a flick of air, then it lies. */
-  'memory-flip': () =>
-    layers(
-      [0, air(0.1, line('0:1200 .09:4200'), 1, line('0:0 .07:1 .1:0')), 0.5],
-      [0.085, wood(880, 0.9), 0.8],
-      [0.085, marimba('C6'), 0.22],
     ),
 };

@@ -69,6 +69,10 @@ export const wonderEffects = {
       0.25,
     ),
 
+  /** A pop in the hand, thinner and quicker than any bubble under water. */
+  'bubble-pop': () =>
+    layers([0, drop(620, 3.2, 0.02), 1], [0.012, drop(1500, 1.5, 0.009), 0.5], [0, wood(2600, 0.4), 0.2]),
+
   /** A string of bubbles on its way up: each smaller and higher than the last. */
   'underwater-bubbles': () => {
     const rising = Array.from({ length: 13 }, (_, bubble): Layer => {

@@ -1,6 +1,6 @@
 // The title and the sea: a tune that rocks like a moored boat. Marimba sings, the whistle looks far out.
 
-import { bass, celesta, kalimba, marimba, ocarina, shaker, wood } from '../instruments';
+import { bass, celesta, kalimba, ocarina, shaker, singingMarimba, wood } from '../instruments';
 import { Band, broken, readChords, readMelody } from '../score';
 
 const MELODY = `
@@ -39,8 +39,8 @@ export function beach() {
   const full = chords.filter(({ at }) => at < 64);
   const thin = chords.filter(({ at }) => at >= 64);
   band
-    .play(readMelody(MELODY, 4), note => marimba(note), { level: 0.62, side: -0.1, room: 0.3 })
-    .play(readMelody(FRIEND, 4), note => marimba(note, 1.3), { level: 0.34, side: -0.35, room: 0.35 })
+    .play(readMelody(MELODY, 4), singingMarimba, { level: 0.62, side: -0.1, room: 0.3 })
+    .play(readMelody(FRIEND, 4), singingMarimba, { level: 0.34, side: -0.35, room: 0.35 })
     .play(readMelody(WHISTLE, 4), ocarina, { level: 0.16, side: 0.2, room: 0.5 })
     .play(readMelody(GLINTS, 4), note => celesta(note), { level: 0.17, side: 0.45, room: 0.5 })
     .play(broken(full, 'r..f..r.', 0.5), note => bass(note, 1.3), { level: 0.36, room: 0.1 })

@@ -16,7 +16,7 @@ function rustle(length: number, low: number, high: number, perSecond: number): S
   return layers(...grains);
 }
 
-export const handEffects = {
+export const handworkEffects = {
   /** A watering can with a rose: a fine rain on leaves. */
   'garden-water': () =>
     layers(
@@ -125,6 +125,14 @@ export const handEffects = {
         [0.54, celesta('G6', 0.9), 0.3],
       ),
       0.22,
+    ),
+
+  /** A painted tile turns over: a flick of air, then it lies. */
+  'memory-flip': () =>
+    layers(
+      [0, air(0.1, line('0:1200 .09:4200'), 1, line('0:0 .07:1 .1:0')), 0.5],
+      [0.085, wood(880, 0.9), 0.8],
+      [0.085, marimba('C6'), 0.22],
     ),
 
   'makers-tick': () => layers([0, wood(1150, 1.4), 1], [0.05, wood(860, 1), 0.4]),
