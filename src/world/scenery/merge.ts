@@ -11,6 +11,7 @@ import {
   type Object3D,
 } from 'three';
 import { mergeGeometries } from 'three/examples/jsm/utils/BufferGeometryUtils.js';
+import { withQuickRays } from '../kit/quickRays';
 import { isMesh, isUnpickable, makeUnpickable } from '../kit/shapes';
 
 /** What the map writes on a mesh for its hit test: the place or the animal that a tap on it chooses. */
@@ -99,6 +100,7 @@ function mergeBucket(root: Object3D, meshes: readonly Mesh[]): void {
   const { landmark, wildlife } = first.userData as PickIds;
   merged.userData = { landmark, wildlife };
   if (isUnpickable(first)) makeUnpickable(merged);
+  else withQuickRays(merged);
   geometry.computeBoundingSphere();
   for (const mesh of meshes) {
     if (mesh.children.length > 0) mesh.parent?.add(holderOf(mesh));

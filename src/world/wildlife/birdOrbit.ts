@@ -1,0 +1,118 @@
+// The gulls' way round their island: a tilted, wobbling ellipse, and the flight that joins it from afar.
+
+import { TAU } from '../kit/shapes';
+import { clamp01 } from './motion';
+
+export type Random = () => number;
+
+export interface Point {
+  x: number;
+  y: number;
+  z: number;
+}
+
+export interface BirdOrbit {
+  cx: number;
+  cz: number;
+  rx: number;
+  rz: number;
+  tilt: number;
+  /** Radians a second; the sign is the direction. */
+  speed: number;
+  phase: number;
+  altitude: number;
+  bob: number;
+  wobble: number;
+  since: number;
+  /** Seconds of the flight in; 0 without one. */
+  entry: number;
+  dx: number;
+  dy: number;
+  dz: number;
+}
+
+const ENTRY_SPEED = 11;
+const ENTRY_DIRECTIONS = 24;
+
+/** The order of the draws is fixed: it decides how the gulls of a place look on every device. */
+export function newBirdOrbit(random: Random, altitude: number): BirdOrbit {
+  const size = 3.8 + 5 * random();
+  const direction = random() < 0.5 ? -1 : 1;
+  return {
+    cx: (random() - 0.5) * 5,
+    cz: (random() - 0.5) * 5,
+    rx: size,
+    rz: size * (0.62 + 0.36 * random()),
+    tilt: random() * Math.PI,
+    speed: direction * (0.12 + 0.1 * random()),
+    phase: random() * TAU,
+    altitude: altitude + 1.3 * random(),
+    bob: 0.15 + 0.35 * random(),
+    wobble: 0.12 * random(),
+    since: Number.NEGATIVE_INFINITY,
+    entry: 0,
+    dx: 0,
+    dy: 0,
+    dz: 0,
+  };
+}
+
+export function orbitPoint(orbit: BirdOrbit, time: number): Point {
+  const n = orbit.phase + orbit.speed * time;
+  const swell = 1 + orbit.wobble * Math.sin(2 * n + orbit.tilt);
+  const u = Math.cos(n) * orbit.rx * swell;
+  const v = Math.sin(n) * orbit.rz * swell;
+  const cos = Math.cos(orbit.tilt);
+  const sin = Math.sin(orbit.tilt);
+  return {
+    x: orbit.cx + u * cos - v * sin,
+    y: orbit.altitude + orbit.bob * Math.sin(1.7 * n + 3 * orbit.tilt),
+    z: orbit.cz + u * sin + v * cos,
+  };
+}
+
+/** The orbit with the flight in, whose offset shrinks to nothing. */
+export function orbitEntryPoint(orbit: BirdOrbit, time: number): Point {
+  const point = orbitPoint(orbit, time);
+  if (orbit.entry > 0 && time < orbit.since + orbit.entry) {
+    const left = (1 - clamp01((time - orbit.since) / orbit.entry)) ** 2;
+    point.x += orbit.dx * left;
+    point.y += orbit.dy * left;
+    point.z += orbit.dz * left;
+  }
+  return point;
+}
+
+/** Lets the gull fly in from behind and above, and join its orbit away from a point where it was startled. */
+export function birdEntry(
+  orbit: BirdOrbit,
+  now: number,
+  distance: number,
+  random: Random,
+  avoid?: { x: number; z: number },
+  clearance = 7,
+): void {
+  orbit.since = now;
+  orbit.entry = distance > 0 ? Math.min(8, Math.max(3.5, distance / ENTRY_SPEED)) : 0;
+  const arrival = now + orbit.entry;
+
+  const first = random() * TAU;
+  let best = { phase: orbit.phase, gap: Number.NEGATIVE_INFINITY };
+  for (let m = 0; m < ENTRY_DIRECTIONS && best.gap < clearance; m++) {
+    orbit.phase = first + (m * TAU) / ENTRY_DIRECTIONS - orbit.speed * arrival;
+    const point = orbitPoint(orbit, arrival);
+    const gap = avoid ? Math.hypot(point.x - avoid.x, point.z - avoid.z) : Number.POSITIVE_INFINITY;
+    if (gap > best.gap) best = { phase: orbit.phase, gap };
+  }
+  orbit.phase = best.phase;
+
+  const at = orbitPoint(orbit, arrival);
+  const next = orbitPoint(orbit, arrival + 0.1);
+  const length = Math.hypot(next.x - at.x, next.z - at.z) || 1;
+  const backX = -(next.x - at.x) / length;
+  const backZ = -(next.z - at.z) / length;
+  const turn = (random() - 0.5) * 1.1;
+  orbit.dx = (backX * Math.cos(turn) - backZ * Math.sin(turn)) * distance;
+  orbit.dz = (backX * Math.sin(turn) + backZ * Math.cos(turn)) * distance;
+  orbit.dy = 2.5 + random() * 4;
+}

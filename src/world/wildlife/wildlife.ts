@@ -1,0 +1,156 @@
+// The animals of the map as records: who they are, what they do just now, and how they leave and come back.
+
+import { type Group, type Mesh, type OrthographicCamera, Vector3 } from 'three';
+import { isMesh } from '../kit/shapes';
+import type { SceneryMap } from '../scenery/SceneryMap';
+import type { Animate } from '../types';
+import type { Random } from './birdOrbit';
+import type { Coast } from './coasts';
+import { CALM_FADE_SECONDS, calmFade, clamp01 } from './motion';
+import type { SkylinePlace } from './skyline';
+
+export type WildlifeKind = 'bird' | 'fish' | 'whale' | 'nessie';
+
+/** The living things around one place, which follow it over the sea. */
+export interface Habitat {
+  id: string;
+  object: Group;
+  island: Group;
+  clouds: number;
+}
+
+export interface WildlifeRecord {
+  id: string;
+  kind: WildlifeKind;
+  object: Group;
+  /** Time of the last tap. */
+  at: number;
+  taps: number;
+  /** "escape" answers a tap; "away" is hidden until it returns. */
+  state: 'roam' | 'escape' | 'away';
+  returnAt: number;
+  /** Time of the last arrival. */
+  since: number;
+  /** The last roaming position, in the parent's frame. */
+  x: number;
+  y: number;
+  z: number;
+  /** The direction of the last movement, of length 1. */
+  hx: number;
+  hz: number;
+  speed: number;
+  /** Middle, half diagonal and top of the model, in its own units. */
+  center: Vector3;
+  size: number;
+  top: number;
+  /** Lives at the sea's surface. */
+  sea: boolean;
+}
+
+/** What the animals ask of the map. */
+export interface WildlifeMap extends SceneryMap {
+  readonly camera: OrthographicCamera;
+  /** What the camera looks at. */
+  readonly target: { x: number; z: number };
+  readonly width: number;
+  readonly height: number;
+  /** A new list whenever the islands have moved. */
+  readonly coasts: readonly Coast[];
+  readonly habitats: Habitat[];
+  readonly skyline: readonly SkylinePlace[];
+  readonly wildlife: WildlifeRecord[];
+  readonly pickables: Mesh[];
+  /** Like actor, for what also runs with reduced motion. */
+  wildlifeActor: Animate;
+  projectPoint(x: number, y: number, z: number): { x: number; y: number };
+}
+
+/** Seconds for which an animal stays away, least and most. */
+const RESPAWN_SECONDS = {
+  bird: [5, 10],
+  fish: [4, 8],
+  whale: [9, 15],
+  nessie: [8, 13],
+} as const;
+
+export function respawnDelay(kind: WildlifeKind, random: Random): number {
+  const [least, most] = RESPAWN_SECONDS[kind];
+  return least + (most - least) * clamp01(random());
+}
+
+export function addWildlife(
+  map: Pick<WildlifeMap, 'wildlife' | 'pickables'>,
+  object: Group,
+  kind: WildlifeKind,
+  sea = kind !== 'bird',
+): WildlifeRecord {
+  const record: WildlifeRecord = {
+    id: `wildlife:${kind}-${map.wildlife.length}`,
+    kind,
+    object,
+    at: Number.NEGATIVE_INFINITY,
+    taps: 0,
+    state: 'roam',
+    returnAt: 0,
+    since: Number.NEGATIVE_INFINITY,
+    x: 0,
+    y: 0,
+    z: 0,
+    hx: 0,
+    hz: 1,
+    speed: 0,
+    center: new Vector3(0, 0.5, 0),
+    size: 0.5,
+    top: 0.5,
+    sea,
+  };
+  object.traverse(part => {
+    if (!isMesh(part)) return;
+    part.userData.wildlife = record.id;
+    map.pickables.push(part);
+  });
+  map.wildlife.push(record);
+  return record;
+}
+
+export function escaped(record: WildlifeRecord, now: number): void {
+  record.state = 'away';
+  record.object.visible = false;
+  record.returnAt = now + respawnDelay(record.kind, Math.random);
+}
+
+export function arrived(record: WildlifeRecord, now: number): void {
+  record.state = 'roam';
+  record.since = now;
+  record.object.visible = true;
+}
+
+/** True when an animal that was away may choose the place of its return now. */
+export const mayReturn = (record: WildlifeRecord, now: number) =>
+  record.state === 'away' && now >= record.returnAt;
+
+/** With reduced motion a tapped animal fades where it is; returns its scale. */
+export function fadeAway(record: WildlifeRecord, now: number): number {
+  const seconds = now - record.at;
+  if (seconds >= CALM_FADE_SECONDS) escaped(record, now);
+  return Math.max(0.001, calmFade(seconds));
+}
+
+/** With reduced motion an animal fades in where it returns; returns its scale. */
+export const fadeIn = (record: WildlifeRecord, now: number) =>
+  Math.max(0.001, Math.min(1, (now - record.since) / CALM_FADE_SECONDS));
+
+/** Notes where an animal roams and which way it goes, for the escape that a tap may start. */
+export function roamed(
+  record: WildlifeRecord,
+  position: { x: number; y: number; z: number },
+  heading: { x: number; z: number },
+  speed: number,
+): void {
+  record.x = position.x;
+  record.y = position.y;
+  record.z = position.z;
+  record.hx = heading.x;
+  record.hz = heading.z;
+  record.speed = speed;
+}
