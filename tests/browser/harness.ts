@@ -30,6 +30,8 @@ export interface AppOptions {
   settings?: Record<string, unknown>;
   /** Further local storage, by key. */
   storage?: Record<string, string>;
+  /** Another server's address than that of the built folder. */
+  url?: string;
   /** What follows the address, such as "?critters". */
   query?: string;
   browserArgs?: string[];
@@ -154,8 +156,8 @@ function browserWith(args: string[]): Promise<Browser> {
 /** Opens the game's title screen in a fresh profile. Browser and server are shared within a test file. */
 export async function openApp(options: AppOptions = {}): Promise<App> {
   const { width = 640, height = 400, touch = false, language = 'en-GB', calm = false } = options;
-  served ??= serveFolder(builtFolder);
-  const { url } = await served;
+  if (!options.url) served ??= serveFolder(builtFolder);
+  const url = options.url ?? (await served)!.url;
   const browser = await browserWith(options.browserArgs ?? []);
   const context = await browser.newContext({
     viewport: { width, height },
