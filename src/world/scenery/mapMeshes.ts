@@ -38,14 +38,15 @@ export function mapMaterial(colour: number): MeshStandardMaterial {
 
 /** Just enough to catch the light along the edges. */
 const BOX_ROUNDING = 0.05;
-/** Cylinders and cones from this radius on get more sides, so that no corner shows up close. */
-const WIDE = 0.5;
-const WIDE_SIDES = 40;
+/** Sides of cylinders and cones by radius: no corner of a tower shows up close, stems stay cheap. */
+const roundSides = (radius: number) => (radius < 0.1 ? 10 : radius < 0.5 ? 24 : 40);
 /** Sides around and from pole to pole by radius: large ones stay round up close, petals and eyes stay cheap. */
 const SPHERE_SIDES = [
-  { from: 0.5, around: 28, down: 20 },
+  { from: 1, around: 28, down: 20 },
+  { from: 0.5, around: 20, down: 14 },
   { from: 0.16, around: 16, down: 12 },
-  { from: 0, around: 12, down: 8 },
+  { from: 0.1, around: 12, down: 8 },
+  { from: 0, around: 8, down: 6 },
 ];
 
 let mapBatchKit: MeshKit | undefined;
@@ -115,7 +116,7 @@ export function mapCone(
   z: number,
   radius: number,
   height: number,
-  segments = radius < WIDE ? 20 : WIDE_SIDES,
+  segments = roundSides(radius),
 ): Mesh {
   return mapMesh(new ConeGeometry(radius, height, segments), colour, parent, x, y, z);
 }
@@ -130,7 +131,7 @@ export function mapCylinder(
   radiusBottom: number,
   height: number,
 ): Mesh {
-  const sides = Math.max(radiusTop, radiusBottom) < WIDE ? 24 : WIDE_SIDES;
+  const sides = roundSides(Math.max(radiusTop, radiusBottom));
   return mapMesh(new CylinderGeometry(radiusTop, radiusBottom, height, sides), colour, parent, x, y, z);
 }
 

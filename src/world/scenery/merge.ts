@@ -1,16 +1,17 @@
 // Merges the map's still scenery into a few meshes, so that a whole sea of islands takes few draw calls.
 
 import {
-  type BufferGeometry,
-  Float32BufferAttribute,
+  BufferAttribute,
+  BufferGeometry,
   Group,
   InstancedMesh,
   type Material,
+  Matrix3,
   Matrix4,
   Mesh,
   type Object3D,
+  Vector3,
 } from 'three';
-import { mergeGeometries } from 'three/examples/jsm/utils/BufferGeometryUtils.js';
 import { withQuickRays } from '../kit/quickRays';
 import { isMesh, isUnpickable, makeUnpickable } from '../kit/shapes';
 
@@ -19,9 +20,6 @@ export interface PickIds {
   landmark?: string;
   wildlife?: string;
 }
-
-/** The attributes that every merged geometry has; colours come with painted ones. */
-const KEPT_ATTRIBUTES = new Set(['position', 'normal', 'uv', 'color']);
 
 interface Bucket {
   root: Object3D;
@@ -83,16 +81,10 @@ function bucketKey(mesh: Mesh, material: Material, root: Object3D): string {
 }
 
 function mergeBucket(root: Object3D, meshes: readonly Mesh[]): void {
-  const toRoot = root.matrixWorld.clone().invert();
-  const copies = meshes.map(mesh =>
-    bakedCopy(mesh.geometry, new Matrix4().multiplyMatrices(toRoot, mesh.matrixWorld)),
-  );
-  const colours = copies.filter(copy => copy.hasAttribute('color')).length;
-  const geometry = colours === 0 || colours === copies.length ? mergeGeometries(copies) : null;
-  for (const copy of copies) copy.dispose();
+  const [first] = meshes;
+  const geometry = mergedGeometry(root, meshes, first.material as Material);
   if (!geometry) return;
 
-  const [first] = meshes;
   const merged = new Mesh(geometry, first.material);
   merged.castShadow = first.castShadow;
   merged.receiveShadow = first.receiveShadow;
@@ -101,7 +93,6 @@ function mergeBucket(root: Object3D, meshes: readonly Mesh[]): void {
   merged.userData = { landmark, wildlife };
   if (isUnpickable(first)) makeUnpickable(merged);
   else withQuickRays(merged);
-  geometry.computeBoundingSphere();
   for (const mesh of meshes) {
     if (mesh.children.length > 0) mesh.parent?.add(holderOf(mesh));
     mesh.removeFromParent();
@@ -119,17 +110,67 @@ function holderOf(mesh: Mesh): Group {
   return holder.add(...mesh.children);
 }
 
-/** A copy in the merge root's frame, with the attributes that all copies share and with its outside outside. */
-function bakedCopy(source: BufferGeometry, transform: Matrix4): BufferGeometry {
-  const copy = source.clone();
-  for (const name of Object.keys(copy.attributes)) if (!KEPT_ATTRIBUTES.has(name)) copy.deleteAttribute(name);
-  const { count } = copy.getAttribute('position');
-  if (!copy.hasAttribute('normal')) copy.computeVertexNormals();
-  if (!copy.hasAttribute('uv'))
-    copy.setAttribute('uv', new Float32BufferAttribute(new Float32Array(count * 2), 2));
-  const index = copy.index ? [...copy.index.array] : Array.from({ length: count }, (_, i) => i);
-  if (transform.determinant() < 0)
-    for (let i = 0; i < index.length; i += 3) [index[i], index[i + 1]] = [index[i + 1], index[i]];
-  copy.setIndex(index);
-  return copy.applyMatrix4(transform);
+/** All shapes in the root's frame; nothing when one of them lacks what the material draws with. */
+function mergedGeometry(
+  root: Object3D,
+  meshes: readonly Mesh[],
+  material: Material,
+): BufferGeometry | undefined {
+  const sizes = new Map([
+    ['position', 3],
+    ['normal', 3],
+  ]);
+  if (material.vertexColors) sizes.set('color', 3);
+  if ('map' in material && material.map) sizes.set('uv', 2);
+  const names = [...sizes.keys()];
+  if (!meshes.every(({ geometry }) => names.every(name => geometry.hasAttribute(name)))) return undefined;
+
+  const vertexCount = (mesh: Mesh) => mesh.geometry.getAttribute('position').count;
+  const cornerCount = (mesh: Mesh) => mesh.geometry.index?.count ?? vertexCount(mesh);
+  const sum = (count: (mesh: Mesh) => number) => meshes.reduce((total, mesh) => total + count(mesh), 0);
+  const vertices = sum(vertexCount);
+  const merged = new BufferGeometry();
+  for (const [name, size] of sizes)
+    merged.setAttribute(name, new BufferAttribute(new Float32Array(vertices * size), size));
+  const corners = new Uint32Array(sum(cornerCount));
+
+  const toRoot = root.matrixWorld.clone().invert();
+  const transform = new Matrix4();
+  const turn = new Matrix3();
+  const vector = new Vector3();
+  let vertex = 0;
+  let corner = 0;
+  for (const mesh of meshes) {
+    const { geometry } = mesh;
+    transform.multiplyMatrices(toRoot, mesh.matrixWorld);
+    turn.getNormalMatrix(transform);
+    const count = vertexCount(mesh);
+    for (const [name, size] of sizes) {
+      const from = geometry.getAttribute(name);
+      const to = merged.getAttribute(name) as BufferAttribute;
+      for (let i = 0; i < count; i++) {
+        if (size === 2) {
+          to.setXY(vertex + i, from.getX(i), from.getY(i));
+          continue;
+        }
+        vector.fromBufferAttribute(from, i);
+        if (name === 'position') vector.applyMatrix4(transform);
+        else if (name === 'normal') vector.applyMatrix3(turn).normalize();
+        to.setXYZ(vertex + i, vector.x, vector.y, vector.z);
+      }
+    }
+    // A mirrored part needs its triangles the other way round, or its inside would show.
+    const [second, third] = transform.determinant() < 0 ? [2, 1] : [1, 2];
+    const { index } = geometry;
+    const cornerAt = (i: number) => vertex + (index ? index.getX(i) : i);
+    for (let i = 0; i < cornerCount(mesh); i += 3) {
+      corners[corner++] = cornerAt(i);
+      corners[corner++] = cornerAt(i + second);
+      corners[corner++] = cornerAt(i + third);
+    }
+    vertex += count;
+  }
+  merged.setIndex(new BufferAttribute(corners, 1));
+  merged.computeBoundingSphere();
+  return merged;
 }
