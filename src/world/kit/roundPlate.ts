@@ -13,6 +13,8 @@ export function roundPlateGeometry(radiusTop: number, radiusBottom: number, heig
   // A side that leans inwards below is lit as if it stood upright: it would look nearly black.
   const slope = Math.atan2(Math.max(0, radiusBottom - radiusTop), height);
   const profile = [
+    // Closed below, or light would fall through into its shadow.
+    { point: new Vector2(0, -height / 2), out: 0, up: -1 },
     { point: new Vector2(radiusBottom, -height / 2), out: Math.cos(slope), up: Math.sin(slope) },
   ];
   for (let i = 0; i <= RIM_STEPS; i++) {
