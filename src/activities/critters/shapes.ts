@@ -1,0 +1,122 @@
+// Four unit shapes, squashed and placed, make every small animal and the life around it. Each stage has one set.
+
+import {
+  type BufferGeometry,
+  ConeGeometry,
+  CylinderGeometry,
+  Euler,
+  Group,
+  Matrix4,
+  Mesh,
+  type Object3D,
+  Quaternion,
+  SphereGeometry,
+  TorusGeometry,
+  Vector3,
+} from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import type { ActivityStage } from '../ActivityStage';
+
+export type Triple = readonly [number, number, number];
+export type ShapeName = 'ball' | 'cone' | 'rod' | 'ring';
+export type CritterShapes = Record<ShapeName, BufferGeometry>;
+
+export interface Placement {
+  position: Triple;
+  rotation?: Triple;
+  scale: Triple;
+}
+
+const shapesOf = new WeakMap<ActivityStage, CritterShapes>();
+
+export function critterShapes(stage: ActivityStage): CritterShapes {
+  let shapes = shapesOf.get(stage);
+  if (!shapes) {
+    shapes = {
+      ball: new SphereGeometry(1, 14, 10),
+      cone: new ConeGeometry(1, 1, 10),
+      rod: new CylinderGeometry(1, 1, 1, 10),
+      ring: new TorusGeometry(1, 0.07, 6, 28),
+    };
+    shapesOf.set(stage, shapes);
+  }
+  return shapes;
+}
+
+export function shapePart(
+  stage: ActivityStage,
+  parent: Object3D,
+  shape: ShapeName,
+  color: number,
+  x: number,
+  y: number,
+  z: number,
+  sx: number,
+  sy = sx,
+  sz = sx,
+  shadows = true,
+): Mesh {
+  const part = new Mesh(critterShapes(stage)[shape], stage.material(color));
+  part.position.set(x, y, z);
+  part.scale.set(sx, sy, sz);
+  part.castShadow = part.receiveShadow = shadows;
+  parent.add(part);
+  return part;
+}
+
+/** Many copies of a shape as one mesh. */
+export function mergedShapePart(
+  stage: ActivityStage,
+  parent: Object3D,
+  shape: ShapeName,
+  color: number,
+  placements: readonly Placement[],
+  shadows = true,
+): Mesh {
+  const copies = placements.map(({ position, rotation = [0, 0, 0], scale }) =>
+    critterShapes(stage)
+      [shape].clone()
+      .applyMatrix4(
+        new Matrix4().compose(
+          new Vector3(...position),
+          new Quaternion().setFromEuler(new Euler(...rotation)),
+          new Vector3(...scale),
+        ),
+      ),
+  );
+  const part = new Mesh(mergeGeometries(copies), stage.material(color));
+  for (const copy of copies) copy.dispose();
+  part.castShadow = part.receiveShadow = shadows;
+  parent.add(part);
+  return part;
+}
+
+export function pivot(parent: Object3D, x = 0, y = 0, z = 0): Group {
+  const group = new Group();
+  group.position.set(x, y, z);
+  parent.add(group);
+  return group;
+}
+
+/** A cartoon eye; blinking squashes the returned pivot. */
+export function critterEye(
+  stage: ActivityStage,
+  parent: Object3D,
+  x: number,
+  y: number,
+  z: number,
+  size: number,
+  white = 0xfffbef,
+  pupil = 0x2f2a2c,
+): Group {
+  const eye = pivot(parent, x, y, z);
+  const ball = (color: number, at: Triple, radii: Triple) => {
+    const [px, py, pz] = at.map(part => part * size);
+    const [rx, ry, rz] = radii.map(part => part * size);
+    shapePart(stage, eye, 'ball', color, px, py, pz, rx, ry, rz, false);
+  };
+  ball(white, [0, 0, 0], [1, 1, 0.8]);
+  ball(pupil, [0, 0.05, 0.62], [0.55, 0.6, 0.35]);
+  ball(0xffffff, [0.2, 0.3, 0.88], [0.16, 0.16, 0.1]);
+  return eye;
+}
