@@ -1,0 +1,152 @@
+// The friend behind the counter, in three looks, on feet that step by themselves.
+
+import { Group, type Mesh, type Object3D } from 'three';
+import type { Point3 } from '../ActivityStage';
+import { customerGround } from './places';
+import type { ParlourShapes } from './shapes';
+
+const { PI, sin, cos, abs, max } = Math;
+const SIDES = [-1, 1] as const;
+const BODY_SINK = -0.24;
+const FOOT = { spread: 0.79 * 0.65, height: 0.22 };
+
+type Ears = (shapes: ParlourShapes, body: Object3D, fur: number) => void;
+interface Look {
+  fur: number;
+  bib: number;
+  ears: Ears;
+}
+
+const LOOKS: readonly Look[] = [
+  {
+    fur: 0xdfb38e,
+    bib: 0x79b7b0,
+    ears(shapes, body, fur) {
+      for (const side of SIDES) {
+        const ear = new Group();
+        ear.position.set(0.42 * side, 4.42, 0);
+        ear.rotation.z = -0.16 * side;
+        body.add(ear);
+        shapes.ball(ear, fur, [0, 0.42, 0], 0.23, 0.66, 0.15);
+        shapes.ball(ear, 0xf2b6b0, [0, 0.42, 0.1], 0.13, 0.5, 0.08);
+      }
+    },
+  },
+  {
+    fur: 0xc5b5d9,
+    bib: 0xe3a2ac,
+    ears(shapes, body, fur) {
+      for (const side of SIDES) {
+        const ear = new Group();
+        ear.position.set(0.62 * side, 4.44, 0);
+        ear.rotation.z = -0.42 * side;
+        body.add(ear);
+        shapes.ball(ear, fur, [0, 0.1, 0], 0.34, 0.5, 0.17);
+        shapes.ball(ear, fur, [0, 0.42, 0], 0.14, 0.3, 0.1);
+        shapes.ball(ear, 0xf0c3d2, [0, 0.13, 0.11], 0.18, 0.34, 0.09);
+      }
+    },
+  },
+  {
+    fur: 0xc5ad8b,
+    bib: 0xa4b87c,
+    ears(shapes, body, fur) {
+      for (const side of SIDES) {
+        shapes.ball(body, fur, [0.76 * side, 4.46, 0], 0.38, 0.38, 0.18);
+        shapes.ball(body, 0xf0dcc0, [0.76 * side, 4.46, 0.12], 0.22, 0.22, 0.1);
+      }
+    },
+  },
+];
+
+export class Customer {
+  private body = new Group();
+  private feet: Mesh[] = [];
+
+  constructor(
+    private readonly shapes: ParlourShapes,
+    /** Stands where the friend's feet are. */
+    readonly root: Group,
+    private readonly clear: (group: Group) => void,
+  ) {}
+
+  build(round: number): void {
+    const { shapes, root } = this;
+    const { fur, bib, ears } = LOOKS[round % LOOKS.length];
+    this.clear(root);
+    this.body = new Group();
+    root.add(this.body);
+    makeTrunk(shapes, this.body, fur, bib);
+    makeFace(shapes, this.body, fur);
+    ears(shapes, this.body, fur);
+    shapes.bake(this.body);
+    this.feet = SIDES.map((side, index) => {
+      const foot = shapes.ball(root, fur, [side * FOOT.spread, FOOT.height, 0.18], 0.36, FOOT.height, 0.52);
+      foot.name = `customer-foot-${['left', 'right'][index]}`;
+      return foot;
+    });
+  }
+
+  pose(time: number, walking: boolean, reduced: boolean): void {
+    const step = walking && !reduced ? sin(18 * time) : 0;
+    const { x } = this.root.position;
+    const bounce = reduced ? 0 : walking ? abs(step) * 0.025 : 0.018 * sin(2 * time);
+    this.body.position.y = customerGround(x) + BODY_SINK + bounce;
+    this.feet.forEach((foot, index) => {
+      const side = SIDES[index];
+      foot.position.x = side * FOOT.spread + step * side * 0.1;
+      const ground = customerGround(x + foot.position.x);
+      foot.position.y = ground + FOOT.height + max(0, step * side) * 0.12;
+    });
+  }
+
+  /** Where each foot touches, and the ground there. */
+  footContacts(): { x: number; y: number; z: number; ground: number }[] {
+    return this.feet.map(foot => {
+      const { x, y, z } = foot.position;
+      const { position } = this.root;
+      const worldX = position.x + x;
+      return {
+        x: worldX,
+        y: position.y + y - FOOT.height,
+        z: position.z + z,
+        ground: customerGround(worldX),
+      };
+    });
+  }
+}
+
+function makeTrunk(shapes: ParlourShapes, body: Object3D, fur: number, bib: number): void {
+  shapes.ball(body, fur, [0, 1.72, 0], 1.04, 1.42, 0.86);
+  shapes.ball(body, 0xfff0d8, [0, 1.6, 0.22], 0.76, 1.08, 0.74);
+  const collar = shapes.ball(body, bib, [0, 2.62, 0.22], 0.72, 0.46, 0.68);
+  collar.rotation.x = 0.18;
+  shapes.ball(body, bib, [0, 2.28, 0.66], 0.4, 0.3, 0.24);
+  for (const side of SIDES) {
+    const arm: Point3[] = [
+      [0.86 * side, 2.3, 0.12],
+      [1.12 * side, 1.95, 0.46],
+      [0.86 * side, 1.98, 0.98],
+    ];
+    shapes.tube(body, fur, arm, 0.23);
+    shapes.ball(body, fur, [0.84 * side, 2.02, 1.02], 0.27);
+    shapes.ball(body, fur, [0.84 * side, 2.32, 0.1], 0.25);
+  }
+}
+
+function makeFace(shapes: ParlourShapes, body: Object3D, fur: number): void {
+  shapes.ball(body, fur, [0, 3.72, 0], 1.1, 0.98, 0.92);
+  shapes.ball(body, 0xfff3e0, [0, 3.42, 0.72], 0.42, 0.3, 0.3);
+  shapes.ball(body, 0x8a5a48, [0, 3.56, 1], 0.12, 0.085, 0.07);
+  const smile = Array.from({ length: 7 }, (_, index): Point3 => {
+    const angle = PI + 0.35 + (index / 6) * (PI - 0.7);
+    return [0.17 * cos(angle), 3.44 + 0.13 * sin(angle), 1.015 - 0.25 * abs(cos(angle)) * 0.17];
+  });
+  shapes.tube(body, 0x7a4f42, smile, 0.022);
+  for (const side of SIDES) {
+    shapes.ball(body, 0x3a2f33, [0.42 * side, 3.82, 0.8], 0.15, 0.19, 0.09);
+    shapes.ball(body, 0xffffff, [0.42 * side + 0.05, 3.9, 0.88], 0.055, 0.065, 0.03);
+    shapes.ball(body, 0xffffff, [0.42 * side - 0.05, 3.75, 0.885], 0.026, 0.03, 0.02);
+    shapes.ball(body, 0xf3a9a2, [0.7 * side, 3.5, 0.68], 0.17, 0.11, 0.07);
+  }
+}

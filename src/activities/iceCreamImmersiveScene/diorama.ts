@@ -1,0 +1,381 @@
+// The ice-cream parlour in 3D: it builds the counter by the sea and redraws from the game's state what the child
+// changed. The scene owns the play and moves the friend, the treat and the carried things.
+
+import { Box3, Color, Group, type Material, Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { IceCreamFlavor } from '../playGameRules';
+import { CounterContacts } from './contacts';
+import { Customer } from './customer';
+import { type ParlourPlaces, parlourPlaces } from './places';
+import { type IceCreamState, type IceCreamVessel, orderFor } from './rules';
+import { environment, FLAVOR_COLORS, makeFlavorPicture, worktop } from './scenery';
+import { ParlourShapes } from './shapes';
+import { marbleSize, Treats } from './treats';
+
+const { PI, sin, cos } = Math;
+export const VESSELS = ['cone', 'cup'] as const satisfies readonly IceCreamVessel[];
+const SCOOP_HEIGHT: Record<IceCreamVessel, number> = { cone: 1.65, cup: 0.9 };
+const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
+const ASIDE_SCALE = 0.92;
+const CHOICE = { waiting: 0xffeab0, chosen: 0xffcf52 };
+const DIM = { painted: [0x8a8a86, 0.6], plain: [0xdedbd2, 0.62] } as const;
+
+export class ParlourArt {
+  readonly places: ParlourPlaces;
+  readonly anchors: Map<string, Object3D>;
+  readonly customer: Group;
+  readonly spoon: Group;
+  readonly held: Group;
+  readonly dessert: Group;
+  /** The board with the friend's order. */
+  readonly recipe: Group;
+  readonly cones: Record<IceCreamVessel, Group>;
+  readonly hint: Mesh;
+  readonly heart: Group;
+  /** The scoop on the vessel. */
+  dessertTop: Group | null = null;
+  readonly flyer: Group;
+  private readonly shapes: ParlourShapes;
+  private readonly treats: Treats;
+  private readonly friend: Customer;
+  private readonly bowlContents: Group;
+  private readonly choiceRings: Record<IceCreamVessel, Mesh>;
+  private readonly contacts = new CounterContacts();
+  private readonly marble = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
+  private readonly dimmed = new Map<Material, MeshStandardMaterial>();
+  private lastRecipe = '';
+  private lastCustomer = -1;
+  private lastOrder = '';
+
+  constructor(private readonly stage: ActivityStage) {
+    const places = parlourPlaces(stage.W, stage.H);
+    this.places = places;
+    stage.setPerspective(places.camera);
+    const shapes = new ParlourShapes(stage);
+    this.shapes = shapes;
+    this.anchors = shapes.anchors;
+    this.treats = new Treats(shapes, this.marble);
+
+    const scenery = stage.worldGroup();
+    environment(shapes, scenery, places);
+    shapes.bake(scenery);
+    const counter = stage.worldGroup();
+    for (const { x, z, rx, rz } of worktop(shapes, counter, places)) this.contacts.add(x, z, rx, rz);
+    shapes.bake(counter);
+
+    const [bowlX, , bowlZ] = places.bowl;
+    const bowl = stage.worldGroup(...places.bowl);
+    this.treats.bowl(bowl);
+    shapes.anchor('bowl', bowl, [0, 0.55, 0]);
+    this.contacts.add(bowlX, bowlZ, 1.2);
+    this.bowlContents = stage.worldGroup(...places.bowl);
+    this.spoon = stage.worldGroup(...places.bowl);
+    this.treats.spoon(this.spoon);
+    shapes.anchor('stir', this.spoon, [0, 1.05, 0]);
+
+    this.cones = { cone: this.makeVessel('cone'), cup: this.makeVessel('cup') };
+    this.makeConeStand();
+    this.dessert = stage.worldGroup(...places.vessels.cone);
+    shapes.anchor('dessert', this.dessert, [0, SCOOP_HEIGHT.cone, 0]);
+    this.flyer = stage.worldGroup();
+    this.flyer.visible = false;
+    this.choiceRings = { cone: this.makeChoiceRing('cone'), cup: this.makeChoiceRing('cup') };
+
+    this.customer = stage.worldGroup(...places.customer);
+    this.friend = new Customer(shapes, this.customer, group => this.clear(group));
+    shapes.anchor('customer', this.customer, [0, 3.3, 0]);
+    this.recipe = stage.worldGroup(...places.order);
+    shapes.anchor('order', this.recipe, [0, 0, 0.2]);
+    this.held = stage.worldGroup();
+    this.held.visible = false;
+    this.held.scale.setScalar(this.heldScale);
+    this.hint = shapes.ring(stage.root, 0xffcd69, 0, 0, 0, 1, 0.045);
+    this.hint.visible = this.hint.castShadow = false;
+    this.heart = stage.worldGroup(places.customer[0], 5.4, places.customer[2]);
+    this.makeHeart(this.heart, 0xed8e9c);
+    this.heart.visible = false;
+    stage.root.add(this.contacts.group);
+    this.contacts.seal();
+  }
+
+  private get heldScale(): number {
+    return this.places.landscape ? 1 : 0.72;
+  }
+
+  private makeVessel(vessel: IceCreamVessel): Group {
+    const group = this.stage.worldGroup(...this.places.vessels[vessel]);
+    group.name = `vessel-${vessel}`;
+    this.treats.vessel(group, vessel);
+    this.shapes.anchor(group.name, group, [0, 0.8, 0]);
+    this.contacts.track(group, vessel === 'cone' ? 0.22 : 0.82);
+    return group;
+  }
+
+  /** A ring on two posts holds the cone upright. */
+  private makeConeStand(): void {
+    const [x, y, z] = this.places.vessels.cone;
+    const stand = this.stage.worldGroup(x, y, z);
+    const teal = 0x4fafa9;
+    this.shapes.ring(stand, teal, 0, 0.86, 0, 0.36, 0.06);
+    for (const side of [-1, 1]) {
+      const post: Point3[] = [
+        [side * 0.36, 0.86, 0],
+        [side * 0.46, 0.45, 0],
+        [side * 0.5, 0.03, 0],
+      ];
+      this.shapes.tube(stand, teal, post, 0.055);
+      this.shapes.ball(stand, teal, [side * 0.5, 0.04, 0], 0.12, 0.045, 0.3);
+      this.contacts.add(x + side * 0.5, z, 0.13, 0.34);
+    }
+    this.shapes.bake(stand);
+  }
+
+  private makeChoiceRing(vessel: IceCreamVessel): Mesh {
+    const [x, y, z] = this.places.vessels[vessel];
+    const ring = this.shapes.ring(this.stage.root, CHOICE.chosen, x, y + 0.05, z, 0.82, 0.05);
+    ring.visible = ring.castShadow = false;
+    return ring;
+  }
+
+  makeHeart(parent: Object3D, color: number): void {
+    for (const side of [-1, 1]) {
+      this.shapes.ball(parent, color, [side * 0.17, 0.12, 0], 0.23, 0.22, 0.13).rotation.z = side * 0.5;
+    }
+    const point = this.shapes.box(parent, color, [0, -0.06, 0], [0.36, 0.36, 0.2]);
+    point.rotation.z = PI / 4;
+  }
+
+  /** Takes everything out of a group but its anchors. */
+  private clear(group: Object3D): void {
+    for (const child of [...group.children]) {
+      if (!(child instanceof Mesh) && child.children.length === 0) continue;
+      child.removeFromParent();
+      child.traverse(part => {
+        const { geometry } = part as Partial<Mesh>;
+        if (geometry && !this.shapes.sharedGeometry(geometry) && !this.treats.owns(geometry))
+          geometry.dispose();
+      });
+    }
+  }
+
+  /** Shows the state; only what changed is built anew. */
+  sync(state: IceCreamState): void {
+    const { recipe, round, free } = state;
+    const recipeKey = JSON.stringify(recipe);
+    if (recipeKey !== this.lastRecipe) {
+      this.lastRecipe = recipeKey;
+      this.redrawRecipe(state);
+    }
+    if (round !== this.lastCustomer) {
+      this.lastCustomer = round;
+      this.friend.build(round);
+    }
+    const orderKey = `${round}-${free}`;
+    if (orderKey !== this.lastOrder) {
+      this.lastOrder = orderKey;
+      this.redrawOrder(round, free);
+    }
+  }
+
+  private redrawRecipe({ recipe }: IceCreamState): void {
+    const { flavors, stirred, vessel, transferred, topping } = recipe;
+    this.clear(this.bowlContents);
+    this.clear(this.dessert);
+    this.dessertTop = null;
+    this.dessert.position.set(...this.places.vessels[vessel]);
+    this.dessert.scale.setScalar(1);
+    this.spoon.visible = !transferred;
+    const anchorHeight = SCOOP_HEIGHT[vessel] + 0.12 * (flavors.length - 1);
+    this.anchors.get('dessert')?.position.setY(anchorHeight);
+    if (transferred) {
+      const size = marbleSize(flavors.length);
+      const height = SCOOP_HEIGHT[vessel] + (size - SCOOP_SIZE_OF_ONE) * 0.6;
+      this.dessertTop = new Group();
+      this.dessert.add(this.dessertTop);
+      this.treats.marbleScoop(this.dessertTop, flavors, [0, height, 0], size);
+      if (topping) this.treats.decorate(this.dessertTop, topping, height + size * 0.84, size);
+    } else if (stirred > 0) {
+      this.makeMixture(flavors);
+    } else {
+      flavors.forEach((flavor, index) => {
+        const x = (index - (flavors.length - 1) / 2) * 0.45;
+        this.treats.scoop(this.bowlContents, flavor, [x, 0.63, index % 2 ? 0.13 : -0.12], 0.45);
+      });
+    }
+    for (const name of VESSELS) {
+      this.cones[name].scale.setScalar(name === vessel || !transferred ? 1 : ASIDE_SCALE);
+    }
+  }
+
+  private makeMixture(flavors: readonly IceCreamFlavor[]): void {
+    this.shapes.rod(this.bowlContents, FLAVOR_COLORS[flavors[0]], [0, 0.62, 0], 0.92, 0.14);
+    flavors.forEach((flavor, index) => {
+      const spiral = Array.from({ length: 22 }, (_, step): Point3 => {
+        const part = step / 21;
+        const radius = 0.13 + 0.65 * part;
+        const angle = 3 * PI * part + 0.75 * PI * index;
+        return [radius * cos(angle), 0.72 - radius ** 2 * 0.08, radius * sin(angle)];
+      });
+      this.shapes.tube(this.bowlContents, FLAVOR_COLORS[flavor], spiral, 0.065);
+    });
+  }
+
+  private redrawOrder(round: number, free: boolean): void {
+    const { shapes, recipe, places } = this;
+    this.clear(recipe);
+    const cream = 0xfff2d5;
+    const side = places.landscape ? 1 : -1;
+    shapes.box(recipe, cream, [0, 0, 0], [2.8, 1.25, 0.17]);
+    shapes.ball(recipe, cream, [side * 1.05, -0.78, 0], 0.14);
+    shapes.ball(recipe, cream, [side * 1.28, -1.02, 0], 0.09);
+    if (free) {
+      const heart = new Group();
+      heart.position.set(0, 0, 0.14);
+      recipe.add(heart);
+      this.makeHeart(heart, 0xe990a5);
+      return;
+    }
+    const order = orderFor(round);
+    order.forEach((flavor, index) => {
+      const picture = new Group();
+      picture.position.set((index - (order.length - 1) / 2) * 0.78, 0, 0.13);
+      picture.scale.setScalar(0.88);
+      recipe.add(picture);
+      makeFlavorPicture(shapes, picture, flavor);
+    });
+  }
+
+  poseCustomer(time: number, walking: boolean, reduced: boolean): void {
+    this.friend.pose(time, walking, reduced);
+  }
+
+  footContacts() {
+    return this.friend.footContacts();
+  }
+
+  /** Shows a scoop of the flavour in the child's hand; none hides the tool. */
+  setHeld(flavor: IceCreamFlavor | null): void {
+    this.clear(this.held);
+    this.held.visible = flavor !== null;
+    if (!flavor) return;
+    this.makeScooper(0.5);
+    this.treats.scoop(this.held, flavor, [0, 0.4, 0], 0.55);
+  }
+
+  setHeldMixture(flavors: readonly IceCreamFlavor[]): void {
+    this.clear(this.held);
+    this.held.visible = true;
+    this.makeScooper(0.58);
+    this.treats.marbleScoop(this.held, flavors, [0, 0.37, 0], 0.5);
+  }
+
+  private makeScooper(radius: number): void {
+    this.held.rotation.set(0, 0, 0);
+    this.held.scale.setScalar(this.heldScale);
+    this.shapes.rod(this.held, 0xe6e8d4, [0, 0, 0], radius, 0.09);
+    this.shapes.ball(this.held, 0xe6e8d4, [radius + 0.08, 0, 0], 0.14, 0.07, 0.1);
+    const handle = this.shapes.rod(this.held, 0xd3a774, [radius + 0.62, 0.02, 0], 0.08, 1);
+    handle.rotation.z = PI / 2;
+    this.shapes.ball(this.held, 0xd3a774, [radius + 1.13, 0.02, 0], 0.1);
+  }
+
+  startFlight(flavors: readonly IceCreamFlavor[]): void {
+    this.clear(this.flyer);
+    this.treats.marbleScoop(this.flyer, flavors, [0, 0, 0], marbleSize(flavors.length));
+    this.flyer.visible = true;
+  }
+
+  poseFlight(from: Vector3, to: Vector3, fraction: number): void {
+    const f = Math.min(1, Math.max(0, fraction));
+    this.flyer.position.lerpVectors(from, to, f * f * (3 - 2 * f));
+    this.flyer.position.y += 1.1 * sin(PI * f);
+    this.flyer.rotation.set(0, 0.8 * PI * f, 0.25 * sin(PI * f));
+    this.flyer.visible = f < 1;
+    if (this.dessertTop) this.dessertTop.visible = f === 1;
+  }
+
+  /** The middle of the scoop on the vessel. */
+  scoopLanding(): Vector3 {
+    const scoop = this.dessertTop?.children[0] ?? this.dessert;
+    return scoop.getWorldPosition(new Vector3());
+  }
+
+  showChoice(
+    chosen: IceCreamVessel,
+    offered: boolean,
+    picked: boolean,
+    transferred: boolean,
+    time: number,
+    reduced: boolean,
+  ): void {
+    for (const vessel of VESSELS) {
+      const ring = this.choiceRings[vessel];
+      const current = vessel === chosen;
+      ring.visible = offered || (picked && current);
+      const pulse = offered && !reduced ? 0.08 * sin(4 * time + (vessel === 'cup' ? PI : 0)) : 0;
+      ring.scale.setScalar(1 + pulse);
+      ring.material = this.stage.material(offered && !current ? CHOICE.waiting : CHOICE.chosen);
+      this.dim(this.cones[vessel], transferred && !current);
+    }
+  }
+
+  private dim(object: Object3D, on: boolean): void {
+    if (Boolean(object.userData.dimmed) === on) return;
+    object.userData.dimmed = on;
+    object.traverse(part => {
+      if (!(part instanceof Mesh) || Array.isArray(part.material)) return;
+      part.userData.ownMaterial ??= part.material;
+      part.material = on ? this.dimmedCopy(part.userData.ownMaterial) : part.userData.ownMaterial;
+    });
+  }
+
+  private dimmedCopy(material: MeshStandardMaterial): MeshStandardMaterial {
+    let copy = this.dimmed.get(material);
+    if (!copy) {
+      copy = material.clone();
+      const [color, part] = material.vertexColors ? DIM.painted : DIM.plain;
+      copy.color.lerp(new Color(color), part);
+      this.dimmed.set(material, copy);
+    }
+    return copy;
+  }
+
+  showHint(name: string): void {
+    const anchor = this.anchors.get(name);
+    if (!anchor) return;
+    anchor.getWorldPosition(this.hint.position);
+    this.hint.position.y += 0.06;
+    this.hint.scale.setScalar(hintScale(name));
+    this.hint.visible = true;
+  }
+
+  /** The friend's hand. */
+  handoffPosition(vessel: IceCreamVessel): Vector3 {
+    return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.places.customer[2] + 0.95);
+  }
+
+  /** How far things reach below and above a point, in its own scale. */
+  reach(things: readonly Object3D[], origin: Vector3, scale: number): { minY: number; maxY: number } {
+    const box = new Box3();
+    for (const thing of things) box.expandByObject(thing);
+    return { minY: (box.min.y - origin.y) / scale, maxY: (box.max.y - origin.y) / scale };
+  }
+
+  updateContacts(): void {
+    this.contacts.update();
+  }
+
+  dispose(): void {
+    this.contacts.dispose();
+    this.marble.dispose();
+    for (const copy of this.dimmed.values()) copy.dispose();
+    this.treats.dispose();
+    this.shapes.dispose();
+  }
+}
+
+const SCOOP_SIZE_OF_ONE = marbleSize(1);
+
+export function hintScale(anchor: string): number {
+  return anchor === 'bowl' ? 1.2 : 0.75;
+}

@@ -1,0 +1,440 @@
+// What stands still in the parlour: the summer shore behind it, the awning over it, and the counter with all
+// that belongs on it. Each is merged after it was built.
+
+import { Group, MeshStandardMaterial, type Object3D } from 'three';
+import type { Point3 } from '../ActivityStage';
+import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
+import { COUNTER_TOP, GROUND, type ParlourPlaces } from './places';
+import type { ParlourShapes } from './shapes';
+
+const { PI, sin, cos } = Math;
+
+/** Ice cream of each flavour, wherever it lies. */
+export const FLAVOR_COLORS: Record<IceCreamFlavor, number> = {
+  berry: 0xf3a2aa,
+  vanilla: 0xffe6aa,
+  mint: 0xa4d8bb,
+  blueberry: 0xb7a8db,
+};
+export const SPRINKLE_COLORS = [0xe7739d, 0xf4c754, 0x68afac];
+
+export function environment(shapes: ParlourShapes, parent: Group, places: ParlourPlaces): void {
+  makeLand(shapes, parent);
+  makeSea(shapes, parent);
+  makeTrees(shapes, parent);
+  makeFlowers(shapes, parent);
+  makeAwning(shapes, parent, places);
+}
+
+function makeLand(shapes: ParlourShapes, parent: Object3D): void {
+  shapes.box(parent, 0x6fac74, [0, GROUND.grass - 0.5, -3], [90, 1, 42]);
+  shapes.box(parent, 0xe3c18c, [0, GROUND.grass - 0.55, -25.5], [130, 1, 5.6]);
+  shapes.box(parent, 0xe9cb92, [0, GROUND.path - 0.1, -13], [2 * GROUND.pathHalfWidth, 0.2, 23]);
+  for (let tuft = 0; tuft < 9; tuft++) {
+    const x = (tuft - 4) * 4.3 + 1.2 * sin(5 * tuft);
+    for (const lean of [-0.35, 0, 0.35]) {
+      const blade = shapes.ball(parent, 0x86b978, [x + lean * 0.5, 0.26, -23.4], 0.09, 0.42, 0.07);
+      blade.rotation.z = -lean;
+    }
+  }
+  for (const side of [-1, 1]) shapes.ball(parent, 0x83ba7c, [side * 25, -2.2, -21], 15, 6.2, 7);
+  for (let pebble = 0; pebble < 11; pebble++) {
+    const side = pebble % 2 ? 1 : -1;
+    const z = -6.4 - pebble * 1.65;
+    const size = 0.16 + 0.05 * (pebble % 3);
+    shapes.ball(
+      parent,
+      0xcdb694,
+      [side * (3 + 0.22 * sin(3 * pebble)), GROUND.path, z],
+      size,
+      size * 0.6,
+      size * 0.8,
+    );
+  }
+}
+
+function makeSea(shapes: ParlourShapes, parent: Object3D): void {
+  shapes.box(parent, 0x3497bb, [0, GROUND.sea - 0.5, -110], [420, 1, 168]).castShadow = false;
+  const islets: Point3[] = [
+    [-34, 0, -86],
+    [-15, 0, -104],
+    [6, 0, -92],
+    [25, 0, -110],
+    [44, 0, -84],
+  ];
+  islets.forEach(([x, y, z], index) => {
+    const size = 3.4 + 0.8 * (index % 3);
+    shapes.ball(parent, 0xdcc293, [x, y, z], size * 1.15, 0.5, size * 0.6);
+    shapes.ball(parent, 0x7fb48b, [x, y + 0.2, z], size, size * 0.42, size * 0.5);
+    shapes.ball(parent, 0x8fc096, [x + size * 0.45, y + 0.2, z + 0.4], size * 0.5, size * 0.27, size * 0.4);
+  });
+  for (let cloud = 0; cloud < 5; cloud++) {
+    const [x, y] = [(cloud - 2) * 26 + 5 * sin(4 * cloud), 12.5 + 2.4 * (cloud % 3)];
+    for (const [dx, size] of [
+      [-3, 1.7],
+      [0, 2.5],
+      [3.2, 1.9],
+    ]) {
+      shapes.ball(parent, 0xffffff, [x + dx, y + size * 0.25, -118], size * 1.35, size * 0.8, 1).castShadow =
+        false;
+    }
+  }
+  for (let wave = 0; wave < 8; wave++) {
+    const x = ((wave * 11.7) % 44) - 22;
+    shapes.ball(parent, 0x8fd0df, [x, GROUND.sea + 0.01, -31 - 3.6 * wave], 2.1, 0.035, 0.13);
+  }
+}
+
+const CROWNS = [0x6fae78, 0x86bd7e, 0x9cca84, 0x79b58d, 0x5f9f74];
+
+function makeTrees(shapes: ParlourShapes, parent: Object3D): void {
+  const places = [
+    [7.2, -9.5, 1],
+    [10.8, -12.4, 1.15],
+    [7.6, -15.2, 0.95],
+    [12.6, -17.6, 1.2],
+    [9.2, -20.4, 1],
+  ];
+  for (const side of [-1, 1]) {
+    places.forEach(([x, z, size], index) => {
+      const tree = new Group();
+      tree.position.set(side * (x + (side > 0 ? 0.5 : 0)), 0, z);
+      tree.scale.setScalar(size);
+      parent.add(tree);
+      const trunk = 0x9a6f52;
+      shapes.rod(tree, trunk, [0, 1.15, 0], 0.24, 2.3);
+      shapes.tube(
+        tree,
+        trunk,
+        [
+          [0, 1.5, 0],
+          [0.5, 2.1, 0.1],
+          [0.95, 2.7, 0.1],
+        ],
+        0.1,
+      );
+      shapes.tube(
+        tree,
+        trunk,
+        [
+          [0, 1.7, 0],
+          [-0.5, 2.2, 0],
+          [-0.85, 2.8, 0],
+        ],
+        0.09,
+      );
+      const crowns: [number, number, number, number][] = [
+        [0, 3.6, 0, 1.25],
+        [1, 3, 0.2, 0.92],
+        [-1, 3.05, 0.1, 0.95],
+        [0.45, 4.35, -0.1, 0.85],
+        [-0.5, 4.25, 0.15, 0.8],
+      ];
+      crowns.forEach(([cx, cy, cz, radius], part) => {
+        shapes.ball(
+          tree,
+          CROWNS[(part + index) % CROWNS.length],
+          [cx, cy, cz],
+          radius,
+          radius * 0.92,
+          radius,
+        );
+      });
+      if (index > 1) return;
+      const fruits: Point3[] = [
+        [-0.7, 2.85, 0.95],
+        [0.25, 3.3, 1.2],
+        [1.15, 2.9, 1],
+        [-0.2, 4.15, 0.95],
+      ];
+      for (const fruit of fruits) shapes.ball(tree, index ? 0xe4705f : 0xf2a04f, fruit, 0.17);
+    });
+  }
+}
+
+function makeFlowers(shapes: ParlourShapes, parent: Object3D): void {
+  const petals = [0xf2a7bd, 0xf6cf6b, 0xc3a9e2];
+  for (let flower = 0; flower < 22; flower++) {
+    const side = flower % 2 ? 1 : -1;
+    const x = side * (3.95 + ((flower * 0.73) % 1.5));
+    const z = -5.6 - 0.78 * flower;
+    shapes.rod(parent, 0x6da06a, [x, 0.17, z], 0.025, 0.34);
+    for (let petal = 0; petal < 5; petal++) {
+      const angle = (2 * PI * petal) / 5;
+      const at: Point3 = [x + 0.1 * cos(angle), 0.36 + 0.05 * sin(angle), z + 0.1 * sin(angle)];
+      shapes.ball(parent, petals[flower % 3], at, 0.085, 0.04, 0.085);
+    }
+    shapes.ball(parent, 0xfff0b8, [x, 0.39, z], 0.06);
+  }
+}
+
+const AWNING = { stripes: 12, depth: 18 };
+
+function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: ParlourPlaces): void {
+  const { x, height, z } = awning;
+  const glowing = (color: number, intensity: number) =>
+    new MeshStandardMaterial({ color, roughness: 0.85, emissive: color, emissiveIntensity: intensity });
+  const cloths = [glowing(0xf0a7a6, 0.55), glowing(0xfff2d5, 0.4)];
+  for (const side of [-1, 1]) {
+    shapes.rod(parent, 0xfff2d5, [side * x, height / 2, z], 0.17, height);
+    shapes.rod(parent, 0xe8a78f, [side * x, 0.22, z], 0.36, 0.44);
+  }
+  shapes.box(parent, 0x80bdb5, [0, height - 0.02, z], [2 * x + 0.9, 0.26, 0.26]);
+  const width = (2 * x + 1.2) / AWNING.stripes;
+  for (let stripe = 0; stripe < AWNING.stripes; stripe++) {
+    const left = (stripe - (AWNING.stripes - 1) / 2) * width;
+    const cloth = cloths[stripe % 2];
+    const top = shapes.box(
+      parent,
+      0,
+      [left, height + 0.16, z - 0.3 + AWNING.depth / 2],
+      [width, 0.1, AWNING.depth],
+    );
+    const scallop = shapes.rod(parent, 0, [left, height + 0.12, z - 0.32], width / 2, 0.1);
+    scallop.rotation.x = PI / 2;
+    for (const part of [top, scallop]) part.material = cloth;
+  }
+}
+
+export interface FixedContact {
+  x: number;
+  z: number;
+  rx: number;
+  rz?: number;
+}
+
+/** Builds the counter and tells where its things touch the top. */
+export function worktop(shapes: ParlourShapes, parent: Group, places: ParlourPlaces): FixedContact[] {
+  makeCounter(shapes, parent, places);
+  const { tubs, jars, wash, undo, serve } = places;
+  ICE_CREAM_FLAVORS.forEach((flavor, index) => {
+    makeTub(shapes, parent, flavor, tubs.x[index], tubs.z, tubs.size);
+  });
+  makeJar(shapes, parent, 'cherry', jars.x[0], jars.z);
+  makeJar(shapes, parent, 'sprinkles', jars.x[1], jars.z);
+
+  const basin = new Group();
+  basin.position.set(wash.x, COUNTER_TOP, wash.z);
+  parent.add(basin);
+  const bowl = [
+    [0, 0],
+    [0.44, 0],
+    [0.6, 0.16],
+    [0.68, 0.42],
+    [0.6, 0.44],
+    [0.5, 0.2],
+    [0, 0.14],
+  ] as const;
+  shapes.mesh(basin, shapes.lathe(bowl), 0xabcac5);
+  shapes.rod(basin, 0x9bd9dd, [0, 0.33, 0], 0.56, 0.04);
+  const tap: Point3[] = [
+    [0.52, 0, -0.42],
+    [0.52, 0.75, -0.42],
+    [0.3, 0.98, -0.24],
+    [0.08, 0.8, -0.06],
+  ];
+  shapes.tube(basin, 0x8fb5b0, tap, 0.07);
+  shapes.anchor('wash', parent, [wash.x, 2.7, wash.z]);
+
+  shapes.rod(parent, 0xe3be8f, [undo.x, COUNTER_TOP + 0.035, undo.z], 0.72, 0.07);
+  makeTurnArrow(shapes, parent, [undo.x, COUNTER_TOP + 0.09, undo.z]);
+  shapes.anchor('undo', parent, [undo.x, 2.4, undo.z]);
+
+  shapes.rod(parent, 0xf6d8a9, [serve.x, COUNTER_TOP + 0.03, serve.z], 0.74, 0.06);
+  shapes.ring(parent, 0xeec48c, serve.x, COUNTER_TOP + 0.06, serve.z, 0.62, 0.025);
+  shapes.anchor('serve', parent, [serve.x, 2.5, serve.z]);
+
+  const contact = (x: number, z: number, rx: number, rz = rx): FixedContact => ({ x, z, rx, rz });
+  return [
+    ...tubs.x.map(x => contact(x, tubs.z, 0.93 * tubs.size, 0.85 * tubs.size)),
+    ...jars.x.map(x => contact(x, jars.z, 0.77)),
+    contact(wash.x, wash.z, 0.64),
+    contact(undo.x, undo.z, 0.79),
+    contact(serve.x, serve.z, 0.81),
+  ];
+}
+
+function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: ParlourPlaces): void {
+  const { width, depth, z } = counter;
+  const front = z + depth / 2;
+  shapes.box(parent, 0xe6a795, [0, 1, z], [width - 0.3, 2, depth - 0.3]);
+  shapes.box(parent, 0xe4bd83, [0, COUNTER_TOP - 0.15, z], [width, 0.3, depth]);
+  const grain = 0xd3a86d;
+  for (let line = 0; line < 7; line++) {
+    const at = z - depth / 2 + ((line + 0.5) * depth) / 7;
+    const bend = 0.14 * sin(2.3 * line);
+    const points = [-0.46, -0.2, 0.08, 0.3, 0.46].map(
+      (part, index): Point3 => [part * width, COUNTER_TOP - 0.008, at + bend * sin(1.9 * index)],
+    );
+    shapes.tube(parent, grain, points, 0.016).castShadow = false;
+  }
+  for (let panel = 0; panel < 9; panel++) {
+    const pitch = (width - 0.5) / 9;
+    const x = (panel - 4) * pitch;
+    shapes.box(parent, panel % 2 ? 0xf0b8a4 : 0xe39f8d, [x, 0.98, front - 0.12], [pitch * 0.92, 1.84, 0.14]);
+  }
+}
+
+function makeTub(
+  shapes: ParlourShapes,
+  parent: Object3D,
+  flavor: IceCreamFlavor,
+  x: number,
+  z: number,
+  size: number,
+) {
+  const tub = new Group();
+  tub.position.set(x, COUNTER_TOP, z);
+  tub.scale.setScalar(size);
+  parent.add(tub);
+  const color = FLAVOR_COLORS[flavor];
+  shapes.box(tub, 0xc5ded4, [0, 0.24, 0], [1.62, 0.48, 1.42]);
+  shapes.box(tub, 0x4f9a96, [0, 0.46, 0], [1.7, 0.1, 1.5]);
+  shapes.box(tub, color, [0, 0.47, 0], [1.46, 0.14, 1.26]);
+  shapes.ball(tub, color, [-0.34, 0.5, -0.12], 0.36, 0.2, 0.34);
+  shapes.ball(tub, color, [0.32, 0.5, -0.2], 0.38, 0.24, 0.34);
+  shapes.ball(tub, color, [0.04, 0.5, 0.16], 0.42, 0.17, 0.32);
+  const picture = new Group();
+  picture.position.set(0, 0.3, 0.76);
+  picture.rotation.x = -0.5;
+  picture.scale.setScalar(0.67);
+  tub.add(picture);
+  makeFlavorPicture(shapes, picture, flavor);
+  shapes.anchor(`flavor-${flavor}`, parent, [x, COUNTER_TOP + 0.55 * size, z]);
+}
+
+function makeJar(
+  shapes: ParlourShapes,
+  parent: Object3D,
+  topping: 'cherry' | 'sprinkles',
+  x: number,
+  z: number,
+) {
+  const cherries = topping === 'cherry';
+  const body = cherries ? 0xc5e0d5 : 0xf0cc8c;
+  shapes.rod(parent, body, [x, COUNTER_TOP + 0.24, z], 0.6, 0.48);
+  shapes.ring(parent, 0xfff2d5, x, COUNTER_TOP + 0.48, z, 0.58, 0.06);
+  if (cherries) {
+    for (const [dx, dz] of [
+      [-0.24, 0.1],
+      [0.24, 0.12],
+      [0, -0.2],
+    ]) {
+      const cherry = new Group();
+      cherry.position.set(x + dx, COUNTER_TOP + 0.58, z + dz);
+      parent.add(cherry);
+      makeCherry(shapes, cherry, 0.23);
+    }
+  } else {
+    shapes.rod(parent, 0xfbe3b4, [x, COUNTER_TOP + 0.46, z], 0.54, 0.06);
+    for (let stick = 0; stick < 8; stick++) {
+      const angle = 2.4 * stick;
+      const reach = 0.1 + 0.12 * (stick % 4);
+      const at: Point3 = [x + reach * cos(angle), COUNTER_TOP + 0.52, z + reach * sin(angle)];
+      shapes.box(parent, SPRINKLE_COLORS[stick % 3], at, [0.07, 0.07, 0.22]).rotation.y = angle;
+    }
+  }
+  shapes.anchor(`topping-${topping}`, parent, [x, 2.9, z]);
+}
+
+export function makeCherry(shapes: ParlourShapes, parent: Object3D, radius: number): void {
+  shapes.ball(parent, 0xdb6071, [0, 0, 0], radius);
+  shapes.ball(parent, 0xffc9cf, [-0.35 * radius, 0.45 * radius, 0.7 * radius], radius * 0.16);
+  const stem: Point3[] = [
+    [0, 0.9 * radius, 0],
+    [0.15 * radius, 1.6 * radius, 0],
+    [0.6 * radius, 2.2 * radius, 0],
+  ];
+  shapes.tube(parent, 0x6f9a58, stem, 0.1 * radius);
+}
+
+function makeTurnArrow(shapes: ParlourShapes, parent: Object3D, [x, y, z]: Point3): void {
+  const arc = Array.from({ length: 9 }, (_, index): Point3 => {
+    const angle = 0.5 + (index / 8) * 4.4;
+    return [x + 0.36 * cos(angle), y, z + 0.36 * sin(angle)];
+  });
+  shapes.tube(parent, 0xfff4dc, arc, 0.055);
+  const [tipX, , tipZ] = arc[8];
+  for (const turn of [-0.75, 0.75]) {
+    const barb: Point3[] = [
+      [tipX + 0.05, y, tipZ - 0.02],
+      [tipX + 0.05 - 0.22 * cos(0.25 + turn), y, tipZ - 0.02 + 0.22 * sin(0.25 + turn)],
+    ];
+    shapes.tube(parent, 0xfff4dc, barb, 0.055);
+  }
+}
+
+/** What a flavour is made of; the child matches these pictures between order and tubs. They face +z. */
+export function makeFlavorPicture(shapes: ParlourShapes, parent: Object3D, flavor: IceCreamFlavor): void {
+  FLAVOR_PICTURES[flavor](shapes, parent);
+}
+
+const FLAVOR_PICTURES: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Object3D) => void> = {
+  berry(shapes, parent) {
+    shapes.ball(parent, 0xdd6776, [0, 0.03, 0], 0.3, 0.27, 0.13);
+    shapes.ball(parent, 0xdd6776, [0, -0.13, 0], 0.19, 0.25, 0.12);
+    for (let seed = 0; seed < 7; seed++) {
+      const row = Math.floor(seed / 3);
+      const x = seed === 6 ? 0 : ((seed % 3) - 1) * (0.16 - 0.03 * row);
+      shapes.ball(parent, 0xffe9b0, [x, 0.1 - 0.15 * row, 0.125 - 0.1 * Math.abs(x)], 0.022, 0.032, 0.014);
+    }
+    for (let leaf = 0; leaf < 4; leaf++) {
+      const blade = shapes.ball(parent, 0x5da06a, [(leaf - 1.5) * 0.12, 0.28, 0.04], 0.06, 0.13, 0.045);
+      blade.rotation.z = -(leaf - 1.5) * 0.7;
+    }
+  },
+  vanilla(shapes, parent) {
+    for (let petal = 0; petal < 5; petal++) {
+      const angle = (2 * PI * petal) / 5 + PI / 2;
+      const blade = shapes.ball(
+        parent,
+        0xfffaf0,
+        [0.19 * cos(angle), 0.06 + 0.19 * sin(angle), 0],
+        0.17,
+        0.11,
+        0.06,
+      );
+      blade.rotation.z = angle;
+    }
+    shapes.ball(parent, 0xf3bf4c, [0, 0.06, 0.06], 0.09, 0.09, 0.06);
+    const pod: Point3[] = [
+      [-0.3, -0.2, 0.02],
+      [-0.05, -0.31, 0.06],
+      [0.3, -0.24, 0.02],
+    ];
+    shapes.tube(parent, 0x7a4f36, pod, 0.04);
+  },
+  mint(shapes, parent) {
+    [-0.75, 0, 0.75].forEach((turn, index) => {
+      const at: Point3 = [0.2 * sin(turn), 0.02 + 0.14 * cos(turn), index === 1 ? 0.05 : 0];
+      shapes.ball(parent, 0x4e9b70, at, 0.12, 0.26, 0.05).rotation.z = -turn;
+      const vein: Point3[] = [
+        [0.04 * sin(turn), -0.06 + 0.04 * cos(turn), at[2] + 0.045],
+        [0.36 * sin(turn), -0.06 + 0.36 * cos(turn), at[2] + 0.045],
+      ];
+      shapes.tube(parent, 0xa8d9b3, vein, 0.012);
+    });
+    shapes.tube(
+      parent,
+      0x6f9a58,
+      [
+        [0, -0.05, 0],
+        [0.02, -0.2, 0],
+        [0.06, -0.32, 0],
+      ],
+      0.028,
+    );
+  },
+  blueberry(shapes, parent) {
+    const berries: Point3[] = [
+      [-0.16, -0.08, 0],
+      [0.17, -0.07, 0],
+      [0, 0.16, 0.03],
+    ];
+    for (const [x, y, z] of berries) {
+      shapes.ball(parent, 0x6974ae, [x, y, z], 0.18, 0.18, 0.13);
+      shapes.ball(parent, 0x3d4676, [x, y + 0.04, z + 0.12], 0.06, 0.06, 0.025);
+      shapes.ball(parent, 0xb5bde4, [x - 0.07, y + 0.09, z + 0.1], 0.028, 0.028, 0.02);
+    }
+  },
+};

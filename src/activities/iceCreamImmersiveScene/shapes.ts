@@ -1,0 +1,162 @@
+// The shapes that the parlour is built of: a few shared unit geometries, turned profiles, tubes, and the merging
+// of what never moves.
+
+import {
+  type BufferGeometry,
+  CatmullRomCurve3,
+  Color,
+  CylinderGeometry,
+  Float32BufferAttribute,
+  type Group,
+  LatheGeometry,
+  type Material,
+  Matrix4,
+  Mesh,
+  MeshStandardMaterial,
+  Object3D,
+  SphereGeometry,
+  TorusGeometry,
+  TubeGeometry,
+  Vector2,
+  Vector3,
+} from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { roundedBoxGeometry } from '../../world/kit/roundedBox';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+
+export type Profile = readonly (readonly [radius: number, height: number])[];
+
+export class ParlourShapes {
+  readonly sphere = new SphereGeometry(1, 20, 12);
+  readonly cube = roundedBoxGeometry(1, 1, 1, 0.08);
+  readonly cylinder = new CylinderGeometry(1, 1, 1, 24);
+  /** Named points that the screen's hit zones follow, in the order they were made. */
+  readonly anchors = new Map<string, Object3D>();
+
+  constructor(readonly stage: ActivityStage) {}
+
+  mesh(
+    parent: Object3D,
+    geometry: BufferGeometry,
+    color: number,
+    position: Point3 = [0, 0, 0],
+    scale: Point3 = [1, 1, 1],
+  ): Mesh {
+    const mesh = new Mesh(geometry, this.stage.material(color));
+    mesh.position.set(...position);
+    mesh.scale.set(...scale);
+    mesh.castShadow = mesh.receiveShadow = true;
+    parent.add(mesh);
+    return mesh;
+  }
+
+  ball(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
+    return this.mesh(parent, this.sphere, color, position, [rx, ry, rz]);
+  }
+
+  box(parent: Object3D, color: number, position: Point3, size: Point3): Mesh {
+    return this.mesh(parent, this.cube, color, position, size);
+  }
+
+  /** A disc or a stick that stands upright. */
+  rod(parent: Object3D, color: number, position: Point3, radius: number, height: number): Mesh {
+    return this.mesh(parent, this.cylinder, color, position, [radius, height, radius]);
+  }
+
+  tube(parent: Object3D, color: number, points: readonly Point3[], radius: number): Mesh {
+    const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
+    const segments = Math.max(10, 3 * points.length);
+    return this.mesh(parent, new TubeGeometry(curve, segments, radius, 6), color);
+  }
+
+  ring(parent: Object3D, color: number, x: number, y: number, z: number, radius: number, tube: number): Mesh {
+    const ring = this.mesh(parent, new TorusGeometry(radius, tube, 8, 36), color, [x, y, z]);
+    ring.rotation.x = Math.PI / 2;
+    return ring;
+  }
+
+  lathe(profile: Profile): LatheGeometry {
+    return new LatheGeometry(
+      profile.map(([radius, height]) => new Vector2(radius, height)),
+      40,
+    );
+  }
+
+  /** The hollow of a vessel, darker towards its bottom. */
+  interior(parent: Object3D, profile: Profile, topColor: number, bottomColor: number): Mesh {
+    const geometry = this.lathe(profile);
+    const heights = profile.map(([, height]) => height);
+    const [low, high] = [Math.min(...heights), Math.max(...heights)];
+    const [top, bottom] = [new Color(topColor), new Color(bottomColor)];
+    paintVertices(geometry, ({ y }) => bottom.clone().lerp(top, ((y - low) / (high - low)) ** 1.6));
+    const mesh = new Mesh(geometry, new MeshStandardMaterial({ vertexColors: true, roughness: 0.9 }));
+    mesh.receiveShadow = true;
+    parent.add(mesh);
+    return mesh;
+  }
+
+  anchor(name: string, parent: Object3D, position: Point3): Object3D {
+    const point = new Object3D();
+    point.position.set(...position);
+    parent.add(point);
+    this.anchors.set(name, point);
+    return point;
+  }
+
+  sharedGeometry(geometry: BufferGeometry): boolean {
+    return [this.sphere, this.cube, this.cylinder].includes(geometry as never);
+  }
+
+  /** Merges all that stands under the group into one mesh for each material and shadow setting. */
+  bake(group: Group): void {
+    group.updateWorldMatrix(true, true);
+    const toGroup = group.matrixWorld.clone().invert();
+    const buckets = new Map<string, Mesh[]>();
+    group.traverse(part => {
+      if (!(part instanceof Mesh)) return;
+      const key = [(part.material as Material).uuid, part.castShadow, part.receiveShadow].join();
+      buckets.set(key, [...(buckets.get(key) ?? []), part]);
+    });
+    for (const parts of buckets.values()) {
+      const [{ material, castShadow, receiveShadow }] = parts;
+      const copies = parts.map(part =>
+        plainGeometry(part.geometry).applyMatrix4(new Matrix4().multiplyMatrices(toGroup, part.matrixWorld)),
+      );
+      const merged = mergeGeometries(copies);
+      if (!merged) throw new Error('Ice cream geometry bucket could not be merged');
+      for (const copy of copies) copy.dispose();
+      for (const part of parts) {
+        part.removeFromParent();
+        if (!this.sharedGeometry(part.geometry)) part.geometry.dispose();
+      }
+      const whole = new Mesh(merged, material);
+      whole.castShadow = castShadow;
+      whole.receiveShadow = receiveShadow;
+      group.add(whole);
+    }
+  }
+
+  dispose(): void {
+    for (const geometry of [this.sphere, this.cube, this.cylinder]) geometry.dispose();
+  }
+}
+
+/** A copy without an index and with nothing but what the picture needs, so that any two copies merge. */
+function plainGeometry(geometry: BufferGeometry): BufferGeometry {
+  const plain = geometry.index ? geometry.toNonIndexed() : geometry.clone();
+  for (const name of Object.keys(plain.attributes)) {
+    if (!['position', 'normal', 'color'].includes(name)) plain.deleteAttribute(name);
+  }
+  return plain;
+}
+
+export function paintVertices(geometry: BufferGeometry, colorAt: (point: Vector3) => Color): BufferGeometry {
+  const { position } = geometry.attributes;
+  const point = new Vector3();
+  const colors: number[] = [];
+  for (let index = 0; index < position.count; index++) {
+    colors.push(...colorAt(point.fromBufferAttribute(position, index)).toArray());
+  }
+  geometry.setAttribute('color', new Float32BufferAttribute(colors, 3));
+  return geometry;
+}
