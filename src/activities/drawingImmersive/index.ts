@@ -1,3 +1,692 @@
-import { placeholderScene } from '../Placeholder';
+// Painting in the cottage: pick a paint and a tool, paint on the easel with one finger, hang the picture up.
+// Three hung pictures earn the sticker. The sheets outlive the visit.
 
-export const Drawing = placeholderScene('drawing');
+import type Phaser from 'phaser';
+import { type Mesh, type Object3D, Vector3 } from 'three';
+import { counters } from '../../core/counters';
+import type { HelpMove } from '../../core/gameHelp';
+import { settings } from '../../core/settings';
+import { playSound, playTone } from '../../core/sound';
+import { pickText, type TextMap, translations } from '../../i18n';
+import { type CaptionIcon, showActionCaption } from '../actionCaption';
+import { BaseActivity } from '../BaseActivity';
+import type { AmbientSet } from '../critters/ambience';
+import { drawingAmbience, drawingCritterSpots } from '../critters/spots';
+import { bindCritterTaps, CritterVisits, controlRects } from '../critters/visits';
+import { pointUnderFinger } from '../kits/underFinger';
+import { type DrawingLayout, drawingLayout } from './layout';
+import { disposePaintingSurface, drawStrokes, extendStroke, type PaintingSurface } from './paper';
+import {
+  type HeldModel,
+  type HeldTool,
+  makeHeldTool,
+  makeSizeBeads,
+  makeToolProp,
+  type PropKind,
+} from './props';
+import {
+  type GalleryFrame,
+  makeCottageRoom,
+  makeEasel,
+  makeGalleryFrame,
+  makeStarShelf,
+  type StarShelf,
+} from './room';
+import {
+  BRUSH_WIDTHS,
+  copyStrokes,
+  DRAWING_PALETTE,
+  DRAWING_TOOLS,
+  type DrawingGallery,
+  type DrawingSheet,
+  ERASER_RADIUS,
+  fitStrokes,
+  loadGallery,
+  MOST_POINTS_A_STROKE,
+  MOST_STROKES,
+  PAPER_ASPECT,
+  PAPER_SIZE,
+  type PaperPoint,
+  paperDistance,
+  pointSpacing,
+  type Stroke,
+  sanitizeDrawing,
+  saveGallery,
+  strokeTouches,
+} from './rules';
+
+const BACKGROUND = 0xb4dce0;
+const ERASER_COLOR = 0x83b9ae;
+const PICTURES_FOR_STICKER = 3;
+const UNDO_STEPS = 16;
+const TOOL_CUE_SECONDS = 2.2;
+const TIP_SCALES = [0.7, 1, 1.7];
+const ZONE_SIZE = { control: 44, frame: 48 };
+
+const TEXTS = {
+  start: translations('activities.drawingImmersive.5312dbab86dc'),
+  nothingToUndo: translations('activities.drawingImmersive.b45bd488acc7'),
+  nothingToHang: translations('activities.drawingImmersive.03e52ce4753b'),
+  brush: translations('activities.drawingImmersive.351724eb0189'),
+  star: translations('activities.drawingImmersive.b59b2533f544'),
+  flower: translations('activities.drawingImmersive.7b3a9a4cbff3'),
+  dots: translations('activities.drawingImmersive.e80561279727'),
+  size: translations('activities.drawingImmersive.d34a311a5c4a'),
+  erase: translations('activities.drawingImmersive.c8c237f2e362'),
+  paint: translations('activities.drawingImmersive.d52560c224b1'),
+  undo: translations('activities.drawingImmersive.675036bd3758'),
+  clear: translations('activities.drawingImmersive.8e87a13fa70c'),
+  hang: translations('activities.drawingImmersive.91ebd033ddaf'),
+};
+
+interface ScreenPoint {
+  x: number;
+  y: number;
+}
+
+interface DrawingControl {
+  id: string;
+  root: Object3D;
+  halo: Object3D;
+  anchor: Object3D;
+  zone: Phaser.GameObjects.Zone;
+  action(): void;
+  caption?(): { text: TextMap; icon: CaptionIcon };
+  /** Whether the control's halo shows. */
+  current?(): boolean;
+}
+
+/** The finger that paints, and the tool that it holds. */
+interface PaintingHand {
+  pointer: number;
+  screen: ScreenPoint;
+  point: PaperPoint;
+  /** Absent while erasing. */
+  stroke: Stroke | null;
+  grip: { depth: number; scale: number };
+}
+
+export class Drawing extends BaseActivity {
+  private selected = 1;
+  private toolIndex = 0;
+  private sizeIndex = 1;
+  private erasing = false;
+  private history: Stroke[][] = [];
+  private feedback = 'arrival';
+  /** Read from the storage once; a restart keeps the live sheets, also where the storage refuses writes. */
+  private gallery: DrawingGallery | null = null;
+
+  private hand: PaintingHand | null = null;
+  private controls: DrawingControl[] = [];
+  private frames: GalleryFrame[] = [];
+  private sizeBeads: Mesh[] = [];
+  private easel!: PaintingSurface;
+  private starShelf!: StarShelf;
+  private heldTool!: HeldTool;
+  private status!: HTMLElement;
+  private elapsed = 0;
+  private toolCueUntil = TOOL_CUE_SECONDS;
+  private paper = { x: 0, y: 0, width: 0, height: 0 };
+  private lostCanvases = new Set<HTMLCanvasElement>();
+  private critters!: CritterVisits;
+  private ambience!: AmbientSet;
+
+  constructor() {
+    super('drawing');
+  }
+
+  create(): void {
+    const { completed } = this;
+    this.setup(BACKGROUND);
+    this.completed = completed;
+    this.gallery ??= loadGallery();
+    this.hand = null;
+    this.controls = [];
+    this.elapsed = 0;
+    this.toolCueUntil = TOOL_CUE_SECONDS;
+    this.lostCanvases.clear();
+
+    const layout = drawingLayout(this.W, this.H);
+    this.stage.setPerspective(layout.camera);
+    makeCottageRoom(this.stage, layout.wide);
+    const easel = makeEasel(this.stage, layout.easel.x, layout.easel.y);
+    easel.root.scale.setScalar(layout.easel.scale);
+    this.easel = easel.surface;
+    this.makeGallery(layout);
+    this.makeTools(layout);
+    this.heldTool = makeHeldTool(this.stage);
+    this.status = this.makeStatus();
+
+    this.renderInk();
+    this.updateControls();
+    this.updateGallery();
+    this.syncView();
+    this.listen();
+    this.inviteCritters();
+    this.stage.animate((_, step) => this.advance(step));
+    this.onCleanup(() => {
+      this.cancel();
+      this.persist();
+      this.status.remove();
+      for (const surface of [this.easel, ...this.frames.map(frame => frame.surface)])
+        disposePaintingSurface(surface);
+    });
+  }
+
+  private get sheets(): DrawingSheet[] {
+    return this.gallery!.sheets;
+  }
+
+  private get sheet(): DrawingSheet {
+    return this.sheets[this.gallery!.active];
+  }
+
+  // Building
+
+  private makeGallery(layout: DrawingLayout): void {
+    this.frames = layout.frames.map((position, index) => {
+      const frame = makeGalleryFrame(this.stage, position);
+      this.addControl(`drawing-sheet-${index}`, frame, () => this.selectSheet(index), {
+        size: ZONE_SIZE.frame,
+      });
+      return frame;
+    });
+    this.starShelf = makeStarShelf(this.stage, layout.starShelf);
+  }
+
+  private makeTools({ pots, tools, actions }: DrawingLayout): void {
+    const prop = (
+      id: string,
+      kind: PropKind,
+      position: [number, number, number],
+      action: () => void,
+      more: Partial<DrawingControl> = {},
+    ) => this.addControl(id, makeToolProp(this.stage, id, position, kind, this.potOf(id)), action, more);
+    const says = (text: TextMap, icon: CaptionIcon = 'tap') => ({ caption: () => ({ text, icon }) });
+
+    pots.forEach((position, pot) => {
+      prop(`drawing-color-${pot}`, 'color', position, () => this.selectPaint(pot), {
+        current: () => !this.erasing && this.selected === pot,
+      });
+    });
+    DRAWING_TOOLS.forEach((tool, index) => {
+      prop(`drawing-tool-${tool}`, tool, tools[index], () => this.selectTool(index), {
+        ...says(TEXTS[tool]),
+        current: () => !this.erasing && this.toolIndex === index,
+      });
+    });
+    const tray = prop('drawing-size', 'size', tools[4], () => this.changeSize(), says(TEXTS.size));
+    this.sizeBeads = makeSizeBeads(this.stage, tray.root);
+    prop('drawing-erase', 'erase', tools[5], () => this.switchEraser(), {
+      caption: () => (this.erasing ? { text: TEXTS.paint, icon: 'tap' } : { text: TEXTS.erase, icon: 'rub' }),
+      current: () => this.erasing,
+    });
+    prop('drawing-undo', 'undo', actions[0], () => this.undo(), {
+      ...says(TEXTS.undo, 'undo'),
+      current: () => this.history.length > 0,
+    });
+    prop('drawing-clear', 'clear', actions[1], () => this.clear(), says(TEXTS.clear));
+    prop('drawing-hang', 'hang', actions[2], () => this.hang(), {
+      ...says(TEXTS.hang),
+      current: () => this.sheet.strokes.length > 0,
+    });
+  }
+
+  private potOf(id: string): number {
+    return id.startsWith('drawing-color-') ? Number(id.at(-1)) : 0;
+  }
+
+  private addControl(
+    id: string,
+    { root, halo, anchor }: Pick<DrawingControl, 'root' | 'halo' | 'anchor'>,
+    action: () => void,
+    { size = ZONE_SIZE.control, ...more }: Partial<DrawingControl> & { size?: number },
+  ): DrawingControl {
+    const zone = this.add.zone(0, 0, size, size).setName(id).setInteractive({ useHandCursor: true });
+    const control = { id, root, halo, anchor, zone, action, ...more };
+    this.controls.push(control);
+    return control;
+  }
+
+  private makeStatus(): HTMLElement {
+    const status = document.createElement('p');
+    status.className = 'visually-hidden';
+    status.setAttribute('role', 'status');
+    status.setAttribute('aria-live', 'polite');
+    status.textContent = pickText(TEXTS.start);
+    this.game.canvas.parentElement?.append(status);
+    return status;
+  }
+
+  private listen(): void {
+    this.input.on('pointerdown', this.begin, this);
+    this.input.on('pointermove', this.move, this);
+    this.input.on('pointerup', this.release, this);
+    this.input.on('pointerupoutside', this.release, this);
+
+    const cancel = () => this.cancel();
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    this.game.events.on('blur', cancel);
+    window.addEventListener('blur', cancel, { signal });
+    document.addEventListener('visibilitychange', () => document.hidden && this.cancel(), { signal });
+    for (const canvas of [this.stage.renderer.domElement, this.game.canvas]) {
+      canvas.addEventListener('webglcontextlost', () => this.lostCanvases.add(canvas) && this.cancel(), {
+        signal,
+      });
+      canvas.addEventListener('webglcontextrestored', () => this.lostCanvases.delete(canvas), { signal });
+    }
+    this.onCleanup(() => {
+      listeners.abort();
+      this.game.events.off('blur', cancel);
+    });
+  }
+
+  private inviteCritters(): void {
+    const host = {
+      stage: this.stage,
+      W: this.W,
+      H: this.H,
+      controls: () => {
+        const { x, y, width, height } = this.paper;
+        return [...controlRects(this), { x: x + width / 2, y: y + height / 2, width, height }];
+      },
+      blocked: () => this.hand !== null || this.lostCanvases.size > 0,
+      reducedMotion: () => settings.reducedMotion,
+    };
+    this.critters = new CritterVisits(host, drawingCritterSpots(this.stage));
+    this.ambience = drawingAmbience(this.stage);
+    bindCritterTaps(this, this.critters, (x, y) => this.pointOnPaper({ x, y }) !== null);
+    this.onCleanup(() => this.critters.dispose());
+  }
+
+  // Painting
+
+  private begin(pointer: Phaser.Input.Pointer): void {
+    if (this.hand || this.lostCanvases.size > 0) return;
+    const screen = this.scenePoint(pointer);
+    const control = this.controlAt(screen);
+    if (control) {
+      const caption = control.caption?.();
+      if (caption) showActionCaption(caption.text, caption.icon);
+      control.action();
+      this.updateControls();
+      return;
+    }
+    const point = this.pointOnPaper(screen);
+    if (!point) return;
+    counters.action(this.erasing ? 'erase' : 'draw');
+    this.remember();
+    this.feedback = this.erasing ? 'erasing' : 'painting';
+    this.hand = { pointer: pointer.id, screen, point, stroke: null, grip: this.paperGrip() };
+    if (this.erasing) this.erase(point);
+    else this.hand.stroke = this.startStroke(point);
+    this.showCursor();
+  }
+
+  private startStroke(point: PaperPoint): Stroke {
+    const stroke: Stroke = {
+      color: DRAWING_PALETTE[this.selected],
+      width: BRUSH_WIDTHS[this.sizeIndex],
+      points: [point],
+      tool: DRAWING_TOOLS[this.toolIndex],
+    };
+    const { strokes } = this.sheet;
+    strokes.push(stroke);
+    if (strokes.length > MOST_STROKES) {
+      strokes.shift();
+      this.renderInk();
+    } else {
+      extendStroke(this.easel, stroke);
+    }
+    return stroke;
+  }
+
+  private move(pointer: Phaser.Input.Pointer): void {
+    const { hand } = this;
+    if (!hand || pointer.id !== hand.pointer || !pointer.isDown) return;
+    hand.screen = this.scenePoint(pointer);
+    const point = this.pointOnPaper(hand.screen);
+    if (!point) return this.finish();
+    hand.point = point;
+    this.showCursor();
+    const { stroke } = hand;
+    if (!stroke) return this.erase(point);
+    if (paperDistance(stroke.points[stroke.points.length - 1], point) < pointSpacing(stroke)) return;
+    if (stroke.points.length === MOST_POINTS_A_STROKE) return this.finish();
+    stroke.points.push(point);
+    extendStroke(this.easel, stroke);
+  }
+
+  private release(pointer: Phaser.Input.Pointer): void {
+    if (pointer.id !== this.hand?.pointer) return;
+    if (pointer.wasCanceled) this.feedback = 'cancelled';
+    this.finish();
+  }
+
+  private cancel(): void {
+    if (!this.hand) return;
+    this.feedback = 'cancelled';
+    this.finish();
+  }
+
+  private finish(): void {
+    if (!this.hand) return;
+    if (this.hand.stroke && this.feedback !== 'cancelled') counters.progress();
+    this.hand = null;
+    this.heldTool.root.visible = false;
+    this.sheet.strokes = fitStrokes(this.sheet.strokes);
+    this.persist();
+    this.updateGallery();
+    this.updateControls();
+  }
+
+  private erase(point: PaperPoint): void {
+    const left = this.sheet.strokes.filter(
+      stroke => !strokeTouches(stroke, point, ERASER_RADIUS, PAPER_ASPECT),
+    );
+    if (left.length === this.sheet.strokes.length) return;
+    this.sheet.strokes = left;
+    this.renderInk();
+  }
+
+  // Controls
+
+  private selectPaint(pot: number): void {
+    this.selected = pot;
+    this.erasing = false;
+    this.feedback = 'color';
+    playSound('drawing-color', () => playTone(350 + 60 * pot, 0.07), { vary: true, gap: 60 });
+  }
+
+  private selectTool(index: number): void {
+    this.toolIndex = index;
+    this.erasing = false;
+    this.feedback = DRAWING_TOOLS[index];
+  }
+
+  private changeSize(): void {
+    this.sizeIndex = (this.sizeIndex + 1) % BRUSH_WIDTHS.length;
+    this.feedback = 'size';
+  }
+
+  private switchEraser(): void {
+    this.erasing = !this.erasing;
+    this.feedback = 'erase';
+  }
+
+  private remember(): void {
+    this.history = [...this.history.slice(1 - UNDO_STEPS), copyStrokes(this.sheet.strokes)];
+  }
+
+  private undo(): void {
+    counters.action('undo');
+    const before = this.history.pop();
+    if (!before) {
+      this.hint(TEXTS.nothingToUndo);
+      return;
+    }
+    this.feedback = 'undo';
+    this.replaceStrokes(before);
+  }
+
+  private clear(): void {
+    counters.action('reset');
+    if (this.sheet.strokes.length === 0) return;
+    this.remember();
+    this.feedback = 'clear';
+    this.replaceStrokes([]);
+  }
+
+  private replaceStrokes(strokes: Stroke[]): void {
+    this.sheet.strokes = strokes;
+    this.renderInk();
+    this.persist();
+    this.updateGallery();
+  }
+
+  private selectSheet(index: number): void {
+    this.persist();
+    this.gallery!.active = index;
+    this.history = [];
+    this.feedback = 'sheet';
+    this.renderInk();
+    this.persist();
+    this.updateGallery();
+    this.updateControls();
+  }
+
+  private hang(): void {
+    counters.action('save');
+    if (this.sheet.strokes.length === 0) {
+      this.feedback = 'empty-picture';
+      this.erasing = false;
+      this.toolCueUntil = this.elapsed + TOOL_CUE_SECONDS;
+      this.hint(TEXTS.nothingToHang);
+      return;
+    }
+    counters.progress();
+    this.sheet.hung = true;
+    this.persist();
+    this.updateGallery();
+    this.feedback = 'hung';
+    const pictures = this.hungPictures();
+    playSound('drawing-save', () => playTone(520 + 90 * pictures, 0.16));
+    if (pictures >= PICTURES_FOR_STICKER && !this.completed) {
+      this.win('drawing');
+      this.feedback = 'reward';
+    }
+    const { feedback } = this;
+    const empty = this.sheets.findIndex(sheet => !sheet.hung && sheet.strokes.length === 0);
+    if (empty >= 0) this.selectSheet(empty);
+    this.feedback = feedback;
+  }
+
+  private hungPictures(): number {
+    return this.sheets.filter(sheet => sheet.hung && sheet.strokes.length > 0).length;
+  }
+
+  private persist(): void {
+    this.sheet.strokes = sanitizeDrawing(this.sheet.strokes);
+    if (this.sheet.strokes.length === 0) this.sheet.hung = false;
+    saveGallery(this.gallery!);
+  }
+
+  // The picture
+
+  private renderInk(): void {
+    drawStrokes(this.easel, this.sheet.strokes);
+  }
+
+  private updateGallery(): void {
+    this.frames.forEach((frame, index) => {
+      const { hung, strokes } = this.sheets[index];
+      drawStrokes(frame.surface, hung ? strokes : []);
+      frame.halo.visible = index === this.gallery!.active;
+      frame.setHung(hung);
+    });
+    this.starShelf.light(this.hungPictures());
+  }
+
+  private updateControls(): void {
+    for (const { current, halo } of this.controls) if (current) halo.visible = current();
+    this.sizeBeads.forEach((bead, index) => {
+      bead.visible = index === this.sizeIndex;
+    });
+    const shown: HeldModel = this.erasing ? 'erase' : DRAWING_TOOLS[this.toolIndex];
+    for (const [name, model] of Object.entries(this.heldTool.models)) model.visible = name === shown;
+    const size = TIP_SCALES[this.sizeIndex];
+    this.heldTool.tip.scale.set(0.08 * size, 0.08 * size, 0.035 * size);
+  }
+
+  private advance(step: number): void {
+    this.syncView();
+    this.elapsed += step;
+    const lively = !settings.reducedMotion;
+    this.critters.update(step);
+    this.ambience.update(step, !lively);
+    const { strokes, hung } = this.sheet;
+    const toolCue = lively && strokes.length === 0 && !this.hand && this.elapsed < this.toolCueUntil;
+    const toolScale = toolCue ? 1 + 0.05 * (1 + Math.sin(5 * this.elapsed)) : 1;
+    const hangCue = lively && strokes.length > 0 && !hung;
+    for (const { id, halo } of this.controls) {
+      if (id.startsWith('drawing-tool-')) halo.scale.setScalar(toolScale);
+      if (id === 'drawing-hang') halo.scale.setScalar(hangCue ? 1 + 0.055 * Math.sin(2 * this.elapsed) : 1);
+    }
+  }
+
+  /** Keeps zones, paper and the held tool where the camera shows them. */
+  private syncView(): void {
+    for (const { anchor, zone } of this.controls) {
+      const { x, y, visible } = this.stage.project(anchor);
+      zone.setPosition(x, y);
+      const [halfWidth, halfHeight] = [zone.width / 2, zone.height / 2];
+      const inside = x >= halfWidth && x <= this.W - halfWidth && y >= halfHeight && y <= this.H - halfHeight;
+      zone.input!.enabled = visible && inside;
+    }
+    const corners = [0, 1].flatMap(x => [0, 1].map(y => this.projectPaper({ x, y })));
+    const [left, right] = [Math.min(...corners.map(c => c.x)), Math.max(...corners.map(c => c.x))];
+    const [top, bottom] = [Math.min(...corners.map(c => c.y)), Math.max(...corners.map(c => c.y))];
+    this.paper = { x: left, y: top, width: right - left, height: bottom - top };
+    if (!this.hand) return;
+    this.hand.point = this.pointOnPaper(this.hand.screen) ?? this.hand.point;
+    this.poseHeldTool();
+  }
+
+  private showCursor(): void {
+    const { material } = this.heldTool.tip as Mesh & { material: { color: { set(color: number): void } } };
+    material.color.set(this.erasing ? ERASER_COLOR : DRAWING_PALETTE[this.selected]);
+    this.poseHeldTool();
+    this.heldTool.root.visible = true;
+  }
+
+  /** The held tool floats between the eye and the paper, as large as it would look lying on the paper. */
+  private paperGrip(): PaintingHand['grip'] {
+    const { camera } = this.stage;
+    const paper = this.easel.mesh;
+    const view = camera.getWorldDirection(new Vector3());
+    const distance = paper.getWorldPosition(new Vector3()).sub(camera.position).dot(view);
+    const depth = Math.min(4, Math.max(0.5, distance / 2));
+    return { depth, scale: (depth / Math.max(0.5, distance)) * paper.getWorldScale(new Vector3()).x };
+  }
+
+  private poseHeldTool(): void {
+    if (!this.hand) return;
+    const { screen, grip } = this.hand;
+    const { root, tip } = this.heldTool;
+    root.quaternion.copy(this.stage.camera.quaternion);
+    root.scale.setScalar(grip.scale);
+    const tipAway = tip.position.clone().multiplyScalar(grip.scale).applyQuaternion(root.quaternion);
+    root.position.copy(pointUnderFinger(this.stage, screen.x, screen.y, grip.depth)).sub(tipAway);
+  }
+
+  private scenePoint(pointer: Phaser.Input.Pointer): ScreenPoint {
+    const { x, y } = this.cameras.main.getWorldPoint(pointer.x, pointer.y);
+    return { x, y };
+  }
+
+  private controlAt({ x, y }: ScreenPoint): DrawingControl | undefined {
+    const distance = ({ zone }: DrawingControl) => Math.hypot(zone.x - x, zone.y - y);
+    return this.controls
+      .filter(
+        ({ zone }) =>
+          zone.input!.enabled &&
+          Math.abs(zone.x - x) <= zone.width / 2 &&
+          Math.abs(zone.y - y) <= zone.height / 2,
+      )
+      .reduce<DrawingControl | undefined>(
+        (nearest, control) => (nearest && distance(nearest) <= distance(control) ? nearest : control),
+        undefined,
+      );
+  }
+
+  private pointOnPaper(screen: ScreenPoint): PaperPoint | null {
+    const { mesh } = this.easel;
+    mesh.updateWorldMatrix(true, false);
+    const ray = this.stage
+      .screenRay(screen.x, screen.y)
+      .clone()
+      .applyMatrix4(mesh.matrixWorld.clone().invert());
+    const reach = -ray.origin.z / ray.direction.z;
+    if (!(reach > 0) || !Number.isFinite(reach)) return null;
+    const { x, y } = ray.at(reach, new Vector3());
+    const point = { x: x / PAPER_SIZE.width + 0.5, y: 0.5 - y / PAPER_SIZE.height };
+    return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1 ? point : null;
+  }
+
+  private projectPaper({ x, y }: PaperPoint): ScreenPoint {
+    const { mesh } = this.easel;
+    mesh.updateWorldMatrix(true, false);
+    const point = new Vector3((x - 0.5) * PAPER_SIZE.width, (0.5 - y) * PAPER_SIZE.height, 0);
+    point.applyMatrix4(mesh.matrixWorld).project(this.stage.camera);
+    return { x: ((point.x + 1) * this.W) / 2, y: ((1 - point.y) * this.H) / 2 };
+  }
+
+  private hint(text: TextMap): void {
+    this.status.textContent = pickText(text);
+  }
+
+  // For the shell
+
+  override helpMove(): HelpMove {
+    const { strokes, hung } = this.sheet;
+    if (this.completed || strokes.length === 0 || hung) {
+      return { from: this.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
+    }
+    return { from: 'drawing-hang' };
+  }
+
+  override getState() {
+    const { W, H, completed, feedback, selected, erasing, hand, paper } = this;
+    const project = (uv: PaperPoint) => ({ ...this.projectPaper(uv), uv });
+    const fifths = [0.1, 0.3, 0.5, 0.7, 0.9];
+    const { info } = this.stage.renderer;
+    return {
+      key: 'drawing',
+      W,
+      H,
+      completed,
+      feedback,
+      strokes: copyStrokes(this.sheet.strokes),
+      sheets: this.sheets.map(({ hung, strokes }) => ({ hung, strokes: copyStrokes(strokes) })),
+      sheetIndex: this.gallery!.active,
+      selected,
+      tool: DRAWING_TOOLS[this.toolIndex],
+      erasing,
+      size: this.sizeIndex,
+      history: this.history.length,
+      pointer: hand?.pointer ?? null,
+      pointerPoint: hand?.point ?? null,
+      pointerScreen: hand?.screen ?? null,
+      held: hand && {
+        ...hand.grip,
+        tip: this.stage.project(this.heldTool.tip),
+        position: this.heldTool.root.position.toArray(),
+      },
+      controls: this.controls.map(({ id, anchor, zone }) => ({
+        id,
+        ...this.stage.project(anchor),
+        width: zone.width,
+        height: zone.height,
+        enabled: zone.input!.enabled,
+        proxy: { x: zone.x, y: zone.y },
+      })),
+      canvas: {
+        corners: [
+          { x: 0, y: 0 },
+          { x: 1, y: 0 },
+          { x: 1, y: 1 },
+          { x: 0, y: 1 },
+        ].map(project),
+        samples: fifths.flatMap(y => fifths.map(x => project({ x, y }))),
+        bounds: paper,
+      },
+      camera: { perspective: true, position: this.stage.camera.position.toArray() },
+      resources: {
+        paintingTextures: 1 + this.frames.length,
+        geometries: info.memory.geometries,
+        textures: info.memory.textures,
+      },
+    };
+  }
+}

@@ -1,0 +1,129 @@
+// Paper that takes ink: a flat mesh whose texture is painted by hand, stroke by stroke.
+
+import {
+  CanvasTexture,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+  SRGBColorSpace,
+} from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import type { PaperPoint, Stroke } from './rules';
+
+const PAPER_COLOR = '#fff9e8';
+const FLOWER_HEART = '#ffd57c';
+const MOST_ANISOTROPY = 4;
+const STAMP = { leastHeight: 0.018, perWidth: 1.8 };
+
+export interface PaintingSurface {
+  mesh: Mesh;
+  canvas: HTMLCanvasElement;
+  texture: CanvasTexture;
+  material: MeshStandardMaterial;
+}
+
+export function makePaintingSurface(
+  stage: ActivityStage,
+  parent: Object3D,
+  width: number,
+  height: number,
+  resolution = 1024,
+): PaintingSurface {
+  const canvas = document.createElement('canvas');
+  canvas.width = resolution;
+  canvas.height = Math.round((resolution * height) / width);
+  const texture = new CanvasTexture(canvas);
+  texture.colorSpace = SRGBColorSpace;
+  texture.anisotropy = Math.min(MOST_ANISOTROPY, stage.renderer.capabilities.getMaxAnisotropy());
+  const material = new MeshStandardMaterial({ map: texture, roughness: 0.95 });
+  const mesh = new Mesh(new PlaneGeometry(width, height), material);
+  mesh.receiveShadow = true;
+  parent.add(mesh);
+  return { mesh, canvas, texture, material };
+}
+
+export function disposePaintingSurface({ canvas, texture }: PaintingSurface): void {
+  texture.dispose();
+  canvas.width = 1;
+  canvas.height = 1;
+}
+
+/** Paints the whole paper anew. */
+export function drawStrokes(surface: PaintingSurface, strokes: readonly Stroke[]): void {
+  const { canvas, texture } = surface;
+  const ink = context(surface);
+  ink.fillStyle = PAPER_COLOR;
+  ink.fillRect(0, 0, canvas.width, canvas.height);
+  for (const stroke of strokes) inkPoints(surface, stroke, 0);
+  texture.needsUpdate = true;
+}
+
+/** Adds what the stroke's newest point brings, so that the paint keeps up with the finger. */
+export function extendStroke(surface: PaintingSurface, stroke: Stroke): void {
+  inkPoints(surface, stroke, stroke.points.length - 1);
+  surface.texture.needsUpdate = true;
+}
+
+function context({ canvas }: PaintingSurface): CanvasRenderingContext2D {
+  const ink = canvas.getContext('2d');
+  if (!ink) throw new Error('The paper takes no ink');
+  return ink;
+}
+
+function inkPoints(surface: PaintingSurface, stroke: Stroke, first: number): void {
+  const { width, height } = surface.canvas;
+  const ink = context(surface);
+  const thickness = Math.max(1, stroke.width * height);
+  ink.fillStyle = ink.strokeStyle = `#${stroke.color.toString(16).padStart(6, '0')}`;
+  ink.lineCap = ink.lineJoin = 'round';
+  ink.lineWidth = thickness;
+  const points = stroke.points.slice(first).map(({ x, y }) => ({ x: x * width, y: y * height }));
+  if (stroke.tool && stroke.tool !== 'brush') {
+    const size = Math.max(STAMP.leastHeight * height, STAMP.perWidth * thickness);
+    for (const point of points) stamp(ink, stroke.tool, point, size);
+    return;
+  }
+  const before = stroke.points[first - 1];
+  ink.beginPath();
+  if (before) ink.moveTo(before.x * width, before.y * height);
+  for (const { x, y } of points) ink.lineTo(x, y);
+  ink.stroke();
+  for (const point of points) disc(ink, point, thickness / 2);
+}
+
+function disc(ink: CanvasRenderingContext2D, { x, y }: PaperPoint, radius: number): void {
+  ink.beginPath();
+  ink.arc(x, y, radius, 0, 2 * Math.PI);
+  ink.fill();
+}
+
+function stamp(
+  ink: CanvasRenderingContext2D,
+  tool: Stroke['tool'],
+  { x, y }: PaperPoint,
+  size: number,
+): void {
+  const around = (angle: number, distance: number) => ({
+    x: x + distance * Math.cos(angle),
+    y: y + distance * Math.sin(angle),
+  });
+  if (tool === 'star') {
+    ink.beginPath();
+    for (let corner = 0; corner < 10; corner++) {
+      const point = around((corner * Math.PI) / 5 - Math.PI / 2, corner % 2 ? 0.43 * size : size);
+      ink.lineTo(point.x, point.y);
+    }
+    ink.fill();
+  } else if (tool === 'flower') {
+    for (let petal = 0; petal < 5; petal++)
+      disc(ink, around((petal * 2 * Math.PI) / 5, 0.6 * size), 0.43 * size);
+    const color = ink.fillStyle;
+    ink.fillStyle = FLOWER_HEART;
+    disc(ink, { x, y }, 0.29 * size);
+    ink.fillStyle = color;
+  } else {
+    disc(ink, { x, y }, 0.45 * size);
+    disc(ink, { x: x + 0.7 * size, y: y - 0.7 * size }, 0.2 * size);
+  }
+}

@@ -1,0 +1,243 @@
+// The small things a painter uses: pots, brushes, stamps, the props behind undo, clear and hang, and the tool
+// that follows the finger.
+
+import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape } from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeStaticMeshes } from '../kits/scene';
+import { DRAWING_PALETTE, DRAWING_TOOLS, type DrawingTool } from './rules';
+
+type Position = readonly [number, number, number];
+export type PropKind = 'color' | DrawingTool | 'size' | 'erase' | 'undo' | 'clear' | 'hang';
+export type HeldModel = DrawingTool | 'erase';
+
+const COLORS = {
+  wood: 0xa96e50,
+  handle: 0xc99467,
+  heldHandle: 0xbf8a5e,
+  halo: 0xffe197,
+  star: 0xf8c45e,
+  petal: 0xed9cb0,
+  heart: 0xffd678,
+  dots: 0x8cbacd,
+  eraser: 0x83b9ae,
+  crumb: 0x62998f,
+  bead: 0xffd77b,
+  cream: 0xffe7c8,
+  shine: 0xffffff,
+};
+const FLAT = Math.PI / 2;
+
+export interface ToolProp {
+  id: string;
+  root: Group;
+  /** Shown while the control is the current one. */
+  halo: Object3D;
+  /** The point under which the finger finds it. */
+  anchor: Object3D;
+}
+
+export function makeStar(stage: ActivityStage, parent: Object3D, color: number, radius: number): Mesh {
+  const outline = new Shape();
+  for (let corner = 0; corner < 10; corner++) {
+    const angle = (corner * Math.PI) / 5 + Math.PI / 2;
+    const distance = corner % 2 ? 0.44 * radius : radius;
+    const [x, y] = [distance * Math.cos(angle), distance * Math.sin(angle)];
+    if (corner === 0) outline.moveTo(x, y);
+    else outline.lineTo(x, y);
+  }
+  outline.closePath();
+  const geometry = new ExtrudeGeometry(outline, {
+    depth: 0.1,
+    steps: 1,
+    bevelSegments: 2,
+    bevelSize: 0.035,
+    bevelThickness: 0.035,
+  });
+  return stage.mesh(parent, color, geometry, 0, 0, 0);
+}
+
+export function makeBrushModel(stage: ActivityStage, parent: Object3D, scale = 1): Group {
+  const brush = new Group();
+  brush.scale.setScalar(scale);
+  parent.add(brush);
+  stage.cylinder(brush, 0x659e99, 0, 0.36, 0, 0.075, 0.065, 0.84);
+  stage.sphere(brush, 0x659e99, 0, 0.78, 0, 0.075);
+  stage.cylinder(brush, 0xe8c38a, 0, -0.15, 0, 0.09, 0.09, 0.22);
+  stage.cone(brush, 0x6d5260, 0, -0.37, 0, 0.095, 0.24).rotation.x = Math.PI;
+  mergeStaticMeshes(brush);
+  return brush;
+}
+
+export function makeToolProp(
+  stage: ActivityStage,
+  id: string,
+  position: Position,
+  kind: PropKind,
+  color = 0,
+): ToolProp {
+  const root = stage.worldGroup(...position);
+  const halo = stage.torus(root, COLORS.halo, 0, 0.05, 0.05, 0.46, 0.045);
+  halo.rotation.x = FLAT;
+  halo.visible = false;
+  const anchor = new Object3D();
+  anchor.position.set(0, 0.35, 0.05);
+  root.add(anchor);
+  PROPS[kind](stage, root, color);
+  mergeStaticMeshes(root, [halo]);
+  return { id, root, halo, anchor };
+}
+
+/** Three beads over the size tray, from the small brush to the large one. */
+export function makeSizeBeads(stage: ActivityStage, tray: Object3D): Mesh[] {
+  return [-0.25, 0, 0.25].map(x => stage.sphere(tray, COLORS.bead, x, 1.02, 0, 0.07));
+}
+
+const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number) => void> = {
+  color(stage, root, color) {
+    const paint = DRAWING_PALETTE[color];
+    stage.cylinder(root, COLORS.cream, 0, 0.26, 0, 0.4, 0.33, 0.52);
+    stage.torus(root, COLORS.cream, 0, 0.52, 0, 0.38, 0.04).rotation.x = FLAT;
+    stage.cylinder(root, paint, 0, 0.51, 0, 0.35, 0.35, 0.05);
+    stage.sphere(root, paint, 0.1, 0.5, 0.37, 0.09, 0.07, 0.06);
+    stage.sphere(root, paint, 0.1, 0.38, 0.38, 0.07, 0.16, 0.045);
+    stage.sphere(root, COLORS.shine, -0.14, 0.54, 0.12, 0.08, 0.012, 0.04);
+  },
+  brush(stage, root) {
+    base(stage, root);
+    const brush = makeBrushModel(stage, root, 1.15);
+    brush.position.set(0, 0.62, 0);
+    brush.rotation.z = -0.22;
+  },
+  star(stage, root) {
+    stampHandle(stage, root);
+    lean(makeStar(stage, root, COLORS.star, 0.36));
+  },
+  flower(stage, root) {
+    stampHandle(stage, root);
+    flowerFace(stage, lean(new Group(), root));
+  },
+  dots(stage, root) {
+    stampHandle(stage, root);
+    dotsFace(stage, lean(new Group(), root));
+  },
+  size(stage, root) {
+    stage.box(root, 0xffdfac, 0, 0.09, 0, 0.96, 0.18, 0.66, 0.07);
+    [0.7, 0.85, 1].forEach((scale, index) => {
+      const x = (index - 1) * 0.27;
+      makeBrushModel(stage, root, scale * 0.72).position.set(x, 0.18 + 0.36 * scale, -0.1);
+      stage.sphere(root, COLORS.wood, x, 0.19, 0.22, 0.035 + 0.022 * index, 0.02, 0.035 + 0.022 * index);
+    });
+  },
+  erase(stage, root) {
+    stage.box(root, COLORS.eraser, 0, 0.24, 0, 0.78, 0.42, 0.5, 0.12);
+    stage.box(root, COLORS.cream, 0, 0.22, 0, 0.4, 0.46, 0.53, 0.1);
+    for (let crumb = 0; crumb < 7; crumb++) {
+      const angle = crumb * 2.4;
+      const x = 0.27 * Math.cos(angle);
+      stage.sphere(root, COLORS.crumb, x, 0.46, 0.15 * Math.sin(angle), 0.045, 0.035, 0.045);
+    }
+  },
+  undo(stage, root) {
+    stage.cylinder(root, 0xf7dda7, 0, 0.13, 0, 0.44, 0.38, 0.26);
+    const arrow = new Group();
+    arrow.position.set(0, 0.3, 0);
+    arrow.rotation.x = -1.15;
+    root.add(arrow);
+    const ring = stage.torus(arrow, 0x886956, 0, 0, 0, 0.23, 0.045);
+    ring.scale.z = 0.8;
+    const head = stage.cone(arrow, 0x886956, -0.22, 0.1, 0.02, 0.13, 0.24);
+    head.rotation.z = 2.2;
+  },
+  clear(stage, root) {
+    stage.cylinder(root, 0xc98269, 0, 0.26, 0, 0.44, 0.34, 0.52);
+    stage.torus(root, 0xc98269, 0, 0.52, 0, 0.42, 0.04).rotation.x = FLAT;
+    stage.cylinder(root, 0x8fcbd6, 0, 0.5, 0, 0.39, 0.39, 0.04);
+    stage.sphere(root, COLORS.shine, -0.18, 0.56, 0.1, 0.09);
+    stage.sphere(root, COLORS.shine, -0.05, 0.56, 0.2, 0.065);
+    stage.sphere(root, COLORS.shine, -0.24, 0.55, -0.06, 0.05);
+    stage.box(root, 0xf2c66e, 0.16, 0.57, -0.04, 0.3, 0.16, 0.24, 0.06).rotation.y = 0.5;
+  },
+  hang(stage, root) {
+    stage.box(root, COLORS.wood, 0, 0.05, 0, 0.62, 0.1, 0.34, 0.05);
+    stage.box(root, 0xb37850, 0, 0.45, 0, 0.86, 0.72, 0.12, 0.05);
+    stage.box(root, 0xfff8df, 0, 0.45, 0.05, 0.68, 0.54, 0.06, 0.02);
+    const star = makeStar(stage, root, 0xe8b45e, 0.17);
+    star.position.set(0, 0.45, 0.06);
+    star.scale.z = 0.5;
+    stage.torus(root, 0xb37850, 0, 0.85, 0, 0.08, 0.022);
+  },
+};
+
+function base(stage: ActivityStage, root: Object3D): void {
+  stage.cylinder(root, COLORS.wood, 0, 0.07, 0, 0.34, 0.38, 0.14);
+}
+
+function stampHandle(stage: ActivityStage, root: Object3D): void {
+  base(stage, root);
+  stage.cylinder(root, COLORS.handle, 0, 0.3, -0.04, 0.09, 0.12, 0.36);
+}
+
+/** Puts a stamp's face on its handle, turned up towards the child. */
+function lean<T extends Object3D>(face: T, parent?: Object3D): T {
+  parent?.add(face);
+  face.position.set(0, 0.62, 0);
+  face.rotation.x = -0.5;
+  return face;
+}
+
+function flowerFace(stage: ActivityStage, face: Object3D): void {
+  for (let petal = 0; petal < 5; petal++) {
+    const angle = (petal * 2 * Math.PI) / 5 + Math.PI / 2;
+    stage.sphere(face, COLORS.petal, 0.2 * Math.cos(angle), 0.2 * Math.sin(angle), 0, 0.155, 0.155, 0.075);
+  }
+  stage.sphere(face, COLORS.heart, 0, 0, 0.04, 0.11, 0.11, 0.08);
+  mergeStaticMeshes(face as Group);
+}
+
+function dotsFace(stage: ActivityStage, face: Object3D): void {
+  stage.sphere(face, COLORS.dots, -0.06, -0.04, 0, 0.23, 0.23, 0.08);
+  stage.sphere(face, COLORS.dots, 0.22, 0.22, 0, 0.11, 0.11, 0.07);
+  mergeStaticMeshes(face as Group);
+}
+
+export interface HeldTool {
+  root: Group;
+  models: Record<HeldModel, Object3D>;
+  /** The point that lies under the finger, in the colour of the paint. */
+  tip: Mesh;
+}
+
+/** The tool in the child's hand; it looks at the camera, so its parts are placed as seen on the screen. */
+export function makeHeldTool(stage: ActivityStage): HeldTool {
+  const root = stage.worldGroup();
+  root.visible = false;
+  const model = (name: HeldModel): Object3D => {
+    const group = new Group();
+    root.add(group);
+    if (name === 'brush') {
+      const brush = makeBrushModel(stage, group, 1.1);
+      brush.rotation.z = -0.65;
+      brush.position.set(0.32, 0.43, 0.05);
+    } else if (name === 'erase') {
+      stage.box(group, COLORS.eraser, 0.16, 0.2, 0, 0.62, 0.36, 0.26, 0.09).rotation.z = 0.6;
+    } else {
+      const handle = stage.cylinder(group, COLORS.heldHandle, 0.24, 0.32, -0.06, 0.08, 0.1, 0.62);
+      handle.rotation.z = -0.65;
+      const face = new Group();
+      face.scale.setScalar(0.72);
+      group.add(face);
+      if (name === 'star') makeStar(stage, face, COLORS.star, 0.36);
+      else if (name === 'flower') flowerFace(stage, face);
+      else dotsFace(stage, face);
+    }
+    return group;
+  };
+  const models = Object.fromEntries([...DRAWING_TOOLS, 'erase' as const].map(name => [name, model(name)]));
+  const tip = stage.sphere(root, COLORS.eraser, 0, 0, 0.12, 0.08, 0.08, 0.035);
+  // A material of its own, since its colour changes with the paint.
+  tip.material = stage.material(COLORS.eraser).clone();
+  root.traverse(part => {
+    part.castShadow = false;
+  });
+  return { root, models: models as Record<HeldModel, Object3D>, tip };
+}

@@ -1,0 +1,257 @@
+// The painter's cottage: a warm room with a window on a summer meadow, a table to work at, an easel, and a wall
+// to hang pictures on.
+
+import { type Group, type Mesh, Object3D, Quaternion, Vector3 } from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeStaticMeshes } from '../kits/scene';
+import { makePaintingSurface, type PaintingSurface } from './paper';
+import { makeStar } from './props';
+import { PAPER_SIZE } from './rules';
+
+type Position = readonly [number, number, number];
+
+const FLOOR = { width: 28, depth: 56, z: 23, boards: 15 };
+const WALL = { z: -5, thickness: 0.6, height: 23.65 };
+const WINDOW = { x: -4.5, width: 4, bottom: 4.3, top: 11.6 };
+const EASEL_LEAN = -0.06;
+const FRAME_PAPER = { width: 1.47, height: 1.1, resolution: 256 };
+const PIN_COLORS = { hung: 0xf3bd50, bare: 0x9c7458 };
+const STAR_COLORS = { lit: 0xffdc89, dark: 0x9f7557 };
+
+export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
+  const room = stage.worldGroup();
+  makeFloorAndWalls(stage, room);
+  makeWindow(stage, room);
+  makeTable(stage, room, wide);
+  makePlant(stage, room, wide ? -7.6 : -5.5);
+  if (wide) makePotShelves(stage, room);
+  mergeStaticMeshes(room, [], true);
+  makeCeiling(stage);
+}
+
+function makeFloorAndWalls(stage: ActivityStage, room: Group): void {
+  const { width, depth, z, boards } = FLOOR;
+  stage.box(room, 0xe8b084, 0, -0.1, z, width, 0.2, depth, 0.01);
+  const pitch = width / boards;
+  for (let board = 0; board < boards; board++) {
+    const x = (board - (boards - 1) / 2) * pitch;
+    stage.box(room, 0xe0a478, x, 0.005, z, pitch * 0.48, 0.03, depth, 0.01);
+  }
+  for (const side of [-1, 1]) {
+    stage.box(room, 0xe6b18e, side * 14.1, WALL.height / 2, z, 0.2, WALL.height, depth, 0.01);
+    for (let beam = 0; beam < 5; beam++) {
+      stage.box(room, 0xc18a66, side * 13.9, WALL.height / 2, 0.5 + beam * 6, 0.3, WALL.height, 0.6, 0.06);
+    }
+  }
+  const wall = (left: number, right: number, bottom: number, top: number) =>
+    stage.box(
+      room,
+      0xf2c5a1,
+      (left + right) / 2,
+      (bottom + top) / 2,
+      WALL.z,
+      right - left,
+      top - bottom,
+      WALL.thickness,
+      0.01,
+    );
+  const left = WINDOW.x - WINDOW.width / 2;
+  const right = WINDOW.x + WINDOW.width / 2;
+  wall(-14, left, 0, WALL.height);
+  wall(right, 14, 0, WALL.height);
+  wall(left, right, 0, WINDOW.bottom);
+  wall(left, right, WINDOW.top, WALL.height);
+  stage.box(room, 0xc18a66, 0, 13.4, -4.42, 28, 0.5, 0.56, 0.06);
+  stage.box(room, 0xd9a27c, 0, 0.3, -4.62, 28, 0.6, 0.16, 0.04);
+}
+
+function makeWindow(stage: ActivityStage, room: Group): void {
+  const { x, width, bottom, top } = WINDOW;
+  const frame = 0xffd9ad;
+  const middle = (bottom + top) / 2;
+  const height = top - bottom;
+  for (const side of [-1, 1]) {
+    stage.box(room, frame, x + side * (width / 2 + 0.05), middle, -4.75, 0.34, height + 0.4, 0.5, 0.06);
+  }
+  stage.box(room, frame, x, top + 0.05, -4.75, width + 0.44, 0.34, 0.5, 0.06);
+  stage.box(room, frame, x, middle, -4.9, 0.16, height, 0.16, 0.04);
+  stage.box(room, frame, x, middle, -4.9, width, 0.16, 0.16, 0.04);
+  stage.box(room, frame, x, 4.42, -4.3, 4.8, 0.26, 0.8, 0.08);
+
+  stage.box(room, 0x9fcf8f, 0, -0.6, -29, 70, 1, 44, 0.01);
+  const trees: [number, number, number, number][] = [
+    [-13.5, -17, 1.25, 0xc5dfa2],
+    [-9.6, -21, 1.5, 0x8fc7a5],
+    [-6.2, -16, 1, 0xd6e6ae],
+    [-2.6, -20, 1.35, 0x9ed0b4],
+    [2.2, -17, 1.15, 0xc5dfa2],
+  ];
+  for (const [treeX, z, size, crown] of trees) {
+    stage.cylinder(room, 0xa97f5f, treeX, 1.6 * size, z, 0.28 * size, 0.4 * size, 3.6 * size);
+    stage.sphere(room, crown, treeX, 4.4 * size, z, 1.9 * size, 1.75 * size, 1.7 * size);
+    stage.sphere(room, crown, treeX - 1.2 * size, 3.7 * size, z + 0.3, 1.15 * size);
+    stage.sphere(room, crown, treeX + 1.25 * size, 3.9 * size, z + 0.2, 1.2 * size);
+  }
+  stage.sphere(room, 0xffedb0, -9, 13, -22, 1.5);
+}
+
+function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
+  const table = wide
+    ? { x: 4.7, z: 1.8, width: 8.4, depth: 8.5 }
+    : { x: 0, z: 7.2, width: 11.5, depth: 10.5 };
+  const { x, z, width, depth } = table;
+  stage.box(room, 0xb47952, x, 2.77, z, width, 0.5, depth, 0.16);
+  stage.box(room, 0xd9a474, x, 3.02, z, width - 0.7, 0.06, depth - 0.7, 0.03);
+  for (const side of [-1, 1]) {
+    stage.cylinder(room, 0xa26a47, x + side * (width / 2 - 0.7), 1.27, z + depth / 2 - 0.7, 0.34, 0.24, 2.54);
+  }
+  const pad = wide ? 2.5 : 4.7;
+  stage.box(room, 0xf6dba8, x - pad, 3.13, z + 0.2, 1.3, 0.16, 1.1, 0.07);
+}
+
+function makePlant(stage: ActivityStage, room: Group, x: number): void {
+  const z = -1.1;
+  stage.cylinder(room, 0xd08a6c, x, 0.6, z, 0.72, 0.52, 1.2);
+  stage.cylinder(room, 0xdb9a7c, x, 1.18, z, 0.8, 0.78, 0.22);
+  stage.cylinder(room, 0x7a5846, x, 1.28, z, 0.66, 0.66, 0.06);
+  for (let leaf = 0; leaf < 9; leaf++) {
+    const angle = leaf * 2.4;
+    const reach = leaf === 8 ? 0 : 0.46 + 0.08 * (leaf % 3);
+    const blade = stage.sphere(
+      room,
+      leaf % 2 ? 0x6fae85 : 0x8cc495,
+      x + reach * Math.cos(angle),
+      leaf === 8 ? 2.55 : 2.1 + 0.09 * (leaf % 4),
+      z + reach * Math.sin(angle),
+      0.25,
+      0.8,
+      0.12,
+    );
+    blade.rotation.set(reach * Math.sin(angle) * 0.9, -angle, -reach * Math.cos(angle) * 0.9);
+  }
+}
+
+/** Two planks for the paint pots; they reach out from the wall to where small hands find them. */
+function makePotShelves(stage: ActivityStage, room: Group): void {
+  for (const top of [6.45, 4.75]) {
+    stage.box(room, 0xc38d64, 4.45, top - 0.1, -3.05, 6.4, 0.2, 3.3, 0.08);
+    for (const x of [2, 6.9]) stage.box(room, 0xa56e50, x, top - 0.42, -4, 0.22, 0.5, 1.4, 0.08);
+  }
+}
+
+function makeCeiling(stage: ActivityStage): void {
+  const roof = stage.worldGroup();
+  roof.name = 'drawing-cottage-roof';
+  const ceiling = stage.box(roof, 0xf0d3ae, 0, 23.75, FLOOR.z, 28, 0.2, FLOOR.depth, 0.01);
+  const plaster = stage.material(0xf0d3ae);
+  plaster.emissive.set(0xc19a70);
+  plaster.emissiveIntensity = 0.3;
+  for (let z = -2; z < 50; z += 3) {
+    const rafter = (z + 2) % 6 === 0;
+    stage.box(roof, 0xc18a66, 0, 23.5, z, 28, rafter ? 0.5 : 0.16, rafter ? 0.6 : 0.14, 0.05);
+  }
+  mergeStaticMeshes(roof, [ceiling]);
+  roof.traverse(part => {
+    part.castShadow = false;
+  });
+}
+
+export interface Easel {
+  root: Group;
+  surface: PaintingSurface;
+}
+
+export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
+  const root = stage.worldGroup(x, y, 0);
+  root.rotation.x = EASEL_LEAN;
+  const { width, height } = PAPER_SIZE;
+  const wood = 0xa56e50;
+  const floor = -7.3;
+  for (const side of [-1, 1]) {
+    limb(stage, root, wood, [side * 1.5, 2.6, -0.16], [side * 3.1, floor, 0.35], 0.16);
+  }
+  limb(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
+  stage.box(root, 0xc38d64, 0, 0, 0, width + 0.4, height + 0.4, 0.14, 0.06);
+  stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
+  stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);
+  mergeStaticMeshes(root);
+  const surface = makePaintingSurface(stage, root, width, height);
+  surface.mesh.position.z = 0.09;
+  return { root, surface };
+}
+
+const UP = new Vector3(0, 1, 0);
+
+function limb(
+  stage: ActivityStage,
+  parent: Group,
+  color: number,
+  from: Position,
+  to: Position,
+  radius: number,
+): void {
+  const [start, end] = [new Vector3(...from), new Vector3(...to)];
+  const along = end.clone().sub(start);
+  const middle = start.add(end).multiplyScalar(0.5);
+  const mesh = stage.cylinder(parent, color, middle.x, middle.y, middle.z, radius, radius, along.length());
+  mesh.quaternion.copy(new Quaternion().setFromUnitVectors(UP, along.normalize()));
+}
+
+export interface GalleryFrame {
+  root: Group;
+  surface: PaintingSurface;
+  /** The bar under the frame whose sheet is on the easel. */
+  halo: Mesh;
+  anchor: Object3D;
+  setHung(hung: boolean): void;
+}
+
+export function makeGalleryFrame(stage: ActivityStage, position: Position): GalleryFrame {
+  const root = stage.worldGroup(...position);
+  stage.box(root, 0xa56e50, 0, 0, 0, 1.75, 1.43, 0.14, 0.06);
+  for (const side of [-1, 1]) limb(stage, root, 0x9c7458, [0, 1.02, 0.02], [side * 0.5, 0.7, 0.02], 0.014);
+  mergeStaticMeshes(root);
+  const surface = makePaintingSurface(
+    stage,
+    root,
+    FRAME_PAPER.width,
+    FRAME_PAPER.height,
+    FRAME_PAPER.resolution,
+  );
+  surface.mesh.position.z = 0.08;
+  const halo = stage.box(root, 0xffe6a0, 0, -0.86, 0.04, 1.3, 0.1, 0.1, 0.04);
+  const pin = stage.sphere(root, PIN_COLORS.bare, 0, 1.02, 0.05, 0.07);
+  const anchor = new Object3D();
+  root.add(anchor);
+  return {
+    root,
+    surface,
+    halo,
+    anchor,
+    setHung(hung) {
+      pin.material = stage.material(hung ? PIN_COLORS.hung : PIN_COLORS.bare);
+    },
+  };
+}
+
+export interface StarShelf {
+  /** Lights the first stars, one for each hung picture. */
+  light(count: number): void;
+}
+
+export function makeStarShelf(stage: ActivityStage, position: Position): StarShelf {
+  const root = stage.worldGroup(...position);
+  stage.box(root, 0xc38d64, 0, 0, 0, 2.2, 0.6, 0.12, 0.08);
+  const stars = [-0.62, 0, 0.62].map(x => {
+    const star = makeStar(stage, root, STAR_COLORS.dark, 0.23);
+    star.position.set(x, 0, 0.08);
+    return star;
+  });
+  return {
+    light(count) {
+      stars.forEach((star, index) => {
+        star.material = stage.material(index < count ? STAR_COLORS.lit : STAR_COLORS.dark);
+      });
+    },
+  };
+}
