@@ -1,7 +1,9 @@
-// Makes the map with its labels and arrows for the shell. It throws where no 3D renderer can be had; the
-// shell then shows its grid of activities.
+// Makes the map with its labels and arrows for the shell. It throws where no 3D renderer can be had; the shell
+// then shows its grid of activities.
 
-import type { WorldMap } from './map/WorldMap';
+import { IslandArrows } from './labels/islandArrows';
+import { MapLabels } from './labels/labels';
+import { WorldMap } from './map/WorldMap';
 import type { MapShell } from './types';
 
 export interface IslandMap {
@@ -10,6 +12,36 @@ export interface IslandMap {
   refresh(): void;
 }
 
-export function createWorldMap(_shell: MapShell): IslandMap {
-  throw new Error('The map is not built yet');
+export function createWorldMap(shell: MapShell): IslandMap {
+  const { worldElement, landmarkLayer, islandNavigation, selectPlace, viewChanged } = shell;
+  const labels = new MapLabels(shell);
+  let arrows: IslandArrows | null = null;
+  let last = '';
+  const map = new WorldMap(worldElement, {
+    select: selectPlace,
+    viewChanged,
+    position(id, x, y, visible) {
+      labels.anchorMoved(id, x, y, visible);
+      if (id !== last) return;
+      labels.place();
+      arrows?.refresh();
+    },
+    hover(id) {
+      for (const label of landmarkLayer.querySelectorAll<HTMLElement>('[data-id]')) {
+        label.classList.toggle('hovered', label.dataset.id === id);
+      }
+      worldElement.style.cursor = id ? 'pointer' : 'default';
+    },
+  });
+  last = map.landmarks.at(-1)?.id ?? '';
+  labels.attach(map);
+  arrows = new IslandArrows(islandNavigation, map);
+  return {
+    map,
+    refresh() {
+      labels.invalidate();
+      arrows.refresh();
+      map.refresh();
+    },
+  };
 }

@@ -18,7 +18,7 @@ import type { SceneryMap } from './SceneryMap';
 import { shellArch } from './shellArch';
 import { ship } from './ship';
 
-const RADIUS = 6;
+export const MAIN_ISLAND_RADIUS = 6;
 const FLOWER_COLOURS = [0xffd98a, 0xf3b5b9, 0xf9eed3];
 const PALMS = [
   { x: -4.2, z: 3, height: 3.4, lean: 0.55, turn: -2.52 },
@@ -36,7 +36,7 @@ export function buildIsland(map: SceneryMap): void {
   const body = mapGroup(map.mainLand);
   const kit = createMeshKit({ batch: true });
   withBatchKit(kit, () => {
-    plinth(body, RADIUS);
+    plinth(body, MAIN_ISLAND_RADIUS);
     surfRing(kit, map.mainLand, harmonicOutline(4.45), map.actor, 0.98, 1.24);
     PALMS.forEach(({ x, z, height, lean, turn }, p) => {
       const { crowns } = palmTree(kit, body, x, 0.8, z, height, lean, turn);
@@ -85,7 +85,14 @@ function flowerBeds(body: Group): void {
     const distance = 3 + draw() * 2.3;
     const x = distance * Math.cos(angle);
     const z = distance * Math.sin(angle) * 0.7;
-    flower(body, x, z, FLOWER_COLOURS[i % FLOWER_COLOURS.length], 0.12, plinthHeight(RADIUS, x, z));
+    flower(
+      body,
+      x,
+      z,
+      FLOWER_COLOURS[i % FLOWER_COLOURS.length],
+      0.12,
+      plinthHeight(MAIN_ISLAND_RADIUS, x, z),
+    );
   }
 }
 
@@ -104,7 +111,7 @@ function stations(map: SceneryMap, body: Group): void {
   };
   station('music', [-0.4, 1, -2.1], [-0.4, 4.5, -2.1], group => musicTree(group, actor));
   station('fireflies', [-2.7, 0, 3.5], [-2.7, 2.1, 3.5], group =>
-    fireflyFlowers(group, actor, (x, z) => plinthHeight(RADIUS, x - 2.7, z + 3.5)),
+    fireflyFlowers(group, actor, (x, z) => plinthHeight(MAIN_ISLAND_RADIUS, x - 2.7, z + 3.5)),
   );
   station('drawing', [-3, 1, 1.1], [-3, 2.55, 1.1], cottage);
   station('icecream', [2.7, 1, 1], [3, 3, 1.1], iceCreamCart);

@@ -1,0 +1,152 @@
+// The map's places carry page buttons that float over the picture, each with a thin line to the foot of what it
+// names.
+
+import type { WorldMap } from '../map/WorldMap';
+import type { MapShell } from '../types';
+import { type LabelBox, layoutLabels, leaderOf } from './layoutLabels';
+
+const SVG = 'http://www.w3.org/2000/svg';
+/** What the bars of the page take of the screen. */
+const MARGIN = { side: 9, top: 86, bottom: 76 };
+const ABOVE_ANCHOR = 5;
+/** While the child has zoomed in, a label stays this near. */
+const ZOOMED = { from: 1.05, reach: 120 };
+const SHORTEST_LEADER = 9;
+/** Nearer to its caption's edge a press may mean an animal beside it. */
+const CAPTION_EDGE = 6;
+
+interface Anchor {
+  x: number;
+  y: number;
+  visible: boolean;
+}
+
+interface PlaceLabel {
+  button: HTMLButtonElement;
+  leader: SVGPathElement;
+  width: number;
+  height: number;
+}
+
+export class MapLabels {
+  private readonly anchors = new Map<string, Anchor>();
+  private readonly labels = new Map<string, PlaceLabel>();
+  /** All that the last layout rested on. */
+  private signature = '';
+  private measuredFor = '';
+  private map: WorldMap | null = null;
+
+  constructor(private readonly shell: MapShell) {}
+
+  /** Makes a button and a leader for every landmark. */
+  attach(map: WorldMap): void {
+    this.map = map;
+    const drawing = document.createElementNS(SVG, 'svg');
+    drawing.setAttribute('class', 'landmark-leaders');
+    drawing.setAttribute('aria-hidden', 'true');
+    this.shell.landmarkLayer.append(drawing);
+    for (const { id } of map.landmarks) {
+      const button = document.createElement('button');
+      button.type = 'button';
+      button.id = `place-${id}`;
+      button.dataset.id = id;
+      button.className = id === 'main' ? 'landmark main-island' : 'landmark';
+      button.hidden = true;
+      button.addEventListener('click', event => this.press(id, button, event));
+      this.shell.landmarkLayer.append(button);
+      const leader = document.createElementNS(SVG, 'path');
+      leader.id = `leader-${id}`;
+      drawing.append(leader);
+      this.labels.set(id, { button, leader, width: 0, height: 0 });
+    }
+    document.fonts.ready.then(() => this.invalidate());
+  }
+
+  anchorMoved(id: string, x: number, y: number, visible: boolean): void {
+    this.anchors.set(id, { x, y, visible });
+  }
+
+  /** The captions have changed: measure and lay out anew. */
+  invalidate(): void {
+    this.signature = this.measuredFor = '';
+  }
+
+  place(): void {
+    const { worldElement, landmarkLayer } = this.shell;
+    const { map } = this;
+    if (!map) return;
+    const { clientWidth: width, clientHeight: height } = worldElement;
+    const size = `${width}x${height}`;
+    const places = [...this.anchors].map(
+      ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
+    );
+    const signature = `${size}${map.detailZoom.toFixed(2)}${places.join('|')}`;
+    if (signature === this.signature) return;
+    this.signature = signature;
+    if (this.measuredFor !== size) this.measure(size);
+
+    const boxes: LabelBox[] = [];
+    for (const [id, { x, y, visible }] of this.anchors) {
+      const label = this.labels.get(id);
+      if (!label) continue;
+      label.button.hidden = !visible;
+      label.leader.setAttribute('visibility', visible ? 'visible' : 'hidden');
+      if (!visible) continue;
+      const top = map.view === 'sea' ? y : y - label.height - ABOVE_ANCHOR;
+      boxes.push({ id, x, y: top, w: label.width, h: label.height });
+    }
+    const inset = insetsOf(landmarkLayer);
+    const bounds = {
+      left: MARGIN.side + inset.left,
+      right: width - MARGIN.side - inset.right,
+      top: MARGIN.top + inset.top,
+      bottom: height - MARGIN.bottom - inset.bottom,
+    };
+    const footprints = map.landmarkFootprints;
+    const reach = map.detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
+    for (const box of layoutLabels(boxes, bounds, footprints, reach)) {
+      const label = this.labels.get(box.id)!;
+      label.button.style.transform = `translate(${box.x}px, ${box.y}px)`;
+      const footprint = footprints.find(({ id }) => id === box.id);
+      if (!footprint) continue;
+      const [x1, y1, x2, y2] = leaderOf(box, footprint);
+      const long = Math.hypot(x2 - x1, y2 - y1) > SHORTEST_LEADER;
+      label.leader.setAttribute('d', long ? `M${x1} ${y1}L${x2} ${y2}` : '');
+    }
+  }
+
+  /** Reads all sizes in one go, since each reading alone would make the page lay itself out again. */
+  private measure(size: string): void {
+    this.measuredFor = size;
+    const labels = [...this.labels.values()];
+    const hidden = labels.map(({ button }) => button.hidden);
+    for (const { button } of labels) button.hidden = false;
+    for (const label of labels) {
+      label.width = label.button.offsetWidth;
+      label.height = label.button.offsetHeight;
+    }
+    labels.forEach(({ button }, index) => {
+      button.hidden = hidden[index];
+    });
+  }
+
+  private press(id: string, button: HTMLElement, { clientX, clientY, detail }: MouseEvent): void {
+    const caption = (button.querySelector('.landmark-caption') ?? button).getBoundingClientRect();
+    const inside = Math.min(
+      clientX - caption.left,
+      caption.right - clientX,
+      clientY - caption.top,
+      caption.bottom - clientY,
+    );
+    // The keyboard presses without a place, and always means the label.
+    const mayMeanAnimal = detail !== 0 && inside < CAPTION_EDGE;
+    if (mayMeanAnimal && this.map?.tapWildlife(clientX, clientY, caption)) return;
+    this.shell.selectPlace(id);
+  }
+}
+
+function insetsOf(element: HTMLElement): Record<'left' | 'right' | 'top' | 'bottom', number> {
+  const style = getComputedStyle(element);
+  const inset = (side: string) => Number.parseFloat(style.getPropertyValue(`--safe-${side}`)) || 0;
+  return { left: inset('left'), right: inset('right'), top: inset('top'), bottom: inset('bottom') };
+}

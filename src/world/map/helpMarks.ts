@@ -1,0 +1,92 @@
+// Golden rings under every game of a view, for a child who asks where to play.
+
+import {
+  Box3,
+  CircleGeometry,
+  type Group,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  Vector3,
+} from 'three';
+import { MAIN_ISLAND_RADIUS } from '../scenery/mainIsland';
+import { mapGroup, mapRing } from '../scenery/mapMeshes';
+import { plinthHeight } from '../scenery/plinth';
+import type { MapView } from '../types';
+import type { WorldMap } from './WorldMap';
+
+export interface HelpMark {
+  view: MapView;
+  object: Group;
+}
+
+const RADIUS = { least: 0.35, station: 0.55, most: 1.05, share: 0.6, room: 0.45 };
+const LOWEST = 0.18;
+const ABOVE_GROUND = 0.07;
+const DRAWN_LATE = { disc: 19, ring: 20 };
+
+export function buildHelpMarks(map: WorldMap): void {
+  map.scene.updateMatrixWorld(true);
+  const stations = map.landmarks.flatMap(({ id, view }) => {
+    const station = view === 'sea' ? undefined : map.gameRoots.get(id);
+    if (!station) return [];
+    const bounds = new Box3().setFromObject(station);
+    map.modelBounds.set(id, bounds.clone());
+    const centre = bounds.getCenter(new Vector3());
+    const size = bounds.getSize(new Vector3());
+    const wanted =
+      station.userData.highlightRadius ?? Math.max(RADIUS.station, RADIUS.share * Math.max(size.x, size.z));
+    // The ground of the main island lies higher than some of its stations reach down.
+    const ground = view === 'island' ? plinthHeight(MAIN_ISLAND_RADIUS, centre.x, centre.z) : 0;
+    const height = Math.max(bounds.min.y, LOWEST, ground) + ABOVE_GROUND;
+    return [{ id, view, centre, height, wanted: Math.min(RADIUS.most, wanted) }];
+  });
+  const marks = stations.map((station): HelpMark => {
+    const { id, view, centre, height, wanted } = station;
+    const neighbours = stations.filter(other => other !== station && other.view === view);
+    const nearest = Math.min(
+      ...neighbours.map(other => Math.hypot(other.centre.x - centre.x, other.centre.z - centre.z)),
+    );
+    const radius = Math.max(RADIUS.least, Math.min(wanted, RADIUS.room * nearest));
+    const object = mapGroup(view === 'underwater' ? map.under : map.root, centre.x, height, centre.z);
+    object.visible = false;
+    makeRing(object, id, radius);
+    return { view, object };
+  });
+  map.helpMarks.push(...marks);
+  const [first, ...others] = marks.map(({ object }) => object);
+  if (!first) return;
+  map.actor(
+    first,
+    time => {
+      if (!map.helpVisible) return;
+      for (const { object } of marks)
+        if (object.visible) object.scale.setScalar(1 + 0.06 * Math.sin(3.2 * time));
+    },
+    ...others,
+  );
+}
+
+function makeRing(parent: Group, id: string, radius: number): void {
+  const flat = { transparent: true, depthWrite: false, polygonOffset: true, polygonOffsetFactor: -2 };
+  const look = { ...flat, polygonOffsetUnits: -2 };
+  const ring = mapRing(parent, 0xffd56b, 0, 0, 0, radius, 0.1);
+  ring.material = new MeshStandardMaterial({
+    ...look,
+    color: 0xffd56b,
+    emissive: 0xffc94a,
+    emissiveIntensity: 0.55,
+    opacity: 0.95,
+  });
+  const disc = new Mesh(
+    new CircleGeometry(radius, 48).rotateX(-Math.PI / 2),
+    new MeshBasicMaterial({ ...look, color: 0xffe08a, opacity: 0.2 }),
+  );
+  parent.add(disc);
+  ring.renderOrder = DRAWN_LATE.ring;
+  disc.renderOrder = DRAWN_LATE.disc;
+  for (const mesh of [ring, disc]) {
+    mesh.castShadow = mesh.receiveShadow = false;
+    mesh.userData.landmark = id;
+  }
+}

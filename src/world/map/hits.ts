@@ -1,0 +1,53 @@
+// What lies under a point of the map: an animal, a station, or the place that it belongs to.
+
+import { type Object3D, Vector2 } from 'three';
+import { PACK_ISLANDS } from '../../islands';
+import type { PickIds } from '../scenery/merge';
+import { wildlifeTarget } from '../wildlife/taps';
+import type { WorldMap } from './WorldMap';
+
+/** An animal below it cannot be tapped from above. */
+const WATERLINE = -0.22;
+
+/** An animal's id, else that of a place or station; null where there is only sea. */
+export function hit(map: WorldMap, event: PointerEvent): string | null {
+  const { clientX, clientY, pointerType } = event;
+  const mouse = pointerType === 'mouse';
+  return wildlifeTarget(map, clientX, clientY, undefined, mouse) ?? landmarkOf(map, clientX, clientY);
+}
+
+export function landmarkOf(map: WorldMap, clientX: number, clientY: number): string | null {
+  const box = map.canvas.getBoundingClientRect();
+  if (!box.width || !box.height) return null;
+  const point = new Vector2(
+    ((clientX - box.left) / box.width) * 2 - 1,
+    1 - ((clientY - box.top) / box.height) * 2,
+  );
+  const { raycaster } = map;
+  raycaster.setFromCamera(point, map.camera);
+  const found = raycaster
+    .intersectObjects(map.pickables.filter(isShown), false)
+    .find(({ object, point: at }) => {
+      const { wildlife } = object.userData as PickIds;
+      return !(wildlife && map.root.visible && at.y < WATERLINE);
+    });
+  if (!found) return null;
+  const { landmark, wildlife } = found.object.userData as PickIds;
+  return wildlife ?? placeIn(map, landmark);
+}
+
+function isShown(object: Object3D): boolean {
+  for (let node: Object3D | null = object; node; node = node.parent) if (!node.visible) return false;
+  return true;
+}
+
+/** On the sea every station stands for its place; within a place the ground is nothing. */
+function placeIn(map: WorldMap, landmark: string | undefined): string | null {
+  if (!landmark) return null;
+  if (map.view !== 'sea') return landmark === 'main' || landmark === map.detailIsland ? null : landmark;
+  if (landmark === 'reef') return landmark;
+  const island = PACK_ISLANDS.find(
+    ({ id, activities }) => id === landmark || activities.some(activity => activity.id === landmark),
+  );
+  return island?.id ?? 'main';
+}

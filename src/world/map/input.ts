@@ -1,0 +1,284 @@
+// Fingers, mouse and keys on the map: dragging, swiping, pinching, wheeling, and the taps that choose a place.
+
+import { Vector2, Vector3 } from 'three';
+import { MAP_STOPS, snapTourIndex, tourLayout } from '../layout';
+import { react, wildlifeTarget } from '../wildlife/taps';
+import { updateCamera } from './camera';
+import { hit, landmarkOf } from './hits';
+import { constrainToIsland, constrainToSea } from './panning';
+import { isTouchDevice, setTouchTour, settleIsland, tourPoint } from './tour';
+import type { WorldMap } from './WorldMap';
+
+const DRAG_FROM = { sea: 7, animal: 16 };
+const LEAST_PINCH = 24;
+const MOST_DETAIL = 2;
+const WHEEL = { pan: 0.025, zoom: 0.01 };
+const KEY_PIXELS = 55;
+const FLICK_MS = 120;
+const HOVER_MS = 40;
+const LAST_STOP = MAP_STOPS.length - 1;
+const ARROWS = new Map([
+  ['ArrowLeft', [-1, 0]],
+  ['ArrowRight', [1, 0]],
+  ['ArrowUp', [0, -1]],
+  ['ArrowDown', [0, 1]],
+]);
+
+interface ClientPoint {
+  x: number;
+  y: number;
+}
+
+export interface MapDrag {
+  id: number;
+  x: number;
+  y: number;
+  /** The point of the sea under the press. */
+  anchor: Vector3;
+  moved: boolean;
+  /** The drag swipes the touch tour. */
+  touch: boolean;
+  progress: number;
+  lastX: number;
+  lastTime: number;
+  /** In stops a second, positive towards later stops. */
+  velocity: number;
+  /** What the press hit, before the tour laid the islands out anew. */
+  pressed: string | null;
+  animal: string | null;
+}
+
+export interface MapPinch {
+  distance: number;
+  zoom: number;
+}
+
+/** Connects the canvas with the handlers below, until the signal ends them. */
+export function listenToInput(map: WorldMap, signal: AbortSignal): void {
+  const { canvas } = map;
+  const listen = <K extends keyof HTMLElementEventMap>(
+    type: K,
+    handler: (map: WorldMap, event: HTMLElementEventMap[K]) => void,
+  ) => canvas.addEventListener(type, event => handler(map, event), { signal, passive: false });
+  listen('pointerdown', panStart);
+  listen('pointermove', panMove);
+  listen('pointermove', pointerHover);
+  listen('pointerup', panEnd);
+  listen('pointercancel', panCancel);
+  listen('wheel', panWheel);
+  listen('keydown', panKey);
+}
+
+const idle = (map: WorldMap) => !map.busy && !map.paused;
+const pointOf = (event: PointerEvent): ClientPoint => ({ x: event.clientX, y: event.clientY });
+
+function panStart(map: WorldMap, event: PointerEvent): void {
+  const { touches } = map;
+  const press = pointOf(event);
+  const touch = event.pointerType === 'touch';
+  if (touch) touches.set(event.pointerId, press);
+  if (map.view !== 'sea' && touches.size === 2 && idle(map)) {
+    releaseDrag(map);
+    map.pinch = { distance: Math.max(LEAST_PINCH, spread(map)), zoom: map.detailZoom };
+    return;
+  }
+  if (!idle(map) || map.drag || event.button !== 0) return;
+  const animal = wildlifeTarget(map, press.x, press.y, undefined, event.pointerType === 'mouse') ?? null;
+  const tour = touch || isTouchDevice();
+  const pressed = tour === map.touchTour ? null : landmarkOf(map, press.x, press.y);
+  const settling = map.transition !== null;
+  setTouchTour(map, tour);
+  map.transition = null;
+  map.drag = {
+    id: event.pointerId,
+    ...press,
+    anchor: groundAt(map, press.x, press.y),
+    moved: false,
+    touch: map.touchTour,
+    progress: map.tourProgress,
+    lastX: press.x,
+    lastTime: performance.now(),
+    velocity: 0,
+    pressed,
+    animal,
+  };
+  map.interrupted = settling;
+  map.canvas.setPointerCapture(event.pointerId);
+}
+
+function panMove(map: WorldMap, event: PointerEvent): void {
+  const { touches, pinch, drag } = map;
+  const point = pointOf(event);
+  if (touches.has(event.pointerId)) touches.set(event.pointerId, point);
+  if (pinch) {
+    if (touches.size === 2 && !map.busy) {
+      const [a, b] = [...touches.values()];
+      const middle = { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
+      setDetailZoom(map, (pinch.zoom * spread(map)) / pinch.distance, middle);
+    }
+    return;
+  }
+  if (drag?.id !== event.pointerId || map.busy) return;
+  const from = drag.animal ? DRAG_FROM.animal : DRAG_FROM.sea;
+  drag.moved ||= Math.hypot(point.x - drag.x, point.y - drag.y) > from;
+  if (!drag.moved) return;
+  if (drag.touch && map.view === 'sea') swipe(map, drag, point);
+  else map.target.add(drag.anchor).sub(groundAt(map, point.x, point.y));
+  constrainPan(map);
+  map.canvas.style.cursor = 'grabbing';
+  map.hover(null);
+}
+
+function swipe(map: WorldMap, drag: MapDrag, { x }: ClientPoint): void {
+  const { swipePixels } = tourLayout(map.width, map.height);
+  const now = performance.now();
+  drag.velocity = (drag.lastX - x) / swipePixels / (Math.max(16, now - drag.lastTime) / 1000);
+  drag.lastX = x;
+  drag.lastTime = now;
+  map.tourProgress = Math.min(LAST_STOP, Math.max(0, drag.progress + (drag.x - x) / swipePixels));
+  map.target.copy(tourPoint(map, map.tourProgress));
+  map.focusedIsland = MAP_STOPS[Math.round(map.tourProgress)].id;
+}
+
+function panEnd(map: WorldMap, event: PointerEvent): void {
+  liftFinger(map, event.pointerId);
+  const { drag } = map;
+  if (drag?.id !== event.pointerId) return;
+  releaseDrag(map);
+  const touring = drag.touch && map.view === 'sea';
+  if (drag.moved && touring) {
+    const velocity = performance.now() - drag.lastTime < FLICK_MS ? drag.velocity : 0;
+    settleIsland(map, velocity, snapTourIndex(map.tourProgress, velocity, Math.round(drag.progress)));
+  } else if (!drag.moved) {
+    pick(map, event, drag);
+    settleAgain(map, touring);
+  }
+}
+
+function panCancel(map: WorldMap, event: PointerEvent): void {
+  liftFinger(map, event.pointerId);
+  const { drag } = map;
+  if (drag?.id !== event.pointerId) return;
+  releaseDrag(map);
+  const touring = drag.touch && map.view === 'sea';
+  if (touring && drag.moved) settleIsland(map, 0);
+  else settleAgain(map, touring);
+}
+
+/** A press stopped the tour between two islands; unless it led somewhere, the tour goes on to the nearer one. */
+function settleAgain(map: WorldMap, touring: boolean): void {
+  if (map.interrupted && touring && !map.busy) settleIsland(map, 0);
+}
+
+function pick(map: WorldMap, event: PointerEvent, drag: MapDrag): void {
+  if (!idle(map)) return;
+  const id = drag.animal ?? drag.pressed ?? hit(map, event);
+  if (id?.startsWith('wildlife:')) react(map, id);
+  else if (id) map.select(id);
+}
+
+export function releaseDrag(map: WorldMap): void {
+  const { canvas, drag } = map;
+  if (!drag) return;
+  if (canvas.hasPointerCapture(drag.id)) canvas.releasePointerCapture(drag.id);
+  map.drag = null;
+  canvas.style.cursor = '';
+}
+
+function liftFinger(map: WorldMap, pointerId: number): void {
+  map.touches.delete(pointerId);
+  if (map.touches.size < 2) map.pinch = null;
+}
+
+function spread({ touches }: WorldMap): number {
+  const [a, b] = [...touches.values()];
+  return Math.hypot(a.x - b.x, a.y - b.y);
+}
+
+/** The point at a height of the world under a point of the page; the target where there is none. */
+export function groundAt(map: WorldMap, clientX: number, clientY: number, height = 0): Vector3 {
+  const box = map.canvas.getBoundingClientRect();
+  const point = new Vector2(
+    ((clientX - box.left) / box.width) * 2 - 1,
+    1 - ((clientY - box.top) / box.height) * 2,
+  );
+  map.raycaster.setFromCamera(point, map.camera);
+  const { origin, direction } = map.raycaster.ray;
+  const reach = (height - origin.y) / direction.y;
+  return Number.isFinite(reach) ? origin.clone().addScaledVector(direction, reach) : map.target.clone();
+}
+
+function constrainPan(map: WorldMap): void {
+  const { target, view } = map;
+  if (view !== 'sea') {
+    const stop = MAP_STOPS.find(({ id }) => id === map.detailIsland);
+    const centre = view === 'underwater' || !stop ? { x: 0, z: 0 } : stop;
+    target.copy(constrainToIsland(target, centre, map.detailZoom));
+  } else if (!map.touchTour) {
+    target.copy(constrainToSea(target));
+  }
+  updateCamera(map);
+  map.labelFrame = 0;
+}
+
+/** Zooms inside a view; what lies under the point stays there. */
+function setDetailZoom(map: WorldMap, value: number, { x, y }: ClientPoint): void {
+  const { target } = map;
+  const before = groundAt(map, x, y, target.y);
+  map.detailZoom = Math.min(MOST_DETAIL, Math.max(1, value));
+  updateCamera(map);
+  const shift = before.sub(groundAt(map, x, y, target.y));
+  target.x += shift.x;
+  target.z += shift.z;
+  constrainPan(map);
+}
+
+function panWheel(map: WorldMap, event: WheelEvent): void {
+  if (!idle(map)) return;
+  if (event.ctrlKey) {
+    if (map.view === 'sea') return;
+    event.preventDefault();
+    const point = { x: event.clientX, y: event.clientY };
+    return setDetailZoom(map, map.detailZoom * Math.exp(-WHEEL.zoom * event.deltaY), point);
+  }
+  event.preventDefault();
+  setTouchTour(map, false);
+  map.transition = null;
+  const right = new Vector3().setFromMatrixColumn(map.camera.matrixWorld, 0);
+  const up = new Vector3().setFromMatrixColumn(map.camera.matrixWorld, 1).setY(0).normalize();
+  const sideways = event.shiftKey && event.deltaX === 0;
+  map.target.addScaledVector(right, (sideways ? event.deltaY : event.deltaX) * WHEEL.pan);
+  if (!sideways) map.target.addScaledVector(up, -event.deltaY * WHEEL.pan);
+  constrainPan(map);
+}
+
+function panKey(map: WorldMap, event: KeyboardEvent): void {
+  const direction = ARROWS.get(event.key);
+  if (!direction || !idle(map)) return;
+  event.preventDefault();
+  const [x, y] = direction;
+  if (map.touchTour && map.view === 'sea') {
+    map.tourProgress = Math.min(LAST_STOP, Math.max(0, map.tourProgress + (x || y)));
+    return settleIsland(map, 0);
+  }
+  const { left, top, width, height } = map.canvas.getBoundingClientRect();
+  const middle = { x: left + width / 2, y: top + height / 2 };
+  map.target
+    .add(groundAt(map, middle.x + x * KEY_PIXELS, middle.y + y * KEY_PIXELS))
+    .sub(groundAt(map, middle.x, middle.y));
+  constrainPan(map);
+}
+
+/** Shows a mouse what it can choose. */
+function pointerHover(map: WorldMap, event: PointerEvent): void {
+  const now = performance.now();
+  const waits = now - map.hoverFrame < HOVER_MS;
+  if (event.pointerType !== 'mouse' || !idle(map) || map.drag?.moved || waits) return;
+  map.hoverFrame = now;
+  const id = hit(map, event);
+  map.canvas.style.cursor = id ? 'pointer' : 'grab';
+  const landmark = id?.startsWith('wildlife:') ? null : id;
+  if (landmark === map.hovered) return;
+  map.hovered = landmark;
+  map.hover(landmark);
+}

@@ -1,0 +1,23 @@
+// The sun goes where the camera looks, so that its shadows are sharp there.
+
+import { DirectionalLight, type Vector3 } from 'three';
+
+const OFFSET = { x: -14, y: 28, z: 12 };
+const REACH = 25;
+const SHADOW_MAP = 1024;
+
+export function createSun(): DirectionalLight {
+  const sun = new DirectionalLight(0xfff2d0, 2.5);
+  sun.position.copy(OFFSET);
+  sun.castShadow = true;
+  sun.shadow.mapSize.setScalar(SHADOW_MAP);
+  sun.shadow.normalBias = 0.035;
+  Object.assign(sun.shadow.camera, { left: -REACH, right: REACH, top: REACH, bottom: -REACH });
+  return sun;
+}
+
+export function followSun(sun: DirectionalLight, target: Vector3): void {
+  sun.target.position.copy(target);
+  sun.target.updateMatrixWorld();
+  sun.position.copy(target).add(OFFSET);
+}

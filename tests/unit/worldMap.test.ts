@@ -1,0 +1,102 @@
+import { describe, expect, it } from 'vitest';
+import { type LabelBox, layoutLabels } from '../../src/world/labels/layoutLabels';
+import { shownHeight } from '../../src/world/map/camera';
+import { constrainToIsland, constrainToSea, nearestStop } from '../../src/world/map/panning';
+
+describe('what the camera shows', () => {
+  it.each([
+    [390, 844, 49, 47.6, 35.7],
+    [768, 1024, 49, 30, 23.9],
+    [1024, 768, 31, 24, 15.1],
+    [1280, 800, 31, 24, 15.1],
+  ])('on %d × %d', (width, height, sea, tour, detail) => {
+    const size = { width, height };
+    expect(shownHeight(size, 1, 1, false)).toBeCloseTo(sea, 1);
+    expect(shownHeight(size, 1, 1, true)).toBeCloseTo(tour, 1);
+    expect(shownHeight(size, 2.05, 1, true)).toBeCloseTo(detail, 1);
+    expect(shownHeight(size, 2.05, 2, false)).toBeCloseTo(detail / 2, 1);
+  });
+});
+
+describe('panning', () => {
+  it('keeps the picture where the height changes near the sky islands', () => {
+    const seen = ({ x, y, z }: { x: number; y: number; z: number }) => [x - (22 * y) / 28, z - (35 * y) / 28];
+    let target = { x: -26, y: 0, z: -30 };
+    let heights = 0;
+    for (let step = 0; step < 200; step++) {
+      const moved = { ...target, z: target.z - 0.25 };
+      const next = constrainToSea(moved);
+      const [before, after] = [seen(moved), seen(next)];
+      // Only the end of the sea may stop the finger.
+      if (next.z > -64) expect(Math.hypot(before[0] - after[0], before[1] - after[1])).toBeLessThan(1e-9);
+      if (next.y !== target.y) heights++;
+      target = next;
+    }
+    expect(target.y).toBe(11);
+    expect(heights).toBe(1);
+    expect(constrainToSea(target)).toEqual(target);
+  });
+
+  it('ends ten units past the outermost places, and a few steps from the middle of an island', () => {
+    expect(constrainToSea({ x: 999, y: 0, z: 999 })).toEqual({ x: 51, y: 0, z: 41 });
+    expect(constrainToIsland({ x: 9, y: 0, z: 9 }, { x: 0, z: 0 }, 1)).toEqual({ x: 4, y: 0, z: 5 });
+    expect(constrainToIsland({ x: -9, y: 0, z: -9 }, { x: 0, z: 0 }, 2)).toEqual({ x: -6.5, y: 0, z: -6.5 });
+    expect(nearestStop({ x: 1, y: 0, z: 1 })).toBe(0);
+  });
+});
+
+describe('labels', () => {
+  const bounds = { left: 9, right: 791, top: 86, bottom: 524 };
+  const label = (id: string, x: number, y: number): LabelBox => ({ id, x, y, w: 120, h: 44 });
+  const model = (id: string, x: number, y: number, size = 60) => ({
+    id,
+    x: x - size / 2,
+    y: y - size / 2,
+    w: size,
+    h: size,
+    gx: x,
+    gy: y + size / 2,
+  });
+  const apart = (a: LabelBox, b: Omit<LabelBox, 'id'>) =>
+    a.x >= b.x + b.w + 7 || b.x >= a.x + a.w + 7 || a.y >= b.y + b.h + 7 || b.y >= a.y + a.h + 7;
+
+  it('of one place stand apart', () => {
+    const [a, b] = layoutLabels([label('a', 400, 300), label('b', 400, 300)], bounds);
+    expect(apart(a, b)).toBe(true);
+    expect(a).toMatchObject({ x: 340, y: 300 });
+  });
+
+  it('cover neither one another nor a model, and stay inside', () => {
+    const models = [model('a', 300, 250), model('b', 380, 260), model('c', 340, 330), model('d', 60, 110)];
+    const placed = layoutLabels(
+      models.map(({ id, gx, y }) => label(id, gx, y)),
+      bounds,
+      models,
+    );
+    placed.forEach((box, index) => {
+      for (const other of [...placed.slice(index + 1), ...models]) expect(apart(box, other)).toBe(true);
+      expect(box.x).toBeGreaterThanOrEqual(bounds.left);
+      expect(box.y).toBeGreaterThanOrEqual(bounds.top);
+    });
+  });
+
+  it('stay near a zoomed model even where they must cover one', () => {
+    const big = model('a', 400, 300, 700);
+    const [near] = layoutLabels([label('a', 400, 300)], bounds, [big], 120);
+    expect(Math.hypot(near.x + 60 - 400, near.y - 278)).toBeLessThan(1);
+  });
+
+  it('larger than the screen are pinned to its corner', () => {
+    const [box] = layoutLabels([{ id: 'a', x: 400, y: 300, w: 2000, h: 900 }], bounds);
+    expect(box).toMatchObject({ x: 9, y: 86 });
+  });
+
+  it('of ten crowded places are laid out in a moment', () => {
+    const models = Array.from({ length: 10 }, (_, i) => model(`m${i}`, 200 + 45 * i, 220 + 37 * (i % 4)));
+    const boxes = models.map(({ id, gx, y }) => label(id, gx, y));
+    layoutLabels(boxes, bounds, models);
+    const started = performance.now();
+    for (let run = 0; run < 20; run++) layoutLabels(boxes, bounds, models);
+    expect((performance.now() - started) / 20).toBeLessThan(8);
+  });
+});
