@@ -1,13 +1,13 @@
 // Opens the built game in a real browser, the way a test or a picture wants it: window, language, saved
 // records, mouse or fingers. DIST names another built folder than dist/.
 
-import { join } from 'node:path';
+import { resolve } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { findChromium, root } from '../../scripts/setup.mjs';
 import { Hand, type Point } from './hand';
 import { type Served, serveFolder } from './serve';
 
-export const builtFolder = join(root, process.env.DIST ?? 'dist');
+export const builtFolder = resolve(root, process.env.DIST ?? 'dist');
 
 /** No GPU is needed; the rest keeps the browser from looking for a network. */
 const BROWSER_ARGS = [

@@ -398,7 +398,7 @@ export class WorldMap implements TapMap {
   /** Records for outside inspection, read by nothing in the game. */
   readonly inspection = this.inspectionRecords();
 
-  private inspectionRecords() {
+  private inspectionRecords(): Record<string, unknown> {
     const map = this;
     const places = () => map.future.filter(({ id }) => id);
     return {
