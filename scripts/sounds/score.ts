@@ -145,8 +145,10 @@ export class Band {
     part: Part,
   ): this {
     const signs = pattern.replaceAll(' ', '');
-    const notes: Note[] = [];
     const { meter } = this.settings;
+    const beats = signs.length * step;
+    if (beats % meter && meter % beats) throw new Error(`"${pattern}" drifts against the bars`);
+    const notes: Note[] = [];
     for (let index = 0; index * step < (to - from) * meter; index++) {
       const strength = Number(signs[index % signs.length]);
       if (strength) notes.push({ at: from * meter + index * step, beats: step, pitch: `${strength}` });

@@ -30,7 +30,7 @@ export function island() {
     .play(broken(chords, 'r.f.', 1), note => bass(note, 0.9), { level: 0.38, room: 0.1 })
     .play(broken(chords, '.0.0', 1), kalimba, { level: 0.15, side: -0.4 })
     .play(broken(chords, '.2.1', 1), kalimba, { level: 0.15, side: -0.4 })
-    .beatPattern('.7.6 .7.63', 1, 0, 8, () => wood(880), { level: 0.12, side: -0.2 })
+    .beatPattern('..7...6. ..7...63', 0.5, 0, 8, () => wood(880), { level: 0.12, side: -0.2 })
     .beatPattern('5...', 1, 8, 16, () => wood(660, 1.3), { level: 0.1, side: -0.2 })
     .beatPattern('.7.6', 1, 16, 23, () => wood(880), { level: 0.12, side: -0.2 })
     .play(
