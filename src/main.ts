@@ -1,0 +1,43 @@
+// Start-up, in its order. What each step does stands in its own module.
+
+import { startCounters } from './shell/liveCounters';
+import './shell/styles';
+import { redrawActivityHeader } from './shell/activityHeader';
+import { startActivityHost } from './shell/activityHost';
+import { followDeviceLanguages } from './shell/deviceLanguages';
+import { redrawFallbackGrid } from './shell/fallbackGrid';
+import { publishWorldInspection } from './shell/inspection';
+import { startKeyboard } from './shell/keyboard';
+import { redrawMapHelp, startMapHelp } from './shell/mapHelp';
+import { redrawMapLabels, startMap } from './shell/mapHost';
+import { onRefresh } from './shell/refresh';
+import { startRewards } from './shell/reward';
+import { startOfflineWorker } from './shell/serviceWorker';
+import { buildSkeleton, redrawPage } from './shell/skeleton';
+import { redrawTitleScreen, startTitleScreen } from './shell/titleScreen';
+import { redrawTopBar } from './shell/topBar';
+import { followPageVisibility } from './shell/visibility';
+
+startCounters();
+buildSkeleton();
+for (const redraw of [
+  redrawPage,
+  redrawTitleScreen,
+  redrawMapHelp,
+  redrawTopBar,
+  redrawActivityHeader,
+  redrawFallbackGrid,
+  redrawMapLabels,
+]) {
+  onRefresh(redraw);
+}
+startTitleScreen();
+startMapHelp();
+startActivityHost();
+startRewards();
+startKeyboard();
+followPageVisibility();
+startMap();
+publishWorldInspection();
+startOfflineWorker();
+followDeviceLanguages();

@@ -1,0 +1,135 @@
+// The 2D game of the open activity: made for one scene, fitted to its area, restarted and ended. The library
+// restarts and destroys on its next frame, when the scene's objects are dead already, and never while its loop
+// sleeps; so every scene's own cleanup runs here first, in the same turn.
+
+import type Phaser from 'phaser';
+import type { SceneClass } from '../islands/types';
+import { element, shell } from './state';
+
+const MAX_PIXEL_DENSITY = 2.5;
+const RESIZE_PAUSE_MS = 200;
+
+type PhaserLibrary = typeof Phaser;
+type ActivityScene = Phaser.Scene & {
+  cleanup?: { dispose(): void };
+  create(data: unknown): void;
+  update(): void;
+};
+
+/** The activity's scene, once it runs. */
+export function activeScene(): ActivityScene | undefined {
+  return shell.activityGame?.scene.getScenes(true)[0] as ActivityScene | undefined;
+}
+
+/** Makes the game in the element "game". A scene that cannot be created is reported, not left half built. */
+export function makeGame(
+  library: PhaserLibrary,
+  Activity: SceneClass,
+  onFailure: (error: unknown) => void,
+): Phaser.Game {
+  const area = gameArea();
+  return new library.Game({
+    type: library.AUTO,
+    parent: element('game'),
+    scale: {
+      mode: library.Scale.NONE,
+      width: area.width,
+      height: area.height,
+      zoom: 1 / area.density,
+    },
+    transparent: true,
+    antialias: true,
+    roundPixels: false,
+    callbacks: { preBoot: game => game.registry.set('pixelDensity', area.density) },
+    input: { activePointers: 5 },
+    audio: { noAudio: true },
+    scene: [reportingScene(Activity, onFailure)],
+    fps: { target: 60, smoothStep: true },
+    powerPreference: 'high-performance',
+    banner: false,
+  });
+}
+
+function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => void): Phaser.Scene {
+  const scene = new Activity() as ActivityScene;
+  const create = scene.create;
+  scene.create = data => {
+    if (scene.game !== shell.activityGame) return;
+    try {
+      create.call(scene, data);
+    } catch (error) {
+      scene.update = () => {};
+      onFailure(error);
+    }
+  };
+  return scene;
+}
+
+/** Runs the scene's create step again, as after a resize or a change of language. */
+export function restartScene(): void {
+  const scene = activeScene();
+  if (!scene) return;
+  cleanUp(scene);
+  scene.scene.restart();
+}
+
+/** Ends the open activity's game. What the child made is saved before this returns. */
+export function endGame(): void {
+  const game = shell.activityGame;
+  shell.activityGame = null;
+  if (game) {
+    for (const scene of game.scene.getScenes(false)) cleanUp(scene as ActivityScene);
+    game.events.once('destroy', () => releaseGraphics(game));
+    game.destroy(true);
+    if (game.isRunning) game.loop.wake();
+  }
+  element('game').replaceChildren();
+}
+
+/** One bad teardown must not keep the child in an activity. */
+function cleanUp(scene: ActivityScene): void {
+  try {
+    scene.cleanup?.dispose();
+  } catch (error) {
+    console.error(error);
+  }
+}
+
+/** A destroyed game keeps its graphics context; enough of them and the browser drops the map's. */
+function releaseGraphics(game: Phaser.Game): void {
+  const { renderer } = game;
+  if ('gl' in renderer) renderer.gl?.getExtension('WEBGL_lose_context')?.loseContext();
+}
+
+/** Keeps the running game fitted to its area. */
+export function watchGameSize(): void {
+  let timer = 0;
+  new ResizeObserver(() => {
+    clearTimeout(timer);
+    timer = window.setTimeout(fitGame, RESIZE_PAUSE_MS);
+  }).observe(element('game'));
+}
+
+function fitGame(): void {
+  const game = shell.activityGame;
+  if (!game || element('game').clientWidth === 0) return;
+  const { width, height, density } = gameArea();
+  if (game.scale.width !== width || game.scale.height !== height) {
+    game.registry.set('pixelDensity', density);
+    game.scale.setZoom(1 / density);
+    game.scale.resize(width, height);
+    restartScene();
+  }
+  requestAnimationFrame(() =>
+    requestAnimationFrame(() => {
+      if (game === shell.activityGame && game.canvas.isConnected) game.scale.refresh();
+    }),
+  );
+}
+
+/** The area's size in device pixels, and how many of them make one layout pixel. */
+function gameArea(): { width: number; height: number; density: number } {
+  const { clientWidth, clientHeight } = element('game');
+  const density = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_DENSITY);
+  return { width: Math.round(clientWidth * density), height: Math.round(clientHeight * density), density };
+}

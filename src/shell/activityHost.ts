@@ -1,0 +1,129 @@
+// Opens and closes the one activity that may run. Loading takes time, so each opening has a number and late
+// results of an older one are dropped.
+
+import type { ActivityId } from '../core/activityIds';
+import { counters } from '../core/counters';
+import { escapeHtml } from '../core/escapeHtml';
+import { controlPicture, inlineIcon } from '../core/icons';
+import { backgroundSoundsFor, wantBackgroundSounds } from '../core/sound';
+import { mainText } from '../i18n';
+import { endGame, makeGame, watchGameSize } from './activityGame';
+import { closeDialog } from './dialogs/dialog';
+import { restartHelpNudge } from './helpOverlay';
+import { focusMap } from './mapFocus';
+import { nextMoveCue } from './nextMoveCue';
+import { refreshShell } from './refresh';
+import { SCENE_LOADERS } from './sceneLoaders';
+import { offlineWorkerChanged } from './serviceWorker';
+import { showActivityShell } from './skeleton';
+import { element, shell } from './state';
+
+/** Loads that failed one after the other. */
+let failedLoads = 0;
+
+export function startActivityHost(): void {
+  element('game').addEventListener('pointerdown', restartHelpNudge, { capture: true });
+  watchGameSize();
+}
+
+export async function openActivity(id: ActivityId): Promise<void> {
+  counters.open(id);
+  const opening = ++shell.openGeneration;
+  const isStale = () => opening !== shell.openGeneration;
+  shell.helpOverlayClose?.();
+  shell.currentActivity = id;
+  wantBackgroundSounds(backgroundSoundsFor(shell.currentView, id));
+  restartHelpNudge();
+  nextMoveCue.reset();
+  closeDialog();
+  refreshShell();
+  showActivityShell(true);
+  endGame();
+  showLoading();
+
+  const fail = (error: unknown) => {
+    if (isStale()) return;
+    endGame();
+    counters.loadError();
+    console.error(error);
+    showLoadError(id);
+  };
+  try {
+    const [Activity, { default: library }] = await loadScripts(id);
+    if (isStale()) return;
+    await document.fonts.ready;
+    if (isStale()) return;
+    element('game').replaceChildren();
+    shell.activityGame = makeGame(library, Activity, fail);
+    publishInspection();
+  } catch (error) {
+    fail(error);
+  }
+}
+
+export function closeActivity(): void {
+  counters.action('back');
+  counters.leave();
+  shell.openGeneration++;
+  shell.helpOverlayClose?.();
+  shell.currentActivity = null;
+  restartHelpNudge();
+  closeDialog();
+  endGame();
+  showActivityShell(false);
+  wantBackgroundSounds(backgroundSoundsFor(shell.currentView));
+  refreshShell();
+  focusMap();
+}
+
+async function loadScripts(id: ActivityId) {
+  const load = SCENE_LOADERS.get(id);
+  if (!load) throw new Error(`No activity is called ${id}`);
+  try {
+    const scripts = await Promise.all([load(), import('phaser')]);
+    failedLoads = 0;
+    return scripts;
+  } catch (error) {
+    failedLoads++;
+    throw error;
+  }
+}
+
+function showLoading(): void {
+  element('game').innerHTML =
+    `<div class="loading">${inlineIcon('spark', 48)}<p>${escapeHtml(mainText('loading'))}</p></div>`;
+}
+
+function showLoadError(id: ActivityId): void {
+  const game = element('game');
+  game.innerHTML = `
+    <div class="loading">
+      <p>${escapeHtml(mainText('error'))}</p>
+      <button class="primary retry" type="button" aria-label="${escapeHtml(mainText('retry'))}">${controlPicture('replay')}</button>
+    </div>`;
+  game.querySelector('.retry')?.addEventListener('click', () => retry(id));
+}
+
+/**
+ * A page older than the newest release asks for scripts that are gone, and some browsers never ask again for a
+ * script that failed. A fresh page helps against both, where it can be had.
+ */
+async function retry(id: ActivityId): Promise<void> {
+  if (offlineWorkerChanged() || (failedLoads > 1 && (await pageAnswers()))) location.reload();
+  else openActivity(id);
+}
+
+async function pageAnswers(): Promise<boolean> {
+  try {
+    return (await fetch(location.href)).ok;
+  } catch {
+    return false;
+  }
+}
+
+function publishInspection(): void {
+  globalThis.__island = {
+    game: () => shell.activityGame as unknown as ReturnType<typeof __island.game>,
+    view: () => shell.currentView,
+  };
+}

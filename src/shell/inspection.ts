@@ -1,0 +1,30 @@
+// What outside tools may read of the map. Nothing in the game uses it.
+
+import { shell } from './state';
+
+const MAP_RECORDS = [
+  'stats',
+  'landmarks',
+  'wildlife',
+  'skyline',
+  'futureIslands',
+  'navigation',
+  'habitats',
+  'tourCentres',
+  'footprints',
+];
+
+export function publishWorldInspection(): void {
+  const records = () => shell.islandMap?.map.inspection;
+  const hook = {
+    get view() {
+      return shell.currentView;
+    },
+    project(x: number, y: number, z: number) {
+      const project = records()?.project as ((x: number, y: number, z: number) => unknown) | undefined;
+      return project?.(x, y, z);
+    },
+  };
+  for (const name of MAP_RECORDS) Object.defineProperty(hook, name, { get: () => records()?.[name] });
+  globalThis.__islandWorld = hook;
+}

@@ -1,0 +1,35 @@
+// Escape leads one step back; Tab stays inside an open dialog.
+
+import { closeActivity } from './activityHost';
+import { closeDialog, isDialogOpen } from './dialogs/dialog';
+import { goToView, viewBehind } from './navigation';
+import { element, shell } from './state';
+
+const FOCUSABLE = [
+  'button:enabled',
+  'select:enabled',
+  'input:enabled',
+  'a[href]:not([tabindex="-1"])',
+  '[tabindex="0"]',
+].join();
+
+export function startKeyboard(): void {
+  document.addEventListener('keydown', event => {
+    if (event.key === 'Escape') stepBack();
+    if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
+  });
+}
+
+function stepBack(): void {
+  if (isDialogOpen()) closeDialog();
+  else if (shell.currentActivity) closeActivity();
+  else if (shell.currentView !== 'sea') goToView(viewBehind());
+}
+
+function keepFocusInDialog(event: KeyboardEvent): void {
+  const controls = [...element('modal-root').querySelectorAll<HTMLElement>(FOCUSABLE)];
+  const [edge, opposite] = event.shiftKey ? [controls[0], controls.at(-1)] : [controls.at(-1), controls[0]];
+  if (document.activeElement !== edge) return;
+  event.preventDefault();
+  opposite?.focus();
+}

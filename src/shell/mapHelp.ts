@@ -1,0 +1,24 @@
+// The button that marks the games of an island on the map.
+
+import { counters } from '../core/counters';
+import { pickText, translations } from '../i18n';
+import { refreshShell } from './refresh';
+import { element, shell } from './state';
+
+export function startMapHelp(): void {
+  element('landmark-help').addEventListener('click', () => {
+    counters.control(shell.currentView, 'help');
+    shell.islandMap?.map.toggleHelp();
+    refreshShell();
+  });
+}
+
+export function redrawMapHelp(): void {
+  const button = element('landmark-help');
+  const onSea = shell.currentView === 'sea';
+  const helping = shell.islandMap?.map.helpVisible ?? false;
+  button.hidden = onSea || !shell.islandMap;
+  button.ariaLabel = pickText(translations('main.2acdf5b93a8a'));
+  button.ariaPressed = String(helping);
+  element('landmarks').classList.toggle('help-on', !onSea && helping);
+}

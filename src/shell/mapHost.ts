@@ -1,0 +1,49 @@
+// Makes the map and keeps it, its labels and the shell in step. Without a 3D renderer the grid of activities
+// stands in its place.
+
+import { counters } from '../core/counters';
+import { escapeHtml } from '../core/escapeHtml';
+import { backgroundSoundsFor, wantBackgroundSounds } from '../core/sound';
+import { mainText } from '../i18n';
+import { createWorldMap } from '../world/create';
+import type { MapView } from '../world/types';
+import { activityIcon, activityName } from './activityNames';
+import { showFallbackGrid } from './fallbackGrid';
+import { selectPlace } from './navigation';
+import { refreshShell } from './refresh';
+import { element, shell } from './state';
+
+export function startMap(): void {
+  try {
+    shell.islandMap = createWorldMap({
+      worldElement: element('world'),
+      landmarkLayer: element('landmarks'),
+      islandNavigation: element('island-navigation'),
+      selectPlace,
+      viewChanged,
+    });
+  } catch (error) {
+    console.warn('Island renderer unavailable', error);
+    showFallbackGrid();
+  }
+  refreshShell();
+}
+
+function viewChanged(view: MapView): void {
+  shell.currentView = view;
+  counters.area(view);
+  refreshShell();
+  if (!shell.currentActivity) wantBackgroundSounds(backgroundSoundsFor(view));
+}
+
+/** Writes the names of the map's places again, then lets the map lay out what they changed. */
+export function redrawMapLabels(): void {
+  for (const label of element('landmarks').querySelectorAll<HTMLElement>('[data-id]')) {
+    const id = label.dataset.id ?? '';
+    const name = id === 'main' ? mainText('name') : activityName(id);
+    const icon = activityIcon(id === 'main' ? 'leaf' : id, 18);
+    label.ariaLabel = name;
+    label.innerHTML = `<span class="landmark-caption">${icon}<span>${escapeHtml(name)}</span></span>`;
+  }
+  shell.islandMap?.refresh();
+}

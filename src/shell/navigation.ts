@@ -1,0 +1,42 @@
+// Where a child can go: from view to view of the map, and into an activity.
+
+import { findIsland } from '../islands';
+import type { MapView } from '../world/types';
+import { openActivity } from './activityHost';
+import { ALL_ACTIVITY_IDS } from './activityNames';
+import { refreshShell } from './refresh';
+import { shell } from './state';
+
+export function goToView(view: MapView): void {
+  const map = shell.islandMap?.map;
+  if (map) {
+    if (!map.busy) map.go(view);
+    return;
+  }
+  shell.currentView = view;
+  refreshShell();
+}
+
+/** The view that Back leads to. */
+export function viewBehind(): MapView {
+  return shell.currentView === 'underwater' ? shell.underwaterReturnView : 'sea';
+}
+
+/** A place on the map was chosen: an island, the reef, the portal or an activity. */
+export function selectPlace(id: string): void {
+  const map = shell.islandMap?.map;
+  if (map?.busy) return;
+  if (id === 'main') {
+    if (map) map.enterIsland();
+    else goToView('island');
+  } else if (id === 'reef' || id === 'portal') {
+    shell.underwaterReturnView = id === 'reef' ? 'sea' : 'island';
+    if (map && id === 'reef') map.enterKingdom();
+    else goToView('underwater');
+  } else if (findIsland(id)) {
+    map?.enterExtra(id);
+  } else {
+    const activity = ALL_ACTIVITY_IDS.find(known => known === id);
+    if (activity) openActivity(activity);
+  }
+}

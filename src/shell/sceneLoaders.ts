@@ -1,0 +1,20 @@
+// How each activity's scene class is reached. Only these loaders import an activity, so the start page carries
+// none.
+
+import type { ActivityId } from '../core/activityIds';
+import { PACK_ACTIVITIES } from '../islands';
+import type { SceneClass } from '../islands/types';
+
+type SceneLoader = () => Promise<SceneClass>;
+
+export const SCENE_LOADERS: ReadonlyMap<ActivityId, SceneLoader> = new Map<ActivityId, SceneLoader>([
+  ['bubbles', async () => (await import('../activities/bubblesImmersiveScene')).Bubbles],
+  ['memory', async () => (await import('../activities/Memory')).Memory],
+  ['icecream', async () => (await import('../activities/iceCreamImmersiveScene')).IceCream],
+  ['drawing', async () => (await import('../activities/drawingImmersive')).Drawing],
+  ['music', async () => (await import('../activities/Music')).Music],
+  ['garden', async () => (await import('../activities/gardenImmersiveScene')).Garden],
+  ['pirate', async () => (await import('../activities/pirateImmersiveScene')).Pirate],
+  ['fireflies', async () => (await import('../activities/Fireflies')).Fireflies],
+  ...PACK_ACTIVITIES.map(({ id, load }): [ActivityId, SceneLoader] => [id, load]),
+]);

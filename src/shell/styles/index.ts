@@ -1,0 +1,13 @@
+// The page's look, one sheet an area.
+import './fonts.css';
+import './base.css';
+import './controls.css';
+import './title.css';
+import './world.css';
+import './topBar.css';
+import './grid.css';
+import './activity.css';
+import './caption.css';
+import './map.css';
+import './help.css';
+import './dialogs.css';

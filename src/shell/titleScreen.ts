@@ -1,0 +1,54 @@
+// The title over the sea. The first press is also the one that lets the browser play sound and read the
+// device's motion.
+
+import { counters } from '../core/counters';
+import { getDeviceMotion } from '../core/motion';
+import { settings } from '../core/settings';
+import {
+  backgroundSoundsFor,
+  loadSound,
+  playSound,
+  playTone,
+  preloadSounds,
+  wantBackgroundSounds,
+} from '../core/sound';
+import { mainText } from '../i18n';
+import { openLanguageDialog } from './dialogs/languageDialog';
+import { focusMap } from './mapFocus';
+import { element, shell } from './state';
+
+const LEAVING_MS = 480;
+
+export function startTitleScreen(): void {
+  element('home-language').addEventListener('click', openLanguageDialog);
+  element('start-button').addEventListener('click', startFromTitle);
+}
+
+export function redrawTitleScreen(): void {
+  element('home-language').ariaLabel = mainText('language');
+  element('start-button').ariaLabel = mainText('start');
+}
+
+function startFromTitle(): void {
+  if (shell.titleStarted) return;
+  shell.titleStarted = true;
+  counters.area('sea');
+  if (!settings.reducedMotion && settings.lookAround) getDeviceMotion().requestAccess();
+  preloadSounds();
+  const greet = () => playSound('ui-start', () => playTone(523, 0.16));
+  loadSound('ui-start').then(greet, greet);
+  wantBackgroundSounds(backgroundSoundsFor(shell.currentView));
+
+  const title = element('start-screen');
+  const world = element('world-shell');
+  title.classList.add('departing');
+  world.classList.remove('title-mode');
+  world.inert = false;
+  setTimeout(
+    () => {
+      title.hidden = true;
+      focusMap();
+    },
+    settings.reducedMotion ? 0 : LEAVING_MS,
+  );
+}
