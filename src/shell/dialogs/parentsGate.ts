@@ -1,0 +1,2 @@
+// Stands in until the real one lands.
+export const openParentsGate = (_?: unknown) => {};
