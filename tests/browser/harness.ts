@@ -66,14 +66,13 @@ export class App {
   /** Opens an activity through its map label or its button in the grid, and waits until it plays. */
   async open(id: string): Promise<void> {
     await this.choose(id);
-    await this.page.waitForFunction(
-      () => {
-        const game = globalThis.__island?.game();
-        return game?.scene.getScenes(true)[0]?.stage && !document.querySelector('#game .loading');
-      },
-      undefined,
-      { timeout: 60_000 },
-    );
+    const played = () => {
+      const playing = globalThis.__island?.game()?.scene.getScenes(true)[0]?.stage;
+      return playing && !document.querySelector('#game .loading');
+    };
+    await this.page.waitForFunction(played, undefined, { timeout: 30_000 }).catch(() => {
+      throw new Error(`${id} did not open. The page said: ${this.output.join('\n') || 'nothing'}`);
+    });
   }
 
   /** The press of an activity's label or grid button, without waiting for what it opens. */

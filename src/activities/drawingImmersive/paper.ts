@@ -14,6 +14,7 @@ import type { PaperPoint, Stroke } from './rules';
 const PAPER_COLOR = '#fff9e8';
 const FLOWER_HEART = '#ffd57c';
 const MOST_ANISOTROPY = 4;
+const PAPER_GLOW = 0.2;
 const STAMP = { leastHeight: 0.018, perWidth: 1.8 };
 
 export interface PaintingSurface {
@@ -36,7 +37,14 @@ export function makePaintingSurface(
   const texture = new CanvasTexture(canvas);
   texture.colorSpace = SRGBColorSpace;
   texture.anisotropy = Math.min(MOST_ANISOTROPY, stage.renderer.capabilities.getMaxAnisotropy());
-  const material = new MeshStandardMaterial({ map: texture, roughness: 0.95 });
+  // A little light of its own keeps the paper white and the paints true in the warm room.
+  const material = new MeshStandardMaterial({
+    map: texture,
+    roughness: 0.95,
+    emissive: 0xffffff,
+    emissiveMap: texture,
+    emissiveIntensity: PAPER_GLOW,
+  });
   const mesh = new Mesh(new PlaneGeometry(width, height), material);
   mesh.receiveShadow = true;
   parent.add(mesh);

@@ -1,7 +1,7 @@
 // The painter's cottage: a warm room with a window on a summer meadow, a table to work at, an easel, and a wall
 // to hang pictures on.
 
-import { type Group, type Mesh, Object3D, Quaternion, Vector3 } from 'three';
+import { ExtrudeGeometry, type Group, type Mesh, Object3D, Path, Quaternion, Shape, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes } from '../kits/scene';
 import { makePaintingSurface, type PaintingSurface } from './paper';
@@ -37,32 +37,33 @@ function makeFloorAndWalls(stage: ActivityStage, room: Group): void {
     const x = (board - (boards - 1) / 2) * pitch;
     stage.box(room, 0xe0a478, x, 0.005, z, pitch * 0.48, 0.03, depth, 0.01);
   }
+  // The side walls let the sun in, as the missing front wall does.
   for (const side of [-1, 1]) {
-    stage.box(room, 0xe6b18e, side * 14.1, WALL.height / 2, z, 0.2, WALL.height, depth, 0.01);
+    const x = side * 14.1;
+    stage.box(room, 0xe6b18e, x, WALL.height / 2, z, 0.2, WALL.height, depth, 0.01).castShadow = false;
     for (let beam = 0; beam < 5; beam++) {
-      stage.box(room, 0xc18a66, side * 13.9, WALL.height / 2, 0.5 + beam * 6, 0.3, WALL.height, 0.6, 0.06);
+      const at = 0.5 + beam * 6;
+      stage.box(room, 0xc18a66, side * 13.9, WALL.height / 2, at, 0.3, WALL.height, 0.6, 0.06).castShadow =
+        false;
     }
   }
-  const wall = (left: number, right: number, bottom: number, top: number) =>
-    stage.box(
-      room,
-      0xf2c5a1,
-      (left + right) / 2,
-      (bottom + top) / 2,
-      WALL.z,
-      right - left,
-      top - bottom,
-      WALL.thickness,
-      0.01,
-    );
-  const left = WINDOW.x - WINDOW.width / 2;
-  const right = WINDOW.x + WINDOW.width / 2;
-  wall(-14, left, 0, WALL.height);
-  wall(right, 14, 0, WALL.height);
-  wall(left, right, 0, WINDOW.bottom);
-  wall(left, right, WINDOW.top, WALL.height);
+  makeBackWall(stage, room);
   stage.box(room, 0xc18a66, 0, 13.4, -4.42, 28, 0.5, 0.56, 0.06);
   stage.box(room, 0xd9a27c, 0, 0.3, -4.62, 28, 0.6, 0.16, 0.04);
+}
+
+/** One piece with a real hole, through which the meadow shows. */
+function makeBackWall(stage: ActivityStage, room: Group): void {
+  const rectangle = (path: Path, left: number, right: number, bottom: number, top: number) =>
+    path.moveTo(left, bottom).lineTo(right, bottom).lineTo(right, top).lineTo(left, top).closePath();
+  const wall = new Shape();
+  const opening = new Path();
+  const { x, width, bottom, top } = WINDOW;
+  rectangle(wall, -14, 14, 0, WALL.height);
+  rectangle(opening, x - width / 2, x + width / 2, bottom, top);
+  wall.holes.push(opening);
+  const geometry = new ExtrudeGeometry(wall, { depth: WALL.thickness, bevelEnabled: false });
+  stage.mesh(room, 0xf2c5a1, geometry, 0, 0, WALL.z - WALL.thickness / 2);
 }
 
 function makeWindow(stage: ActivityStage, room: Group): void {
@@ -93,6 +94,9 @@ function makeWindow(stage: ActivityStage, room: Group): void {
     stage.sphere(room, crown, treeX + 1.25 * size, 3.9 * size, z + 0.2, 1.2 * size);
   }
   stage.sphere(room, 0xffedb0, -9, 13, -22, 1.5);
+  const sunlight = stage.material(0xffedb0);
+  sunlight.emissive.set(0xffe08a);
+  sunlight.emissiveIntensity = 0.7;
 }
 
 function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
@@ -168,15 +172,16 @@ export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
   const wood = 0xa56e50;
   const floor = -7.3;
   for (const side of [-1, 1]) {
-    limb(stage, root, wood, [side * 1.5, 2.6, -0.16], [side * 3.1, floor, 0.35], 0.16);
+    limb(stage, root, wood, [side * 1.4, 2.6, -0.3], [side * 3.1, floor, -0.3], 0.16);
   }
   limb(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
   stage.box(root, 0xc38d64, 0, 0, 0, width + 0.4, height + 0.4, 0.14, 0.06);
+  stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03);
   stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
   stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);
   mergeStaticMeshes(root);
   const surface = makePaintingSurface(stage, root, width, height);
-  surface.mesh.position.z = 0.09;
+  surface.mesh.position.z = 0.16;
   return { root, surface };
 }
 

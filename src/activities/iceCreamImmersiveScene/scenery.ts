@@ -1,7 +1,7 @@
 // What stands still in the parlour: the summer shore behind it, the awning over it, and the counter with all
 // that belongs on it. Each is merged after it was built.
 
-import { Group, MeshStandardMaterial, type Object3D } from 'three';
+import { ConeGeometry, Group, MeshStandardMaterial, type Object3D } from 'three';
 import type { Point3 } from '../ActivityStage';
 import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
 import { COUNTER_TOP, GROUND, type ParlourPlaces } from './places';
@@ -192,7 +192,11 @@ function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: Parlour
     );
     const scallop = shapes.rod(parent, 0, [left, height + 0.12, z - 0.32], width / 2, 0.1);
     scallop.rotation.x = PI / 2;
-    for (const part of [top, scallop]) part.material = cloth;
+    for (const part of [top, scallop]) {
+      part.material = cloth;
+      // Its shadow would lie over the whole counter.
+      part.castShadow = false;
+    }
   }
 }
 
@@ -295,8 +299,8 @@ function makeTub(
   shapes.ball(tub, color, [0.32, 0.5, -0.2], 0.38, 0.24, 0.34);
   shapes.ball(tub, color, [0.04, 0.5, 0.16], 0.42, 0.17, 0.32);
   const picture = new Group();
-  picture.position.set(0, 0.3, 0.76);
-  picture.rotation.x = -0.5;
+  picture.position.set(0, 0.25, 0.86);
+  picture.rotation.x = -0.25;
   picture.scale.setScalar(0.67);
   tub.add(picture);
   makeFlavorPicture(shapes, picture, flavor);
@@ -349,19 +353,20 @@ export function makeCherry(shapes: ParlourShapes, parent: Object3D, radius: numb
 }
 
 function makeTurnArrow(shapes: ParlourShapes, parent: Object3D, [x, y, z]: Point3): void {
-  const arc = Array.from({ length: 9 }, (_, index): Point3 => {
-    const angle = 0.5 + (index / 8) * 4.4;
+  const cream = 0xfff4dc;
+  const end = 4.5;
+  const arc = Array.from({ length: 10 }, (_, index): Point3 => {
+    const angle = (index / 9) * end;
     return [x + 0.36 * cos(angle), y, z + 0.36 * sin(angle)];
   });
-  shapes.tube(parent, 0xfff4dc, arc, 0.055);
-  const [tipX, , tipZ] = arc[8];
-  for (const turn of [-0.75, 0.75]) {
-    const barb: Point3[] = [
-      [tipX + 0.05, y, tipZ - 0.02],
-      [tipX + 0.05 - 0.22 * cos(0.25 + turn), y, tipZ - 0.02 + 0.22 * sin(0.25 + turn)],
-    ];
-    shapes.tube(parent, 0xfff4dc, barb, 0.055);
-  }
+  shapes.tube(parent, cream, arc, 0.06);
+  const head = shapes.mesh(parent, new ConeGeometry(0.17, 0.3, 16), cream, [
+    x + 0.36 * cos(end + 0.25),
+    y,
+    z + 0.36 * sin(end + 0.25),
+  ]);
+  head.scale.z = 0.4;
+  head.rotation.set(PI / 2, 0, PI / 2 - end - 0.2 - PI / 2, 'XYZ');
 }
 
 /** What a flavour is made of; the child matches these pictures between order and tubs. They face +z. */
