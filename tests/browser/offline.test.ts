@@ -18,8 +18,10 @@ let host: Server;
 let address: string;
 let app: App;
 
-/** Serves the folder with two habits of real hosts: the start page moves to the bare address, and browsers
- * may keep every file for an hour. */
+/**
+ * Serves the folder with two habits of real hosts: the start page moves to the bare address, and browsers may
+ * keep a file for an hour. Scripts are not kept, so that those of an old release are truly gone.
+ */
 async function openHost(port = 0): Promise<void> {
   host = createServer(async (request, response) => {
     if (request.url === '/index.html') {
@@ -29,7 +31,7 @@ async function openHost(port = 0): Promise<void> {
     const answer = await fetch(new URL(request.url!, files.url));
     response.writeHead(answer.status, {
       'Content-Type': answer.headers.get('Content-Type') ?? 'text/plain',
-      'Cache-Control': 'max-age=3600',
+      'Cache-Control': request.url!.endsWith('.js') ? 'no-store' : 'max-age=3600',
     });
     response.end(Buffer.from(await answer.arrayBuffer()));
   });
