@@ -44,13 +44,14 @@ function measure(page: Page, name: string) {
 }
 
 describe('the recordings', () => {
-  let page: Page;
+  let app: App;
   beforeAll(async () => {
-    ({ page } = await openApp());
+    app = await openApp({ width: 320, height: 240 });
   });
+  afterAll(() => app.close());
 
   it('has effects that begin and end in silence and are equally loud', async () => {
-    const effects = await Promise.all(SOUND_NAMES.map(name => measure(page, name)));
+    const effects = await Promise.all(SOUND_NAMES.map(name => measure(app.page, name)));
     effects.forEach(({ first, last }, index) => {
       expect(Math.max(Math.abs(first), Math.abs(last)), SOUND_NAMES[index]).toBeLessThan(0.01);
     });
@@ -59,7 +60,7 @@ describe('the recordings', () => {
   });
 
   it.each(LOOP_NAMES)('has a loop %s of exact length and without a seam', async name => {
-    const { length, first, last, largestStep } = await measure(page, name);
+    const { length, first, last, largestStep } = await measure(app.page, name);
     expect(length).toBe(LOOP_SECONDS[name] * RATE);
     expect(Math.abs(first - last)).toBeLessThan(largestStep);
   });
@@ -129,6 +130,8 @@ describe('the music of a place', () => {
   let app: App;
   beforeAll(async () => {
     app = await openApp({
+      width: 320,
+      height: 240,
       prepare: async page => {
         await page.addInitScript(listen);
       },
