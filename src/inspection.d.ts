@@ -6,6 +6,7 @@ import type { MapView } from './world/types';
 
 /** What a tool may ask of a running activity. */
 export interface InspectedScene {
+  sys: { settings: { key: string } };
   stage?: unknown;
   children: {
     list: {

@@ -116,8 +116,9 @@ function fitGame(): void {
   const { width, height, density } = gameArea();
   if (game.scale.width !== width || game.scale.height !== height) {
     game.registry.set('pixelDensity', density);
-    game.scale.setZoom(1 / density);
+    // In this order: only a new zoom writes the canvas' size on the page at every density.
     game.scale.resize(width, height);
+    game.scale.setZoom(1 / density);
     restartScene();
   }
   requestAnimationFrame(() =>

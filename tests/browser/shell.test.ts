@@ -1,0 +1,190 @@
+// The way through the game that every child takes, and what must hold when a step of it goes wrong.
+
+import { afterAll, afterEach, expect, test } from 'vitest';
+import { type App, type AppOptions, closeAll, openApp } from './harness';
+
+let app: App;
+
+async function launch(options: AppOptions = {}): Promise<void> {
+  app = await openApp(options);
+}
+
+afterEach(() => app.close());
+afterAll(closeAll);
+
+const isHidden = (selector: string) =>
+  app.page.$eval(selector, element => (element as HTMLElement).hidden || element.matches('[hidden] *'));
+const retryButton = () => app.page.waitForSelector('#game .retry', { timeout: 30_000 });
+const plays = () =>
+  app.page.waitForFunction(() => {
+    const scene = globalThis.__island?.game()?.scene.getScenes(true)[0];
+    return scene?.stage && !document.querySelector('#game .loading');
+  });
+
+test('from the title over the sea into a game and home again', async () => {
+  await launch();
+  expect(await app.page.$eval('#world-shell', world => (world as HTMLElement).inert)).toBe(true);
+  await app.start();
+  await app.page.keyboard.press('Escape');
+  await app.open('icecream');
+  expect(await isHidden('#world-shell')).toBe(true);
+  expect(await app.page.evaluate(() => __island.view())).toBe('sea');
+  await app.back();
+  expect(await isHidden('#world-shell')).toBe(false);
+  expect(await app.page.evaluate(() => __island.game())).toBeNull();
+  expect(await app.page.evaluate(() => document.activeElement?.closest('#world') !== null)).toBe(true);
+  await app.open('icecream');
+  await app.page.keyboard.press('Escape');
+  expect(await isHidden('#activity-shell')).toBe(true);
+  expect(app.output).toEqual([]);
+});
+
+test('of two hurried presses the later one counts, and none after Back', async () => {
+  await launch();
+  await app.start();
+  await app.choose('memory');
+  await app.open('bubbles');
+  const keys = () =>
+    app.page.evaluate(() =>
+      __island
+        .game()
+        ?.scene.getScenes(true)
+        .map(scene => scene.sys.settings.key),
+    );
+  expect(await keys()).toEqual(['bubbles']);
+  expect(await app.page.$$eval('#game canvas', canvases => canvases.length)).toBe(2);
+  await app.back();
+  await app.choose('garden');
+  await app.back();
+  await app.page.waitForLoadState('networkidle');
+  expect(await app.page.evaluate(() => __island.game())).toBeNull();
+  expect(await app.page.$$eval('#game > *', children => children.length)).toBe(0);
+});
+
+test('a game whose scripts did not come opens with the next try', async () => {
+  await launch();
+  await app.start();
+  await app.page.route('**/assets/**', route => route.abort());
+  await app.choose('memory');
+  await retryButton();
+  await app.page.unroute('**/assets/**');
+  await app.page.click('.retry');
+  await plays();
+});
+
+test('scripts that fail again are asked for by a fresh page', async () => {
+  await launch();
+  await app.start();
+  await app.page.route('**/assets/**', route => route.abort());
+  await app.choose('memory');
+  await (await retryButton()).click();
+  await app.page.waitForFunction(() => document.querySelector('#game .retry'));
+  await app.page.unroute('**/assets/**');
+  await Promise.all([app.page.waitForEvent('load'), app.page.click('.retry')]);
+  await app.start();
+  await app.open('memory');
+});
+
+test('a game that cannot set its scene says so, and the way home stays open', async () => {
+  await launch();
+  await app.start();
+  await app.page.evaluate(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, kind: string) {
+      return kind === 'webgl2' ? null : getContext.call(this, kind);
+    } as typeof getContext;
+    Object.assign(globalThis, { mend: () => (HTMLCanvasElement.prototype.getContext = getContext) });
+  });
+  await app.choose('music');
+  await retryButton();
+  await app.back();
+  await app.choose('music');
+  await retryButton();
+  await app.page.evaluate('mend()');
+  await app.page.click('.retry');
+  await plays();
+});
+
+test('without 3D every game has its button, and opening one is answered', async () => {
+  await launch({ browserArgs: ['--disable-3d-apis'] });
+  await app.start();
+  expect(await app.page.$$eval('.fallback [data-game]', buttons => buttons.length)).toBe(60);
+  await app.choose('drawing');
+  await retryButton();
+  await app.back();
+  expect(await app.page.isVisible('.fallback')).toBe(true);
+});
+
+test('a resize and a change of language restart the game in place', async () => {
+  await launch();
+  await app.start();
+  await app.open('memory');
+  await app.page.evaluate(() => {
+    const game = __island.game()!;
+    const scene = game.scene.getScenes(true)[0];
+    Object.assign(globalThis, { before: { game, scene, stage: scene.stage } });
+  });
+  const restarted = () =>
+    app.page.waitForFunction(() => {
+      const { before } = globalThis as unknown as {
+        before: { game: unknown; scene: unknown; stage: unknown };
+      };
+      const game = __island.game();
+      const scene = game?.scene.getScenes(true)[0];
+      if (!scene?.stage || scene.stage === before.stage) return false;
+      before.stage = scene.stage;
+      return game === before.game && scene === before.scene;
+    });
+  await app.page.setViewportSize({ width: 420, height: 560 });
+  await restarted();
+  expect(
+    await app.page.$eval('#game canvas:last-of-type', canvas => canvas.getBoundingClientRect().toJSON()),
+  ).toMatchObject({
+    x: 0,
+    y: 0,
+    width: 420,
+    height: 560,
+  });
+
+  await app.page.evaluate(() => {
+    Object.defineProperty(navigator, 'languages', { get: () => ['en-US'] });
+    window.dispatchEvent(new Event('languagechange'));
+  });
+  await restarted();
+  expect(await app.page.evaluate(() => document.documentElement.lang)).toBe('en-US');
+});
+
+test('a redrawn bar leaves the keyboard on the same button', async () => {
+  await launch();
+  await app.start();
+  const focused = () => app.page.evaluate(() => document.activeElement?.className);
+  await app.page.focus('.sound-toggle');
+  await app.page.keyboard.press('Enter');
+  expect(await focused()).toContain('sound-toggle');
+  await app.open('drawing');
+  await app.page.focus('.game-look');
+  await app.page.keyboard.press('Enter');
+  expect(await focused()).toContain('game-look');
+  expect(await app.page.getAttribute('.game-look', 'aria-pressed')).toBe('false');
+});
+
+test('all sixty games open and close in a row, and the sea still moves', async () => {
+  await launch({ width: 320, height: 240 });
+  await app.start();
+  const ids = await app.page.evaluate(() =>
+    [...document.querySelectorAll<HTMLElement>('.landmark')].map(label => label.dataset.id!),
+  );
+  const games = ids.filter(id => !['main', 'reef', 'portal'].includes(id) && !id.startsWith('isle-'));
+  expect(games).toHaveLength(60);
+  for (const id of games) {
+    await app.open(id);
+    await app.back();
+  }
+  expect(await app.page.evaluate(() => __islandWorld.stats.drawCalls)).toBeGreaterThan(0);
+  expect(
+    await app.page.$eval('#world canvas', canvas =>
+      (canvas as HTMLCanvasElement).getContext('webgl2')?.isContextLost(),
+    ),
+  ).toBe(false);
+  expect(app.output).toEqual([]);
+}, 300_000);
