@@ -1,0 +1,96 @@
+// What every small visitor of the orchard and the sky has in common: where it may be, and the phases of its visit.
+// Each kind adds its model and its motion.
+
+import { Group, Vector3 } from 'three';
+import type { VisitorVoice } from './voice';
+
+export interface AmbientSpot {
+  /** Where the visitor settles. */
+  readonly at: Vector3;
+  readonly heading: number;
+  /** -1 left of the middle, 1 right of it. */
+  readonly side?: number;
+  /** Where it comes from: behind a bush, out of the sky. */
+  readonly from?: Vector3;
+  /** The end of a path that starts at `at`. */
+  readonly to?: Vector3;
+}
+
+export type VisitorPhase = 'away' | 'arrive' | 'stay' | 'react' | 'leave';
+
+export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
+  phase: VisitorPhase = 'away';
+  /** Seconds in this phase. */
+  t = 0;
+  spot?: Spot;
+  readonly object = new Group();
+  /** The middle of the body; taps aim at it. */
+  readonly focus = new Vector3();
+
+  /** `reach` is the visitor's radius in world units. */
+  constructor(
+    readonly kind: string,
+    readonly reach: number,
+    readonly spots: readonly Spot[],
+    protected readonly voice: VisitorVoice,
+  ) {
+    this.object.name = `visitor-${kind}`;
+    this.object.visible = false;
+  }
+
+  begin(spot: Spot, calm: boolean): void {
+    this.spot = spot;
+    this.object.visible = true;
+    this.go('arrive');
+    this.enter(calm);
+    this.animate(0, calm);
+  }
+
+  go(phase: VisitorPhase): void {
+    this.phase = phase;
+    this.t = 0;
+    if (phase === 'away') this.object.visible = false;
+  }
+
+  step(dt: number, calm: boolean): void {
+    // Calm motion shows no way out, so whoever is on it when calm begins is gone.
+    if (calm && (this.phase === 'react' || this.phase === 'leave')) this.go('away');
+    if (this.phase === 'away') return;
+    this.t += dt;
+    this.animate(dt, calm);
+  }
+
+  /** Whether the visitor answers. */
+  tap(calm: boolean): boolean {
+    if (!this.settled) return false;
+    this.go(calm ? 'away' : 'react');
+    this.cheer(calm);
+    return true;
+  }
+
+  leave(calm: boolean): void {
+    if (this.settled) this.go(calm ? 'away' : 'leave');
+  }
+
+  /** Coming or staying, not on its way out. */
+  get settled(): boolean {
+    return this.phase === 'arrive' || this.phase === 'stay';
+  }
+
+  /** The point that must be free and in sight when a spot is chosen. */
+  probe(spot: Spot): Vector3 {
+    return spot.at;
+  }
+
+  /** Points along the way of a visitor that travels; they must keep clear of the controls. */
+  samples(_spot: Spot): readonly Vector3[] {
+    return [];
+  }
+
+  protected enter(_calm: boolean): void {}
+
+  protected cheer(_calm: boolean): void {}
+
+  /** Poses the model and `focus` for the phase and t, and ends the phases: "stay" after arriving, "away" at last. */
+  protected abstract animate(dt: number, calm: boolean): void;
+}

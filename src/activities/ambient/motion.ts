@@ -1,0 +1,36 @@
+// How visitors turn and travel. A heading is a direction on the ground: 0 looks along +x, a quarter turn away from
+// the viewer.
+
+import { Vector3 } from 'three';
+
+/** For anything that flies or walks: yaw first, then pitch, then roll. */
+export const HEADING_ORDER = 'YZX';
+
+const { PI } = Math;
+
+export const clamp01 = (f: number) => Math.min(1, Math.max(0, f));
+
+export function clampedSmoothstep(f: number): number {
+  const k = clamp01(f);
+  return k * k * (3 - 2 * k);
+}
+
+interface GroundPoint {
+  x: number;
+  z: number;
+}
+
+export const groundHeading = (from: GroundPoint, to: GroundPoint) =>
+  Math.atan2(-(to.z - from.z), to.x - from.x);
+
+export const headingVector = (heading: number, out = new Vector3()) =>
+  out.set(Math.cos(heading), 0, -Math.sin(heading));
+
+/** Part f of the shortest way round. */
+export function turnToward(from: number, to: number, f: number): number {
+  const difference = to - from;
+  const shortest = difference - 2 * PI * Math.round(difference / (2 * PI));
+  return from + shortest * clampedSmoothstep(f);
+}
+
+export const arcLift = (f: number, height: number) => Math.sin(clamp01(f) * PI) * height;
