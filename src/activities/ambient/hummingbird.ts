@@ -10,7 +10,7 @@ import {
   headingVector,
   turnToward,
 } from './motion';
-import type { ShapeKit } from './shapeKit';
+import { fuse, type ShapeKit } from './shapeKit';
 import type { VisitorTone, VisitorVoice } from './voice';
 
 const { sin, cos, max, min, PI } = Math;
@@ -61,7 +61,7 @@ export class HummingbirdVisitor extends AmbientVisitor {
     kit.sphere(object, colour, 0.15, 0.06, 0, 0.095);
     kit.sphere(object, THROAT, 0.17, 0, 0, 0.06, 0.05, 0.07);
     kit.cone(object, BEAK, 0.33, 0.06, 0, 0.017, 0.2).rotation.z = -PI / 2;
-    kit.eyes(object, 0.21, 0.09, 0.06, 0.022);
+    const eyes = kit.eyes(object, 0.21, 0.09, 0.06, 0.022);
     this.tail = kit.group(object, -0.16, -0.01, 0);
     for (const side of [-1, 1])
       kit.sphere(this.tail, colour, -0.09, -0.02, 0.03 * side, 0.11, 0.022, 0.045).rotation.y = 0.3 * side;
@@ -70,6 +70,8 @@ export class HummingbirdVisitor extends AmbientVisitor {
       kit.sphere(wing, WING, -0.02, 0, 0.19 * side, 0.075, 0.014, 0.2);
       return wing;
     });
+    fuse(this.tail);
+    fuse(object, [...eyes, this.tail, ...this.wings]);
   }
 
   protected override enter(): void {

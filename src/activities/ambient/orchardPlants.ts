@@ -1,6 +1,7 @@
 // What grows for the orchard's visitors: bushes to hide behind, blossoms to sip at, planters with a rim to creep on.
 
 import { type Group, type Object3D, SphereGeometry, Vector3 } from 'three';
+import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import { fuse, type ShapeKit } from './shapeKit';
 
 const { sin, cos, round, abs, PI } = Math;
@@ -68,7 +69,7 @@ export function ambientBlossoms(
     }
     const head = kit.group(parent, px, y + tall, pz);
     head.name = 'orchard-ambient-blossom';
-    head.rotation.x = -0.35;
+    head.rotation.x = 0.35;
     const colour = PETALS[(((seed + i) % PETALS.length) + PETALS.length) % PETALS.length];
     for (let k = 0; k < 5; k++) {
       const angle = (2 * PI * k) / 5;
@@ -89,9 +90,9 @@ export function ambientPlanter(
   const planter = kit.group(parent, x, 0, z);
   planter.name = 'orchard-ambient-planter';
   planter.rotation.y = turn;
-  kit.box(planter, TROUGH, 0, 0.19, 0, 1.5, 0.38, 0.42);
+  kit.mesh(planter, roundedBoxGeometry(1.5, 0.38, 0.42, 0.04), TROUGH, 0, 0.19, 0, 1, 1, 1);
   kit.box(planter, SOIL, 0, 0.37, 0, 1.38, 0.03, 0.3);
-  kit.box(planter, RIM, 0, 0.36, 0.205, 1.52, 0.05, 0.04);
+  kit.mesh(planter, roundedBoxGeometry(1.52, 0.05, 0.04, 0.015), RIM, 0, 0.36, 0.205, 1, 1, 1);
   const heads = CLUSTERS.flatMap(cx =>
     ambientBlossoms(kit, planter, cx, 0.38, -0.02, seed + round(10 * cx), 2, 0.55 + 0.2 * abs(cx)),
   );

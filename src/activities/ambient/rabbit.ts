@@ -3,7 +3,7 @@
 import { type Group, type Mesh, Vector3 } from 'three';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import { arcLift, clampedSmoothstep, groundHeading, HEADING_ORDER, turnToward } from './motion';
-import type { ShapeKit } from './shapeKit';
+import { fuse, type ShapeKit } from './shapeKit';
 import type { VisitorTone, VisitorVoice } from './voice';
 
 const { sin, max, min, abs, floor, PI } = Math;
@@ -73,8 +73,10 @@ export class RabbitVisitor extends AmbientVisitor {
       ear.rotation.x = -0.12 * side;
       kit.sphere(ear, FUR, 0, 0.22, 0, 0.06, 0.24, 0.045);
       kit.sphere(ear, PINK, 0.025, 0.2, 0, 0.032, 0.17, 0.025);
-      return ear;
+      return fuse(ear);
     });
+    fuse(this.head, [...this.ears, ...this.eyes, this.nose]);
+    fuse(body, [this.foot, this.head]);
     this.body = body;
   }
 

@@ -134,7 +134,7 @@ export function fuse<T extends Object3D>(group: T, except: readonly Object3D[] =
     return paintVertexColors(copy, material.color.getHex());
   });
   const fused = new Mesh(mergeGeometries(copies), vertexColorMaterial);
-  fused.castShadow = true;
+  fused.castShadow = fused.receiveShadow = true;
   for (const copy of copies) copy.dispose();
   for (const part of parts) part.removeFromParent();
   group.add(fused);

@@ -3,7 +3,7 @@
 import { type Group, type Mesh, MeshStandardMaterial, Vector3 } from 'three';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import { clampedSmoothstep, groundHeading, HEADING_ORDER } from './motion';
-import type { ShapeKit } from './shapeKit';
+import { fuse, type ShapeKit } from './shapeKit';
 import type { VisitorTone, VisitorVoice } from './voice';
 
 const { sin, max, min } = Math;
@@ -78,6 +78,9 @@ export class SnailVisitor extends AmbientVisitor {
       kit.ring(this.shell, SPIRAL, 0, 0, 0.13 * side, 0.15).scale.z *= 0.6;
       kit.ring(this.shell, SPIRAL, 0, 0, 0.155 * side, 0.085).scale.z *= 0.6;
     }
+    fuse(this.shell);
+    fuse(this.stalks);
+    fuse(this.foot, [this.stalks]);
     const shine = new MeshStandardMaterial({
       color: 0xe6f1f4,
       roughness: 0.08,
