@@ -17,7 +17,7 @@ export function redrawMapHelp(): void {
   const button = element('landmark-help');
   const onSea = shell.currentView === 'sea';
   const helping = shell.islandMap?.map.helpVisible ?? false;
-  button.hidden = onSea || !shell.islandMap;
+  button.hidden = onSea;
   button.ariaLabel = pickText(translations('main.2acdf5b93a8a'));
   button.ariaPressed = String(helping);
   element('landmarks').classList.toggle('help-on', !onSea && helping);

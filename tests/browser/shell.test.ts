@@ -105,6 +105,60 @@ test('a game that cannot set its scene says so, and the way home stays open', as
   await plays();
 });
 
+test('Back saves at once, past a teardown that fails and with the game asleep, and frees the graphics', async () => {
+  await launch();
+  await app.start();
+  await app.open('drawing');
+  const saved = await app.page.evaluate(() => {
+    const game = __island.game()! as unknown as { loop: { sleep(): void } };
+    const scene = __island.game()!.scene.getScenes(true)[0] as unknown as {
+      onCleanup(teardown: () => void): void;
+    };
+    const kept = {
+      saved: false,
+      canvases: [...document.querySelectorAll<HTMLCanvasElement>('#game canvas')],
+    };
+    Object.assign(globalThis, { kept });
+    scene.onCleanup(() => {
+      kept.saved = true;
+    });
+    scene.onCleanup(() => {
+      throw new Error('a bad teardown');
+    });
+    game.loop.sleep();
+    document.querySelector<HTMLElement>('.game-back')!.click();
+    return kept.saved;
+  });
+  expect(saved).toBe(true);
+  expect(await isHidden('#activity-shell')).toBe(true);
+  expect(app.output).toEqual([expect.stringContaining('a bad teardown')]);
+  await app.page.waitForFunction(() => {
+    const { kept } = globalThis as unknown as { kept: { canvases: HTMLCanvasElement[] } };
+    return kept.canvases.every(canvas =>
+      (canvas.getContext('webgl2') ?? canvas.getContext('webgl'))?.isContextLost(),
+    );
+  });
+});
+
+test('Back leads out of the underwater kingdom by the way the child came in', async () => {
+  await launch({ calm: true });
+  await app.start();
+  const goTo = async (place: string, view: string) => {
+    await app.choose(place);
+    await arriveAt(view);
+  };
+  const arriveAt = (view: string) =>
+    app.page.waitForFunction(name => __islandWorld.view === name && !__islandWorld.navigation.busy, view);
+  await goTo('reef', 'underwater');
+  await app.page.click('#topbar .back');
+  await arriveAt('sea');
+  await goTo('main', 'island');
+  await goTo('portal', 'underwater');
+  expect(await app.page.getAttribute('#topbar .back', 'aria-label')).toBe('Back to the island');
+  await app.page.keyboard.press('Escape');
+  await arriveAt('island');
+});
+
 test('without 3D every game has its button, and opening one is answered', async () => {
   await launch({ browserArgs: ['--disable-3d-apis'] });
   await app.start();
