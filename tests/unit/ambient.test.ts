@@ -125,6 +125,26 @@ describe.each([
     expect(play).toHaveBeenCalledTimes(tones);
   });
 
+  it('never jumps, whenever the tap comes', () => {
+    const director = host(kind);
+    const [visitor] = director.visitors;
+    const before = new Vector3();
+    for (const tapped of [0.1, 0.3, 0.5, 0.8, 1.2, 3]) {
+      director.summon(kind);
+      run(tapped);
+      tapFocus(director);
+      expect(visitor.phase).toBe('react');
+      let longest = 0;
+      before.copy(visitor.focus);
+      run(20, () => {
+        longest = Math.max(longest, before.distanceTo(visitor.focus));
+        before.copy(visitor.focus);
+        return !director.current;
+      });
+      expect(longest / STEP).toBeLessThan(9);
+    }
+  });
+
   it('stands still while the game is paused, and its tones are cut for good', () => {
     const director = host(kind);
     const [visitor] = director.visitors;
