@@ -8,7 +8,7 @@ import { saveSettings, settings } from '../core/settings';
 import { mainText, pickText, translations } from '../i18n';
 import { closeActivity } from './activityHost';
 import { activityName } from './activityNames';
-import { onPress, replaceButtons } from './redraw';
+import { onPress, redrawButtons } from './redraw';
 import { refreshShell } from './refresh';
 import { toggleSound } from './soundToggle';
 import { element, shell } from './state';
@@ -18,7 +18,7 @@ export function redrawActivityHeader(): void {
   if (!id) return;
   const { lookAround, sound } = settings;
   const header = element('game-header');
-  replaceButtons(
+  redrawButtons(
     header,
     `<button class="round game-back" type="button" aria-label="${escapeHtml(mainText('back'))}">${controlPicture('back')}</button>
     <span class="visually-hidden">${escapeHtml(activityName(id))}</span>

@@ -1,15 +1,24 @@
-// Replaces the buttons of a bar without taking the keyboard focus from the child: the button of the same
-// classes has it afterwards.
+// Redraws the buttons of a bar. A button that stays is the same element afterwards, with the keyboard focus if
+// it had it, so that a dialog can hand the focus back to it, too.
 
-export function replaceButtons(bar: HTMLElement, markup: string): void {
-  const focused = bar.contains(document.activeElement) ? document.activeElement?.className : undefined;
-  bar.innerHTML = markup;
-  if (focused === undefined) return;
-  const successor = [...bar.querySelectorAll('button')].find(button => button.className === focused);
-  successor?.focus({ preventScroll: true });
+export function redrawButtons(bar: HTMLElement, markup: string): void {
+  const focused = document.activeElement;
+  const known = new Map([...bar.querySelectorAll('button')].map(button => [button.className, button]));
+  const template = document.createElement('template');
+  template.innerHTML = markup;
+  for (const drawn of template.content.querySelectorAll('button')) {
+    const button = known.get(drawn.className);
+    if (!button) continue;
+    for (const { name, value } of drawn.attributes) button.setAttribute(name, value);
+    button.replaceChildren(...drawn.childNodes);
+    drawn.replaceWith(button);
+  }
+  bar.replaceChildren(template.content);
+  if (focused instanceof HTMLElement && bar.contains(focused)) focused.focus({ preventScroll: true });
 }
 
-/** Calls the action when the one button of this class is pressed. */
+/** What a press of the bar's button of this class does. */
 export function onPress(bar: HTMLElement, className: string, action: () => void): void {
-  bar.querySelector(`.${className}`)?.addEventListener('click', action);
+  const button = bar.querySelector<HTMLButtonElement>(`.${className}`);
+  if (button) button.onclick = action;
 }

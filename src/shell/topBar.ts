@@ -9,7 +9,7 @@ import { openParentsGate } from './dialogs/parentsGate';
 import { openStickerBook } from './dialogs/stickerBook';
 import { focusMap } from './mapFocus';
 import { goToView, viewBehind } from './navigation';
-import { onPress, replaceButtons } from './redraw';
+import { onPress, redrawButtons } from './redraw';
 import { toggleSound } from './soundToggle';
 import { element, shell } from './state';
 
@@ -18,7 +18,7 @@ export function redrawTopBar(): void {
   const leavesBack = document.activeElement?.matches('#topbar .back') && shell.currentView === 'sea';
   const sound = `${mainText('sound')}: ${mainText(settings.sound ? 'on' : 'off')}`;
   const treasures = formatNumber(settings.stickers.length);
-  replaceButtons(
+  redrawButtons(
     bar,
     `${backButton()}
     <nav aria-label="${escapeHtml(mainText('settings'))}">
