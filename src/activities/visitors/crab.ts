@@ -1,0 +1,149 @@
+// A crab that rises out of the sand, scuttles sideways along its +x, and raises its claws when tapped.
+
+import { Group } from 'three';
+import {
+  clamp01,
+  ease,
+  orientAlong,
+  progress,
+  SIDES,
+  type VisitorRig,
+  type VisitorRigKit,
+  type VisitorSpot,
+} from './rigKit';
+
+const SHELL = 0xdc6e52;
+const CLAW = 0xe57d5d;
+const BELLY = 0xf3d6b8;
+/** How far it sinks into the sand, and how far behind its spot it comes out. */
+const DEPTH = 0.62;
+export const CRAB_PATH = { behind: 1.1, beyond: 2.05 };
+
+const { sin, cos, abs, max } = Math;
+
+export function buildCrab(kit: VisitorRigKit): VisitorRig {
+  const root = new Group();
+  const body = kit.group(root);
+  kit.sphere(body, SHELL, 0, 0.2, 0, 0.4, 0.17, 0.3);
+  kit.sphere(body, 0xe98b6c, 0, 0.29, -0.02, 0.28, 0.07, 0.2);
+  kit.sphere(body, BELLY, 0, 0.14, 0.12, 0.3, 0.08, 0.18);
+  kit.sphere(body, 0x5b2d27, 0, 0.17, 0.29, 0.07, 0.025, 0.02);
+
+  const stalks = SIDES.map(side => {
+    const stalk = kit.group(body, side * 0.1, 0.3, 0.18);
+    kit.limb(stalk, 0xbd543e, [0, 0, 0], [side * 0.02, 0.16, 0.02], 0.022);
+    kit.sphere(stalk, 0xfdf3df, side * 0.02, 0.18, 0.03, 0.055);
+    kit.sphere(stalk, 0x283840, side * 0.02, 0.19, 0.075, 0.028);
+    return stalk;
+  });
+  const fingers: Group[] = [];
+  const arms = SIDES.map(side => {
+    const arm = kit.group(body, side * 0.3, 0.2, 0.16);
+    kit.limb(arm, SHELL, [0, 0, 0], [side * 0.16, 0.08, 0.12], 0.042);
+    const claw = kit.group(arm, side * 0.17, 0.1, 0.15);
+    kit.sphere(claw, CLAW, 0, 0, 0, 0.11, 0.085, 0.14);
+    const finger = kit.group(claw, 0, 0.05, 0.05);
+    kit.sphere(finger, CLAW, 0, 0.02, 0.07, 0.045, 0.04, 0.1);
+    kit.sphere(claw, BELLY, 0, -0.015, 0.12, 0.032);
+    fingers.push(finger);
+    return arm;
+  });
+  const legs = SIDES.flatMap(side =>
+    [0, 1, 2].map(i => {
+      const leg = kit.group(body, side * 0.3, 0.17, 0.06 - 0.13 * i);
+      const knee = [side * 0.17, 0.06, 0] as const;
+      kit.limb(leg, SHELL, [0, 0, 0], knee, 0.03);
+      kit.limb(leg, SHELL, knee, [side * 0.3, -0.17, 0], 0.024);
+      return leg;
+    }),
+  );
+  kit.join(root);
+
+  let spot: VisitorSpot | undefined;
+  /** How far along its line it stands, now and when the phase began. */
+  let walked = 0;
+  let walkedBefore = 0;
+
+  return {
+    root,
+    center: kit.group(root, 0, 0.22, 0),
+    radius: 0.5,
+    cues: [
+      [0.12, 1480, 0.05, 'triangle'],
+      [0.28, 1180, 0.05, 'triangle'],
+      [0.46, 1480, 0.05, 'triangle'],
+      [0.62, 1180, 0.05, 'triangle'],
+      [1.05, 520, 0.08, 'sine'],
+    ],
+    place(next) {
+      spot = next;
+      root.scale.setScalar(next.scale ?? 1);
+      orientAlong(root, next.along);
+      walked = 0;
+    },
+    begin(phase) {
+      if (phase === 'react' || phase === 'leave') walkedBefore = walked;
+    },
+    pose(request) {
+      if (!spot) return;
+      const { phase, t, age, reduced, startled } = request;
+      const p = progress(request);
+      let sunk = 0;
+      let swing = 0;
+      for (const arm of arms) arm.rotation.set(0, 0, 0);
+      for (const finger of fingers) finger.rotation.x = -0.2;
+      for (const stalk of stalks) stalk.rotation.set(0, 0, 0);
+      body.position.y = 0;
+
+      if (phase === 'arrive') {
+        sunk = 1 - ease(p / 0.3);
+        walked = -CRAB_PATH.behind * (1 - ease((p - 0.25) / 0.75));
+        swing = p > 0.25 ? 1 : 0.4;
+      } else if (phase === 'stay') {
+        const f = reduced ? 0 : t;
+        walked = 0.18 * sin(0.6 * f) + 0.05 * sin(1.9 * f);
+        swing = abs(cos(0.6 * f)) * 0.5;
+        fingers.forEach((finger, i) => {
+          finger.rotation.x = -0.2 - 0.25 * max(0, sin(2.3 * f + i));
+        });
+        stalks.forEach((stalk, i) => {
+          stalk.rotation.z = sin(3.1 * f + 2 * i) * 0.12 * max(0, sin(0.7 * f));
+        });
+      } else if (phase === 'react') {
+        const f = reduced ? 0.4 : t;
+        const raised = ease(f / 0.25) * (1 - ease((f - 1.15) / 0.3));
+        walked = walkedBefore;
+        arms.forEach((arm, i) => {
+          arm.rotation.z = SIDES[i] * 1.05 * raised;
+          arm.rotation.x = reduced ? 0 : -sin(13 * f + i) * 0.4 * raised;
+        });
+        for (const finger of fingers) {
+          finger.rotation.x = -0.15 - 0.5 * (reduced ? 1 : abs(sin(11 * f))) * raised;
+        }
+        for (const stalk of stalks) stalk.rotation.x = -0.25 * raised;
+        body.position.y = reduced ? 0 : abs(sin(9 * f)) * 0.07 * raised;
+      } else if (phase === 'leave') {
+        walked = walkedBefore + (startled ? 1.9 : 1.5) * ease(p / 0.72);
+        sunk = ease((p - 0.62) / 0.38);
+        swing = 1.4;
+      }
+
+      if (phase !== 'react') {
+        const reach = reduced ? 0 : swing;
+        legs.forEach((leg, i) => {
+          const step = 24 * age + 2.1 * i;
+          leg.rotation.set(sin(step) * 0.32 * reach, 0, cos(step) * 0.12 * reach);
+        });
+      }
+      const k = root.scale.x;
+      root.position.copy(spot.at).addScaledVector(spot.along, walked * k);
+      root.position.y = groundAt(spot, walked) - DEPTH * sunk * k;
+    },
+  };
+}
+
+/** The sand under its feet, between the heights that were found at both ends of its way. */
+function groundAt({ at, from, to }: VisitorSpot, walked: number): number {
+  const [end, whole] = walked < 0 ? [from, CRAB_PATH.behind] : [to, CRAB_PATH.beyond];
+  return at.y + ((end ?? at).y - at.y) * clamp01(Math.abs(walked) / whole);
+}

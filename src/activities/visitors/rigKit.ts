@@ -1,0 +1,209 @@
+// What every surprise visitor is built from and animated with: balls, rods and cones, paints that fade, and the
+// record through which the controller places and poses an animal.
+
+import {
+  type BufferGeometry,
+  CatmullRomCurve3,
+  ConeGeometry,
+  CylinderGeometry,
+  Group,
+  type Material,
+  Matrix4,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+  TubeGeometry,
+  Vector3,
+} from 'three';
+import { mergeStaticMeshes } from '../kits/scene';
+import type { VisitorKind, VisitorPhase } from './schedule';
+
+export interface VisitorSpot {
+  kind: VisitorKind;
+  /** The foot of the animal, in the world. */
+  at: Vector3;
+  /** The direction that it faces or moves in. */
+  along: Vector3;
+  /** Away from the surface that it clings to; up when absent. */
+  normal?: Vector3;
+  /** Where it comes in and goes out. */
+  from?: Vector3;
+  to?: Vector3;
+  scale?: number;
+}
+
+export interface PoseRequest {
+  phase: VisitorPhase;
+  /** Seconds in the phase, and its length. */
+  t: number;
+  d: number;
+  /** Seconds since the visit began. */
+  age: number;
+  reduced: boolean;
+  startled: boolean;
+}
+
+export type Cue = readonly [at: number, frequency: number, seconds: number, wave: OscillatorType];
+
+export interface VisitorRig {
+  root: Group;
+  /** The middle of the body. */
+  center: Group;
+  /** In the world, at scale 1. */
+  radius: number;
+  /** The tune of its answer to a tap. */
+  cues: readonly Cue[];
+  place(spot: VisitorSpot): void;
+  begin(phase: VisitorPhase): void;
+  pose(request: PoseRequest): void;
+}
+
+export type Triple = readonly [x: number, y: number, z: number];
+export type Paint = number | Material;
+
+export const SIDES = [-1, 1] as const;
+export const UP = new Vector3(0, 1, 0);
+
+export const clamp01 = (x: number) => Math.min(1, Math.max(0, x));
+
+export function ease(x: number): number {
+  const c = clamp01(x);
+  return c * c * (3 - 2 * c);
+}
+
+/** From 0 to 1, a little beyond, and back. */
+export function pop(x: number): number {
+  const u = clamp01(x) - 1;
+  return 1 + 2.2 * u ** 3 + 1.2 * u ** 2;
+}
+
+export const progress = ({ t, d }: PoseRequest) => t / Math.max(d, 0.001);
+
+export class VisitorRigKit {
+  readonly ball = new SphereGeometry(1, 20, 14);
+  readonly rod = new CylinderGeometry(1, 1, 1, 10);
+  readonly cone = new ConeGeometry(1, 1, 12);
+
+  constructor(readonly material: (colour: number) => Material) {}
+
+  group(parent: Object3D, x = 0, y = 0, z = 0): Group {
+    const group = new Group();
+    group.position.set(x, y, z);
+    parent.add(group);
+    return group;
+  }
+
+  part(
+    parent: Object3D,
+    geometry: BufferGeometry,
+    paint: Paint,
+    x: number,
+    y: number,
+    z: number,
+    sx: number,
+    sy = sx,
+    sz = sx,
+  ): Mesh {
+    const mesh = new Mesh(geometry, typeof paint === 'number' ? this.material(paint) : paint);
+    mesh.position.set(x, y, z);
+    mesh.scale.set(sx, sy, sz);
+    mesh.castShadow = true;
+    mesh.receiveShadow = true;
+    parent.add(mesh);
+    return mesh;
+  }
+
+  sphere(
+    parent: Object3D,
+    paint: Paint,
+    x: number,
+    y: number,
+    z: number,
+    sx: number,
+    sy = sx,
+    sz = sx,
+  ): Mesh {
+    return this.part(parent, this.ball, paint, x, y, z, sx, sy, sz);
+  }
+
+  limb(parent: Object3D, paint: Paint, from: Triple, to: Triple, radius: number): Mesh {
+    const start = new Vector3(...from);
+    const way = new Vector3(...to).sub(start);
+    const length = way.length();
+    const middle = start.addScaledVector(way, 0.5);
+    const rod = this.part(parent, this.rod, paint, middle.x, middle.y, middle.z, radius, length, radius);
+    rod.quaternion.setFromUnitVectors(UP, way.normalize());
+    return rod;
+  }
+
+  /** A cone that stands on a ball round the parent's middle and points out. */
+  spike(
+    parent: Object3D,
+    paint: Paint,
+    direction: Vector3,
+    distance: number,
+    radius: number,
+    length: number,
+  ): Group {
+    const { x, y, z } = direction.clone().multiplyScalar(distance);
+    const group = this.group(parent, x, y, z);
+    group.quaternion.setFromUnitVectors(UP, direction);
+    this.part(group, this.cone, paint, 0, length / 2, 0, radius, length, radius);
+    return group;
+  }
+
+  /** A smile drawn round the front (+z) of a ball of these radii: `width` to each side in radians, `height` and
+   * `lift` of the corners as parts of the ball. */
+  smile(
+    parent: Object3D,
+    paint: Paint,
+    [x, y, z]: Triple,
+    [rx, ry, rz]: Triple,
+    { width = 0.6, height = -0.3, lift = 0.2, thickness = 0.008 },
+  ): Mesh {
+    const points = Array.from({ length: 9 }, (_, i) => {
+      const side = i / 4 - 1;
+      const up = height + lift * side * side;
+      const out = Math.sqrt(1 - up * up);
+      return new Vector3(rx * out * Math.sin(width * side), ry * up, rz * out * Math.cos(width * side));
+    });
+    const line = new TubeGeometry(new CatmullRomCurve3(points), 16, thickness, 6);
+    return this.part(parent, line, paint, x, y, z, 1);
+  }
+
+  /** Once an animal is built: makes one mesh of the parts that keep still against each other. */
+  join(root: Object3D, moving: readonly Object3D[] = []): void {
+    const groups: Object3D[] = [];
+    root.traverse(node => {
+      if (node instanceof Group) groups.push(node);
+    });
+    for (const group of groups) mergeStaticMeshes(group, moving);
+  }
+}
+
+/** Paints of an animal's own, so that it can fade in and out. */
+export function fadeablePaints() {
+  const materials: MeshStandardMaterial[] = [];
+  return {
+    paint(color: number): MeshStandardMaterial {
+      const material = new MeshStandardMaterial({ color, roughness: 0.82, transparent: true, opacity: 1 });
+      materials.push(material);
+      return material;
+    },
+    fade(root: Object3D, opacity: number): void {
+      for (const material of materials) material.opacity = opacity;
+      root.traverse(node => {
+        if (node instanceof Mesh) node.castShadow = opacity > 0.6;
+      });
+    },
+  };
+}
+
+/** Turns an object so that its +x points along the direction, and its +y as near to up as it can. */
+export function orientAlong(object: Object3D, direction: Vector3, up = UP): void {
+  const x = direction.clone().normalize();
+  const y = Math.abs(x.dot(up)) > 0.95 ? new Vector3(0, 0, 1) : up;
+  const z = new Vector3().crossVectors(x, y).normalize();
+  object.quaternion.setFromRotationMatrix(new Matrix4().makeBasis(x, z.clone().cross(x).normalize(), z));
+}

@@ -1,0 +1,133 @@
+// A sloth that climbs in along a branch, hangs there, and when tapped waves and yawns. Its root is on the branch; it
+// hangs below and looks along its +z.
+
+import { Group, type Mesh } from 'three';
+import {
+  clamp01,
+  ease,
+  fadeablePaints,
+  orientAlong,
+  type PoseRequest,
+  progress,
+  SIDES,
+  type VisitorRig,
+  type VisitorRigKit,
+  type VisitorSpot,
+} from './rigKit';
+
+const STRIDE = 0.5;
+const SHOULDER = { x: 0.16, y: -0.36 };
+const LID = { open: 0.001, shut: 0.022 };
+
+const { PI, sin } = Math;
+
+export function buildSloth(kit: VisitorRigKit): VisitorRig {
+  const { paint, fade } = fadeablePaints();
+  const fur = paint(0x9b7d5c);
+  const pale = paint(0xd8c2a0);
+  const ivory = paint(0xefe3c8);
+  const patch = paint(0x5d4636);
+  const black = paint(0x1d1816);
+  const red = paint(0x6b3a35);
+
+  const root = new Group();
+  const body = kit.group(root);
+  kit.sphere(body, fur, 0, -0.66, 0, 0.27, 0.34, 0.22);
+  kit.sphere(body, pale, 0, -0.72, 0.06, 0.2, 0.25, 0.18);
+
+  const arms = SIDES.map(side => {
+    const arm = kit.group(body, side * SHOULDER.x, SHOULDER.y, 0);
+    kit.sphere(arm, fur, 0, -0.04, 0, 0.085);
+    kit.limb(arm, fur, [0, -0.03, 0], [side * 0.05, 0.3, 0], 0.07);
+    kit.sphere(arm, fur, side * 0.05, 0.31, 0, 0.075);
+    for (const finger of [-1, 0, 1]) {
+      const claw = kit.part(arm, kit.cone, ivory, side * 0.05 + finger * 0.04, 0.385, 0.03, 0.02, 0.12, 0.02);
+      claw.rotation.x = 0.7;
+    }
+    return arm;
+  });
+  for (const side of SIDES) {
+    kit.limb(body, fur, [side * 0.13, -0.88, 0.02], [side * 0.2, -1.02, 0.12], 0.075);
+    kit.sphere(body, fur, side * 0.2, -1.03, 0.14, 0.08, 0.075, 0.1);
+    for (const toe of [-1, 0, 1]) {
+      const claw = kit.part(body, kit.cone, ivory, side * 0.2 + toe * 0.035, -1.04, 0.25, 0.016, 0.08, 0.016);
+      claw.rotation.x = PI / 2;
+    }
+  }
+
+  const head = kit.group(body, 0, -0.4, 0.1);
+  kit.sphere(head, fur, 0, 0, 0.02, 0.22, 0.2, 0.18);
+  kit.sphere(head, pale, 0, -0.02, 0.08, 0.19, 0.165, 0.145);
+  const eyes: Group[] = [];
+  const lids: Mesh[] = [];
+  for (const side of SIDES) {
+    const mask = kit.sphere(head, patch, side * 0.088, -0.005, 0.185, 0.07, 0.045, 0.03);
+    mask.rotation.set(0, side * 0.45, side * -0.45);
+    const eye = kit.group(head, side * 0.08, 0.002, 0.208);
+    kit.sphere(eye, black, 0, 0, 0, 0.03, 0.032, 0.02);
+    kit.sphere(eye, ivory, 0.008, 0.012, 0.018, 0.009);
+    eyes.push(eye);
+    lids.push(kit.sphere(head, pale, side * 0.08, 0, 0.212, 0.034, LID.open, 0.02));
+  }
+  kit.sphere(head, black, 0, -0.035, 0.226, 0.034, 0.024, 0.02);
+  const mouth = kit.sphere(head, red, 0, -0.085, 0.21, 0.04, 0.012, 0.015);
+  kit.smile(head, red, [0, -0.02, 0.08], [0.191, 0.166, 0.146], { width: 0.5, height: -0.42, lift: 0.16 });
+  kit.join(root, [mouth, ...lids]);
+
+  let spot: VisitorSpot | undefined;
+
+  return {
+    root,
+    center: kit.group(root, 0, -0.6, 0),
+    radius: 0.55,
+    cues: [
+      [0.3, 392, 0.18, 'sine'],
+      [0.7, 349, 0.18, 'sine'],
+      [1.9, 247, 0.5, 'triangle'],
+      [2.35, 220, 0.55, 'triangle'],
+      [2.85, 185, 0.6, 'triangle'],
+    ],
+    place(next) {
+      spot = next;
+      root.scale.setScalar(next.scale ?? 1);
+      orientAlong(root, next.along, next.normal);
+    },
+    begin() {},
+    pose(request) {
+      if (!spot) return;
+      const { phase, t, age, reduced } = request;
+      const clock = reduced ? 0 : age;
+      const reacting = phase === 'react';
+      const q = reduced ? 2.4 : t;
+      const wave = reacting ? ease(q / 0.5) * (1 - ease((q - 1.5) / 0.4)) : 0;
+      const yawn = reacting ? sin(clamp01((q - 1.8) / 1.7) * PI) : 0;
+      const { walked, swing, opacity } = climb(request);
+      root.position.copy(spot.at).addScaledVector(spot.along, walked * STRIDE * root.scale.x);
+
+      body.rotation.z = sin(0.8 * clock) * 0.07 * (reacting ? 0.4 : 1);
+      const look = reacting ? (reduced ? 0 : sin(0.6 * q) * 0.2) : sin(0.35 * clock) * 0.35;
+      head.rotation.set(-0.45 * yawn, look, 0);
+      const [holding, waving] = arms;
+      holding.rotation.z = 0.18 * swing;
+      waving.rotation.set(wave * (1.6 + (reduced ? 0 : sin(2.2 * t) * 0.35)), 0, -0.18 * swing);
+
+      const shut = reacting ? yawn > 0.3 : phase === 'stay' && clock % 5.2 > 4.75;
+      for (const lid of lids) lid.scale.y = shut ? LID.shut : LID.open;
+      for (const eye of eyes) eye.visible = !shut;
+      mouth.scale.set(0.04 + 0.035 * yawn, 0.012 + 0.075 * yawn, 0.015);
+      mouth.position.y = -0.085 - 0.04 * yawn;
+      fade(root, opacity);
+    },
+  };
+}
+
+/** Where it is on its way along the branch, from -1 over its spot at 0 to 1. */
+function climb(request: PoseRequest): { walked: number; swing: number; opacity: number } {
+  const { phase, reduced } = request;
+  if (phase !== 'arrive' && phase !== 'leave') return { walked: 0, swing: 0, opacity: 1 };
+  const p = progress(request);
+  const swing = reduced ? 0 : sin(3 * PI * p);
+  return phase === 'arrive'
+    ? { walked: ease(p) - 1, swing, opacity: reduced ? 0 : ease(p / 0.45) }
+    : { walked: ease(p), swing, opacity: reduced ? 0 : 1 - ease((p - 0.4) / 0.6) };
+}
