@@ -20,7 +20,6 @@ const MOMENTS = [
   ['leave', 0.7],
 ] as const;
 const STAY_SECONDS = 12;
-const CELL = { width: 2, height: 1.55 };
 
 const query = new URLSearchParams(location.search);
 const kinds = Object.keys(VISITOR_RIGS) as VisitorKind[];
@@ -29,8 +28,10 @@ const phase = query.get('phase');
 const moments = phase
   ? Array.from({ length: 10 }, (_, i) => [phase as 'react', (i + 0.5) / 10] as const)
   : MOMENTS;
-const columns = wanted.length === 1 ? 5 : moments.length;
-const rows = wanted.length === 1 ? Math.ceil(moments.length / columns) : wanted.length;
+const alone = wanted.length === 1;
+const columns = alone ? 5 : moments.length;
+const rows = alone ? Math.ceil(moments.length / columns) : wanted.length;
+const CELL = alone ? { width: 1.5, height: 1.9 } : { width: 2, height: 1.9 };
 
 const stage = new ActivityStage(innerWidth, innerHeight, document.body, 0xbfe3e0);
 const width = columns * CELL.width;
@@ -40,12 +41,12 @@ stage.setPerspective({
   fov: 28,
   position: [0, 0.34 * distance, distance],
   target: [0, 0, 0],
-  shadowSpan: width / 1.6,
+  shadowSpan: width / 1.8,
 });
 
 wanted.forEach((kind, row) => {
   moments.forEach(([moment, part], index) => {
-    const line = wanted.length === 1 ? Math.floor(index / columns) : row;
+    const line = alone ? Math.floor(index / columns) : row;
     const cell = new Group();
     cell.position.set(
       ((index % columns) - (columns - 1) / 2) * CELL.width,
@@ -54,8 +55,8 @@ wanted.forEach((kind, row) => {
     );
     stage.root.add(cell);
     const hangs = kind === 'sloth';
-    if (hangs) stage.cylinder(cell, 0x8a6a4c, 0, 1, 0, 0.07, 0.07, 1.7).rotation.z = Math.PI / 2;
-    else if (kind !== 'puffer') stage.box(cell, 0xe6d3a8, 0, -0.4, 0, 1.9, 0.8, 1.3, 0.05);
+    if (hangs) stage.cylinder(cell, 0x8a6a4c, 0, 1, 0, 0.07, 0.07, CELL.width - 0.2).rotation.z = Math.PI / 2;
+    else if (kind !== 'puffer') stage.box(cell, 0xe6d3a8, 0, -0.1, 0, CELL.width - 0.1, 0.2, 1.1, 0.05);
     const rig = VISITOR_RIGS[kind](new VisitorRigKit(colour => stage.material(colour)));
     cell.add(rig.root);
     const along = new Vector3(1, 0, 0);

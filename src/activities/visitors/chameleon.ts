@@ -33,7 +33,7 @@ const TAIL = [
 const { PI, sin, cos, min, max } = Math;
 
 export function buildChameleon(kit: VisitorRigKit): VisitorRig {
-  const { paint, fade } = fadeablePaints();
+  const { paint, cover, fade } = fadeablePaints();
   const skin = paint(SKIN.getHex());
   const dark = paint(0x1f2a22);
   const cream = paint(CREAM);
@@ -42,7 +42,7 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
   const root = new Group();
   const body = kit.group(root);
   kit.sphere(body, skin, 0, 0.24, 0, 0.3, 0.17, 0.14);
-  kit.sphere(body, cream, 0.02, 0.19, 0, 0.25, 0.135, 0.125);
+  kit.sphere(body, cream, 0.02, 0.185, 0, 0.26, 0.14, 0.138);
   for (let i = 0; i < 6; i++) {
     const x = 0.2 - 0.08 * i;
     kit.sphere(body, skin, x, 0.24 + 0.17 * Math.sqrt(1 - (x / 0.3) ** 2), 0, 0.042, 0.036, 0.022);
@@ -102,6 +102,7 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
   });
   fly.visible = false;
   kit.join(root, [rod, tongueTip]);
+  cover(root);
 
   let spot: VisitorSpot | undefined;
 

@@ -46,7 +46,7 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
   const snout = kit.group(head, 0, -0.02, 0.13);
   kit.sphere(snout, PINK, 0, 0, 0.03, 0.062, 0.05, 0.07);
   for (const side of SIDES) kit.sphere(snout, NOSTRIL, side * 0.022, 0.008, 0.092, 0.011, 0.013, 0.01);
-  kit.smile(head, PINK, [0, 0.02, 0], [0.166, 0.151, 0.146], { width: 0.62, height: -0.62, lift: 0.24 });
+  kit.smile(head, PINK, [0, 0.02, 0], [0.166, 0.151, 0.146], { width: 0.75, height: -0.6, lift: 0.4 });
   const eyes = SIDES.map(side => {
     kit.sphere(head, IVORY, side * 0.078, 0.045, 0.112, 0.034, 0.036, 0.022);
     return kit.sphere(head, 0x15110f, side * 0.076, 0.045, 0.13, 0.018, EYE.open, 0.012);

@@ -1,6 +1,6 @@
 // A pufferfish that swims past, and blows itself up into a spiky ball when tapped. It looks along its +x.
 
-import { Group, Vector3 } from 'three';
+import { Group, InstancedMesh, type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import {
   clamp01,
   ease,
@@ -33,7 +33,7 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
   const root = new Group();
   const body = kit.group(root);
   kit.sphere(body, BODY, 0, 0, 0, 0.34, 0.3, 0.3);
-  kit.sphere(body, 0xf8e7b5, 0.02, -0.12, 0, 0.27, 0.17, 0.24);
+  kit.sphere(body, 0xf8e7b5, 0.02, -0.125, 0, 0.3, 0.185, 0.265);
   for (const [x, z] of [
     [0.1, 0.08],
     [-0.05, -0.1],
@@ -41,13 +41,16 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
   ]) {
     kit.sphere(body, SPOT, x, 0.24, z, 0.06, 0.04, 0.06);
   }
-  const spikes: Group[] = [];
+  const spikes: Object3D[] = [];
+  const places = new Group();
   for (let i = 0; i < DIRECTIONS; i++) {
     const y = 1 - (2 * (i + 0.5)) / DIRECTIONS;
     const out = Math.sqrt(1 - y * y);
     const direction = new Vector3(out * cos(GOLDEN_ANGLE * i), y, out * sin(GOLDEN_ANGLE * i));
-    if (direction.x <= FACE) spikes.push(kit.spike(body, SPIKE, direction, 0.29, 0.028, 0.12));
+    if (direction.x <= FACE) spikes.push(kit.spike(places, SPIKE, direction, 0.29, 0.028, 0.12));
   }
+  const coat = coatOf(spikes, kit.material(SPIKE));
+  body.add(coat);
   for (const side of SIDES) kit.sphere(body, 0xfffaf0, 0.2, 0.1, side * 0.17, 0.09);
   const pupils = SIDES.map(side => {
     const pupil = kit.group(body, 0.27, 0.11, side * 0.2);
@@ -62,7 +65,7 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
   fan.rotation.z = -PI / 2;
   const fins = SIDES.map(side => {
     const fin = kit.group(root, 0.02, -0.03, side * FIN_Z);
-    kit.sphere(fin, 0xf2d27c, -0.05, 0, side * 0.08, 0.08, 0.025, 0.1);
+    kit.sphere(fin, 0xf2d27c, -0.05, 0, side * 0.07, 0.1, 0.022, 0.1);
     return fin;
   });
   kit.join(root, [mouth]);
@@ -138,6 +141,8 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
       const girth = 1 + 0.85 * puffed;
       body.scale.setScalar(girth);
       for (const spike of spikes) spike.scale.y = 0.35 + 0.9 * puffed;
+      places.updateMatrixWorld();
+      dress(coat, spikes);
       for (const pupil of pupils) pupil.scale.setScalar(1 + 0.25 * puffed);
       mouth.scale.set(0.035 * (1 - 0.4 * puffed), 0.04 * (1 + 0.6 * puffed), 0.05);
       tail.position.x = TAIL_X * girth;
@@ -148,6 +153,23 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
       });
     },
   };
+}
+
+/** Draws all spikes at once; the groups themselves only say where each one is. */
+function coatOf(spikes: readonly Object3D[], material: Material): InstancedMesh {
+  const [cone] = spikes[0].children as Mesh[];
+  const coat = new InstancedMesh(cone.geometry, material, spikes.length);
+  coat.castShadow = true;
+  coat.receiveShadow = true;
+  coat.frustumCulled = false;
+  return coat;
+}
+
+function dress(coat: InstancedMesh, spikes: readonly Object3D[]): void {
+  spikes.forEach((spike, i) => {
+    coat.setMatrixAt(i, spike.children[0].matrixWorld);
+  });
+  coat.instanceMatrix.needsUpdate = true;
 }
 
 /** How far it has blown itself up, q seconds after the tap. */

@@ -10,6 +10,7 @@ import {
   type Material,
   Matrix4,
   Mesh,
+  MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
@@ -185,16 +186,31 @@ export class VisitorRigKit {
 /** Paints of an animal's own, so that it can fade in and out. */
 export function fadeablePaints() {
   const materials: MeshStandardMaterial[] = [];
+  /** Fills the depths before a half faded animal is painted, or its inside would show. */
+  const veil = new MeshBasicMaterial({ transparent: true, colorWrite: false });
   return {
     paint(color: number): MeshStandardMaterial {
       const material = new MeshStandardMaterial({ color, roughness: 0.82, transparent: true, opacity: 1 });
       materials.push(material);
       return material;
     },
+    /** Once the animal is built. */
+    cover(root: Object3D): void {
+      const meshes: Mesh[] = [];
+      root.traverse(node => {
+        if (node instanceof Mesh && materials.includes(node.material)) meshes.push(node);
+      });
+      for (const mesh of meshes) {
+        const cover = new Mesh(mesh.geometry, veil);
+        cover.renderOrder = -1;
+        mesh.add(cover);
+      }
+    },
     fade(root: Object3D, opacity: number): void {
       for (const material of materials) material.opacity = opacity;
+      veil.visible = opacity > 0 && opacity < 1;
       root.traverse(node => {
-        if (node instanceof Mesh) node.castShadow = opacity > 0.6;
+        if (node instanceof Mesh && node.material !== veil) node.castShadow = opacity > 0.6;
       });
     },
   };

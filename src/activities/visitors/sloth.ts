@@ -22,7 +22,7 @@ const LID = { open: 0.001, shut: 0.022 };
 const { PI, sin } = Math;
 
 export function buildSloth(kit: VisitorRigKit): VisitorRig {
-  const { paint, fade } = fadeablePaints();
+  const { paint, cover, fade } = fadeablePaints();
   const fur = paint(0x9b7d5c);
   const pale = paint(0xd8c2a0);
   const ivory = paint(0xefe3c8);
@@ -38,11 +38,21 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
   const arms = SIDES.map(side => {
     const arm = kit.group(body, side * SHOULDER.x, SHOULDER.y, 0);
     kit.sphere(arm, fur, 0, -0.04, 0, 0.085);
-    kit.limb(arm, fur, [0, -0.03, 0], [side * 0.05, 0.3, 0], 0.07);
-    kit.sphere(arm, fur, side * 0.05, 0.31, 0, 0.075);
+    kit.limb(arm, fur, [0, -0.03, 0], [side * 0.12, 0.3, 0], 0.07);
+    kit.sphere(arm, fur, side * 0.12, 0.31, 0, 0.075);
     for (const finger of [-1, 0, 1]) {
-      const claw = kit.part(arm, kit.cone, ivory, side * 0.05 + finger * 0.04, 0.385, 0.03, 0.02, 0.12, 0.02);
-      claw.rotation.x = 0.7;
+      const claw = kit.part(
+        arm,
+        kit.cone,
+        ivory,
+        side * 0.12 + finger * 0.045,
+        0.36,
+        0.08,
+        0.019,
+        0.13,
+        0.019,
+      );
+      claw.rotation.x = -0.25;
     }
     return arm;
   });
@@ -59,6 +69,7 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
   kit.sphere(head, fur, 0, 0, 0.02, 0.22, 0.2, 0.18);
   kit.sphere(head, pale, 0, -0.02, 0.08, 0.19, 0.165, 0.145);
   const eyes: Group[] = [];
+  const lashes: Group[] = [];
   const lids: Mesh[] = [];
   for (const side of SIDES) {
     const mask = kit.sphere(head, patch, side * 0.088, -0.005, 0.185, 0.07, 0.045, 0.03);
@@ -67,12 +78,21 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
     kit.sphere(eye, black, 0, 0, 0, 0.03, 0.032, 0.02);
     kit.sphere(eye, ivory, 0.008, 0.012, 0.018, 0.009);
     eyes.push(eye);
-    lids.push(kit.sphere(head, pale, side * 0.08, 0, 0.212, 0.034, LID.open, 0.02));
+    lids.push(kit.sphere(head, patch, side * 0.08, 0, 0.206, 0.034, LID.open, 0.02));
+    const lash = kit.group(head, side * 0.08, 0.012, 0.2);
+    kit.smile(lash, black, [0, 0, 0], [0.04, 0.04, 0.034], {
+      width: 0.9,
+      height: -0.6,
+      lift: 0.5,
+      thickness: 0.006,
+    });
+    lashes.push(lash);
   }
   kit.sphere(head, black, 0, -0.035, 0.226, 0.034, 0.024, 0.02);
   const mouth = kit.sphere(head, red, 0, -0.085, 0.21, 0.04, 0.012, 0.015);
   kit.smile(head, red, [0, -0.02, 0.08], [0.191, 0.166, 0.146], { width: 0.5, height: -0.42, lift: 0.16 });
   kit.join(root, [mouth, ...lids]);
+  cover(root);
 
   let spot: VisitorSpot | undefined;
 
@@ -114,6 +134,7 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
       const shut = reacting ? yawn > 0.3 : phase === 'stay' && clock % 5.2 > 4.75;
       for (const lid of lids) lid.scale.y = shut ? LID.shut : LID.open;
       for (const eye of eyes) eye.visible = !shut;
+      for (const lash of lashes) lash.visible = shut;
       mouth.scale.set(0.04 + 0.035 * yawn, 0.012 + 0.075 * yawn, 0.015);
       mouth.position.y = -0.085 - 0.04 * yawn;
       fade(root, opacity);
