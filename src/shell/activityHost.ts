@@ -9,9 +9,10 @@ import { backgroundSoundsFor, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, makeGame, watchGameSize } from './activityGame';
 import { closeDialog } from './dialogs/dialog';
+import { watchGamePresses } from './gamePresses';
 import { restartHelpNudge } from './helpOverlay';
 import { focusMap } from './mapFocus';
-import { nextMoveCue } from './nextMoveCue';
+import { nextMoveCue, startNextMoveCue } from './nextMoveCue';
 import { refreshShell } from './refresh';
 import { SCENE_LOADERS } from './sceneLoaders';
 import { offlineWorkerChanged } from './serviceWorker';
@@ -23,6 +24,8 @@ let failedLoads = 0;
 
 export function startActivityHost(): void {
   element('game').addEventListener('pointerdown', restartHelpNudge, { capture: true });
+  watchGamePresses();
+  startNextMoveCue();
   watchGameSize();
 }
 

@@ -1,2 +1,105 @@
-// Stands in until the real one lands.
-export const nextMoveCue = { reset() {} };
+// Invites a child back who has stopped playing: an arrow bounces over the next move, with a word for its gesture.
+
+import { GESTURE_WORDS } from '../core/gameHelp';
+import { speak } from '../core/sound';
+import { pickText, translations } from '../i18n';
+import { gatherHelpTargets, type HelpScene, helpWobbleFilter, namesOf, nextMove } from './helpMoves';
+import { element, shell } from './state';
+
+const IDLE_SECONDS = 6;
+const NEAR_TOP = 120;
+/** A shorter status is no instruction. */
+const LEAST_INSTRUCTION = 16;
+
+const CUE_ARROW_DRAWING = `<svg viewBox="0 0 40 52" width="34" height="44">
+  <path d="M13 4.500h14V24h9.500L20 49 3.500 24H13z" fill="#ffd56b" stroke="#36574f" stroke-width="3.500" stroke-linejoin="round"/>
+  <path d="M17 9v16" stroke="#fff3cd" stroke-width="3.500" stroke-linecap="round"/>
+</svg>`;
+
+export interface NextMoveCue {
+  /** The child is there: the idle time begins anew. */
+  reset(): void;
+  dispose(): void;
+}
+
+/** What to say: the activity's own instruction where it has one, else the gesture. */
+export function cueSpeech(status: string | null | undefined, word: string): string {
+  const instruction = status?.trim() ?? '';
+  return instruction.length >= LEAST_INSTRUCTION ? instruction : word.replace(/!$/, '');
+}
+
+export function createNextMoveCue(
+  room: HTMLElement,
+  currentScene: () => HelpScene | null | undefined,
+  idleSeconds = IDLE_SECONDS,
+): NextMoveCue {
+  const cue = document.createElement('div');
+  cue.className = 'next-cue';
+  cue.ariaHidden = 'true';
+  cue.hidden = true;
+  cue.innerHTML = `<p class="next-cue-word"></p><div class="next-cue-arrow">${CUE_ARROW_DRAWING}</div><div class="next-cue-spot"></div>`;
+  room.append(cue);
+  const [word, , spot] = cue.children as unknown as [HTMLElement, HTMLElement, HTMLElement];
+
+  const wobble = helpWobbleFilter();
+  let lastPress = performance.now();
+  let spoken = false;
+  let lastScene: HelpScene | null | undefined;
+  let request = 0;
+  const reset = () => {
+    lastPress = performance.now();
+    spoken = false;
+    cue.hidden = true;
+  };
+
+  const draw = () => {
+    request = requestAnimationFrame(draw);
+    const scene = currentScene();
+    const helping = room.querySelector('.game-help-layer') !== null;
+    const idle = performance.now() - lastPress >= idleSeconds * 1000;
+    if (!scene || !idle || helping || document.querySelector('#modal-root .modal')) {
+      cue.hidden = true;
+      if (!helping) wobble(scene ?? lastScene, [], []);
+      return;
+    }
+    const move = nextMove(scene, gatherHelpTargets(scene));
+    lastScene = scene;
+    wobble(scene, [], namesOf(move));
+    cue.hidden = !move;
+    if (!move) return;
+    const { from, to, gesture } = move;
+    const below = from.y < NEAR_TOP;
+    const anchor = { x: from.x, y: from.y + ((below ? 1 : -1) * from.h) / 2 };
+    cue.classList.toggle('below', below);
+    cue.style.transform = `translate(${anchor.x}px, ${anchor.y}px)`;
+    const text = pickText(translations(GESTURE_WORDS[gesture]));
+    if (word.textContent !== text) word.textContent = text;
+    spot.hidden = !to;
+    if (to) spot.style.transform = `translate(${to.x - anchor.x}px, ${to.y - anchor.y}px)`;
+    if (spoken) return;
+    spoken = true;
+    const status = document.querySelector('#game [role="status"]:not(.action-caption)');
+    speak(cueSpeech(status?.textContent, text));
+  };
+
+  room.addEventListener('pointerdown', reset, { capture: true });
+  draw();
+  return {
+    reset,
+    dispose() {
+      cancelAnimationFrame(request);
+      wobble(lastScene, [], []);
+      room.removeEventListener('pointerdown', reset, { capture: true });
+      cue.remove();
+    },
+  };
+}
+
+/** The shell's one cue; it begins with start-up. */
+export let nextMoveCue: NextMoveCue = { reset() {}, dispose() {} };
+
+export function startNextMoveCue(): void {
+  nextMoveCue = createNextMoveCue(element('activity-shell'), () =>
+    shell.currentActivity ? (shell.activityGame?.scene.getScenes(true)[0] as HelpScene | undefined) : null,
+  );
+}

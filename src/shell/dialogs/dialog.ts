@@ -1,3 +1,96 @@
-// Stands in until the real one lands.
-export const closeDialog = () => {};
-export const isDialogOpen = () => false;
+// The frame of every dialog: one at a time over the map or a running activity, with the focus inside and the
+// game's input switched off beneath it.
+
+import type Phaser from 'phaser';
+import { counters } from '../../core/counters';
+import { escapeHtml } from '../../core/escapeHtml';
+import { controlPicture } from '../../core/icons';
+import { mainText } from '../../i18n';
+import { releasePresses } from '../gamePresses';
+import { element, shell } from '../state';
+
+export type DialogKind = 'book-modal' | 'gate-modal' | 'settings-modal' | 'language-modal' | 'reward-modal';
+
+/** The input switches of the running game as they were before a dialog turned them off. */
+interface SuspendedInput {
+  game: Phaser.Game;
+  enabled: boolean;
+  scenes: { scene: Phaser.Scene; enabled: boolean; keyboard?: boolean }[];
+}
+
+let returnFocus: HTMLElement | null = null;
+let suspended: SuspendedInput | null = null;
+
+export function isDialogOpen(): boolean {
+  return element('modal-root').childElementCount > 0;
+}
+
+/** The markup holds an element with the id "modal-title". */
+export function openDialog(markup: string, kind: DialogKind): HTMLElement {
+  const root = element('modal-root');
+  const reward = kind === 'reward-modal';
+  const replaces = isDialogOpen();
+  counters.pause('dialog', true);
+  suspendGameInput();
+  if (!replaces) returnFocus = document.activeElement as HTMLElement | null;
+  const closeButton = `<button class="round modal-close" type="button" aria-label="${escapeHtml(mainText('close'))}">${controlPicture('close')}</button>`;
+  root.innerHTML = `
+    <div class="scrim${replaces ? ' replaced' : ''}">
+      <section class="modal ${kind}" role="dialog" aria-modal="true" aria-labelledby="modal-title"
+        ${reward ? 'aria-describedby="reward-description"' : ''}>${reward ? '' : closeButton}${markup}</section>
+    </div>`;
+  const scrim = root.firstElementChild as HTMLElement;
+  // A click comes after the release, so nothing of it is left for what lies beneath.
+  scrim.addEventListener('click', event => event.target === scrim && closeDialog());
+  scrim.querySelector('.modal-close')?.addEventListener('click', closeDialog);
+  scrim.querySelector<HTMLElement>(reward ? '.keep' : 'button')?.focus();
+  return scrim.firstElementChild as HTMLElement;
+}
+
+export function closeDialog(): void {
+  counters.pause('dialog', false);
+  element('modal-root').replaceChildren();
+  const focus = returnFocus;
+  returnFocus = null;
+  if (focus?.isConnected) focus.focus();
+  else if (focus) shell.islandMap?.map.canvas.focus({ preventScroll: true });
+  restoreGameInput();
+}
+
+function suspendGameInput(): void {
+  const game = shell.activityGame;
+  if (!game || suspended) return;
+  releasePresses(game);
+  const scenes = game.scene.getScenes(true);
+  suspended = {
+    game,
+    enabled: game.input.enabled,
+    scenes: scenes.map(scene => ({
+      scene,
+      enabled: scene.input.enabled,
+      keyboard: scene.input.keyboard?.enabled,
+    })),
+  };
+  game.input.enabled = false;
+  for (const { input } of scenes) {
+    input.enabled = false;
+    if (input.keyboard) input.keyboard.enabled = false;
+  }
+}
+
+/** The game listens again one frame later, so that the press that closed the dialog never reaches it. */
+function restoreGameInput(): void {
+  const record = suspended;
+  if (!record) return;
+  requestAnimationFrame(() => {
+    if (record !== suspended || isDialogOpen()) return;
+    suspended = null;
+    if (record.game !== shell.activityGame) return;
+    record.game.input.enabled = record.enabled;
+    for (const { scene, enabled, keyboard } of record.scenes) {
+      if (!scene.input) continue;
+      scene.input.enabled = enabled;
+      if (scene.input.keyboard && keyboard !== undefined) scene.input.keyboard.enabled = keyboard;
+    }
+  });
+}

@@ -1,2 +1,17 @@
-// Stands in until the real one lands.
-export const openLanguageDialog = (_?: unknown) => {};
+// One question: in which language shall the game speak?
+
+import { escapeHtml } from '../../core/escapeHtml';
+import { inlineIcon } from '../../core/icons';
+import { mainText } from '../../i18n';
+import { openDialog } from './dialog';
+import { languageRow, wireLanguageSelect } from './languageSelect';
+
+export function openLanguageDialog(): void {
+  openDialog(
+    `<div class="modal-symbol">${inlineIcon('globe', 36)}</div>
+    <h2 id="modal-title">${escapeHtml(mainText('language'))}</h2>
+    ${languageRow()}`,
+    'language-modal',
+  );
+  wireLanguageSelect(openLanguageDialog);
+}

@@ -1,0 +1,214 @@
+// Reads an activity's controls and its next move, and works out how the help shows them. Pure but for what it
+// asks of the scene.
+
+import type { HelpGesture, HelpMove, HelpReference, HelpTarget } from '../core/gameHelp';
+
+/** What the help needs of a running scene. */
+export interface HelpScene {
+  game: { canvas: { width: number; height: number } };
+  registry: { get(key: string): unknown };
+  children: { list: unknown[] };
+  helpMove?(): HelpMove | null | undefined;
+  helpTargets?(): HelpTarget[];
+  helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
+}
+
+interface SceneObject {
+  name: string;
+  type: string;
+  x: number;
+  y: number;
+  width?: number;
+  height?: number;
+  scaleX?: number;
+  scaleY?: number;
+  active: boolean;
+  visible?: boolean;
+  input?: { enabled: boolean } | null;
+}
+
+export interface ResolvedHelpMove {
+  from: HelpTarget;
+  to: HelpTarget | null;
+  gesture: HelpGesture;
+}
+
+export interface HandPose {
+  /** Where the fingertip is. */
+  x: number;
+  y: number;
+  pressed: boolean;
+  opacity: number;
+}
+
+export interface HelpHole {
+  x: number;
+  y: number;
+  rx: number;
+  ry: number;
+}
+
+const LEAST_SIZE = 44;
+const SAME_PLACE = 6;
+
+export function sceneLayoutSize(scene: HelpScene): { W: number; H: number } {
+  const density = Number(scene.registry.get('pixelDensity')) || 1;
+  const { width, height } = scene.game.canvas;
+  return { W: width / density, H: height / density };
+}
+
+function measured({ name, x, y, width = 0, height = 0, scaleX = 1, scaleY = 1 }: SceneObject): HelpTarget {
+  const size = (length: number, scale: number) => Math.max(LEAST_SIZE, Math.abs(length * scale));
+  return { name, x, y, w: size(width, scaleX), h: size(height, scaleY) };
+}
+
+/** The controls that the child can use now, one for each place. */
+export function gatherHelpTargets(scene: HelpScene): HelpTarget[] {
+  const usable = (child: SceneObject) =>
+    child.active &&
+    child.visible !== false &&
+    (child.type === 'Zone' || child.input) &&
+    child.input?.enabled !== false;
+  const targets =
+    scene.helpTargets?.() ?? (scene.children.list as SceneObject[]).filter(usable).map(measured);
+  const { W, H } = sceneLayoutSize(scene);
+  const kept: HelpTarget[] = [];
+  for (const target of targets) {
+    const { x, y } = target;
+    const inside = x >= 0 && x <= W && y >= 0 && y <= H;
+    if (inside && !kept.some(other => Math.hypot(other.x - x, other.y - y) < SAME_PLACE)) kept.push(target);
+  }
+  return kept;
+}
+
+export function resolveHelpMove(
+  scene: HelpScene,
+  targets: readonly HelpTarget[],
+  move: HelpMove | null | undefined,
+): ResolvedHelpMove | null {
+  if (!move) return null;
+  const resolve = (reference: HelpReference): HelpTarget | null => {
+    if (typeof reference !== 'string') return { name: '', ...reference, w: LEAST_SIZE, h: LEAST_SIZE };
+    const target = targets.find(({ name }) => name === reference);
+    if (target) return target;
+    const object = (scene.children.list as SceneObject[]).find(({ name }) => name === reference);
+    return object?.active ? measured(object) : null;
+  };
+  const from = resolve(move.from);
+  const to = move.to === undefined ? null : resolve(move.to);
+  if (!from || (move.to !== undefined && !to)) return null;
+  return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap') };
+}
+
+/** The scene's next move; a hook that fails counts as no move. */
+export function nextMove(scene: HelpScene, targets: readonly HelpTarget[]): ResolvedHelpMove | null {
+  try {
+    return resolveHelpMove(scene, targets, scene.helpMove?.());
+  } catch {
+    return null;
+  }
+}
+
+/** The names of the controls that a move touches. */
+export function namesOf(move: ResolvedHelpMove | null): string[] {
+  return [move?.from, move?.to].flatMap(target => (target?.name ? [target.name] : []));
+}
+
+export type WobbleFilter = (
+  scene: HelpScene | null | undefined,
+  names: readonly string[],
+  nextNames: readonly string[],
+) => void;
+
+/** Tells a scene what to wobble, but only when that has changed. */
+export function helpWobbleFilter(): WobbleFilter {
+  let last = '';
+  return (scene, names, nextNames) => {
+    const key = `${names.join('|')}>${nextNames.join('|')}`;
+    if (!scene || key === last) return;
+    last = key;
+    try {
+      scene.helpWobble?.(names, nextNames);
+    } catch {}
+  };
+}
+
+const smooth = (v: number) => {
+  const part = Math.min(1, Math.max(0, v));
+  return part * part * (3 - 2 * part);
+};
+
+/** The hand at a time (in ms) of showing a move, over and over. */
+export function handPose({ from, to, gesture }: ResolvedHelpMove, time: number, reduced: boolean): HandPose {
+  const between = (part: number) =>
+    to
+      ? { x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part }
+      : { x: from.x, y: from.y };
+  if (reduced) return { ...between(0.5), pressed: true, opacity: 1 };
+  const phase = (cycle: number) => (time % cycle) / cycle;
+  const { PI, sin, cos } = Math;
+
+  if (gesture === 'drag' && to) {
+    const p = phase(2600);
+    return {
+      ...between(smooth((p - 0.25) / 0.5)),
+      pressed: p > 0.15 && p < 0.8,
+      opacity: p < 0.9 ? 1 : 1 - (p - 0.9) * 10,
+    };
+  }
+  if (gesture === 'turn') {
+    const angle = 2 * PI * phase(2400) - PI / 2;
+    return { x: from.x + 16 * cos(angle), y: from.y + 16 * sin(angle), pressed: true, opacity: 1 };
+  }
+  if (gesture === 'scrub' && to) {
+    const p = phase(3000);
+    const { x, y } = between(smooth(p / 0.35));
+    return {
+      x: x + (p > 0.35 ? 22 * sin((p - 0.35) * 10 * PI) : 0),
+      y,
+      pressed: p > 0.05 && p < 0.92,
+      opacity: p < 0.94 ? 1 : 1 - (p - 0.94) * 16,
+    };
+  }
+  if (gesture === 'scrub') {
+    const p = phase(1800);
+    return {
+      x: from.x + 26 * sin(6 * PI * p),
+      y: from.y + 6 * sin(2 * PI * p),
+      pressed: p < 0.9,
+      opacity: 1,
+    };
+  }
+  if (gesture === 'hold') {
+    const p = phase(3200);
+    return { ...between(0), pressed: p > 0.1 && p < 0.85, opacity: 1 };
+  }
+  const p = phase(1500);
+  return { ...between(0), pressed: (p > 0.2 && p < 0.35) || (p > 0.55 && p < 0.7), opacity: 1 };
+}
+
+const HOLE = { around: 10, alike: 1.6, room: 0.52, leastRoom: 16, least: 14 };
+
+/** An oval hole in the dimming for each control; close controls of like size share the room between them. */
+export function helpHoles(
+  targets: readonly HelpTarget[],
+  width: number,
+  height: number,
+  margin = 8,
+): HelpHole[] {
+  const radius = ({ w, h }: HelpTarget) => Math.max(w, h) / 2 + HOLE.around;
+  return targets.map(target => {
+    const { x, y, w, h } = target;
+    const own = radius(target);
+    const distances = targets
+      .filter(
+        other => other !== target && radius(other) < HOLE.alike * own && own < HOLE.alike * radius(other),
+      )
+      .map(other => Math.hypot(other.x - x, other.y - y));
+    const room = distances.length ? Math.max(HOLE.leastRoom, HOLE.room * Math.min(...distances)) : own;
+    const shrink = Math.min(1, room / own);
+    const radiusOf = (size: number, at: number, length: number) =>
+      Math.max(HOLE.least, Math.min((size / 2 + HOLE.around) * shrink, at - margin, length - margin - at));
+    return { x, y, rx: radiusOf(w, x, width), ry: radiusOf(h, y, height) };
+  });
+}
