@@ -10,7 +10,7 @@ import { mainText } from '../i18n';
 import { endGame, makeGame, watchGameSize } from './activityGame';
 import { closeDialog } from './dialogs/dialog';
 import { watchGamePresses } from './gamePresses';
-import { restartHelpNudge } from './helpOverlay';
+import { restartHelpNudge, toggleActivityHelp } from './helpOverlay';
 import { focusMap } from './mapFocus';
 import { nextMoveCue, startNextMoveCue } from './nextMoveCue';
 import { refreshShell } from './refresh';
@@ -24,6 +24,9 @@ let failedLoads = 0;
 
 export function startActivityHost(): void {
   element('game').addEventListener('pointerdown', restartHelpNudge, { capture: true });
+  element('game-help').addEventListener('click', () => {
+    if (shell.currentActivity) toggleActivityHelp(shell.currentActivity);
+  });
   watchGamePresses();
   startNextMoveCue();
   watchGameSize();

@@ -1,0 +1,143 @@
+import { afterAll, afterEach, describe, expect, it } from 'vitest';
+import { type App, type AppOptions, closeAll, openApp } from './harness';
+
+let app: App;
+const started = async (options: AppOptions = {}) => {
+  app = await openApp(options);
+  await app.start();
+};
+afterEach(() => app.close());
+afterAll(closeAll);
+
+const DIGITS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine'];
+const visible = (selector: string) => app.page.isVisible(selector);
+const focused = () => app.page.evaluate(() => document.activeElement?.className ?? '');
+
+async function solveGate(): Promise<void> {
+  const code = ((await app.page.textContent('.gate-code')) ?? '').split(', ');
+  for (const word of code) await app.page.click(`[data-digit="${DIGITS.indexOf(word) + 1}"]`);
+}
+
+describe('over the map', () => {
+  it('the gate takes its digits only in their order, and returns the focus where it was', async () => {
+    await started();
+    await app.page.click('#topbar .parents');
+    const [first, second] = ((await app.page.textContent('.gate-code')) ?? '').split(', ');
+    await app.page.click(`[data-digit="${DIGITS.indexOf(first) + 1}"]`);
+    await app.page.click(`[data-digit="${DIGITS.indexOf(second) + 1}"]`);
+    expect(await app.page.locator('.gate-dots .on').count()).toBe(2);
+    await app.page.click(`[data-digit="${DIGITS.indexOf(first) + 1}"]`);
+    expect(await app.page.locator('.gate-dots .on').count()).toBe(0);
+    await solveGate();
+    expect(await visible('.settings-modal')).toBe(true);
+    expect(await visible('#analytics')).toBe(false);
+    await app.page.click('.done');
+    expect(await focused()).toContain('parents');
+  });
+
+  it('the book opens where it was left and works by keyboard alone', async () => {
+    await started({ settings: { stickers: ['drawing'] } });
+    await app.page.focus('#topbar .book');
+    await app.page.keyboard.press('Enter');
+    expect(await app.page.locator('.treasure.found').count()).toBe(1);
+    expect(await app.page.isDisabled('.book-prev')).toBe(true);
+    for (let page = 0; page < 9; page++) await app.page.click('.book-next');
+    expect(await app.page.isDisabled('.book-next')).toBe(true);
+    const title = await app.page.textContent('.book-paging b');
+    await app.page.keyboard.press('Escape');
+    expect(await visible('.modal')).toBe(false);
+    await app.page.keyboard.press('Enter');
+    expect(await app.page.textContent('.book-paging b')).toBe(title);
+    await app.page.focus('.modal-close');
+    await app.page.keyboard.press('Shift+Tab');
+    await app.page.keyboard.press('Tab');
+    expect(await focused()).toContain('modal-close');
+  });
+
+  it('a language that cannot be saved goes back and says so; one that can holds at once', async () => {
+    await started({ settings: { language: 'en-GB', languageChoice: 'en-GB' } });
+    await app.page.click('#topbar .language-button');
+    const refuse = () => {
+      Storage.prototype.setItem = () => {
+        throw new Error('full');
+      };
+    };
+    await app.page.evaluate(refuse);
+    await app.page.selectOption('#language', 'en-US');
+    await app.page.waitForSelector('[role="alert"]');
+    expect(await app.page.inputValue('#language')).toBe('en-GB');
+    await app.page.reload();
+    await app.start();
+    await app.page.click('#topbar .language-button');
+    await app.page.selectOption('#language', 'en-US');
+    await app.page.waitForSelector('html[lang="en-US"]');
+    expect(await app.page.inputValue('#language')).toBe('en-US');
+  });
+});
+
+describe('over an activity', () => {
+  const win = () =>
+    app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'g-boat' })));
+  const aWhile = () => app.page.waitForTimeout(900);
+
+  it('a first sticker is greeted once; both choices lead on', async () => {
+    await started();
+    await app.open('g-boat');
+    await win();
+    await app.page.waitForSelector('.reward-modal');
+    expect(await focused()).toContain('keep');
+    await app.page.click('.keep');
+    expect(await visible('#activity-shell')).toBe(true);
+    await win();
+    await aWhile();
+    expect(await visible('.reward-modal')).toBe(false);
+    await app.back();
+    await app.open('g-gears');
+    await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'g-gears' })));
+    await app.page.click('.return');
+    expect(await visible('#activity-shell')).toBe(false);
+  });
+
+  it('a child who leaves at once sees no greeting, then or later', async () => {
+    await started();
+    await app.open('g-boat');
+    await win();
+    await app.back();
+    await aWhile();
+    expect(await visible('.reward-modal')).toBe(false);
+    await app.open('g-boat');
+    await win();
+    await aWhile();
+    expect(await visible('.reward-modal')).toBe(false);
+  });
+
+  it.each([true, false])(
+    'a press that is held while the dialog opens ends as a cancelled one (touch: %s)',
+    async touch => {
+      await started({ touch });
+      await app.open('drawing');
+      const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
+      const paper = await app.page.evaluate(() => {
+        const state = __island.game()?.scene.getScenes(true)[0].getState();
+        const { bounds } = (state as { canvas: { bounds: DOMRect } }).canvas;
+        return { x: bounds.x + bounds.width / 2, y: bounds.y + bounds.height / 2 };
+      });
+      await app.hand.down(paper);
+      await app.waitForState<{ pointer: number | null }>(state => state.pointer !== null);
+      await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
+      await app.page.waitForSelector('.reward-modal');
+      expect(await app.state()).toMatchObject({ pointer: null, feedback: 'cancelled' });
+      await app.hand.up();
+      expect(await visible('.reward-modal')).toBe(true);
+      await app.page.click('.keep');
+      await app.page.waitForFunction(() => {
+        const game = __island.game() as unknown as { input: { enabled: boolean } };
+        return game.input.enabled;
+      });
+      expect(await strokes()).toBe(1);
+      await app.hand.tap({ x: paper.x + 30, y: paper.y });
+      await app.waitForState<{ strokes: unknown[] }>(state => state.strokes.length === 2);
+      expect(await app.state()).toMatchObject({ pointer: null, feedback: 'painting' });
+    },
+  );
+});
