@@ -16,6 +16,7 @@ import {
   Vector3,
   type Vector3Like,
 } from 'three';
+import { MeshBVH } from 'three-mesh-bvh';
 import { withQuickRays } from '../../world/kit/quickRays';
 import { CRAB_PATH } from './crab';
 import { UP, type VisitorRig, VisitorRigKit, type VisitorSpot } from './rigKit';
@@ -112,6 +113,7 @@ export class VisitorController {
   private seen: VisitorPhase = 'away';
   private age = 0;
   private played = 0;
+  private prepared = false;
   private readonly random: () => number;
 
   constructor(private readonly options: VisitorOptions) {
@@ -143,6 +145,7 @@ export class VisitorController {
   /** One frame, in seconds of the scene's own clock. */
   update(dt: number): void {
     const { schedule } = this;
+    this.prepare();
     const reduced = this.options.reduced?.() ?? false;
     const news = schedule.step(dt, reduced);
     if (news === 'due') this.invite(reduced);
@@ -377,6 +380,13 @@ export class VisitorController {
     return point.clone().addScaledVector(way, OFFSCREEN.last);
   }
 
+  /** The search trees for large scenery are made as the activity opens: later they would hold up the play. */
+  private prepare(): void {
+    if (this.prepared) return;
+    this.prepared = true;
+    this.solids();
+  }
+
   private invite(reduced: boolean): void {
     const { schedule } = this;
     const spot = this.choose(schedule.kind);
@@ -497,7 +507,8 @@ function quickened(mesh: Mesh): Mesh {
   const corners = geometry.index?.count ?? position.count;
   const ownRays = mesh instanceof InstancedMesh || mesh instanceof SkinnedMesh;
   if (ownRays || corners <= 3 * LARGE_MESH || !(position instanceof BufferAttribute)) return mesh;
-  if (treeVersions.get(geometry) !== position.version) geometry.boundsTree = undefined;
+  if (!geometry.boundsTree) geometry.boundsTree = new MeshBVH(geometry);
+  else if (treeVersions.get(geometry) !== position.version) geometry.boundsTree.refit();
   treeVersions.set(geometry, position.version);
   return withQuickRays(mesh);
 }
