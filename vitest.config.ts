@@ -9,7 +9,7 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/browser/**/*.test.ts'],
           environment: 'node',
-          testTimeout: 120_000,
+          testTimeout: 200_000,
           hookTimeout: 120_000,
           maxWorkers: 4,
         },

@@ -45,27 +45,27 @@ export class Hand {
 
   async tap(point: Point, finger = 0): Promise<void> {
     await this.down(point, finger);
-    await this.frames(2);
+    await this.frames(1);
     await this.up(finger);
-    await this.frames(2);
+    await this.frames(1);
   }
 
   /** Presses at the first point, passes the others in small steps and lifts at the last. */
   async drag(points: readonly Point[], { steps = 8, finger = 0, lift = true } = {}): Promise<void> {
     let from = points[0];
     await this.down(from, finger);
-    await this.frames(2);
+    await this.frames(1);
     for (const to of points.slice(1)) {
       for (let step = 1; step <= steps; step++) {
         const part = step / steps;
+        // The driver waits until the page has seen each move.
         await this.move({ x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part }, finger);
-        await this.frames(1);
       }
       from = to;
     }
-    await this.frames(2);
+    await this.frames(1);
     if (lift) await this.up(finger);
-    await this.frames(2);
+    await this.frames(1);
   }
 
   private frames(count: number): Promise<void> {

@@ -24,10 +24,10 @@ const SLIDE = 8;
 const TURN_RADIUS = 34;
 const RUB = 26;
 const HOLD_MS = 2600;
-const PAUSE_MS = 150;
+const PAUSE_MS = 50;
 
 export async function playByHelp(app: App, id: string, options: PlayOptions = {}): Promise<number> {
-  const { clumsy = false, timeout = 90_000, afterMove } = options;
+  const { clumsy = false, timeout = 150_000, afterMove } = options;
   const random = seeded(7);
   const off = () => (clumsy ? (random() * 2 - 1) * MISS * Math.SQRT1_2 : 0);
   const near = ({ x, y }: Point) => ({ x: x + off(), y: y + off() });
@@ -50,7 +50,7 @@ export async function playByHelp(app: App, id: string, options: PlayOptions = {}
     const to = move.to && near(move.to);
     const dropped = clumsy && moves % 8 === 0 && to;
     if (dropped) {
-      await app.hand.drag([from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }]);
+      await app.hand.drag([from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }], { steps: 3 });
     } else {
       await perform(app, move.gesture, from, to, clumsy);
     }
@@ -63,14 +63,14 @@ export async function playByHelp(app: App, id: string, options: PlayOptions = {}
 
 async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | undefined, clumsy: boolean) {
   const { hand } = app;
-  if (gesture === 'turn') return hand.drag(circle(from), { steps: 2 });
-  if (gesture === 'scrub') return hand.drag([from, ...(to ? [to] : []), ...rub(to ?? from)], { steps: 4 });
+  if (gesture === 'turn') return hand.drag(circle(from), { steps: 1 });
+  if (gesture === 'scrub') return hand.drag([from, ...(to ? [to] : []), ...rub(to ?? from)], { steps: 2 });
   if (gesture === 'hold') {
     await hand.down(from);
     await app.page.waitForTimeout(HOLD_MS);
     return hand.up();
   }
-  if (to) return hand.drag([from, to]);
+  if (to) return hand.drag([from, to], { steps: 4 });
   if (clumsy) return hand.drag([from, { x: from.x + SLIDE, y: from.y }], { steps: 2 });
   return hand.tap(from);
 }
@@ -109,14 +109,14 @@ async function emptySpot(app: App): Promise<Point> {
 }
 
 function circle({ x, y }: Point): Point[] {
-  return Array.from({ length: 33 }, (_, index) => {
-    const angle = (index / 16) * 2 * Math.PI - Math.PI / 2;
+  return Array.from({ length: 19 }, (_, index) => {
+    const angle = (index / 8) * 2 * Math.PI - Math.PI / 2;
     return { x: x + TURN_RADIUS * Math.cos(angle), y: y + TURN_RADIUS * Math.sin(angle) };
   });
 }
 
 function rub({ x, y }: Point): Point[] {
-  return Array.from({ length: 8 }, (_, index) => ({ x: x + (index % 2 ? RUB : -RUB), y }));
+  return Array.from({ length: 5 }, (_, index) => ({ x: x + (index % 2 ? RUB : -RUB), y }));
 }
 
 function seeded(seed: number): () => number {

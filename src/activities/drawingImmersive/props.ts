@@ -3,7 +3,7 @@
 
 import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeStaticMeshes } from '../kits/scene';
+import { bakeGroup } from '../kits/bake';
 import { DRAWING_PALETTE, DRAWING_TOOLS, type DrawingTool } from './rules';
 
 type Position = readonly [number, number, number];
@@ -64,7 +64,6 @@ export function makeBrushModel(stage: ActivityStage, parent: Object3D, scale = 1
   stage.sphere(brush, 0x659e99, 0, 0.78, 0, 0.075);
   stage.cylinder(brush, 0xe8c38a, 0, -0.15, 0, 0.09, 0.09, 0.22);
   stage.cone(brush, 0x6d5260, 0, -0.37, 0, 0.095, 0.24).rotation.x = Math.PI;
-  mergeStaticMeshes(brush);
   return brush;
 }
 
@@ -83,7 +82,7 @@ export function makeToolProp(
   anchor.position.set(0, 0.35, 0.05);
   root.add(anchor);
   PROPS[kind](stage, root, color);
-  mergeStaticMeshes(root, [halo]);
+  bakeGroup(stage, root, [halo]);
   return { id, root, halo, anchor };
 }
 
@@ -191,13 +190,11 @@ function flowerFace(stage: ActivityStage, face: Object3D): void {
     stage.sphere(face, COLORS.petal, 0.2 * Math.cos(angle), 0.2 * Math.sin(angle), 0, 0.155, 0.155, 0.075);
   }
   stage.sphere(face, COLORS.heart, 0, 0, 0.04, 0.11, 0.11, 0.08);
-  mergeStaticMeshes(face as Group);
 }
 
 function dotsFace(stage: ActivityStage, face: Object3D): void {
   stage.sphere(face, COLORS.dots, -0.06, -0.04, 0, 0.23, 0.23, 0.08);
   stage.sphere(face, COLORS.dots, 0.22, 0.22, 0, 0.11, 0.11, 0.07);
-  mergeStaticMeshes(face as Group);
 }
 
 export interface HeldTool {
@@ -230,6 +227,7 @@ export function makeHeldTool(stage: ActivityStage): HeldTool {
       else if (name === 'flower') flowerFace(stage, face);
       else dotsFace(stage, face);
     }
+    bakeGroup(stage, group);
     return group;
   };
   const models = Object.fromEntries([...DRAWING_TOOLS, 'erase' as const].map(name => [name, model(name)]));

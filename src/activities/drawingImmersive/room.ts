@@ -3,7 +3,7 @@
 
 import { ExtrudeGeometry, type Group, type Mesh, Object3D, Path, Quaternion, Shape, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeStaticMeshes } from '../kits/scene';
+import { bakeGroup } from '../kits/bake';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { makeStar } from './props';
 import { PAPER_SIZE } from './rules';
@@ -25,7 +25,7 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   makeTable(stage, room, wide);
   makePlant(stage, room, wide ? -7.6 : -5.5);
   if (wide) makePotShelves(stage, room);
-  mergeStaticMeshes(room, [], true);
+  bakeGroup(stage, room);
   makeCeiling(stage);
 }
 
@@ -146,7 +146,7 @@ function makePotShelves(stage: ActivityStage, room: Group): void {
 function makeCeiling(stage: ActivityStage): void {
   const roof = stage.worldGroup();
   roof.name = 'drawing-cottage-roof';
-  const ceiling = stage.box(roof, 0xf0d3ae, 0, 23.75, FLOOR.z, 28, 0.2, FLOOR.depth, 0.01);
+  stage.box(roof, 0xf0d3ae, 0, 23.75, FLOOR.z, 28, 0.2, FLOOR.depth, 0.01);
   const plaster = stage.material(0xf0d3ae);
   plaster.emissive.set(0xc19a70);
   plaster.emissiveIntensity = 0.3;
@@ -154,7 +154,7 @@ function makeCeiling(stage: ActivityStage): void {
     const rafter = (z + 2) % 6 === 0;
     stage.box(roof, 0xc18a66, 0, 23.5, z, 28, rafter ? 0.5 : 0.16, rafter ? 0.6 : 0.14, 0.05);
   }
-  mergeStaticMeshes(roof, [ceiling]);
+  bakeGroup(stage, roof);
   roof.traverse(part => {
     part.castShadow = false;
   });
@@ -179,7 +179,7 @@ export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
   stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03);
   stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
   stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);
-  mergeStaticMeshes(root);
+  bakeGroup(stage, root);
   const surface = makePaintingSurface(stage, root, width, height);
   surface.mesh.position.z = 0.16;
   return { root, surface };
@@ -215,7 +215,7 @@ export function makeGalleryFrame(stage: ActivityStage, position: Position): Gall
   const root = stage.worldGroup(...position);
   stage.box(root, 0xa56e50, 0, 0, 0, 1.75, 1.43, 0.14, 0.06);
   for (const side of [-1, 1]) limb(stage, root, 0x9c7458, [0, 1.02, 0.02], [side * 0.5, 0.7, 0.02], 0.014);
-  mergeStaticMeshes(root);
+  bakeGroup(stage, root);
   const surface = makePaintingSurface(
     stage,
     root,

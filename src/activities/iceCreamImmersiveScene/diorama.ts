@@ -66,11 +66,13 @@ export class ParlourArt {
     const [bowlX, , bowlZ] = places.bowl;
     const bowl = stage.worldGroup(...places.bowl);
     this.treats.bowl(bowl);
+    shapes.bake(bowl);
     shapes.anchor('bowl', bowl, [0, 0.55, 0]);
     this.contacts.add(bowlX, bowlZ, 1.2);
     this.bowlContents = stage.worldGroup(...places.bowl);
     this.spoon = stage.worldGroup(...places.bowl);
     this.treats.spoon(this.spoon);
+    shapes.bake(this.spoon);
     shapes.anchor('stir', this.spoon, [0, 1.05, 0]);
 
     this.cones = { cone: this.makeVessel('cone'), cup: this.makeVessel('cup') };
@@ -106,6 +108,7 @@ export class ParlourArt {
     const group = this.stage.worldGroup(...this.places.vessels[vessel]);
     group.name = `vessel-${vessel}`;
     this.treats.vessel(group, vessel);
+    this.shapes.bake(group);
     this.shapes.anchor(group.name, group, [0, 0.8, 0]);
     this.contacts.track(group, vessel === 'cone' ? 0.22 : 0.82);
     return group;

@@ -22,7 +22,13 @@ export function environment(shapes: ParlourShapes, parent: Group, places: Parlou
   makeLand(shapes, parent);
   makeSea(shapes, parent);
   makeTrees(shapes, parent);
-  makeFlowers(shapes, parent);
+  const flowers = new Group();
+  parent.add(flowers);
+  makeFlowers(shapes, flowers);
+  // Nobody misses the shadow of a petal.
+  flowers.traverse(part => {
+    part.castShadow = false;
+  });
   makeAwning(shapes, parent, places);
 }
 

@@ -9,8 +9,6 @@ import {
   Float32BufferAttribute,
   type Group,
   LatheGeometry,
-  type Material,
-  Matrix4,
   Mesh,
   MeshStandardMaterial,
   Object3D,
@@ -20,14 +18,18 @@ import {
   Vector2,
   Vector3,
 } from 'three';
-import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { bakeGroup } from '../kits/bake';
+
+const BEAD_RADIUS = 0.13;
 
 export type Profile = readonly (readonly [radius: number, height: number])[];
 
 export class ParlourShapes {
-  readonly sphere = new SphereGeometry(1, 20, 12);
+  readonly sphere = new SphereGeometry(1, 18, 11);
+  /** For balls so small that nobody sees their corners. */
+  readonly bead = new SphereGeometry(1, 9, 6);
   readonly cube = roundedBoxGeometry(1, 1, 1, 0.08);
   readonly cylinder = new CylinderGeometry(1, 1, 1, 24);
   /** Named points that the screen's hit zones follow, in the order they were made. */
@@ -51,7 +53,8 @@ export class ParlourShapes {
   }
 
   ball(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
-    return this.mesh(parent, this.sphere, color, position, [rx, ry, rz]);
+    const shape = Math.max(rx, ry, rz) < BEAD_RADIUS ? this.bead : this.sphere;
+    return this.mesh(parent, shape, color, position, [rx, ry, rz]);
   }
 
   box(parent: Object3D, color: number, position: Point3, size: Point3): Mesh {
@@ -104,50 +107,17 @@ export class ParlourShapes {
   }
 
   sharedGeometry(geometry: BufferGeometry): boolean {
-    return [this.sphere, this.cube, this.cylinder].includes(geometry as never);
+    return [this.sphere, this.bead, this.cube, this.cylinder].includes(geometry as never);
   }
 
-  /** Merges all that stands under the group into one mesh for each material and shadow setting. */
+  /** Merges what stands still under the group. */
   bake(group: Group): void {
-    group.updateWorldMatrix(true, true);
-    const toGroup = group.matrixWorld.clone().invert();
-    const buckets = new Map<string, Mesh[]>();
-    group.traverse(part => {
-      if (!(part instanceof Mesh)) return;
-      const key = [(part.material as Material).uuid, part.castShadow, part.receiveShadow].join();
-      buckets.set(key, [...(buckets.get(key) ?? []), part]);
-    });
-    for (const parts of buckets.values()) {
-      const [{ material, castShadow, receiveShadow }] = parts;
-      const copies = parts.map(part =>
-        plainGeometry(part.geometry).applyMatrix4(new Matrix4().multiplyMatrices(toGroup, part.matrixWorld)),
-      );
-      const merged = mergeGeometries(copies);
-      if (!merged) throw new Error('Ice cream geometry bucket could not be merged');
-      for (const copy of copies) copy.dispose();
-      for (const part of parts) {
-        part.removeFromParent();
-        if (!this.sharedGeometry(part.geometry)) part.geometry.dispose();
-      }
-      const whole = new Mesh(merged, material);
-      whole.castShadow = castShadow;
-      whole.receiveShadow = receiveShadow;
-      group.add(whole);
-    }
+    bakeGroup(this.stage, group);
   }
 
   dispose(): void {
-    for (const geometry of [this.sphere, this.cube, this.cylinder]) geometry.dispose();
+    for (const geometry of [this.sphere, this.bead, this.cube, this.cylinder]) geometry.dispose();
   }
-}
-
-/** A copy without an index and with nothing but what the picture needs, so that any two copies merge. */
-function plainGeometry(geometry: BufferGeometry): BufferGeometry {
-  const plain = geometry.index ? geometry.toNonIndexed() : geometry.clone();
-  for (const name of Object.keys(plain.attributes)) {
-    if (!['position', 'normal', 'color'].includes(name)) plain.deleteAttribute(name);
-  }
-  return plain;
 }
 
 export function paintVertices(geometry: BufferGeometry, colorAt: (point: Vector3) => Color): BufferGeometry {
