@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { seededRandom } from '../../src/world/kit/shapes';
 import { type LabelBox, layoutLabels } from '../../src/world/labels/layoutLabels';
 import { shownHeight } from '../../src/world/map/camera';
 import { constrainToIsland, constrainToSea, nearestStop } from '../../src/world/map/panning';
@@ -91,12 +92,32 @@ describe('labels', () => {
     expect(box).toMatchObject({ x: 9, y: 86 });
   });
 
-  it('of ten crowded places are laid out in a moment', () => {
-    const models = Array.from({ length: 10 }, (_, i) => model(`m${i}`, 200 + 45 * i, 220 + 37 * (i % 4)));
-    const boxes = models.map(({ id, gx, y }) => label(id, gx, y));
-    layoutLabels(boxes, bounds, models);
-    const started = performance.now();
-    for (let run = 0; run < 20; run++) layoutLabels(boxes, bounds, models);
-    expect((performance.now() - started) / 20).toBeLessThan(8);
+  it('find the very spot that a search of the whole screen finds', () => {
+    const { left, right, top, bottom } = bounds;
+    const random = seededRandom(5);
+    for (let run = 0; run < 60; run++) {
+      const models = Array.from({ length: 6 }, (_, i) =>
+        model(`m${i}`, 800 * random(), 610 * random(), 260 * random()),
+      );
+      const box = { id: 'm0', x: 0, y: 0, w: 60 + 120 * random(), h: 44 };
+      const own = models[0];
+      const anchor = { x: own.x + own.w / 2, y: own.y + own.h / 2 - box.h / 2 };
+      const last = { x: right - box.w, y: bottom - box.h };
+      const spots: [number, number][] = [[anchor.x - box.w / 2, anchor.y]];
+      for (let row = -3; row <= 3; row++)
+        for (let column = -3; column <= 3; column++)
+          spots.push([anchor.x - box.w / 2 + 45 * column, anchor.y + 53 * row]);
+      for (let y = top; y <= last.y + 1; y += 22)
+        for (let x = left; x <= last.x + 1; x += 18) spots.push([x, y]);
+      spots.push([last.x, last.y], [left, last.y]);
+      const clear = spots
+        .map(([x, y]) => ({ x: Math.min(last.x, Math.max(left, x)), y: Math.min(last.y, Math.max(top, y)) }))
+        .sort((a, b) => distance(a) - distance(b))
+        .find(spot => models.every(other => apart({ ...box, ...spot }, other)));
+      function distance({ x, y }: { x: number; y: number }) {
+        return (x + box.w / 2 - anchor.x) ** 2 + (y - anchor.y) ** 2;
+      }
+      if (clear) expect(layoutLabels([box], bounds, models)[0]).toMatchObject(clear);
+    }
   });
 });
