@@ -11,3 +11,5 @@ import './caption.css';
 import './map.css';
 import './help.css';
 import './dialogs.css';
+
+import('./scriptFonts.css');
