@@ -36,8 +36,9 @@ export function releasePresses(game: Phaser.Game): void {
 
   const library = input as unknown as LibraryInput;
   const timeStamp = performance.now();
-  const release = ({ event }: Phaser.Input.Pointer): Release => {
-    const last = (event as TouchEvent | undefined)?.changedTouches?.[0] ?? (event as MouseEvent | undefined);
+  const release = ({ event, identifier }: Phaser.Input.Pointer): Release => {
+    const touches = [...((event as TouchEvent | undefined)?.changedTouches ?? [])];
+    const last = touches.find(touch => touch.identifier === identifier) ?? (event as MouseEvent | undefined);
     return { pageX: last?.pageX ?? 0, pageY: last?.pageY ?? 0, target: canvas, timeStamp };
   };
   const { mousePointer, pointers } = input;

@@ -69,7 +69,9 @@ export function openHelpOverlay(
   let frames = 0;
   let request = 0;
   let fade = 0;
+  let lastCut = '';
   const draw = () => {
+    request = requestAnimationFrame(draw);
     const gathered = gatherHelpTargets(scene);
     const move = nextMove(scene, gathered);
     wobble(
@@ -79,7 +81,9 @@ export function openHelpOverlay(
     );
     const shown = [...gathered, ...endsOf(move).filter(target => !gathered.includes(target))];
     const ovals = helpHoles(shown, game.clientWidth, game.clientHeight);
-    drawHoles(holes, ovals);
+    // A browser paints a mask anew with every write, and most controls stand still.
+    const cut = holesIn(ovals);
+    if (cut !== lastCut) holes.innerHTML = lastCut = cut;
     drawRings(rings, ovals, move);
     drawHand(hand, move, performance.now() - opened, calm);
     layer.classList.toggle('has-move', move !== null);
@@ -87,7 +91,6 @@ export function openHelpOverlay(
     if (paragraph && GOAL_FRAMES.includes(frames) && !placeGoal(paragraph, game, ovals)) {
       fade ||= window.setTimeout(() => paragraph.classList.add('faded'), FADE_MS);
     }
-    request = requestAnimationFrame(draw);
   };
 
   let closed = false;
@@ -138,8 +141,8 @@ function buildLayer(mask: string): HTMLElement {
 const endsOf = (move: ResolvedHelpMove | null): HelpTarget[] =>
   [move?.from, move?.to].filter(target => target !== null && target !== undefined);
 
-function drawHoles(group: Element, ovals: readonly HelpHole[]): void {
-  group.innerHTML = ovals
+function holesIn(ovals: readonly HelpHole[]): string {
+  return ovals
     .map(({ x, y, rx, ry }) => `<ellipse cx="${x}" cy="${y}" rx="${rx * 1.12}" ry="${ry * 1.12}"/>`)
     .join('');
 }

@@ -27,9 +27,11 @@ function stepBack(): void {
 }
 
 function keepFocusInDialog(event: KeyboardEvent): void {
-  const controls = [...element('modal-root').querySelectorAll<HTMLElement>(FOCUSABLE)];
+  const dialog = element('modal-root');
+  const controls = [...dialog.querySelectorAll<HTMLElement>(FOCUSABLE)];
   const [edge, opposite] = event.shiftKey ? [controls[0], controls.at(-1)] : [controls.at(-1), controls[0]];
-  if (document.activeElement !== edge) return;
+  // A press on the paper leaves the focus outside.
+  if (document.activeElement !== edge && dialog.contains(document.activeElement)) return;
   event.preventDefault();
   opposite?.focus();
 }

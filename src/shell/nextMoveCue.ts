@@ -8,6 +8,7 @@ import { element, shell } from './state';
 
 const IDLE_SECONDS = 6;
 const NEAR_TOP = 120;
+const EDGE = 8;
 /** A shorter status is no instruction. */
 const LEAST_INSTRUCTION = 16;
 
@@ -26,6 +27,12 @@ export interface NextMoveCue {
 export function cueSpeech(status: string | null | undefined, word: string): string {
   const instruction = status?.trim() ?? '';
   return instruction.length >= LEAST_INSTRUCTION ? instruction : word.replace(/!$/, '');
+}
+
+/** The nearest centre at which something of this width stays in the room. */
+function insideRoom(x: number, width: number, roomWidth: number): number {
+  const least = width / 2 + EDGE;
+  return Math.max(least, Math.min(x, roomWidth - least));
 }
 
 export function createNextMoveCue(
@@ -74,6 +81,7 @@ export function createNextMoveCue(
     cue.style.transform = `translate(${anchor.x}px, ${anchor.y}px)`;
     const text = pickText(translations(GESTURE_WORDS[gesture]));
     if (word.textContent !== text) word.textContent = text;
+    word.style.left = `${insideRoom(anchor.x, word.offsetWidth, room.clientWidth) - anchor.x}px`;
     spot.hidden = !to;
     if (to) spot.style.transform = `translate(${to.x - anchor.x}px, ${to.y - anchor.y}px)`;
     if (spoken) return;

@@ -18,6 +18,9 @@ interface SuspendedInput {
   scenes: { scene: Phaser.Scene; enabled: boolean; keyboard?: boolean }[];
 }
 
+/** Small children tap twice and drum on: for so long a new dialog lets no press dismiss it. */
+const ARRIVING_MS = 600;
+
 let returnFocus: HTMLElement | null = null;
 let suspended: SuspendedInput | null = null;
 
@@ -35,16 +38,30 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
   if (!replaces) returnFocus = document.activeElement as HTMLElement | null;
   const closeButton = `<button class="round modal-close" type="button" aria-label="${escapeHtml(mainText('close'))}">${controlPicture('close')}</button>`;
   root.innerHTML = `
-    <div class="scrim${replaces ? ' replaced' : ''}">
+    <div class="scrim ${replaces ? 'replaced' : 'arriving'}">
       <section class="modal ${kind}" role="dialog" aria-modal="true" aria-labelledby="modal-title"
         ${reward ? 'aria-describedby="reward-description"' : ''}>${reward ? '' : closeButton}${markup}</section>
     </div>`;
   const scrim = root.firstElementChild as HTMLElement;
-  // A click comes after the release, so nothing of it is left for what lies beneath.
-  scrim.addEventListener('click', event => event.target === scrim && closeDialog());
+  setTimeout(() => scrim.classList.remove('arriving'), ARRIVING_MS);
+  closeOnPress(scrim);
   scrim.querySelector('.modal-close')?.addEventListener('click', closeDialog);
   scrim.querySelector<HTMLElement>(reward ? '.keep' : 'button')?.focus();
   return scrim.firstElementChild as HTMLElement;
+}
+
+/**
+ * A press of the scrim closes the dialog, but not one that slid off the card. It closes with the click, which
+ * comes after the release, so that nothing of the press is left for what lies beneath.
+ */
+function closeOnPress(scrim: HTMLElement): void {
+  let began = false;
+  scrim.addEventListener('pointerdown', ({ target }) => {
+    began = target === scrim && !scrim.classList.contains('arriving');
+  });
+  scrim.addEventListener('click', ({ target }) => {
+    if (began && target === scrim) closeDialog();
+  });
 }
 
 export function closeDialog(): void {
@@ -74,7 +91,9 @@ function suspendGameInput(): void {
   game.input.enabled = false;
   for (const { input } of scenes) {
     input.enabled = false;
-    if (input.keyboard) input.keyboard.enabled = false;
+    if (!input.keyboard) continue;
+    input.keyboard.resetKeys();
+    input.keyboard.enabled = false;
   }
 }
 

@@ -8,7 +8,7 @@ import { settings } from '../../core/settings';
 import { mainText, pickText, translations } from '../../i18n';
 import { PACK_ISLANDS } from '../../islands';
 import { activityIcon, activityName } from '../activityNames';
-import { shell } from '../state';
+import { element, shell } from '../state';
 import { openDialog } from './dialog';
 
 interface BookPage {
@@ -55,8 +55,10 @@ export function openStickerBook(): void {
     modal.querySelector(`.${className}`)?.addEventListener('click', () => {
       shell.stickerBookPage += step;
       openStickerBook();
-      const again = document.querySelector<HTMLButtonElement>(`.${className}:enabled`);
-      again?.focus();
+      // At the book's end the button rests; then the page has the focus, not the button that closes the book.
+      const book = element('modal-root');
+      const again = book.querySelector<HTMLElement>(`.${className}:enabled`);
+      (again ?? book.querySelector<HTMLElement>('.modal-scroll'))?.focus();
     });
   };
   turnBy('book-prev', -1);
