@@ -13,6 +13,18 @@ const DIGITS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 
 const visible = (selector: string) => app.page.isVisible(selector);
 const focused = () => app.page.evaluate(() => document.activeElement?.className ?? '');
 
+/** Lends the American catalog to a language, so that its digits and direction can be seen without its texts. */
+const inLanguage = (code: string): AppOptions => ({
+  settings: { language: code, languageChoice: code },
+  async prepare(page) {
+    await page.route('**/assets/index-*.js', async route => {
+      const response = await route.fetch();
+      const script = (await response.text()).replace('locales/en-US.json', `locales/${code}.json`);
+      await route.fulfill({ response, body: script });
+    });
+  },
+});
+
 async function solveGate(): Promise<void> {
   const code = ((await app.page.textContent('.gate-code')) ?? '').split(', ');
   for (const word of code) await app.page.click(`[data-digit="${DIGITS.indexOf(word) + 1}"]`);
@@ -72,6 +84,69 @@ describe('over the map', () => {
     await app.page.selectOption('#language', 'en-US');
     await app.page.waitForSelector('html[lang="en-US"]');
     expect(await app.page.inputValue('#language')).toBe('en-US');
+  });
+});
+
+describe('for every child', () => {
+  const directionOf = (selector: string) =>
+    app.page.$eval(selector, element => getComputedStyle(element).direction);
+
+  it('the gate writes its digits as the language does', async () => {
+    await started(inLanguage('bn'));
+    await app.page.click('#topbar .parents');
+    expect(await app.page.locator('.gate-key').allTextContents()).toEqual([...'১২৩৪৫৬৭৮৯']);
+  });
+
+  it('dialogs run from right to left with the language, the number keys do not', async () => {
+    await started(inLanguage('ar'));
+    await app.page.click('#topbar .parents');
+    expect(await directionOf('.gate-modal')).toBe('rtl');
+    expect(await directionOf('.gate-keys')).toBe('ltr');
+  });
+
+  it('a screen reader hears the name of every control', async () => {
+    await started();
+    const nameless = /^\s*- (button|combobox|dialog|group|link|region|slider|switch)( \[.*\])*:?$/m;
+    const heard = async () => {
+      const tree = await app.page.locator('#modal-root').ariaSnapshot();
+      expect(tree).not.toMatch(nameless);
+      return tree;
+    };
+    await app.page.click('#topbar .book');
+    expect(await heard()).toContain('button "Next island"');
+    await app.page.keyboard.press('Escape');
+    await app.page.click('#topbar .parents');
+    expect(await heard()).toContain('group "Number keys"');
+    await solveGate();
+    expect(await heard()).toContain('switch "Calm motion"');
+    await app.page.keyboard.press('Escape');
+    await app.page.click('#topbar .language-button');
+    expect(await heard()).toContain('combobox "Language"');
+    await app.open('g-boat');
+    await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'g-boat' })));
+    await app.page.waitForSelector('.reward-modal');
+    expect(await heard()).toContain('button "Keep playing"');
+  });
+
+  it('only a press beside the card closes it, and not the second tap of the one that opened it', async () => {
+    await started();
+    await app.page.clock.install();
+    await app.page.clock.pauseAt(Date.now() + 60_000);
+    const beside = { x: 8, y: 200 };
+    await app.page.click('#topbar .parents');
+    await app.hand.down(beside);
+    await app.hand.up();
+    expect(await visible('.modal')).toBe(true);
+    await app.page.clock.runFor(700);
+    await app.hand.down({ x: 320, y: 200 });
+    await app.hand.move(beside);
+    await app.hand.up();
+    expect(await visible('.modal')).toBe(true);
+    await app.page.keyboard.press('Tab');
+    expect(await app.page.evaluate(() => document.activeElement?.closest('.modal') !== null)).toBe(true);
+    await app.hand.down(beside);
+    await app.hand.up();
+    expect(await visible('.modal')).toBe(false);
   });
 });
 

@@ -29,3 +29,29 @@ it('a child who stops playing is shown where to go on, until the next press', as
   await app.hand.tap(await app.control('icecream-flavor-berry'));
   expect(await app.page.isVisible('.next-cue-arrow')).toBe(false);
 });
+
+it('the rings stay on their controls while the device turns', async () => {
+  app = await openApp({ width: 560, height: 360 });
+  await app.start();
+  await app.open('icecream');
+  await app.page.click('#game-help');
+  await app.page.waitForSelector('.has-move .help-ring.next');
+  await app.page.setViewportSize({ width: 360, height: 560 });
+  const follows = () => {
+    const { width } = document.querySelector('#game canvas:last-of-type')!.getBoundingClientRect();
+    const controls = __island.game()!.scene.getScenes(true)[0].children.list;
+    const rings = [...document.querySelectorAll('.help-ring')].map(ring => ring.getBoundingClientRect());
+    return (
+      width === 360 &&
+      rings.length > 0 &&
+      rings.every(ring =>
+        controls.some(
+          ({ x, y }) => Math.hypot(ring.x + ring.width / 2 - x, ring.y + ring.height / 2 - y) < 12,
+        ),
+      )
+    );
+  };
+  await app.page.waitForFunction(follows, undefined, { timeout: 7000 });
+  await app.page.waitForSelector('.game-help-layer', { state: 'detached' });
+  expect(app.output).toEqual([]);
+});
