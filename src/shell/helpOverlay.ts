@@ -18,6 +18,7 @@ import {
   namesOf,
   nextMove,
   type ResolvedHelpMove,
+  sceneLayoutSize,
 } from './helpMoves';
 import { element, shell } from './state';
 
@@ -67,6 +68,7 @@ export function openHelpOverlay(
   game.append(layer);
 
   let frames = 0;
+  let sceneWidth = 0;
   let request = 0;
   let fade = 0;
   let lastCut = '';
@@ -88,6 +90,15 @@ export function openHelpOverlay(
     drawHand(hand, move, performance.now() - opened, calm);
     layer.classList.toggle('has-move', move !== null);
     frames++;
+    const { W } = sceneLayoutSize(scene);
+    if (W !== sceneWidth) {
+      // A turned device moves the controls: the goal looks for its place anew.
+      sceneWidth = W;
+      frames = 1;
+      clearTimeout(fade);
+      fade = 0;
+      paragraph?.classList.remove('faded');
+    }
     if (paragraph && GOAL_FRAMES.includes(frames) && !placeGoal(paragraph, game, ovals)) {
       fade ||= window.setTimeout(() => paragraph.classList.add('faded'), FADE_MS);
     }
