@@ -97,11 +97,14 @@ describe('for every child', () => {
     expect(await app.page.locator('.gate-key').allTextContents()).toEqual([...'১২৩৪৫৬৭৮৯']);
   });
 
-  it('dialogs run from right to left with the language, the number keys do not', async () => {
+  it('dialogs run from right to left with the language, number keys and arrows do not', async () => {
     await started(inLanguage('ar'));
     await app.page.click('#topbar .parents');
     expect(await directionOf('.gate-modal')).toBe('rtl');
     expect(await directionOf('.gate-keys')).toBe('ltr');
+    await app.page.keyboard.press('Escape');
+    await app.page.click('#topbar .book');
+    expect(await directionOf('.book-paging')).toBe('ltr');
   });
 
   it('a screen reader hears the name of every control', async () => {
