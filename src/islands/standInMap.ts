@@ -1,4 +1,4 @@
-// A small fairground that stands on an island until the island's own map is built.
+// A small fairground of plain pavilions, for an island without a map of its own.
 
 import { Vector3 } from 'three';
 import { createMeshKit, type MeshKit } from '../world/kit/meshKit';

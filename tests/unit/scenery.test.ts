@@ -1,5 +1,6 @@
 import { Box3, Group, type Mesh, type Object3D, Raycaster, Scene, Vector3 } from 'three';
-import { beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test, vi } from 'vitest';
+import { PACK_ISLANDS } from '../../src/islands';
 import { buildDiscoveries } from '../../src/world/scenery/discoveries';
 import { buildExtraIslands } from '../../src/world/scenery/extraIslands';
 import { landmarkFootprints } from '../../src/world/scenery/footprints';
@@ -107,6 +108,26 @@ describe('the scenery of the whole map', () => {
     expect(meshes(map.under)).toBeLessThan(100);
     expect(meshes(map.root)).toBeLessThan(180);
   });
+});
+
+test('an island whose own map fails still opens its games, and so do all others', () => {
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const [broken] = PACK_ISLANDS;
+  const failing = vi.spyOn(broken, 'buildMap').mockImplementation(({ root, animate }) => {
+    root.add(new Group());
+    animate(new Group(), () => {
+      throw new Error('a part of the failed map still moves');
+    });
+    throw new Error('broken');
+  });
+  const { landmarks } = buildScenery();
+  failing.mockRestore();
+  for (const { id, activities } of PACK_ISLANDS) {
+    const stations = landmarks.filter(place => place.view === id).map(place => place.id);
+    expect(stations.sort()).toEqual(activities.map(activity => activity.id).sort());
+  }
+  expect(complaint).toHaveBeenCalledOnce();
+  complaint.mockRestore();
 });
 
 test('a station leaves its screen box to the labels of its own view', () => {

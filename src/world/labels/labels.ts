@@ -34,6 +34,7 @@ export class MapLabels {
   /** All that the last layout rested on. */
   private signature = '';
   private measuredFor = '';
+  private insets = { left: 0, right: 0, top: 0, bottom: 0 };
   private map: WorldMap | null = null;
 
   constructor(private readonly shell: MapShell) {}
@@ -72,10 +73,9 @@ export class MapLabels {
   }
 
   place(): void {
-    const { worldElement, landmarkLayer } = this.shell;
     const { map } = this;
     if (!map) return;
-    const { clientWidth: width, clientHeight: height } = worldElement;
+    const { width, height } = map;
     const size = `${width}x${height}`;
     const places = [...this.anchors].map(
       ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
@@ -89,18 +89,20 @@ export class MapLabels {
     for (const [id, { x, y, visible }] of this.anchors) {
       const label = this.labels.get(id);
       if (!label) continue;
+      // The keyboard stays with the map when the label that it pressed goes.
+      if (!visible && label.button === document.activeElement) map.canvas.focus({ preventScroll: true });
       label.button.hidden = !visible;
       label.leader.setAttribute('visibility', visible ? 'visible' : 'hidden');
       if (!visible) continue;
       const top = map.view === 'sea' ? y : y - label.height - ABOVE_ANCHOR;
       boxes.push({ id, x, y: top, w: label.width, h: label.height });
     }
-    const inset = insetsOf(landmarkLayer);
+    const { insets } = this;
     const bounds = {
-      left: MARGIN.side + inset.left,
-      right: width - MARGIN.side - inset.right,
-      top: MARGIN.top + inset.top,
-      bottom: height - MARGIN.bottom - inset.bottom,
+      left: MARGIN.side + insets.left,
+      right: width - MARGIN.side - insets.right,
+      top: MARGIN.top + insets.top,
+      bottom: height - MARGIN.bottom - insets.bottom,
     };
     const footprints = map.landmarkFootprints;
     const reach = map.detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
@@ -118,6 +120,7 @@ export class MapLabels {
   /** Reads all sizes in one go, since each reading alone would make the page lay itself out again. */
   private measure(size: string): void {
     this.measuredFor = size;
+    this.insets = insetsOf(this.shell.landmarkLayer);
     const labels = [...this.labels.values()];
     const hidden = labels.map(({ button }) => button.hidden);
     for (const { button } of labels) button.hidden = false;

@@ -121,8 +121,6 @@ export class WorldMap implements TapMap {
   readonly touches = new Map<number, { x: number; y: number }>();
   pinch: MapPinch | null = null;
   drag: MapDrag | null = null;
-  /** The press in progress stopped the tour on its way. */
-  interrupted = false;
   hovered: string | null = null;
   hoverFrame = 0;
 
@@ -168,7 +166,7 @@ export class WorldMap implements TapMap {
       this.sizeWatch.observe(element);
       this.canvas.tabIndex = 0;
       listenToInput(this, this.listeners.signal);
-      this.draw();
+      this.begin();
     } catch (error) {
       this.dispose();
       throw error;
@@ -273,6 +271,8 @@ export class WorldMap implements TapMap {
   }
 
   hover(id: string | null): void {
+    if (id === this.hovered) return;
+    this.hovered = id;
     this.callbacks.hover(id);
   }
 
@@ -297,6 +297,17 @@ export class WorldMap implements TapMap {
       y: ((1 - point.y) * this.height) / 2,
       visible: Math.abs(point.x) <= 1 && Math.abs(point.y) <= 1 && Math.abs(point.z) <= 1,
     };
+  }
+
+  /** The device readies the materials beside the page, which stays awake for a press on the title. */
+  private async begin(): Promise<void> {
+    this.renderer.setClearColor(MAP_PALETTE.sea);
+    this.renderer.clear();
+    this.element.classList.add('world-fade');
+    await this.renderer.compileAsync(this.scene, this.camera);
+    if (this.listeners.signal.aborted) return;
+    this.element.classList.remove('world-fade');
+    this.draw();
   }
 
   private readonly draw = (): void => {
@@ -346,6 +357,8 @@ export class WorldMap implements TapMap {
     if (this.touchTour) this.resizeTour();
     updateCamera(this);
     this.labelFrame = 0;
+    // A canvas of a new size is empty until something is drawn.
+    if (this.frame) this.renderer.render(this.scene, this.camera);
   }
 
   /** The row of islands has new distances; whoever stands in it or is on the way moves along. */

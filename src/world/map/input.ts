@@ -15,6 +15,7 @@ const MOST_DETAIL = 2;
 const WHEEL = { pan: 0.025, zoom: 0.01 };
 const KEY_PIXELS = 55;
 const FLICK_MS = 120;
+const AT_STOP = 0.01;
 const HOVER_MS = 40;
 const LAST_STOP = MAP_STOPS.length - 1;
 const ARROWS = new Map([
@@ -43,9 +44,11 @@ export interface MapDrag {
   lastTime: number;
   /** In stops a second, positive towards later stops. */
   velocity: number;
-  /** What the press hit, before the tour laid the islands out anew. */
-  pressed: string | null;
+  /** How far the press caught the tour beside its row, on its way to an island. */
+  astray: Vector3;
   animal: string | null;
+  /** What the press hit, where it made the tour lay the islands out anew. */
+  pressed?: string | null;
 }
 
 export interface MapPinch {
@@ -76,6 +79,8 @@ function panStart(map: WorldMap, event: PointerEvent): void {
   const { touches } = map;
   const press = pointOf(event);
   const touch = event.pointerType === 'touch';
+  // The first finger on the glass: whatever the page has not seen lifted is no longer there.
+  if (event.isPrimary) letGo(map);
   if (touch) touches.set(event.pointerId, press);
   if (map.view !== 'sea' && touches.size === 2 && idle(map)) {
     releaseDrag(map);
@@ -85,10 +90,10 @@ function panStart(map: WorldMap, event: PointerEvent): void {
   if (!idle(map) || map.drag || event.button !== 0) return;
   const animal = wildlifeTarget(map, press.x, press.y, undefined, event.pointerType === 'mouse') ?? null;
   const tour = touch || isTouchDevice();
-  const pressed = tour === map.touchTour ? null : landmarkOf(map, press.x, press.y);
-  const settling = map.transition !== null;
+  const pressed = tour === map.touchTour ? undefined : landmarkOf(map, press.x, press.y);
   setTouchTour(map, tour);
   map.transition = null;
+  const astray = map.target.clone().sub(tourPoint(map, map.tourProgress));
   map.drag = {
     id: event.pointerId,
     ...press,
@@ -99,10 +104,10 @@ function panStart(map: WorldMap, event: PointerEvent): void {
     lastX: press.x,
     lastTime: performance.now(),
     velocity: 0,
-    pressed,
+    astray,
     animal,
+    pressed,
   };
-  map.interrupted = settling;
   map.canvas.setPointerCapture(event.pointerId);
 }
 
@@ -136,7 +141,8 @@ function swipe(map: WorldMap, drag: MapDrag, { x }: ClientPoint): void {
   drag.lastX = x;
   drag.lastTime = now;
   map.tourProgress = Math.min(LAST_STOP, Math.max(0, drag.progress + (drag.x - x) / swipePixels));
-  map.target.copy(tourPoint(map, map.tourProgress));
+  const caught = Math.max(0, 1 - Math.abs(drag.x - x) / swipePixels);
+  map.target.copy(tourPoint(map, map.tourProgress)).addScaledVector(drag.astray, caught);
   map.focusedIsland = MAP_STOPS[Math.round(map.tourProgress)].id;
 }
 
@@ -165,16 +171,23 @@ function panCancel(map: WorldMap, event: PointerEvent): void {
   else settleAgain(map, touring);
 }
 
-/** A press stopped the tour between two islands; unless it led somewhere, the tour goes on to the nearer one. */
+/** A press may have stopped the tour between two islands; unless it led somewhere, the tour goes on. */
 function settleAgain(map: WorldMap, touring: boolean): void {
-  if (map.interrupted && touring && !map.busy) settleIsland(map, 0);
+  const stop = tourPoint(map, Math.round(map.tourProgress));
+  if (touring && !map.busy && map.target.distanceTo(stop) > AT_STOP) settleIsland(map, 0);
 }
 
 function pick(map: WorldMap, event: PointerEvent, drag: MapDrag): void {
   if (!idle(map)) return;
-  const id = drag.animal ?? drag.pressed ?? hit(map, event);
+  const id = drag.animal ?? (drag.pressed === undefined ? hit(map, event) : drag.pressed);
   if (id?.startsWith('wildlife:')) react(map, id);
   else if (id) map.select(id);
+}
+
+function letGo(map: WorldMap): void {
+  map.touches.clear();
+  map.pinch = null;
+  releaseDrag(map);
 }
 
 export function releaseDrag(map: WorldMap): void {
@@ -277,8 +290,5 @@ function pointerHover(map: WorldMap, event: PointerEvent): void {
   map.hoverFrame = now;
   const id = hit(map, event);
   map.canvas.style.cursor = id ? 'pointer' : 'grab';
-  const landmark = id?.startsWith('wildlife:') ? null : id;
-  if (landmark === map.hovered) return;
-  map.hovered = landmark;
-  map.hover(landmark);
+  map.hover(id?.startsWith('wildlife:') ? null : id);
 }

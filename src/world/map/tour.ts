@@ -20,16 +20,18 @@ export function tourPoint(map: WorldMap, progress: number): Vector3 {
 
 export function setTouchTour(map: WorldMap, on: boolean): void {
   if (map.touchTour === on) return;
+  const onSea = map.view === 'sea';
   if (on) {
-    map.tourProgress = nearestStop(map.target);
+    map.tourProgress = onSea
+      ? nearestStop(map.target)
+      : MAP_STOPS.findIndex(({ id }) => id === map.detailIsland);
     map.focusedIsland = MAP_STOPS[map.tourProgress].id;
   }
   map.touchTour = on;
-  if (map.view === 'sea') {
-    const focused = MAP_STOPS.find(({ id }) => id === map.focusedIsland) ?? MAP_STOPS[0];
-    map.target.copy(on ? tourPoint(map, map.tourProgress) : focused);
-    map.seaTarget.copy(map.target);
-  }
+  // Also from within an island: the way back must not lead to where the islands lay before.
+  const focused = MAP_STOPS.find(({ id }) => id === map.focusedIsland) ?? MAP_STOPS[0];
+  map.seaTarget.copy(on ? tourPoint(map, map.tourProgress) : focused);
+  if (onSea) map.target.copy(map.seaTarget);
   updateCamera(map);
   map.labelFrame = 0;
 }

@@ -95,7 +95,6 @@ export function go(map: WorldMap, view: MapView): void {
   releaseDrag(map);
   if (map.view === 'sea') map.seaTarget.copy(map.touchTour ? tourPoint(map, map.tourProgress) : map.target);
   map.busy = true;
-  map.hovered = null;
   map.hover(null);
   map.showHelp(false);
 

@@ -1,9 +1,17 @@
 // Puts every pack island on the sea and lets its own builder fill it.
 
-import { type Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3 } from 'three';
+import { standInMap } from '../../islands/standInMap';
+import type { PackIsland } from '../../islands/types';
 import { placedIslands } from '../layout';
-import { mapGroup } from './mapMeshes';
+import type { Animate, IslandMapContext } from '../types';
+import { MAP_PALETTE, mapGroup } from './mapMeshes';
 import type { SceneryMap } from './SceneryMap';
+
+interface Built {
+  stations: { id: string; object: Object3D; label: Vector3; radius?: number }[];
+  movements: Parameters<Animate>[];
+}
 
 export function buildExtraIslands(map: SceneryMap): void {
   for (const { island, x, y, z } of placedIslands) {
@@ -11,13 +19,8 @@ export function buildExtraIslands(map: SceneryMap): void {
     const home = new Vector3(x, y, z);
     map.animated.add(root);
     map.future.push({ id: island.id, object: root, home });
-
-    const stations: { id: string; object: Object3D; label: Vector3; radius?: number }[] = [];
-    island.buildMap({
-      root,
-      game: (id, object, label, radius) => stations.push({ id, object, label, radius }),
-      animate: map.actor,
-    });
+    const { stations, movements } = buildIslandMap(island, root);
+    for (const movement of movements) map.actor(...movement);
 
     // The island first, so that its stations keep the ids of their own.
     map.interactive(root, island.id);
@@ -28,4 +31,25 @@ export function buildExtraIslands(map: SceneryMap): void {
       if (radius !== undefined) object.userData.highlightRadius = radius;
     }
   }
+}
+
+/** An island whose own map fails gets a plain one, so that its games and all other islands stay open. */
+function buildIslandMap({ id, activities, buildMap }: PackIsland, root: Group): Built {
+  try {
+    return build(buildMap, root);
+  } catch (error) {
+    console.error(`The map of ${id} failed`, error);
+    root.clear();
+    return build(standInMap(activities, MAP_PALETTE.grassTop), root);
+  }
+}
+
+function build(buildMap: (context: IslandMapContext) => void, root: Group): Built {
+  const built: Built = { stations: [], movements: [] };
+  buildMap({
+    root,
+    game: (id, object, label, radius) => built.stations.push({ id, object, label, radius }),
+    animate: (...movement) => built.movements.push(movement),
+  });
+  return built;
 }
