@@ -3,6 +3,7 @@
 
 import { IslandArrows } from './labels/islandArrows';
 import { MapLabels } from './labels/labels';
+import { passDragsThrough } from './labels/passThrough';
 import { WorldMap } from './map/WorldMap';
 import type { MapShell } from './types';
 
@@ -35,6 +36,7 @@ export function createWorldMap(shell: MapShell): IslandMap {
   });
   last = map.landmarks.at(-1)?.id ?? '';
   labels.attach(map);
+  passDragsThrough(landmarkLayer, map.canvas);
   arrows = new IslandArrows(islandNavigation, map);
   return {
     map,

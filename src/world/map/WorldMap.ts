@@ -299,15 +299,17 @@ export class WorldMap implements TapMap {
     };
   }
 
-  /** The device readies the materials beside the page, which stays awake for a press on the title. */
-  private async begin(): Promise<void> {
-    this.renderer.setClearColor(MAP_PALETTE.sea);
-    this.renderer.clear();
-    this.element.classList.add('world-fade');
-    await this.renderer.compileAsync(this.scene, this.camera);
-    if (this.listeners.signal.aborted) return;
-    this.element.classList.remove('world-fade');
-    this.draw();
+  /** A device that can ready its materials beside the page keeps it awake for a press on the title. */
+  private begin(): void {
+    const { renderer, element, listeners } = this;
+    if (!renderer.extensions.has('KHR_parallel_shader_compile')) return this.draw();
+    renderer.setClearColor(MAP_PALETTE.sea);
+    renderer.clear();
+    element.classList.add('world-fade');
+    renderer.compileAsync(this.scene, this.camera).then(() => {
+      element.classList.remove('world-fade');
+      if (!listeners.signal.aborted) this.draw();
+    });
   }
 
   private readonly draw = (): void => {

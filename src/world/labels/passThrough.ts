@@ -1,0 +1,30 @@
+// Captions lie over much of the map, but only a tap is theirs: a drag that begins on one, and the wheel, move the
+// map below.
+
+const TAP_PIXELS = 7;
+
+export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement): void {
+  const presses = new Map<number, PointerEvent>();
+  const forget = ({ pointerId }: PointerEvent) => presses.delete(pointerId);
+  layer.addEventListener('pointerdown', press => {
+    presses.set(press.pointerId, press);
+    (press.target as Element).setPointerCapture(press.pointerId);
+  });
+  layer.addEventListener('pointermove', ({ pointerId, clientX, clientY }) => {
+    const press = presses.get(pointerId);
+    if (!press || Math.hypot(clientX - press.clientX, clientY - press.clientY) <= TAP_PIXELS) return;
+    presses.delete(pointerId);
+    canvas.setPointerCapture(pointerId);
+    canvas.dispatchEvent(new PointerEvent('pointerdown', press));
+  });
+  layer.addEventListener('pointerup', forget);
+  layer.addEventListener('pointercancel', forget);
+  layer.addEventListener(
+    'wheel',
+    event => {
+      const unanswered = canvas.dispatchEvent(new WheelEvent('wheel', event));
+      if (!unanswered) event.preventDefault();
+    },
+    { passive: false },
+  );
+}

@@ -1,0 +1,199 @@
+// The map under real fingers, a real mouse and the keyboard.
+
+import { afterAll, afterEach, expect, test } from 'vitest';
+import { Hand, type Point } from './hand';
+import { type App, type AppOptions, closeAll, openApp } from './harness';
+
+const PHONE = { width: 330, height: 560, touch: true };
+const LAPTOP = { width: 640, height: 400 };
+
+let app: App;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+interface Navigation {
+  x: number;
+  z: number;
+  view: string;
+  focused: string;
+  touch: boolean;
+  settling: boolean;
+  index: number;
+  busy: boolean;
+}
+
+async function launch(options: AppOptions): Promise<void> {
+  app = await openApp(options);
+  await app.start();
+  await app.page.waitForSelector('.landmark', { state: 'attached' });
+}
+
+const navigation = (): Promise<Navigation> => app.page.evaluate(() => __islandWorld.navigation);
+const project = (x: number, y: number, z: number): Promise<Point> =>
+  app.page.evaluate(([px, py, pz]) => __islandWorld.project(px, py, pz), [x, y, z]);
+
+/** Waits until the camera rests, and tells where. */
+async function rest(): Promise<Navigation> {
+  await app.page.waitForFunction(() => {
+    const { busy, settling, dragging } = __islandWorld.navigation;
+    return !busy && !settling && !dragging;
+  });
+  return navigation();
+}
+
+/** Where an island of the tour shows. */
+const centre = (id: string): Promise<Point> =>
+  app.page.evaluate(
+    island => __islandWorld.tourCentres.find((place: { id: string }) => place.id === island),
+    id,
+  );
+
+/** Taps an island until it is on its way; a gull that circles over it may catch the first taps. */
+async function enter(id: string): Promise<void> {
+  for (let taps = 0; taps < 5; taps++) {
+    await app.hand.tap(await centre(id));
+    const { busy, view } = await navigation();
+    if (busy || view !== 'sea') break;
+  }
+  await app.page.waitForFunction(() => __islandWorld.view !== 'sea');
+}
+
+test('a child on a phone swipes and steps from island to island, and visits all ten', async () => {
+  await launch({ ...PHONE, calm: true });
+  const middle = { x: 165, y: 330 };
+  await app.hand.drag([middle, { x: 60, y: 330 }]);
+  expect(await rest()).toMatchObject({ focused: 'reef', index: 1 });
+  await app.hand.drag([{ x: 60, y: 330 }, middle]);
+  expect(await rest()).toMatchObject({ focused: 'main', index: 0 });
+  expect(await app.page.isDisabled('#island-previous')).toBe(true);
+
+  const visited: string[] = [];
+  for (let stop = 0; stop < 10; stop++) {
+    const { focused, index } = await rest();
+    expect(index).toBe(stop);
+    await enter(focused);
+    const { view } = await rest();
+    visited.push(view);
+    expect(await app.page.evaluate(() => __islandWorld.footprints.length)).toBeGreaterThanOrEqual(6);
+    await app.page.keyboard.press('Escape');
+    expect(await rest()).toMatchObject({ view: 'sea', focused });
+    if (stop < 9) await app.page.tap('#island-next');
+  }
+  expect(new Set(visited).size).toBe(10);
+  await app.page.waitForFunction(() => document.querySelector('#island-next:disabled'));
+  expect(app.output).toEqual([]);
+});
+
+test('a tap into the gliding tour leaves no island half-way', async () => {
+  await launch(PHONE);
+  await app.page.tap('#island-next');
+  await app.page.tap('#island-next');
+  await app.page.waitForFunction(() => __islandWorld.navigation.settling);
+  await app.hand.tap({ x: 20, y: 470 });
+  const { index } = await rest();
+  const stop = await centre((await navigation()).focused);
+  expect(Math.abs(stop.x - PHONE.width / 2)).toBeLessThan(1);
+  expect(index).toBeGreaterThan(0);
+});
+
+test('a mouse holds the point of the sea that it grabbed, up to the islands in the sky', async () => {
+  await launch(LAPTOP);
+  const from = { x: 400, y: 130 };
+  const to = { x: 430, y: 290 };
+  for (let drag = 0; drag < 3; drag++) {
+    const { x, z } = await navigation();
+    const before = await project(x, 0, z);
+    await app.hand.drag([from, to], { steps: 4 });
+    const after = await project(x, 0, z);
+    expect(after.x - before.x).toBeCloseTo(to.x - from.x);
+    expect(after.y - before.y).toBeCloseTo(to.y - from.y);
+  }
+  // Now an island lies under the mouse, and its caption too.
+  for (let step = 0; !(await app.page.$('.landmark.hovered')); step++) {
+    expect(step).toBeLessThan(20);
+    from.x += step % 2 ? -5 : 7;
+    await app.page.mouse.move(from.x, from.y);
+    await app.page.waitForTimeout(60);
+  }
+  const { x, z } = await navigation();
+  const before = await project(x, 0, z);
+  await app.hand.drag([from, { x: from.x - 60, y: from.y }], { steps: 4 });
+  expect((await project(x, 0, z)).x - before.x).toBeCloseTo(-60);
+  expect(await navigation()).toMatchObject({ view: 'sea', busy: false });
+});
+
+test('the first touch on a laptop chooses what lay under the finger', async () => {
+  await launch(LAPTOP);
+  const finger = new Hand(app.page, true);
+  expect((await navigation()).touch).toBe(false);
+  await finger.tap(await centre('reef'));
+  expect(await navigation()).toMatchObject({ touch: true, focused: 'reef' });
+  await app.page.waitForFunction(() => __islandWorld.view === 'underwater');
+  await rest();
+  // Back with the mouse: the sea lies free again, and the way out still leads to the reef.
+  await app.page.mouse.wheel(0, 10);
+  expect((await navigation()).touch).toBe(false);
+  await app.page.keyboard.press('Escape');
+  expect(await rest()).toMatchObject({ view: 'sea', x: -15, z: 8 });
+});
+
+test('two fingers zoom an island about their middle, and a held one never silences the map', async () => {
+  await launch({ ...PHONE, calm: true });
+  await enter('main');
+  await rest();
+  const width = () =>
+    app.page.evaluate(() => __islandWorld.footprints.find((place: { id: string }) => place.id === 'music').w);
+  const before = await width();
+  await app.hand.down({ x: 130, y: 480 }, 0);
+  await app.hand.down({ x: 200, y: 480 }, 1);
+  await app.hand.move({ x: 60, y: 480 }, 0);
+  await app.hand.move({ x: 270, y: 480 }, 1);
+  expect((await width()) / before).toBeCloseTo(2);
+  await app.hand.up(1);
+  await app.hand.up(0);
+
+  await app.hand.down({ x: 165, y: 500 }, 0);
+  await app.open('garden');
+  await app.hand.up(0);
+  await app.back();
+  const { x } = await rest();
+  await app.hand.drag([
+    { x: 165, y: 500 },
+    { x: 100, y: 500 },
+  ]);
+  expect((await navigation()).x).toBeGreaterThan(x);
+});
+
+test('the keyboard reaches an island, its stations and the way home', async () => {
+  await launch({ ...LAPTOP, calm: true });
+  await app.page.focus('#place-main');
+  await app.page.keyboard.press('Enter');
+  await app.page.waitForFunction(() => __islandWorld.view === 'island');
+  const { x } = await rest();
+  await app.page.waitForFunction(() => document.activeElement?.matches('#world canvas'));
+  await app.page.keyboard.press('ArrowRight');
+  expect((await navigation()).x).toBeGreaterThan(x);
+  await app.page.focus('#place-icecream');
+  await app.page.keyboard.press('Enter');
+  await app.page.waitForSelector('#activity-shell:not([hidden])');
+});
+
+test('an animal answers a tap at once and comes back later', async () => {
+  await launch(LAPTOP);
+  const fish = () =>
+    app.page.evaluate(() =>
+      __islandWorld.wildlife.find(
+        ({ radius, screenX, screenY }: { radius: number; screenX: number; screenY: number }) =>
+          radius > 0 && screenY > 100 && screenX > 60 && screenX < 580 && screenY < 340,
+      ),
+    );
+  const animal = await fish();
+  await app.page.mouse.click(animal.screenX, animal.screenY);
+  const state = await app.page.evaluate(
+    id => __islandWorld.wildlife.find((one: { id: string }) => one.id === id),
+    animal.id,
+  );
+  expect(state.taps).toBe(1);
+  expect(state.state).not.toBe('roam');
+  expect(await navigation()).toMatchObject({ view: 'sea', busy: false });
+});
