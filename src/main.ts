@@ -10,7 +10,7 @@ import { publishWorldInspection } from './shell/inspection';
 import { startKeyboard } from './shell/keyboard';
 import { redrawMapHelp, startMapHelp } from './shell/mapHelp';
 import { redrawMapLabels, startMap } from './shell/mapHost';
-import { onRefresh } from './shell/refresh';
+import { onRefresh, refreshShell } from './shell/refresh';
 import { startRewards } from './shell/reward';
 import { startOfflineWorker } from './shell/serviceWorker';
 import { buildSkeleton, redrawPage } from './shell/skeleton';
@@ -37,7 +37,13 @@ startActivityHost();
 startRewards();
 startKeyboard();
 followPageVisibility();
-startMap();
-publishWorldInspection();
-startOfflineWorker();
-followDeviceLanguages();
+refreshShell();
+// Building the map takes the page's time for a moment: the title shows first.
+requestAnimationFrame(() => setTimeout(startWorld));
+
+function startWorld(): void {
+  startMap();
+  publishWorldInspection();
+  startOfflineWorker();
+  followDeviceLanguages();
+}

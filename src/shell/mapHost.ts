@@ -13,13 +13,7 @@ import { selectPlace } from './navigation';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
 
-/** The title shows first: building the map takes the page's time for a moment. */
 export function startMap(): void {
-  refreshShell();
-  requestAnimationFrame(() => setTimeout(makeMap));
-}
-
-function makeMap(): void {
   try {
     shell.islandMap = createWorldMap({
       worldElement: element('world'),
