@@ -21,13 +21,15 @@ export function openParentsGate(): void {
   const gateDigitWords = pickText(translations('main.f5e92f7f38aa'));
   const words = code.map(digit => gateDigitWords[digit - 1]).join(', ');
   const modal = openDialog(
-    `<div class="modal-symbol">${inlineIcon('leaf', 36)}</div>
-    <h2 id="modal-title">${escapeHtml(mainText('grownup'))}</h2>
-    <p class="gate-hint">${escapeHtml(mainText('gateHint'))}</p>
-    <p class="gate-code">${escapeHtml(words)}</p>
-    <div class="gate-dots" aria-hidden="true">${'<span></span>'.repeat(CODE_LENGTH)}</div>
-    <div class="gate-keys" role="group" aria-label="${escapeHtml(mainText('gateKeys'))}">
-      ${DIGITS.map(digit => `<button class="gate-key" type="button" data-digit="${digit}">${escapeHtml(formatNumber(digit))}</button>`).join('')}
+    `<div class="modal-scroll">
+      <div class="modal-symbol">${inlineIcon('leaf', 36)}</div>
+      <h2 id="modal-title">${escapeHtml(mainText('grownup'))}</h2>
+      <p class="gate-hint">${escapeHtml(mainText('gateHint'))}</p>
+      <p class="gate-code">${escapeHtml(words)}</p>
+      <div class="gate-dots" aria-hidden="true">${'<span></span>'.repeat(CODE_LENGTH)}</div>
+      <div class="gate-keys" role="group" aria-label="${escapeHtml(mainText('gateKeys'))}">
+        ${DIGITS.map(digit => `<button class="gate-key" type="button" data-digit="${digit}">${escapeHtml(formatNumber(digit))}</button>`).join('')}
+      </div>
     </div>`,
     'gate-modal',
   );

@@ -11,5 +11,7 @@ import './caption.css';
 import './map.css';
 import './help.css';
 import './dialogs.css';
+import './stickerBook.css';
+import './reward.css';
 
 import('./scriptFonts.css');
