@@ -159,6 +159,8 @@ describe('an animal that is tapped', () => {
   });
 
   const record = (map: TapMap, id: string) => map.wildlife.find(animal => animal.id === id)!;
+  const sunken = (map: TapMap) =>
+    map.wildlife.filter(animal => animal.sea && animal.y < -0.4).map(animal => animal.id);
 
   test('is numbered in the order of making', () => {
     const ids = createSea().wildlife.map(animal => animal.id);
@@ -209,8 +211,20 @@ describe('an animal that is tapped', () => {
       animal => animal.object.parent !== map.under && Math.hypot(animal.x, animal.z) > 20,
     );
     expect(lost).toEqual([]);
-    const sunken = map.wildlife.filter(animal => animal.sea && animal.y < -0.4);
-    expect(sunken.map(animal => animal.id)).toEqual([]);
+    expect(sunken(map)).toEqual([]);
+  });
+
+  test('motion reduced at any time leaves no fish under water and no foam on the sea', () => {
+    for (let seconds = 1; seconds < 20; seconds += 3) {
+      const map = createSea();
+      map.run(seconds);
+      react(map, 'wildlife:nessie-0');
+      settings.reducedMotion = true;
+      map.run(seconds + 1);
+      expect(sunken(map)).toEqual([]);
+      expect(map.splashes.filter(splash => splash.object.visible)).toEqual([]);
+      settings.reducedMotion = false;
+    }
   });
 
   test('makes one splash where it meets the water, none with reduced motion', () => {

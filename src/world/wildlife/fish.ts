@@ -27,10 +27,10 @@ const RETURN_DISTANCE = 5;
 const CALM_CLOCK = 5;
 const CALM_SHARE = 0.45;
 
-/** The tail fin's tip points to the body. */
+/** The tail fin's tip points to the body, and its flat side lies on top: from above it is a fan. */
 function tailFin(fish: Object3D, colour: number, x: number, radius: number, length: number): void {
   const fin = mapCone(fish, colour, x, 0, 0, radius, length, 3);
-  fin.rotation.z = Math.PI / 2;
+  fin.rotation.set(Math.PI / 2, 0, Math.PI / 2);
 }
 
 export function seaFish(
@@ -50,7 +50,6 @@ export function seaFish(
 
   let path = pathIndex;
   let cycleOffset = 0;
-  let chosenCalm = settings.reducedMotion;
 
   const shorePoint = (clock: number) => {
     const point = fishPath(clock, path);
@@ -72,9 +71,9 @@ export function seaFish(
     if (!habitat.visible) return;
     const calm = settings.reducedMotion;
     const clock = calm ? CALM_CLOCK : time + clockOffset;
-    // A fish that chose its cycle on the running clock could otherwise rest under water for good.
-    if (calm && !chosenCalm && cycleOffset !== 0) cycleOffset = fishCycleOffset(clock, path, CALM_SHARE);
-    chosenCalm = calm;
+    // At rest a fish that happens to be under water would stay there for good.
+    if (calm && fishPath(clock + cycleOffset, path).presence < 1)
+      cycleOffset = fishCycleOffset(clock, path, CALM_SHARE);
     if (mayReturn(record, time)) {
       comeBack(clock, calm);
       arrived(record, time);

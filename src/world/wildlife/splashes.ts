@@ -1,9 +1,10 @@
 // Five rings of foam, used in turn wherever an animal meets the water.
 
 import { type Group, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } from 'three';
+import { settings } from '../../core/settings';
 import { mapGroup } from '../scenery/mapMeshes';
-import type { SceneryMap } from '../scenery/SceneryMap';
 import { clamp01 } from './motion';
+import type { WildlifeMap } from './wildlife';
 
 const COUNT = 5;
 const RING_SECONDS = 1.25;
@@ -27,16 +28,17 @@ export function splashCurve(seconds: number, size: number): { scale: number; opa
   };
 }
 
-export function buildSplashes(map: Pick<SceneryMap, 'root' | 'actor'>): Splash[] {
+export function buildSplashes(map: Pick<WildlifeMap, 'root' | 'wildlifeActor'>): Splash[] {
   const splashes = Array.from({ length: COUNT }, () => createSplash(map.root));
   const parts: Object3D[] = splashes.flatMap(({ object, rings }) => [object, ...rings]);
-  map.actor(
+  map.wildlifeActor(
     parts[0],
     time => {
       for (const { object, rings, at, size } of splashes) {
         if (!object.visible) continue;
         const age = time - at;
-        if (age > RING_SECONDS + AFTERGLOW_SECONDS) object.visible = false;
+        // A ring that stood still would stay on the sea for good.
+        if (settings.reducedMotion || age > RING_SECONDS + AFTERGLOW_SECONDS) object.visible = false;
         rings.forEach((ring, i) => {
           const { scale, opacity } = splashCurve(age - 0.22 * i, size * (1 - 0.4 * i));
           const spread = Math.max(0.001, scale);
