@@ -1,10 +1,15 @@
-import { type Camera, Group, MeshStandardMaterial, PerspectiveCamera } from 'three';
+import { type Camera, Group, MeshStandardMaterial, PerspectiveCamera, Vector3 } from 'three';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { AmbientSet, BirdFlock } from '../../src/activities/critters/ambience';
 import { buildCritter, CRITTER_KINDS } from '../../src/activities/critters/models';
 import { CritterSchedule } from '../../src/activities/critters/schedule';
-import { arcPoint, type CritterSpot, pointAlongPath } from '../../src/activities/critters/spot';
+import {
+  arcPoint,
+  type CritterSpot,
+  type DolphinSpot,
+  pointAlongPath,
+} from '../../src/activities/critters/spot';
 import {
   bothWays,
   drawingCritterSpots,
@@ -121,6 +126,27 @@ describe('a visit', () => {
     expect(visits.state().world).toEqual(before);
     run(visits, 12, () => visits.current?.phase !== 'stay');
     expect(visits.current).toBeNull();
+  });
+
+  it('leaps and flies the right way up, to either side', () => {
+    const leap = SPOTS[4] as DolphinSpot;
+    for (const spot of [leap, { ...leap, from: leap.to, to: leap.from }]) {
+      const visits = visitsOf([spot]);
+      visits.start('dolphin');
+      const nose = () => visits.modelOf('dolphin')!.getWorldDirection(new Vector3()).y;
+      run(visits, 0.3);
+      expect(nose()).toBeGreaterThan(0.4);
+      run(visits, 1);
+      expect(nose()).toBeLessThan(-0.4);
+    }
+    const visits = visitsOf([SPOTS[3]]);
+    visits.start('owl');
+    run(visits, 1);
+    for (const wing of visits.model('owl').wings) {
+      wing.updateMatrix();
+      const tip = wing.children[0].position.clone().applyMatrix4(wing.matrix);
+      expect(Math.abs(tip.x)).toBeGreaterThan(Math.abs(wing.position.x));
+    }
   });
 
   it('comes fast and alone when the address asks for one kind', () => {

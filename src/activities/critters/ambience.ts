@@ -101,8 +101,12 @@ export function buildFish(
 ): { root: Group; tail: Group } {
   const root = pivot(parent);
   ball(stage, root, body, [0, 0, 0], [0.42, 0.2, 0.13]);
-  ball(stage, root, 0xfff5e4, [0.24, 0.03, 0.09], [0.05, 0.05, 0.03]);
-  ball(stage, root, 0x283038, [0.26, 0.035, 0.11], [0.025, 0.025, 0.02]);
+  const eyes = (color: number, [x, y, z]: Triple, scale: Triple) => {
+    const placements = SIDES.map(side => ({ position: [x, y, z * side] as Triple, scale }));
+    mergedShapePart(stage, root, 'ball', color, placements, false);
+  };
+  eyes(0xfff5e4, [0.24, 0.03, 0.09], [0.05, 0.05, 0.03]);
+  eyes(0x283038, [0.26, 0.035, 0.11], [0.025, 0.025, 0.02]);
   const tail = pivot(root, -0.38, 0, 0);
   ball(stage, tail, tailColor, [-0.12, 0, 0], [0.16, 0.15, 0.03]);
   return { root, tail };
@@ -212,10 +216,12 @@ export class ButterflyGroup implements AmbientPiece {
       ball(stage, root, 0x4a3f3c, [0, 0, 0], [0.05, 0.05, 0.22]);
       const wings = SIDES.map(side => {
         const wing = pivot(root);
-        mergedShapePart(stage, wing, 'ball', color, [
+        const membrane = mergedShapePart(stage, wing, 'ball', color, [
           { position: [0.2 * side, 0, 0.05], scale: [0.2, 0.02, 0.17] },
           { position: [0.15 * side, 0, -0.15], scale: [0.13, 0.02, 0.11] },
         ]);
+        // Light shines through wings: shaded, their raised undersides would make dark lumps of far butterflies.
+        membrane.material = flatMaterial(stage, color);
         return wing;
       });
       clearShadows(root);
@@ -519,7 +525,7 @@ export class LeapingFish implements AmbientPiece {
       at.y + 1.1 * scale * sin(PI * leap),
       at.z,
     );
-    this.root.rotation.set(0, heading, -0.9 * cos(PI * leap) * way);
+    this.root.rotation.set(0, heading, 0.9 * cos(PI * leap));
     this.tail.rotation.y = 0.4 * sin(20 * time);
     const spread = min(1, this.t / 1.6);
     this.ring.visible = spread < 1;

@@ -197,7 +197,10 @@ function buildDolphin(stage: ActivityStage): CritterModel {
   ball(tail, skin, [0, 0, 0], [0.2, 0.2, 0.4]);
   const flukes = pivot(tail, 0, 0, -0.38);
   for (const s of SIDES) {
-    model.eyes.push(critterEye(stage, body, 0.22 * s, 0.12, 0.86, 0.065, 0xffffff, 0x253041));
+    // Out at the cheeks and looking sideways: further in, the head would swallow them.
+    const eye = critterEye(stage, body, 0.27 * s, 0.12, 0.86, 0.065, 0xffffff, 0x253041);
+    eye.rotation.y = 1.1 * s;
+    model.eyes.push(eye);
     ball(body, fins, [0.34 * s, -0.2, 0.38], [0.24, 0.05, 0.14], [0.3, 0, 0.5 * s]);
     ball(flukes, fins, [0.22 * s, 0, -0.05], [0.26, 0.04, 0.13], [0, 0.45 * s, 0]);
   }
@@ -227,7 +230,8 @@ function buildOwl(stage: ActivityStage): CritterModel {
     cone(head, feathers, [0.27 * s, 0.36, 0], [0.09, 0.24, 0.07], [0, 0, -0.35 * s]);
     const wing = pivot(body, 0.42 * s, 0.88, -0.02);
     ball(wing, wingColor, [0, -0.26, 0], [0.12, 0.36, 0.3], [0, 0, 0.12 * s]);
-    model.wings.push(wing);
+    // The wing on the +x side comes first: the poses turn the first one by a positive angle.
+    model.wings.unshift(wing);
     const foot = pivot(root, 0.17 * s, 0.04, 0.2);
     ball(foot, horn, [0, 0, 0], [0.09, 0.05, 0.1]);
     model.legs.push(foot);
@@ -249,7 +253,7 @@ const BUILDERS: Record<CritterKind, (stage: ActivityStage) => CritterModel> = {
 };
 
 export function buildCritter(stage: ActivityStage, kind: CritterKind): CritterModel {
-  return BUILDERS[kind](stage);
+  return (BUILDERS[kind] ?? buildOwl)(stage);
 }
 
 const SPLASH_SECONDS = 0.8;

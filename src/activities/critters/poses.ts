@@ -47,6 +47,8 @@ export interface CritterVisit {
 const { PI, sin, cos, min, max, abs } = Math;
 const SHUT = 0.15;
 const FLY_PITCH = -0.3;
+/** The yaw comes last, so that a pitch lifts the nose whichever way the animal heads. */
+export const HEADING_ORDER = 'YXZ';
 
 export function ease(t: number): number {
   const part = min(1, max(0, t));
@@ -69,7 +71,7 @@ export abstract class CritterPoses {
     arcPoint(from, to, lift, ease(progress), object.position);
     const ahead = arcPoint(from, to, lift, ease(min(1, progress + 0.02)), this.ahead);
     const moved = Math.hypot(ahead.x - object.position.x, ahead.z - object.position.z) > 1e-5;
-    if (moved) object.rotation.set(pitch, headingTo(object.position, ahead), 0);
+    if (moved) object.rotation.set(pitch, headingTo(object.position, ahead), 0, HEADING_ORDER);
   }
 
   frog(
@@ -80,10 +82,11 @@ export abstract class CritterPoses {
     progress: number,
     reduced: boolean,
   ): void {
-    const { root, body, legs, extra } = model;
+    const { root, body, eyes, legs, extra } = model;
     const { water, edge, scale } = spot;
     const { face, age, seed } = visit;
     for (const leg of legs) leg.rotation.x = 0;
+    for (const eye of eyes) eye.scale.y = 1;
     extra.throat.scale.set(...FROG_THROAT);
     body.scale.setScalar(1);
     root.rotation.set(0, face, 0);
@@ -200,7 +203,6 @@ export abstract class CritterPoses {
         flutter.rotation.z = side * (0.2 + 0.6 * sin(70 * age + k));
       });
     };
-    root.rotation.order = 'XYZ';
     if (phase === 'arrive') {
       this.fly(root, from, perch, lift, progress, FLY_PITCH);
       wings(progress < 0.9 ? 1 : (1 - progress) * 10);
@@ -220,7 +222,6 @@ export abstract class CritterPoses {
       else root.rotation.set(0, visit.face + turn, 0);
     } else {
       wings(min(1, t / 0.25));
-      if (spot.wall && (reduced || t < 0.25)) root.rotation.set(PI / 2, PI, 0, 'ZXY');
       if (reduced || t < 0.25) {
         root.position.copy(perch);
       } else if (t < 1.45) {
@@ -233,7 +234,7 @@ export abstract class CritterPoses {
           perch.y + (1 - cos(turn)) * radius + loop * 0.6 * scale,
           perch.z + cos(heading) * sin(turn) * radius,
         );
-        root.rotation.set(-turn, heading, 0);
+        root.rotation.set(-turn, heading, 0, HEADING_ORDER);
       } else {
         const above = this.arc.set(perch.x, perch.y + 0.6 * scale, perch.z);
         this.fly(root, above, away, lift, (t - 1.45) / (visit.length - 1.45), FLY_PITCH);

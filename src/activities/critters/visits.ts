@@ -17,7 +17,7 @@ import {
   HEDGEHOG_NOSE,
   type SplashRing,
 } from './models';
-import { type CritterPhase, CritterPoses, type CritterVisit } from './poses';
+import { type CritterPhase, CritterPoses, type CritterVisit, HEADING_ORDER } from './poses';
 import { CRITTER_TIMING, CritterSchedule, type CritterTiming, FAST_CRITTER_TIMING } from './schedule';
 import {
   type CritterSpot,
@@ -55,6 +55,17 @@ interface ScreenSpot {
   y: number;
   visible: boolean;
   radius: number;
+}
+
+/** What the page's inspection hook tells. */
+export interface CritterState {
+  kind: CritterKind | null;
+  phase: CritterPhase | null;
+  visible: boolean;
+  screen: ScreenSpot | null;
+  world: [number, number, number] | null;
+  wait: number;
+  taps: number;
 }
 
 type Note = [delay: number, frequency: number, seconds: number, wave?: OscillatorType];
@@ -296,7 +307,7 @@ export class CritterVisits extends CritterPoses {
 
   /** Undoes whatever the last visit left of its poses. */
   reset({ kind, root, body, head, eyes, wings, legs, extra }: CritterModel): void {
-    root.rotation.set(0, 0, 0);
+    root.rotation.set(0, 0, 0, HEADING_ORDER);
     body.rotation.set(0, 0, 0);
     body.scale.setScalar(1);
     for (const eye of eyes) eye.scale.y = 1;
@@ -395,8 +406,8 @@ export class CritterVisits extends CritterPoses {
     if (phase !== 'stay' && !(kind === 'frog' && phase === 'arrive' && t > 0.6)) return false;
     const spot = this.focus(visit);
     const reach = Math.min(TAP_REACH.most, Math.max(TAP_REACH.least, TAP_REACH.factor * spot.radius));
-    const allowed = !overControl && !this.host.blocked() && Math.hypot(x - spot.x, y - spot.y) <= reach;
-    if (!spot.visible || !allowed) return false;
+    const distance = Math.hypot(x - spot.x, y - spot.y);
+    if (!spot.visible || !critterTapAllowed(overControl, this.host.blocked(), distance, reach)) return false;
     this.react(visit);
     return true;
   }
@@ -416,8 +427,7 @@ export class CritterVisits extends CritterPoses {
     this.pose(0);
   }
 
-  /** For outside inspection. */
-  state() {
+  state(): CritterState {
     const { visit } = this;
     return {
       kind: visit?.kind ?? null,
@@ -462,6 +472,16 @@ export function spotOnScreen(
   if (y < margin + EDGE.top || y > H - margin - EDGE.bottom) return false;
   if (x > W - EDGE.corner - margin && y > H - EDGE.corner - margin) return false;
   return !rects.some(rect => insideRect(x, y, rect, margin + pad));
+}
+
+/** Controls and the child's own play come first; not a number is never near. */
+export function critterTapAllowed(
+  overControl: boolean,
+  blocked: boolean,
+  distance: number,
+  reach: number,
+): boolean {
+  return !overControl && !blocked && distance <= reach;
 }
 
 function insideRect(x: number, y: number, rect: ControlRect, padding: number): boolean {

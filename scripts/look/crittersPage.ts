@@ -1,0 +1,158 @@
+// The core activities' visiting animals and the small life round their scenery, from an activity's camera.
+// ?show=frog (or another kind) sets out one visit: a row for each phase, a column for each moment.
+// ?show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &swim &wall
+
+import { ActivityStage } from '../../src/activities/ActivityStage';
+import {
+  type AmbientPiece,
+  AmbientSet,
+  BirdFlock,
+  ButterflyGroup,
+  FishSchool,
+  FloatingMotes,
+  Jellyfish,
+  LeapingFish,
+  Sailboat,
+  SmokePuffs,
+  StarrySky,
+} from '../../src/activities/critters/ambience';
+import type { CritterKind } from '../../src/activities/critters/models';
+import type { CritterPhase } from '../../src/activities/critters/poses';
+import type { CritterSpot } from '../../src/activities/critters/spot';
+import { type CritterHost, CritterVisits } from '../../src/activities/critters/visits';
+import { settings } from '../../src/core/settings';
+
+const FRAME = 1 / 60;
+const CELL = { width: 3.4, depth: 3.4 };
+
+const query = new URLSearchParams(location.search);
+const show = query.get('show') ?? 'frog';
+const calm = query.has('calm');
+const number = (name: string, usual: number) => Number(query.get(name) ?? usual);
+const at = (x: number, y: number, z: number) => ({ x, y, z });
+
+settings.volume = 0;
+const stage = new ActivityStage(innerWidth, innerHeight, document.body, 0xc5e3df, () => false);
+stage.setPerspective({
+  fov: 48 / number('near', 1),
+  position: [0, 7, 14],
+  target: [number('x', 0), number('y', 0.5), 0],
+  shadowSpan: 14,
+});
+
+/** Seconds into each phase. */
+const MOMENTS: Record<CritterKind, Partial<Record<CritterPhase, number[]>>> = {
+  frog: {
+    arrive: [0.1, 0.4, 0.8, 1, 1.2],
+    stay: [0.5, 1.4, 3, 5, 7],
+    react: [0.1, 0.2, 0.9, 1.15, 1.4],
+    leave: [0.1, 0.3, 0.4, 0.5, 0.7],
+  },
+  hedgehog: { stay: [1, 3, 7, 8, 13], react: [0.1, 0.3, 0.6, 1.2, 2.2] },
+  ladybird: {
+    arrive: [0.3, 0.8, 1.2, 1.5, 1.75],
+    stay: [0.5, 2, 4, 6, 8],
+    react: [0.2, 0.5, 0.85, 1.2, 2],
+    leave: [0.1, 0.3, 0.6, 0.9, 1.3],
+  },
+  dolphin: { stay: [0.2, 0.5, 0.75, 1, 1.4], react: [0.2, 0.5, 0.8, 1.2, 1.6] },
+  owl: {
+    arrive: [0.3, 0.8, 1.4, 2, 2.1],
+    stay: [0.5, 2, 4, 6, 8],
+    react: [0.3, 0.6, 1, 1.4, 2.2],
+    leave: [0.1, 0.4, 0.8, 1.2, 1.7],
+  },
+};
+
+/** A place for one visit, on a ground or a water that is at height 0. */
+function spotAt(kind: CritterKind, x: number, z: number): CritterSpot {
+  const here = at(x, 0, z);
+  const flight = { perch: here, from: at(x - 1.6, 1.2, z), away: at(x + 1.6, 1.2, z), lift: 0.4 };
+  switch (kind) {
+    case 'frog':
+      stage.sphere(stage.root, 0x9aa59f, x + 0.6, 0, z, 0.6, 0.2, 0.5);
+      return { kind, scale: 1, water: at(x - 0.8, 0, z), edge: at(x + 0.6, 0.2, z) };
+    case 'hedgehog':
+      return { kind, scale: 1, path: [at(x - 1.3, 0, z), at(x + 1.3, 0, z)] };
+    case 'dolphin':
+      return {
+        kind,
+        scale: 0.9,
+        mode: query.has('swim') ? 'swim' : 'leap',
+        swim: 3,
+        leaps: 1,
+        from: at(x - 1.2, 0, z),
+        to: at(x + 1.2, 0, z),
+      };
+    default:
+      return { kind, scale: 1, wall: query.has('wall'), ...flight };
+  }
+}
+
+/** The screen counts as large, so that its edges keep no animal away. */
+const host: CritterHost = {
+  stage,
+  W: 1e5,
+  H: 1e5,
+  controls: () => [],
+  blocked: () => false,
+  reducedMotion: () => calm,
+};
+
+function playTo(spot: CritterSpot, phase: CritterPhase, seconds: number): void {
+  const visits = new CritterVisits(host, [spot], () => 0.5);
+  if (!visits.start(spot.kind)) console.log('No room for', spot.kind);
+  const run = (length: number) => {
+    for (let time = 0; time < length - FRAME / 2; time += FRAME) visits.update(FRAME);
+  };
+  if (phase === 'react') {
+    while (visits.current?.phase === 'arrive') run(FRAME);
+    run(0.5);
+    const { screen } = visits.state();
+    if (!screen || !visits.tap(screen.x, screen.y, false)) console.log('No answer from', spot.kind);
+  } else {
+    while (visits.current && visits.current.phase !== phase) run(FRAME);
+  }
+  run(seconds);
+}
+
+/** Every kind of ambient piece, near the camera, after some seconds. */
+function showAmbience(): void {
+  const set = new AmbientSet();
+  const pieces: AmbientPiece[] = [
+    new BirdFlock(stage, at(-7, 4.5, 0), at(7, 4.5, 0), { first: 0, scale: 0.8 }),
+    new ButterflyGroup(stage, at(-4.5, 1, 5), at(1, 0.6, 0.6), [0xf5bd58, 0xc7a7e8, 0xf3b6c9], 1.3),
+    new SmokePuffs(stage, at(5.5, 1, 0), 2.2, 0.2),
+    new FloatingMotes(stage, at(0, 1.5, 5), at(1, 1, 1), 14, 0xfff5d8, 0.04, 0.75),
+    new FishSchool(stage, at(-4, 2.2, 0), { x: 2, z: 0.9 }, 6, [0xf6c36e, 0xf29a8f, 0x9fd0e2], 0.8, 0.05),
+    new Jellyfish(stage, at(3.2, 1, 2), 1, 1),
+    new StarrySky(stage, [at(-1, 4, 0), at(0, 3.4, 0), at(1, 4, 0)], 0.1, {
+      from: at(0, 5, 0),
+      to: at(3, 4, 0),
+    }),
+    new LeapingFish(stage, { min: at(3.5, 0, 6), max: at(3.5, 0, 6) }),
+    new Sailboat(stage, at(0, 0, 0), at(0.1, 0, 0), 1),
+  ];
+  for (const piece of pieces) set.add(piece);
+  for (let time = 0; time < number('time', 5); time += FRAME) set.update(FRAME, calm);
+  if (calm) set.update(0, true);
+}
+
+const onWater = ['frog', 'dolphin', 'ambience'].includes(show) && !query.has('swim');
+stage.box(stage.root, onWater ? 0x86c5d0 : 0xa9c48a, 0, -0.25, -10, 160, 0.5, 160, 0);
+if (show === 'ambience') {
+  showAmbience();
+} else {
+  const kind = show as CritterKind;
+  const phases = Object.entries(MOMENTS[kind]) as [CritterPhase, number[]][];
+  phases.forEach(([phase, moments], row) => {
+    moments.forEach((seconds, column) => {
+      const x = (column - (moments.length - 1) / 2) * CELL.width;
+      playTo(spotAt(kind, x, ((phases.length - 1) / 2 - row) * -CELL.depth), phase, seconds);
+    });
+  });
+}
+
+stage.render(16);
+const { calls, triangles } = stage.renderer.info.render;
+document.title = `${show}: ${calls} draw calls, ${triangles} triangles`;
