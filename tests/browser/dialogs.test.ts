@@ -189,12 +189,23 @@ describe('over an activity', () => {
     expect(await visible('.reward-modal')).toBe(false);
   });
 
-  it.each([true, false])(
-    'a press that is held while the dialog opens ends as a cancelled one (touch: %s)',
-    async touch => {
+  describe('with fingers on the glass', () => {
+    const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
+    const greet = async () => {
+      await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
+      await app.page.waitForSelector('.reward-modal');
+    };
+    const keepPlaying = async () => {
+      await app.page.click('.keep');
+      await app.page.waitForFunction(() => {
+        const game = __island.game() as unknown as { input: { enabled: boolean } };
+        return game.input.enabled;
+      });
+    };
+    /** Opens the cottage and puts a finger on the middle of its paper. */
+    const beginStroke = async (touch: boolean) => {
       await started({ touch });
       await app.open('drawing');
-      const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
       const paper = await app.page.evaluate(() => {
         const state = __island.game()?.scene.getScenes(true)[0].getState();
         const { bounds } = (state as { canvas: { bounds: DOMRect } }).canvas;
@@ -202,20 +213,34 @@ describe('over an activity', () => {
       });
       await app.hand.down(paper);
       await app.waitForState<{ pointer: number | null }>(state => state.pointer !== null);
-      await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
-      await app.page.waitForSelector('.reward-modal');
+      return paper;
+    };
+    const nextStroke = async ({ x, y }: { x: number; y: number }) => {
+      expect(await strokes()).toBe(1);
+      await app.hand.tap({ x: x + 30, y });
+      await app.waitForState<{ strokes: unknown[] }>(state => state.strokes.length === 2);
+      expect(await app.state()).toMatchObject({ pointer: null, feedback: 'painting' });
+    };
+
+    it.each([true, false])('a held press ends as a cancelled one (touch: %s)', async touch => {
+      const paper = await beginStroke(touch);
+      await greet();
       expect(await app.state()).toMatchObject({ pointer: null, feedback: 'cancelled' });
       await app.hand.up();
       expect(await visible('.reward-modal')).toBe(true);
-      await app.page.click('.keep');
-      await app.page.waitForFunction(() => {
-        const game = __island.game() as unknown as { input: { enabled: boolean } };
-        return game.input.enabled;
-      });
-      expect(await strokes()).toBe(1);
-      await app.hand.tap({ x: paper.x + 30, y: paper.y });
-      await app.waitForState<{ strokes: unknown[] }>(state => state.strokes.length === 2);
-      expect(await app.state()).toMatchObject({ pointer: null, feedback: 'painting' });
-    },
-  );
+      await keepPlaying();
+      await nextStroke(paper);
+    });
+
+    it('fingers that outlast the dialog draw nothing more', async () => {
+      const paper = await beginStroke(true);
+      await app.hand.down({ x: paper.x - 30, y: paper.y }, 1);
+      await greet();
+      await app.hand.up(1);
+      await keepPlaying();
+      await app.hand.move({ x: paper.x + 20, y: paper.y + 10 });
+      await app.hand.up();
+      await nextStroke(paper);
+    });
+  });
 });

@@ -33,8 +33,11 @@ export class Hand {
 
   async up(finger = 0): Promise<void> {
     if (!this.touch) return this.page.mouse.up();
+    const lifted = this.fingers.get(finger);
+    if (!lifted) return;
     this.fingers.delete(finger);
-    await this.send('touchEnd');
+    // The end of a touch names the fingers that leave, every other event those that are down.
+    await this.send('touchEnd', new Map([[finger, lifted]]));
   }
 
   /** Ends every touch as the system does when a call comes in. */
@@ -74,9 +77,12 @@ export class Hand {
     }, count);
   }
 
-  private async send(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'): Promise<void> {
+  private async send(
+    type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel',
+    fingers = this.fingers,
+  ): Promise<void> {
     this.session ??= this.page.context().newCDPSession(this.page);
-    const touchPoints = [...this.fingers].map(([id, point]) => ({ id, ...point }));
+    const touchPoints = [...fingers].map(([id, point]) => ({ id, ...point }));
     await (await this.session).send('Input.dispatchTouchEvent', { type, touchPoints });
   }
 }

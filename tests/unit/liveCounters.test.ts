@@ -1,0 +1,29 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { replaceCounters } from '../../src/core/counters';
+import { settings } from '../../src/core/settings';
+import { COUNTED_ACTIVITIES, liveCounters, setAnalyticsConsent } from '../../src/shell/liveCounters';
+
+afterEach(() => vi.unstubAllGlobals());
+
+it('this build neither counts nor sends, whatever was agreed to before', async () => {
+  const stored = new Map([['quillmere-analytics-last-day-v1', '2026-01-01']]);
+  const fetch = vi.fn();
+  vi.stubGlobal('fetch', fetch);
+  vi.stubGlobal('localStorage', {
+    setItem: (key: string, value: string) => stored.set(key, value),
+    removeItem: (key: string) => stored.delete(key),
+  });
+  replaceCounters(liveCounters);
+  settings.analytics = true;
+  setAnalyticsConsent(true);
+  expect(settings.analytics).toBe(false);
+  expect([...stored.keys()]).toEqual(['quillmere-v1']);
+  liveCounters.area('sea');
+  await liveCounters.flush();
+  expect(liveCounters.collecting).toBe(false);
+  expect(fetch).not.toHaveBeenCalled();
+});
+
+it('knows every activity, island and view by its id', () => {
+  expect(COUNTED_ACTIVITIES.size).toBe(72);
+});
