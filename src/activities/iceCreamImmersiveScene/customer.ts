@@ -3,12 +3,24 @@
 import { Group, type Mesh, type Object3D } from 'three';
 import type { Point3 } from '../ActivityStage';
 import { customerGround } from './places';
-import type { ParlourShapes } from './shapes';
+import type { ParlourShapes, Profile } from './shapes';
 
 const { PI, sin, cos, abs, max } = Math;
 const SIDES = [-1, 1] as const;
+const DARK = 0x3a2f33;
 const BODY_SINK = -0.24;
+const EYE_HEIGHT = 3.82;
+const BLINK = { every: 4.3, seconds: 0.15 };
 const FOOT = { spread: 0.79 * 0.65, height: 0.22 };
+
+const POINTED_EAR: Profile = [
+  [0, -0.3],
+  [0.36, -0.2],
+  [0.34, 0.05],
+  [0.2, 0.38],
+  [0.07, 0.62],
+  [0, 0.67],
+];
 
 type Ears = (shapes: ParlourShapes, body: Object3D, fur: number) => void;
 interface Look {
@@ -41,9 +53,9 @@ const LOOKS: readonly Look[] = [
         ear.position.set(0.62 * side, 4.44, 0);
         ear.rotation.z = -0.42 * side;
         body.add(ear);
-        shapes.ball(ear, fur, [0, 0.1, 0], 0.34, 0.5, 0.17);
-        shapes.ball(ear, fur, [0, 0.42, 0], 0.14, 0.3, 0.1);
-        shapes.ball(ear, 0xf0c3d2, [0, 0.13, 0.11], 0.18, 0.34, 0.09);
+        const pointed = shapes.lathe(POINTED_EAR);
+        shapes.mesh(ear, pointed, fur, [0, 0, 0], [1, 1, 0.45]);
+        shapes.mesh(ear, pointed, 0xf0c3d2, [0, 0.02, 0.1], [0.62, 0.72, 0.25]);
       }
     },
   },
@@ -62,6 +74,8 @@ const LOOKS: readonly Look[] = [
 export class Customer {
   private body = new Group();
   private feet: Mesh[] = [];
+  private eyes = new Group();
+  private gladFace = new Group();
 
   constructor(
     private readonly shapes: ParlourShapes,
@@ -79,7 +93,10 @@ export class Customer {
     makeTrunk(shapes, this.body, fur, bib);
     makeFace(shapes, this.body, fur);
     ears(shapes, this.body, fur);
-    shapes.bake(this.body);
+    this.eyes = makeEyes(shapes);
+    this.gladFace = makeGladFace(shapes);
+    this.body.add(this.eyes, this.gladFace);
+    shapes.bake(this.body, [this.eyes, this.gladFace]);
     this.feet = SIDES.map((side, index) => {
       const foot = shapes.ball(root, fur, [side * FOOT.spread, FOOT.height, 0.18], 0.36, FOOT.height, 0.52);
       foot.name = `customer-foot-${['left', 'right'][index]}`;
@@ -87,7 +104,10 @@ export class Customer {
     });
   }
 
-  pose(time: number, walking: boolean, reduced: boolean): void {
+  pose(time: number, walking: boolean, reduced: boolean, glad: boolean): void {
+    this.eyes.visible = !glad;
+    this.gladFace.visible = glad;
+    this.eyes.scale.y = !reduced && time % BLINK.every < BLINK.seconds ? 0.12 : 1;
     const step = walking && !reduced ? sin(18 * time) : 0;
     const { x } = this.root.position;
     const bounce = reduced ? 0 : walking ? abs(step) * 0.025 : 0.018 * sin(2 * time);
@@ -144,9 +164,38 @@ function makeFace(shapes: ParlourShapes, body: Object3D, fur: number): void {
   });
   shapes.tube(body, 0x7a4f42, smile, 0.022);
   for (const side of SIDES) {
-    shapes.ball(body, 0x3a2f33, [0.42 * side, 3.82, 0.8], 0.15, 0.19, 0.09);
-    shapes.ball(body, 0xffffff, [0.42 * side + 0.05, 3.9, 0.88], 0.055, 0.065, 0.03);
-    shapes.ball(body, 0xffffff, [0.42 * side - 0.05, 3.75, 0.885], 0.026, 0.03, 0.02);
     shapes.ball(body, 0xf3a9a2, [0.7 * side, 3.5, 0.68], 0.17, 0.11, 0.07);
   }
+}
+
+function makeEyes(shapes: ParlourShapes): Group {
+  const eyes = new Group();
+  eyes.position.y = EYE_HEIGHT;
+  for (const side of SIDES) {
+    shapes.ball(eyes, DARK, [0.42 * side, 0, 0.8], 0.15, 0.19, 0.09);
+    shapes.ball(eyes, 0xffffff, [0.42 * side + 0.05, 0.08, 0.88], 0.055, 0.065, 0.03);
+    shapes.ball(eyes, 0xffffff, [0.42 * side - 0.05, -0.07, 0.885], 0.026, 0.03, 0.02);
+  }
+  shapes.bake(eyes);
+  return eyes;
+}
+
+/** Eyes closed in a smile, and a laughing mouth. */
+function makeGladFace(shapes: ParlourShapes): Group {
+  const face = new Group();
+  for (const side of SIDES) {
+    const lid = [-1, -0.55, 0, 0.55, 1].map(
+      (part): Point3 => [
+        side * 0.42 + 0.17 * part,
+        EYE_HEIGHT + 0.07 - 0.15 * part * part,
+        0.88 - 0.05 * side * part,
+      ],
+    );
+    shapes.tube(face, DARK, lid, 0.036);
+  }
+  shapes.ball(face, 0x9a4b4b, [0, 3.33, 0.97], 0.15, 0.1, 0.07);
+  shapes.ball(face, 0xf0959b, [0, 3.29, 1.01], 0.08, 0.05, 0.04);
+  shapes.bake(face);
+  face.visible = false;
+  return face;
 }

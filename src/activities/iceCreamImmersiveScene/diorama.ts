@@ -1,7 +1,16 @@
 // The ice-cream parlour in 3D: it builds the counter by the sea and redraws from the game's state what the child
 // changed. The scene owns the play and moves the friend, the treat and the carried things.
 
-import { Box3, Color, Group, type Material, Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import {
+  Box3,
+  Color,
+  Group,
+  type Material,
+  Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  Vector3,
+} from 'three';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
 import { CounterContacts } from './contacts';
@@ -41,8 +50,8 @@ export class ParlourArt {
   private readonly bowlContents: Group;
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
   private readonly contacts = new CounterContacts();
-  private readonly marble = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
   private readonly dimmed = new Map<Material, MeshStandardMaterial>();
+  private lifted: Object3D[] = [];
   private lastRecipe = '';
   private lastCustomer = -1;
   private lastOrder = '';
@@ -54,7 +63,7 @@ export class ParlourArt {
     const shapes = new ParlourShapes(stage);
     this.shapes = shapes;
     this.anchors = shapes.anchors;
-    this.treats = new Treats(shapes, this.marble);
+    this.treats = new Treats(shapes);
 
     const scenery = stage.worldGroup();
     environment(shapes, scenery, places);
@@ -87,6 +96,7 @@ export class ParlourArt {
     this.friend = new Customer(shapes, this.customer, group => this.clear(group));
     shapes.anchor('customer', this.customer, [0, 3.3, 0]);
     this.recipe = stage.worldGroup(...places.order);
+    this.recipe.rotation.x = -0.2;
     shapes.anchor('order', this.recipe, [0, 0, 0.2]);
     this.held = stage.worldGroup();
     this.held.visible = false;
@@ -107,8 +117,8 @@ export class ParlourArt {
   private makeVessel(vessel: IceCreamVessel): Group {
     const group = this.stage.worldGroup(...this.places.vessels[vessel]);
     group.name = `vessel-${vessel}`;
+    // Not merged: each of its colours fades by itself when the other vessel is filled.
     this.treats.vessel(group, vessel);
-    this.shapes.bake(group);
     this.shapes.anchor(group.name, group, [0, 0.8, 0]);
     this.contacts.track(group, vessel === 'cone' ? 0.22 : 0.82);
     return group;
@@ -142,21 +152,20 @@ export class ParlourArt {
 
   makeHeart(parent: Object3D, color: number): void {
     for (const side of [-1, 1]) {
-      this.shapes.ball(parent, color, [side * 0.17, 0.12, 0], 0.23, 0.22, 0.13).rotation.z = side * 0.5;
+      this.shapes.ball(parent, color, [side * 0.14, 0.04, 0], 0.2, 0.34, 0.14).rotation.z = -side * 0.72;
     }
-    const point = this.shapes.box(parent, color, [0, -0.06, 0], [0.36, 0.36, 0.2]);
-    point.rotation.z = PI / 4;
+    this.shapes.ball(parent, color, [0, -0.08, 0], 0.16, 0.18, 0.13);
   }
 
   /** Takes everything out of a group but its anchors. */
   private clear(group: Object3D): void {
+    const kept = new Set(this.anchors.values());
     for (const child of [...group.children]) {
-      if (!(child instanceof Mesh) && child.children.length === 0) continue;
+      if (kept.has(child)) continue;
       child.removeFromParent();
       child.traverse(part => {
         const { geometry } = part as Partial<Mesh>;
-        if (geometry && !this.shapes.sharedGeometry(geometry) && !this.treats.owns(geometry))
-          geometry.dispose();
+        if (geometry && !this.shapes.sharedGeometry(geometry)) geometry.dispose();
       });
     }
   }
@@ -192,11 +201,12 @@ export class ParlourArt {
     this.anchors.get('dessert')?.position.setY(anchorHeight);
     if (transferred) {
       const size = marbleSize(flavors.length);
-      const height = SCOOP_HEIGHT[vessel] + (size - SCOOP_SIZE_OF_ONE) * 0.6;
       this.dessertTop = new Group();
+      this.dessertTop.position.y = SCOOP_HEIGHT[vessel] + (size - SCOOP_SIZE_OF_ONE) * 0.6;
       this.dessert.add(this.dessertTop);
-      this.treats.marbleScoop(this.dessertTop, flavors, [0, height, 0], size);
-      if (topping) this.treats.decorate(this.dessertTop, topping, height + size * 0.84, size);
+      this.treats.marbleScoop(this.dessertTop, flavors, [0, 0, 0], size);
+      if (topping) this.treats.decorate(this.dessertTop, topping, size * 0.84);
+      this.shapes.bake(this.dessertTop);
     } else if (stirred > 0) {
       this.makeMixture(flavors);
     } else {
@@ -205,6 +215,7 @@ export class ParlourArt {
         this.treats.scoop(this.bowlContents, flavor, [x, 0.63, index % 2 ? 0.13 : -0.12], 0.45);
       });
     }
+    this.shapes.bake(this.bowlContents);
     for (const name of VESSELS) {
       this.cones[name].scale.setScalar(name === vessel || !transferred ? 1 : ASIDE_SCALE);
     }
@@ -236,9 +247,8 @@ export class ParlourArt {
       heart.position.set(0, 0, 0.14);
       recipe.add(heart);
       this.makeHeart(heart, 0xe990a5);
-      return;
     }
-    const order = orderFor(round);
+    const order = free ? [] : orderFor(round);
     order.forEach((flavor, index) => {
       const picture = new Group();
       picture.position.set((index - (order.length - 1) / 2) * 0.78, 0, 0.13);
@@ -246,10 +256,11 @@ export class ParlourArt {
       recipe.add(picture);
       makeFlavorPicture(shapes, picture, flavor);
     });
+    shapes.bake(recipe);
   }
 
   poseCustomer(time: number, walking: boolean, reduced: boolean): void {
-    this.friend.pose(time, walking, reduced);
+    this.friend.pose(time, walking, reduced, this.heart.visible);
   }
 
   footContacts() {
@@ -263,6 +274,7 @@ export class ParlourArt {
     if (!flavor) return;
     this.makeScooper(0.5);
     this.treats.scoop(this.held, flavor, [0, 0.4, 0], 0.55);
+    this.shapes.bake(this.held);
   }
 
   setHeldMixture(flavors: readonly IceCreamFlavor[]): void {
@@ -270,6 +282,7 @@ export class ParlourArt {
     this.held.visible = true;
     this.makeScooper(0.58);
     this.treats.marbleScoop(this.held, flavors, [0, 0.37, 0], 0.5);
+    this.shapes.bake(this.held);
   }
 
   private makeScooper(radius: number): void {
@@ -285,6 +298,7 @@ export class ParlourArt {
   startFlight(flavors: readonly IceCreamFlavor[]): void {
     this.clear(this.flyer);
     this.treats.marbleScoop(this.flyer, flavors, [0, 0, 0], marbleSize(flavors.length));
+    this.shapes.bake(this.flyer);
     this.flyer.visible = true;
   }
 
@@ -299,8 +313,7 @@ export class ParlourArt {
 
   /** The middle of the scoop on the vessel. */
   scoopLanding(): Vector3 {
-    const scoop = this.dessertTop?.children[0] ?? this.dessert;
-    return scoop.getWorldPosition(new Vector3());
+    return (this.dessertTop ?? this.dessert).getWorldPosition(new Vector3());
   }
 
   showChoice(
@@ -364,13 +377,28 @@ export class ParlourArt {
     return { minY: (box.min.y - origin.y) / scale, maxY: (box.max.y - origin.y) / scale };
   }
 
+  /** What is carried near the eye would throw its shadow on the wrong end of the counter. */
+  lift(things: readonly Object3D[]): void {
+    this.putDown();
+    for (const thing of things) {
+      thing.traverse(part => {
+        if (part.castShadow) this.lifted.push(part);
+      });
+    }
+    for (const part of this.lifted) part.castShadow = false;
+  }
+
+  putDown(): void {
+    for (const part of this.lifted) part.castShadow = true;
+    this.lifted = [];
+  }
+
   updateContacts(): void {
     this.contacts.update();
   }
 
   dispose(): void {
     this.contacts.dispose();
-    this.marble.dispose();
     for (const copy of this.dimmed.values()) copy.dispose();
     this.treats.dispose();
     this.shapes.dispose();

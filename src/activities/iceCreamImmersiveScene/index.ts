@@ -240,6 +240,7 @@ export class IceCream extends BaseActivity {
     art.heart.visible = false;
     this.restoreVessels();
     this.sync();
+    this.receiveFriend(time, calm);
     if (frame.reward) this.win('icecream');
   }
 
@@ -353,6 +354,7 @@ export class IceCream extends BaseActivity {
     const pressed = art.anchors.get(anchor)!.getWorldPosition(new Vector3());
     const depth = pressed.sub(camera.position).dot(camera.getWorldDirection(new Vector3()));
     const things = treat ? [art.dessert, art.cones[this.model.recipe.vessel]] : [art.held];
+    art.lift(things);
     return {
       referenceDepth: Math.max(4, depth),
       baseScale: scale,
@@ -413,8 +415,7 @@ export class IceCream extends BaseActivity {
     if (outside) return this.cancel();
     gesture.last = this.point(pointer);
     this.positionOwnedGrip();
-    this.gesture = null;
-    this.art.held.visible = false;
+    this.letGo();
     this.finish(gesture);
   }
 
@@ -502,7 +503,7 @@ export class IceCream extends BaseActivity {
     counters.action({ undo: 'undo', wash: 'reset', serve: 'serve' }[type as string] ?? 'place');
     if (!['undo', 'wash', 'mode'].includes(type)) counters.progress();
     if (type === 'wash') this.vesselPicked = false;
-    if (type === 'undo' && this.flight) {
+    if ((type === 'undo' || type === 'wash') && this.flight) {
       this.flight = null;
       this.art.flyer.visible = false;
     }
@@ -511,7 +512,7 @@ export class IceCream extends BaseActivity {
     this.lastHint = null;
     this.sync();
     this.announce();
-    if (type !== 'serve') this.playFor(type);
+    this.playFor(type);
   }
 
   private playFor(type: IceCreamAction['type']): void {
@@ -519,6 +520,7 @@ export class IceCream extends BaseActivity {
     const tone = (frequency: number) => () => playTone(frequency, 0.08);
     if (type === 'stir') playSound('icecream-stir', tone(520 + 60 * this.model.recipe.stirred), options);
     else if (type === 'top') playSound('icecream-topping', tone(750), options);
+    else if (type === 'serve') tone(460)();
     else playSound('icecream-scoop', tone(460), options);
   }
 
@@ -565,9 +567,14 @@ export class IceCream extends BaseActivity {
     art.dessert.scale.setScalar(1);
   }
 
-  private cancel(): void {
+  private letGo(): void {
     this.gesture = null;
     this.art.held.visible = false;
+    this.art.putDown();
+  }
+
+  private cancel(): void {
+    this.letGo();
     if (!this.model.accepted) this.restoreVessels();
   }
 

@@ -1,7 +1,7 @@
 // What stands still in the parlour: the summer shore behind it, the awning over it, and the counter with all
 // that belongs on it. Each is merged after it was built.
 
-import { ConeGeometry, Group, MeshStandardMaterial, type Object3D } from 'three';
+import { CylinderGeometry, Group, MeshStandardMaterial, type Object3D } from 'three';
 import type { Point3 } from '../ActivityStage';
 import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
 import { COUNTER_TOP, GROUND, type ParlourPlaces } from './places';
@@ -19,16 +19,16 @@ export const FLAVOR_COLORS: Record<IceCreamFlavor, number> = {
 export const SPRINKLE_COLORS = [0xe7739d, 0xf4c754, 0x68afac];
 
 export function environment(shapes: ParlourShapes, parent: Group, places: ParlourPlaces): void {
-  makeLand(shapes, parent);
-  makeSea(shapes, parent);
-  makeTrees(shapes, parent);
-  const flowers = new Group();
-  parent.add(flowers);
-  makeFlowers(shapes, flowers);
-  // Nobody misses the shadow of a petal.
-  flowers.traverse(part => {
+  const ground = new Group();
+  parent.add(ground);
+  makeLand(shapes, ground);
+  makeSea(shapes, ground);
+  makeFlowers(shapes, ground);
+  // Nobody misses the shadow of a petal or an islet.
+  ground.traverse(part => {
     part.castShadow = false;
   });
+  makeTrees(shapes, parent);
   makeAwning(shapes, parent, places);
 }
 
@@ -39,7 +39,8 @@ function makeLand(shapes: ParlourShapes, parent: Object3D): void {
   for (let tuft = 0; tuft < 9; tuft++) {
     const x = (tuft - 4) * 4.3 + 1.2 * sin(5 * tuft);
     for (const lean of [-0.35, 0, 0.35]) {
-      const blade = shapes.ball(parent, 0x86b978, [x + lean * 0.5, 0.26, -23.4], 0.09, 0.42, 0.07);
+      const at: Point3 = [x + lean * 0.5, 0.26, -23.4];
+      const blade = shapes.mesh(parent, shapes.bead, 0x86b978, at, [0.09, 0.42, 0.07]);
       blade.rotation.z = -lean;
     }
   }
@@ -60,7 +61,7 @@ function makeLand(shapes: ParlourShapes, parent: Object3D): void {
 }
 
 function makeSea(shapes: ParlourShapes, parent: Object3D): void {
-  shapes.box(parent, 0x3497bb, [0, GROUND.sea - 0.5, -110], [420, 1, 168]).castShadow = false;
+  shapes.box(parent, 0x3497bb, [0, GROUND.sea - 0.5, -110], [420, 1, 168]);
   const islets: Point3[] = [
     [-34, 0, -86],
     [-15, 0, -104],
@@ -75,14 +76,13 @@ function makeSea(shapes: ParlourShapes, parent: Object3D): void {
     shapes.ball(parent, 0x8fc096, [x + size * 0.45, y + 0.2, z + 0.4], size * 0.5, size * 0.27, size * 0.4);
   });
   for (let cloud = 0; cloud < 5; cloud++) {
-    const [x, y] = [(cloud - 2) * 26 + 5 * sin(4 * cloud), 12.5 + 2.4 * (cloud % 3)];
+    const [x, y] = [(cloud - 2) * 19 + 4 * sin(4 * cloud), 5.7 + 1.8 * (cloud % 3)];
     for (const [dx, size] of [
       [-3, 1.7],
       [0, 2.5],
       [3.2, 1.9],
     ]) {
-      shapes.ball(parent, 0xffffff, [x + dx, y + size * 0.25, -118], size * 1.35, size * 0.8, 1).castShadow =
-        false;
+      shapes.ball(parent, 0xffffff, [x + dx, y + size * 0.25, -118], size * 1.35, size * 0.6, 1);
     }
   }
   for (let wave = 0; wave < 8; wave++) {
@@ -153,7 +153,9 @@ function makeTrees(shapes: ParlourShapes, parent: Object3D): void {
         [1.15, 2.9, 1],
         [-0.2, 4.15, 0.95],
       ];
-      for (const fruit of fruits) shapes.ball(tree, index ? 0xe4705f : 0xf2a04f, fruit, 0.17);
+      for (const fruit of fruits) {
+        shapes.mesh(tree, shapes.bead, index ? 0xe4705f : 0xf2a04f, fruit, [0.17, 0.17, 0.17]);
+      }
     });
   }
 }
@@ -178,9 +180,12 @@ const AWNING = { stripes: 12, depth: 18 };
 
 function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: ParlourPlaces): void {
   const { x, height, z } = awning;
-  const glowing = (color: number, intensity: number) =>
-    new MeshStandardMaterial({ color, roughness: 0.85, emissive: color, emissiveIntensity: intensity });
-  const cloths = [glowing(0xf0a7a6, 0.55), glowing(0xfff2d5, 0.4)];
+  const glowing = (color: number, emissive: number, emissiveIntensity: number) =>
+    new MeshStandardMaterial({ color, roughness: 0.85, emissive, emissiveIntensity });
+  const pink = glowing(0xf0a7a6, 0xf0a7a6, 0.55);
+  const cream = glowing(0xfff2d5, 0xfff2d5, 0.4);
+  // The grass lights the roof from below; a warmer glow keeps its cream from looking green.
+  const roofCream = glowing(0xfff2d5, 0xffb89e, 0.4);
   for (const side of [-1, 1]) {
     shapes.rod(parent, 0xfff2d5, [side * x, height / 2, z], 0.17, height);
     shapes.rod(parent, 0xe8a78f, [side * x, 0.22, z], 0.36, 0.44);
@@ -189,7 +194,6 @@ function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: Parlour
   const width = (2 * x + 1.2) / AWNING.stripes;
   for (let stripe = 0; stripe < AWNING.stripes; stripe++) {
     const left = (stripe - (AWNING.stripes - 1) / 2) * width;
-    const cloth = cloths[stripe % 2];
     const top = shapes.box(
       parent,
       0,
@@ -198,11 +202,10 @@ function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: Parlour
     );
     const scallop = shapes.rod(parent, 0, [left, height + 0.12, z - 0.32], width / 2, 0.1);
     scallop.rotation.x = PI / 2;
-    for (const part of [top, scallop]) {
-      part.material = cloth;
-      // Its shadow would lie over the whole counter.
-      part.castShadow = false;
-    }
+    top.material = stripe % 2 ? roofCream : pink;
+    scallop.material = stripe % 2 ? cream : pink;
+    // Their shadow would lie over the whole counter.
+    top.castShadow = scallop.castShadow = false;
   }
 }
 
@@ -247,7 +250,12 @@ export function worktop(shapes: ParlourShapes, parent: Group, places: ParlourPla
   shapes.anchor('wash', parent, [wash.x, 2.7, wash.z]);
 
   shapes.rod(parent, 0xe3be8f, [undo.x, COUNTER_TOP + 0.035, undo.z], 0.72, 0.07);
-  makeTurnArrow(shapes, parent, [undo.x, COUNTER_TOP + 0.09, undo.z]);
+  const arrow = new Group();
+  arrow.position.set(undo.x, COUNTER_TOP + 0.09, undo.z);
+  // At the side of the picture it would lean away from the child.
+  arrow.rotation.y = -0.8 * Math.atan2(undo.x, places.camera.position[2] - undo.z);
+  parent.add(arrow);
+  makeBackArrow(shapes, arrow);
   shapes.anchor('undo', parent, [undo.x, 2.4, undo.z]);
 
   shapes.rod(parent, 0xf6d8a9, [serve.x, COUNTER_TOP + 0.03, serve.z], 0.74, 0.06);
@@ -358,21 +366,16 @@ export function makeCherry(shapes: ParlourShapes, parent: Object3D, radius: numb
   shapes.tube(parent, 0x6f9a58, stem, 0.1 * radius);
 }
 
-function makeTurnArrow(shapes: ParlourShapes, parent: Object3D, [x, y, z]: Point3): void {
-  const cream = 0xfff4dc;
-  const end = 4.5;
+/** Turns back over the top to the left, where its head points at the child; long, as it is seen at a slant. */
+function makeBackArrow(shapes: ParlourShapes, parent: Object3D): void {
+  const cream = 0xfffaee;
   const arc = Array.from({ length: 10 }, (_, index): Point3 => {
-    const angle = (index / 9) * end;
-    return [x + 0.36 * cos(angle), y, z + 0.36 * sin(angle)];
+    const angle = -0.9 + (index / 9) * (PI + 0.9);
+    return [0.08 + 0.37 * cos(angle), 0, -0.06 - 0.45 * sin(angle)];
   });
-  shapes.tube(parent, cream, arc, 0.06);
-  const head = shapes.mesh(parent, new ConeGeometry(0.17, 0.3, 16), cream, [
-    x + 0.36 * cos(end + 0.25),
-    y,
-    z + 0.36 * sin(end + 0.25),
-  ]);
-  head.scale.z = 0.4;
-  head.rotation.set(PI / 2, 0, PI / 2 - end - 0.2 - PI / 2, 'XYZ');
+  shapes.tube(parent, cream, arc, 0.095);
+  const head = new CylinderGeometry(0.27, 0.27, 0.15, 3);
+  shapes.mesh(parent, head, cream, [-0.29, 0, 0.1]);
 }
 
 /** What a flavour is made of; the child matches these pictures between order and tubs. They face +z. */
@@ -416,13 +419,11 @@ const FLAVOR_PICTURES: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Ob
     shapes.tube(parent, 0x7a4f36, pod, 0.04);
   },
   mint(shapes, parent) {
-    [-0.75, 0, 0.75].forEach((turn, index) => {
-      const at: Point3 = [0.2 * sin(turn), 0.02 + 0.14 * cos(turn), index === 1 ? 0.05 : 0];
-      shapes.ball(parent, 0x4e9b70, at, 0.12, 0.26, 0.05).rotation.z = -turn;
-      const vein: Point3[] = [
-        [0.04 * sin(turn), -0.06 + 0.04 * cos(turn), at[2] + 0.045],
-        [0.36 * sin(turn), -0.06 + 0.36 * cos(turn), at[2] + 0.045],
-      ];
+    [-1.15, 0, 1.15].forEach((turn, index) => {
+      const along = (way: number, z: number): Point3 => [way * sin(turn), way * cos(turn) - 0.08, z];
+      const z = index === 1 ? 0.03 : 0;
+      shapes.mesh(parent, shapes.sphere, 0x4e9b70, along(0.2, z), [0.115, 0.22, 0.05]).rotation.z = -turn;
+      const vein = [along(0.04, z + 0.045), along(0.34, z + 0.045)];
       shapes.tube(parent, 0xa8d9b3, vein, 0.012);
     });
     shapes.tube(

@@ -27,7 +27,7 @@ const BEAD_RADIUS = 0.13;
 export type Profile = readonly (readonly [radius: number, height: number])[];
 
 export class ParlourShapes {
-  readonly sphere = new SphereGeometry(1, 18, 11);
+  readonly sphere = new SphereGeometry(1, 20, 12);
   /** For balls so small that nobody sees their corners. */
   readonly bead = new SphereGeometry(1, 9, 6);
   readonly cube = roundedBoxGeometry(1, 1, 1, 0.08);
@@ -111,8 +111,8 @@ export class ParlourShapes {
   }
 
   /** Merges what stands still under the group. */
-  bake(group: Group): void {
-    bakeGroup(this.stage, group);
+  bake(group: Group, keep: readonly Object3D[] = []): void {
+    bakeGroup(this.stage, group, keep);
   }
 
   dispose(): void {

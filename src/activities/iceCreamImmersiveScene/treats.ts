@@ -6,7 +6,6 @@ import {
   Color,
   Group,
   Mesh,
-  type MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
   TubeGeometry,
@@ -14,6 +13,7 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { Point3 } from '../ActivityStage';
+import { paintedMaterial } from '../kits/bake';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { IceCreamTopping, IceCreamVessel } from './rules';
 import { FLAVOR_COLORS, makeCherry, SPRINKLE_COLORS } from './scenery';
@@ -60,15 +60,7 @@ export class Treats {
   private readonly scoopGeometry = makeScoopGeometry();
   private readonly geometries: BufferGeometry[] = [this.scoopGeometry];
 
-  constructor(
-    private readonly shapes: ParlourShapes,
-    /** Takes the colours of the vertices. */
-    private readonly marble: MeshStandardMaterial,
-  ) {}
-
-  owns(geometry: BufferGeometry): boolean {
-    return this.geometries.includes(geometry);
-  }
+  constructor(private readonly shapes: ParlourShapes) {}
 
   dispose(): void {
     for (const geometry of this.geometries) geometry.dispose();
@@ -100,66 +92,50 @@ export class Treats {
       shapes.mesh(parent, this.lathe(CUP), 0xd595a9);
       shapes.interior(parent, CUP.slice(3), 0xb77c94, 0x57384b);
       shapes.ring(parent, 0xfff2d5, 0, 0.88, 0, 0.6, 0.045);
+      const stripes = new Group();
+      parent.add(stripes);
       for (let stripe = 0; stripe < 7; stripe++) {
         const angle = (2 * PI * stripe) / 7;
         const along = [0.06, 0.3, 0.58, 0.82].map((y): Point3 => {
           const radius = 0.455 + (y / 0.86) * 0.19;
           return [radius * cos(angle), y, radius * sin(angle)];
         });
-        shapes.tube(parent, 0xfff2d5, along, 0.028);
+        shapes.tube(stripes, 0xfff2d5, along, 0.028);
       }
+      shapes.bake(stripes);
     }
   }
 
-  /** A plain scoop with drips round its foot. */
-  scoop(parent: Object3D, flavor: IceCreamFlavor, position: Point3, size = 0.63): Group {
-    return this.lump(parent, position, size, [flavor], (drop, _, at, radius) => {
-      this.shapes.ball(drop, FLAVOR_COLORS[flavor], at, radius, radius * 0.8, radius);
-    });
+  scoop(parent: Object3D, flavor: IceCreamFlavor, position: Point3, size = 0.63): void {
+    this.marbleScoop(parent, [flavor], position, size);
   }
 
-  /** All flavours of a mixture winding up one scoop. */
-  marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point3, size = 0.7): Group {
-    return this.lump(parent, position, size, flavors, (drop, index, at, radius) => {
+  /** All flavours of a mixture winding up one scoop, with drips round its foot. */
+  marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point3, size = 0.7): void {
+    const group = new Group();
+    group.position.set(...position);
+    group.scale.setScalar(size);
+    parent.add(group);
+    const scoop = new Mesh(marbled(this.scoopGeometry.clone(), flavors), paintedMaterial(this.shapes.stage));
+    scoop.castShadow = scoop.receiveShadow = true;
+    group.add(scoop);
+    for (let drip = 0; drip < DRIPS; drip++) {
+      const angle = (2 * PI * drip) / DRIPS + 0.3;
+      const at: Point3 = [0.88 * cos(angle), -0.42 - 0.05 * (drip % 2), 0.88 * sin(angle)];
+      const radius = 0.19 + 0.03 * (drip % 3);
       this.shapes.ball(
-        drop,
-        FLAVOR_COLORS[flavors[index % flavors.length]],
+        group,
+        FLAVOR_COLORS[flavors[drip % flavors.length]],
         at,
         radius,
         radius * 0.8,
         radius,
       );
-    });
-  }
-
-  private lump(
-    parent: Object3D,
-    position: Point3,
-    size: number,
-    flavors: readonly IceCreamFlavor[],
-    drip: (group: Group, index: number, at: Point3, radius: number) => void,
-  ): Group {
-    const group = new Group();
-    group.position.set(...position);
-    group.scale.setScalar(size);
-    parent.add(group);
-    const scoop = new Mesh(marbled(this.scoopGeometry.clone(), flavors), this.marble);
-    scoop.castShadow = scoop.receiveShadow = true;
-    group.add(scoop);
-    for (let index = 0; index < DRIPS; index++) {
-      const angle = (2 * PI * index) / DRIPS + 0.3;
-      drip(
-        group,
-        index,
-        [0.88 * cos(angle), -0.42 - 0.05 * (index % 2), 0.88 * sin(angle)],
-        0.19 + 0.03 * (index % 3),
-      );
     }
-    return group;
   }
 
   /** The topping with its foot on the scoop's top. */
-  decorate(parent: Object3D, topping: IceCreamTopping, height: number, size: number): void {
+  decorate(parent: Object3D, topping: IceCreamTopping, height: number): void {
     const { shapes } = this;
     if (topping === 'cherry') {
       const cherry = new Group();
@@ -172,7 +148,7 @@ export class Treats {
     for (let stick = 0; stick < 15; stick++) {
       const angle = 2.4 * stick;
       const radius = 0.1 + 0.12 * (stick % 4);
-      const at: Point3 = [radius * cos(angle), height - (radius * radius * 0.5) / size, radius * sin(angle)];
+      const at: Point3 = [radius * cos(angle), height - radius * radius * 0.5, radius * sin(angle)];
       shapes.box(parent, SPRINKLE_COLORS[stick % 3], at, [0.06, 0.06, 0.18]).rotation.y = angle;
     }
   }
