@@ -42,7 +42,7 @@ import {
   wildlifePositions,
 } from '../wildlife/taps';
 import type { Habitat, WildlifeRecord } from '../wildlife/wildlife';
-import { updateCamera, zoomProgress } from './camera';
+import { skyCasters, updateCamera, zoomProgress } from './camera';
 import { buildHelpMarks, type HelpMark } from './helpMarks';
 import { listenToInput, type MapDrag, type MapPinch, releaseDrag } from './input';
 import { PixelRatio } from './pixelRatio';
@@ -94,6 +94,7 @@ export class WorldMap implements TapMap {
   readonly wildlife: WildlifeRecord[] = [];
   readonly skyline: SkylinePlace[];
   readonly splashes: Splash[];
+  readonly skyCasters: Mesh[];
   pickables: Mesh[] = [];
   coasts: Coast[] = [];
   private readonly actors: MapUpdate[] = [];
@@ -161,6 +162,7 @@ export class WorldMap implements TapMap {
       this.animated.add(this.selected);
       for (const update of this.actors) update(0);
       batchStaticMeshes(this);
+      this.skyCasters = skyCasters(this.future);
       this.refresh();
       this.resize();
       this.sizeWatch.observe(element);

@@ -1,8 +1,10 @@
 // What the map's camera shows: a slanted view of the sea that a zoom turns into the view of one island, while the
 // other islands glide apart.
 
-import { Vector3 } from 'three';
+import { type Mesh, Vector3 } from 'three';
+import { isMesh } from '../kit/shapes';
 import { CAMERA_OFFSET, MAP_STOPS, type Size, tourLayout, tourStop } from '../layout';
+import type { FutureIsland } from '../scenery/SceneryMap';
 import { placeSkyline } from '../wildlife/skyline';
 import { followSun } from './sun';
 import type { WorldMap } from './WorldMap';
@@ -50,6 +52,18 @@ export function updateCamera(map: WorldMap): void {
   placeIslands(map);
 }
 
+/** What throws the shadows of the islands in the sky. */
+export function skyCasters(places: readonly FutureIsland[]): Mesh[] {
+  const casters: Mesh[] = [];
+  for (const { object, home } of places) {
+    if (home.y < COAST.highest) continue;
+    object.traverse(part => {
+      if (isMesh(part) && part.castShadow) casters.push(part);
+    });
+  }
+  return casters;
+}
+
 function placeIslands(map: WorldMap): void {
   const progress = zoomProgress(map.zoom);
   const detail = MAP_STOPS.find(stop => stop.id === map.detailIsland);
@@ -73,6 +87,9 @@ function placeIslands(map: WorldMap): void {
       z: position.z,
       radius: id ? COAST.place : COAST.decoration,
     }));
+  // In the tour's row an island in the sky would put the next one in the dark.
+  const skyShadows = !map.touchTour || progress > 0.5;
+  for (const mesh of map.skyCasters) mesh.castShadow = skyShadows;
   for (const { object, island } of map.habitats) {
     object.position.set(island.position.x, 0, island.position.z);
     object.visible = island.visible && island.position.distanceTo(map.target) < HABITAT_SIGHT;

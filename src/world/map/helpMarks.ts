@@ -7,6 +7,8 @@ import {
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
+  type Object3D,
+  Raycaster,
   Vector3,
 } from 'three';
 import { MAIN_ISLAND_RADIUS } from '../scenery/mainIsland';
@@ -23,6 +25,9 @@ export interface HelpMark {
 const RADIUS = { least: 0.35, station: 0.55, most: 1.05, share: 0.6, room: 0.45 };
 const LOWEST = 0.18;
 const ABOVE_GROUND = 0.07;
+/** Where a ring looks for the plate that it lies on; higher things stand on the plate. */
+const FLOOR = { points: 8, highest: 0.6 };
+const DOWN = new Vector3(0, -1, 0);
 const DRAWN_LATE = { disc: 19, ring: 20 };
 
 export function buildHelpMarks(map: WorldMap): void {
@@ -38,16 +43,17 @@ export function buildHelpMarks(map: WorldMap): void {
       station.userData.highlightRadius ?? Math.max(RADIUS.station, RADIUS.share * Math.max(size.x, size.z));
     // The ground of the main island lies higher than some of its stations reach down.
     const ground = view === 'island' ? plinthHeight(MAIN_ISLAND_RADIUS, centre.x, centre.z) : 0;
-    const height = Math.max(bounds.min.y, LOWEST, ground) + ABOVE_GROUND;
-    return [{ id, view, centre, height, wanted: Math.min(RADIUS.most, wanted) }];
+    const lowest = Math.max(bounds.min.y, LOWEST, ground);
+    return [{ id, view, station, centre, lowest, wanted: Math.min(RADIUS.most, wanted) }];
   });
-  const marks = stations.map((station): HelpMark => {
-    const { id, view, centre, height, wanted } = station;
-    const neighbours = stations.filter(other => other !== station && other.view === view);
+  const marks = stations.map((place): HelpMark => {
+    const { id, view, station, centre, lowest, wanted } = place;
+    const neighbours = stations.filter(other => other !== place && other.view === view);
     const nearest = Math.min(
       ...neighbours.map(other => Math.hypot(other.centre.x - centre.x, other.centre.z - centre.z)),
     );
     const radius = Math.max(RADIUS.least, Math.min(wanted, RADIUS.room * nearest));
+    const height = floorOf(station, centre, radius, lowest) + ABOVE_GROUND;
     const object = mapGroup(view === 'underwater' ? map.under : map.root, centre.x, height, centre.z);
     object.visible = false;
     makeRing(object, id, radius);
@@ -65,6 +71,21 @@ export function buildHelpMarks(map: WorldMap): void {
     },
     ...others,
   );
+}
+
+/** Many stations stand on a plate of their own, which would hide a ring on the ground. */
+function floorOf(station: Object3D, { x, z }: Vector3, radius: number, lowest: number): number {
+  const heights = Array.from({ length: FLOOR.points }, (_, point) => {
+    const angle = (point * 2 * Math.PI) / FLOOR.points;
+    const from = new Vector3(
+      x + radius * Math.cos(angle),
+      lowest + FLOOR.highest,
+      z + radius * Math.sin(angle),
+    );
+    const [below] = new Raycaster(from, DOWN).intersectObject(station);
+    return Math.max(lowest, below?.point.y ?? lowest);
+  });
+  return heights.sort((a, b) => a - b)[FLOOR.points / 2];
 }
 
 function makeRing(parent: Group, id: string, radius: number): void {
