@@ -1,7 +1,9 @@
-import { Group, type Mesh, type Object3D, OrthographicCamera, Vector3 } from 'three';
+import { BoxGeometry, Group, Mesh, type Object3D, OrthographicCamera, Raycaster, Vector3 } from 'three';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { settings } from '../../src/core/settings';
 import { seededRandom } from '../../src/world/kit/shapes';
+import { hit } from '../../src/world/map/hits';
+import type { WorldMap } from '../../src/world/map/WorldMap';
 import type { MapUpdate } from '../../src/world/types';
 import { birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from '../../src/world/wildlife/birdOrbit';
 import { avoidCoasts, type Coast } from '../../src/world/wildlife/coasts';
@@ -115,6 +117,9 @@ function createSea() {
     wildlife: [] as WildlifeRecord[],
     pickables: [] as Mesh[],
     splashes: [] as Splash[],
+    view: 'island',
+    raycaster: new Raycaster(),
+    canvas: { getBoundingClientRect: () => ({ left: 0, top: 0, width: 800, height: 600 }) },
     now: 0,
     actor(_: Object3D, update: MapUpdate) {
       updates.push(update);
@@ -251,6 +256,23 @@ describe('an animal that is tapped', () => {
     map.root.updateMatrixWorld();
     expect(screenAnimal(map, serpent, 800, 600)).toBeUndefined();
   });
+});
+
+test('a gull over a station leaves it the taps that miss the gull itself', () => {
+  const map = createSea();
+  const gull = map.wildlife.find(animal => animal.kind === 'bird')!;
+  for (const { object } of map.wildlife) object.visible = object === gull.object;
+  const { x, y } = screenAnimal(map, gull, 800, 600)!;
+  const press = (aside: number) =>
+    hit(map as unknown as WorldMap, { clientX: x + aside, clientY: y, pointerType: 'touch' } as PointerEvent);
+  expect([press(0), press(35)]).toEqual([gull.id, gull.id]);
+
+  const station = new Mesh(new BoxGeometry(60, 0.1, 60));
+  station.userData.landmark = 'drawing';
+  map.root.add(station);
+  map.root.updateMatrixWorld();
+  map.pickables.push(station);
+  expect([press(0), press(35)]).toEqual([gull.id, 'drawing']);
 });
 
 test('the serpent surfaces where the child sees it, well away from where it dived', () => {

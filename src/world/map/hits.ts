@@ -3,7 +3,7 @@
 import { type Object3D, Vector2 } from 'three';
 import { PACK_ISLANDS } from '../../islands';
 import type { PickIds } from '../scenery/merge';
-import { wildlifeTarget } from '../wildlife/taps';
+import { onBody, wildlifeTarget } from '../wildlife/taps';
 import type { WorldMap } from './WorldMap';
 
 /** An animal below it cannot be tapped from above. */
@@ -11,9 +11,14 @@ const WATERLINE = -0.22;
 
 /** An animal's id, else that of a place or station; null where there is only sea. */
 export function hit(map: WorldMap, event: PointerEvent): string | null {
-  const { clientX, clientY, pointerType } = event;
-  const mouse = pointerType === 'mouse';
-  return wildlifeTarget(map, clientX, clientY, undefined, mouse) ?? landmarkOf(map, clientX, clientY);
+  return animalAt(map, event) ?? landmarkOf(map, event.clientX, event.clientY);
+}
+
+/** Over a place only the animal's own body counts: its wide tap circle would keep taps from what lies below. */
+export function animalAt(map: WorldMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
+  const id = wildlifeTarget(map, clientX, clientY, undefined, pointerType === 'mouse');
+  if (!id) return null;
+  return onBody(map, id, clientX, clientY) || !landmarkOf(map, clientX, clientY) ? id : null;
 }
 
 export function landmarkOf(map: WorldMap, clientX: number, clientY: number): string | null {

@@ -2,9 +2,9 @@
 
 import { Vector2, Vector3 } from 'three';
 import { MAP_STOPS, snapTourIndex, tourLayout } from '../layout';
-import { react, wildlifeTarget } from '../wildlife/taps';
+import { react } from '../wildlife/taps';
 import { updateCamera } from './camera';
-import { hit, landmarkOf } from './hits';
+import { animalAt, hit, landmarkOf } from './hits';
 import { constrainToIsland, constrainToSea } from './panning';
 import { isTouchDevice, setTouchTour, settleIsland, tourPoint } from './tour';
 import type { WorldMap } from './WorldMap';
@@ -88,7 +88,7 @@ function panStart(map: WorldMap, event: PointerEvent): void {
     return;
   }
   if (!idle(map) || map.drag || event.button !== 0) return;
-  const animal = wildlifeTarget(map, press.x, press.y, undefined, event.pointerType === 'mouse') ?? null;
+  const animal = animalAt(map, event);
   const tour = touch || isTouchDevice();
   const pressed = tour === map.touchTour ? undefined : landmarkOf(map, press.x, press.y);
   setTouchTour(map, tour);

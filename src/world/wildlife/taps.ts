@@ -142,6 +142,14 @@ export function wildlifeTarget(
   return nearestAnimal(candidates, x, y);
 }
 
+/** Whether a point of the page lies on the animal itself, not only in its tap circle. */
+export function onBody(map: TapMap, id: string, clientX: number, clientY: number): boolean {
+  const canvas = map.canvas.getBoundingClientRect();
+  const record = map.wildlife.find(animal => animal.id === id);
+  const seen = record && screenAnimal(map, record, canvas.width, canvas.height);
+  return !!seen && Math.hypot(clientX - canvas.left - seen.x, clientY - canvas.top - seen.y) <= seen.body;
+}
+
 /** Lets the animal at a point of the page answer; false when there is none. */
 export function tapWildlife(map: TapMap, clientX: number, clientY: number, caption: PageRect): boolean {
   if (map.busy || map.paused) return false;
