@@ -2,7 +2,7 @@
 // Three hung pictures earn the sticker. The sheets outlive the visit.
 
 import type Phaser from 'phaser';
-import { type Mesh, type Object3D, Vector3 } from 'three';
+import type { Mesh } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -13,17 +13,12 @@ import { BaseActivity } from '../BaseActivity';
 import type { AmbientSet } from '../critters/ambience';
 import { drawingAmbience, drawingCritterSpots } from '../critters/spots';
 import { bindCritterTaps, CritterVisits, controlRects } from '../critters/visits';
-import { pointUnderFinger } from '../kits/underFinger';
+import { type DrawingControl, DrawingControls } from './controls';
+import { HeldTool } from './heldTool';
 import { type DrawingLayout, drawingLayout } from './layout';
 import { disposePaintingSurface, drawStrokes, extendStroke, type PaintingSurface } from './paper';
-import {
-  type HeldModel,
-  type HeldTool,
-  makeHeldTool,
-  makeSizeBeads,
-  makeToolProp,
-  type PropKind,
-} from './props';
+import { PaperView, type ScreenPoint } from './paperView';
+import { makeSizeBeads, makeToolProp, type PropKind } from './props';
 import {
   type GalleryFrame,
   makeCottageRoom,
@@ -45,7 +40,6 @@ import {
   MOST_POINTS_A_STROKE,
   MOST_STROKES,
   PAPER_ASPECT,
-  PAPER_SIZE,
   type PaperPoint,
   paperDistance,
   pointSpacing,
@@ -60,8 +54,7 @@ const ERASER_COLOR = 0x83b9ae;
 const PICTURES_FOR_STICKER = 3;
 const UNDO_STEPS = 16;
 const TOOL_CUE_SECONDS = 2.2;
-const TIP_SCALES = [0.7, 1, 1.7];
-const ZONE_SIZE = { control: 44, frame: 48 };
+const FRAME_ZONE = 48;
 
 const TEXTS = {
   start: translations('activities.drawingImmersive.5312dbab86dc'),
@@ -79,31 +72,13 @@ const TEXTS = {
   hang: translations('activities.drawingImmersive.91ebd033ddaf'),
 };
 
-interface ScreenPoint {
-  x: number;
-  y: number;
-}
-
-interface DrawingControl {
-  id: string;
-  root: Object3D;
-  halo: Object3D;
-  anchor: Object3D;
-  zone: Phaser.GameObjects.Zone;
-  action(): void;
-  caption?(): { text: TextMap; icon: CaptionIcon };
-  /** Whether the control's halo shows. */
-  current?(): boolean;
-}
-
-/** The finger that paints, and the tool that it holds. */
+/** The finger that paints. */
 interface PaintingHand {
   pointer: number;
   screen: ScreenPoint;
   point: PaperPoint;
   /** Absent while erasing. */
   stroke: Stroke | null;
-  grip: { depth: number; scale: number };
 }
 
 export class Drawing extends BaseActivity {
@@ -117,17 +92,17 @@ export class Drawing extends BaseActivity {
   private gallery: DrawingGallery | null = null;
 
   private hand: PaintingHand | null = null;
-  private controls: DrawingControl[] = [];
+  private controls!: DrawingControls;
   private frames: GalleryFrame[] = [];
   private sizeBeads: Mesh[] = [];
   private easel!: PaintingSurface;
   private starShelf!: StarShelf;
+  private paper!: PaperView;
   private heldTool!: HeldTool;
   private status!: HTMLElement;
   private elapsed = 0;
   private toolCueUntil = TOOL_CUE_SECONDS;
-  private paper = { x: 0, y: 0, width: 0, height: 0 };
-  private lostCanvases = new Set<HTMLCanvasElement>();
+  private unavailableContexts = new Set<HTMLCanvasElement>();
   private critters!: CritterVisits;
   private ambience!: AmbientSet;
 
@@ -141,10 +116,10 @@ export class Drawing extends BaseActivity {
     this.completed = completed;
     this.gallery ??= loadGallery();
     this.hand = null;
-    this.controls = [];
+    this.controls = new DrawingControls(this);
     this.elapsed = 0;
     this.toolCueUntil = TOOL_CUE_SECONDS;
-    this.lostCanvases.clear();
+    this.unavailableContexts.clear();
 
     const layout = drawingLayout(this.W, this.H);
     this.stage.setPerspective(layout.camera);
@@ -152,9 +127,10 @@ export class Drawing extends BaseActivity {
     const easel = makeEasel(this.stage, layout.easel.x, layout.easel.y);
     easel.root.scale.setScalar(layout.easel.scale);
     this.easel = easel.surface;
+    this.paper = new PaperView(this.stage, easel.surface.mesh);
     this.makeGallery(layout);
     this.makeTools(layout);
-    this.heldTool = makeHeldTool(this.stage);
+    this.heldTool = new HeldTool(this.stage);
     this.status = this.makeStatus();
 
     this.renderInk();
@@ -165,7 +141,7 @@ export class Drawing extends BaseActivity {
     this.inviteCritters();
     this.stage.animate((_, step) => this.advance(step));
     this.onCleanup(() => {
-      this.cancel();
+      this.finish();
       this.persist();
       this.status.remove();
       for (const surface of [this.easel, ...this.frames.map(frame => frame.surface)])
@@ -186,9 +162,8 @@ export class Drawing extends BaseActivity {
   private makeGallery(layout: DrawingLayout): void {
     this.frames = layout.frames.map((position, index) => {
       const frame = makeGalleryFrame(this.stage, position);
-      this.addControl(`drawing-sheet-${index}`, frame, () => this.selectSheet(index), {
-        size: ZONE_SIZE.frame,
-      });
+      const id = `drawing-sheet-${index}`;
+      this.controls.add({ ...frame, id, action: () => this.selectSheet(index) }, FRAME_ZONE);
       return frame;
     });
     this.starShelf = makeStarShelf(this.stage, layout.starShelf);
@@ -201,13 +176,13 @@ export class Drawing extends BaseActivity {
       position: [number, number, number],
       action: () => void,
       more: Partial<DrawingControl> = {},
-    ) => this.addControl(id, makeToolProp(this.stage, id, position, kind, this.potOf(id)), action, more);
+      color = 0,
+    ) => this.controls.add({ ...makeToolProp(this.stage, id, position, kind, color), action, ...more });
     const says = (text: TextMap, icon: CaptionIcon = 'tap') => ({ caption: () => ({ text, icon }) });
 
     pots.forEach((position, pot) => {
-      prop(`drawing-color-${pot}`, 'color', position, () => this.selectPaint(pot), {
-        current: () => !this.erasing && this.selected === pot,
-      });
+      const current = () => !this.erasing && this.selected === pot;
+      prop(`drawing-color-${pot}`, 'color', position, () => this.selectPaint(pot), { current }, pot);
     });
     DRAWING_TOOLS.forEach((tool, index) => {
       prop(`drawing-tool-${tool}`, tool, tools[index], () => this.selectTool(index), {
@@ -232,22 +207,6 @@ export class Drawing extends BaseActivity {
     });
   }
 
-  private potOf(id: string): number {
-    return id.startsWith('drawing-color-') ? Number(id.at(-1)) : 0;
-  }
-
-  private addControl(
-    id: string,
-    { root, halo, anchor }: Pick<DrawingControl, 'root' | 'halo' | 'anchor'>,
-    action: () => void,
-    { size = ZONE_SIZE.control, ...more }: Partial<DrawingControl> & { size?: number },
-  ): DrawingControl {
-    const zone = this.add.zone(0, 0, size, size).setName(id).setInteractive({ useHandCursor: true });
-    const control = { id, root, halo, anchor, zone, action, ...more };
-    this.controls.push(control);
-    return control;
-  }
-
   private makeStatus(): HTMLElement {
     const status = document.createElement('p');
     status.className = 'visually-hidden';
@@ -270,16 +229,25 @@ export class Drawing extends BaseActivity {
     this.game.events.on('blur', cancel);
     window.addEventListener('blur', cancel, { signal });
     document.addEventListener('visibilitychange', () => document.hidden && this.cancel(), { signal });
-    for (const canvas of [this.stage.renderer.domElement, this.game.canvas]) {
-      canvas.addEventListener('webglcontextlost', () => this.lostCanvases.add(canvas) && this.cancel(), {
-        signal,
-      });
-      canvas.addEventListener('webglcontextrestored', () => this.lostCanvases.delete(canvas), { signal });
-    }
+    this.watchContexts(signal);
     this.onCleanup(() => {
       listeners.abort();
       this.game.events.off('blur', cancel);
     });
+  }
+
+  /** While a canvas has lost its picture, nobody paints on it. */
+  private watchContexts(signal: AbortSignal): void {
+    for (const canvas of [this.stage.renderer.domElement, this.game.canvas]) {
+      const lost = () => {
+        this.unavailableContexts.add(canvas);
+        this.cancel();
+      };
+      canvas.addEventListener('webglcontextlost', lost, { signal });
+      canvas.addEventListener('webglcontextrestored', () => this.unavailableContexts.delete(canvas), {
+        signal,
+      });
+    }
   }
 
   private inviteCritters(): void {
@@ -288,24 +256,24 @@ export class Drawing extends BaseActivity {
       W: this.W,
       H: this.H,
       controls: () => {
-        const { x, y, width, height } = this.paper;
+        const { x, y, width, height } = this.paper.bounds;
         return [...controlRects(this), { x: x + width / 2, y: y + height / 2, width, height }];
       },
-      blocked: () => this.hand !== null || this.lostCanvases.size > 0,
+      blocked: () => this.hand !== null || this.unavailableContexts.size > 0,
       reducedMotion: () => settings.reducedMotion,
     };
     this.critters = new CritterVisits(host, drawingCritterSpots(this.stage));
     this.ambience = drawingAmbience(this.stage);
-    bindCritterTaps(this, this.critters, (x, y) => this.pointOnPaper({ x, y }) !== null);
+    bindCritterTaps(this, this.critters, (x, y) => this.paper.pointOnPaper({ x, y }) !== null);
     this.onCleanup(() => this.critters.dispose());
   }
 
   // Painting
 
   private begin(pointer: Phaser.Input.Pointer): void {
-    if (this.hand || this.lostCanvases.size > 0) return;
+    if (this.hand || this.unavailableContexts.size > 0) return;
     const screen = this.scenePoint(pointer);
-    const control = this.controlAt(screen);
+    const control = this.controls.at(screen);
     if (control) {
       const caption = control.caption?.();
       if (caption) showActionCaption(caption.text, caption.icon);
@@ -313,12 +281,13 @@ export class Drawing extends BaseActivity {
       this.updateControls();
       return;
     }
-    const point = this.pointOnPaper(screen);
+    const point = this.paper.pointOnPaper(screen);
     if (!point) return;
     counters.action(this.erasing ? 'erase' : 'draw');
     this.remember();
     this.feedback = this.erasing ? 'erasing' : 'painting';
-    this.hand = { pointer: pointer.id, screen, point, stroke: null, grip: this.paperGrip() };
+    this.hand = { pointer: pointer.id, screen, point, stroke: null };
+    this.heldTool.paperGrip(this.easel.mesh);
     if (this.erasing) this.erase(point);
     else this.hand.stroke = this.startStroke(point);
     this.showCursor();
@@ -346,7 +315,7 @@ export class Drawing extends BaseActivity {
     const { hand } = this;
     if (!hand || pointer.id !== hand.pointer || !pointer.isDown) return;
     hand.screen = this.scenePoint(pointer);
-    const point = this.pointOnPaper(hand.screen);
+    const point = this.paper.pointOnPaper(hand.screen);
     if (!point) return this.finish();
     hand.point = point;
     this.showCursor();
@@ -374,7 +343,7 @@ export class Drawing extends BaseActivity {
     if (!this.hand) return;
     if (this.hand.stroke && this.feedback !== 'cancelled') counters.progress();
     this.hand = null;
-    this.heldTool.root.visible = false;
+    this.heldTool.hide();
     this.sheet.strokes = fitStrokes(this.sheet.strokes);
     this.persist();
     this.updateGallery();
@@ -509,14 +478,11 @@ export class Drawing extends BaseActivity {
   }
 
   private updateControls(): void {
-    for (const { current, halo } of this.controls) if (current) halo.visible = current();
+    this.controls.updateHalos();
     this.sizeBeads.forEach((bead, index) => {
       bead.visible = index === this.sizeIndex;
     });
-    const shown: HeldModel = this.erasing ? 'erase' : DRAWING_TOOLS[this.toolIndex];
-    for (const [name, model] of Object.entries(this.heldTool.models)) model.visible = name === shown;
-    const size = TIP_SCALES[this.sizeIndex];
-    this.heldTool.tip.scale.set(0.08 * size, 0.08 * size, 0.035 * size);
+    this.heldTool.choose(this.erasing ? 'erase' : DRAWING_TOOLS[this.toolIndex], this.sizeIndex);
   }
 
   private advance(step: number): void {
@@ -527,99 +493,28 @@ export class Drawing extends BaseActivity {
     this.ambience.update(step, !lively);
     const { strokes, hung } = this.sheet;
     const toolCue = lively && strokes.length === 0 && !this.hand && this.elapsed < this.toolCueUntil;
-    const toolScale = toolCue ? 1 + 0.05 * (1 + Math.sin(5 * this.elapsed)) : 1;
+    this.controls.scaleHalos('drawing-tool-', toolCue ? 1 + 0.05 * (1 + Math.sin(5 * this.elapsed)) : 1);
     const hangCue = lively && strokes.length > 0 && !hung;
-    for (const { id, halo } of this.controls) {
-      if (id.startsWith('drawing-tool-')) halo.scale.setScalar(toolScale);
-      if (id === 'drawing-hang') halo.scale.setScalar(hangCue ? 1 + 0.055 * Math.sin(2 * this.elapsed) : 1);
-    }
+    this.controls.scaleHalos('drawing-hang', hangCue ? 1 + 0.055 * Math.sin(2 * this.elapsed) : 1);
   }
 
   /** Keeps zones, paper and the held tool where the camera shows them. */
   private syncView(): void {
-    for (const { anchor, zone } of this.controls) {
-      const { x, y, visible } = this.stage.project(anchor);
-      zone.setPosition(x, y);
-      const [halfWidth, halfHeight] = [zone.width / 2, zone.height / 2];
-      const inside = x >= halfWidth && x <= this.W - halfWidth && y >= halfHeight && y <= this.H - halfHeight;
-      zone.input!.enabled = visible && inside;
-    }
-    const corners = [0, 1].flatMap(x => [0, 1].map(y => this.projectPaper({ x, y })));
-    const [left, right] = [Math.min(...corners.map(c => c.x)), Math.max(...corners.map(c => c.x))];
-    const [top, bottom] = [Math.min(...corners.map(c => c.y)), Math.max(...corners.map(c => c.y))];
-    this.paper = { x: left, y: top, width: right - left, height: bottom - top };
+    this.controls.follow();
+    this.paper.updateBounds();
     if (!this.hand) return;
-    this.hand.point = this.pointOnPaper(this.hand.screen) ?? this.hand.point;
-    this.poseHeldTool();
+    this.hand.point = this.paper.pointOnPaper(this.hand.screen) ?? this.hand.point;
+    this.heldTool.heldPose(this.hand.screen);
   }
 
   private showCursor(): void {
-    const { material } = this.heldTool.tip as Mesh & { material: { color: { set(color: number): void } } };
-    material.color.set(this.erasing ? ERASER_COLOR : DRAWING_PALETTE[this.selected]);
-    this.poseHeldTool();
-    this.heldTool.root.visible = true;
-  }
-
-  /** The held tool floats between the eye and the paper, as large as it would look lying on the paper. */
-  private paperGrip(): PaintingHand['grip'] {
-    const { camera } = this.stage;
-    const paper = this.easel.mesh;
-    const view = camera.getWorldDirection(new Vector3());
-    const distance = paper.getWorldPosition(new Vector3()).sub(camera.position).dot(view);
-    const depth = Math.min(4, Math.max(0.5, distance / 2));
-    return { depth, scale: (depth / Math.max(0.5, distance)) * paper.getWorldScale(new Vector3()).x };
-  }
-
-  private poseHeldTool(): void {
     if (!this.hand) return;
-    const { screen, grip } = this.hand;
-    const { root, tip } = this.heldTool;
-    root.quaternion.copy(this.stage.camera.quaternion);
-    root.scale.setScalar(grip.scale);
-    const tipAway = tip.position.clone().multiplyScalar(grip.scale).applyQuaternion(root.quaternion);
-    root.position.copy(pointUnderFinger(this.stage, screen.x, screen.y, grip.depth)).sub(tipAway);
+    this.heldTool.show(this.erasing ? ERASER_COLOR : DRAWING_PALETTE[this.selected], this.hand.screen);
   }
 
   private scenePoint(pointer: Phaser.Input.Pointer): ScreenPoint {
     const { x, y } = this.cameras.main.getWorldPoint(pointer.x, pointer.y);
     return { x, y };
-  }
-
-  private controlAt({ x, y }: ScreenPoint): DrawingControl | undefined {
-    const distance = ({ zone }: DrawingControl) => Math.hypot(zone.x - x, zone.y - y);
-    return this.controls
-      .filter(
-        ({ zone }) =>
-          zone.input!.enabled &&
-          Math.abs(zone.x - x) <= zone.width / 2 &&
-          Math.abs(zone.y - y) <= zone.height / 2,
-      )
-      .reduce<DrawingControl | undefined>(
-        (nearest, control) => (nearest && distance(nearest) <= distance(control) ? nearest : control),
-        undefined,
-      );
-  }
-
-  private pointOnPaper(screen: ScreenPoint): PaperPoint | null {
-    const { mesh } = this.easel;
-    mesh.updateWorldMatrix(true, false);
-    const ray = this.stage
-      .screenRay(screen.x, screen.y)
-      .clone()
-      .applyMatrix4(mesh.matrixWorld.clone().invert());
-    const reach = -ray.origin.z / ray.direction.z;
-    if (!(reach > 0) || !Number.isFinite(reach)) return null;
-    const { x, y } = ray.at(reach, new Vector3());
-    const point = { x: x / PAPER_SIZE.width + 0.5, y: 0.5 - y / PAPER_SIZE.height };
-    return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1 ? point : null;
-  }
-
-  private projectPaper({ x, y }: PaperPoint): ScreenPoint {
-    const { mesh } = this.easel;
-    mesh.updateWorldMatrix(true, false);
-    const point = new Vector3((x - 0.5) * PAPER_SIZE.width, (0.5 - y) * PAPER_SIZE.height, 0);
-    point.applyMatrix4(mesh.matrixWorld).project(this.stage.camera);
-    return { x: ((point.x + 1) * this.W) / 2, y: ((1 - point.y) * this.H) / 2 };
   }
 
   private hint(text: TextMap): void {
@@ -631,15 +526,13 @@ export class Drawing extends BaseActivity {
   override helpMove(): HelpMove {
     const { strokes, hung } = this.sheet;
     if (this.completed || strokes.length === 0 || hung) {
-      return { from: this.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
+      return { from: this.paper.project({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
     }
     return { from: 'drawing-hang' };
   }
 
   override getState() {
-    const { W, H, completed, feedback, selected, erasing, hand, paper } = this;
-    const project = (uv: PaperPoint) => ({ ...this.projectPaper(uv), uv });
-    const fifths = [0.1, 0.3, 0.5, 0.7, 0.9];
+    const { W, H, completed, feedback, selected, erasing, hand } = this;
     const { info } = this.stage.renderer;
     return {
       key: 'drawing',
@@ -658,29 +551,9 @@ export class Drawing extends BaseActivity {
       pointer: hand?.pointer ?? null,
       pointerPoint: hand?.point ?? null,
       pointerScreen: hand?.screen ?? null,
-      held: hand && {
-        ...hand.grip,
-        tip: this.stage.project(this.heldTool.tip),
-        position: this.heldTool.root.position.toArray(),
-      },
-      controls: this.controls.map(({ id, anchor, zone }) => ({
-        id,
-        ...this.stage.project(anchor),
-        width: zone.width,
-        height: zone.height,
-        enabled: zone.input!.enabled,
-        proxy: { x: zone.x, y: zone.y },
-      })),
-      canvas: {
-        corners: [
-          { x: 0, y: 0 },
-          { x: 1, y: 0 },
-          { x: 1, y: 1 },
-          { x: 0, y: 1 },
-        ].map(project),
-        samples: fifths.flatMap(y => fifths.map(x => project({ x, y }))),
-        bounds: paper,
-      },
+      held: hand && this.heldTool.state(),
+      controls: this.controls.state(),
+      canvas: this.paper.state(),
       camera: { perspective: true, position: this.stage.camera.position.toArray() },
       resources: {
         paintingTextures: 1 + this.frames.length,

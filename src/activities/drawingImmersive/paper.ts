@@ -14,7 +14,9 @@ import type { PaperPoint, Stroke } from './rules';
 const PAPER_COLOR = '#fff9e8';
 const FLOWER_HEART = '#ffd57c';
 const MOST_ANISOTROPY = 4;
-const PAPER_GLOW = 0.2;
+/** The room's light is dim and a little green: the tint evens it out, so that paper is white and paint true. */
+const PAPER_TINT = [0.94, 0.89, 1.01] as const;
+const PAPER_GLOW = 0.35;
 const STAMP = { leastHeight: 0.018, perWidth: 1.8 };
 
 export interface PaintingSurface {
@@ -37,7 +39,6 @@ export function makePaintingSurface(
   const texture = new CanvasTexture(canvas);
   texture.colorSpace = SRGBColorSpace;
   texture.anisotropy = Math.min(MOST_ANISOTROPY, stage.renderer.capabilities.getMaxAnisotropy());
-  // A little light of its own keeps the paper white and the paints true in the warm room.
   const material = new MeshStandardMaterial({
     map: texture,
     roughness: 0.95,
@@ -45,6 +46,7 @@ export function makePaintingSurface(
     emissiveMap: texture,
     emissiveIntensity: PAPER_GLOW,
   });
+  material.color.setRGB(...PAPER_TINT);
   const mesh = new Mesh(new PlaneGeometry(width, height), material);
   mesh.receiveShadow = true;
   parent.add(mesh);

@@ -1,19 +1,16 @@
-// The small things a painter uses: pots, brushes, stamps, the props behind undo, clear and hang, and the tool
-// that follows the finger.
+// The small things a painter uses: pots, brushes, stamps, and the props behind undo, clear and hang.
 
-import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape } from 'three';
+import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, TorusGeometry } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
-import { DRAWING_PALETTE, DRAWING_TOOLS, type DrawingTool } from './rules';
+import { DRAWING_PALETTE, type DrawingTool } from './rules';
 
 type Position = readonly [number, number, number];
 export type PropKind = 'color' | DrawingTool | 'size' | 'erase' | 'undo' | 'clear' | 'hang';
-export type HeldModel = DrawingTool | 'erase';
 
-const COLORS = {
+export const PROP_COLORS = {
   wood: 0xa96e50,
   handle: 0xc99467,
-  heldHandle: 0xbf8a5e,
   halo: 0xffe197,
   star: 0xf8c45e,
   petal: 0xed9cb0,
@@ -75,7 +72,7 @@ export function makeToolProp(
   color = 0,
 ): ToolProp {
   const root = stage.worldGroup(...position);
-  const halo = stage.torus(root, COLORS.halo, 0, 0.05, 0.05, 0.46, 0.045);
+  const halo = stage.torus(root, PROP_COLORS.halo, 0, 0.05, 0.05, 0.46, 0.045);
   halo.rotation.x = FLAT;
   halo.visible = false;
   const anchor = new Object3D();
@@ -86,30 +83,32 @@ export function makeToolProp(
   return { id, root, halo, anchor };
 }
 
-/** Three beads over the size tray, from the small brush to the large one. */
+/** One bead over each brush of the size tray, from the small one to the large one. */
 export function makeSizeBeads(stage: ActivityStage, tray: Object3D): Mesh[] {
-  return [-0.25, 0, 0.25].map(x => stage.sphere(tray, COLORS.bead, x, 1.02, 0, 0.07));
+  return [0, 1, 2].map(size =>
+    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 1.06 + 0.12 * size, -0.57 - 0.16 * size, 0.07),
+  );
 }
 
 const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number) => void> = {
   color(stage, root, color) {
     const paint = DRAWING_PALETTE[color];
-    stage.cylinder(root, COLORS.cream, 0, 0.26, 0, 0.4, 0.33, 0.52);
-    stage.torus(root, COLORS.cream, 0, 0.52, 0, 0.38, 0.04).rotation.x = FLAT;
+    stage.cylinder(root, PROP_COLORS.cream, 0, 0.26, 0, 0.4, 0.33, 0.52);
+    stage.torus(root, PROP_COLORS.cream, 0, 0.52, 0, 0.38, 0.04).rotation.x = FLAT;
     stage.cylinder(root, paint, 0, 0.51, 0, 0.35, 0.35, 0.05);
     stage.sphere(root, paint, 0.1, 0.5, 0.37, 0.09, 0.07, 0.06);
     stage.sphere(root, paint, 0.1, 0.38, 0.38, 0.07, 0.16, 0.045);
-    stage.sphere(root, COLORS.shine, -0.14, 0.54, 0.12, 0.08, 0.012, 0.04);
+    stage.sphere(root, PROP_COLORS.shine, -0.14, 0.54, 0.12, 0.08, 0.012, 0.04);
   },
   brush(stage, root) {
     base(stage, root);
     const brush = makeBrushModel(stage, root, 1.15);
     brush.position.set(0, 0.62, 0);
-    brush.rotation.z = -0.22;
+    brush.rotation.z = -0.4;
   },
   star(stage, root) {
     stampHandle(stage, root);
-    lean(makeStar(stage, root, COLORS.star, 0.36));
+    lean(makeStar(stage, root, PROP_COLORS.star, 0.36));
   },
   flower(stage, root) {
     stampHandle(stage, root);
@@ -120,44 +119,52 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     dotsFace(stage, lean(new Group(), root));
   },
   size(stage, root) {
-    stage.box(root, 0xffdfac, 0, 0.09, 0, 0.96, 0.18, 0.66, 0.07);
+    // A rack that leans back, so that the brushes lie on it and still show from the front.
+    const rack = new Group();
+    rack.position.set(0, 0.38, -0.08);
+    rack.rotation.x = 0.55;
+    root.add(rack);
+    stage.box(rack, 0xffdfac, 0, 0, 0, 0.96, 0.14, 1.3, 0.06);
+    stage.box(root, 0xffdfac, 0, 0.33, -0.44, 0.8, 0.66, 0.14, 0.05);
     [0.7, 0.85, 1].forEach((scale, index) => {
-      const x = (index - 1) * 0.27;
-      makeBrushModel(stage, root, scale * 0.72).position.set(x, 0.18 + 0.36 * scale, -0.1);
-      stage.sphere(root, COLORS.wood, x, 0.19, 0.22, 0.035 + 0.022 * index, 0.02, 0.035 + 0.022 * index);
+      const x = (index - 1) * 0.28;
+      const brush = makeBrushModel(stage, rack, scale);
+      brush.position.set(x, 0.07 + 0.09 * scale, 0.32 - 0.49 * scale);
+      brush.rotation.x = -FLAT;
+      const dot = 0.035 + 0.022 * index;
+      stage.sphere(rack, PROP_COLORS.wood, x, 0.07, 0.48, dot, 0.02, dot);
     });
   },
   erase(stage, root) {
-    stage.box(root, COLORS.eraser, 0, 0.24, 0, 0.78, 0.42, 0.5, 0.12);
-    stage.box(root, COLORS.cream, 0, 0.22, 0, 0.4, 0.46, 0.53, 0.1);
+    stage.box(root, PROP_COLORS.eraser, 0, 0.21, 0, 0.78, 0.42, 0.5, 0.12);
     for (let crumb = 0; crumb < 7; crumb++) {
       const angle = crumb * 2.4;
       const x = 0.27 * Math.cos(angle);
-      stage.sphere(root, COLORS.crumb, x, 0.46, 0.15 * Math.sin(angle), 0.045, 0.035, 0.045);
+      stage.sphere(root, PROP_COLORS.crumb, x, 0.43, 0.15 * Math.sin(angle), 0.05, 0.04, 0.05);
     }
   },
   undo(stage, root) {
     stage.cylinder(root, 0xf7dda7, 0, 0.13, 0, 0.44, 0.38, 0.26);
+    // An arrow that runs back round to the left, standing in the pot like a sign.
     const arrow = new Group();
-    arrow.position.set(0, 0.3, 0);
-    arrow.rotation.x = -1.15;
+    arrow.position.set(0, 0.5, 0);
+    arrow.rotation.x = -0.2;
     root.add(arrow);
-    const ring = stage.torus(arrow, 0x886956, 0, 0, 0, 0.23, 0.045);
-    ring.scale.z = 0.8;
-    const head = stage.cone(arrow, 0x886956, -0.22, 0.1, 0.02, 0.13, 0.24);
-    head.rotation.z = 2.2;
+    const ring = stage.mesh(arrow, 0x886956, new TorusGeometry(0.25, 0.055, 10, 32, 1.55 * Math.PI));
+    ring.rotation.z = -1.05 * Math.PI;
+    stage.cone(arrow, 0x886956, -0.1, 0.25, 0, 0.14, 0.24).rotation.z = FLAT;
   },
   clear(stage, root) {
     stage.cylinder(root, 0xc98269, 0, 0.26, 0, 0.44, 0.34, 0.52);
     stage.torus(root, 0xc98269, 0, 0.52, 0, 0.42, 0.04).rotation.x = FLAT;
     stage.cylinder(root, 0x8fcbd6, 0, 0.5, 0, 0.39, 0.39, 0.04);
-    stage.sphere(root, COLORS.shine, -0.18, 0.56, 0.1, 0.09);
-    stage.sphere(root, COLORS.shine, -0.05, 0.56, 0.2, 0.065);
-    stage.sphere(root, COLORS.shine, -0.24, 0.55, -0.06, 0.05);
+    stage.sphere(root, PROP_COLORS.shine, -0.18, 0.56, 0.1, 0.09);
+    stage.sphere(root, PROP_COLORS.shine, -0.05, 0.56, 0.2, 0.065);
+    stage.sphere(root, PROP_COLORS.shine, -0.24, 0.55, -0.06, 0.05);
     stage.box(root, 0xf2c66e, 0.16, 0.57, -0.04, 0.3, 0.16, 0.24, 0.06).rotation.y = 0.5;
   },
   hang(stage, root) {
-    stage.box(root, COLORS.wood, 0, 0.05, 0, 0.62, 0.1, 0.34, 0.05);
+    stage.box(root, PROP_COLORS.wood, 0, 0.05, 0, 0.62, 0.1, 0.34, 0.05);
     stage.box(root, 0xb37850, 0, 0.45, 0, 0.86, 0.72, 0.12, 0.05);
     stage.box(root, 0xfff8df, 0, 0.45, 0.05, 0.68, 0.54, 0.06, 0.02);
     const star = makeStar(stage, root, 0xe8b45e, 0.17);
@@ -168,12 +175,12 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
 };
 
 function base(stage: ActivityStage, root: Object3D): void {
-  stage.cylinder(root, COLORS.wood, 0, 0.07, 0, 0.34, 0.38, 0.14);
+  stage.cylinder(root, PROP_COLORS.wood, 0, 0.07, 0, 0.34, 0.38, 0.14);
 }
 
 function stampHandle(stage: ActivityStage, root: Object3D): void {
   base(stage, root);
-  stage.cylinder(root, COLORS.handle, 0, 0.3, -0.04, 0.09, 0.12, 0.36);
+  stage.cylinder(root, PROP_COLORS.handle, 0, 0.3, -0.04, 0.09, 0.12, 0.36);
 }
 
 /** Puts a stamp's face on its handle, turned up towards the child. */
@@ -184,58 +191,24 @@ function lean<T extends Object3D>(face: T, parent?: Object3D): T {
   return face;
 }
 
-function flowerFace(stage: ActivityStage, face: Object3D): void {
+export function flowerFace(stage: ActivityStage, face: Object3D): void {
   for (let petal = 0; petal < 5; petal++) {
     const angle = (petal * 2 * Math.PI) / 5 + Math.PI / 2;
-    stage.sphere(face, COLORS.petal, 0.2 * Math.cos(angle), 0.2 * Math.sin(angle), 0, 0.155, 0.155, 0.075);
+    stage.sphere(
+      face,
+      PROP_COLORS.petal,
+      0.2 * Math.cos(angle),
+      0.2 * Math.sin(angle),
+      0,
+      0.155,
+      0.155,
+      0.075,
+    );
   }
-  stage.sphere(face, COLORS.heart, 0, 0, 0.04, 0.11, 0.11, 0.08);
+  stage.sphere(face, PROP_COLORS.heart, 0, 0, 0.04, 0.11, 0.11, 0.08);
 }
 
-function dotsFace(stage: ActivityStage, face: Object3D): void {
-  stage.sphere(face, COLORS.dots, -0.06, -0.04, 0, 0.23, 0.23, 0.08);
-  stage.sphere(face, COLORS.dots, 0.22, 0.22, 0, 0.11, 0.11, 0.07);
-}
-
-export interface HeldTool {
-  root: Group;
-  models: Record<HeldModel, Object3D>;
-  /** The point that lies under the finger, in the colour of the paint. */
-  tip: Mesh;
-}
-
-/** The tool in the child's hand; it looks at the camera, so its parts are placed as seen on the screen. */
-export function makeHeldTool(stage: ActivityStage): HeldTool {
-  const root = stage.worldGroup();
-  root.visible = false;
-  const model = (name: HeldModel): Object3D => {
-    const group = new Group();
-    root.add(group);
-    if (name === 'brush') {
-      const brush = makeBrushModel(stage, group, 1.1);
-      brush.rotation.z = -0.65;
-      brush.position.set(0.32, 0.43, 0.05);
-    } else if (name === 'erase') {
-      stage.box(group, COLORS.eraser, 0.16, 0.2, 0, 0.62, 0.36, 0.26, 0.09).rotation.z = 0.6;
-    } else {
-      const handle = stage.cylinder(group, COLORS.heldHandle, 0.24, 0.32, -0.06, 0.08, 0.1, 0.62);
-      handle.rotation.z = -0.65;
-      const face = new Group();
-      face.scale.setScalar(0.72);
-      group.add(face);
-      if (name === 'star') makeStar(stage, face, COLORS.star, 0.36);
-      else if (name === 'flower') flowerFace(stage, face);
-      else dotsFace(stage, face);
-    }
-    bakeGroup(stage, group);
-    return group;
-  };
-  const models = Object.fromEntries([...DRAWING_TOOLS, 'erase' as const].map(name => [name, model(name)]));
-  const tip = stage.sphere(root, COLORS.eraser, 0, 0, 0.12, 0.08, 0.08, 0.035);
-  // A material of its own, since its colour changes with the paint.
-  tip.material = stage.material(COLORS.eraser).clone();
-  root.traverse(part => {
-    part.castShadow = false;
-  });
-  return { root, models: models as Record<HeldModel, Object3D>, tip };
+export function dotsFace(stage: ActivityStage, face: Object3D): void {
+  stage.sphere(face, PROP_COLORS.dots, -0.06, -0.04, 0, 0.23, 0.23, 0.08);
+  stage.sphere(face, PROP_COLORS.dots, 0.22, 0.22, 0, 0.11, 0.11, 0.07);
 }

@@ -3,7 +3,7 @@
 
 import { ExtrudeGeometry, type Group, type Mesh, Object3D, Path, Quaternion, Shape, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { bakeGroup } from '../kits/bake';
+import { bakeGroup, paintedMaterial } from '../kits/bake';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { makeStar } from './props';
 import { PAPER_SIZE } from './rules';
@@ -17,8 +17,13 @@ const EASEL_LEAN = -0.06;
 const FRAME_PAPER = { width: 1.47, height: 1.1, resolution: 256 };
 const PIN_COLORS = { hung: 0xf3bd50, bare: 0x9c7458 };
 const STAR_COLORS = { lit: 0xffdc89, dark: 0x9f7557 };
+/** The stage's light is a little green on what faces the child: this evens it out, so that cream stays cream. */
+const TRUE_COLORS = [1.06, 1.03, 1.15] as const;
+/** What a warm room throws back into its own shadows; without it they turn grey. */
+const ROOM_GLOW = 0x523a3c;
 
 export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
+  paintedMaterial(stage).color.setRGB(...TRUE_COLORS);
   const room = stage.worldGroup();
   makeFloorAndWalls(stage, room);
   makeWindow(stage, room);
@@ -26,6 +31,10 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   makePlant(stage, room, wide ? -7.6 : -5.5);
   if (wide) makePotShelves(stage, room);
   bakeGroup(stage, room);
+  const walls = paintedMaterial(stage).clone();
+  walls.emissive.set(ROOM_GLOW);
+  for (const part of room.children) (part as Mesh).material = walls;
+  makeMeadow(stage);
   makeCeiling(stage);
 }
 
@@ -37,7 +46,6 @@ function makeFloorAndWalls(stage: ActivityStage, room: Group): void {
     const x = (board - (boards - 1) / 2) * pitch;
     stage.box(room, 0xe0a478, x, 0.005, z, pitch * 0.48, 0.03, depth, 0.01);
   }
-  // The side walls let the sun in, as the missing front wall does.
   for (const side of [-1, 1]) {
     const x = side * 14.1;
     stage.box(room, 0xe6b18e, x, WALL.height / 2, z, 0.2, WALL.height, depth, 0.01).castShadow = false;
@@ -52,7 +60,7 @@ function makeFloorAndWalls(stage: ActivityStage, room: Group): void {
   stage.box(room, 0xd9a27c, 0, 0.3, -4.62, 28, 0.6, 0.16, 0.04);
 }
 
-/** One piece with a real hole, through which the meadow shows. */
+/** One piece with a real hole, through which the meadow shows. No wall keeps the sun from either side of it. */
 function makeBackWall(stage: ActivityStage, room: Group): void {
   const rectangle = (path: Path, left: number, right: number, bottom: number, top: number) =>
     path.moveTo(left, bottom).lineTo(right, bottom).lineTo(right, top).lineTo(left, top).closePath();
@@ -63,7 +71,7 @@ function makeBackWall(stage: ActivityStage, room: Group): void {
   rectangle(opening, x - width / 2, x + width / 2, bottom, top);
   wall.holes.push(opening);
   const geometry = new ExtrudeGeometry(wall, { depth: WALL.thickness, bevelEnabled: false });
-  stage.mesh(room, 0xf2c5a1, geometry, 0, 0, WALL.z - WALL.thickness / 2);
+  stage.mesh(room, 0xf2c5a1, geometry, 0, 0, WALL.z - WALL.thickness / 2).castShadow = false;
 }
 
 function makeWindow(stage: ActivityStage, room: Group): void {
@@ -78,8 +86,11 @@ function makeWindow(stage: ActivityStage, room: Group): void {
   stage.box(room, frame, x, middle, -4.9, 0.16, height, 0.16, 0.04);
   stage.box(room, frame, x, middle, -4.9, width, 0.16, 0.16, 0.04);
   stage.box(room, frame, x, 4.42, -4.3, 4.8, 0.26, 0.8, 0.08);
+}
 
-  stage.box(room, 0x9fcf8f, 0, -0.6, -29, 70, 1, 44, 0.01);
+function makeMeadow(stage: ActivityStage): void {
+  const meadow = stage.worldGroup();
+  stage.box(meadow, 0x9fcf8f, 0, -0.6, -29, 70, 1, 44, 0.01);
   const trees: [number, number, number, number][] = [
     [-13.5, -17, 1.25, 0xc5dfa2],
     [-9.6, -21, 1.5, 0x8fc7a5],
@@ -88,15 +99,16 @@ function makeWindow(stage: ActivityStage, room: Group): void {
     [2.2, -17, 1.15, 0xc5dfa2],
   ];
   for (const [treeX, z, size, crown] of trees) {
-    stage.cylinder(room, 0xa97f5f, treeX, 1.6 * size, z, 0.28 * size, 0.4 * size, 3.6 * size);
-    stage.sphere(room, crown, treeX, 4.4 * size, z, 1.9 * size, 1.75 * size, 1.7 * size);
-    stage.sphere(room, crown, treeX - 1.2 * size, 3.7 * size, z + 0.3, 1.15 * size);
-    stage.sphere(room, crown, treeX + 1.25 * size, 3.9 * size, z + 0.2, 1.2 * size);
+    stage.cylinder(meadow, 0xa97f5f, treeX, 1.6 * size, z, 0.28 * size, 0.4 * size, 3.6 * size);
+    stage.sphere(meadow, crown, treeX, 4.4 * size, z, 1.9 * size, 1.75 * size, 1.7 * size);
+    stage.sphere(meadow, crown, treeX - 1.2 * size, 3.7 * size, z + 0.3, 1.15 * size);
+    stage.sphere(meadow, crown, treeX + 1.25 * size, 3.9 * size, z + 0.2, 1.2 * size);
   }
-  stage.sphere(room, 0xffedb0, -9, 13, -22, 1.5);
+  stage.sphere(meadow, 0xffedb0, -9, 13, -22, 1.5);
   const sunlight = stage.material(0xffedb0);
   sunlight.emissive.set(0xffe08a);
   sunlight.emissiveIntensity = 0.7;
+  bakeGroup(stage, meadow);
 }
 
 function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
@@ -139,7 +151,6 @@ function makePlant(stage: ActivityStage, room: Group, x: number): void {
 function makePotShelves(stage: ActivityStage, room: Group): void {
   for (const top of [6.45, 4.75]) {
     stage.box(room, 0xc38d64, 4.45, top - 0.1, -3.05, 6.4, 0.2, 3.3, 0.08);
-    for (const x of [2, 6.9]) stage.box(room, 0xa56e50, x, top - 0.42, -4, 0.22, 0.5, 1.4, 0.08);
   }
 }
 
@@ -171,12 +182,14 @@ export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
   const { width, height } = PAPER_SIZE;
   const wood = 0xa56e50;
   const floor = -7.3;
+  // The splayed legs begin just behind the board's lower edge: higher up they would only glint through the paper.
   for (const side of [-1, 1]) {
-    limb(stage, root, wood, [side * 1.4, 2.6, -0.3], [side * 3.1, floor, -0.3], 0.16);
+    limb(stage, root, wood, [side * 2.28, -2.5, -0.3], [side * 3.1, floor, -0.3], 0.16);
   }
   limb(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
   stage.box(root, 0xc38d64, 0, 0, 0, width + 0.4, height + 0.4, 0.14, 0.06);
-  stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03);
+  // The sheets below the paper; their shadow would speckle it.
+  stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03).castShadow = false;
   stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
   stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);
   bakeGroup(stage, root);
