@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Album } from '../../src/activities/drawingImmersive/album';
 import {
   DRAWING_PALETTE,
   fitStrokes,
@@ -133,6 +134,22 @@ describe('the stored sheets', () => {
     expect(gallery.sheets[0]).toMatchObject({ strokes: [{}, {}], hung: false });
     records.set('quillmere-art-gallery-v1', '{broken');
     expect(loadGallery().sheets[0].strokes).toEqual([]);
+  });
+
+  it('take a picture down once nothing is left on it, and keep undo to their own sheet', () => {
+    const album = new Album();
+    album.remember();
+    album.sheet.strokes = [stroke()];
+    album.sheet.hung = true;
+    album.persist();
+    expect([album.hungPictures, album.emptySheet]).toEqual([1, 1]);
+    expect(album.undo()).toBe(true);
+    album.persist();
+    expect(album.sheet).toEqual({ strokes: [], hung: false });
+    album.remember();
+    album.select(2);
+    expect(album.undo()).toBe(false);
+    expect(new Album().active).toBe(2);
   });
 
   it('stay in memory where the storage refuses', () => {

@@ -13,6 +13,7 @@ import { BaseActivity } from '../BaseActivity';
 import type { AmbientSet } from '../critters/ambience';
 import { drawingAmbience, drawingCritterSpots } from '../critters/spots';
 import { bindCritterTaps, CritterVisits, controlRects } from '../critters/visits';
+import { Album } from './album';
 import { type DrawingControl, DrawingControls } from './controls';
 import { HeldTool } from './heldTool';
 import { type DrawingLayout, drawingLayout } from './layout';
@@ -32,11 +33,7 @@ import {
   copyStrokes,
   DRAWING_PALETTE,
   DRAWING_TOOLS,
-  type DrawingGallery,
-  type DrawingSheet,
   ERASER_RADIUS,
-  fitStrokes,
-  loadGallery,
   MOST_POINTS_A_STROKE,
   MOST_STROKES,
   PAPER_ASPECT,
@@ -44,15 +41,12 @@ import {
   paperDistance,
   pointSpacing,
   type Stroke,
-  sanitizeDrawing,
-  saveGallery,
   strokeTouches,
 } from './rules';
 
 const BACKGROUND = 0xb4dce0;
 const ERASER_COLOR = 0x83b9ae;
 const PICTURES_FOR_STICKER = 3;
-const UNDO_STEPS = 16;
 const TOOL_CUE_SECONDS = 2.2;
 const FRAME_ZONE = 48;
 
@@ -86,10 +80,9 @@ export class Drawing extends BaseActivity {
   private toolIndex = 0;
   private sizeIndex = 1;
   private erasing = false;
-  private history: Stroke[][] = [];
   private feedback = 'arrival';
   /** Read from the storage once; a restart keeps the live sheets, also where the storage refuses writes. */
-  private gallery: DrawingGallery | null = null;
+  private readonly album = new Album();
 
   private hand: PaintingHand | null = null;
   private controls!: DrawingControls;
@@ -114,7 +107,6 @@ export class Drawing extends BaseActivity {
     const { completed } = this;
     this.setup(BACKGROUND);
     this.completed = completed;
-    this.gallery ??= loadGallery();
     this.hand = null;
     this.controls = new DrawingControls(this);
     this.elapsed = 0;
@@ -142,19 +134,11 @@ export class Drawing extends BaseActivity {
     this.stage.animate((_, step) => this.advance(step));
     this.onCleanup(() => {
       this.finish();
-      this.persist();
+      this.album.persist();
       this.status.remove();
       for (const surface of [this.easel, ...this.frames.map(frame => frame.surface)])
         disposePaintingSurface(surface);
     });
-  }
-
-  private get sheets(): DrawingSheet[] {
-    return this.gallery!.sheets;
-  }
-
-  private get sheet(): DrawingSheet {
-    return this.sheets[this.gallery!.active];
   }
 
   // Building
@@ -198,12 +182,12 @@ export class Drawing extends BaseActivity {
     });
     prop('drawing-undo', 'undo', actions[0], () => this.undo(), {
       ...says(TEXTS.undo, 'undo'),
-      current: () => this.history.length > 0,
+      current: () => this.album.undoSteps > 0,
     });
     prop('drawing-clear', 'clear', actions[1], () => this.clear(), says(TEXTS.clear));
     prop('drawing-hang', 'hang', actions[2], () => this.hang(), {
       ...says(TEXTS.hang),
-      current: () => this.sheet.strokes.length > 0,
+      current: () => this.album.sheet.strokes.length > 0,
     });
   }
 
@@ -284,7 +268,7 @@ export class Drawing extends BaseActivity {
     const point = this.paper.pointOnPaper(screen);
     if (!point) return;
     counters.action(this.erasing ? 'erase' : 'draw');
-    this.remember();
+    this.album.remember();
     this.feedback = this.erasing ? 'erasing' : 'painting';
     this.hand = { pointer: pointer.id, screen, point, stroke: null };
     this.heldTool.paperGrip(this.easel.mesh);
@@ -300,7 +284,7 @@ export class Drawing extends BaseActivity {
       points: [point],
       tool: DRAWING_TOOLS[this.toolIndex],
     };
-    const { strokes } = this.sheet;
+    const { strokes } = this.album.sheet;
     strokes.push(stroke);
     if (strokes.length > MOST_STROKES) {
       strokes.shift();
@@ -344,18 +328,19 @@ export class Drawing extends BaseActivity {
     if (this.hand.stroke && this.feedback !== 'cancelled') counters.progress();
     this.hand = null;
     this.heldTool.hide();
-    this.sheet.strokes = fitStrokes(this.sheet.strokes);
-    this.persist();
+    this.album.persist();
+    // A full sheet has let its oldest strokes go.
+    this.renderInk();
     this.updateGallery();
     this.updateControls();
   }
 
   private erase(point: PaperPoint): void {
-    const left = this.sheet.strokes.filter(
+    const left = this.album.sheet.strokes.filter(
       stroke => !strokeTouches(stroke, point, ERASER_RADIUS, PAPER_ASPECT),
     );
-    if (left.length === this.sheet.strokes.length) return;
-    this.sheet.strokes = left;
+    if (left.length === this.album.sheet.strokes.length) return;
+    this.album.sheet.strokes = left;
     this.renderInk();
   }
 
@@ -384,50 +369,39 @@ export class Drawing extends BaseActivity {
     this.feedback = 'erase';
   }
 
-  private remember(): void {
-    this.history = [...this.history.slice(1 - UNDO_STEPS), copyStrokes(this.sheet.strokes)];
-  }
-
   private undo(): void {
     counters.action('undo');
-    const before = this.history.pop();
-    if (!before) {
-      this.hint(TEXTS.nothingToUndo);
-      return;
-    }
+    if (!this.album.undo()) return this.hint(TEXTS.nothingToUndo);
     this.feedback = 'undo';
-    this.replaceStrokes(before);
+    this.showChange();
   }
 
   private clear(): void {
     counters.action('reset');
-    if (this.sheet.strokes.length === 0) return;
-    this.remember();
+    if (this.album.sheet.strokes.length === 0) return;
+    this.album.remember();
     this.feedback = 'clear';
-    this.replaceStrokes([]);
+    this.album.sheet.strokes = [];
+    this.showChange();
   }
 
-  private replaceStrokes(strokes: Stroke[]): void {
-    this.sheet.strokes = strokes;
+  private showChange(): void {
+    this.album.persist();
     this.renderInk();
-    this.persist();
     this.updateGallery();
   }
 
   private selectSheet(index: number): void {
-    this.persist();
-    this.gallery!.active = index;
-    this.history = [];
+    this.album.select(index);
     this.feedback = 'sheet';
     this.renderInk();
-    this.persist();
     this.updateGallery();
     this.updateControls();
   }
 
   private hang(): void {
     counters.action('save');
-    if (this.sheet.strokes.length === 0) {
+    if (this.album.sheet.strokes.length === 0) {
       this.feedback = 'empty-picture';
       this.erasing = false;
       this.toolCueUntil = this.elapsed + TOOL_CUE_SECONDS;
@@ -435,46 +409,36 @@ export class Drawing extends BaseActivity {
       return;
     }
     counters.progress();
-    this.sheet.hung = true;
-    this.persist();
+    this.album.sheet.hung = true;
+    this.album.persist();
     this.updateGallery();
     this.feedback = 'hung';
-    const pictures = this.hungPictures();
+    const pictures = this.album.hungPictures;
     playSound('drawing-save', () => playTone(520 + 90 * pictures, 0.16));
     if (pictures >= PICTURES_FOR_STICKER && !this.completed) {
       this.win('drawing');
       this.feedback = 'reward';
     }
     const { feedback } = this;
-    const empty = this.sheets.findIndex(sheet => !sheet.hung && sheet.strokes.length === 0);
-    if (empty >= 0) this.selectSheet(empty);
+    const { emptySheet } = this.album;
+    if (emptySheet >= 0) this.selectSheet(emptySheet);
     this.feedback = feedback;
-  }
-
-  private hungPictures(): number {
-    return this.sheets.filter(sheet => sheet.hung && sheet.strokes.length > 0).length;
-  }
-
-  private persist(): void {
-    this.sheet.strokes = sanitizeDrawing(this.sheet.strokes);
-    if (this.sheet.strokes.length === 0) this.sheet.hung = false;
-    saveGallery(this.gallery!);
   }
 
   // The picture
 
   private renderInk(): void {
-    drawStrokes(this.easel, this.sheet.strokes);
+    drawStrokes(this.easel, this.album.sheet.strokes);
   }
 
   private updateGallery(): void {
     this.frames.forEach((frame, index) => {
-      const { hung, strokes } = this.sheets[index];
+      const { hung, strokes } = this.album.sheets[index];
       drawStrokes(frame.surface, hung ? strokes : []);
-      frame.halo.visible = index === this.gallery!.active;
+      frame.halo.visible = index === this.album.active;
       frame.setHung(hung);
     });
-    this.starShelf.light(this.hungPictures());
+    this.starShelf.light(this.album.hungPictures);
   }
 
   private updateControls(): void {
@@ -491,7 +455,7 @@ export class Drawing extends BaseActivity {
     const lively = !settings.reducedMotion;
     this.critters.update(step);
     this.ambience.update(step, !lively);
-    const { strokes, hung } = this.sheet;
+    const { strokes, hung } = this.album.sheet;
     const toolCue = lively && strokes.length === 0 && !this.hand && this.elapsed < this.toolCueUntil;
     this.controls.scaleHalos('drawing-tool-', toolCue ? 1 + 0.05 * (1 + Math.sin(5 * this.elapsed)) : 1);
     const hangCue = lively && strokes.length > 0 && !hung;
@@ -524,7 +488,7 @@ export class Drawing extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove {
-    const { strokes, hung } = this.sheet;
+    const { strokes, hung } = this.album.sheet;
     if (this.completed || strokes.length === 0 || hung) {
       return { from: this.paper.project({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
     }
@@ -540,14 +504,14 @@ export class Drawing extends BaseActivity {
       H,
       completed,
       feedback,
-      strokes: copyStrokes(this.sheet.strokes),
-      sheets: this.sheets.map(({ hung, strokes }) => ({ hung, strokes: copyStrokes(strokes) })),
-      sheetIndex: this.gallery!.active,
+      strokes: copyStrokes(this.album.sheet.strokes),
+      sheets: this.album.sheets.map(({ hung, strokes }) => ({ hung, strokes: copyStrokes(strokes) })),
+      sheetIndex: this.album.active,
       selected,
       tool: DRAWING_TOOLS[this.toolIndex],
       erasing,
       size: this.sizeIndex,
-      history: this.history.length,
+      history: this.album.undoSteps,
       pointer: hand?.pointer ?? null,
       pointerPoint: hand?.point ?? null,
       pointerScreen: hand?.screen ?? null,

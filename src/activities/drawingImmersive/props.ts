@@ -86,7 +86,7 @@ export function makeToolProp(
 /** One bead over each brush of the size tray, from the small one to the large one. */
 export function makeSizeBeads(stage: ActivityStage, tray: Object3D): Mesh[] {
   return [0, 1, 2].map(size =>
-    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 1.06 + 0.12 * size, -0.57 - 0.16 * size, 0.07),
+    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 0.94 + 0.12 * size, -0.57 - 0.16 * size, 0.07),
   );
 }
 
