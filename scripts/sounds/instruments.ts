@@ -75,7 +75,7 @@ export function singingMarimba(note: string, seconds: number): Signal {
   if (seconds > ROLL_FROM_SECONDS) {
     for (let at = 0.22; at < seconds * 0.8; at += chance(0.078, 0.09)) {
       const swell = Math.sin((Math.PI * (at + 0.1)) / seconds);
-      strokes.push([at, stroke, 0.3 * swell * chance(0.8, 1.1)]);
+      strokes.push([at, stroke, 0.23 * swell * chance(0.8, 1.1)]);
     }
   }
   return layers(...strokes);
@@ -134,11 +134,11 @@ export function wood(pitch: number, hollow = 1): Signal {
   );
 }
 
-/** A plucked string on a wooden body, with enough overtones to be heard on a tablet. */
+/** A plucked string on a small wooden body: a tablet plays its overtones, and the ear adds the rest. */
 export function bass(note: string | number, ring = 1.6): Signal {
   const modes = Array.from(
-    { length: 9 },
-    (_, index): Mode => [index + 1, 1 / (index + 1) ** 1.15, ring / (1 + index * 0.55)],
+    { length: 10 },
+    (_, index): Mode => [index + 1, index ? 1 / (index + 1) : 0.5, ring / (1 + index * 0.5)],
   );
   return full(strike(pitchOf(note), modes, 0.0016));
 }
@@ -165,13 +165,16 @@ export function shaker(length = 0.08): Signal {
   return full(filter(filter(grains, 'band', 6200, 0.9), 'high', 3000));
 }
 
-/** A bubble of air in water: its tone climbs while it dies. The lower the pitch, the bigger the bubble. */
+/**
+ * A bubble of air in water: its tone climbs while it dies, by the share `climb`, or sinks where that is below 0.
+ * The lower the pitch, the bigger the bubble.
+ */
 export function drop(pitch: number, climb = 0.6, ring = 0.02 * (900 / pitch) ** 0.75): Signal {
   const out = silence(ring * 5);
   let phase = 0;
   for (let index = 0; index < out.length; index++) {
     const time = index / RATE;
-    phase += (2 * Math.PI * pitch * (1 + (climb * time) / (ring * 3))) / RATE;
+    phase += (2 * Math.PI * pitch * (1 + climb) ** (time / (ring * 3))) / RATE;
     out[index] = Math.sin(phase) * Math.exp(-time / ring) * Math.min(1, time / 0.0015);
   }
   return shape(out, [
@@ -194,9 +197,9 @@ export function water(length: number, perSecond: number, low: number, high: numb
   return layers([0, silence(length)], ...drops);
 }
 
-/** Moving air, heard through an opening that may change. */
+/** Moving air, heard through an opening that may change. Filtered twice, or it would hiss above its pitch. */
 export function air(length: number, pitch: Line, focus: number, level: Line): Signal {
-  return shape(filter(noise(length), 'band', pitch, focus), level);
+  return shape(filter(filter(noise(length), 'band', pitch, focus), 'low', pitch), level);
 }
 
 /** A clay whistle: nearly a pure tone, with the player's breath around it. */

@@ -3,13 +3,14 @@
 import { chance, filter, full, RATE, type Signal, samples } from './signal';
 
 const CEILING = 0.89;
-/** How far the limiter looks around a peak. */
-const LOOK_SECONDS = 0.004;
+/** How far the limiter looks around a peak: briefly in an effect, slowly in music, where a haste would growl. */
+const EFFECT_LOOK_SECONDS = 0.004;
+const LOOP_LOOK_SECONDS = 0.035;
 const WINDOW_SECONDS = 0.2;
 const EFFECT_LOUDNESS = 0.26;
 /** A knock stays a knock: its peak is turned down by no more than this, even if it ends up a little softer. */
 const MOST_SQUEEZE = 2;
-const LOOP_LOUDNESS = 0.17;
+const LOOP_LOUDNESS = 0.13;
 /** The sea is noise, and the encoder makes its peaks higher. */
 const LOOP_CEILING = 0.76;
 /** Below this an effect has ended. */
@@ -27,7 +28,7 @@ const energy = (signal: Signal, from: number, to: number) => {
 };
 
 /** What a tablet's small speaker leaves of a sound. */
-const heard = (signal: Signal) => filter(signal, 'high', 180);
+const heard = (signal: Signal) => filter(signal, 'high', 400);
 
 /** The strength of the loudest fifth of a second. */
 export function loudness(signal: Signal): number {
@@ -41,9 +42,9 @@ export function loudness(signal: Signal): number {
 }
 
 /** Turns peaks down gently before they come, all channels alike. */
-function limit(channels: Signal[], ceiling = CEILING): Signal[] {
+function limit(channels: Signal[], ceiling: number, look: number): Signal[] {
   const length = channels[0]!.length;
-  const reach = samples(LOOK_SECONDS);
+  const reach = samples(look);
   const gain = new Float64Array(length).fill(1);
   for (let index = 0; index < length; index++) {
     const peak = Math.max(...channels.map(channel => Math.abs(channel[index]!)));
@@ -71,7 +72,7 @@ export function masterEffect(raw: Signal): Signal {
   let sound = clean;
   for (let pass = 0; pass < 4; pass++) {
     gain = Math.min(gain, CEILING * MOST_SQUEEZE);
-    sound = limit([clean.map(sample => sample * gain)])[0]!;
+    sound = limit([clean.map(sample => sample * gain)], CEILING, EFFECT_LOOK_SECONDS)[0]!;
     gain *= EFFECT_LOUDNESS / loudness(sound);
   }
   let end = sound.length;
@@ -93,6 +94,7 @@ export function masterLoop(channels: Signal[]): Signal[] {
   return limit(
     channels.map(channel => channel.map(sample => sample * gain)),
     LOOP_CEILING,
+    LOOP_LOOK_SECONDS,
   );
 }
 

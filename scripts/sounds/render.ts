@@ -32,14 +32,15 @@ const loops: Record<string, () => Signal[]> = {
   'ambience-waves': waves,
 };
 
-function encode(name: string, channels: Signal[], kilobits: number): void {
+/** `coarseness` is the encoder's scale from 0 (large and true) to 9. */
+function encode(name: string, channels: Signal[], coarseness: number): void {
   const file = join(folder, `${name}.mp3`);
   const input = ['-f', 's16le', '-ar', `${RATE}`, '-ac', `${channels.length}`, '-i', 'pipe:0'];
   const output = [
     '-c:a',
     'libmp3lame',
-    '-b:a',
-    `${kilobits}k`,
+    '-q:a',
+    `${coarseness}`,
     '-compression_level',
     '0',
     '-map_metadata',
@@ -62,6 +63,6 @@ for (const [name, make] of Object.entries({ ...effects, ...loops })) {
   if (only.length && !only.includes(name)) continue;
   seedChance(name);
   const sound = make();
-  if (sound instanceof Float64Array) encode(name, [masterEffect(sound)], 128);
-  else encode(name, masterLoop(sound), 96);
+  if (sound instanceof Float64Array) encode(name, [masterEffect(sound)], 3);
+  else encode(name, masterLoop(sound), 6);
 }

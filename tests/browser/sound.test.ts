@@ -6,10 +6,10 @@ import { SOUND_NAMES } from '../../src/core/sound/recordings';
 import { type App, builtFolder, closeAll, openApp } from './harness';
 
 const LOOP_SECONDS = {
-  'music-beach': 48,
-  'music-island': 48,
-  'music-packs': 48,
-  'music-underwater': 50,
+  'music-beach': 57.6,
+  'music-island': 56,
+  'music-packs': 51,
+  'music-underwater': 55,
   'ambience-waves': 36,
 };
 const LOOP_NAMES = Object.keys(LOOP_SECONDS) as (keyof typeof LOOP_SECONDS)[];
@@ -24,18 +24,28 @@ function measure(page: Page, name: string) {
       const bytes = await (await fetch(`./audio/${file}.mp3`)).arrayBuffer();
       const buffer = await new OfflineAudioContext(1, 1, rate).decodeAudioData(bytes);
       const samples = buffer.getChannelData(0);
-      const window = rate / 5;
-      let loudest = 0;
-      for (let from = 0; from === 0 || from + window <= samples.length; from += window / 4) {
-        const energy = samples.subarray(from, from + window).reduce((sum, sample) => sum + sample ** 2, 0);
-        loudest = Math.max(loudest, energy / window);
-      }
+      const decibels = (sound: Float32Array) => {
+        const window = rate / 5;
+        let loudest = 0;
+        for (let from = 0; from === 0 || from + window <= sound.length; from += window / 4) {
+          const energy = sound.subarray(from, from + window).reduce((sum, sample) => sum + sample ** 2, 0);
+          loudest = Math.max(loudest, energy / window);
+        }
+        return 10 * Math.log10(loudest);
+      };
+      const tablet = new OfflineAudioContext(1, samples.length, rate);
+      const source = new AudioBufferSourceNode(tablet, { buffer });
+      const smallSpeaker = new BiquadFilterNode(tablet, { type: 'highpass', frequency: 400, Q: -3 });
+      source.connect(smallSpeaker).connect(tablet.destination);
+      source.start();
+      const onTablet = (await tablet.startRendering()).getChannelData(0);
       const steps = samples.slice(1).map((sample, index) => Math.abs(sample - samples[index]!));
       return {
         length: samples.length,
         first: samples[0]!,
         last: samples.at(-1)!,
-        decibels: 10 * Math.log10(loudest),
+        decibels: decibels(samples),
+        onTablet: decibels(onTablet),
         largestStep: steps.reduce((most, step) => Math.max(most, step), 0),
       };
     },
@@ -55,8 +65,10 @@ describe('the recordings', () => {
     effects.forEach(({ first, last }, index) => {
       expect(Math.max(Math.abs(first), Math.abs(last)), SOUND_NAMES[index]).toBeLessThan(0.01);
     });
-    const levels = effects.map(effect => effect.decibels);
-    expect(Math.max(...levels) - Math.min(...levels)).toBeLessThan(6);
+    for (const speaker of ['decibels', 'onTablet'] as const) {
+      const levels = effects.map(effect => effect[speaker]);
+      expect(Math.max(...levels) - Math.min(...levels), speaker).toBeLessThan(6);
+    }
   });
 
   it.each(LOOP_NAMES)('has a loop %s of exact length and without a seam', async name => {

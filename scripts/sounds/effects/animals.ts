@@ -43,7 +43,7 @@ const snap = (pitch: number) => layers([0, wood(pitch, 0.7), 0.8], [0.011, wood(
 
 function munch(): Signal {
   const crumbs: Layer[] = [];
-  for (let at = 0; at < 0.09; at += chance(0.004, 0.014)) {
+  for (let at = 0; at < 0.09; at += chance(0.002, 0.009)) {
     const crumb = filter(shape(noise(0.012), line('0:1 .012:0')), 'band', chance(1500, 4200), 3);
     crumbs.push([at, crumb, chance(0.4, 1)]);
   }
@@ -211,17 +211,17 @@ export const animalEffects = {
           0,
           voice({
             length: 1.15,
-            pitch: line('0:210 .12:330 .24:560 .36:515 .72:585 1.15:300'),
-            level: line('0:0 .05:.5 .2:.95 .7:1 .95:.7 1.15:0'),
+            pitch: line('0:210 .1:330 .2:590 .32:520 .42:560 .52:535 .7:625 .9:560 1.15:290'),
+            level: line('0:0 .05:.5 .2:.95 .35:.8 .7:1 .95:.7 1.15:0'),
             formants: [
-              [line('0:500 .3:1050 .8:1150 1.15:700'), 480, 1],
-              [line('0:1300 .3:2300 1.15:1700'), 700, 0.6],
-              [3700, 1000, 0.2],
+              [line('0:500 .3:1050 .8:1250 1.15:700'), 480, 1],
+              [line('0:1300 .3:2300 .7:2700 1.15:1700'), 800, 0.9],
+              [3900, 1100, 0.4],
             ],
-            dullness: 0.65,
+            dullness: 0.45,
             breath: line('0:.3 .25:.1 .8:.12 1.15:.4'),
-            rough: line('0:.6 .25:.12 .8:.15 1.1:.6'),
-            waver: 0.011,
+            rough: line('0:.7 .2:.2 .45:.35 .7:.2 1.1:.7'),
+            waver: 0.013,
           }),
           1,
         ],

@@ -57,10 +57,10 @@ export const handworkEffects = {
   /** Into the basket: the fruit lands, the willow creaks. */
   'garden-basket': () =>
     layers(
-      [0, marimba('G3', 3), 0.7],
-      [0, wood(310, 1.3), 0.8],
-      [0.02, rustle(0.2, 1100, 2600, 120), 0.5],
-      [0.1, marimba('C5', 1.5), 0.45],
+      [0, marimba('G4', 2), 0.5],
+      [0, wood(440, 1.3), 0.8],
+      [0.02, rustle(0.2, 1100, 2600, 120), 0.6],
+      [0.1, marimba('C5', 1.5), 0.5],
     ),
 
   /** The spoon scrapes through the ice, then the ball sits. */
@@ -132,7 +132,7 @@ export const handworkEffects = {
     layers(
       [0, air(0.1, line('0:1200 .09:4200'), 1, line('0:0 .07:1 .1:0')), 0.5],
       [0.085, wood(880, 0.9), 0.8],
-      [0.085, marimba('C6'), 0.22],
+      [0.085, marimba('C6'), 0.4],
     ),
 
   'makers-tick': () => layers([0, wood(1150, 1.4), 1], [0.05, wood(860, 1), 0.4]),
@@ -165,10 +165,10 @@ export const handworkEffects = {
   'growing-oops': () =>
     inRoom(
       layers(
-        [0, shape(marimba('E4'), line('0:1 .13:.7 .2:0')), 0.9],
-        [0, kalimba('E5'), 0.16],
-        [0.17, shape(marimba('C4'), line('0:1 .3:.6 .7:0')), 1],
-        [0.17, kalimba('C5'), 0.2],
+        [0, shape(marimba('E5', 2), line('0:1 .13:.7 .2:0')), 0.8],
+        [0, marimba('E4', 2), 0.2],
+        [0.17, shape(marimba('C5', 2), line('0:1 .3:.6 .7:0')), 0.9],
+        [0.17, marimba('C4', 2), 0.25],
       ),
       0.15,
       0.4,

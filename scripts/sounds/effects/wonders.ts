@@ -10,13 +10,14 @@ export const wonderEffects = {
   'pirate-cannon': () =>
     inRoom(
       layers(
-        [0, drop(560, -0.9, 0.05), 0.8],
-        [0, drum(118, 0.5), 0.8],
-        [0, drum(230, 0.4), 0.9],
+        [0, wood(620, 1.2), 0.5],
+        // A full barrel: the thump is pressed flat, and its overtones reach small speakers.
+        [0, drop(470, -0.62, 0.07).map(sample => Math.tanh(4 * sample)), 0.75],
+        [0, drum(165, 0.3), 0.5],
         [
           0,
-          shape(filter(noise(0.6), 'low', line('0:3200 .12:900 .6:300')), line('0:0 .006:1 .15:.4 .6:0')),
-          0.8,
+          shape(filter(noise(0.6), 'low', line('0:5200 .1:1900 .6:500')), line('0:0 .004:1 .09:.5 .6:0')),
+          1.1,
         ],
       ),
       0.3,
@@ -71,12 +72,12 @@ export const wonderEffects = {
 
   /** A pop in the hand, thinner and quicker than any bubble under water. */
   'bubble-pop': () =>
-    layers([0, drop(620, 3.2, 0.02), 1], [0.012, drop(1500, 1.5, 0.009), 0.5], [0, wood(2600, 0.4), 0.2]),
+    layers([0, drop(620, 3.2, 0.026), 1], [0.012, drop(1500, 1.5, 0.009), 0.5], [0, wood(2600, 0.4), 0.2]),
 
   /** A string of bubbles on its way up: each smaller and higher than the last. */
   'underwater-bubbles': () => {
     const rising = Array.from({ length: 13 }, (_, bubble): Layer => {
-      const pitch = 300 * 2 ** (bubble / 6.5) * chance(0.86, 1.16);
+      const pitch = 360 * 2 ** (bubble / 6.5) * chance(0.86, 1.16);
       return [bubble * 0.058 + chance(0, 0.03), drop(pitch, 1.1), chance(0.5, 1) * (1 - bubble / 18)];
     });
     return inRoom(layers(...rising), 0.3, 0.5);

@@ -1,34 +1,40 @@
 // The kingdom under the sea: a slow waltz of glass and light, and now and then a bubble.
 
 import { bass, celesta, drop, glow, kalimba, marimba } from '../instruments';
-import { Band, broken, readChords, readMelody } from '../score';
+import { Band } from '../score';
 import { chance } from '../signal';
 
-const MELODY = `
-  . E5 G5 | B5:2 A5 | A5 G5 E5 | G5:3 | . F5 A5 | C6:2 B5 | A5 E5 G5 | D5:3 |
-  . E5 G5 | B5:2 D6 | C6 A5 E5 | E5:3 | F5 E5 D5 | B4:2 D5 | C5:3 | .:3 |
-  .:3 | . G5 C6 | .:3 | . D6 B5`;
-
 const CHORDS = `
+  Fmaj7 | Cmaj7 |
   Cmaj7 | Em7 | Fmaj7 | C | Dm7 | Am7 | Fmaj7 | G |
   Cmaj7 | Em7 | Fmaj7 | Am7 | Dm7 | G7 | C | C |
   Fmaj7 | C | Fmaj7 | G`;
 
+const WALTZ = `
+  . E5 G5 | B5:2 A5 | A5 G5 E5 | G5:3 | . F5 A5 | C6:2 B5 | A5 E5 G5 | D5:3 |
+  . E5 G5 | B5:2 D6 | C6 A5 E5 | E5:3 | F5 E5 D5 | B4:2 D5 | C5:3`;
+/** A big fish hums the long notes along. */
+const HUM = `
+  .:3 | B4:3 | .:3 | G4:3 | .:3 | C5:3 | .:3 | D4:3 |
+  .:3 | B4:3 | .:3 | E4:3 | .:3 | G4:3 | C4:3`;
+
+const LIGHTS = '. G5 C6 | .:3 | . D6 B5';
+
 export function underwater() {
-  const band = new Band({ beatsPerMinute: 72, meter: 3, bars: 20, ring: 2.4, size: 1.7 });
-  const chords = readChords(CHORDS, 3);
+  const band = new Band({ beatsPerMinute: 72, meter: 3, chords: CHORDS, ring: 2.4, size: 1.7 });
+  const glass = { level: 0.34, side: 0.1, room: 0.4 };
+  const tongues = { level: 0.14, side: -0.45, room: 0.5 };
   band
-    .play(readMelody(MELODY, 3), note => celesta(note, 2.2), { level: 0.4, side: 0.1, room: 0.4 })
-    .play(
-      readMelody(MELODY, 3).filter(({ beats }) => beats > 1),
-      note => marimba(note, 1.4),
-      { level: 0.13, side: -0.2, room: 0.5 },
-    )
-    .play(broken(chords, 'r.....', 0.5), note => bass(note, 2.6), { level: 0.34, room: 0.2 })
-    .play(broken(chords, '..01.2', 0.5), note => kalimba(note), { level: 0.14, side: -0.45, room: 0.5 });
-  for (const { at, hand } of chords) {
-    const seconds = (at * 60) / 72;
-    band.add(seconds, glow(hand, 4.2), { level: 0.2, side: chance(-0.3, 0.3), room: 0.25 });
+    .pluck(0, 22, 'r.....', 0.5, note => bass(note, 2.6), { level: 0.34, room: 0.2 })
+    .pluck(0, 10, '..01.2', 0.5, kalimba, tongues)
+    .pluck(10, 18, '.01.21', 0.5, kalimba, tongues)
+    .pluck(18, 22, '..0...', 0.5, kalimba, tongues)
+    .sing(2, WALTZ, note => celesta(note, 2.2), glass)
+    .sing(2, HUM, note => marimba(note, 1.4), { level: 0.2, side: -0.2, room: 0.5 })
+    .sing(19, LIGHTS, note => celesta(note, 2.2), { ...glass, level: 0.28 });
+
+  for (const { at, hand } of band.chords) {
+    band.add(at * band.beat, glow(hand, 4.2), { level: 0.2, side: chance(-0.3, 0.3), room: 0.25 });
   }
   for (let seconds = 1; seconds < band.seconds; seconds += chance(2.2, 5)) {
     const pitch = chance(420, 760);

@@ -1,6 +1,7 @@
 // The sea breathes: each wave gathers, turns over, runs up the sand and sinks into it.
 
-import { filter, type Line, line, noise, type Signal, samples, shape } from '../signal';
+import { air } from '../instruments';
+import { filter, type Line, line, noise, type Signal, samples } from '../signal';
 
 const SECONDS = 36;
 
@@ -30,11 +31,11 @@ const MOVEMENTS: readonly Movement[] = [
   {
     begins: 0.3,
     length: 4.2,
-    pitch: line('0:1400 1.6:2600 4.2:1900'),
+    pitch: line('0:1000 1.6:1800 4.2:1300'),
     level: line('0:0 .9:.26 2:.17 4.2:0'),
   },
   // It sinks away, and the sand fizzes.
-  { begins: 1.6, length: 5, pitch: line('0:3400 5:5600'), level: line('0:0 1.3:.1 2.5:.07 5:0') },
+  { begins: 1.6, length: 5, pitch: line('0:2400 5:3600'), level: line('0:0 1.3:.09 2.5:.06 5:0') },
 ];
 
 /** Noise without a seam: the filter has already heard the end when the beginning is taken down. */
@@ -48,12 +49,12 @@ function endless(pitch: number): Signal {
 
 export function waves(): Signal[] {
   return [-1, 1].map(ear => {
-    const foam = endless(2400);
+    const foam = endless(1500);
     const sea = endless(320).map((sample, index) => sample * 0.16 + foam[index]! * 0.022);
     for (const [breaks, size, side] of WAVES) {
       const near = size * (1 + 0.35 * ear * side);
       for (const { begins, length, pitch, level } of MOVEMENTS) {
-        const swell = shape(filter(noise(length), 'band', pitch, 0.6), level);
+        const swell = air(length, pitch, 0.6, level);
         const start = samples(SECONDS + breaks + begins);
         swell.forEach((sample, index) => {
           sea[(start + index) % sea.length]! += sample * near;
