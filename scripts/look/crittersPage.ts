@@ -3,19 +3,15 @@
 // ?show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &swim &wall
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import {
-  type AmbientPiece,
-  AmbientSet,
-  BirdFlock,
-  ButterflyGroup,
-  FishSchool,
-  FloatingMotes,
-  Jellyfish,
-  LeapingFish,
-  Sailboat,
-  SmokePuffs,
-  StarrySky,
-} from '../../src/activities/critters/ambience';
+import { type AmbientPiece, AmbientSet } from '../../src/activities/critters/ambience';
+import { BirdFlock } from '../../src/activities/critters/life/birds';
+import { ButterflyGroup } from '../../src/activities/critters/life/butterflies';
+import { FishSchool, LeapingFish } from '../../src/activities/critters/life/fish';
+import { Jellyfish } from '../../src/activities/critters/life/jellyfish';
+import { FloatingMotes } from '../../src/activities/critters/life/motes';
+import { Sailboat } from '../../src/activities/critters/life/sailboat';
+import { SmokePuffs } from '../../src/activities/critters/life/smoke';
+import { StarrySky } from '../../src/activities/critters/life/stars';
 import type { CritterKind } from '../../src/activities/critters/models';
 import type { CritterPhase } from '../../src/activities/critters/poses';
 import type { CritterSpot } from '../../src/activities/critters/spot';

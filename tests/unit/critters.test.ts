@@ -1,7 +1,8 @@
 import { type Camera, Group, MeshStandardMaterial, PerspectiveCamera, Vector3 } from 'three';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
-import { AmbientSet, BirdFlock } from '../../src/activities/critters/ambience';
+import { AmbientSet } from '../../src/activities/critters/ambience';
+import { BirdFlock } from '../../src/activities/critters/life/birds';
 import { buildCritter, CRITTER_KINDS } from '../../src/activities/critters/models';
 import { CritterSchedule } from '../../src/activities/critters/schedule';
 import {

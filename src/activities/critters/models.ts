@@ -6,8 +6,9 @@ import {
   critterEye,
   mergedShapePart,
   type Placement,
+  partsOf,
   pivot,
-  type ShapeName,
+  SIDES,
   shapePart,
   type Triple,
 } from './shapes';
@@ -30,27 +31,6 @@ export interface CritterModel {
   legs: Group[];
   /** Parts that only one kind has. */
   extra: Record<string, Object3D>;
-}
-
-const SIDES = [-1, 1] as const;
-
-/** Short words for placing parts: at a point, with radii, perhaps turned. */
-function partsOf(stage: ActivityStage) {
-  const place = (shape: ShapeName, shadows: boolean) => {
-    return (parent: Object3D, color: number, at: Triple, radii: Triple, rotation?: Triple): Mesh => {
-      const part = shapePart(stage, parent, shape, color, ...at, ...radii, shadows);
-      if (rotation) part.rotation.set(...rotation);
-      return part;
-    };
-  };
-  return {
-    ball: place('ball', true),
-    cone: place('cone', true),
-    /** Small things whose shadow nobody would see. */
-    dot: place('ball', false),
-    thorn: place('cone', false),
-    hair: place('rod', false),
-  };
 }
 
 function emptyModel(kind: CritterKind, bodyHeight: number, centre: Triple, radius: number): CritterModel {

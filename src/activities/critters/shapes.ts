@@ -8,6 +8,7 @@ import {
   Group,
   Matrix4,
   Mesh,
+  MeshBasicMaterial,
   type Object3D,
   Quaternion,
   SphereGeometry,
@@ -16,6 +17,9 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../ActivityStage';
+
+/** What is built once for each side: -1 on the -x side. */
+export const SIDES = [-1, 1] as const;
 
 export type Triple = readonly [number, number, number];
 export type ShapeName = 'ball' | 'cone' | 'rod' | 'ring';
@@ -62,6 +66,25 @@ export function shapePart(
   part.castShadow = part.receiveShadow = shadows;
   parent.add(part);
   return part;
+}
+
+/** Short words for placing parts: at a point, with radii, perhaps turned. */
+export function partsOf(stage: ActivityStage) {
+  const place = (shape: ShapeName, shadows: boolean) => {
+    return (parent: Object3D, color: number, at: Triple, radii: Triple, rotation?: Triple): Mesh => {
+      const part = shapePart(stage, parent, shape, color, ...at, ...radii, shadows);
+      if (rotation) part.rotation.set(...rotation);
+      return part;
+    };
+  };
+  return {
+    ball: place('ball', true),
+    cone: place('cone', true),
+    /** Small things whose shadow nobody would see. */
+    dot: place('ball', false),
+    thorn: place('cone', false),
+    hair: place('rod', false),
+  };
 }
 
 /** Many copies of a shape as one mesh. */
@@ -119,4 +142,25 @@ export function critterEye(
   ball(pupil, [0, 0.05, 0.62], [0.55, 0.6, 0.35]);
   ball(0xffffff, [0.2, 0.3, 0.88], [0.16, 0.16, 0.1]);
   return eye;
+}
+
+const flatMaterials = new WeakMap<ActivityStage, Map<number, MeshBasicMaterial>>();
+
+/** The stage's one unlit material of a colour and opacity. */
+export function flatMaterial(stage: ActivityStage, color: number, opacity = 1): MeshBasicMaterial {
+  const materials = flatMaterials.get(stage) ?? new Map<number, MeshBasicMaterial>();
+  flatMaterials.set(stage, materials);
+  const key = color * 101 + Math.round(opacity * 100);
+  let material = materials.get(key);
+  if (!material) {
+    material = new MeshBasicMaterial({ color, opacity, transparent: opacity < 1, depthWrite: opacity === 1 });
+    materials.set(key, material);
+  }
+  return material;
+}
+
+export function clearShadows(group: Object3D): void {
+  group.traverse(part => {
+    part.castShadow = part.receiveShadow = false;
+  });
 }

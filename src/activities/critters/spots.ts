@@ -4,18 +4,15 @@
 import { CatmullRomCurve3, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { WATER_LEVEL } from '../pirateSailing';
-import {
-  AmbientSet,
-  BirdFlock,
-  ButterflyGroup,
-  FishSchool,
-  FloatingMotes,
-  Jellyfish,
-  LeapingFish,
-  Sailboat,
-  SmokePuffs,
-  StarrySky,
-} from './ambience';
+import { AmbientSet } from './ambience';
+import { BirdFlock } from './life/birds';
+import { ButterflyGroup } from './life/butterflies';
+import { FishSchool, LeapingFish } from './life/fish';
+import { Jellyfish } from './life/jellyfish';
+import { FloatingMotes } from './life/motes';
+import { Sailboat } from './life/sailboat';
+import { SmokePuffs } from './life/smoke';
+import { StarrySky } from './life/stars';
 import {
   type CritterSpot,
   type DolphinSpot,
