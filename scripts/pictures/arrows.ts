@@ -81,4 +81,11 @@ function circling(): string {
   );
   return `<path d="${band}"/><path d="${head}"/>`;
 }
-export const replay = slab('wood', circling(), 13);
+/** Grain that follows the bend of the wood, from one angle to another. */
+function bentGrain(radius: number, from: number, to: number): string {
+  const long = to - from > Math.PI ? 1 : 0;
+  return `M${onRing(from, radius)}A${radius} ${radius} 0 ${long} 1 ${onRing(to, radius)}`;
+}
+export const replay =
+  slab('wood', circling(), 13) +
+  line(bentGrain(68, 0.9, 3.1) + bentGrain(66, 3.6, 5.1) + bentGrain(85, 1.7, 4.5), GRAIN, 4.5, 0.3);

@@ -18,6 +18,6 @@ export const look = slab('coral', SWING, 6) + tubes('transform="translate(-6 -28
 export const lookFixed =
   slab(
     'bark',
-    '<path d="M104 140H152L200 224Q206 238 192 238H178Q170 238 166 230L128 168L90 230Q86 238 78 238H64Q50 238 56 224Z"/>',
+    '<path d="M110 122H146L200 224Q206 238 192 238H178Q170 238 166 230L128 168L90 230Q86 238 78 238H64Q50 238 56 224Z"/>',
     4,
   ) + tubes('transform="translate(0 -36)"');

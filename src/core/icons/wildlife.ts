@@ -23,7 +23,7 @@ export const wildlifeIcons = {
   'wildlife-volcano':
     '<path d="M2.5 20.8c3.5-2.5 5-6.5 6-10.8h7c1 4.3 2.5 8.3 6 10.8z" fill="#B79A8C"/><path d="M8.5 10h7l.7 2.7c-1.2 1.6-2.4.3-3 1.8-.7 1.8-1.9 1.5-2.4 0-.5-1.6-1.8-.4-3-1.8z" fill="#F2705C"/><path d="M12 7V3M8 6.5 6.5 4M16 6.5 17.5 4" stroke="#EE7A3C"/>',
   'wildlife-crane':
-    '<path d="M6 21V3l15 4.5H3"/><path d="M2.8 21h8"/><path d="M3.5 7.5h5v5h-5z" fill="#FFD56B"/><path d="M18 7.5v6.2M18 13.7a2.5 2.5 0 1 1-2.4 3.3" stroke="#D9634F"/>',
+    '<path d="M2.8 6.5h6v5.5h-6z" fill="#FFD56B"/><path d="M8.8 21V3M5.5 21h6.6M8.8 6.5h12.4"/><path d="M18 6.5v6.3a3 3 0 1 1-3 3.2" stroke="#D9634F" stroke-width="2.4"/>',
   'wildlife-fish-tray':
     '<path d="M3.5 9c3.3-5 9.5-5 13 0l4-3v6.5l-4-2.8c-3.5 4.8-9.7 4.3-13-.7z" fill="#79C6DC"/><path d="M7.5 8.3h.01" stroke-width="2.3"/><path d="M2.5 16.5h19l-2 4h-15z" fill="#FFD56B"/>',
   'wildlife-snowman':
