@@ -2,6 +2,7 @@ import { type Camera, Group, MeshStandardMaterial, PerspectiveCamera, Vector3 } 
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { AmbientSet } from '../../src/activities/critters/ambience';
+import { spotOnScreen } from '../../src/activities/critters/clearance';
 import { BirdFlock } from '../../src/activities/critters/life/birds';
 import { buildCritter, CRITTER_KINDS } from '../../src/activities/critters/models';
 import { CritterSchedule } from '../../src/activities/critters/schedule';
@@ -19,7 +20,7 @@ import {
   iceCreamCritterSpots,
   vinePoint,
 } from '../../src/activities/critters/spots';
-import { type CritterHost, CritterVisits, spotOnScreen } from '../../src/activities/critters/visits';
+import { type CritterHost, CritterVisits } from '../../src/activities/critters/visits';
 import { playTone } from '../../src/core/sound';
 
 vi.mock('../../src/core/sound', () => ({ playTone: vi.fn(() => vi.fn()) }));

@@ -168,7 +168,8 @@ function buildDolphin(stage: ActivityStage): CritterModel {
   const model = emptyModel('dolphin', 0, [0, 0, 0.1], 0.9);
   const { body } = model;
   ball(body, skin, [0, 0, 0], [0.36, 0.36, 1.05]);
-  ball(body, belly, [0, -0.12, 0.15], [0.28, 0.24, 0.8]);
+  // Low enough to show from the side: further up, the torso would swallow it.
+  ball(body, belly, [0, -0.17, 0.15], [0.28, 0.24, 0.8]);
   ball(body, skin, [0, 0.08, 0.78], [0.3, 0.27, 0.36]);
   ball(body, 0x6d97b9, [0, -0.05, 1.12], [0.12, 0.1, 0.26]);
   dot(body, belly, [0, -0.1, 1.08], [0.1, 0.06, 0.2]);

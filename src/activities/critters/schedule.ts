@@ -1,4 +1,5 @@
-// When the next animal comes, and which one: the kinds take turns from a random start.
+// When the next animal comes and which one (the kinds take turns from a random start), how long each part of its visit
+// lasts, and the notes of its answer to a tap.
 
 import type { CritterKind } from './models';
 
@@ -12,6 +13,77 @@ export interface CritterTiming {
 
 export const CRITTER_TIMING: CritterTiming = { first: [9, 18], gap: [20, 45] };
 export const FAST_CRITTER_TIMING: CritterTiming = { first: [1.5, 1.5], gap: [4, 4] };
+
+export type Note = [delay: number, frequency: number, seconds: number, wave?: OscillatorType];
+
+interface KindTimes {
+  /** Phase lengths in seconds; a reaction is shorter with calm motion. */
+  arrive?: number;
+  stay?: number;
+  leave?: number;
+  react: number;
+  calmReact: number;
+  notes: Note[];
+}
+
+export const VISIT_TIMES: Record<CritterKind, KindTimes> = {
+  frog: {
+    arrive: 1.4,
+    stay: 8,
+    leave: 0.8,
+    react: 1.55,
+    calmReact: 0.7,
+    notes: [
+      [0, 220, 0.09, 'square'],
+      [0.13, 170, 0.13, 'square'],
+      [0.42, 240, 0.08, 'square'],
+    ],
+  },
+  hedgehog: {
+    react: 2.6,
+    calmReact: 0.9,
+    notes: [
+      [0, 520, 0.08, 'triangle'],
+      [0.09, 780, 0.12, 'triangle'],
+    ],
+  },
+  ladybird: {
+    arrive: 1.8,
+    stay: 9,
+    leave: 1.5,
+    react: 3.1,
+    calmReact: 0.6,
+    notes: [
+      ...[0, 1, 2, 3, 4].map((k): Note => [0.07 * k, 300 + 20 * k, 0.07, 'sawtooth']),
+      [0.4, 880, 0.08],
+    ],
+  },
+  dolphin: {
+    react: 2.6,
+    calmReact: 0.7,
+    notes: [
+      [0, 1320, 0.07],
+      [0.09, 1660, 0.07],
+      [0.18, 1980, 0.09],
+      [0.34, 1760, 0.06],
+    ],
+  },
+  owl: {
+    arrive: 2.2,
+    stay: 10,
+    leave: 2,
+    react: 3.4,
+    calmReact: 0.9,
+    notes: [
+      [0.25, 392, 0.32],
+      [0.75, 330, 0.5],
+    ],
+  },
+};
+
+export const LEAP_REACT_SECONDS = 1.7;
+export const LEAP_SECONDS = 2.4;
+export const CALM_STAY = { hedgehog: 9, dolphin: 7 };
 
 /** One long frame brings a visit no nearer than this. */
 const LONGEST_STEP = 0.25;

@@ -5,6 +5,7 @@ import type Phaser from 'phaser';
 import { Vector3 } from 'three';
 import { playTone, type StopSound } from '../../core/sound';
 import type { ActivityStage } from '../ActivityStage';
+import { type ControlRect, critterTapAllowed, EDGE, type ScreenSpot, spotOnScreen } from './clearance';
 import {
   advanceSplash,
   buildCritter,
@@ -18,7 +19,16 @@ import {
   type SplashRing,
 } from './models';
 import { type CritterPhase, CritterPoses, type CritterVisit, HEADING_ORDER } from './poses';
-import { CRITTER_TIMING, CritterSchedule, type CritterTiming, FAST_CRITTER_TIMING } from './schedule';
+import {
+  CALM_STAY,
+  CRITTER_TIMING,
+  CritterSchedule,
+  type CritterTiming,
+  FAST_CRITTER_TIMING,
+  LEAP_REACT_SECONDS,
+  LEAP_SECONDS,
+  VISIT_TIMES,
+} from './schedule';
 import {
   type CritterSpot,
   crossingPoint,
@@ -29,14 +39,6 @@ import {
   restPoint,
   spotEnds,
 } from './spot';
-
-/** A rectangle of the screen by its centre, in layout pixels. */
-export interface ControlRect {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
 
 /** What an activity tells its visitors. */
 export interface CritterHost {
@@ -50,13 +52,6 @@ export interface CritterHost {
   reducedMotion(): boolean;
 }
 
-interface ScreenSpot {
-  x: number;
-  y: number;
-  visible: boolean;
-  radius: number;
-}
-
 /** What the page's inspection hook tells. */
 export interface CritterState {
   kind: CritterKind | null;
@@ -68,83 +63,11 @@ export interface CritterState {
   taps: number;
 }
 
-type Note = [delay: number, frequency: number, seconds: number, wave?: OscillatorType];
-
-interface KindTimes {
-  /** Phase lengths in seconds; a reaction is shorter with calm motion. */
-  arrive?: number;
-  stay?: number;
-  leave?: number;
-  react: number;
-  calmReact: number;
-  notes: Note[];
-}
-
-const TIMES: Record<CritterKind, KindTimes> = {
-  frog: {
-    arrive: 1.4,
-    stay: 8,
-    leave: 0.8,
-    react: 1.55,
-    calmReact: 0.7,
-    notes: [
-      [0, 220, 0.09, 'square'],
-      [0.13, 170, 0.13, 'square'],
-      [0.42, 240, 0.08, 'square'],
-    ],
-  },
-  hedgehog: {
-    react: 2.6,
-    calmReact: 0.9,
-    notes: [
-      [0, 520, 0.08, 'triangle'],
-      [0.09, 780, 0.12, 'triangle'],
-    ],
-  },
-  ladybird: {
-    arrive: 1.8,
-    stay: 9,
-    leave: 1.5,
-    react: 3.1,
-    calmReact: 0.6,
-    notes: [
-      ...[0, 1, 2, 3, 4].map((k): Note => [0.07 * k, 300 + 20 * k, 0.07, 'sawtooth']),
-      [0.4, 880, 0.08],
-    ],
-  },
-  dolphin: {
-    react: 2.6,
-    calmReact: 0.7,
-    notes: [
-      [0, 1320, 0.07],
-      [0.09, 1660, 0.07],
-      [0.18, 1980, 0.09],
-      [0.34, 1760, 0.06],
-    ],
-  },
-  owl: {
-    arrive: 2.2,
-    stay: 10,
-    leave: 2,
-    react: 3.4,
-    calmReact: 0.9,
-    notes: [
-      [0.25, 392, 0.32],
-      [0.75, 330, 0.5],
-    ],
-  },
-};
-
-const LEAP_REACT_SECONDS = 1.7;
-const LEAP_SECONDS = 2.4;
-const CALM_STAY = { hedgehog: 9, dolphin: 7 };
 const RETRY_SECONDS = 4;
 const MOST_STOPS = 8;
 const TAP_REACH = { factor: 1.35, least: 34, most: 96 };
 const CROSSING_SAMPLES = 9;
 const OPEN_SAMPLES = 3;
-/** What the header, the help button and the edges take of the screen. */
-const EDGE = { side: 8, top: 72, bottom: 24, corner: 88, control: 4, leastRadius: 14 };
 
 /** The visits that the page's inspection hook speaks of. */
 let current: CritterVisits | null = null;
@@ -293,7 +216,7 @@ export class CritterVisits extends CritterPoses {
     } else if (reduced) {
       this.enterStay(visit);
     } else {
-      visit.length = TIMES[kind].arrive!;
+      visit.length = VISIT_TIMES[kind].arrive!;
     }
     if (spot.kind === 'frog') this.splashAt(spot.water.x, spot.water.y, spot.water.z, 0.6 * spot.scale);
     this.pose(0);
@@ -301,7 +224,7 @@ export class CritterVisits extends CritterPoses {
   }
 
   enterStay(visit: CritterVisit): void {
-    this.next(visit, 'stay', TIMES[visit.kind].stay! + 4 * this.random());
+    this.next(visit, 'stay', VISIT_TIMES[visit.kind].stay! + 4 * this.random());
     if (visit.kind === 'frog' && !this.host.reducedMotion()) this.sound(1.3, 196, 0.12, 'triangle');
   }
 
@@ -372,7 +295,7 @@ export class CritterVisits extends CritterPoses {
         this.enterStay(visit);
         return this.pose(0);
       }
-      const { leave } = TIMES[visit.kind];
+      const { leave } = VISIT_TIMES[visit.kind];
       if (visit.phase !== 'stay' || !leave || reduced) {
         if (visit.phase !== 'stay') this.splashOut(visit);
         return this.end();
@@ -418,7 +341,7 @@ export class CritterVisits extends CritterPoses {
   }
 
   react(visit: CritterVisit): void {
-    const { react, calmReact, notes } = TIMES[visit.kind];
+    const { react, calmReact, notes } = VISIT_TIMES[visit.kind];
     const leaping = visit.spot.kind === 'dolphin' && visit.spot.mode === 'leap';
     this.taps++;
     visit.start.copy(visit.model.root.position);
@@ -456,38 +379,6 @@ function inspectedCritter(): string | null {
   } catch {
     return null;
   }
-}
-
-/** Whether a visitor of this margin shows here, clear of the header, the help button and every control. */
-export function spotOnScreen(
-  { x, y, visible }: Pick<ScreenSpot, 'x' | 'y' | 'visible'>,
-  margin: number,
-  W: number,
-  H: number,
-  rects: readonly ControlRect[],
-  pad: number,
-): boolean {
-  if (!visible || !Number.isFinite(x) || !Number.isFinite(y)) return false;
-  if (x < margin + EDGE.side || x > W - margin - EDGE.side) return false;
-  if (y < margin + EDGE.top || y > H - margin - EDGE.bottom) return false;
-  if (x > W - EDGE.corner - margin && y > H - EDGE.corner - margin) return false;
-  return !rects.some(rect => insideRect(x, y, rect, margin + pad));
-}
-
-/** Controls and the child's own play come first; not a number is never near. */
-export function critterTapAllowed(
-  overControl: boolean,
-  blocked: boolean,
-  distance: number,
-  reach: number,
-): boolean {
-  return !overControl && !blocked && distance <= reach;
-}
-
-function insideRect(x: number, y: number, rect: ControlRect, padding: number): boolean {
-  return (
-    Math.abs(x - rect.x) <= rect.width / 2 + padding && Math.abs(y - rect.y) <= rect.height / 2 + padding
-  );
 }
 
 type Shown = Phaser.GameObjects.GameObject & {
