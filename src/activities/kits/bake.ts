@@ -13,6 +13,7 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../ActivityStage';
+import { movedCopy } from './scene';
 
 interface Bucket {
   parts: Mesh[];
@@ -85,20 +86,5 @@ function flattened(part: Mesh, toGroup: Matrix4): BufferGeometry {
     for (let index = 0; index < colors.length; index += 3) colors.set([r, g, b], index);
     copy.setAttribute('color', new Float32BufferAttribute(colors, 3));
   }
-  const transform = new Matrix4().multiplyMatrices(toGroup, part.matrixWorld);
-  copy.applyMatrix4(transform);
-  if (transform.determinant() < 0) turnTriangles(copy);
-  return copy;
-}
-
-/** A mirrored part needs its triangles the other way round, or its inside would show. */
-function turnTriangles(geometry: BufferGeometry): void {
-  for (const { array, itemSize } of Object.values(geometry.attributes)) {
-    for (let corner = 0; corner < array.length; corner += 3 * itemSize) {
-      for (let part = 0; part < itemSize; part++) {
-        const [second, third] = [corner + itemSize + part, corner + 2 * itemSize + part];
-        [array[second], array[third]] = [array[third], array[second]];
-      }
-    }
-  }
+  return movedCopy(copy, new Matrix4().multiplyMatrices(toGroup, part.matrixWorld));
 }

@@ -3,6 +3,7 @@
 
 import { CatmullRomCurve3, MathUtils, type Object3D, type Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
+import { pointUnderFinger } from './underFinger';
 
 const AWARD_PAUSE_MS = 700;
 /** A reward waits until the scene has been drawn this often. */
@@ -10,7 +11,6 @@ const AWARD_FRAMES = 2;
 /** How far in front of the camera a carried prop hangs. */
 const CARRY_DEPTH = 3;
 const NEAREST_GRIP = 0.1;
-const FLATTEST_RAY = 0.05;
 
 /** Whether the child can play now: the game has the focus, the page is seen, both canvases can draw. */
 export class AvailabilityTracker {
@@ -156,22 +156,21 @@ export interface CarryPose {
 export function beginCarry(stage: ActivityStage, object: Object3D, x: number, y: number): CarryGrip {
   const point = stage.project(object);
   const distance = object.getWorldPosition(new Vector3()).sub(stage.camera.position);
+  const view = stage.camera.getWorldDirection(new Vector3());
   return {
     position: object.position.clone(),
     scale: object.scale.clone(),
     quaternion: object.quaternion.clone(),
     worldScale: object.getWorldScale(new Vector3()),
-    depth: Math.max(NEAREST_GRIP, distance.dot(viewDirection(stage))),
+    depth: Math.max(NEAREST_GRIP, distance.dot(view)),
     offset: { x: point.x - x, y: point.y - y },
   };
 }
 
 /** The world pose under the finger: near the camera, as large to the eye as it was at pick-up. */
 export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: CarryGrip): CarryPose {
-  const ray = stage.screenRay(x + grip.offset.x, y + grip.offset.y);
-  const distance = CARRY_DEPTH / Math.max(FLATTEST_RAY, ray.direction.dot(viewDirection(stage)));
   return {
-    position: ray.at(distance, new Vector3()),
+    position: pointUnderFinger(stage, x + grip.offset.x, y + grip.offset.y, CARRY_DEPTH),
     scale: grip.worldScale.clone().multiplyScalar(CARRY_DEPTH / grip.depth),
   };
 }
@@ -189,8 +188,4 @@ export function restoreCarry(object: Object3D, { position, scale, quaternion }: 
   object.position.copy(position);
   object.scale.copy(scale);
   object.quaternion.copy(quaternion);
-}
-
-function viewDirection(stage: ActivityStage): Vector3 {
-  return stage.camera.getWorldDirection(new Vector3());
 }

@@ -1,8 +1,8 @@
 // Helps scenery that stands still: a palette for workshops, and merging, which makes few draw calls of many
 // meshes.
 
-import { type BufferGeometry, InstancedMesh, Mesh, type Object3D } from 'three';
-import { mergeGeometries } from 'three/examples/jsm/utils/BufferGeometryUtils.js';
+import { type BufferGeometry, InstancedMesh, type Matrix4, Mesh, type Object3D } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 
 /** Pink, yellow, green, blue and lilac. */
 export const WORKSHOP_PALETTE = [0xf79d9d, 0xffd077, 0x9bd5a7, 0x8ac7e6, 0xc7a5e7] as const;
@@ -27,7 +27,10 @@ export function mergeStaticMeshes(
   }
   for (const meshes of alike.values()) {
     if (meshes.length < 2) continue;
-    const copies = meshes.map(bakedCopy);
+    const copies = meshes.map(mesh => {
+      mesh.updateMatrix();
+      return movedCopy(mesh.geometry, mesh.matrix);
+    });
     const geometry = mergeGeometries(copies);
     for (const copy of copies) copy.dispose();
     if (!geometry) continue;
@@ -59,11 +62,10 @@ function attributesOf({ index, attributes, morphAttributes }: BufferGeometry): s
   return [Boolean(index), ...kinds.sort(), ...Object.keys(morphAttributes)].join();
 }
 
-/** A copy in the group's frame. A mirrored part would turn its inside out, so its triangles are reversed. */
-function bakedCopy(mesh: Mesh): BufferGeometry {
-  mesh.updateMatrix();
-  const copy = mesh.geometry.clone().applyMatrix4(mesh.matrix);
-  if (mesh.matrix.determinant() >= 0) return copy;
+/** A copy moved by the matrix. A mirrored part would turn its inside out, so its triangles are reversed. */
+export function movedCopy(geometry: BufferGeometry, matrix: Matrix4): BufferGeometry {
+  const copy = geometry.clone().applyMatrix4(matrix);
+  if (matrix.determinant() >= 0) return copy;
   const corners = copy.index ?? { count: copy.getAttribute('position').count, getX: (i: number) => i };
   const reversed = Array.from({ length: corners.count }, (_, i) => corners.getX(i - (i % 3) + 2 - (i % 3)));
   const wasIndexed = Boolean(copy.index);
