@@ -49,9 +49,9 @@ const centre = (id: string): Promise<Point> =>
   );
 
 /** Taps an island until it is on its way; a gull that circles over it may catch the first taps. */
-async function enter(id: string): Promise<void> {
-  for (let taps = 0; taps < 5; taps++) {
-    await app.hand.tap(await centre(id));
+async function enter(id: string, hand = app.hand): Promise<void> {
+  for (;;) {
+    await hand.tap(await centre(id));
     const { busy, view } = await navigation();
     if (busy || view !== 'sea') break;
   }
@@ -86,14 +86,14 @@ test('a child on a phone swipes and steps from island to island, and visits all 
 
 test('a tap into the gliding tour leaves no island half-way', async () => {
   await launch(PHONE);
-  await app.page.tap('#island-next');
-  await app.page.tap('#island-next');
-  await app.page.waitForFunction(() => __islandWorld.navigation.settling);
-  await app.hand.tap({ x: 20, y: 470 });
-  const { index } = await rest();
-  const stop = await centre((await navigation()).focused);
-  expect(Math.abs(stop.x - PHONE.width / 2)).toBeLessThan(1);
-  expect(index).toBeGreaterThan(0);
+  // The row of islands never reaches down here.
+  const sea = { x: 165, y: 530 };
+  await app.hand.drag([sea, { x: 95, y: 530 }], { lift: false });
+  // All at once: however slow the machine, the tap comes before the tour has settled.
+  await Promise.all([app.hand.up(), app.hand.down(sea), app.hand.up()]);
+  const { focused, view } = await rest();
+  expect(view).toBe('sea');
+  expect((await centre(focused)).x).toBeCloseTo(PHONE.width / 2);
 });
 
 test('a mouse holds the point of the sea that it grabbed, up to the islands in the sky', async () => {
