@@ -136,9 +136,8 @@ export function wood(pitch: number, hollow = 1): Signal {
 
 /** A plucked string on a small wooden body: a tablet plays its overtones, and the ear adds the rest. */
 export function bass(note: string | number, ring = 1.6): Signal {
-  const modes = Array.from(
-    { length: 10 },
-    (_, index): Mode => [index + 1, index ? 1 / (index + 1) : 0.5, ring / (1 + index * 0.5)],
+  const modes = [0.45, 0.8, 1, 0.85, 0.6, 0.4, 0.25, 0.15].map(
+    (strength, index): Mode => [index + 1, strength, ring / (1 + index * 0.4)],
   );
   return full(strike(pitchOf(note), modes, 0.0016));
 }
@@ -149,14 +148,14 @@ export function drum(pitch: number, ring = 0.35): Signal {
     pitch,
     [
       [1, 1, ring],
-      [1.6, 0.45, ring * 0.6],
-      [2.14, 0.3, ring * 0.5],
-      [2.9, 0.2, ring * 0.3],
+      [1.6, 0.7, ring * 0.7],
+      [2.14, 0.6, ring * 0.6],
+      [2.9, 0.45, ring * 0.45],
     ],
     0.002,
   );
   const palm = filter(shape(noise(0.03), line('0:1 .025:0')), 'low', 1500);
-  return layers([0, full(skin)], [0, palm, 0.25]);
+  return layers([0, full(skin)], [0, palm, 0.5]);
 }
 
 /** Sand in a gourd. */

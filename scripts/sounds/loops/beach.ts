@@ -1,7 +1,7 @@
 // The title and the sea: a tune that rocks like a moored boat. Marimba sings, the whistle looks far out.
 
+import { Band } from '../Band';
 import { bass, celesta, kalimba, ocarina, shaker, singingMarimba, wood } from '../instruments';
-import { Band } from '../score';
 
 const CHORDS = `
   C | Gsus |
@@ -33,15 +33,17 @@ export function beach() {
   const lead = { level: 0.62, side: -0.1 };
   const whistle = { level: 0.15, side: 0.2, room: 0.5 };
   const glints = { level: 0.17, side: 0.45, room: 0.5 };
-  const strings = { level: 0.36, room: 0.1 };
-  const tongues = { level: 0.18, side: -0.4, room: 0.35 };
-  const sand = { level: 0.1, side: 0.35, room: 0.1 };
-  const block = { level: 0.1, side: -0.25 };
+  const strings = { level: 0.42, room: 0.1 };
+  const tongues = { level: 0.26, side: -0.4, room: 0.35 };
+  const haze = { level: 0.1, room: 0.4 };
+  const sand = { level: 0.14, side: 0.35, room: 0.1 };
+  const block = { level: 0.2, side: -0.25 };
   const box = (note: string) => celesta(note);
   const pluckBass = (note: string, seconds: number) => bass(note, 0.8 + 0.5 * seconds);
 
   return band
     .sing(0, CALL, ocarina, whistle)
+    .hold(0, 2, haze)
     .pluck(0, 2, 'r.......', 0.5, pluckBass, strings)
     .pluck(0, 2, '0.1.2.1.', 0.5, kalimba, tongues)
 
@@ -55,6 +57,7 @@ export function beach() {
 
     .sing(10, FAR_OUT, ocarina, whistle)
     .sing(10, FAR_GLINTS, box, glints)
+    .hold(10, 14, haze)
     .pluck(10, 14, 'r.....f.', 0.5, pluckBass, strings)
     .pluck(10, 14, '01212121', 0.5, kalimba, tongues)
 
@@ -71,6 +74,7 @@ export function beach() {
     .tap(18, 22, '...5 ..4.', 0.5, () => wood(784, 1.2), block)
 
     .sing(22, EVENING_GLINTS, box, glints)
+    .hold(22, 24, haze)
     .pluck(22, 24, 'r.....f.', 0.5, pluckBass, strings)
     .pluck(22, 24, '0.1.2...', 0.5, kalimba, tongues)
     .record();

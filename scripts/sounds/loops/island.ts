@@ -1,7 +1,7 @@
 // The cosy games of the main island: pottering about on a swinging, wooden walk.
 
+import { Band } from '../Band';
 import { bass, celesta, kalimba, marimba, wood } from '../instruments';
-import { Band } from '../score';
 import { hertz } from '../signal';
 
 const CHORDS = `
@@ -40,9 +40,9 @@ export function island() {
   });
   const lead = { level: 0.6, side: 0.1 };
   const box = { level: 0.34, side: 0.25, room: 0.45 };
-  const strings = { level: 0.38, room: 0.1 };
-  const tongues = { level: 0.15, side: -0.4 };
-  const block = { level: 0.12, side: -0.2 };
+  const strings = { level: 0.42, room: 0.1 };
+  const tongues = { level: 0.22, side: -0.4 };
+  const block = { level: 0.22, side: -0.2 };
   const stroll = (from: number, to: number) =>
     band
       .pluck(from, to, 'r.f.', 1, note => bass(note, 0.9), strings)
@@ -69,6 +69,6 @@ export function island() {
     .sing(22, BACK_HOME, note => marimba(note), lead)
     .sing(22, HOME_GLINTS, note => celesta(note, 1.3), box)
     .tap(22, 27, '.7.6', 1, () => wood(880), block)
-    .sing(27, KNOCK_AT_THE_DOOR, note => wood(hertz(note), 1.3), { ...block, level: 0.2 })
+    .sing(27, KNOCK_AT_THE_DOOR, note => wood(hertz(note), 1.3), { ...block, level: 0.3 })
     .record();
 }

@@ -1,7 +1,7 @@
 // Dragons, workshops, clouds and jungle: setting out in long strides, with a whistle for the far view.
 
+import { Band } from '../Band';
 import { bass, celesta, drum, kalimba, marimba, ocarina, shaker, singingMarimba } from '../instruments';
-import { Band } from '../score';
 
 const CHORDS = `
   Am | F |
@@ -31,15 +31,15 @@ export function packs() {
   const lead = { level: 0.5, side: -0.1 };
   const whistle = { level: 0.17, side: 0.15, room: 0.5 };
   const glints = { level: 0.2, side: 0.4, room: 0.6 };
-  const strings = { level: 0.35, room: 0.1 };
-  const tongues = { level: 0.15, side: -0.45 };
-  const skins = { level: 0.22, room: 0.3 };
-  const sand = { level: 0.08, side: 0.4, room: 0.1 };
+  const strings = { level: 0.4, room: 0.1 };
+  const tongues = { level: 0.22, side: -0.45 };
+  const skins = { level: 0.3, room: 0.3 };
+  const sand = { level: 0.12, side: 0.4, room: 0.1 };
 
   return band
     .pluck(0, 26, 'r..f..', 1, note => bass(note, 1.3), strings)
-    .tap(0, 26, '8..4.3', 1, () => drum(110), skins)
-    .tap(2, 26, '..3..5', 1, () => drum(220, 0.2), { ...skins, level: 0.14, side: 0.2 })
+    .tap(0, 26, '8..4.3', 1, () => drum(196), skins)
+    .tap(2, 26, '..3..5', 1, () => drum(294, 0.2), { ...skins, level: 0.2, side: 0.2 })
 
     .pluck(0, 10, '0.1.2.', 1, kalimba, tongues)
     .sing(2, STRIDE, singingMarimba, lead)
@@ -54,8 +54,9 @@ export function packs() {
     .sing(18, SWALLOWS, note => celesta(note), glints)
 
     .pluck(26, 34, 'r.....', 1, note => bass(note, 2), strings)
+    .hold(26, 34, { level: 0.1, room: 0.4 })
     .pluck(26, 34, '021.1.', 1, kalimba, tongues)
-    .tap(26, 34, '7.....', 1, () => drum(110), skins)
+    .tap(26, 34, '7.....', 1, () => drum(196), skins)
     .sing(26, STARS, note => celesta(note), glints)
     .sing(26, FAR_AWAY, ocarina, whistle)
     .record();

@@ -1,7 +1,7 @@
 // The kingdom under the sea: a slow waltz of glass and light, and now and then a bubble.
 
-import { bass, celesta, drop, glow, kalimba, marimba } from '../instruments';
-import { Band } from '../score';
+import { Band } from '../Band';
+import { bass, celesta, drop, kalimba, marimba } from '../instruments';
 import { chance } from '../signal';
 
 const CHORDS = `
@@ -23,8 +23,9 @@ const LIGHTS = '. G5 C6 | .:3 | . D6 B5';
 export function underwater() {
   const band = new Band({ beatsPerMinute: 72, meter: 3, chords: CHORDS, ring: 2.4, size: 1.7 });
   const glass = { level: 0.34, side: 0.1, room: 0.4 };
-  const tongues = { level: 0.14, side: -0.45, room: 0.5 };
+  const tongues = { level: 0.24, side: -0.45, room: 0.5 };
   band
+    .hold(0, 22, { level: 0.2, room: 0.25 })
     .pluck(0, 22, 'r.....', 0.5, note => bass(note, 2.6), { level: 0.34, room: 0.2 })
     .pluck(0, 10, '..01.2', 0.5, kalimba, tongues)
     .pluck(10, 18, '.01.21', 0.5, kalimba, tongues)
@@ -33,9 +34,6 @@ export function underwater() {
     .sing(2, HUM, note => marimba(note, 1.4), { level: 0.2, side: -0.2, room: 0.5 })
     .sing(19, LIGHTS, note => celesta(note, 2.2), { ...glass, level: 0.28 });
 
-  for (const { at, hand } of band.chords) {
-    band.add(at * band.beat, glow(hand, 4.2), { level: 0.2, side: chance(-0.3, 0.3), room: 0.25 });
-  }
   for (let seconds = 1; seconds < band.seconds; seconds += chance(2.2, 5)) {
     const pitch = chance(420, 760);
     const bubbles = Math.floor(chance(1, 4.5));
