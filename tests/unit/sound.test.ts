@@ -135,11 +135,16 @@ describe('effects', () => {
     expect(heard).toEqual([1, 0, 1]);
   });
 
-  it.each(['suspended', 'interrupted'])('wakes a context that is %s', state => {
+  it.each([
+    'suspended',
+    'interrupted',
+    'running', // What a context still reports when sound goes off and on again at once.
+  ])('wakes a context that says it is %s', state => {
     sound.playTone();
     context().state = state;
+    context().resume.mockClear();
     sound.playTone();
-    expect(context().state).toBe('running');
+    expect(context().resume).toHaveBeenCalled();
   });
 });
 

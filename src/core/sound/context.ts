@@ -53,9 +53,12 @@ export function getAudioBuses(create = true): AudioBuses | undefined {
   return audioBuses;
 }
 
-/** Besides "suspended" some devices report "interrupted", after a phone call for example. */
+/**
+ * Asked for whatever the state says: after a phone call some devices report "interrupted", and a context that
+ * was suspended a moment ago may still report "running".
+ */
 export function resumeAudio(context: AudioContext): void {
-  if (context.state !== 'running' && context.state !== 'closed') context.resume().catch(() => {});
+  context.resume().catch(() => {});
 }
 
 export function suspendAudio(): void {
