@@ -7,14 +7,13 @@ import {
   Group,
   HemisphereLight,
   type Mesh,
-  NeutralToneMapping,
   type Object3D,
   OrthographicCamera,
-  PCFShadowMap,
   Scene,
   Vector3,
-  WebGLRenderer,
 } from 'three';
+import { createRenderer } from '../../src/world/kit/renderer';
+import { SoftShadeToneMapping } from '../../src/world/kit/softShade';
 import { buildDiscoveries } from '../../src/world/scenery/discoveries';
 import { buildExtraIslands } from '../../src/world/scenery/extraIslands';
 import { buildUnderwater } from '../../src/world/scenery/kingdom';
@@ -126,10 +125,7 @@ Object.assign(sun.shadow.camera, { left: -25, right: 25, top: 25, bottom: -25 })
 sun.shadow.normalBias = 0.035;
 scene.add(sun, sun.target);
 
-const renderer = new WebGLRenderer({ antialias: true });
-renderer.toneMapping = NeutralToneMapping;
-renderer.shadowMap.enabled = true;
-renderer.shadowMap.type = PCFShadowMap;
+const renderer = createRenderer(1, SoftShadeToneMapping);
 renderer.setSize(innerWidth, innerHeight);
 document.body.append(renderer.domElement);
 

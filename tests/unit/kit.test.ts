@@ -1,4 +1,14 @@
-import { Box3, BoxGeometry, type BufferAttribute, Color, Group, Mesh, Raycaster, Vector3 } from 'three';
+import {
+  Box3,
+  BoxGeometry,
+  type BufferAttribute,
+  Color,
+  Group,
+  Mesh,
+  Raycaster,
+  ShaderChunk,
+  Vector3,
+} from 'three';
 import { describe, expect, test } from 'vitest';
 import { createMeshKit } from '../../src/world/kit/meshKit';
 import { roundedBoxGeometry } from '../../src/world/kit/roundedBox';
@@ -13,6 +23,7 @@ import {
   TAU,
   vertexColorMaterial,
 } from '../../src/world/kit/shapes';
+import '../../src/world/kit/softShade';
 import { coastMesh, smokeWisps, sparkles } from '../../src/world/kit/terrainKit';
 
 const size = (object: Mesh | Group) => new Box3().setFromObject(object).getSize(new Vector3());
@@ -133,4 +144,10 @@ describe('the terrain kit', () => {
     expect(down(parent)).toEqual([]);
     expect(down(makeUnpickable(parent))).toEqual([]);
   });
+});
+
+test("the renderer's shaders have taken in the map's tone mapping", () => {
+  expect(ShaderChunk.tonemapping_pars_fragment).not.toContain(
+    'CustomToneMapping( vec3 color ) { return color; }',
+  );
 });

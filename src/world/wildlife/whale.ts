@@ -38,7 +38,8 @@ export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, kee
   mapSphere(body, 0xb8d5d6, -0.2, -0.13, 0.4, 1.2, 0.3, 0.4);
   for (const side of [-0.6, 0.6]) mapSphere(body, 0x3b5a6c, -1, 0.1, side, 0.075);
   const tail = mapGroup(body, 1.6, 0.15, 0);
-  for (const side of [-0.45, 0.45]) mapSphere(tail, SKIN, 0.2, 0, side, 0.6, 0.12, 0.45);
+  // Swept back, or they look like ears.
+  for (const side of [-1, 1]) mapSphere(tail, SKIN, 0.2, 0, 0.45 * side, 0.6, 0.12, 0.45).rotation.y = -side;
   withoutShadows(body);
   const wake = mapRing(habitat, 0xc1eeeb, 0, WAKE_HEIGHT, 0, 1.2, 0.025);
   wake.castShadow = false;
