@@ -22,6 +22,13 @@ interface Navigation {
   busy: boolean;
 }
 
+interface Animal {
+  screenX: number;
+  screenY: number;
+  radius: number;
+  taps: number;
+}
+
 async function launch(options: AppOptions): Promise<void> {
   app = await openApp(options);
   await app.start();
@@ -96,6 +103,28 @@ test('a tap into the gliding tour leaves no island half-way', async () => {
   expect((await centre(focused)).x).toBeCloseTo(PHONE.width / 2);
 });
 
+test('a tablet that is turned keeps the island in view, on the sea and on the way back to it', async () => {
+  await launch({ ...PHONE, calm: true });
+  const upright = { width: PHONE.width, height: PHONE.height };
+  const lying = { width: PHONE.height, height: PHONE.width };
+  const centred = () =>
+    app.page.waitForFunction(() => {
+      const { navigation, tourCentres } = __islandWorld;
+      const { x } = tourCentres.find(({ id }: { id: string }) => id === navigation.focused);
+      return navigation.view === 'sea' && Math.abs(x - innerWidth / 2) < 0.01;
+    });
+  await app.page.tap('#island-next');
+  await rest();
+  await app.page.setViewportSize(lying);
+  await centred();
+  await enter('reef');
+  await rest();
+  await app.page.setViewportSize(upright);
+  await app.page.keyboard.press('Escape');
+  await centred();
+  expect(await rest()).toMatchObject({ focused: 'reef', index: 1 });
+});
+
 test('a mouse holds the point of the sea that it grabbed, up to the islands in the sky', async () => {
   await launch(LAPTOP);
   const from = { x: 400, y: 130 };
@@ -108,31 +137,56 @@ test('a mouse holds the point of the sea that it grabbed, up to the islands in t
     expect(after.x - before.x).toBeCloseTo(to.x - from.x);
     expect(after.y - before.y).toBeCloseTo(to.y - from.y);
   }
-  // Now an island lies under the mouse, and its caption too.
-  for (let step = 0; !(await app.page.$('.landmark.hovered')); step++) {
-    expect(step).toBeLessThan(20);
-    from.x += step % 2 ? -5 : 7;
-    await app.page.mouse.move(from.x, from.y);
-    await app.page.waitForTimeout(60);
+  // A drag may begin on an island, and on the caption that it shows.
+  const island = await centre('isle-dragons');
+  for (let side = 0; !(await app.page.$('.landmark.hovered')); side = 1 - side) {
+    await app.page.mouse.move(island.x + side, island.y);
   }
+  const caption = (await (await app.page.$('.landmark.hovered'))!.boundingBox())!;
+  const grabbed = { x: caption.x + caption.width / 2, y: caption.y + caption.height / 2 };
   const { x, z } = await navigation();
   const before = await project(x, 0, z);
-  await app.hand.drag([from, { x: from.x - 60, y: from.y }], { steps: 4 });
+  await app.hand.drag([grabbed, { x: grabbed.x - 60, y: grabbed.y }], { steps: 4 });
   expect((await project(x, 0, z)).x - before.x).toBeCloseTo(-60);
   expect(await navigation()).toMatchObject({ view: 'sea', busy: false });
+});
+
+test('the map lets go of a mouse whose release it has not seen, and rests under an activity', async () => {
+  await launch({ ...LAPTOP, calm: true });
+  const press = { x: 500, y: 300 };
+  await app.hand.drag([press, { x: 460, y: 300 }], { lift: false });
+  await app.page.evaluate(() => {
+    addEventListener('pointerup', event => event.stopPropagation(), { capture: true, once: true });
+  });
+  await app.hand.up();
+  const left = await navigation();
+  await app.hand.move({ x: 300, y: 300 });
+  expect(await navigation()).toEqual({ ...left, dragging: false });
+
+  await app.hand.drag([press, { x: 460, y: 300 }], { lift: false });
+  const { x, z } = await navigation();
+  await app.open('garden');
+  await app.hand.move({ x: 300, y: 300 });
+  await app.hand.up();
+  await app.back();
+  expect(await navigation()).toMatchObject({ x, z, dragging: false });
 });
 
 test('the first touch on a laptop chooses what lay under the finger', async () => {
   await launch(LAPTOP);
   const finger = new Hand(app.page, true);
-  expect((await navigation()).touch).toBe(false);
-  await finger.tap(await centre('reef'));
+  while (!(await navigation()).busy) {
+    // Where a gull has caught the tap, the wheel makes the next touch the first one again.
+    await app.page.mouse.wheel(0, 1);
+    await app.page.waitForFunction(() => !__islandWorld.navigation.touch);
+    await finger.tap(await centre('reef'));
+  }
   expect(await navigation()).toMatchObject({ touch: true, focused: 'reef' });
   await app.page.waitForFunction(() => __islandWorld.view === 'underwater');
   await rest();
   // Back with the mouse: the sea lies free again, and the way out still leads to the reef.
   await app.page.mouse.wheel(0, 10);
-  expect((await navigation()).touch).toBe(false);
+  await app.page.waitForFunction(() => !__islandWorld.navigation.touch);
   await app.page.keyboard.press('Escape');
   expect(await rest()).toMatchObject({ view: 'sea', x: -15, z: 8 });
 });
@@ -166,6 +220,7 @@ test('two fingers zoom an island about their middle, and a held one never silenc
 
 test('the keyboard reaches an island, its stations and the way home', async () => {
   await launch({ ...LAPTOP, calm: true });
+  await app.page.waitForSelector('#place-main:not([hidden])', { state: 'attached' });
   await app.page.focus('#place-main');
   await app.page.keyboard.press('Enter');
   await app.page.waitForFunction(() => __islandWorld.view === 'island');
@@ -178,22 +233,21 @@ test('the keyboard reaches an island, its stations and the way home', async () =
   await app.page.waitForSelector('#activity-shell:not([hidden])');
 });
 
-test('an animal answers a tap at once and comes back later', async () => {
+test('an animal answers a tap at once', async () => {
   await launch(LAPTOP);
-  const fish = () =>
-    app.page.evaluate(() =>
-      __islandWorld.wildlife.find(
-        ({ radius, screenX, screenY }: { radius: number; screenX: number; screenY: number }) =>
-          radius > 0 && screenY > 100 && screenX > 60 && screenX < 580 && screenY < 340,
-      ),
+  const tapped = () => app.page.evaluate(() => __islandWorld.wildlife.find(({ taps }: Animal) => taps > 0));
+  // It swims on while the mouse is on its way.
+  while (!(await tapped())) {
+    const animal = await app.page.waitForFunction(() =>
+      __islandWorld.wildlife.find(({ radius, screenX, screenY }: Animal) => {
+        const ashore = ({ x, y }: Point) => Math.hypot(x - screenX, y - screenY) < 110;
+        const near = screenX > 60 && screenX < 580 && screenY > 120 && screenY < 380;
+        return radius > 0 && near && !__islandWorld.tourCentres.some(ashore);
+      }),
     );
-  const animal = await fish();
-  await app.page.mouse.click(animal.screenX, animal.screenY);
-  const state = await app.page.evaluate(
-    id => __islandWorld.wildlife.find((one: { id: string }) => one.id === id),
-    animal.id,
-  );
-  expect(state.taps).toBe(1);
-  expect(state.state).not.toBe('roam');
+    const { screenX, screenY } = (await animal.jsonValue()) as Animal;
+    await app.page.mouse.click(screenX, screenY);
+  }
+  expect((await tapped()).state).not.toBe('roam');
   expect(await navigation()).toMatchObject({ view: 'sea', busy: false });
 });

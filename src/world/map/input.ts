@@ -116,14 +116,17 @@ function panMove(map: WorldMap, event: PointerEvent): void {
   const point = pointOf(event);
   if (touches.has(event.pointerId)) touches.set(event.pointerId, point);
   if (pinch) {
-    if (touches.size === 2 && !map.busy) {
+    if (touches.size === 2 && idle(map)) {
       const [a, b] = [...touches.values()];
       const middle = { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
       setDetailZoom(map, (pinch.zoom * spread(map)) / pinch.distance, middle);
     }
     return;
   }
-  if (drag?.id !== event.pointerId || map.busy) return;
+  if (drag?.id !== event.pointerId) return;
+  // The release went unseen, for example behind a window of the system.
+  if (!event.buttons) return panCancel(map, event);
+  if (!idle(map)) return;
   const from = drag.animal ? DRAG_FROM.animal : DRAG_FROM.sea;
   drag.moved ||= Math.hypot(point.x - drag.x, point.y - drag.y) > from;
   if (!drag.moved) return;
