@@ -13,9 +13,9 @@ function gullCry(length: number, top: number): Signal {
     level: line('0:0 .07:.8 .35:1 .75:.5 1:0', length),
     formants: [
       [line('0:1500 .3:2500 1:1700', length), 900, 1],
-      [3900, 1300, 0.45],
+      [3900, 1300, 0.25],
     ],
-    dullness: 0.6,
+    dullness: 0.85,
     breath: 0.05,
     rough: line('0:.35 .3:.05 1:.25', length),
   });
@@ -54,9 +54,9 @@ export const animalEffects = {
   'map-seagull': () =>
     inRoom(
       layers(
-        [0, gullCry(0.36, 1330), 1],
-        [0.4, gullCry(0.27, 1270), 0.85],
-        [0.69, gullCry(0.24, 1180), 0.65],
+        [0, gullCry(0.36, 1240), 1],
+        [0.4, gullCry(0.27, 1190), 0.85],
+        [0.69, gullCry(0.24, 1110), 0.65],
       ),
       0.22,
       0.6,

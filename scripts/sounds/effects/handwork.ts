@@ -142,7 +142,7 @@ export const handworkEffects = {
     const teeth: Layer[] = [];
     for (let at = 0, tooth = 0; at < 0.82; tooth++) {
       const speed = Math.sin((Math.PI * (at + 0.08)) / 0.95);
-      teeth.push([at, wood(820 + 620 * speed + (tooth % 2) * 130, 0.45), 0.35 + 0.65 * speed]);
+      teeth.push([at, wood(600 + 420 * speed + (tooth % 2) * 90, 0.45), 0.35 + 0.65 * speed]);
       at += 1 / (14 + 46 * speed);
     }
     return layers(...teeth, [0, air(0.9, line('0:500 .42:1500 .9:500'), 5, line('0:0 .42:1 .9:0')), 0.7]);

@@ -3,7 +3,7 @@ export const makerIcons = {
   'maker-boat':
     '<path d="M3 16.5h18c-1 2.7-2.8 4.5-5 4.5H8c-2.2 0-4-1.8-5-4.5zM11 16.5V2.8c-4.3 3-6.5 6.5-7 10.7h7M14 13.5V6.5c3 1.5 5 4 5.5 7z"/>',
   'maker-gears':
-    '<circle cx="9" cy="14" r="4.3"/><circle cx="9" cy="14" r="1"/><path d="M9 9.7V7.3M9 20.7v-2.4M4.7 14H2.3M15.7 14h-2.4M6 11l-1.7-1.7M13.7 18.7 12 17M6 17l-1.7 1.7M12 11l1.3-1.3"/><circle cx="17.5" cy="6.5" r="2.5"/><path d="M17.5 4V2.3M17.5 10.7V9M20 6.5h1.7M19.3 4.7l1.2-1.2M19.3 8.3l1.2 1.2M15.7 4.7l-1.2-1.2"/>',
+    '<circle cx="9" cy="14.5" r="4.8"/><circle cx="17.8" cy="6" r="2.4"/><g stroke-linecap="butt" stroke-width="2.4"><circle cx="9" cy="14.5" r="6.3" stroke-dasharray="2.5 2.448"/><circle cx="17.8" cy="6" r="3.9" stroke-dasharray="2.1 1.984"/></g>',
   'maker-lock':
     '<path d="M3 3.5v14M21 3.5v14M6.3 12.3h11.4l-2 4.2H8.3zM11.5 12.3V3.5l5.2 5.3h-5.2M2.5 20.3c2.4-1.4 3.9-1.4 6.3 0 2.4 1.4 4 1.4 6.4 0 2.4-1.4 3.9-1.4 6.3 0"/>',
   'maker-cargo':
