@@ -1,13 +1,14 @@
 // The hooks that the game publishes on the page's global object for outside tools. Nothing in the game reads
 // them.
 
+import type { ActivityStage } from './activities/ActivityStage';
 import type { HelpMove, HelpTarget } from './core/gameHelp';
 import type { MapView } from './world/types';
 
 /** What a tool may ask of a running activity. */
 export interface InspectedScene {
   sys: { settings: { key: string } };
-  stage?: unknown;
+  stage?: ActivityStage;
   children: {
     list: {
       name: string;

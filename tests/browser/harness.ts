@@ -26,6 +26,8 @@ export interface AppOptions {
   touch?: boolean;
   language?: string;
   calm?: boolean;
+  /** False opens the game as on a device that cannot show the map: without a GPU, several times as quick. */
+  map?: boolean;
   /** The saved settings, by field. */
   settings?: Record<string, unknown>;
   /** Further local storage, by key. */
@@ -57,10 +59,11 @@ export class App {
     page.on('pageerror', error => this.output.push(`uncaught: ${error.message}`));
   }
 
-  /** Presses the title screen's start button and waits for the map. */
+  /** Presses the title screen's start button and waits for the map, or the grid of games in its place. */
   async start(): Promise<void> {
-    await this.page.click('#start-button');
+    await this.press('#start-button');
     await this.page.waitForSelector('#start-screen', { state: 'hidden' });
+    await this.page.waitForSelector('.landmark, .fallback', { state: 'attached' });
   }
 
   /** Opens an activity through its map label or its button in the grid, and waits until it plays. */
@@ -86,8 +89,13 @@ export class App {
   }
 
   async back(): Promise<void> {
-    await this.page.click('.game-back');
+    await this.press('.game-back');
     await this.page.waitForSelector('#activity-shell', { state: 'hidden' });
+  }
+
+  /** A real press on an element. The driver's own click first waits until a bobbing button stands still. */
+  press(selector: string): Promise<void> {
+    return this.page.click(selector, { force: true });
   }
 
   /** What the running scene's getState tells, as plain data. */
@@ -172,12 +180,24 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
     sessionStorage.setItem('seeded', 'yes');
     for (const [key, value] of Object.entries(records)) localStorage.setItem(key, value);
   }, stored);
+  if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
   const app = new App(page, touch);
   await options.prepare?.(page);
   await page.goto(url + (options.query ?? ''));
   await page.waitForSelector('#start-button');
   return app;
+}
+
+/** Runs in the page: the first who asks for 3D is the map. */
+function refuseMap(): void {
+  const { prototype } = HTMLCanvasElement;
+  const { getContext } = prototype;
+  prototype.getContext = function (this: HTMLCanvasElement, kind: string, options?: unknown) {
+    if (kind !== 'webgl2') return getContext.call(this, kind, options);
+    prototype.getContext = getContext;
+    return null;
+  } as typeof getContext;
 }
 
 /** Ends the browsers and the server of this file; call it once when all is done. */

@@ -40,7 +40,7 @@ test('from the title over the sea into a game and home again', async () => {
 });
 
 test('of two hurried presses the later one counts, and none after Back', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   await app.choose('memory');
   await app.open('bubbles');
@@ -62,31 +62,31 @@ test('of two hurried presses the later one counts, and none after Back', async (
 });
 
 test('a game whose scripts did not come opens with the next try', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   await app.page.route('**/assets/**', route => route.abort());
   await app.choose('memory');
   await retryButton();
   await app.page.unroute('**/assets/**');
-  await app.page.click('.retry');
+  await app.press('.retry');
   await plays();
 });
 
 test('scripts that fail again are asked for by a fresh page', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   await app.page.route('**/assets/**', route => route.abort());
   await app.choose('memory');
   await (await retryButton()).click();
   await app.page.waitForFunction(() => document.querySelector('#game .retry'));
   await app.page.unroute('**/assets/**');
-  await Promise.all([app.page.waitForEvent('load'), app.page.click('.retry')]);
+  await Promise.all([app.page.waitForEvent('load'), app.press('.retry')]);
   await app.start();
   await app.open('memory');
 });
 
 test('a game that cannot set its scene says so, and the way home stays open', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   await app.page.evaluate(() => {
     const { getContext } = HTMLCanvasElement.prototype;
@@ -101,12 +101,12 @@ test('a game that cannot set its scene says so, and the way home stays open', as
   await app.choose('music');
   await retryButton();
   await app.page.evaluate('mend()');
-  await app.page.click('.retry');
+  await app.press('.retry');
   await plays();
 });
 
 test('Back saves at once, past a teardown that fails and with the game asleep, and frees the graphics', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   await app.open('drawing');
   const saved = await app.page.evaluate(() => {
@@ -131,7 +131,10 @@ test('Back saves at once, past a teardown that fails and with the game asleep, a
   });
   expect(saved).toBe(true);
   expect(await isHidden('#activity-shell')).toBe(true);
-  expect(app.output).toEqual([expect.stringContaining('a bad teardown')]);
+  expect(app.output).toEqual([
+    expect.stringContaining('Island renderer unavailable'),
+    expect.stringContaining('a bad teardown'),
+  ]);
   await app.page.waitForFunction(() => {
     const { kept } = globalThis as unknown as { kept: { canvases: HTMLCanvasElement[] } };
     return kept.canvases.every(canvas =>
@@ -150,7 +153,7 @@ test('Back leads out of the underwater kingdom by the way the child came in', as
   const arriveAt = (view: string) =>
     app.page.waitForFunction(name => __islandWorld.view === name && !__islandWorld.navigation.busy, view);
   await goTo('reef', 'underwater');
-  await app.page.click('#topbar .back');
+  await app.press('#topbar .back');
   await arriveAt('sea');
   await goTo('main', 'island');
   await goTo('portal', 'underwater');
@@ -170,7 +173,7 @@ test('without 3D every game has its button, and opening one is answered', async 
 });
 
 test('a resize and a change of language restart the game in place', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   await app.open('memory');
   await app.page.evaluate(() => {
@@ -209,7 +212,7 @@ test('a resize and a change of language restart the game in place', async () => 
 });
 
 test('a redrawn bar leaves the keyboard on the same button', async () => {
-  await launch();
+  await launch({ map: false });
   await app.start();
   const focused = () => app.page.evaluate(() => document.activeElement?.className);
   await app.page.focus('.sound-toggle');
@@ -222,23 +225,39 @@ test('a redrawn bar leaves the keyboard on the same button', async () => {
   expect(await app.page.getAttribute('.game-look', 'aria-pressed')).toBe('false');
 });
 
-test('all sixty games open and close in a row, and the sea still moves', async () => {
+test('all sixty games open and close in a row, leave no shape in memory, and the sea still moves', async () => {
   await launch({ width: 320, height: 240 });
   await app.start();
-  const ids = await app.page.evaluate(() =>
-    [...document.querySelectorAll<HTMLElement>('.landmark')].map(label => label.dataset.id!),
+  const ids = await app.page.$$eval('.landmark', labels =>
+    labels.map(label => (label as HTMLElement).dataset.id!),
   );
   const games = ids.filter(id => !['main', 'reef', 'portal'].includes(id) && !id.startsWith('isle-'));
   expect(games).toHaveLength(60);
-  for (const id of games) {
-    await app.open(id);
-    await app.back();
+
+  /** Home and straight on into the next game, before the map takes its time for a picture. */
+  const leaveFor = (next?: string) =>
+    app.page.evaluate(id => {
+      const { info } = __island.game()!.scene.getScenes(true)[0].stage!.renderer;
+      document.querySelector<HTMLElement>('.game-back')!.click();
+      if (id) document.getElementById(`place-${id}`)!.click();
+      return { geometries: info.memory.geometries, textures: info.memory.textures };
+    }, next);
+  const isDrawn = (id: string) => {
+    const scene = globalThis.__island?.game()?.scene.getScenes(true)[0];
+    return scene?.sys.settings.key === id && scene.stage && scene.stage.renderer.info.render.frame > 0;
+  };
+  await app.choose(games[0]);
+  for (const [i, id] of games.entries()) {
+    await app.page.waitForFunction(isDrawn, id);
+    expect(await leaveFor(games[i + 1]), id).toEqual({ geometries: 0, textures: 0 });
   }
-  expect(await app.page.evaluate(() => __islandWorld.stats.drawCalls)).toBeGreaterThan(0);
+
+  const fish = await app.page.evaluate(() => JSON.stringify(__islandWorld.wildlife));
+  await app.page.waitForFunction(before => JSON.stringify(__islandWorld.wildlife) !== before, fish);
   expect(
     await app.page.$eval('#world canvas', canvas =>
       (canvas as HTMLCanvasElement).getContext('webgl2')?.isContextLost(),
     ),
   ).toBe(false);
   expect(app.output).toEqual([]);
-}, 300_000);
+});
