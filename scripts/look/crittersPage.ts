@@ -1,6 +1,6 @@
 // The core activities' visiting animals and the small life round their scenery, from an activity's camera.
 // ?show=frog (or another kind) sets out one visit: a row for each phase, a column for each moment.
-// ?show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &swim &wall
+// ?show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &z=2 &swim &wall
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { type AmbientPiece, AmbientSet } from '../../src/activities/critters/ambience';
@@ -19,7 +19,7 @@ import { type CritterHost, CritterVisits } from '../../src/activities/critters/v
 import { settings } from '../../src/core/settings';
 
 const FRAME = 1 / 60;
-const CELL = { width: 3.4, depth: 3.4 };
+const CELL = { width: 3.4, depth: 4.2 };
 
 const query = new URLSearchParams(location.search);
 const show = query.get('show') ?? 'frog';
@@ -30,9 +30,9 @@ const at = (x: number, y: number, z: number) => ({ x, y, z });
 settings.volume = 0;
 const stage = new ActivityStage(innerWidth, innerHeight, document.body, 0xc5e3df, () => false);
 stage.setPerspective({
-  fov: 48 / number('near', 1),
-  position: [0, 7, 14],
-  target: [number('x', 0), number('y', 0.5), 0],
+  fov: 38 / number('near', 1),
+  position: [0, 16, 24],
+  target: [number('x', 0), number('y', 0), number('z', 1.5)],
   shadowSpan: 14,
 });
 
