@@ -23,7 +23,7 @@ const PICTOGRAMS: Readonly<Record<CaptionIcon, string>> = {
   rub: '<path d="M7 39 16 21l9 18 9-18 9 18 9-18"/>',
   hold: `${FINGERTIP}<circle cx="30" cy="30" r="21" stroke-dasharray="6 7"/>`,
   undo: '<path d="M12 18h23a12 12 0 0 1 0 24H16M21 8 11 18l10 10"/>',
-  again: '<path d="M45.5 25.9A16 16 0 1 1 35.5 15M27.5 19.3l8-4.3-4.6-7.6M30 24v12M24 30h12"/>',
+  again: '<path d="M45.5 25.9A16 16 0 1 1 35.5 15M28.5 18.6l7-3.6-4-6.8M30 26.5v9M25.5 31h9"/>',
 };
 
 let current: { text: string; until: number } | undefined;

@@ -144,20 +144,16 @@ export abstract class CritterPoses {
       return before.x === after.x && before.z === after.z ? here.heading : headingTo(before, after);
     };
     if (visit.phase === 'stay') {
-      if (reduced) {
-        root.rotation.set(0, walkTo(pause), 0);
-        visit.dir.x = pause;
-        return;
-      }
       const rest = min(2.6, 0.18 * length);
       const there = (length - rest) * pause;
       const onwards = length - rest - there;
-      const walking = t < there || t > there + rest;
+      const walking = !reduced && (t < there || t > there + rest);
+      const looking = !reduced && !walking;
       let reached = pause;
-      if (t < there) reached = (t / there) * pause;
-      else if (t > there + rest) reached = pause + ((t - there - rest) / onwards) * (1 - pause);
+      if (walking)
+        reached = t < there ? (t / there) * pause : pause + ((t - there - rest) / onwards) * (1 - pause);
       visit.face = walkTo(reached);
-      root.rotation.set(0, visit.face + (walking ? 0 : 0.35 * sin((t - there) * 2.4)), 0);
+      root.rotation.set(0, visit.face + (looking ? 0.35 * sin((t - there) * 2.4) : 0), 0);
       const step = 9 * age;
       legs.forEach((leg, index) => {
         const phase = index === 0 || index === 3 ? 0 : PI;
@@ -165,7 +161,7 @@ export abstract class CritterPoses {
       });
       body.rotation.z = walking ? 0.05 * sin(step) : 0;
       body.position.y = HEDGEHOG_HEIGHT + (walking ? 0.025 * abs(sin(step)) : 0);
-      extra.nose.scale.set(...HEDGEHOG_NOSE).multiplyScalar(walking ? 1 : 1 + 0.3 * max(0, sin(14 * age)));
+      extra.nose.scale.set(...HEDGEHOG_NOSE).multiplyScalar(looking ? 1 + 0.3 * max(0, sin(14 * age)) : 1);
       visit.air = walking;
       visit.dir.x = reached;
       return;
