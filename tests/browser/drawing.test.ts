@@ -7,13 +7,19 @@ afterEach(() => app.close());
 afterAll(closeAll);
 
 interface DrawingState {
+  W: number;
+  feedback: string;
   strokes: { points: unknown[]; tool?: string }[];
   sheets: { hung: boolean; strokes: unknown[] }[];
   sheetIndex: number;
-  selected: number;
   controls: { id: string; enabled: boolean }[];
   canvas: { bounds: { x: number; y: number; width: number; height: number } };
-  pointer: number | null;
+}
+
+async function openDrawing(width: number, height: number): Promise<void> {
+  app = await openApp({ width, height, touch: true });
+  await app.start();
+  await app.open('drawing');
 }
 
 async function paperPoint(x: number, y: number) {
@@ -21,40 +27,40 @@ async function paperPoint(x: number, y: number) {
   return { x: bounds.x + bounds.width * x, y: bounds.y + bounds.height * y };
 }
 
+const press = async (name: string) => app.hand.tap(await app.control(`drawing-${name}`));
+
+async function turnTablet(width: number, height: number): Promise<void> {
+  await app.page.setViewportSize({ width, height });
+  const turned = (state: DrawingState) => state.W === innerWidth;
+  await app.waitForState(turned);
+}
+
+/** Everything can be pressed, whatever the shape of the screen. */
+async function expectAllEnabled(): Promise<void> {
+  const { controls } = await app.state<DrawingState>();
+  expect(controls.filter(control => !control.enabled).map(control => control.id)).toEqual([]);
+}
+
 it.each([
-  [844, 390, false],
-  [390, 700, true],
+  [568, 320, false],
+  [360, 640, true],
 ])('is won by a child who only follows the help, on %d × %d (clumsy: %s)', async (width, height, clumsy) => {
-  app = await openApp({ width, height, touch: true });
-  await app.start();
-  await app.open('drawing');
+  await openDrawing(width, height);
+  await expectAllEnabled();
   await playByHelp(app, 'drawing', { clumsy });
   const { sheets } = await app.state<DrawingState>();
   expect(sheets.filter(sheet => sheet.hung)).toHaveLength(3);
 });
 
-it('every control can be pressed in each shape of screen', async () => {
-  app = await openApp({ width: 360, height: 640 });
-  await app.start();
-  for (const [width, height] of [
-    [360, 640],
-    [390, 844],
-    [640, 400],
-    [500, 500],
-  ]) {
-    await app.page.setViewportSize({ width, height });
-    await app.open('drawing');
-    const { controls } = await app.state<DrawingState>();
-    expect(controls.filter(control => !control.enabled).map(control => control.id)).toEqual([]);
-    await app.back();
-  }
-});
+it('bears a hasty hand: nothing to hang, a second finger, Back and a turn in the middle of a stroke', async () => {
+  await openDrawing(500, 500);
+  await expectAllEnabled();
+  await press('hang');
+  expect(await app.state()).toMatchObject({ feedback: 'empty-picture', sheetIndex: 0 });
 
-it('keeps a stroke that Back interrupts, and a sheet where the storage refuses', async () => {
-  app = await openApp({ width: 640, height: 400, touch: true });
-  await app.start();
-  await app.open('drawing');
   await app.hand.drag([await paperPoint(0.2, 0.3), await paperPoint(0.8, 0.7)], { lift: false });
+  await app.hand.tap(await app.control('drawing-clear'), 1);
+  expect(await app.state()).toMatchObject({ feedback: 'painting', strokes: [{}] });
   await app.page.evaluate(() => document.querySelector<HTMLElement>('.game-back')?.click());
   await app.hand.up();
   await app.open('drawing');
@@ -62,18 +68,19 @@ it('keeps a stroke that Back interrupts, and a sheet where the storage refuses',
   expect(strokes).toHaveLength(1);
   expect(strokes[0].points.length).toBeGreaterThan(5);
 
+  // The storage is full from here on: what is painted now lives in memory only.
   await app.page.evaluate(() => {
     Storage.prototype.setItem = () => {
       throw new Error('full');
     };
   });
-  await app.hand.tap(await app.control('drawing-tool-star'));
-  await app.hand.tap(await paperPoint(0.5, 0.2));
-  await app.page.setViewportSize({ width: 400, height: 640 });
-  await app.page.waitForFunction(() => {
-    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as { W: number };
-    return scene?.W === 400;
-  });
+  await press('tool-star');
+  await app.hand.down(await paperPoint(0.5, 0.2));
+  await turnTablet(390, 844);
+  await app.hand.up();
+  await expectAllEnabled();
   const turned = await app.state<DrawingState>();
   expect(turned.strokes.map(stroke => stroke.tool)).toEqual(['brush', 'star']);
+  await press('undo');
+  expect((await app.state<DrawingState>()).strokes).toHaveLength(1);
 });

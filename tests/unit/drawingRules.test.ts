@@ -1,5 +1,7 @@
+import { PerspectiveCamera, Vector3 } from 'three';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Album } from '../../src/activities/drawingImmersive/album';
+import { drawingLayout } from '../../src/activities/drawingImmersive/layout';
 import {
   DRAWING_PALETTE,
   fitStrokes,
@@ -136,24 +138,70 @@ describe('the stored sheets', () => {
     expect(loadGallery().sheets[0].strokes).toEqual([]);
   });
 
-  it('take a picture down once nothing is left on it, and keep undo to their own sheet', () => {
+  it('take a picture down once nothing is left on it, and bring out clean ones in turn', () => {
     const album = new Album();
+    for (const pictures of [1, 2]) {
+      album.add(stroke());
+      album.hang();
+      expect(album.hungPictures).toBe(pictures);
+      album.takeCleanSheet();
+      expect(album.active).toBe(pictures);
+    }
+    album.select(0);
+    expect(album.clear()).toBe(true);
+    expect(album.hungPictures).toBe(1);
+    album.takeCleanSheet();
+    expect([album.active, album.undo(), album.clear()]).toEqual([0, false, false]);
+    expect(new Album().sheets).toEqual(album.sheets);
+  });
+
+  it('go back sixteen changes, a whole rubbing at a time', () => {
+    const album = new Album();
+    for (let count = 0; count < 20; count++) {
+      album.remember();
+      album.add(stroke(3, { width: 0.01 + count / 1000 }));
+    }
+    const before = album.sheet.strokes;
     album.remember();
-    album.sheet.strokes = [stroke()];
-    album.sheet.hung = true;
-    album.persist();
-    expect([album.hungPictures, album.emptySheet]).toEqual([1, 1]);
-    expect(album.undo()).toBe(true);
-    album.persist();
-    expect(album.sheet).toEqual({ strokes: [], hung: false });
-    album.remember();
-    album.select(2);
-    expect(album.undo()).toBe(false);
-    expect(new Album().active).toBe(2);
+    expect(album.erase({ x: 0.5, y: 0.9 })).toBe(false);
+    expect(album.erase({ x: 0.5, y: 0.5 })).toBe(true);
+    expect(album.painted).toBe(false);
+    album.undo();
+    expect(album.sheet.strokes).toEqual(before);
+    while (album.undo());
+    expect(album.sheet.strokes).toHaveLength(5);
   });
 
   it('stay in memory where the storage refuses', () => {
     vi.stubGlobal('localStorage', undefined);
     expect(() => saveGallery(loadGallery())).not.toThrow();
   });
+});
+
+it.each([
+  [320, 568],
+  [360, 640],
+  [360, 720],
+  [360, 760],
+  [390, 844],
+  [360, 840],
+  [768, 1024],
+  [500, 500],
+  [1000, 800],
+  [1024, 768],
+  [568, 320],
+  [844, 390],
+  [2560, 1080],
+])('everything to press lies within a screen of %d × %d, and clear of the help button', (width, height) => {
+  const { camera, frames, pots, tools, actions } = drawingLayout(width, height);
+  const eye = new PerspectiveCamera(camera.fov, width / height, camera.near, camera.far);
+  eye.position.set(...camera.position);
+  eye.lookAt(new Vector3(...camera.target));
+  eye.updateMatrixWorld();
+  for (const place of [...frames, ...pots, ...tools, ...actions]) {
+    const seen = new Vector3(...place).project(eye);
+    const [x, y] = [((seen.x + 1) * width) / 2, ((1 - seen.y) * height) / 2];
+    expect(Math.min(x, width - x, y, height - y)).toBeGreaterThan(22);
+    expect(x < width - 68 || y < height - 68).toBe(true);
+  }
 });

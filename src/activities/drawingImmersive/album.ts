@@ -3,11 +3,16 @@
 import {
   copyStrokes,
   type DrawingSheet,
+  ERASER_RADIUS,
   fitStrokes,
   loadGallery,
+  MOST_STROKES,
+  PAPER_ASPECT,
+  type PaperPoint,
   type Stroke,
   sanitizeDrawing,
   saveGallery,
+  strokeTouches,
 } from './rules';
 
 const UNDO_STEPS = 16;
@@ -29,6 +34,10 @@ export class Album {
     return this.sheets[this.active];
   }
 
+  get painted(): boolean {
+    return this.sheet.strokes.length > 0;
+  }
+
   get undoSteps(): number {
     return this.history.length;
   }
@@ -37,20 +46,45 @@ export class Album {
     return this.sheets.filter(({ hung, strokes }) => hung && strokes.length > 0).length;
   }
 
-  /** The first sheet that is neither painted nor hung, or -1. */
-  get emptySheet(): number {
-    return this.sheets.findIndex(({ hung, strokes }) => !hung && strokes.length === 0);
-  }
-
+  /** Keeps the sheet as it is now for `undo`. */
   remember(): void {
     this.history = [...this.history.slice(1 - UNDO_STEPS), copyStrokes(this.sheet.strokes)];
   }
 
-  /** Whether there was anything to take back. */
+  /** True when the sheet was full and let its oldest stroke go. */
+  add(stroke: Stroke): boolean {
+    const { strokes } = this.sheet;
+    strokes.push(stroke);
+    if (strokes.length <= MOST_STROKES) return false;
+    strokes.shift();
+    return true;
+  }
+
+  /** Rubs out the whole strokes that pass here; false when there are none. */
+  erase(point: PaperPoint): boolean {
+    const { sheet } = this;
+    const left = sheet.strokes.filter(stroke => !strokeTouches(stroke, point, ERASER_RADIUS, PAPER_ASPECT));
+    const erased = left.length < sheet.strokes.length;
+    sheet.strokes = left;
+    return erased;
+  }
+
+  /** False when there is nothing to take back. */
   undo(): boolean {
     const before = this.history.pop();
-    if (before) this.sheet.strokes = before;
-    return before !== undefined;
+    if (!before) return false;
+    this.sheet.strokes = before;
+    this.persist();
+    return true;
+  }
+
+  /** False when the sheet is clean already. */
+  clear(): boolean {
+    if (!this.painted) return false;
+    this.remember();
+    this.sheet.strokes = [];
+    this.persist();
+    return true;
   }
 
   /** Puts another sheet on the easel; undo never crosses sheets. */
@@ -61,11 +95,23 @@ export class Album {
     this.persist();
   }
 
+  /** Hangs the picture on the easel. */
+  hang(): void {
+    this.sheet.hung = true;
+    this.persist();
+  }
+
+  /** Brings out the first sheet that is neither painted nor hung, if one is left. */
+  takeCleanSheet(): void {
+    const clean = this.sheets.findIndex(({ hung, strokes }) => !hung && strokes.length === 0);
+    if (clean >= 0) this.select(clean);
+  }
+
   /** Saves; new paint stays, the oldest goes when the sheet is full, and an emptied picture is taken down. */
   persist(): void {
     const { sheet } = this;
     sheet.strokes = sanitizeDrawing(fitStrokes(sheet.strokes));
-    if (sheet.strokes.length === 0) sheet.hung = false;
+    if (!this.painted) sheet.hung = false;
     saveGallery(this.gallery);
   }
 }

@@ -2,11 +2,18 @@
 // screen.
 
 import type Phaser from 'phaser';
-import type { Object3D } from 'three';
-import type { TextMap } from '../../i18n';
-import type { CaptionIcon } from '../actionCaption';
+import { type Object3D, Vector3 } from 'three';
 import type { BaseActivity } from '../BaseActivity';
 import type { ScreenPoint } from './paperView';
+
+/** What a press may reach: world units, and the least that it takes on a small screen, in layout pixels. */
+interface Reach {
+  width: number;
+  height: number;
+  least: number;
+}
+const PROP_REACH: Reach = { width: 1.1, height: 1.1, least: 44 };
+export const FRAME_REACH: Reach = { width: 1.75, height: 1.43, least: 48 };
 
 export interface DrawingControl {
   id: string;
@@ -15,8 +22,8 @@ export interface DrawingControl {
   /** The point of the prop that the zone follows. */
   anchor: Object3D;
   zone: Phaser.GameObjects.Zone;
+  reach: Reach;
   action(): void;
-  caption?(): { text: TextMap; icon: CaptionIcon };
   /** Whether the halo shows; without it somebody else decides. */
   current?(): boolean;
 }
@@ -26,33 +33,39 @@ export class DrawingControls {
 
   constructor(private readonly scene: BaseActivity) {}
 
-  add(control: Omit<DrawingControl, 'zone'>, size = 44): DrawingControl {
-    const zone = this.scene.add.zone(0, 0, size, size).setName(control.id);
+  add(control: Omit<DrawingControl, 'zone' | 'reach'>, reach = PROP_REACH): void {
+    const zone = this.scene.add.zone(0, 0, reach.least, reach.least).setName(control.id);
     zone.setInteractive({ useHandCursor: true });
-    const whole = { ...control, zone };
-    this.list.push(whole);
-    return whole;
+    this.list.push({ ...control, zone, reach });
   }
 
-  /** Moves the zones to their props; one that does not wholly show takes no input. */
+  /** Lays the zones over their props; one that does not wholly show takes no input. */
   follow(): void {
     const { stage, W, H } = this.scene;
-    for (const { anchor, zone } of this.list) {
+    for (const { anchor, zone, reach } of this.list) {
       const { x, y, visible } = stage.project(anchor);
-      const margin = zone.width / 2;
-      zone.setPosition(x, y);
-      zone.input!.enabled = visible && x >= margin && x <= W - margin && y >= margin && y <= H - margin;
+      const unit = this.unitAt(anchor);
+      const [width, height] = [reach.width, reach.height].map(size => Math.max(reach.least, size * unit));
+      zone.setPosition(x, y).setSize(width, height);
+      const [left, top] = [x - width / 2, y - height / 2];
+      zone.input!.enabled = visible && left >= 0 && left + width <= W && top >= 0 && top + height <= H;
     }
+  }
+
+  /** The layout pixels that a world unit takes where the thing stands. */
+  private unitAt(thing: Object3D): number {
+    const { camera, H } = this.scene.stage;
+    const depth = -thing.getWorldPosition(new Vector3()).applyMatrix4(camera.matrixWorldInverse).z;
+    return (camera.projectionMatrix.elements[5] * H) / 2 / depth;
   }
 
   /** The nearest one whose zone lies under the finger; of two as near, the first made. */
   at({ x, y }: ScreenPoint): DrawingControl | undefined {
     const distance = ({ zone }: DrawingControl) => Math.hypot(zone.x - x, zone.y - y);
+    const covers = ({ zone }: DrawingControl) =>
+      Math.abs(zone.x - x) <= zone.width / 2 && Math.abs(zone.y - y) <= zone.height / 2;
     return this.list
-      .filter(({ zone }) => {
-        const reach = zone.width / 2;
-        return zone.input!.enabled && Math.abs(zone.x - x) <= reach && Math.abs(zone.y - y) <= reach;
-      })
+      .filter(control => control.zone.input!.enabled && covers(control))
       .sort((a, b) => distance(a) - distance(b))[0];
   }
 

@@ -4,11 +4,12 @@ import { Group, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } f
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import { pointUnderFinger } from '../kits/underFinger';
+import type { Paintbox } from './paintbox';
 import type { ScreenPoint } from './paperView';
 import { dotsFace, flowerFace, makeBrushModel, makeStar, PROP_COLORS } from './props';
-import { DRAWING_TOOLS, type DrawingTool } from './rules';
+import { DRAWING_TOOLS } from './rules';
 
-export type HeldModel = DrawingTool | 'erase';
+type HeldModel = Paintbox['held'];
 
 const HANDLE = 0xbf8a5e;
 const TIP = { forward: 0.12, radii: [0.08, 0.08, 0.035], scales: [0.7, 1, 1.7] };
@@ -65,12 +66,6 @@ export class HeldTool {
     return model;
   }
 
-  choose(shown: HeldModel, size: number): void {
-    for (const [name, model] of this.models) model.visible = name === shown;
-    const [x, y, z] = TIP.radii;
-    this.tip.scale.set(x, y, z).multiplyScalar(TIP.scales[size]);
-  }
-
   /** Between the eye and the paper, as large as it would look lying on the paper. */
   paperGrip(paper: Object3D): void {
     const { camera } = this.stage;
@@ -90,8 +85,11 @@ export class HeldTool {
     root.position.copy(pointUnderFinger(stage, x, y, depth)).sub(toTip);
   }
 
-  show(color: number, at: ScreenPoint): void {
-    this.paint.color.set(color);
+  showCursor({ held, color, sizeIndex }: Paintbox, at: ScreenPoint): void {
+    for (const [name, model] of this.models) model.visible = name === held;
+    const [x, y, z] = TIP.radii;
+    this.tip.scale.set(x, y, z).multiplyScalar(TIP.scales[sizeIndex]);
+    this.paint.color.set(held === 'erase' ? PROP_COLORS.eraser : color);
     this.heldPose(at);
     this.root.visible = true;
   }

@@ -65,13 +65,13 @@ export function drawStrokes(surface: PaintingSurface, strokes: readonly Stroke[]
   const ink = context(surface);
   ink.fillStyle = PAPER_COLOR;
   ink.fillRect(0, 0, canvas.width, canvas.height);
-  for (const stroke of strokes) inkPoints(surface, stroke, 0);
+  for (const stroke of strokes) inkStroke(surface, stroke, 0);
   texture.needsUpdate = true;
 }
 
 /** Adds what the stroke's newest point brings, so that the paint keeps up with the finger. */
 export function extendStroke(surface: PaintingSurface, stroke: Stroke): void {
-  inkPoints(surface, stroke, stroke.points.length - 1);
+  inkStroke(surface, stroke, stroke.points.length - 1);
   surface.texture.needsUpdate = true;
 }
 
@@ -81,25 +81,55 @@ function context({ canvas }: PaintingSurface): CanvasRenderingContext2D {
   return ink;
 }
 
-function inkPoints(surface: PaintingSurface, stroke: Stroke, first: number): void {
-  const { width, height } = surface.canvas;
+/** Paints the stroke from one of its points on. */
+function inkStroke(surface: PaintingSurface, { color, width, tool, points }: Stroke, first: number): void {
+  const { canvas } = surface;
   const ink = context(surface);
-  const thickness = Math.max(1, stroke.width * height);
-  ink.fillStyle = ink.strokeStyle = `#${stroke.color.toString(16).padStart(6, '0')}`;
-  ink.lineCap = ink.lineJoin = 'round';
-  ink.lineWidth = thickness;
-  const points = stroke.points.slice(first).map(({ x, y }) => ({ x: x * width, y: y * height }));
-  if (stroke.tool && stroke.tool !== 'brush') {
-    const size = Math.max(STAMP.leastHeight * height, STAMP.perWidth * thickness);
-    for (const point of points) stamp(ink, stroke.tool, point, size);
+  const thickness = Math.max(1, width * canvas.height);
+  const line = points.map(({ x, y }) => ({ x: x * canvas.width, y: y * canvas.height }));
+  ink.fillStyle = ink.strokeStyle = `#${color.toString(16).padStart(6, '0')}`;
+  if (tool && tool !== 'brush') {
+    const size = Math.max(STAMP.leastHeight * canvas.height, STAMP.perWidth * thickness);
+    for (const point of line.slice(first)) stamp(ink, tool, point, size);
     return;
   }
-  const before = stroke.points[first - 1];
+  if (line.length === 1) return disc(ink, line[0], thickness / 2);
+  // A new point also bends the piece before it.
+  const start = Math.max(0, first - 2);
+  ink.lineCap = ink.lineJoin = 'round';
+  ink.lineWidth = thickness;
   ink.beginPath();
-  if (before) ink.moveTo(before.x * width, before.y * height);
-  for (const { x, y } of points) ink.lineTo(x, y);
+  ink.moveTo(line[start].x, line[start].y);
+  for (let end = start + 1; end < line.length; end++) curveTo(ink, line, end);
   ink.stroke();
-  for (const point of points) disc(ink, point, thickness / 2);
+}
+
+/** A slow tablet sees a finger only a few times a second; what was a circle should be round all the same. */
+function curveTo(ink: CanvasRenderingContext2D, line: readonly PaperPoint[], end: number): void {
+  const [from, to] = [line[end - 1], line[end]];
+  const [leaving, arriving] = [heading(line, end - 1), heading(line, end)];
+  const reach = Math.hypot(to.x - from.x, to.y - from.y) / 3;
+  ink.bezierCurveTo(
+    from.x + reach * leaving.x,
+    from.y + reach * leaving.y,
+    to.x - reach * arriving.x,
+    to.y - reach * arriving.y,
+    to.x,
+    to.y,
+  );
+}
+
+/** Where the line heads at one of its points: between how it comes and how it goes on, so a sharp turn stays one. */
+function heading(line: readonly PaperPoint[], index: number): PaperPoint {
+  const pieces = [index, index + 1].filter(end => end > 0 && end < line.length);
+  const sum = { x: 0, y: 0 };
+  for (const end of pieces) {
+    const [x, y] = [line[end].x - line[end - 1].x, line[end].y - line[end - 1].y];
+    const length = Math.hypot(x, y) * pieces.length || 1;
+    sum.x += x / length;
+    sum.y += y / length;
+  }
+  return sum;
 }
 
 function disc(ink: CanvasRenderingContext2D, { x, y }: PaperPoint, radius: number): void {

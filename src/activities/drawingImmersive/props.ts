@@ -1,11 +1,11 @@
 // The small things a painter uses: pots, brushes, stamps, and the props behind undo, clear and hang.
 
-import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, TorusGeometry } from 'three';
+import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, TorusGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
 
-type Position = readonly [number, number, number];
+export type Position = readonly [number, number, number];
 export type PropKind = 'color' | DrawingTool | 'size' | 'erase' | 'undo' | 'clear' | 'hang';
 
 export const PROP_COLORS = {
@@ -23,6 +23,7 @@ export const PROP_COLORS = {
   shine: 0xffffff,
 };
 const FLAT = Math.PI / 2;
+const UP = new Vector3(0, 1, 0);
 
 export interface ToolProp {
   id: string;
@@ -51,6 +52,22 @@ export function makeStar(stage: ActivityStage, parent: Object3D, color: number, 
     bevelThickness: 0.035,
   });
   return stage.mesh(parent, color, geometry, 0, 0, 0);
+}
+
+/** A round stick from one point to another. */
+export function makeRod(
+  stage: ActivityStage,
+  parent: Object3D,
+  color: number,
+  from: Position,
+  to: Position,
+  radius: number,
+): void {
+  const [start, end] = [new Vector3(...from), new Vector3(...to)];
+  const along = end.clone().sub(start);
+  const middle = start.add(end).multiplyScalar(0.5);
+  const rod = stage.cylinder(parent, color, middle.x, middle.y, middle.z, radius, radius, along.length());
+  rod.quaternion.setFromUnitVectors(UP, along.normalize());
 }
 
 export function makeBrushModel(stage: ActivityStage, parent: Object3D, scale = 1): Group {
@@ -86,7 +103,7 @@ export function makeToolProp(
 /** One bead over each brush of the size tray, from the small one to the large one. */
 export function makeSizeBeads(stage: ActivityStage, tray: Object3D): Mesh[] {
   return [0, 1, 2].map(size =>
-    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 0.94 + 0.12 * size, -0.57 - 0.16 * size, 0.07),
+    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 0.52 + 0.055 * size, -0.37 - 0.2 * size, 0.07),
   );
 }
 
@@ -102,9 +119,10 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
   },
   brush(stage, root) {
     base(stage, root);
+    // Bristles up and deep in its stand, so that no part of it is out of the finger's reach.
     const brush = makeBrushModel(stage, root, 1.15);
-    brush.position.set(0, 0.62, 0);
-    brush.rotation.z = -0.4;
+    brush.position.set(0.14, 0.42, 0);
+    brush.rotation.z = Math.PI - 0.35;
   },
   star(stage, root) {
     stampHandle(stage, root);
@@ -121,11 +139,11 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
   size(stage, root) {
     // A rack that leans back, so that the brushes lie on it and still show from the front.
     const rack = new Group();
-    rack.position.set(0, 0.38, -0.08);
-    rack.rotation.x = 0.55;
+    rack.position.set(0, 0.2, 0.2);
+    rack.rotation.x = 0.2;
     root.add(rack);
     stage.box(rack, 0xffdfac, 0, 0, 0, 0.96, 0.14, 1.3, 0.06);
-    stage.box(root, 0xffdfac, 0, 0.33, -0.44, 0.8, 0.66, 0.14, 0.05);
+    stage.box(root, 0xffdfac, 0, 0.14, -0.28, 0.8, 0.28, 0.14, 0.05);
     [0.7, 0.85, 1].forEach((scale, index) => {
       const x = (index - 1) * 0.28;
       const brush = makeBrushModel(stage, rack, scale);

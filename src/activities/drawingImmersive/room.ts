@@ -1,22 +1,16 @@
-// The painter's cottage: a warm room with a window on a summer meadow, a table to work at, an easel, and a wall
-// to hang pictures on.
+// The painter's cottage: a warm room with a window on a summer meadow, a table to work at, and an easel.
 
-import { ExtrudeGeometry, type Group, type Mesh, Object3D, Path, Quaternion, Shape, Vector3 } from 'three';
+import { ExtrudeGeometry, type Group, type Mesh, Path, Shape } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup, paintedMaterial } from '../kits/bake';
 import { makePaintingSurface, type PaintingSurface } from './paper';
-import { makeStar } from './props';
+import { makeRod } from './props';
 import { PAPER_SIZE } from './rules';
-
-type Position = readonly [number, number, number];
 
 const FLOOR = { width: 28, depth: 56, z: 23, boards: 15 };
 const WALL = { z: -5, thickness: 0.6, height: 23.65 };
 const WINDOW = { x: -4.5, width: 4, bottom: 4.3, top: 11.6 };
 const EASEL_LEAN = -0.06;
-const FRAME_PAPER = { width: 1.47, height: 1.1, resolution: 256 };
-const PIN_COLORS = { hung: 0xf3bd50, bare: 0x9c7458 };
-const STAR_COLORS = { lit: 0xffdc89, dark: 0x9f7557 };
 /** The stage's light is a little green on what faces the child: this evens it out, so that cream stays cream. */
 const TRUE_COLORS = [1.06, 1.03, 1.15] as const;
 /** What a warm room throws back into its own shadows; without it they turn grey. */
@@ -171,12 +165,11 @@ function makeCeiling(stage: ActivityStage): void {
   });
 }
 
-export interface Easel {
-  root: Group;
-  surface: PaintingSurface;
-}
-
-export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
+export function makeEasel(
+  stage: ActivityStage,
+  x: number,
+  y: number,
+): { root: Group; surface: PaintingSurface } {
   const root = stage.worldGroup(x, y, 0);
   root.rotation.x = EASEL_LEAN;
   const { width, height } = PAPER_SIZE;
@@ -184,9 +177,9 @@ export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
   const floor = -7.3;
   // The splayed legs begin just behind the board's lower edge: higher up they would only glint through the paper.
   for (const side of [-1, 1]) {
-    limb(stage, root, wood, [side * 2.28, -2.5, -0.3], [side * 3.1, floor, -0.3], 0.16);
+    makeRod(stage, root, wood, [side * 2.28, -2.5, -0.3], [side * 3.1, floor, -0.3], 0.16);
   }
-  limb(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
+  makeRod(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
   stage.box(root, 0xc38d64, 0, 0, 0, width + 0.4, height + 0.4, 0.14, 0.06);
   // The sheets below the paper; their shadow would speckle it.
   stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03).castShadow = false;
@@ -196,80 +189,4 @@ export function makeEasel(stage: ActivityStage, x: number, y: number): Easel {
   const surface = makePaintingSurface(stage, root, width, height);
   surface.mesh.position.z = 0.16;
   return { root, surface };
-}
-
-const UP = new Vector3(0, 1, 0);
-
-function limb(
-  stage: ActivityStage,
-  parent: Group,
-  color: number,
-  from: Position,
-  to: Position,
-  radius: number,
-): void {
-  const [start, end] = [new Vector3(...from), new Vector3(...to)];
-  const along = end.clone().sub(start);
-  const middle = start.add(end).multiplyScalar(0.5);
-  const mesh = stage.cylinder(parent, color, middle.x, middle.y, middle.z, radius, radius, along.length());
-  mesh.quaternion.copy(new Quaternion().setFromUnitVectors(UP, along.normalize()));
-}
-
-export interface GalleryFrame {
-  root: Group;
-  surface: PaintingSurface;
-  /** The bar under the frame whose sheet is on the easel. */
-  halo: Mesh;
-  anchor: Object3D;
-  setHung(hung: boolean): void;
-}
-
-export function makeGalleryFrame(stage: ActivityStage, position: Position): GalleryFrame {
-  const root = stage.worldGroup(...position);
-  stage.box(root, 0xa56e50, 0, 0, 0, 1.75, 1.43, 0.14, 0.06);
-  for (const side of [-1, 1]) limb(stage, root, 0x9c7458, [0, 1.02, 0.02], [side * 0.5, 0.7, 0.02], 0.014);
-  bakeGroup(stage, root);
-  const surface = makePaintingSurface(
-    stage,
-    root,
-    FRAME_PAPER.width,
-    FRAME_PAPER.height,
-    FRAME_PAPER.resolution,
-  );
-  surface.mesh.position.z = 0.08;
-  const halo = stage.box(root, 0xffe6a0, 0, -0.86, 0.04, 1.3, 0.1, 0.1, 0.04);
-  const pin = stage.sphere(root, PIN_COLORS.bare, 0, 1.02, 0.05, 0.07);
-  const anchor = new Object3D();
-  root.add(anchor);
-  return {
-    root,
-    surface,
-    halo,
-    anchor,
-    setHung(hung) {
-      pin.material = stage.material(hung ? PIN_COLORS.hung : PIN_COLORS.bare);
-    },
-  };
-}
-
-export interface StarShelf {
-  /** Lights the first stars, one for each hung picture. */
-  light(count: number): void;
-}
-
-export function makeStarShelf(stage: ActivityStage, position: Position): StarShelf {
-  const root = stage.worldGroup(...position);
-  stage.box(root, 0xc38d64, 0, 0, 0, 2.2, 0.6, 0.12, 0.08);
-  const stars = [-0.62, 0, 0.62].map(x => {
-    const star = makeStar(stage, root, STAR_COLORS.dark, 0.23);
-    star.position.set(x, 0, 0.08);
-    return star;
-  });
-  return {
-    light(count) {
-      stars.forEach((star, index) => {
-        star.material = stage.material(index < count ? STAR_COLORS.lit : STAR_COLORS.dark);
-      });
-    },
-  };
 }

@@ -1,0 +1,124 @@
+// The easel, and the one finger that paints or rubs out on its paper.
+
+import type { ActivityStage } from '../ActivityStage';
+import type { Album } from './album';
+import { HeldTool } from './heldTool';
+import type { DrawingLayout } from './layout';
+import type { Paintbox } from './paintbox';
+import { disposePaintingSurface, drawStrokes, extendStroke, type PaintingSurface } from './paper';
+import { PaperView, type ScreenPoint } from './paperView';
+import { makeEasel } from './room';
+import { MOST_POINTS_A_STROKE, type PaperPoint, paperDistance, pointSpacing, type Stroke } from './rules';
+
+interface PaintingHand {
+  pointer: number;
+  screen: ScreenPoint;
+  point: PaperPoint;
+  /** Absent while erasing. */
+  stroke: Stroke | null;
+}
+
+export class Easel {
+  readonly paper: PaperView;
+  private readonly surface: PaintingSurface;
+  private readonly heldTool: HeldTool;
+  private hand: PaintingHand | null = null;
+
+  constructor(
+    stage: ActivityStage,
+    { x, y, scale }: DrawingLayout['easel'],
+    private readonly album: Album,
+    private readonly paintbox: Paintbox,
+  ) {
+    const { root, surface } = makeEasel(stage, x, y);
+    root.scale.setScalar(scale);
+    this.surface = surface;
+    this.paper = new PaperView(stage, surface.mesh);
+    this.heldTool = new HeldTool(stage);
+  }
+
+  get busy(): boolean {
+    return this.hand !== null;
+  }
+
+  isPaintedBy(pointer: number): boolean {
+    return this.hand?.pointer === pointer;
+  }
+
+  /** False when the finger is not on the paper. */
+  begin(pointer: number, screen: ScreenPoint): boolean {
+    const point = this.paper.pointOnPaper(screen);
+    if (!point) return false;
+    this.album.remember();
+    const stroke = this.paintbox.erasing ? null : this.paintbox.newStroke(point);
+    this.hand = { pointer, screen, point, stroke };
+    this.heldTool.paperGrip(this.surface.mesh);
+    this.heldTool.showCursor(this.paintbox, screen);
+    if (!stroke) this.erase(point);
+    else if (this.album.add(stroke)) this.renderInk();
+    else extendStroke(this.surface, stroke);
+    return true;
+  }
+
+  /** False when the stroke ends here: off the paper, or because it is long enough. */
+  move(screen: ScreenPoint): boolean {
+    const { hand } = this;
+    const point = this.paper.pointOnPaper(screen);
+    if (!hand || !point) return false;
+    hand.screen = screen;
+    hand.point = point;
+    this.heldTool.showCursor(this.paintbox, screen);
+    const { stroke } = hand;
+    if (!stroke) {
+      this.erase(point);
+      return true;
+    }
+    const { points } = stroke;
+    if (paperDistance(points[points.length - 1], point) < pointSpacing(stroke)) return true;
+    if (points.length === MOST_POINTS_A_STROKE) return false;
+    points.push(point);
+    extendStroke(this.surface, stroke);
+    return true;
+  }
+
+  /** True when the finger leaves paint behind. */
+  lift(): boolean {
+    const painted = Boolean(this.hand?.stroke);
+    this.hand = null;
+    this.heldTool.hide();
+    return painted;
+  }
+
+  renderInk(): void {
+    drawStrokes(this.surface, this.album.sheet.strokes);
+  }
+
+  /** Once a frame: paper and tool stay where the camera shows them. */
+  syncView(): void {
+    this.paper.updateBounds();
+    const { hand } = this;
+    if (!hand) return;
+    hand.point = this.paper.pointOnPaper(hand.screen) ?? hand.point;
+    this.heldTool.heldPose(hand.screen);
+  }
+
+  dispose(): void {
+    disposePaintingSurface(this.surface);
+  }
+
+  /** For outside inspection. */
+  state() {
+    const { hand } = this;
+    return {
+      pointer: hand?.pointer ?? null,
+      pointerPoint: hand?.point ?? null,
+      pointerScreen: hand?.screen ?? null,
+      held: hand && this.heldTool.state(),
+      canvas: this.paper.state(),
+    };
+  }
+
+  private erase(point: PaperPoint): void {
+    if (this.album.erase(point)) this.renderInk();
+  }
+}
