@@ -19,11 +19,13 @@ const ROOM_GLOW = 0x523a3c;
 export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   paintedMaterial(stage).color.setRGB(...TRUE_COLORS);
   const room = stage.worldGroup();
-  makeFloorAndWalls(stage, room);
-  makeWindow(stage, room);
+  // Easel and props first, then the room from its front to its back: a slow tablet is spared what they hide.
+  room.renderOrder = 1;
   makeTable(stage, room, wide);
-  makePlant(stage, room, wide ? -7.6 : -5.5);
   if (wide) makePotShelves(stage, room);
+  makePlant(stage, room, wide ? -7.6 : -5.5);
+  makeWindow(stage, room);
+  makeFloorAndWalls(stage, room);
   bakeGroup(stage, room);
   const walls = paintedMaterial(stage).clone();
   walls.emissive.set(ROOM_GLOW);
@@ -84,6 +86,7 @@ function makeWindow(stage: ActivityStage, room: Group): void {
 
 function makeMeadow(stage: ActivityStage): void {
   const meadow = stage.worldGroup();
+  meadow.renderOrder = 2;
   stage.box(meadow, 0x9fcf8f, 0, -0.6, -29, 70, 1, 44, 0.01);
   const trees: [number, number, number, number][] = [
     [-13.5, -17, 1.25, 0xc5dfa2],
