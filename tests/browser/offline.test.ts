@@ -75,7 +75,7 @@ beforeAll(async () => {
   cpSync(builtFolder, folder, { recursive: true });
   files = await serveFolder(folder);
   await openHost();
-  app = await openApp({ url: address });
+  app = await openApp({ url: address, map: false });
   await app.page.waitForFunction(() => navigator.serviceWorker.controller?.state === 'activated');
 });
 
@@ -138,7 +138,7 @@ test('a page older than the newest release reloads itself when an activity will 
   await writeOfflineWorker(folder);
   expect(await update()).toBe('activated');
   await app.choose('garden');
-  await app.page.click('.retry');
+  await app.press('.retry');
   await app.start();
   await app.open('garden');
 });

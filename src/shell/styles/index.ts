@@ -14,4 +14,5 @@ import './dialogs.css';
 import './stickerBook.css';
 import './reward.css';
 
-import('./scriptFonts.css');
+// A long list that the title can do without.
+addEventListener('load', () => import('./scriptFonts.css'));
