@@ -13,7 +13,6 @@ import {
   Vector3,
 } from 'three';
 import { createRenderer } from '../../src/world/kit/renderer';
-import { SoftShadeToneMapping } from '../../src/world/kit/softShade';
 import { buildDiscoveries } from '../../src/world/scenery/discoveries';
 import { buildExtraIslands } from '../../src/world/scenery/extraIslands';
 import { buildUnderwater } from '../../src/world/scenery/kingdom';
@@ -125,7 +124,7 @@ Object.assign(sun.shadow.camera, { left: -25, right: 25, top: 25, bottom: -25 })
 sun.shadow.normalBias = 0.035;
 scene.add(sun, sun.target);
 
-const renderer = createRenderer(1, SoftShadeToneMapping);
+const renderer = createRenderer();
 renderer.setSize(innerWidth, innerHeight);
 document.body.append(renderer.domElement);
 

@@ -1,9 +1,10 @@
-// The one way the game draws 3D, for the map and every activity.
+// The one way the game draws 3D, so that a toy has the same colours on the map and in its activity.
 
-import { NeutralToneMapping, PCFShadowMap, SRGBColorSpace, type ToneMapping, WebGLRenderer } from 'three';
+import { PCFShadowMap, SRGBColorSpace, WebGLRenderer } from 'three';
+import { SoftShadeToneMapping } from './softShade';
 
 /** Makes a renderer with an opaque canvas of its own; throws where the device offers no 3D. */
-export function createRenderer(exposure = 1, toneMapping: ToneMapping = NeutralToneMapping): WebGLRenderer {
+export function createRenderer(exposure = 1): WebGLRenderer {
   const canvas = document.createElement('canvas');
   const attributes: WebGLContextAttributes = {
     alpha: false,
@@ -16,7 +17,7 @@ export function createRenderer(exposure = 1, toneMapping: ToneMapping = NeutralT
   // Asking after errors makes the page wait for every shader.
   renderer.debug.checkShaderErrors = import.meta.env.DEV;
   renderer.outputColorSpace = SRGBColorSpace;
-  renderer.toneMapping = toneMapping;
+  renderer.toneMapping = SoftShadeToneMapping;
   renderer.toneMappingExposure = exposure;
   renderer.shadowMap.enabled = true;
   renderer.shadowMap.type = PCFShadowMap;

@@ -1,10 +1,10 @@
-// How the map's light becomes colours on the screen: what lies in the shade stays bright and colourful, like toys
-// on a sunny floor, and white keeps its shape. The map's sky light alone would leave it murky.
+// How light becomes colours on the screen: what lies in the shade stays bright and colourful, like toys on a sunny
+// floor, and white keeps its shape. Of the library's own curves the gentlest turns dark shaded colours black.
 
 import { CustomToneMapping, ShaderChunk } from 'three';
 
 /** How much brighter the dark gets; what the sun shines on stays as it is. */
-const LIFT = 1;
+const LIFT = 0.5;
 /** Gives back the colour that brightening takes. */
 const COLOURFULNESS = 1.12;
 /** From here on light is squeezed in under white. */

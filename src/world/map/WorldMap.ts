@@ -17,7 +17,6 @@ import {
 import { settings } from '../../core/settings';
 import { pickText, translations } from '../../i18n';
 import { createRenderer } from '../kit/renderer';
-import { SoftShadeToneMapping } from '../kit/softShade';
 import { MAP_STOPS, tourStop } from '../layout';
 import { buildDiscoveries } from '../scenery/discoveries';
 import { buildExtraIslands } from '../scenery/extraIslands';
@@ -74,7 +73,7 @@ export interface MapCallbacks {
 }
 
 export class WorldMap implements TapMap {
-  readonly renderer = createRenderer(1, SoftShadeToneMapping);
+  readonly renderer = createRenderer();
   readonly scene = new Scene();
   readonly camera = new OrthographicCamera(-1, 1, 1, -1, 0.1, 250);
   readonly root = new Group();

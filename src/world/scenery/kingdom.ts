@@ -28,8 +28,6 @@ import { coral } from './plants';
 import { buildReefGames } from './reefGames';
 import type { SceneryMap } from './SceneryMap';
 
-/** A little bluer than it shall look, for the warm sun. */
-const FLOOR_COLOUR = 0x60a0b4;
 const BUBBLES = 18;
 const CORAL_COLOURS = [0xf0adbc, 0xb7a9d7, 0x88bca6];
 const CORAL_STEMS = [
@@ -41,7 +39,7 @@ const CORAL_STEMS = [
 export function buildUnderwater(map: SceneryMap): void {
   const { under, actor } = map;
   withBatchKit(createMeshKit({ batch: true }), () => {
-    mapMesh(new PlaneGeometry(400, 400), FLOOR_COLOUR, under, 0, -0.1).rotation.x = -Math.PI / 2;
+    mapMesh(new PlaneGeometry(400, 400), 0x6caeb3, under, 0, -0.1).rotation.x = -Math.PI / 2;
     mapMesh(roundPlateGeometry(7, 7.7, 0.45), 0xe7dab0, under, 0, 0.1).scale.z = 0.75;
 
     const palaceGroup = mapGroup(under, 0, 0.3, -1);

@@ -14,7 +14,6 @@ import {
 } from 'three';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
-import { CAMERA_OFFSET } from '../layout';
 
 export const MAP_PALETTE = {
   grass: 0xa9d99a,
@@ -25,9 +24,6 @@ export const MAP_PALETTE = {
   teal: 0x73b9aa,
   wood: 0x9c6950,
 } as const;
-
-/** The turn about y that lets a thing's x run along the screen. */
-export const FACING_CAMERA = Math.atan2(CAMERA_OFFSET.x, CAMERA_OFFSET.z);
 
 const materials = new Map<number, MeshStandardMaterial>();
 

@@ -2,6 +2,7 @@
 
 import { Mesh, MeshStandardMaterial, PlaneGeometry, Vector3 } from 'three';
 import type { Animate } from '../types';
+import { MAP_PALETTE } from './mapMeshes';
 
 export interface Coast {
   x: number;
@@ -11,8 +12,6 @@ export interface Coast {
 
 const SIZE = 4000;
 const HEIGHT = -0.22;
-/** Under the map's warm sun it looks just like the sea of MAP_PALETTE, into which the distance fades. */
-const COLOUR = 0x7ec2d8;
 /** More coasts than are ever in sight at once; the rest goes without shallows. */
 const MOST_COASTS = 16;
 
@@ -55,7 +54,7 @@ export function createSea(animate: Animate, coasts: () => readonly Coast[]): Mes
     seaTime: { value: 0 },
     seaCoasts: { value: Array.from({ length: MOST_COASTS }, () => new Vector3()) },
   };
-  const material = new MeshStandardMaterial({ color: COLOUR, roughness: 0.85 });
+  const material = new MeshStandardMaterial({ color: MAP_PALETTE.sea, roughness: 0.85 });
   material.onBeforeCompile = shader => {
     Object.assign(shader.uniforms, uniforms);
     shader.vertexShader = shader.vertexShader

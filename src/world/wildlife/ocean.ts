@@ -1,10 +1,10 @@
 // Brings the sea to life: the serpent, the kingdom's fish, and around every place ripples, clouds, gulls, fish and
 // here and there a whale.
 
-import { DynamicDrawUsage, type Group, InstancedMesh, Object3D, SphereGeometry } from 'three';
+import { BoxGeometry, DynamicDrawUsage, type Group, InstancedMesh, Object3D } from 'three';
 import { createMeshKit } from '../kit/meshKit';
 import { seededRandom, withoutShadows } from '../kit/shapes';
-import { FACING_CAMERA, mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMeshes';
+import { mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMeshes';
 import type { Random } from './birdOrbit';
 import { avoidCoasts } from './coasts';
 import { kingdomFish, seaFish } from './fish';
@@ -62,15 +62,12 @@ function ripples(map: WildlifeMap, habitat: Group, draw: Random): void {
     const z = (draw() - 0.5) * 29;
     if (Math.hypot(x, z) >= 7) bars.push({ x, z, width: 0.5 + 0.8 * draw(), phase });
   }
-  // Pointed at both ends, like light on a wave.
-  const glint = new SphereGeometry(0.5, 12, 4).scale(1, 0.015, 0.055);
-  const mesh = new InstancedMesh(glint, mapMaterial(0xb7e9e7), bars.length);
+  const mesh = new InstancedMesh(new BoxGeometry(1, 0.015, 0.055), mapMaterial(0xb7e9e7), bars.length);
   mesh.name = 'habitat-ripples';
   mesh.instanceMatrix.setUsage(DynamicDrawUsage);
   habitat.add(mesh);
 
   const bar = new Object3D();
-  bar.rotation.y = FACING_CAMERA;
   map.actor(mesh, time => {
     if (!habitat.visible) return;
     bars.forEach(({ x, z, width, phase }, i) => {
@@ -95,7 +92,6 @@ function driftingCloud(
   const z = -9 - draw() * 6;
   const cloud = mapGroup(habitat, x, elevation + 7 + draw() * 2, z);
   cloud.name = 'habitat-cloud';
-  cloud.rotation.y = FACING_CAMERA;
   for (const j of [0, 1, 2]) {
     const raised = j === 1 ? 0.2 : 0;
     mapSphere(cloud, 0xf0f9eb, (j - 1) * 0.85, raised, raised, 0.8 + 0.4 * draw(), 0.35, 0.5);
