@@ -1,39 +1,40 @@
-import { afterAll, afterEach, describe, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type App, type AppOptions, closeAll, openApp } from './harness';
 
 let app: App;
+/** The dialogs need no map beneath them, and a small window draws an activity several times as quick. */
 const started = async (options: AppOptions = {}) => {
-  app = await openApp(options);
+  app = await openApp({ width: 480, height: 320, map: false, ...options });
   await app.start();
 };
-afterEach(() => app.close());
 afterAll(closeAll);
 
 const DIGITS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine'];
 const visible = (selector: string) => app.page.isVisible(selector);
 const focused = () => app.page.evaluate(() => document.activeElement?.className ?? '');
+const win = (id: string) =>
+  app.page.evaluate(detail => dispatchEvent(new CustomEvent('island:reward', { detail })), id);
 
-/** Lends the American catalog to a language, so that its digits and direction can be seen without its texts. */
-const inLanguage = (code: string): AppOptions => ({
-  settings: { language: code, languageChoice: code },
-  async prepare(page) {
-    await page.route('**/assets/index-*.js', async route => {
-      const response = await route.fetch();
-      const script = (await response.text()).replace('locales/en-US.json', `locales/${code}.json`);
-      await route.fulfill({ response, body: script });
-    });
-  },
-});
+/** What a screen reader finds in the open dialog; every control must have a name. */
+async function heard(): Promise<string> {
+  const tree = await app.page.locator('#modal-root').ariaSnapshot();
+  expect(tree).not.toMatch(/^\s*- (button|combobox|dialog|group|link|region|slider|switch)( \[.*\])*:?$/m);
+  return tree;
+}
 
 async function solveGate(): Promise<void> {
   const code = ((await app.page.textContent('.gate-code')) ?? '').split(', ');
   for (const word of code) await app.page.click(`[data-digit="${DIGITS.indexOf(word) + 1}"]`);
 }
 
-describe('over the map', () => {
+describe('from the top bar', () => {
+  beforeAll(() => started({ calm: true, settings: { languageChoice: 'en-GB', stickers: ['drawing'] } }));
+  afterEach(() => app.page.keyboard.press('Escape'));
+  afterAll(() => app.close());
+
   it('the gate takes its digits only in their order, and returns the focus where it was', async () => {
-    await started();
     await app.page.click('#topbar .parents');
+    expect(await heard()).toContain('group "Number keys"');
     const [first, second] = ((await app.page.textContent('.gate-code')) ?? '').split(', ');
     await app.page.click(`[data-digit="${DIGITS.indexOf(first) + 1}"]`);
     await app.page.click(`[data-digit="${DIGITS.indexOf(second) + 1}"]`);
@@ -41,19 +42,20 @@ describe('over the map', () => {
     await app.page.click(`[data-digit="${DIGITS.indexOf(first) + 1}"]`);
     expect(await app.page.locator('.gate-dots .on').count()).toBe(0);
     await solveGate();
-    expect(await visible('.settings-modal')).toBe(true);
+    expect(await heard()).toContain('switch "Calm motion"');
     expect(await visible('#analytics')).toBe(false);
     await app.page.click('.done');
     expect(await focused()).toContain('parents');
   });
 
   it('the book opens where it was left and works by keyboard alone', async () => {
-    await started({ settings: { stickers: ['drawing'] } });
     await app.page.focus('#topbar .book');
     await app.page.keyboard.press('Enter');
+    expect(await heard()).toContain('button "Next island"');
     expect(await app.page.locator('.treasure.found').count()).toBe(1);
     expect(await app.page.isDisabled('.book-prev')).toBe(true);
-    for (let page = 0; page < 9; page++) await app.page.click('.book-next');
+    await app.page.focus('.book-next');
+    for (let page = 0; page < 9; page++) await app.page.keyboard.press('Enter');
     expect(await app.page.isDisabled('.book-next')).toBe(true);
     const title = await app.page.textContent('.book-paging b');
     await app.page.keyboard.press('Escape');
@@ -67,14 +69,13 @@ describe('over the map', () => {
   });
 
   it('a language that cannot be saved goes back and says so; one that can holds at once', async () => {
-    await started({ settings: { language: 'en-GB', languageChoice: 'en-GB' } });
     await app.page.click('#topbar .language-button');
-    const refuse = () => {
+    expect(await heard()).toContain('combobox "Language"');
+    await app.page.evaluate(() => {
       Storage.prototype.setItem = () => {
         throw new Error('full');
       };
-    };
-    await app.page.evaluate(refuse);
+    });
     await app.page.selectOption('#language', 'en-US');
     await app.page.waitForSelector('[role="alert"]');
     expect(await app.page.inputValue('#language')).toBe('en-GB');
@@ -85,9 +86,45 @@ describe('over the map', () => {
     await app.page.waitForSelector('html[lang="en-US"]');
     expect(await app.page.inputValue('#language')).toBe('en-US');
   });
+
+  it('only a press of the cross or beside the card closes it, and not the second tap of the one that opened it', async () => {
+    await app.page.clock.install();
+    await app.page.clock.pauseAt(Date.now() + 60_000);
+    const beside = { x: 5, y: 160 };
+    await app.page.click('#topbar .parents');
+    const { x, y, width, height } = (await app.page.locator('.modal-close').boundingBox())!;
+    for (const tap of [beside, { x: x + width / 2, y: y + height / 2 }]) {
+      await app.hand.down(tap);
+      await app.hand.up();
+      expect(await visible('.modal')).toBe(true);
+    }
+    await app.page.clock.runFor(700);
+    await app.hand.down({ x: 240, y: 160 });
+    await app.hand.move(beside);
+    await app.hand.up();
+    expect(await visible('.modal')).toBe(true);
+    await app.page.keyboard.press('Tab');
+    expect(await app.page.evaluate(() => document.activeElement?.closest('.modal') !== null)).toBe(true);
+    await app.hand.down(beside);
+    await app.hand.up();
+    expect(await visible('.modal')).toBe(false);
+  });
 });
 
-describe('for every child', () => {
+describe('in other scripts', () => {
+  afterEach(() => app.close());
+
+  /** Lends the American catalog to a language, so that its digits and direction can be seen without its texts. */
+  const inLanguage = (code: string): AppOptions => ({
+    settings: { language: code, languageChoice: code },
+    async prepare(page) {
+      await page.route('**/assets/index-*.js', async route => {
+        const response = await route.fetch();
+        const script = (await response.text()).replace('locales/en-US.json', `locales/${code}.json`);
+        await route.fulfill({ response, body: script });
+      });
+    },
+  });
   const directionOf = (selector: string) =>
     app.page.$eval(selector, element => getComputedStyle(element).direction);
 
@@ -106,93 +143,45 @@ describe('for every child', () => {
     await app.page.click('#topbar .book');
     expect(await directionOf('.book-paging')).toBe('ltr');
   });
-
-  it('a screen reader hears the name of every control', async () => {
-    await started();
-    const nameless = /^\s*- (button|combobox|dialog|group|link|region|slider|switch)( \[.*\])*:?$/m;
-    const heard = async () => {
-      const tree = await app.page.locator('#modal-root').ariaSnapshot();
-      expect(tree).not.toMatch(nameless);
-      return tree;
-    };
-    await app.page.click('#topbar .book');
-    expect(await heard()).toContain('button "Next island"');
-    await app.page.keyboard.press('Escape');
-    await app.page.click('#topbar .parents');
-    expect(await heard()).toContain('group "Number keys"');
-    await solveGate();
-    expect(await heard()).toContain('switch "Calm motion"');
-    await app.page.keyboard.press('Escape');
-    await app.page.click('#topbar .language-button');
-    expect(await heard()).toContain('combobox "Language"');
-    await app.open('g-boat');
-    await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'g-boat' })));
-    await app.page.waitForSelector('.reward-modal');
-    expect(await heard()).toContain('button "Keep playing"');
-  });
-
-  it('only a press beside the card closes it, and not the second tap of the one that opened it', async () => {
-    await started();
-    await app.page.clock.install();
-    await app.page.clock.pauseAt(Date.now() + 60_000);
-    const beside = { x: 8, y: 200 };
-    await app.page.click('#topbar .parents');
-    await app.hand.down(beside);
-    await app.hand.up();
-    expect(await visible('.modal')).toBe(true);
-    await app.page.clock.runFor(700);
-    await app.hand.down({ x: 320, y: 200 });
-    await app.hand.move(beside);
-    await app.hand.up();
-    expect(await visible('.modal')).toBe(true);
-    await app.page.keyboard.press('Tab');
-    expect(await app.page.evaluate(() => document.activeElement?.closest('.modal') !== null)).toBe(true);
-    await app.hand.down(beside);
-    await app.hand.up();
-    expect(await visible('.modal')).toBe(false);
-  });
 });
 
 describe('over an activity', () => {
-  const win = () =>
-    app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'g-boat' })));
-  const aWhile = () => app.page.waitForTimeout(900);
+  afterEach(() => app.close());
 
-  it('a first sticker is greeted once; both choices lead on', async () => {
+  it('a first sticker is greeted once, where the child still is; both choices lead on', async () => {
+    const notGreeted = async () => {
+      await app.page.waitForTimeout(900);
+      expect(await visible('.reward-modal')).toBe(false);
+    };
     await started();
     await app.open('g-boat');
-    await win();
-    await app.page.waitForSelector('.reward-modal');
-    expect(await focused()).toContain('keep');
-    await app.page.click('.keep');
-    expect(await visible('#activity-shell')).toBe(true);
-    await win();
-    await aWhile();
-    expect(await visible('.reward-modal')).toBe(false);
+    await win('g-boat');
+    await app.back();
+    await notGreeted();
+    await app.open('g-boat');
+    await win('g-boat');
+    await notGreeted();
     await app.back();
     await app.open('g-gears');
-    await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'g-gears' })));
+    await win('g-gears');
+    await app.page.waitForSelector('.reward-modal');
+    expect(await focused()).toContain('keep');
+    expect(await heard()).toContain('button "Keep playing"');
+    await app.page.click('.keep');
+    expect(await visible('#activity-shell')).toBe(true);
+    await win('g-gears');
+    await notGreeted();
+    await app.back();
+    await app.open('g-lock');
+    await win('g-lock');
     await app.page.click('.return');
     expect(await visible('#activity-shell')).toBe(false);
-  });
-
-  it('a child who leaves at once sees no greeting, then or later', async () => {
-    await started();
-    await app.open('g-boat');
-    await win();
-    await app.back();
-    await aWhile();
-    expect(await visible('.reward-modal')).toBe(false);
-    await app.open('g-boat');
-    await win();
-    await aWhile();
-    expect(await visible('.reward-modal')).toBe(false);
   });
 
   describe('with fingers on the glass', () => {
     const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
     const greet = async () => {
-      await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
+      await win('drawing');
       await app.page.waitForSelector('.reward-modal');
     };
     const keepPlaying = async () => {

@@ -27,19 +27,23 @@ export function openSettingsDialog(): void {
     <p id="analytics-description" ${legal}>${text('analyticsDescription')}</p>`;
   const modal = openDialog(
     `<div class="modal-scroll">
-      <div class="modal-symbol">${inlineIcon('leaf', 36)}</div>
-      <h2 id="modal-title">${text('settings')}</h2>
-      ${languageRow()}
-      ${row('sound', 'sound', toggle('sound', settings.sound))}
-      ${row('volume', 'volume', volume)}
-      ${row('motion', 'motion', toggle('motion', settings.reducedMotion))}
-      ${countersAllowed ? analytics : ''}
-      <div class="privacy" ${legal}>
-        <b>${text('privacy')}</b>
-        <p>${text('privacyText')}</p>
-        <a class="privacy-link" href="${PRIVACY_PAGE}" target="_blank" rel="noopener noreferrer">Privacy policy / Zásady ochrany soukromí</a>
+      <div>
+        <div class="modal-symbol">${inlineIcon('leaf', 36)}</div>
+        <h2 id="modal-title">${text('settings')}</h2>
+        ${languageRow()}
+        ${row('sound', 'sound', toggle('sound', settings.sound))}
+        ${row('volume', 'volume', volume)}
+        ${row('motion', 'motion', toggle('motion', settings.reducedMotion))}
+        ${countersAllowed ? analytics : ''}
       </div>
-      <button class="primary done" type="button" aria-label="${text('done')}">${controlPicture('check')}</button>
+      <div>
+        <div class="privacy" ${legal}>
+          <b>${text('privacy')}</b>
+          <p>${text('privacyText')}</p>
+          <a class="privacy-link" href="${PRIVACY_PAGE}" target="_blank" rel="noopener noreferrer">Privacy policy / Zásady ochrany soukromí</a>
+        </div>
+        <button class="primary done" type="button" aria-label="${text('done')}">${controlPicture('check')}</button>
+      </div>
     </div>`,
     'settings-modal',
   );
