@@ -1,6 +1,7 @@
 import { PerspectiveCamera, Vector3 } from 'three';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { Album } from '../../src/activities/drawingImmersive/album';
+import { inkStroke } from '../../src/activities/drawingImmersive/ink';
 import { drawingLayout } from '../../src/activities/drawingImmersive/layout';
 import {
   DRAWING_PALETTE,
@@ -105,6 +106,48 @@ it('touches a stroke at its points and along its lines, measured in paper height
   });
   expect(strokeTouches(far, { x: 0.5, y: 0.55 }, 0.065, PAPER_ASPECT)).toBe(true);
   expect(strokeTouches(far, { x: 0.2, y: 0.8 }, 0.065, PAPER_ASPECT)).toBe(false);
+});
+
+describe('ink on the easel', () => {
+  /** What reaches the canvas, as [name, ...numbers]. */
+  const inked = (painted: Stroke) => {
+    const calls: [string, ...number[]][] = [];
+    const canvas = { width: 1024, height: 768 };
+    const call = (name: string) =>
+      name === 'canvas' ? canvas : (...args: number[]) => calls.push([name, ...args]);
+    const ink = new Proxy({}, { get: (_, name) => call(String(name)), set: () => true });
+    inkStroke(ink as CanvasRenderingContext2D, painted);
+    return (name: string) => calls.filter(([called]) => called === name).map(([, ...numbers]) => numbers);
+  };
+
+  it('is a dot for a touch, and stamps as large as the brush is wide', () => {
+    expect(inked(stroke(1, { points: [{ x: 0.5, y: 0.5 }] }))('arc')[0].slice(0, 3)).toEqual([
+      512, 384, 10.752,
+    ]);
+    const [[, tip]] = inked(stroke(1, { width: 0.012, tool: 'star' }))('lineTo');
+    expect(384 - tip).toBeCloseTo(16.6, 1);
+    expect(inked(stroke(3, { tool: 'unknown' }))('arc')).toHaveLength(6);
+  });
+
+  it('runs round through a circle of few points, and keeps a corner', () => {
+    const around = (corners: number) =>
+      Array.from({ length: corners }, (_, corner) => {
+        const angle = (2 * Math.PI * corner) / corners;
+        return { x: 0.5 + 0.3 * Math.cos(angle), y: 0.5 + 0.4 * Math.sin(angle) };
+      });
+    const middles = (points: PaperPoint[]) => {
+      const line = points.map(({ x, y }) => [x * 1024, y * 768]);
+      return inked(stroke(1, { points }))('bezierCurveTo')
+        .map(([ax, ay, bx, by, x, y], index) => {
+          const [fromX, fromY] = line[index];
+          return Math.hypot((fromX + 3 * (ax + bx) + x) / 8 - 512, (fromY + 3 * (ay + by) + y) / 8 - 384);
+        })
+        .slice(1, -1);
+    };
+    const radius = 0.4 * 768;
+    for (const distance of middles(around(12))) expect(distance / radius).toBeCloseTo(1, 2);
+    for (const distance of middles(around(4))) expect(distance / radius).toBeCloseTo(Math.SQRT1_2, 2);
+  });
 });
 
 describe('the stored sheets', () => {

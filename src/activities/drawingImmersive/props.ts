@@ -1,6 +1,15 @@
 // The small things a painter uses: pots, brushes, stamps, and the props behind undo, clear and hang.
 
-import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, TorusGeometry, Vector3 } from 'three';
+import {
+  ExtrudeGeometry,
+  Group,
+  type Mesh,
+  Object3D,
+  Shape,
+  SphereGeometry,
+  TorusGeometry,
+  Vector3,
+} from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
@@ -103,7 +112,7 @@ export function makeToolProp(
 /** One bead over each brush of the size tray, from the small one to the large one. */
 export function makeSizeBeads(stage: ActivityStage, tray: Object3D): Mesh[] {
   return [0, 1, 2].map(size =>
-    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 0.52 + 0.055 * size, -0.37 - 0.2 * size, 0.07),
+    stage.sphere(tray, PROP_COLORS.bead, (size - 1) * 0.28, 0.52 + 0.055 * size, -0.45 - 0.2 * size, 0.07),
   );
 }
 
@@ -113,9 +122,9 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     stage.cylinder(root, PROP_COLORS.cream, 0, 0.26, 0, 0.4, 0.33, 0.52);
     stage.torus(root, PROP_COLORS.cream, 0, 0.52, 0, 0.38, 0.04).rotation.x = FLAT;
     stage.cylinder(root, paint, 0, 0.51, 0, 0.35, 0.35, 0.05);
-    stage.sphere(root, paint, 0.1, 0.5, 0.37, 0.09, 0.07, 0.06);
-    stage.sphere(root, paint, 0.1, 0.38, 0.38, 0.07, 0.16, 0.045);
-    stage.sphere(root, PROP_COLORS.shine, -0.14, 0.54, 0.12, 0.08, 0.012, 0.04);
+    drop(stage, root, paint, 0.1, 0.5, 0.37, 0.09, 0.07, 0.06);
+    drop(stage, root, paint, 0.1, 0.38, 0.38, 0.07, 0.16, 0.045);
+    drop(stage, root, PROP_COLORS.shine, -0.14, 0.54, 0.12, 0.08, 0.012, 0.04);
   },
   brush(stage, root) {
     base(stage, root);
@@ -139,18 +148,18 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
   size(stage, root) {
     // A rack that leans back, so that the brushes lie on it and still show from the front.
     const rack = new Group();
-    rack.position.set(0, 0.2, 0.2);
+    rack.position.set(0, 0.2, 0.12);
     rack.rotation.x = 0.2;
     root.add(rack);
     stage.box(rack, 0xffdfac, 0, 0, 0, 0.96, 0.14, 1.3, 0.06);
-    stage.box(root, 0xffdfac, 0, 0.14, -0.28, 0.8, 0.28, 0.14, 0.05);
+    stage.box(root, 0xffdfac, 0, 0.14, -0.36, 0.8, 0.28, 0.14, 0.05);
     [0.7, 0.85, 1].forEach((scale, index) => {
       const x = (index - 1) * 0.28;
       const brush = makeBrushModel(stage, rack, scale);
       brush.position.set(x, 0.07 + 0.09 * scale, 0.32 - 0.49 * scale);
       brush.rotation.x = -FLAT;
       const dot = 0.035 + 0.022 * index;
-      stage.sphere(rack, PROP_COLORS.wood, x, 0.07, 0.48, dot, 0.02, dot);
+      drop(stage, rack, PROP_COLORS.wood, x, 0.07, 0.48, dot, 0.02, dot);
     });
   },
   erase(stage, root) {
@@ -158,7 +167,7 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     for (let crumb = 0; crumb < 7; crumb++) {
       const angle = crumb * 2.4;
       const x = 0.27 * Math.cos(angle);
-      stage.sphere(root, PROP_COLORS.crumb, x, 0.43, 0.15 * Math.sin(angle), 0.05, 0.04, 0.05);
+      drop(stage, root, PROP_COLORS.crumb, x, 0.43, 0.15 * Math.sin(angle), 0.05, 0.04, 0.05);
     }
   },
   undo(stage, root) {
@@ -176,9 +185,9 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     stage.cylinder(root, 0xc98269, 0, 0.26, 0, 0.44, 0.34, 0.52);
     stage.torus(root, 0xc98269, 0, 0.52, 0, 0.42, 0.04).rotation.x = FLAT;
     stage.cylinder(root, 0x8fcbd6, 0, 0.5, 0, 0.39, 0.39, 0.04);
-    stage.sphere(root, PROP_COLORS.shine, -0.18, 0.56, 0.1, 0.09);
-    stage.sphere(root, PROP_COLORS.shine, -0.05, 0.56, 0.2, 0.065);
-    stage.sphere(root, PROP_COLORS.shine, -0.24, 0.55, -0.06, 0.05);
+    drop(stage, root, PROP_COLORS.shine, -0.18, 0.56, 0.1, 0.09, 0.09, 0.09);
+    drop(stage, root, PROP_COLORS.shine, -0.05, 0.56, 0.2, 0.065, 0.065, 0.065);
+    drop(stage, root, PROP_COLORS.shine, -0.24, 0.55, -0.06, 0.05, 0.05, 0.05);
     stage.box(root, 0xf2c66e, 0.16, 0.57, -0.04, 0.3, 0.16, 0.24, 0.06).rotation.y = 0.5;
   },
   hang(stage, root) {
@@ -191,6 +200,19 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     stage.torus(root, 0xb37850, 0, 0.85, 0, 0.08, 0.022);
   },
 };
+
+/** A ball so small that a few triangles make it round. */
+function drop(
+  stage: ActivityStage,
+  parent: Object3D,
+  color: number,
+  x: number,
+  y: number,
+  z: number,
+  ...radii: [number, number, number]
+): void {
+  stage.mesh(parent, color, new SphereGeometry(1, 12, 8), x, y, z).scale.set(...radii);
+}
 
 function base(stage: ActivityStage, root: Object3D): void {
   stage.cylinder(root, PROP_COLORS.wood, 0, 0.07, 0, 0.34, 0.38, 0.14);

@@ -106,6 +106,7 @@ function makeMeadow(stage: ActivityStage): void {
   sunlight.emissive.set(0xffe08a);
   sunlight.emissiveIntensity = 0.7;
   bakeGroup(stage, meadow);
+  withoutShadow(meadow);
 }
 
 function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
@@ -163,9 +164,11 @@ function makeCeiling(stage: ActivityStage): void {
     stage.box(roof, 0xc18a66, 0, 23.5, z, 28, rafter ? 0.5 : 0.16, rafter ? 0.6 : 0.14, 0.05);
   }
   bakeGroup(stage, roof);
-  roof.traverse(part => {
-    part.castShadow = false;
-  });
+  withoutShadow(roof);
+}
+
+function withoutShadow(group: Group): void {
+  for (const part of group.children) part.castShadow = false;
 }
 
 export function makeEasel(
