@@ -4,6 +4,7 @@ import { startCounters } from './shell/liveCounters';
 import './shell/styles';
 import { redrawActivityHeader } from './shell/activityHeader';
 import { startActivityHost } from './shell/activityHost';
+import { watchButtonPresses } from './shell/buttonPresses';
 import { followDeviceLanguages } from './shell/deviceLanguages';
 import { redrawFallbackGrid } from './shell/fallbackGrid';
 import { publishWorldInspection } from './shell/inspection';
@@ -36,6 +37,7 @@ startMapHelp();
 startActivityHost();
 startRewards();
 startKeyboard();
+watchButtonPresses();
 followPageVisibility();
 refreshShell();
 // Building the map takes the page's time for a moment: the title shows first.

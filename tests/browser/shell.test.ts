@@ -225,6 +225,37 @@ test('a redrawn bar leaves the keyboard on the same button', async () => {
   expect(await app.page.getAttribute('.game-look', 'aria-pressed')).toBe('false');
 });
 
+test('a button counts each press once, also beside a resting thumb or by a finger that slides', async () => {
+  await launch({ map: false, touch: true });
+  const middle = async (selector: string) => {
+    const { x, y, width, height } = (await app.page.locator(selector).boundingBox())!;
+    return { x: x + width / 2, y: y + height / 2 };
+  };
+  await app.hand.down({ x: 20, y: 380 }, 1);
+  await app.hand.tap(await middle('#start-button'));
+  await app.page.waitForSelector('#start-screen', { state: 'hidden' });
+  await app.hand.up(1);
+
+  const presses = () => app.page.evaluate(() => (globalThis as unknown as { presses: number }).presses);
+  await app.page.evaluate(() => {
+    Object.assign(globalThis, { presses: 0 });
+    document.querySelector('.sound-toggle')!.addEventListener('click', () => {
+      (globalThis as unknown as { presses: number }).presses++;
+    });
+  });
+  const sound = await middle('.sound-toggle');
+  await app.hand.tap(sound);
+  await expect.poll(presses).toBe(1);
+  await app.hand.drag([
+    { x: sound.x - 18, y: sound.y },
+    { x: sound.x + 18, y: sound.y },
+  ]);
+  await expect.poll(presses).toBe(2);
+  await app.hand.drag([sound, { x: sound.x, y: sound.y + 200 }]);
+  await app.page.waitForTimeout(500);
+  expect(await presses()).toBe(2);
+});
+
 test('all sixty games open and close in a row, leave no shape in memory, and the sea still moves', async () => {
   await launch({ width: 320, height: 240 });
   await app.start();
