@@ -192,7 +192,9 @@ export abstract class BaseActivity extends Scene {
   ): GameObjects.Container {
     face.setInteractive({ useHandCursor: true }).on('pointerdown', () => {
       playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
-      this.tweens.add({ targets: container, scale: PRESS.scale, duration: PRESS.ms, yoyo: true });
+      // From 1, so that hurried presses don't shrink it for good.
+      const scale = { from: 1, to: PRESS.scale };
+      this.tweens.add({ targets: container, scale, duration: PRESS.ms, yoyo: true });
       onPress();
     });
     return container;

@@ -13,6 +13,9 @@ export function watchGamePresses(): void {
   element('game').addEventListener('pointerdown', down, { capture: true });
   window.addEventListener('pointerup', up, { capture: true });
   window.addEventListener('pointercancel', up, { capture: true });
+  // The library also tries to prevent what follows a cancelled touch: nothing does, and browsers complain.
+  const settle = (event: Event) => Object.assign(event, { preventDefault: () => {} });
+  element('game').addEventListener('touchcancel', settle, { capture: true });
 }
 
 /** What the library reads of a release. */

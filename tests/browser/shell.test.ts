@@ -225,7 +225,7 @@ test('a redrawn bar leaves the keyboard on the same button', async () => {
   expect(await app.page.getAttribute('.game-look', 'aria-pressed')).toBe('false');
 });
 
-test('a button counts each press once, also beside a resting thumb or by a finger that slides', async () => {
+test('a button counts each press once, also beside a resting thumb or by a finger that slides; a lost touch is no fault', async () => {
   await launch({ map: false, touch: true });
   const middle = async (selector: string) => {
     const { x, y, width, height } = (await app.page.locator(selector).boundingBox())!;
@@ -254,6 +254,12 @@ test('a button counts each press once, also beside a resting thumb or by a finge
   await app.hand.drag([sound, { x: sound.x, y: sound.y + 200 }]);
   await app.page.waitForTimeout(500);
   expect(await presses()).toBe(2);
+
+  await app.open('memory');
+  await app.hand.down(await app.control('memory-gift'));
+  await app.hand.cancel();
+  await app.back();
+  expect(app.output).toEqual([expect.stringContaining('Island renderer unavailable')]);
 });
 
 test('all sixty games open and close in a row, leave no shape in memory, and the sea still moves', async () => {
