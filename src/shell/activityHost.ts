@@ -10,7 +10,7 @@ import { mainText } from '../i18n';
 import { endGame, makeGame, watchGameSize } from './activityGame';
 import { closeDialog } from './dialogs/dialog';
 import { watchGamePresses } from './gamePresses';
-import { restartHelpNudge, toggleActivityHelp } from './helpOverlay';
+import { restartHelpNudge, toggleActivityHelp } from './helpButton';
 import { focusMap } from './mapFocus';
 import { nextMoveCue, startNextMoveCue } from './nextMoveCue';
 import { refreshShell } from './refresh';

@@ -2,12 +2,11 @@
 // child's next press ends it and plays on.
 
 import type { ActivityId } from '../core/activityIds';
-import { counters } from '../core/counters';
 import type { HelpTarget } from '../core/gameHelp';
-import { HELP_GOALS } from '../core/helpGuides';
 import { settings } from '../core/settings';
-import { cancelSpeech, playTone, speak } from '../core/sound';
-import { pickText, type TextMap, translations } from '../i18n';
+import { cancelSpeech, speak } from '../core/sound';
+import { pickText } from '../i18n';
+import { HelpGoal, helpGoalFor } from './helpGoal';
 import {
   gatherHelpTargets,
   type HelpHole,
@@ -20,13 +19,9 @@ import {
   type ResolvedHelpMove,
   sceneLayoutSize,
 } from './helpMoves';
-import { element, shell } from './state';
 
 const OPEN_MS = 9000;
 const LEAVING_MS = 220;
-const NUDGE_MS = 9000;
-const FADE_MS = 4000;
-const GOAL_FRAMES = [2, 90];
 const GOAL_RATE = 0.92;
 const FINGERTIP = { x: 20, y: 4 };
 const NEXT_WITHIN = 6;
@@ -40,11 +35,6 @@ const HELP_HAND_DRAWING = `<svg viewBox="0 0 64 80" width="56" height="70" fill=
   <path d="M39.300 38v6M49.100 39.500V45M28.800 37v7" stroke-width="2.600"/>
 </svg>`;
 
-export function helpGoalFor(id: string): TextMap | null {
-  const key = HELP_GOALS.get(id);
-  return key ? (translations(key) as TextMap) : null;
-}
-
 /** Shows the help over the game; returns what closes it. */
 export function openHelpOverlay(
   game: HTMLElement,
@@ -52,25 +42,17 @@ export function openHelpOverlay(
   id: ActivityId,
   onClose: () => void,
 ): () => void {
-  const goal = helpGoalFor(id);
   const calm = settings.reducedMotion;
   const opened = performance.now();
   const wobble = helpWobbleFilter();
   const layer = buildLayer(`help-mask-${Math.round(opened)}`);
   const find = <T extends Element = HTMLElement>(selector: string) => layer.querySelector<T>(selector)!;
   const [holes, rings, hand] = [find('.holes'), find('.help-rings'), find('.help-hand')];
-  const paragraph = goal && document.createElement('p');
-  if (paragraph) {
-    paragraph.className = 'help-goal';
-    paragraph.textContent = pickText(goal);
-    layer.append(paragraph);
-  }
+  const texts = helpGoalFor(id);
+  const goal = texts && new HelpGoal(layer, pickText(texts));
   game.append(layer);
 
-  let frames = 0;
-  let sceneWidth = 0;
   let request = 0;
-  let fade = 0;
   let lastCut = '';
   const draw = () => {
     request = requestAnimationFrame(draw);
@@ -89,19 +71,7 @@ export function openHelpOverlay(
     drawRings(rings, ovals, move);
     drawHand(hand, move, performance.now() - opened, calm);
     layer.classList.toggle('has-move', move !== null);
-    frames++;
-    const { W } = sceneLayoutSize(scene);
-    if (W !== sceneWidth) {
-      // A turned device moves the controls: the goal looks for its place anew.
-      sceneWidth = W;
-      frames = 1;
-      clearTimeout(fade);
-      fade = 0;
-      paragraph?.classList.remove('faded');
-    }
-    if (paragraph && GOAL_FRAMES.includes(frames) && !placeGoal(paragraph, game, ovals)) {
-      fade ||= window.setTimeout(() => paragraph.classList.add('faded'), FADE_MS);
-    }
+    goal?.keepClear(ovals, sceneLayoutSize(scene).W);
   };
 
   let closed = false;
@@ -111,7 +81,7 @@ export function openHelpOverlay(
     cancelAnimationFrame(request);
     wobble(scene, [], []);
     clearTimeout(limit);
-    clearTimeout(fade);
+    goal?.stop();
     game.removeEventListener('pointerdown', close, { capture: true });
     cancelSpeech();
     layer.classList.add('leaving');
@@ -122,7 +92,7 @@ export function openHelpOverlay(
   const limit = window.setTimeout(close, OPEN_MS);
   game.addEventListener('pointerdown', close, { capture: true });
   draw();
-  if (goal) speak(pickText(goal), GOAL_RATE);
+  if (texts) speak(pickText(texts), GOAL_RATE);
   return close;
 }
 
@@ -187,51 +157,4 @@ function drawHand(hand: HTMLElement, move: ResolvedHelpMove | null, time: number
   hand.style.opacity = String(opacity);
   hand.classList.toggle('pressed', pressed);
   hand.classList.toggle('holding', pressed && move.gesture === 'hold');
-}
-
-/** Puts the goal where it covers fewer controls; false when it covers some in either place. */
-function placeGoal(goal: HTMLElement, game: HTMLElement, ovals: readonly HelpHole[]): boolean {
-  const covered = (low: boolean) => {
-    goal.classList.toggle('low', low);
-    const origin = game.getBoundingClientRect();
-    const box = goal.getBoundingClientRect();
-    const [left, top] = [box.left - origin.left, box.top - origin.top];
-    return ovals.filter(
-      ({ x, y, rx, ry }) =>
-        x + rx > left && x - rx < left + box.width && y + ry > top && y - ry < top + box.height,
-    ).length;
-  };
-  const above = covered(false);
-  if (above === 0) return true;
-  const below = covered(true);
-  if (below >= above) goal.classList.remove('low');
-  return below === 0;
-}
-
-/** The help button's press: opens the help of the open activity, or closes it. */
-export function toggleActivityHelp(id: ActivityId): void {
-  const button = element('game-help');
-  button.classList.remove('nudge');
-  if (shell.helpOverlayClose) return shell.helpOverlayClose();
-  const scene = shell.activityGame?.scene.getScenes(true)[0] as HelpScene | undefined;
-  if (!scene || id !== shell.currentActivity) return;
-  counters.action('help');
-  button.ariaPressed = 'true';
-  playTone(660, 0.1);
-  shell.helpOverlayClose = openHelpOverlay(element('game'), scene, id, () => {
-    shell.helpOverlayClose = null;
-    button.ariaPressed = 'false';
-  });
-}
-
-let nudgeTimer = 0;
-
-/** The help button invites a press when the child has not touched the game for a while. */
-export function restartHelpNudge(): void {
-  clearTimeout(nudgeTimer);
-  element('game-help').classList.remove('nudge');
-  if (!shell.currentActivity) return;
-  nudgeTimer = window.setTimeout(() => {
-    if (shell.currentActivity && !shell.helpOverlayClose) element('game-help').classList.add('nudge');
-  }, NUDGE_MS);
 }

@@ -9,6 +9,8 @@ import { element, shell } from './state';
 const IDLE_SECONDS = 6;
 const NEAR_TOP = 120;
 const EDGE = 8;
+/** How far arrow and word reach from their control. */
+const REACH = 96;
 /** A shorter status is no instruction. */
 const LEAST_INSTRUCTION = 16;
 
@@ -76,7 +78,11 @@ export function createNextMoveCue(
     if (!move) return;
     const { from, to, gesture } = move;
     const below = from.y < NEAR_TOP;
-    const anchor = { x: from.x, y: from.y + ((below ? 1 : -1) * from.h) / 2 };
+    // A large control may reach to the edge of the screen: the cue then points into it.
+    const y = below
+      ? Math.min(from.y + from.h / 2, room.clientHeight - REACH)
+      : Math.max(from.y - from.h / 2, REACH);
+    const anchor = { x: from.x, y };
     cue.classList.toggle('below', below);
     cue.style.transform = `translate(${anchor.x}px, ${anchor.y}px)`;
     const text = pickText(translations(GESTURE_WORDS[gesture]));
