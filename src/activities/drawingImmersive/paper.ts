@@ -14,9 +14,8 @@ import type { Stroke } from './rules';
 
 const PAPER_COLOR = '#fff9e8';
 const MOST_ANISOTROPY = 4;
-/** The room's light is dim and a little green: the tint evens it out, so that paper is white and paint true. */
-const PAPER_TINT = [0.94, 0.89, 1.01] as const;
-const PAPER_GLOW = 0.35;
+/** Undoes the colour of the room's light, so that a line has the very colour of its paint. */
+const PAPER_TINT = [1.148, 1.087, 1.239] as const;
 
 export interface PaintingSurface {
   mesh: Mesh;
@@ -38,13 +37,7 @@ export function makePaintingSurface(
   const texture = new CanvasTexture(canvas);
   texture.colorSpace = SRGBColorSpace;
   texture.anisotropy = Math.min(MOST_ANISOTROPY, stage.renderer.capabilities.getMaxAnisotropy());
-  const material = new MeshStandardMaterial({
-    map: texture,
-    roughness: 0.95,
-    emissive: 0xffffff,
-    emissiveMap: texture,
-    emissiveIntensity: PAPER_GLOW,
-  });
+  const material = new MeshStandardMaterial({ map: texture, roughness: 0.95, toneMapped: false });
   material.color.setRGB(...PAPER_TINT);
   const mesh = new Mesh(new PlaneGeometry(width, height), material);
   mesh.receiveShadow = true;
