@@ -87,6 +87,13 @@ export function indexedGeometry(positions: readonly number[], indices: readonly 
   return geometry;
 }
 
+/** Flat sides with hard edges between them. */
+export function faceted(geometry: BufferGeometry): BufferGeometry {
+  const flat = geometry.toNonIndexed();
+  flat.computeVertexNormals();
+  return flat;
+}
+
 export function withoutShadows<T extends Object3D>(object: T): T {
   object.traverse(part => {
     part.castShadow = false;

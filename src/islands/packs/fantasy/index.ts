@@ -1,8 +1,10 @@
 // The island of the dragons and its six games.
 
 import { translations } from '../../../i18n';
-import { standInMap } from '../../standInMap';
 import type { ActivityEntry, PackIsland } from '../../types';
+import { dragonMap } from './map';
+
+export { dragonMap };
 
 /** In station order: kind, name, the icon's second half, and the scene's class. */
 export const DRAGON_GAMES = [
@@ -22,8 +24,6 @@ const activities = DRAGON_GAMES.map(
     load: async () => (await import('./dragons'))[scene],
   }),
 );
-
-export const dragonMap = standInMap(activities, 0xd9a58a);
 
 export const islands: readonly PackIsland[] = [
   {

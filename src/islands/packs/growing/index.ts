@@ -1,9 +1,9 @@
 // Orchard Village and its six games.
 
 import { translations } from '../../../i18n';
-import { standInMap } from '../../standInMap';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { ORCHARD_GAME_NAMES, ORCHARD_KINDS } from './content';
+import { orchardMap } from './map';
 
 const activities = ORCHARD_KINDS.map(
   (kind): ActivityEntry => ({
@@ -19,6 +19,6 @@ export const islands: readonly PackIsland[] = [
     id: 'isle-orchard',
     name: translations('islands.packs.growing.index.a87df71954d2'),
     activities,
-    buildMap: standInMap(activities, 0xb5d693),
+    buildMap: orchardMap,
   },
 ];

@@ -1,8 +1,8 @@
 // The two floating islands and their twelve games.
 
 import { translations } from '../../../i18n';
-import { standInMap } from '../../standInMap';
 import type { ActivityEntry, PackIsland } from '../../types';
+import { skyIslandMap } from './map';
 
 /** In station order: id, name, the kind of model on the map, and the scene's class. */
 export const SKY_GAMES = [
@@ -46,6 +46,9 @@ const skyActivities = (offset: number) =>
     }),
   );
 
+const stationGames = (offset: number) =>
+  SKY_GAMES.slice(offset, offset + 6).map(([id, , hero]) => ({ id, hero }));
+
 const cloudCity = skyActivities(0);
 const cottonSky = skyActivities(6);
 
@@ -55,13 +58,13 @@ export const islands: readonly PackIsland[] = [
     name: translations('islands.packs.sky.index.a32d6d55581e'),
     floating: true,
     activities: cloudCity,
-    buildMap: standInMap(cloudCity, 0xe3eefa),
+    buildMap: context => skyIslandMap(context, stationGames(0), false),
   },
   {
     id: 'isle-cotton-sky',
     name: translations('islands.packs.sky.index.2324d55406c9'),
     floating: true,
     activities: cottonSky,
-    buildMap: standInMap(cottonSky, 0xf8d7e4),
+    buildMap: context => skyIslandMap(context, stationGames(6), true),
   },
 ];

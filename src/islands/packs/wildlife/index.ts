@@ -1,8 +1,8 @@
 // The jungle island and its six games.
 
-import { standInMap } from '../../standInMap';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { BIOME_NAMES, WILDLIFE_CONFIGS } from './config';
+import { jungleMap } from './map';
 
 const JUNGLE_LOADERS: Readonly<Record<string, ActivityEntry['load']>> = {
   'g-jungle-picnic': async () => (await import('./jungle/ToucanPicnic')).ToucanPicnic,
@@ -18,5 +18,5 @@ const activities = WILDLIFE_CONFIGS.filter(({ id }) => id in JUNGLE_LOADERS).map
 );
 
 export const islands: readonly PackIsland[] = [
-  { id: 'isle-jungle', name: BIOME_NAMES.jungle, activities, buildMap: standInMap(activities, 0x8cc28a) },
+  { id: 'isle-jungle', name: BIOME_NAMES.jungle, activities, buildMap: jungleMap },
 ];

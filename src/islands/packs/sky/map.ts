@@ -1,0 +1,91 @@
+// The two islands in the sky: stepping stones from a breathing centrepiece to six stations with their heroes.
+
+import { type Object3D, Vector3 } from 'three';
+import type { Animate, IslandMapContext, MapUpdate } from '../../../world/types';
+import { cloudCityTerrain } from './cloudCity';
+import { cottonSkyTerrain } from './cottonSky';
+import { createSkyKit, SKY_COLORS, type SkyKit } from './kit';
+import { SKY_STATION_SPOTS, skyStill } from './layout';
+import { skyStation } from './stations';
+
+const STATION = { height: 0.9, label: 3.6, ring: 1.15 };
+
+export interface SkyStationGame {
+  id: string;
+  /** What kind of thing its hero is, which decides how it moves. */
+  hero: string;
+}
+
+export function skyIslandMap(
+  { root, game, animate }: IslandMapContext,
+  games: readonly SkyStationGame[],
+  cotton: boolean,
+): void {
+  const kit = createSkyKit(true);
+  const terrain = cotton ? cottonSkyTerrain : cloudCityTerrain;
+  terrain(kit, root, animate);
+  games.forEach(({ id, hero: kind }, index) => {
+    const [x, z] = SKY_STATION_SPOTS[index];
+    steppingStones(kit, root, x, z, cotton);
+    const station = kit.group(root, x, STATION.height, z);
+    const hero = skyStation(kit, station, index, cotton);
+    game(id, station, new Vector3(x, STATION.label, z), STATION.ring);
+    const idle = heroMotion(hero, kind, index);
+    if (idle)
+      animate(hero, time => {
+        if (!skyStill()) idle(time);
+      });
+  });
+  centrepiece(kit, root, cotton, animate);
+  for (const side of [-1, 1]) bench(kit, root, 1.5 * side);
+}
+
+function heroMotion(hero: Object3D, kind: string, index: number): MapUpdate | undefined {
+  const built = hero.position.y;
+  switch (kind) {
+    case 'carousel':
+      return time => {
+        hero.rotation.y = 0.25 * time;
+      };
+    case 'kite':
+    case 'balloon':
+    case 'cloud':
+      return time => {
+        hero.position.y = built + 0.11 * Math.sin(1.1 * time + index);
+      };
+    case 'train':
+      return time => {
+        hero.position.x = 0.12 * Math.sin(0.4 * time);
+      };
+  }
+}
+
+/** The path bows a little to the side. */
+function steppingStones(kit: SkyKit, root: Object3D, x: number, z: number, cotton: boolean): void {
+  const colours = cotton ? [0xffe0ec, 0xfff3f8] : [0xe3eef8, 0xf4f8fc];
+  for (let f = 0; f < 7; f++) {
+    const along = (f + 1) / 8;
+    const stoneX = along * x + 0.25 * Math.sin(Math.PI * along);
+    const stone = kit.box(root, colours[f % 2], stoneX, 0.69, along * z, 0.36, 0.07, 0.3, 0.1);
+    stone.rotation.y = 0.3 * along;
+  }
+}
+
+function centrepiece(kit: SkyKit, root: Object3D, cotton: boolean, animate: Animate): void {
+  kit.cylinder(root, cotton ? 0xe8b6d0 : 0xaacfe5, 0, 0.77, 0, 0.75, 0.85, 0.22);
+  kit.torus(root, 0xffeed1, 0, 0.9, 0, 0.65, 0.09).rotation.x = Math.PI / 2;
+  const tiers = kit.group(root, 0, 0.95);
+  [0.29, 0.23, 0.17].forEach((radius, i) => {
+    kit.sphere(tiers, cotton ? SKY_COLORS[0] : 0xaedee6, 0, 0.1 + 0.22 * i, 0, radius, 0.18, radius);
+  });
+  animate(tiers, time => {
+    if (!skyStill()) tiers.scale.y = 1 + 0.08 * Math.sin(2 * time);
+  });
+}
+
+function bench(kit: SkyKit, root: Object3D, x: number): void {
+  const seat = kit.group(root, x, 0.78, -0.3);
+  kit.box(seat, 0xf3ce9f, 0, 0.14, 0, 0.65, 0.1, 0.35, 0.04);
+  kit.box(seat, 0xe6bfa2, 0, 0.36, -0.15, 0.65, 0.32, 0.07, 0.03);
+  for (const side of [-0.24, 0.24]) kit.box(seat, 0xcdaab0, side, 0.01, 0, 0.07, 0.22, 0.28, 0.03);
+}

@@ -1,0 +1,196 @@
+// The jungle's ground: vines over its shore, a waterfall at its back, and a river with leaf boats.
+
+import { CatmullRomCurve3, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
+import type { MeshKit } from '../../../world/kit/meshKit';
+import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../world/kit/shapes';
+import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
+import type { Animate } from '../../../world/types';
+
+const GROUND = 0.53;
+const FOAM = 0xf4fdff;
+const FALL = [
+  [0, 1.98, 0.42],
+  [0, 1.75, 0.72],
+  [0, 1.1, 0.86],
+  [0, 0.35, 0.95],
+  [0, 0.08, 1.05],
+] as const;
+/** The fall is a flattened tube that stands before the cliff. */
+const FALL_DEPTH = 0.45;
+const FALL_FORWARD = 0.55;
+
+const waves = harmonicOutline(5.6, [0.3, 5, 0.8], [0.16, 9, 2.1]);
+
+/** It bulges towards -z, where the waterfall stands. */
+export function jungleOutline(angle: number): number {
+  const turn = angle + 1.57;
+  const away = turn - TAU * Math.ceil(turn / TAU - 0.5);
+  return Math.min(6.22, waves(angle) + 0.68 * Math.exp(-((away / 0.4) ** 2)));
+}
+
+export function jungleTerrain(kit: MeshKit, root: Object3D, animate: Animate, river: CatmullRomCurve3): void {
+  const earth = [
+    [0.84, -0.6],
+    [0.96, -0.25],
+    [1, 0.1],
+    [1.01, 0.3],
+  ] as const;
+  const grass = [
+    [1, 0.24],
+    [1.025, 0.36],
+    [1.01, 0.46],
+    [0.97, 0.52],
+  ] as const;
+  const top = [
+    [0.96, 0.4],
+    [0.96, 0.5],
+    [0.93, 0.55],
+  ] as const;
+  coastMesh(kit, root, 0x7a6047, jungleOutline, earth, false);
+  coastMesh(kit, root, 0x4f8a4a, jungleOutline, grass);
+  coastMesh(kit, root, 0x7db45d, jungleOutline, top);
+  surfRing(kit, root, jungleOutline, animate, 1, 1.08, 0xdff6ec, 2);
+  hangingVines(kit, root);
+  waterfall(kit, root, animate);
+  bigTree(kit, root);
+  for (const [angle, turn] of [
+    [2.65, 0.3],
+    [3.95, 1.2],
+    [5.75, 2.2],
+    [0.95, 0],
+  ])
+    leafBush(kit, root, angle, turn);
+  for (const h of [0, 1]) leafBoat(kit, root, h, river, animate);
+}
+
+function hangingVines(kit: MeshKit, root: Object3D): void {
+  const flowers = [0xf2694f, 0xf6a63a, 0xe9549b];
+  for (let g = 0; g < 22; g++) {
+    const angle = (g / 22) * TAU + 0.07;
+    const distance = 1.012 * jungleOutline(angle);
+    const x = Math.cos(angle) * distance;
+    const z = Math.sin(angle) * distance;
+    const length = 0.35 + 0.17 * (g % 3);
+    kit.cylinder(root, 0x4d8f4b, x, 0.5 - length / 2, z, 0.035, 0.03, length);
+    kit.sphere(root, 0x4f8a4a, x, 0.47 - length, z, 0.09, 0.13, 0.09);
+    if (g % 3 === 0) kit.sphere(root, flowers[(g / 3) % 3], x, 0.6, z, 0.13, 0.09, 0.13);
+  }
+}
+
+function waterfall(kit: MeshKit, root: Object3D, animate: Animate): void {
+  const cliff = kit.group(root, 0.1, 0.5, -5.95);
+  cliff.name = 'jungle-waterfall-cliff';
+  cliff.scale.set(1.22, 1.22, 0.85);
+  [
+    [-0.75, 0.65, 0.05, 0.62, 0.95, 0.6],
+    [0.78, 0.6, 0.05, 0.62, 0.9, 0.58],
+    [0, 0.85, -0.05, 0.72, 1.1, 0.62],
+    [-1.25, 0.3, 0.15, 0.5, 0.55, 0.5],
+    [1.28, 0.28, 0.15, 0.48, 0.5, 0.48],
+  ].forEach(([x, y, z, rx, ry, rz], i) => {
+    kit.sphere(cliff, i % 2 ? 0x76846a : 0x6f7d61, x, y, z, rx, ry, rz);
+  });
+  for (const [x, y, z, size] of [
+    [-0.75, 1.6, -0.05, 0.5],
+    [0.8, 1.52, -0.05, 0.48],
+    [0, 2.02, -0.3, 0.5],
+    [-1.25, 0.88, 0.05, 0.38],
+    [1.3, 0.82, 0.05, 0.36],
+  ])
+    kit.sphere(cliff, 0x3f8648, x, y, z, size, 0.55 * size, 0.85 * size);
+  kit.sphere(cliff, 0x76846a, 0, 1.86, 0.4, 0.52, 0.1, 0.42);
+
+  const curve = new CatmullRomCurve3(FALL.map(point => new Vector3(...point)));
+  const fall = kit.mesh(cliff, 0xb2ecf8, new TubeGeometry(curve, 24, 0.36, 12), 0, 0, FALL_FORWARD);
+  fall.scale.z = FALL_DEPTH;
+  fall.castShadow = false;
+  const pool = kit.cylinder(root, 0x63b9cf, 0.1, 0.545, -4.95, 0.95, 0.95, 0.06);
+  pool.scale.z = 0.45;
+  pool.castShadow = false;
+
+  for (let h = 0; h < 4; h++) {
+    const streak = withoutShadows(kit.sphere(cliff, FOAM, 0, 0, 0, 0.04, 0.27, 0.02));
+    animate(streak, time => {
+      const along = (0.45 * time + h / 4) % 1;
+      const { y, z } = curve.getPointAt(along);
+      streak.position.set(0.13 * (h - 1.5), y, FALL_FORWARD + FALL_DEPTH * (z + 0.36));
+      streak.scale.y = 0.27 + 0.08 * along;
+    });
+  }
+  for (let i = 0; i < 3; i++) {
+    const foam = withoutShadows(kit.sphere(root, FOAM, 0.1 + 0.34 * (i - 1), 0.6, -5.02, 0.13));
+    animate(foam, time => {
+      const size = 0.13 + 0.07 * Math.abs(Math.sin(2.2 * time + 1.3 * i));
+      foam.scale.set(size, 0.75 * size, size);
+      foam.position.y = 0.6 + 0.3 * size;
+    });
+  }
+  const ripple = withoutShadows(kit.torus(root, 0xe8fbff, 0.1, 0.585, -4.98, 0.4, 0.025));
+  ripple.rotation.x = Math.PI / 2;
+  animate(ripple, time => {
+    const grown = (0.5 * time) % 1;
+    ripple.scale.set(0.5 + 1.1 * grown, 0.35 + 0.55 * grown, 1);
+  });
+}
+
+function bigTree(kit: MeshKit, root: Object3D): void {
+  const tree = kit.group(root, 3.75, GROUND, -4.15);
+  kit.cylinder(tree, 0x7c5f45, 0, 1.55, 0, 0.17, 0.3, 3.1);
+  for (const [x, y, z, size] of [
+    [-0.6, 2.9, 0.1, 0.75],
+    [0.62, 3, 0, 0.72],
+    [0.05, 2.95, 0.5, 0.7],
+  ])
+    kit.sphere(tree, 0x4f9a52, x, y, z, size, 0.75 * size, size);
+  kit.sphere(tree, 0x3f8a4d, 0, 3.45, -0.05, 0.78, 0.6, 0.75);
+}
+
+function leafBush(kit: MeshKit, root: Object3D, angle: number, turn: number): void {
+  const distance = 0.9 * jungleOutline(angle);
+  const bush = kit.group(root, Math.cos(angle) * distance, GROUND, Math.sin(angle) * distance);
+  bush.rotation.y = turn;
+  for (let i = 0; i < 5; i++) {
+    const leaf = kit.group(bush);
+    leaf.rotation.y = (i * TAU) / 5;
+    kit.sphere(leaf, i % 2 ? 0x58a35a : 0x3e8a4f, 0.32, 0.24, 0, 0.36, 0.05, 0.15).rotation.z = 0.6;
+  }
+}
+
+/** Drifts down the upper river, grows in at the start and shrinks away at the end. */
+function leafBoat(kit: MeshKit, root: Object3D, h: number, river: CatmullRomCurve3, animate: Animate): void {
+  const boat = kit.group(root);
+  kit.sphere(boat, h ? 0x9bcf5e : 0x7fbf4f, 0, 0, 0, 0.24, 0.035, 0.12);
+  kit.cylinder(boat, 0x6c8f3d, 0, 0.13, 0, 0.012, 0.015, 0.26);
+  withoutShadows(boat);
+  animate(boat, time => {
+    const trip = (0.05 * time + 0.5 * h) % 1;
+    const { x, z } = river.getPointAt(0.03 + 0.57 * trip);
+    boat.position.set(x, 0.575, z);
+    boat.rotation.y = 0.4 * time + 2 * h;
+    boat.scale.setScalar(Math.min(1, 10 * trip, 10 * (1 - trip)) + 0.001);
+  });
+}
+
+/** A flat ribbon of water along a curve. */
+export function watercourseRibbon(
+  kit: MeshKit,
+  parent: Object3D,
+  colour: number,
+  course: CatmullRomCurve3,
+  halfWidth: number,
+): Mesh {
+  const steps = 48;
+  const positions: number[] = [];
+  const indices: number[] = [];
+  for (let i = 0; i <= steps; i++) {
+    const { x, y, z } = course.getPointAt(i / steps);
+    const along = course.getTangentAt(i / steps);
+    const length = Math.hypot(along.x, along.z);
+    const across = { x: (along.z / length) * halfWidth, z: (-along.x / length) * halfWidth };
+    positions.push(x + across.x, y, z + across.z, x - across.x, y, z - across.z);
+    if (i < steps) indices.push(2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 1, 2 * i + 3, 2 * i + 2);
+  }
+  const ribbon = kit.mesh(parent, colour, indexedGeometry(positions, indices), 0, 0, 0);
+  ribbon.name = 'map-watercourse';
+  return ribbon;
+}

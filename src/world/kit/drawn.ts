@@ -1,0 +1,58 @@
+// Meshes drawn from a few points: turned on a wheel, swept along a curve, or a straight rod.
+
+import {
+  CatmullRomCurve3,
+  LatheGeometry,
+  type Mesh,
+  type Object3D,
+  TubeGeometry,
+  Vector2,
+  Vector3,
+} from 'three';
+import type { MeshKit } from './meshKit';
+
+export type Point = readonly [x: number, y: number, z: number];
+
+const UP = new Vector3(0, 1, 0);
+
+/** From pairs of radius and height: the outside from the bottom up, then the inside down again. */
+export function turned(
+  kit: MeshKit,
+  parent: Object3D,
+  colour: number,
+  profile: readonly (readonly [radius: number, height: number])[],
+  sides = 24,
+): Mesh {
+  const points = profile.map(([radius, height]) => new Vector2(radius, height));
+  return kit.mesh(parent, colour, new LatheGeometry(points, sides), 0, 0, 0);
+}
+
+/** A tube with open ends along the smooth curve through the points. */
+export function tubeAlong(
+  kit: MeshKit,
+  parent: Object3D,
+  colour: number,
+  points: readonly Point[],
+  radius: number,
+  steps = 16,
+  sides = 8,
+): Mesh {
+  const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
+  return kit.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
+}
+
+export function rodBetween(
+  kit: MeshKit,
+  parent: Object3D,
+  colour: number,
+  from: Point,
+  to: Point,
+  radius = 0.08,
+): Mesh {
+  const start = new Vector3(...from);
+  const way = new Vector3(...to).sub(start);
+  const { x, y, z } = start.clone().addScaledVector(way, 0.5);
+  const rod = kit.cylinder(parent, colour, x, y, z, radius, radius, way.length());
+  rod.quaternion.setFromUnitVectors(UP, way.normalize());
+  return rod;
+}
