@@ -1,4 +1,4 @@
-// A small fairground of plain pavilions, for an island without a map of its own.
+// A small fairground of plain pavilions, for an island whose own map fails.
 
 import { Vector3 } from 'three';
 import { createMeshKit, type MeshKit } from '../world/kit/meshKit';

@@ -2,6 +2,7 @@ import {
   Box3,
   BoxGeometry,
   type BufferAttribute,
+  CatmullRomCurve3,
   Color,
   Group,
   Mesh,
@@ -10,6 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { describe, expect, test } from 'vitest';
+import { ribbonAlong } from '../../src/world/kit/drawn';
 import { createMeshKit } from '../../src/world/kit/meshKit';
 import { roundedBoxGeometry } from '../../src/world/kit/roundedBox';
 import {
@@ -129,6 +131,15 @@ describe('the terrain kit', () => {
     expect(down(parent)[0].point.y).toBeCloseTo(1);
     const side = new Raycaster(new Vector3(9, 0.5, 0), new Vector3(-1, 0, 0)).intersectObject(parent);
     expect(side[0].point.x).toBeCloseTo(3.15, 1);
+  });
+
+  test('a ribbon on the ground looks up and is as wide as told', () => {
+    const parent = new Group();
+    const course = new CatmullRomCurve3([new Vector3(-3, 0, 0.1), new Vector3(3, 0, 0.1)]);
+    ribbonAlong(createMeshKit({ batch: true }), parent, 0xffffff, course, 0.4, 0.6);
+    parent.updateMatrixWorld(true);
+    expect(down(parent)[0].point.y).toBeCloseTo(0.6);
+    expect(new Box3().setFromObject(parent).getSize(new Vector3()).z).toBeCloseTo(0.8);
   });
 
   test('taps pass through smoke and sparkles, which move unless told to be still', () => {

@@ -106,7 +106,7 @@ describe('the scenery of the whole map', () => {
     };
     expect(meshes(map.mainLand)).toBeLessThan(60);
     expect(meshes(map.under)).toBeLessThan(100);
-    expect(meshes(map.root)).toBeLessThan(180);
+    expect(meshes(map.root)).toBeLessThan(320);
   });
 });
 

@@ -10,6 +10,7 @@ import {
   Vector3,
 } from 'three';
 import type { MeshKit } from './meshKit';
+import { indexedGeometry } from './shapes';
 
 export type Point = readonly [x: number, y: number, z: number];
 
@@ -39,6 +40,31 @@ export function tubeAlong(
 ): Mesh {
   const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
   return kit.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
+}
+
+/** A flat band on the ground along a curve, half as wide as told to either side. */
+export function ribbonAlong(
+  kit: MeshKit,
+  parent: Object3D,
+  colour: number,
+  curve: CatmullRomCurve3,
+  width: number,
+  height: number,
+): Mesh {
+  const steps = 64;
+  const positions: number[] = [];
+  const indices: number[] = [];
+  for (let i = 0; i <= steps; i++) {
+    const { x, z } = curve.getPointAt(i / steps);
+    const along = curve.getTangentAt(i / steps);
+    const length = Math.hypot(along.x, along.z);
+    const across = { x: (along.z / length) * width, z: (-along.x / length) * width };
+    positions.push(x + across.x, 0, z + across.z, x - across.x, 0, z - across.z);
+    if (i < steps) indices.push(2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 1, 2 * i + 3, 2 * i + 2);
+  }
+  const ribbon = kit.mesh(parent, colour, indexedGeometry(positions, indices), 0, height, 0);
+  ribbon.castShadow = false;
+  return ribbon;
 }
 
 export function rodBetween(

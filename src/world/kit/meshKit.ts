@@ -2,6 +2,7 @@
 // material a colour. In batch mode the colour goes into the vertices instead, so that still scenery can be merged.
 
 import {
+  BoxGeometry,
   type BufferGeometry,
   Color,
   ConeGeometry,
@@ -17,6 +18,7 @@ import {
 import { roundedBoxGeometry } from './roundedBox';
 import { roundPlateGeometry } from './roundPlate';
 import { vertexColorMaterial } from './shapes';
+import { sharedSphere } from './sharedSphere';
 
 const EYE_COLOUR = 0x3e505b;
 const EARTH_COLOUR = 0xe6bd92;
@@ -84,6 +86,27 @@ export interface MeshKit {
   base(parent: Object3D, topColour?: number, radius?: number): Mesh;
 }
 
+interface Detail {
+  sphere: readonly [around: number, down: number];
+  /** Sides of a cylinder or cone. */
+  round: number;
+  torus: readonly [tube: number, ring: number];
+}
+
+const FULL: Detail = { sphere: [16, 12], round: 20, torus: [8, 32] };
+
+/** Balls and rings below this radius throw no shadow that could be seen from afar. */
+const SPECK = 0.12;
+
+/** Whole islands are batched from hundreds of small parts, seen from afar: berries need fewer sides than towers. */
+function islandDetail(radius: number): Detail {
+  if (radius < SPECK) return { sphere: [10, 7], round: 10, torus: [6, 14] };
+  return radius < 0.3 ? { sphere: [12, 9], round: 14, torus: [6, 20] } : FULL;
+}
+
+/** Thinner than this, a board's rounded edges would not be seen from afar. */
+const THIN_BOARD = 0.09;
+
 const scratchColor = new Color();
 
 /** Gives every vertex one colour. A geometry that was painted before stays as it is, and its clone is painted. */
@@ -95,7 +118,11 @@ export function paintVertexColors(geometry: BufferGeometry, colour: number): Buf
     painted.setAttribute('uv', new Float32BufferAttribute(new Float32Array(count * 2), 2));
   const { r, g, b } = scratchColor.set(colour);
   const colours = new Float32Array(count * 3);
-  for (let i = 0; i < colours.length; i += 3) colours.set([r, g, b], i);
+  for (let i = 0; i < colours.length; i += 3) {
+    colours[i] = r;
+    colours[i + 1] = g;
+    colours[i + 2] = b;
+  }
   painted.setAttribute('color', new Float32BufferAttribute(colours, 3));
   return painted;
 }
@@ -112,6 +139,8 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     }
     return material;
   };
+
+  const detail = (radius: number) => (batch ? islandDetail(radius) : FULL);
 
   const kit: MeshKit = {
     material: colour => claimed.get(colour) ?? (batch ? vertexColorMaterial : own(colour)),
@@ -136,18 +165,31 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
       return group;
     },
     sphere(parent, colour, x, y, z, rx, ry = rx, rz = rx) {
-      const mesh = kit.mesh(parent, colour, new SphereGeometry(1, 16, 12), x, y, z);
+      const radius = Math.max(rx, ry, rz);
+      const { sphere } = detail(radius);
+      const ball = batch ? sharedSphere(...sphere) : new SphereGeometry(1, ...sphere);
+      const mesh = kit.mesh(parent, colour, ball, x, y, z);
       mesh.scale.set(rx, ry, rz);
+      mesh.castShadow = !batch || radius >= SPECK;
       return mesh;
     },
-    box: (parent, colour, x, y, z, w, h, d, radius = 0.12) =>
-      kit.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius), x, y, z),
-    cylinder: (parent, colour, x, y, z, radiusTop, radiusBottom, height) =>
-      kit.mesh(parent, colour, new CylinderGeometry(radiusTop, radiusBottom, height, 20), x, y, z),
+    box(parent, colour, x, y, z, w, h, d, radius = 0.12) {
+      const plain = batch && Math.min(w, h, d) < THIN_BOARD;
+      const shape = plain ? new BoxGeometry(w, h, d) : roundedBoxGeometry(w, h, d, radius);
+      return kit.mesh(parent, colour, shape, x, y, z);
+    },
+    cylinder(parent, colour, x, y, z, radiusTop, radiusBottom, height) {
+      const { round } = detail(Math.max(radiusTop, radiusBottom));
+      return kit.mesh(parent, colour, new CylinderGeometry(radiusTop, radiusBottom, height, round), x, y, z);
+    },
     cone: (parent, colour, x, y, z, radius, height) =>
-      kit.mesh(parent, colour, new ConeGeometry(radius, height, 20), x, y, z),
-    torus: (parent, colour, x, y, z, radius, tube = 0.08) =>
-      kit.mesh(parent, colour, new TorusGeometry(radius, tube, 8, 32), x, y, z),
+      kit.mesh(parent, colour, new ConeGeometry(radius, height, detail(radius).round), x, y, z),
+    torus(parent, colour, x, y, z, radius, tube = 0.08) {
+      const ring = new TorusGeometry(radius, tube, ...detail(radius).torus);
+      const mesh = kit.mesh(parent, colour, ring, x, y, z);
+      mesh.castShadow = !batch || radius >= SPECK;
+      return mesh;
+    },
     eyes(parent, x, y, z, spacing = 0.15, size = 0.055) {
       for (const side of [-1, 1]) kit.sphere(parent, EYE_COLOUR, x + side * spacing, y, z, size);
     },

@@ -1,6 +1,6 @@
 // A box with soft edges in 152 vertices: the grid of a plain box, its corners pushed out onto spheres.
 
-import { BufferGeometry, Float32BufferAttribute } from 'three';
+import { BufferAttribute, BufferGeometry } from 'three';
 
 /** Where the grid's six lines lie along one axis: which inner corner they belong to and how far they lean out. */
 const LINES = [
@@ -20,15 +20,13 @@ const FACES = [
   [2, 0, 1],
 ] as const;
 
-/** Built around the origin; radius is cut to half the smallest side. */
-export function roundedBoxGeometry(w: number, h: number, d: number, radius: number): BufferGeometry {
-  const r = Math.max(0, Math.min(radius, w / 2, h / 2, d / 2));
-  const inner = [w / 2 - r, h / 2 - r, d / 2 - r];
-  const positions: number[] = [];
-  const normals: number[] = [];
-  const uvs: number[] = [];
-  const known = new Map<number, number>();
+/** What all boxes have in common: for every vertex its inner corner and its normal, and the triangles. */
+const SHAPE = gridShape();
 
+function gridShape() {
+  const corners: number[] = [];
+  const normals: number[] = [];
+  const known = new Map<number, number>();
   const vertex = (grid: readonly number[]): number => {
     const key = grid[0] * 36 + grid[1] * 6 + grid[2];
     const found = known.get(key);
@@ -36,10 +34,8 @@ export function roundedBoxGeometry(w: number, h: number, d: number, radius: numb
     const index = known.size;
     const lean = grid.map(line => LINES[line][0] * Math.tan((LINES[line][1] * Math.PI) / 4));
     const length = Math.hypot(...lean);
-    const point = grid.map((line, axis) => LINES[line][0] * inner[axis] + (lean[axis] / length) * r);
-    positions.push(...point);
+    corners.push(...grid.map(line => LINES[line][0]));
     normals.push(...lean.map(part => part / length));
-    uvs.push(point[0] / w + 0.5, point[1] / h + 0.5);
     known.set(key, index);
     return index;
   };
@@ -63,11 +59,26 @@ export function roundedBoxGeometry(w: number, h: number, d: number, radius: numb
       }
     }
   }
+  return { corners, normals: new Float32Array(normals), indices: new Uint16Array(indices) };
+}
+
+/** Built around the origin; radius is cut to half the smallest side. */
+export function roundedBoxGeometry(w: number, h: number, d: number, radius: number): BufferGeometry {
+  const r = Math.max(0, Math.min(radius, w / 2, h / 2, d / 2));
+  const inner = [w / 2 - r, h / 2 - r, d / 2 - r];
+  const { corners, normals, indices } = SHAPE;
+  const positions = new Float32Array(corners.length);
+  const uvs = new Float32Array((corners.length / 3) * 2);
+  for (let i = 0; i < corners.length; i++) positions[i] = corners[i] * inner[i % 3] + normals[i] * r;
+  for (let i = 0; i < corners.length / 3; i++) {
+    uvs[2 * i] = positions[3 * i] / w + 0.5;
+    uvs[2 * i + 1] = positions[3 * i + 1] / h + 0.5;
+  }
 
   const geometry = new BufferGeometry();
-  geometry.setAttribute('position', new Float32BufferAttribute(positions, 3));
-  geometry.setAttribute('normal', new Float32BufferAttribute(normals, 3));
-  geometry.setAttribute('uv', new Float32BufferAttribute(uvs, 2));
-  geometry.setIndex(indices);
+  geometry.setAttribute('position', new BufferAttribute(positions, 3));
+  geometry.setAttribute('normal', new BufferAttribute(normals.slice(), 3));
+  geometry.setAttribute('uv', new BufferAttribute(uvs, 2));
+  geometry.setIndex(new BufferAttribute(indices.slice(), 1));
   return geometry;
 }

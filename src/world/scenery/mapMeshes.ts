@@ -9,11 +9,11 @@ import {
   Mesh,
   MeshStandardMaterial,
   type Object3D,
-  SphereGeometry,
   TorusGeometry,
 } from 'three';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
+import { sharedSphere } from '../kit/sharedSphere';
 
 export const MAP_PALETTE = {
   grass: 0xa9d99a,
@@ -90,7 +90,7 @@ export function mapSphere(
   sz = sx,
 ): Mesh {
   const { around, down } = SPHERE_SIDES.find(({ from }) => Math.max(sx, sy, sz) >= from)!;
-  const mesh = mapMesh(new SphereGeometry(1, around, down), colour, parent, x, y, z);
+  const mesh = mapMesh(sharedSphere(around, down), colour, parent, x, y, z);
   mesh.scale.set(sx, sy, sz);
   return mesh;
 }

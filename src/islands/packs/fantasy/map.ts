@@ -150,7 +150,8 @@ export function dragonMap({ root, game, animate }: IslandMapContext): void {
     }
     game(`g-dragon-${kind}`, station, new Vector3(x, STATION.label, z), STATION.ring);
     for (let stone = 1; stone <= 5; stone++)
-      kit.cylinder(root, 0xd7c3a1, (x * stone) / 6, 0.59, (z * stone) / 6, 0.18, 0.18, 0.08);
+      kit.cylinder(root, 0xd7c3a1, (x * stone) / 6, 0.59, (z * stone) / 6, 0.18, 0.18, 0.08).castShadow =
+        false;
   }
   for (const cluster of SPIRES) rockSpires(kit, root, cluster.angle, cluster.heights);
   for (const [angle, scale] of TREES)

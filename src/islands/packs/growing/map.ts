@@ -1,6 +1,7 @@
 // Orchard Village on the sea: a stream, hedges and fruit trees, and the six stations of its games.
 
-import { CatmullRomCurve3, type Group, type Object3D, TubeGeometry, Vector3 } from 'three';
+import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
+import { ribbonAlong } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
 import { TAU } from '../../../world/kit/shapes';
 import type { Animate, IslandMapContext } from '../../../world/types';
@@ -45,15 +46,14 @@ export function orchardMap({ root, game, animate }: IslandMapContext): void {
   stream(kit, root);
   for (let i = 0; i < 24; i++) {
     const angle = (i / 24) * TAU;
-    kit.sphere(root, STONE, 4.5 * Math.cos(angle), 0.6, 4.3 * Math.sin(angle), 0.24, 0.04, 0.18);
+    flatStone(kit, root, 4.5 * Math.cos(angle), 4.3 * Math.sin(angle));
   }
   for (const [kind, { x, z, furnish }] of Object.entries(STATIONS)) {
     const station = kit.group(root, x, STATION.height, z);
     station.name = `orchard-map-${kind}`;
     furnish(kit, station, animate);
     game(`g-orchard-${kind}`, station, new Vector3(x, STATION.label, z), STATION.ring);
-    for (let stone = 1; stone <= 5; stone++)
-      kit.sphere(root, STONE, (x * stone) / 6, 0.6, (z * stone) / 6, 0.22, 0.035, 0.17);
+    for (let stone = 1; stone <= 5; stone++) flatStone(kit, root, (x * stone) / 6, (z * stone) / 6);
   }
   for (const [x, z] of TREES) orchardTree(kit, root, 0.3, true).position.set(x, 0.55, z);
   for (let i = 0; i < 20; i++) {
@@ -64,6 +64,12 @@ export function orchardMap({ root, game, animate }: IslandMapContext): void {
   }
 }
 
+function flatStone(kit: MeshKit, root: Object3D, x: number, z: number): void {
+  const stone = kit.cylinder(root, STONE, x, 0.57, z, 0.2, 0.23, 0.06);
+  stone.scale.z = 0.75;
+  stone.castShadow = false;
+}
+
 function stream(kit: MeshKit, root: Object3D): void {
   const points = [
     new Vector3(-5.6, 0, -1),
@@ -71,8 +77,7 @@ function stream(kit: MeshKit, root: Object3D): void {
     new Vector3(0.5, 0, 0.8),
     new Vector3(5.5, 0, 3),
   ];
-  const bed = new TubeGeometry(new CatmullRomCurve3(points), 48, 0.34, 10);
-  kit.mesh(root, water, bed, 0, 0.55, 0).scale.y = 0.1;
+  ribbonAlong(kit, root, water, new CatmullRomCurve3(points), 0.34, 0.58);
 }
 
 function harvest(kit: MeshKit, station: Group): void {

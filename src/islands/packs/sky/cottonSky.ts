@@ -1,6 +1,6 @@
 // The candy-floss island: sprinkled ground, three giant lollipops, and sweets along its edge.
 
-import type { Object3D } from 'three';
+import { CapsuleGeometry, type Object3D } from 'three';
 import { harmonicOutline, seededRandom, TAU } from '../../../world/kit/shapes';
 import { coastMesh, lollipop, sparkles } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
@@ -69,7 +69,8 @@ function sprinkles(kit: SkyKit, root: Object3D, outline: (angle: number) => numb
     const distance = 1.3 + 3.7 * draw();
     const [x, z] = [Math.cos(angle) * distance, Math.sin(angle) * distance];
     if (!skyClear(x, z, 1.3) || distance > 0.9 * outline(angle)) continue;
-    const sprinkle = kit.box(root, CANDIES[attempt % 5], x, 0.665, z, 0.2, 0.055, 0.055, 0.027);
+    const shape = new CapsuleGeometry(0.0275, 0.145, 2, 6).rotateZ(Math.PI / 2);
+    const sprinkle = kit.mesh(root, CANDIES[attempt % 5], shape, x, 0.665, z);
     sprinkle.rotation.y = Math.PI * draw();
     sprinkle.castShadow = false;
   }

@@ -68,6 +68,7 @@ function steppingStones(kit: SkyKit, root: Object3D, x: number, z: number, cotto
     const stoneX = along * x + 0.25 * Math.sin(Math.PI * along);
     const stone = kit.box(root, colours[f % 2], stoneX, 0.69, along * z, 0.36, 0.07, 0.3, 0.1);
     stone.rotation.y = 0.3 * along;
+    stone.castShadow = false;
   }
 }
 

@@ -1,11 +1,12 @@
 // The jungle on the sea: its river and trees, and at every station the animal that waits there.
 
 import { CatmullRomCurve3, Vector3 } from 'three';
+import { ribbonAlong } from '../../../world/kit/drawn';
 import { TAU } from '../../../world/kit/shapes';
 import type { IslandMapContext } from '../../../world/types';
 import { JUNGLE_COLORS, WILDLIFE_CONFIGS } from './config';
 import { type AnimalRig, WildlifeKit } from './kit';
-import { jungleOutline, jungleTerrain, watercourseRibbon } from './terrain';
+import { jungleOutline, jungleTerrain } from './terrain';
 
 /** x and z, in the order of the configurations. */
 const STATION_SPOTS = [
@@ -35,7 +36,7 @@ export function jungleMap({ root, game, animate }: IslandMapContext): void {
   const kit = new WildlifeKit(true);
   const river = new CatmullRomCurve3(RIVER.map(point => new Vector3(...point)));
   jungleTerrain(kit.c, root, animate, river);
-  watercourseRibbon(kit.c, root, JUNGLE_COLORS.water, river, 0.38);
+  ribbonAlong(kit.c, root, JUNGLE_COLORS.water, river, 0.38, RIVER[0][1]).name = 'map-watercourse';
 
   TREE_ANGLES.forEach((angle, k) => {
     const distance = Math.min(5, 0.9 * jungleOutline(Math.PI / 2 - angle));
@@ -72,7 +73,8 @@ export function jungleMap({ root, game, animate }: IslandMapContext): void {
     };
     animate(station, idle, ...(head ? [head] : wings));
     for (let stone = 1; stone <= 4; stone++)
-      kit.c.sphere(root, 0xc9b585, (x * stone) / 5, 0.565, (z * stone) / 5, 0.22, 0.035, 0.17);
+      kit.c.sphere(root, 0xc9b585, (x * stone) / 5, 0.565, (z * stone) / 5, 0.22, 0.035, 0.17).castShadow =
+        false;
   });
 
   for (let j = 0; j < 18; j++) {

@@ -1,8 +1,8 @@
 // The jungle's ground: vines over its shore, a waterfall at its back, and a river with leaf boats.
 
-import { CatmullRomCurve3, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
+import { CatmullRomCurve3, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../world/kit/shapes';
+import { harmonicOutline, TAU, withoutShadows } from '../../../world/kit/shapes';
 import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
 
@@ -169,28 +169,4 @@ function leafBoat(kit: MeshKit, root: Object3D, h: number, river: CatmullRomCurv
     boat.rotation.y = 0.4 * time + 2 * h;
     boat.scale.setScalar(Math.min(1, 10 * trip, 10 * (1 - trip)) + 0.001);
   });
-}
-
-/** A flat ribbon of water along a curve. */
-export function watercourseRibbon(
-  kit: MeshKit,
-  parent: Object3D,
-  colour: number,
-  course: CatmullRomCurve3,
-  halfWidth: number,
-): Mesh {
-  const steps = 48;
-  const positions: number[] = [];
-  const indices: number[] = [];
-  for (let i = 0; i <= steps; i++) {
-    const { x, y, z } = course.getPointAt(i / steps);
-    const along = course.getTangentAt(i / steps);
-    const length = Math.hypot(along.x, along.z);
-    const across = { x: (along.z / length) * halfWidth, z: (-along.x / length) * halfWidth };
-    positions.push(x + across.x, y, z + across.z, x - across.x, y, z - across.z);
-    if (i < steps) indices.push(2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 1, 2 * i + 3, 2 * i + 2);
-  }
-  const ribbon = kit.mesh(parent, colour, indexedGeometry(positions, indices), 0, 0, 0);
-  ribbon.name = 'map-watercourse';
-  return ribbon;
 }
