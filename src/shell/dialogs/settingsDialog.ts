@@ -71,7 +71,10 @@ function wireControls(modal: HTMLElement): void {
     refreshShell();
   });
   const volume = modal.querySelector<HTMLInputElement>('#volume')!;
+  const fillTrack = () => volume.style.setProperty('--volume', `${volume.value}%`);
+  fillTrack();
   volume.addEventListener('input', () => {
+    fillTrack();
     settings.volume = volume.valueAsNumber / 100;
     saveSettings();
     syncBackgroundSounds();
