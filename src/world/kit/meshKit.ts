@@ -100,8 +100,9 @@ const SPECK = 0.12;
 
 /** Whole islands are batched from hundreds of small parts, seen from afar: berries need fewer sides than towers. */
 function islandDetail(radius: number): Detail {
-  if (radius < SPECK) return { sphere: [10, 7], round: 10, torus: [6, 14] };
-  return radius < 0.3 ? { sphere: [12, 9], round: 14, torus: [6, 20] } : FULL;
+  if (radius < SPECK) return { sphere: [8, 6], round: 8, torus: [5, 12] };
+  if (radius < 0.3) return { sphere: [10, 8], round: 12, torus: [6, 18] };
+  return radius < 0.6 ? { sphere: [14, 10], round: 18, torus: [6, 28] } : FULL;
 }
 
 /** Thinner than this, a board's rounded edges would not be seen from afar. */
@@ -175,7 +176,8 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     },
     box(parent, colour, x, y, z, w, h, d, radius = 0.12) {
       const plain = batch && Math.min(w, h, d) < THIN_BOARD;
-      const shape = plain ? new BoxGeometry(w, h, d) : roundedBoxGeometry(w, h, d, radius);
+      const corners = batch ? 'coarse' : 'fine';
+      const shape = plain ? new BoxGeometry(w, h, d) : roundedBoxGeometry(w, h, d, radius, corners);
       return kit.mesh(parent, colour, shape, x, y, z);
     },
     cylinder(parent, colour, x, y, z, radiusTop, radiusBottom, height) {

@@ -1,17 +1,19 @@
-// A box with soft edges in 152 vertices: the grid of a plain box, its corners pushed out onto spheres.
+// A box with soft edges in 152 vertices, or in 56 where it is small on the screen: the grid of a plain box, its corners pushed out onto spheres.
 
 import { BufferAttribute, BufferGeometry } from 'three';
 
-/** Where the grid's six lines lie along one axis: which inner corner they belong to and how far they lean out. */
-const LINES = [
+/** A grid line along one axis: which inner corner it belongs to and how far it leans out. */
+type Line = readonly [corner: number, lean: number];
+
+const FINE: readonly Line[] = [
   [-1, 1],
   [-1, 0.5],
   [-1, 0],
   [1, 0],
   [1, 0.5],
   [1, 1],
-] as const;
-const LAST = LINES.length - 1;
+];
+const COARSE = FINE.filter(([, lean]) => lean !== 0.5);
 
 /** The three axes in an order that lets every face's triangles look outwards. */
 const FACES = [
@@ -20,10 +22,11 @@ const FACES = [
   [2, 0, 1],
 ] as const;
 
-/** What all boxes have in common: for every vertex its inner corner and its normal, and the triangles. */
-const SHAPE = gridShape();
+const SHAPES = { fine: gridShape(FINE), coarse: gridShape(COARSE) };
 
-function gridShape() {
+/** What all boxes of a grid have in common: for every vertex its inner corner and normal, and the triangles. */
+function gridShape(lines: readonly Line[]) {
+  const last = lines.length - 1;
   const corners: number[] = [];
   const normals: number[] = [];
   const known = new Map<number, number>();
@@ -32,9 +35,9 @@ function gridShape() {
     const found = known.get(key);
     if (found !== undefined) return found;
     const index = known.size;
-    const lean = grid.map(line => LINES[line][0] * Math.tan((LINES[line][1] * Math.PI) / 4));
+    const lean = grid.map(line => lines[line][0] * Math.tan((lines[line][1] * Math.PI) / 4));
     const length = Math.hypot(...lean);
-    corners.push(...grid.map(line => LINES[line][0]));
+    corners.push(...grid.map(line => lines[line][0]));
     normals.push(...lean.map(part => part / length));
     known.set(key, index);
     return index;
@@ -42,9 +45,9 @@ function gridShape() {
 
   const indices: number[] = [];
   for (const [axis, u, v] of FACES) {
-    for (const side of [0, LAST]) {
-      for (let i = 0; i < LAST; i++) {
-        for (let j = 0; j < LAST; j++) {
+    for (const side of [0, last]) {
+      for (let i = 0; i < last; i++) {
+        for (let j = 0; j < last; j++) {
           const corner = (di: number, dj: number) => {
             const grid = [0, 0, 0];
             grid[axis] = side;
@@ -63,10 +66,16 @@ function gridShape() {
 }
 
 /** Built around the origin; radius is cut to half the smallest side. */
-export function roundedBoxGeometry(w: number, h: number, d: number, radius: number): BufferGeometry {
+export function roundedBoxGeometry(
+  w: number,
+  h: number,
+  d: number,
+  radius: number,
+  detail: keyof typeof SHAPES = 'fine',
+): BufferGeometry {
   const r = Math.max(0, Math.min(radius, w / 2, h / 2, d / 2));
   const inner = [w / 2 - r, h / 2 - r, d / 2 - r];
-  const { corners, normals, indices } = SHAPE;
+  const { corners, normals, indices } = SHAPES[detail];
   const positions = new Float32Array(corners.length);
   const uvs = new Float32Array((corners.length / 3) * 2);
   for (let i = 0; i < corners.length; i++) positions[i] = corners[i] * inner[i % 3] + normals[i] * r;

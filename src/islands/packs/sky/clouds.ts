@@ -32,7 +32,7 @@ export function cloudBase(kit: MeshKit, parent: Object3D, colours: Colours, anim
   const base = kit.group(parent, 0, -0.5);
   // Rounder than the kit's spheres, whose corners would show at this size.
   const bigPuff = (colour: number, x: number, y: number, z: number) =>
-    kit.mesh(base, colour, new SphereGeometry(1, 24, 14), x, y, z);
+    kit.mesh(base, colour, new SphereGeometry(1, 20, 12), x, y, z);
   for (let k = 0; k < 16; k++) {
     const angle = (k / 16) * TAU;
     const distance = k % 2 ? 4.4 : 3.2;
