@@ -93,12 +93,15 @@ describe('from the top bar', () => {
     const beside = { x: 5, y: 160 };
     await app.page.click('#topbar .parents');
     const { x, y, width, height } = (await app.page.locator('.modal-close').boundingBox())!;
-    for (const tap of [beside, { x: x + width / 2, y: y + height / 2 }]) {
-      await app.hand.down(tap);
+    const cross = { x: x + width / 2, y: y + height / 2 };
+    for (const early of [beside, cross]) {
+      await app.hand.down(early);
       await app.hand.up();
-      expect(await visible('.modal')).toBe(true);
     }
+    await app.hand.down(cross);
     await app.page.clock.runFor(700);
+    await app.hand.up();
+    expect(await visible('.modal')).toBe(true);
     await app.hand.down({ x: 240, y: 160 });
     await app.hand.move(beside);
     await app.hand.up();

@@ -20,6 +20,8 @@ interface SuspendedInput {
 
 /** Small children tap twice and drum on: for so long a new dialog lets no press dismiss it. */
 const ARRIVING_MS = 600;
+/** The reward opens under drumming fingers: until its sticker is in the book nobody can drum it away. */
+const REWARD_ARRIVING_MS = 1700;
 
 let returnFocus: HTMLElement | null = null;
 let suspended: SuspendedInput | null = null;
@@ -43,8 +45,11 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
         ${reward ? 'aria-describedby="reward-description"' : ''}>${reward ? '' : closeButton}${markup}</section>
     </div>`;
   const scrim = root.firstElementChild as HTMLElement;
-  setTimeout(() => scrim.classList.remove('arriving'), ARRIVING_MS);
-  closeOnPress(scrim);
+  // Counted from when it can be seen: a slow tablet may take its time.
+  requestAnimationFrame(() => {
+    setTimeout(() => scrim.classList.remove('arriving'), reward ? REWARD_ARRIVING_MS : ARRIVING_MS);
+  });
+  watchPresses(scrim);
   scrim.querySelector('.modal-close')?.addEventListener('click', closeDialog);
   scrim.querySelector<HTMLElement>(reward ? '.keep' : 'button')?.focus();
   return scrim.firstElementChild as HTMLElement;
@@ -52,16 +57,23 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
 
 /**
  * A press of the scrim closes the dialog, but not one that slid off the card. It closes with the click, which
- * comes after the release, so that nothing of the press is left for what lies beneath.
+ * comes after the release, so that nothing of the press is left for what lies beneath. A press that began while
+ * the dialog was arriving chooses nothing, wherever and whenever it ends.
  */
-function closeOnPress(scrim: HTMLElement): void {
-  let began = false;
-  scrim.addEventListener('pointerdown', ({ target }) => {
-    began = target === scrim && !scrim.classList.contains('arriving');
-  });
-  scrim.addEventListener('click', ({ target }) => {
-    if (began && target === scrim) closeDialog();
-  });
+function watchPresses(scrim: HTMLElement): void {
+  let began: EventTarget | null = null;
+  let early = false;
+  const onDown = ({ target }: PointerEvent) => {
+    began = target;
+    early = scrim.classList.contains('arriving');
+  };
+  const onClick = (event: MouseEvent) => {
+    const byKeyboard = event.detail === 0;
+    if (early && !byKeyboard) event.stopPropagation();
+    else if (began === scrim && event.target === scrim) closeDialog();
+  };
+  scrim.addEventListener('pointerdown', onDown, { capture: true });
+  scrim.addEventListener('click', onClick, { capture: true });
 }
 
 export function closeDialog(): void {
