@@ -1,6 +1,7 @@
 // A child who does nothing but what the help hand shows, with real input, until the sticker is won. The
 // clumsy child misses a little, slides before lifting, drops things half-way and rests a finger on the glass.
 
+import type { BaseActivity } from '../../src/activities/BaseActivity';
 import type { HelpGesture } from '../../src/core/gameHelp';
 import type { Point } from './hand';
 import type { App } from './harness';
@@ -19,6 +20,8 @@ export interface PlayOptions {
   afterMove?(count: number): Promise<void>;
 }
 
+const MOST_CALLS = 200;
+const MOST_TRIANGLES = 250_000;
 const MISS = 12;
 const SLIDE = 8;
 const TURN_RADIUS = 34;
@@ -36,7 +39,14 @@ export async function playByHelp(app: App, id: string, options: PlayOptions = {}
   while (!(await app.sticker(id))) {
     if (Date.now() - started > timeout) {
       const state = JSON.stringify(await app.state());
-      throw new Error(`${id} is not won after ${moves} moves; its state: ${state.slice(0, 1500)}`);
+      const said = app.output.join('\n') || 'nothing';
+      throw new Error(
+        `${id} is not won after ${moves} moves. The page said: ${said}. Its state: ${state.slice(0, 1500)}`,
+      );
+    }
+    const { calls, triangles } = await drawSeldom(app);
+    if (calls > MOST_CALLS || triangles > MOST_TRIANGLES) {
+      throw new Error(`A frame of ${id} takes ${calls} draw calls and ${triangles} triangles`);
     }
     const move = await shownMove(app);
     if (!move) {
@@ -59,6 +69,31 @@ export async function playByHelp(app: App, id: string, options: PlayOptions = {}
     await afterMove?.(moves);
   }
   return moves;
+}
+
+/**
+ * Lets the running activity draw one picture a second, and tells what the last one took. Without a GPU a picture
+ * takes longer than all else that happens in ten frames; the play misses none of them. A turned tablet draws
+ * every frame again.
+ */
+export function drawSeldom(app: App): Promise<{ calls: number; triangles: number }> {
+  return app.page.evaluate(() => {
+    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as BaseActivity | undefined;
+    const renderer = scene?.stage?.renderer;
+    if (!renderer) return { calls: 0, triangles: 0 };
+    if (!('drawsSeldom' in renderer)) {
+      const draw = renderer.render.bind(renderer);
+      let last = 0;
+      Object.assign(renderer, { drawsSeldom: true });
+      renderer.render = (...picture) => {
+        if (performance.now() - last < 1000) return;
+        draw(...picture);
+        last = performance.now();
+      };
+    }
+    const { calls, triangles } = renderer.info.render;
+    return { calls, triangles };
+  });
 }
 
 async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | undefined, clumsy: boolean) {

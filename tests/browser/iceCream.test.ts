@@ -1,50 +1,95 @@
 import { afterAll, afterEach, expect, it } from 'vitest';
 import { type App, closeAll, openApp } from './harness';
-import { playByHelp } from './helpPlayer';
+import { drawSeldom, playByHelp } from './helpPlayer';
 
 let app: App;
 afterEach(() => app.close());
 afterAll(closeAll);
 
 interface IceCreamState {
-  recipe: { flavors: string[]; stirred: number; transferred: boolean };
+  recipe: { flavors: string[]; stirred: number; vessel: string; transferred: boolean };
+  round: number;
   ordersServed: number;
-  owner: unknown;
+  owner: { flavor: string } | null;
   hint: string | null;
+  dessertPosition: number[];
+}
+
+async function openParlour(width: number, height: number, calm = false): Promise<void> {
+  app = await openApp({ width, height, calm, touch: true, map: false });
+  await app.start();
+  await app.open('icecream');
+  await drawSeldom(app);
+}
+
+const state = () => app.state<IceCreamState>();
+const control = (name: string) => app.control(`icecream-${name}`);
+const tap = async (...names: string[]) => {
+  for (const name of names) await app.hand.tap(await control(name));
+};
+const carry = async (from: string, to: string) =>
+  app.hand.drag([await control(from), await control(to)], { steps: 2, lift: false });
+
+async function turnTablet(width: number, height: number): Promise<void> {
+  await app.page.setViewportSize({ width, height });
+  await app.page.waitForFunction(() => {
+    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as { W: number };
+    return scene?.W === innerWidth;
+  });
+  await drawSeldom(app);
 }
 
 it.each([
-  [390, 844, false],
-  [844, 390, true],
+  [360, 740, false],
+  [568, 320, true],
+  [600, 450, false],
 ])('is won by a child who only follows the help, on %d × %d (clumsy: %s)', async (width, height, clumsy) => {
-  app = await openApp({ width, height, touch: true });
-  await app.start();
-  await app.open('icecream');
+  await openParlour(width, height);
   await playByHelp(app, 'icecream', { clumsy });
   expect(await app.state()).toMatchObject({ ordersServed: 3, completed: true });
 });
 
-it('is played by taps; a wrong order is refused and shown, and a turned tablet keeps the bowl', async () => {
-  app = await openApp({ width: 640, height: 400 });
-  await app.start();
-  await app.open('icecream');
-  const tap = async (name: string) => app.hand.tap(await app.control(`icecream-${name}`));
-  await tap('flavor-berry');
-  await tap('flavor-mint');
-  await tap('customer');
-  expect(await app.state<IceCreamState>()).toMatchObject({ ordersServed: 0, hint: 'wash' });
+it('is won by taps and drags, past a wrong order, a second finger, a turned tablet and a call', async () => {
+  // With calm motion the friends stand there at once.
+  await openParlour(640, 400, true);
+  await tap('flavor-berry', 'flavor-mint', 'customer');
+  expect(await state()).toMatchObject({ ordersServed: 0, hint: 'wash' });
   await tap('undo');
-  await tap('flavor-vanilla');
-  await app.page.setViewportSize({ width: 400, height: 640 });
-  await app.page.waitForFunction(() => {
-    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as { W: number };
-    return scene?.W === 400;
-  });
-  expect((await app.state<IceCreamState>()).recipe.flavors).toEqual(['berry', 'vanilla']);
-  for (let stir = 0; stir < 3; stir++) await tap('bowl');
-  await tap('vessel-cup');
-  await app.waitForState<IceCreamState>(state => state.recipe.transferred);
-  await tap('topping-sprinkles');
+
+  await carry('flavor-vanilla', 'bowl');
+  await app.hand.tap(await control('flavor-mint'), 1);
+  expect(await state()).toMatchObject({ owner: { flavor: 'vanilla' }, recipe: { flavors: ['berry'] } });
+  await app.hand.up();
+  await turnTablet(400, 640);
+  expect(await state()).toMatchObject({ recipe: { flavors: ['berry', 'vanilla'] } });
+
+  await tap('bowl', 'bowl', 'bowl', 'vessel-cup', 'topping-sprinkles');
+  const { recipe, dessertPosition } = await state();
+  expect(recipe).toMatchObject({ vessel: 'cup', transferred: true });
+  await carry('cone', 'customer');
+  expect((await state()).dessertPosition).not.toEqual(dessertPosition);
+  await app.hand.cancel();
+  expect(await state()).toMatchObject({ ordersServed: 0, owner: null, dessertPosition });
   await tap('customer');
-  await app.waitForState<IceCreamState>(state => state.ordersServed === 1);
+
+  await app.waitForState<IceCreamState>(({ round }) => round === 1);
+  await tap(
+    'flavor-blueberry',
+    'flavor-mint',
+    'bowl',
+    'bowl',
+    'bowl',
+    'vessel-cone',
+    'topping-cherry',
+    'serve',
+  );
+  await app.waitForState<IceCreamState>(({ round }) => round === 2);
+  await tap('flavor-mint', 'flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl');
+  await carry('bowl', 'vessel-cup');
+  await app.hand.up();
+  await tap('topping-cherry');
+  await carry('cone', 'customer');
+  await app.hand.up();
+  await app.waitForState<IceCreamState>(({ round }) => round === 3);
+  expect(await app.sticker('icecream')).toBe(true);
 });

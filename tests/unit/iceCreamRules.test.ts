@@ -1,9 +1,11 @@
 import { describe, expect, it } from 'vitest';
+import { followFinger, startGesture } from '../../src/activities/iceCreamImmersiveScene/gesture';
 import {
   applyIceCreamAction,
   handoffFrame,
   type IceCreamAction,
   type IceCreamState,
+  iceCreamHelpMove,
   iceCreamHelpTarget,
   newIceCreamState,
   nextIceCreamStep,
@@ -102,4 +104,34 @@ it('times the hand-off, also with calm motion and a clock that went back', () =>
   expect(handoffFrame(state, 0, 924, false).departure).toBeCloseTo(0.5);
   expect(handoffFrame(state, 0, 0, true)).toMatchObject({ travel: 1, reaction: true, departure: 0 });
   expect(handoffFrame(state, 0, 300, true)).toMatchObject({ finished: true, departure: 0 });
+});
+
+it('shows the hand a free treat, a wash for a wrong one, and nothing while the friend takes it', () => {
+  const free = { ...newIceCreamState(), free: true };
+  expect(iceCreamHelpMove(free)).toEqual({ from: 'icecream-flavor-berry', to: 'icecream-bowl' });
+  expect(iceCreamHelpMove(play(free, add('mint')))).toEqual({ from: 'icecream-bowl', gesture: 'turn' });
+  expect(iceCreamHelpMove(play(newIceCreamState(), add('mint')))).toEqual({ from: 'icecream-wash' });
+  const given = play(newIceCreamState(), ...treat(['berry', 'vanilla']), { type: 'serve' });
+  expect(iceCreamHelpMove(given)).toBeNull();
+});
+
+describe('a finger that circles the bowl', () => {
+  it.each([
+    ['twice and a little', { turns: 2.1, radius: 40, steps: 8 }, 3],
+    ['twice, the other way', { turns: -2.1, radius: 40, steps: 8 }, 3],
+    ['once', { turns: 1, radius: 40, steps: 8 }, 1],
+    ['too close to its middle', { turns: 3, radius: 11, steps: 8 }, 0],
+    ['far outside', { turns: 3, radius: 111, steps: 8 }, 0],
+    ['in leaps that tell no direction', { turns: 3, radius: 40, steps: 3 }, 0],
+  ])('%s', (_, { turns, radius, steps }, stirs) => {
+    const bowl = { x: 200, y: 300 };
+    const at = (turn: number) => ({
+      x: bowl.x + radius * Math.cos(2 * Math.PI * turn),
+      y: bowl.y + radius * Math.sin(2 * Math.PI * turn),
+    });
+    const gesture = startGesture(1, 'stir', 'bowl', at(0), bowl);
+    const count = Math.round(Math.abs(turns) * steps);
+    for (let step = 1; step <= count; step++) followFinger(gesture, at((turns * step) / count), bowl);
+    expect(gesture.stirs).toBe(stirs);
+  });
 });

@@ -1,8 +1,11 @@
 // How a scoop or a treat hangs under the finger: in front of the camera at its size on the screen, never in the
 // counter and never in the awning.
 
-import type { Vector3 } from 'three';
+import { Box3, type Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import { fingerWay } from '../kits/underFinger';
 
+const NEAREST_REFERENCE = 4;
 const FARTHEST = 3;
 const NEAREST = 0.2;
 /** Just above the counter. */
@@ -38,4 +41,56 @@ export function grabPose(
   const position = eye.clone().addScaledVector(way, depth);
   position.y -= gripHeight * scale;
   return { position, scale };
+}
+
+/** Things with their feet in one place, carried as one. */
+export class Grip {
+  private readonly frame: GrabFrame;
+  private readonly shadows: Object3D[] = [];
+
+  constructor(
+    private readonly stage: ActivityStage,
+    private readonly things: readonly Object3D[],
+    pressed: Object3D,
+    gripHeight: number,
+    private readonly ceiling: number,
+  ) {
+    const { camera } = stage;
+    const away = pressed.getWorldPosition(new Vector3()).sub(camera.position);
+    const [{ position, scale }] = things;
+    const box = new Box3();
+    for (const thing of things) box.expandByObject(thing);
+    this.frame = {
+      referenceDepth: Math.max(NEAREST_REFERENCE, away.dot(camera.getWorldDirection(new Vector3()))),
+      baseScale: scale.x,
+      gripHeight,
+      minY: (box.min.y - position.y) / scale.x,
+      maxY: (box.max.y - position.y) / scale.x,
+    };
+  }
+
+  moveTo(x: number, y: number): void {
+    this.hideShadows();
+    const way = fingerWay(this.stage, x, y);
+    const { position, scale } = grabPose(this.stage.camera.position, way, this.frame, this.ceiling);
+    for (const thing of this.things) {
+      thing.position.copy(position);
+      thing.scale.setScalar(scale);
+    }
+  }
+
+  release(): void {
+    for (const part of this.shadows) part.castShadow = true;
+  }
+
+  /** What hangs near the eye would throw its shadow on the wrong end of the counter. */
+  private hideShadows(): void {
+    for (const thing of this.things) {
+      thing.traverse(part => {
+        if (!part.castShadow) return;
+        part.castShadow = false;
+        this.shadows.push(part);
+      });
+    }
+  }
 }

@@ -10,7 +10,7 @@ const SIDES = [-1, 1] as const;
 const DARK = 0x3a2f33;
 const BODY_SINK = -0.24;
 const EYE_HEIGHT = 3.82;
-const BLINK = { every: 4.3, seconds: 0.15 };
+const BLINK = { first: 2.5, every: 4.3, seconds: 0.15 };
 const FOOT = { spread: 0.79 * 0.65, height: 0.22 };
 
 const POINTED_EAR: Profile = [
@@ -75,7 +75,8 @@ export class Customer {
   private body = new Group();
   private feet: Mesh[] = [];
   private eyes = new Group();
-  private gladFace = new Group();
+  private lids = new Group();
+  private laugh = new Group();
 
   constructor(
     private readonly shapes: ParlourShapes,
@@ -94,9 +95,11 @@ export class Customer {
     makeFace(shapes, this.body, fur);
     ears(shapes, this.body, fur);
     this.eyes = makeEyes(shapes);
-    this.gladFace = makeGladFace(shapes);
-    this.body.add(this.eyes, this.gladFace);
-    shapes.bake(this.body, [this.eyes, this.gladFace]);
+    this.lids = makeLids(shapes);
+    this.laugh = makeLaugh(shapes);
+    const moods = [this.eyes, this.lids, this.laugh];
+    this.body.add(...moods);
+    shapes.bake(this.body, moods);
     this.feet = SIDES.map((side, index) => {
       const foot = shapes.ball(root, fur, [side * FOOT.spread, FOOT.height, 0.18], 0.36, FOOT.height, 0.52);
       foot.name = `customer-foot-${['left', 'right'][index]}`;
@@ -105,9 +108,13 @@ export class Customer {
   }
 
   pose(time: number, walking: boolean, reduced: boolean, glad: boolean): void {
-    this.eyes.visible = !glad;
-    this.gladFace.visible = glad;
-    this.eyes.scale.y = !reduced && time % BLINK.every < BLINK.seconds ? 0.12 : 1;
+    const sinceBlink = (time + BLINK.every - BLINK.first) % BLINK.every;
+    const closed = glad || (!reduced && sinceBlink < BLINK.seconds);
+    this.eyes.visible = !closed;
+    this.lids.visible = closed;
+    // A smile closes the eyes upwards, a blink downwards.
+    this.lids.scale.y = glad ? 1 : -1;
+    this.laugh.visible = glad;
     const step = walking && !reduced ? sin(18 * time) : 0;
     const { x } = this.root.position;
     const bounce = reduced ? 0 : walking ? abs(step) * 0.025 : 0.018 * sin(2 * time);
@@ -180,22 +187,23 @@ function makeEyes(shapes: ParlourShapes): Group {
   return eyes;
 }
 
-/** Eyes closed in a smile, and a laughing mouth. */
-function makeGladFace(shapes: ParlourShapes): Group {
-  const face = new Group();
+function makeLids(shapes: ParlourShapes): Group {
+  const lids = new Group();
+  lids.position.y = EYE_HEIGHT;
   for (const side of SIDES) {
     const lid = [-1, -0.55, 0, 0.55, 1].map(
-      (part): Point3 => [
-        side * 0.42 + 0.17 * part,
-        EYE_HEIGHT + 0.07 - 0.15 * part * part,
-        0.88 - 0.05 * side * part,
-      ],
+      (part): Point3 => [side * 0.42 + 0.17 * part, 0.07 - 0.15 * part * part, 0.88 - 0.05 * side * part],
     );
-    shapes.tube(face, DARK, lid, 0.036);
+    shapes.tube(lids, DARK, lid, 0.036);
   }
-  shapes.ball(face, 0x9a4b4b, [0, 3.33, 0.97], 0.15, 0.1, 0.07);
-  shapes.ball(face, 0xf0959b, [0, 3.29, 1.01], 0.08, 0.05, 0.04);
-  shapes.bake(face);
-  face.visible = false;
-  return face;
+  shapes.bake(lids);
+  return lids;
+}
+
+function makeLaugh(shapes: ParlourShapes): Group {
+  const mouth = new Group();
+  shapes.ball(mouth, 0x9a4b4b, [0, 3.33, 0.97], 0.15, 0.1, 0.07);
+  shapes.ball(mouth, 0xf0959b, [0, 3.29, 1.01], 0.08, 0.05, 0.04);
+  shapes.bake(mouth);
+  return mouth;
 }

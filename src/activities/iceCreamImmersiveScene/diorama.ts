@@ -1,22 +1,13 @@
 // The ice-cream parlour in 3D: it builds the counter by the sea and redraws from the game's state what the child
 // changed. The scene owns the play and moves the friend, the treat and the carried things.
 
-import {
-  Box3,
-  Color,
-  Group,
-  type Material,
-  Mesh,
-  type MeshStandardMaterial,
-  type Object3D,
-  Vector3,
-} from 'three';
+import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
 import { CounterContacts } from './contacts';
 import { Customer } from './customer';
 import { type ParlourPlaces, parlourPlaces } from './places';
-import { type IceCreamState, type IceCreamVessel, orderFor } from './rules';
+import { type IceCreamRecipe, type IceCreamState, type IceCreamVessel, orderFor } from './rules';
 import { environment, FLAVOR_COLORS, makeFlavorPicture, worktop } from './scenery';
 import { ParlourShapes } from './shapes';
 import { marbleSize, Treats } from './treats';
@@ -51,7 +42,7 @@ export class ParlourArt {
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
   private readonly contacts = new CounterContacts();
   private readonly dimmed = new Map<Material, MeshStandardMaterial>();
-  private lifted: Object3D[] = [];
+  private hintSize = 1;
   private lastRecipe = '';
   private lastCustomer = -1;
   private lastOrder = '';
@@ -104,7 +95,12 @@ export class ParlourArt {
     this.hint = shapes.ring(stage.root, 0xffcd69, 0, 0, 0, 1, 0.045);
     this.hint.visible = this.hint.castShadow = false;
     this.heart = stage.worldGroup(places.customer[0], 5.4, places.customer[2]);
-    this.makeHeart(this.heart, 0xed8e9c);
+    const overTheEars = new Group();
+    overTheEars.position.y = 0.6;
+    overTheEars.scale.setScalar(1.9);
+    this.heart.add(overTheEars);
+    this.makeHeart(overTheEars, 0xed8e9c);
+    shapes.bake(this.heart);
     this.heart.visible = false;
     stage.root.add(this.contacts.group);
     this.contacts.seal();
@@ -194,15 +190,14 @@ export class ParlourArt {
     this.clear(this.bowlContents);
     this.clear(this.dessert);
     this.dessertTop = null;
-    this.dessert.position.set(...this.places.vessels[vessel]);
-    this.dessert.scale.setScalar(1);
+    this.restoreVessels(recipe);
     this.spoon.visible = !transferred;
     const anchorHeight = SCOOP_HEIGHT[vessel] + 0.12 * (flavors.length - 1);
     this.anchors.get('dessert')?.position.setY(anchorHeight);
     if (transferred) {
       const size = marbleSize(flavors.length);
       this.dessertTop = new Group();
-      this.dessertTop.position.y = SCOOP_HEIGHT[vessel] + (size - SCOOP_SIZE_OF_ONE) * 0.6;
+      this.dessertTop.position.y = SCOOP_HEIGHT[vessel] + (size - marbleSize(1)) * 0.6;
       this.dessert.add(this.dessertTop);
       this.treats.marbleScoop(this.dessertTop, flavors, [0, 0, 0], size);
       if (topping) this.treats.decorate(this.dessertTop, topping, size * 0.84);
@@ -216,9 +211,16 @@ export class ParlourArt {
       });
     }
     this.shapes.bake(this.bowlContents);
+  }
+
+  /** Puts the treat and both vessels where they belong. */
+  restoreVessels({ vessel, transferred }: IceCreamRecipe): void {
     for (const name of VESSELS) {
+      this.cones[name].position.set(...this.places.vessels[name]);
       this.cones[name].scale.setScalar(name === vessel || !transferred ? 1 : ASIDE_SCALE);
     }
+    this.dessert.position.set(...this.places.vessels[vessel]);
+    this.dessert.scale.setScalar(1);
   }
 
   private makeMixture(flavors: readonly IceCreamFlavor[]): void {
@@ -361,36 +363,18 @@ export class ParlourArt {
     if (!anchor) return;
     anchor.getWorldPosition(this.hint.position);
     this.hint.position.y += 0.06;
-    this.hint.scale.setScalar(hintScale(name));
-    this.hint.visible = true;
+    this.hintSize = name === 'bowl' ? 1.2 : 0.75;
+    this.poseHint(true, 0, true);
+  }
+
+  poseHint(shown: boolean, time: number, reduced: boolean): void {
+    this.hint.visible = shown;
+    this.hint.scale.setScalar(this.hintSize * (reduced ? 1 : 1 + 0.06 * sin(5 * time)));
   }
 
   /** The friend's hand. */
   handoffPosition(vessel: IceCreamVessel): Vector3 {
     return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.places.customer[2] + 0.95);
-  }
-
-  /** How far things reach below and above a point, in its own scale. */
-  reach(things: readonly Object3D[], origin: Vector3, scale: number): { minY: number; maxY: number } {
-    const box = new Box3();
-    for (const thing of things) box.expandByObject(thing);
-    return { minY: (box.min.y - origin.y) / scale, maxY: (box.max.y - origin.y) / scale };
-  }
-
-  /** What is carried near the eye would throw its shadow on the wrong end of the counter. */
-  lift(things: readonly Object3D[]): void {
-    this.putDown();
-    for (const thing of things) {
-      thing.traverse(part => {
-        if (part.castShadow) this.lifted.push(part);
-      });
-    }
-    for (const part of this.lifted) part.castShadow = false;
-  }
-
-  putDown(): void {
-    for (const part of this.lifted) part.castShadow = true;
-    this.lifted = [];
   }
 
   updateContacts(): void {
@@ -403,10 +387,4 @@ export class ParlourArt {
     this.treats.dispose();
     this.shapes.dispose();
   }
-}
-
-const SCOOP_SIZE_OF_ONE = marbleSize(1);
-
-export function hintScale(anchor: string): number {
-  return anchor === 'bowl' ? 1.2 : 0.75;
 }

@@ -2,7 +2,7 @@
 // resulting state, and the third friend served brings the sticker.
 
 import type Phaser from 'phaser';
-import { Vector3 } from 'three';
+import type { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -13,41 +13,38 @@ import { BaseActivity } from '../BaseActivity';
 import type { AmbientSet } from '../critters/ambience';
 import { iceCreamAmbience, iceCreamCritterSpots } from '../critters/spots';
 import { bindCritterTaps, CritterVisits, controlRects } from '../critters/visits';
-import { fingerWay } from '../kits/underFinger';
 import type { IceCreamFlavor } from '../playGameRules';
-import { type GrabFrame, grabPose } from './carry';
-import { hintScale, ParlourArt, VESSELS } from './diorama';
+import { Grip } from './carry';
+import { ParlourArt, VESSELS } from './diorama';
+import { ScoopFlight } from './flight';
+import {
+  followFinger,
+  type GestureKind,
+  type ParlourGesture,
+  type ScreenPoint,
+  startGesture,
+} from './gesture';
+import { AnchorProxies } from './proxies';
 import {
   applyIceCreamAction,
   copyRecipe,
   FULL_STIRS,
-  handoffFrame,
-  hasWrongFlavor,
   type IceCreamAction,
   type IceCreamVessel,
+  iceCreamHelpMove,
   iceCreamHelpTarget,
   MOST_FLAVORS,
   newIceCreamState,
   nextIceCreamStep,
   orderFor,
 } from './rules';
+import { FriendVisit } from './visit';
 
 const BACKGROUND = 0x91cdeb;
 const EXPOSURE = 0.93;
-const MOVED = 8;
-const STIR = { nearest: 12, farthest: 110, longestStep: 1.4, arc: 1.35 * Math.PI, turn: 1.5 * Math.PI };
 const DROP = { bowl: 80, vessel: 58, customer: 85, serve: 65, tap: 24 };
-const FLIGHT_MS = { calm: 120, dragged: 320, tapped: 680 };
+const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
-const ARRIVAL = { seconds: 0.55, distance: 4 };
-const DEPARTURE_DISTANCE = 5;
-const CEILING = { landscape: 7.97, portrait: 9.17 };
-const ZONES: Record<string, [width: number, height: number]> = {
-  bowl: [72, 66],
-  dessert: [72, 76],
-  customer: [70, 90],
-};
-const ZONE = [48, 48] as const;
 
 const STATUS = translations('activities.iceCreamImmersiveScene.8cd09383f935');
 const CAPTIONS = {
@@ -57,58 +54,24 @@ const CAPTIONS = {
   makeUp: translations('activities.iceCreamImmersiveScene.d882977a3f67'),
 };
 
-interface ScreenPoint {
-  x: number;
-  y: number;
-}
-
-/** The one gesture in progress; it belongs to the pointer that began it. */
-interface ParlourGesture {
-  owner: number;
-  kind: 'tap' | 'scoop' | 'stir' | 'transfer' | 'serve';
-  target: string;
-  flavor?: IceCreamFlavor;
-  start: ScreenPoint;
-  last: ScreenPoint;
-  moved: boolean;
-  /** The last angle of the pointer round the bowl, the way it went round, and the whole stirs that makes. */
-  angle: number;
-  arc: number;
-  stirs: number;
-  grab?: GrabFrame;
-}
-
-interface ScoopFlight {
-  from: Vector3;
-  to: Vector3;
-  started: number;
-  duration: number;
-}
-
 const now = () => performance.now();
-const zoneName = (anchor: string) => `icecream-${anchor === 'dessert' ? 'cone' : anchor}`;
 
 export class IceCream extends BaseActivity {
   private model = newIceCreamState();
+  /** The child chose a vessel before filling it. */
   private vesselPicked = false;
-  private handoffStartedAt = 0;
-  private handoffCompletedAt: number | null = null;
-  private handoffProgress = 0;
-  private handoffStart = new Vector3();
-  private handoffStartScale = 1;
+  private readonly visit = new FriendVisit();
 
   private art!: ParlourArt;
-  private proxies = new Map<string, Phaser.GameObjects.Zone>();
+  private proxies!: AnchorProxies;
   private gesture: ParlourGesture | null = null;
   private timeNow = 0;
   private hintUntil = 0;
   private spoonTurn = 0;
-  private arrivalTime = 0;
   private lastHint: string | null = null;
   private announcement!: HTMLElement;
   private cancellations: { pointer: number; owner: number | null; holding: boolean }[] = [];
-  private flight: ScoopFlight | null = null;
-  private landedAt = -1;
+  private flight!: ScoopFlight;
   private critters!: CritterVisits;
   private ambience!: AmbientSet;
 
@@ -121,18 +84,19 @@ export class IceCream extends BaseActivity {
     this.stage.renderer.toneMappingExposure = EXPOSURE;
     this.completed = this.model.rewarded;
     this.art = new ParlourArt(this.stage);
-    this.gesture = this.flight = this.lastHint = null;
-    this.timeNow = this.hintUntil = this.spoonTurn = this.arrivalTime = 0;
-    this.landedAt = -1;
+    this.flight = new ScoopFlight(this.art);
+    this.gesture = this.lastHint = null;
+    this.timeNow = this.hintUntil = this.spoonTurn = 0;
     this.cancellations = [];
     this.announcement = this.makeStatus();
+    this.proxies = new AnchorProxies(this, this.art.anchors, (anchor, pointer) =>
+      this.begin(anchor, pointer),
+    );
     this.listen();
     this.sync();
-    if (this.model.accepted) {
-      this.handoffStart.copy(this.art.handoffPosition(this.model.recipe.vessel));
-      this.handoffStartScale = 1;
-    }
-    this.project();
+    this.visit.arrive();
+    if (this.model.accepted) this.visit.resumeHandoff(this.art, this.model.recipe.vessel);
+    this.proxies.project();
     this.inviteCritters();
     this.stage.animate((time, step) => this.advance(time, step));
   }
@@ -147,14 +111,6 @@ export class IceCream extends BaseActivity {
   }
 
   private listen(): void {
-    this.proxies.clear();
-    for (const anchor of this.art.anchors.keys()) {
-      const [width, height] = ZONES[anchor] ?? ZONE;
-      const zone = this.add.zone(0, 0, width, height).setName(zoneName(anchor));
-      zone.setInteractive({ useHandCursor: true });
-      zone.on('pointerdown', (pointer: Phaser.Input.Pointer) => this.begin(anchor, pointer));
-      this.proxies.set(anchor, zone);
-    }
     this.input.on('pointermove', this.move, this);
     this.input.on('pointerup', (pointer: Phaser.Input.Pointer) => this.end(pointer, false));
     this.input.on('pointerupoutside', (pointer: Phaser.Input.Pointer) => this.end(pointer, true));
@@ -178,7 +134,7 @@ export class IceCream extends BaseActivity {
         W: this.W,
         H: this.H,
         controls: () => controlRects(this),
-        blocked: () => this.gesture !== null || this.model.accepted || this.flight !== null,
+        blocked: () => this.gesture !== null || this.model.accepted || this.flight.flying,
         reducedMotion: () => settings.reducedMotion,
       },
       iceCreamCritterSpots(this.stage),
@@ -193,87 +149,39 @@ export class IceCream extends BaseActivity {
   private advance(time: number, step: number): void {
     const calm = settings.reducedMotion;
     this.timeNow = time;
-    this.arrivalTime += step;
     this.critters.update(step);
     this.ambience.update(step, calm);
     if (this.model.accepted) this.handOver(time, calm);
-    else this.receiveFriend(time, calm);
-    this.advanceFlight();
-    this.poseTreat(time, step, calm);
+    else this.visit.wait(this.art, time, step, calm);
+    this.flight.advance(time, now(), calm);
+    this.poseCounter(time, step, calm);
     this.positionOwnedGrip();
     this.art.updateContacts();
-    this.project();
-  }
-
-  private receiveFriend(time: number, calm: boolean): void {
-    const { customer, recipe, places, heart } = this.art;
-    const away = calm ? 0 : Math.max(0, 1 - this.arrivalTime / ARRIVAL.seconds) * ARRIVAL.distance;
-    recipe.visible = true;
-    heart.visible = false;
-    customer.position.x = places.customer[0] + away;
-    this.art.poseCustomer(time, this.arrivalTime < ARRIVAL.seconds, calm);
+    this.proxies.project();
   }
 
   private handOver(time: number, calm: boolean): void {
-    const { art } = this;
-    const { vessel } = this.model.recipe;
-    const frame = handoffFrame(this.model, this.handoffStartedAt, now(), calm);
-    this.handoffProgress = frame.progress;
-    art.recipe.visible = false;
-    art.customer.position.x = art.places.customer[0] - frame.departure * DEPARTURE_DISTANCE;
-    art.poseCustomer(time, frame.departure > 0, calm);
-
-    const eased = 1 - (1 - frame.travel) ** 3;
-    art.dessert.position.lerpVectors(this.handoffStart, art.handoffPosition(vessel), eased);
-    art.dessert.scale.setScalar(this.handoffStartScale + (1 - this.handoffStartScale) * eased);
-    art.cones[vessel].position.copy(art.dessert.position);
-    art.cones[vessel].scale.copy(art.dessert.scale);
-    art.heart.visible = frame.reaction;
-    art.heart.position.x = art.customer.position.x;
-    art.heart.scale.setScalar(calm ? 1 : 0.7 + 0.3 * Math.sin(Math.min(1, frame.progress) * Math.PI));
+    const frame = this.visit.handOver(this.art, this.model, time, now(), calm);
     if (!frame.finished) return;
-
     this.model = frame.state;
     this.vesselPicked = false;
-    this.handoffCompletedAt = now();
-    this.arrivalTime = 0;
-    art.heart.visible = false;
     this.restoreVessels();
     this.sync();
-    this.receiveFriend(time, calm);
+    this.visit.arrive();
+    this.visit.wait(this.art, time, 0, calm);
     if (frame.reward) this.win('icecream');
   }
 
-  private advanceFlight(): void {
-    const { flight, art } = this;
-    if (!flight) return;
-    flight.to.copy(art.scoopLanding());
-    const part = (now() - flight.started) / flight.duration;
-    art.poseFlight(flight.from, flight.to, part);
-    if (part < 1) return;
-    this.flight = null;
-    this.landedAt = this.timeNow;
-    playTone(640, 0.08);
-  }
-
-  private poseTreat(time: number, step: number, calm: boolean): void {
+  private poseCounter(time: number, step: number, calm: boolean): void {
     const { art, model } = this;
     const { vessel, transferred, stirred } = model.recipe;
-    if (art.dessertTop && !this.flight) {
-      const sinceLanding = Math.min(1, (time - this.landedAt) / 0.3);
-      const bounce = calm || this.landedAt < 0 ? 0 : Math.max(0, Math.sin(sinceLanding * Math.PI));
-      art.dessertTop.scale.setScalar(1 + 0.12 * bounce);
-    }
-    const offered =
-      !model.accepted && !transferred && stirred === FULL_STIRS && nextIceCreamStep(model) === 'transfer';
+    const full = stirred === FULL_STIRS && nextIceCreamStep(model) === 'transfer';
+    const offered = full && !model.accepted && !transferred;
     art.showChoice(vessel, offered, transferred || this.vesselPicked, transferred, time, calm);
     if (this.gesture?.kind !== 'stir') {
       art.spoon.rotation.y += (this.spoonTurn - art.spoon.rotation.y) * Math.min(1, 10 * step);
     }
-    art.hint.visible = this.hintUntil > time;
-    if (art.hint.visible && !calm && this.lastHint) {
-      art.hint.scale.setScalar(hintScale(this.lastHint) * (1 + 0.06 * Math.sin(5 * time)));
-    }
+    art.poseHint(this.hintUntil > time, time, calm);
   }
 
   // Gestures
@@ -283,60 +191,50 @@ export class IceCream extends BaseActivity {
     return { x, y };
   }
 
-  private anchorOnScreen(anchor: string) {
-    return this.stage.project(this.art.anchors.get(anchor)!);
-  }
-
   private begin(anchor: string, pointer: Phaser.Input.Pointer): void {
-    if (this.model.accepted || this.gesture || !this.anchorOnScreen(anchor).visible) return;
+    if (this.model.accepted || this.gesture || !this.proxies.anchorOnScreen(anchor).visible) return;
     this.caption(anchor);
-    const start = this.point(pointer);
-    const bowl = this.anchorOnScreen('bowl');
-    const gesture: ParlourGesture = {
-      owner: pointer.id,
-      kind: 'tap',
-      target: anchor,
-      start,
-      last: start,
-      moved: false,
-      angle: Math.atan2(start.y - bowl.y, start.x - bowl.x),
-      arc: 0,
-      stirs: 0,
-    };
-    if (!this.chooseKind(gesture)) return;
+    const kind = this.gestureAt(anchor);
+    if (!kind) return;
+    const bowl = this.proxies.anchorOnScreen('bowl');
+    const gesture = startGesture(pointer.id, kind, anchor, this.point(pointer), bowl);
+    if (kind === 'scoop') gesture.flavor = anchor.slice('flavor-'.length) as IceCreamFlavor;
+    gesture.grip = this.pickUp(gesture);
     this.gesture = gesture;
-    if (gesture.kind === 'scoop' || gesture.kind === 'transfer') {
-      // The handle points to the middle of the picture.
-      this.art.held.rotation.y = start.x > this.W / 2 ? Math.PI : 0;
-    }
-    if (['scoop', 'transfer', 'serve'].includes(gesture.kind)) {
-      gesture.grab = this.grab(anchor, gesture.kind === 'serve');
-      this.positionOwnedGrip();
-    }
+    this.positionOwnedGrip();
   }
 
-  /** What the press begins; false when it only shows the way. */
-  private chooseKind(gesture: ParlourGesture): boolean {
+  /** What a press begins; null when it only shows the way. */
+  private gestureAt(anchor: string): GestureKind | null {
     const { flavors, stirred, transferred, vessel } = this.model.recipe;
-    const { target } = gesture;
-    if (target.startsWith('flavor-')) {
-      if (transferred || flavors.length === MOST_FLAVORS) {
-        this.guide();
-        return false;
-      }
-      gesture.kind = 'scoop';
-      gesture.flavor = target.slice('flavor-'.length) as IceCreamFlavor;
-      this.art.setHeld(gesture.flavor);
-    } else if (target === 'bowl' || target === 'stir') {
-      if (flavors.length === 0) this.hint(`flavor-${orderFor(this.model.round)[0]}`);
-      if (flavors.length === 0 || transferred) return false;
-      gesture.kind = stirred < FULL_STIRS ? 'stir' : 'transfer';
-      if (gesture.kind === 'transfer') this.art.setHeldMixture(flavors);
-    } else if (target === 'dessert' || target === `vessel-${vessel}`) {
-      if (transferred) gesture.kind = 'serve';
-      else gesture.target = `vessel-${vessel}`;
+    if (anchor.startsWith('flavor-')) {
+      if (!transferred && flavors.length < MOST_FLAVORS) return 'scoop';
+      this.guide();
+      return null;
     }
-    return true;
+    if (anchor === 'bowl' || anchor === 'stir') {
+      if (flavors.length === 0) this.hint(`flavor-${orderFor(this.model.round)[0]}`);
+      if (flavors.length === 0 || transferred) return null;
+      return stirred < FULL_STIRS ? 'stir' : 'transfer';
+    }
+    const isTreat = anchor === 'dessert' || anchor === `vessel-${vessel}`;
+    return isTreat && transferred ? 'serve' : 'tap';
+  }
+
+  private pickUp({ kind, target, flavor, start }: ParlourGesture): Grip | undefined {
+    const { art, stage } = this;
+    const { flavors, vessel } = this.model.recipe;
+    const pressed = art.anchors.get(target)!;
+    if (kind === 'serve') {
+      const top = art.anchors.get('dessert')!.position.y;
+      return new Grip(stage, [art.dessert, art.cones[vessel]], pressed, top, art.places.ceiling);
+    }
+    if (kind === 'scoop') art.setHeld(flavor!);
+    else if (kind === 'transfer') art.setHeldMixture(flavors);
+    else return;
+    // The handle points to the middle of the picture.
+    art.held.rotation.y = start.x > this.W / 2 ? Math.PI : 0;
+    return new Grip(stage, [art.held], pressed, 0, art.places.ceiling);
   }
 
   private caption(anchor: string): void {
@@ -346,60 +244,20 @@ export class IceCream extends BaseActivity {
     if (anchor === 'order') say(this.model.free ? CAPTIONS.followOrder : CAPTIONS.makeUp);
   }
 
-  private grab(anchor: string, treat: boolean): GrabFrame {
-    const { art, stage } = this;
-    const { camera } = stage;
-    const carried = treat ? art.dessert : art.held;
-    const scale = carried.scale.x;
-    const pressed = art.anchors.get(anchor)!.getWorldPosition(new Vector3());
-    const depth = pressed.sub(camera.position).dot(camera.getWorldDirection(new Vector3()));
-    const things = treat ? [art.dessert, art.cones[this.model.recipe.vessel]] : [art.held];
-    art.lift(things);
-    return {
-      referenceDepth: Math.max(4, depth),
-      baseScale: scale,
-      gripHeight: treat ? art.anchors.get('dessert')!.position.y : 0,
-      ...art.reach(things, carried.getWorldPosition(new Vector3()), scale),
-    };
-  }
-
+  /** A treat stays on the counter until the finger has moved. */
   private positionOwnedGrip(): void {
-    const { gesture, art, stage } = this;
-    if (!gesture?.grab || (gesture.kind === 'serve' && !gesture.moved)) return;
-    const way = fingerWay(stage, gesture.last.x, gesture.last.y);
-    const ceiling = art.places.landscape ? CEILING.landscape : CEILING.portrait;
-    const { position, scale } = grabPose(stage.camera.position, way, gesture.grab, ceiling);
-    const carried =
-      gesture.kind === 'serve' ? [art.dessert, art.cones[this.model.recipe.vessel]] : [art.held];
-    for (const thing of carried) {
-      thing.position.copy(position);
-      thing.scale.setScalar(scale);
-    }
+    if (!this.gesture?.grip) return;
+    const { grip, kind, moved, last } = this.gesture;
+    if (kind !== 'serve' || moved) grip.moveTo(last.x, last.y);
   }
 
   private move(pointer: Phaser.Input.Pointer): void {
     const { gesture } = this;
     if (!gesture || pointer.id !== gesture.owner) return;
-    const { x, y } = this.point(pointer);
-    gesture.last = { x, y };
-    gesture.moved ||= Math.hypot(x - gesture.start.x, y - gesture.start.y) > MOVED;
-    this.positionOwnedGrip();
-    if (gesture.kind === 'stir' && gesture.moved) this.stir(gesture);
-  }
-
-  private stir(gesture: ParlourGesture): void {
-    const bowl = this.anchorOnScreen('bowl');
-    const [x, y] = [gesture.last.x - bowl.x, gesture.last.y - bowl.y];
-    const distance = Math.hypot(x, y);
-    if (distance < STIR.nearest || distance > STIR.farthest) return;
-    const angle = Math.atan2(y, x);
-    const turn = Math.atan2(Math.sin(angle - gesture.angle), Math.cos(angle - gesture.angle));
-    gesture.angle = angle;
-    if (Math.abs(turn) >= STIR.longestStep) return;
-    gesture.arc += Math.abs(turn);
-    gesture.stirs = Math.min(FULL_STIRS, Math.floor(gesture.arc / STIR.arc));
+    const turn = followFinger(gesture, this.point(pointer), this.proxies.anchorOnScreen('bowl'));
     // The screen's y runs down, so a turn on the screen is the opposite turn about the upright axis.
     this.art.spoon.rotation.y -= turn;
+    this.positionOwnedGrip();
   }
 
   private end(pointer: Phaser.Input.Pointer, outside: boolean): void {
@@ -420,36 +278,38 @@ export class IceCream extends BaseActivity {
   }
 
   private finish({ kind, target, flavor, start, last, moved, stirs }: ParlourGesture): void {
+    const { proxies } = this;
     switch (kind) {
       case 'scoop':
-        if (!moved || this.near('bowl', last, DROP.bowl)) this.act({ type: 'add', flavor: flavor! });
+        if (!moved || proxies.near('bowl', last, DROP.bowl)) this.act({ type: 'add', flavor: flavor! });
         return;
       case 'stir': {
         const count = moved ? stirs : 1;
         for (let stir = 0; stir < count; stir++) this.act({ type: 'stir' });
-        if (count > 0) this.spoonTurn = this.art.spoon.rotation.y + STIR.turn;
+        if (count > 0) this.spoonTurn = this.art.spoon.rotation.y + STIRRED_TURN;
         else this.hint('bowl');
         return;
       }
       case 'transfer':
         return this.dropMixture(last, moved);
-      case 'serve':
-        if (moved && (this.near('customer', last, DROP.customer) || this.near('serve', last, DROP.serve))) {
-          return this.serve();
-        }
+      case 'serve': {
+        const given =
+          proxies.near('customer', last, DROP.customer) || proxies.near('serve', last, DROP.serve);
+        if (moved && given) return this.serve();
         this.restoreVessels();
         if (!moved) this.guide();
         return;
+      }
       case 'tap':
         if (!moved || Math.hypot(last.x - start.x, last.y - start.y) <= DROP.tap) this.tap(target);
     }
   }
 
   private dropMixture(last: ScreenPoint, moved: boolean): void {
-    const vessel = VESSELS.find(name => this.near(`vessel-${name}`, last, DROP.vessel));
+    const vessel = VESSELS.find(name => this.proxies.near(`vessel-${name}`, last, DROP.vessel));
     if (moved && !vessel) return this.hint(`vessel-${this.model.recipe.vessel}`);
     if (vessel) this.chooseVessel(vessel);
-    this.transfer(moved ? this.art.held.position.clone() : undefined);
+    this.transfer(moved ? this.art.held.position.clone() : null);
   }
 
   private chooseVessel(vessel: IceCreamVessel): void {
@@ -457,14 +317,11 @@ export class IceCream extends BaseActivity {
     this.act({ type: 'vessel', vessel });
   }
 
-  private near(anchor: string, point: ScreenPoint, radius: number): boolean {
-    const { x, y, visible } = this.anchorOnScreen(anchor);
-    return visible && Math.hypot(x - point.x, y - point.y) <= radius;
-  }
-
   private tap(anchor: string): void {
     const { transferred, stirred } = this.model.recipe;
     if (anchor === 'customer' || anchor === 'serve') return this.serve();
+    // Before it is filled, the treat's place is its vessel.
+    if (anchor === 'dessert') return this.tap(`vessel-${this.model.recipe.vessel}`);
     if (anchor.startsWith('vessel-')) {
       const vessel = anchor.slice('vessel-'.length) as IceCreamVessel;
       if (transferred) return this.act({ type: 'vessel', vessel });
@@ -484,16 +341,11 @@ export class IceCream extends BaseActivity {
 
   // Steps of the game
 
-  private transfer(from?: Vector3): void {
+  private transfer(hand: Vector3 | null = null): void {
     const before = this.model;
     this.act({ type: 'transfer' });
     if (before === this.model) return;
-    this.art.startFlight(this.model.recipe.flavors);
-    const bowl = this.art.anchors.get('bowl')!.getWorldPosition(new Vector3());
-    bowl.y += 0.35;
-    const duration = settings.reducedMotion ? FLIGHT_MS.calm : from ? FLIGHT_MS.dragged : FLIGHT_MS.tapped;
-    this.flight = { from: from ?? bowl, to: this.art.scoopLanding(), started: now(), duration };
-    this.art.poseFlight(this.flight.from, this.flight.to, 0);
+    this.flight.start(this.model.recipe.flavors, hand, now(), settings.reducedMotion);
   }
 
   private act(action: IceCreamAction): void {
@@ -503,10 +355,7 @@ export class IceCream extends BaseActivity {
     counters.action({ undo: 'undo', wash: 'reset', serve: 'serve' }[type as string] ?? 'place');
     if (!['undo', 'wash', 'mode'].includes(type)) counters.progress();
     if (type === 'wash') this.vesselPicked = false;
-    if ((type === 'undo' || type === 'wash') && this.flight) {
-      this.flight = null;
-      this.art.flyer.visible = false;
-    }
+    if (type === 'undo' || type === 'wash') this.flight.stop();
     this.model = next;
     this.hintUntil = 0;
     this.lastHint = null;
@@ -530,11 +379,7 @@ export class IceCream extends BaseActivity {
       this.restoreVessels();
       return this.guide();
     }
-    this.handoffStart.copy(this.art.dessert.position);
-    this.handoffStartScale = this.art.dessert.scale.x;
-    this.handoffStartedAt = now();
-    this.handoffCompletedAt = null;
-    this.handoffProgress = 0;
+    this.visit.giveTreat(this.art, now());
     this.act({ type: 'serve' });
     playSound('icecream-serve', () => playTone(820, 0.22));
   }
@@ -557,20 +402,13 @@ export class IceCream extends BaseActivity {
   }
 
   private restoreVessels(): void {
-    const { art } = this;
-    const { vessel, transferred } = this.model.recipe;
-    for (const name of VESSELS) {
-      art.cones[name].position.set(...art.places.vessels[name]);
-      art.cones[name].scale.setScalar(name === vessel || !transferred ? 1 : 0.92);
-    }
-    art.dessert.position.set(...art.places.vessels[vessel]);
-    art.dessert.scale.setScalar(1);
+    this.art.restoreVessels(this.model.recipe);
   }
 
   private letGo(): void {
+    this.gesture?.grip?.release();
     this.gesture = null;
     this.art.held.visible = false;
-    this.art.putDown();
   }
 
   private cancel(): void {
@@ -582,36 +420,18 @@ export class IceCream extends BaseActivity {
     this.art.sync(this.model);
     const { recipe, round, free } = this.model;
     const { flavors, stirred, topping, vessel } = recipe;
-    this.proxies.get('dessert')?.setData({ scoops: flavors.length, stirred, topping, vessel });
-    this.proxies.get('order')?.setData({ order: orderFor(round), free });
-  }
-
-  private project(): void {
-    for (const [anchor, zone] of this.proxies) {
-      const { x, y, visible } = this.anchorOnScreen(anchor);
-      zone.setPosition(x, y);
-      zone.input!.enabled = visible;
-    }
+    this.proxies.setData('dessert', { scoops: flavors.length, stirred, topping, vessel });
+    this.proxies.setData('order', { order: orderFor(round), free });
   }
 
   // For the shell
 
   override helpMove(): HelpMove | null {
-    const { recipe, round, free, accepted } = this.model;
-    const { flavors, stirred, vessel, transferred, topping } = recipe;
-    if (accepted) return null;
-    const order = orderFor(round);
-    if (!free && hasWrongFlavor(flavors, order)) return { from: 'icecream-wash' };
-    const missing = free ? flavors.length === 0 && order[0] : order.find(flavor => !flavors.includes(flavor));
-    if (missing && !transferred) return { from: `icecream-flavor-${missing}`, to: 'icecream-bowl' };
-    if (stirred < FULL_STIRS) return { from: 'icecream-bowl', gesture: 'turn' };
-    if (!transferred) return { from: 'icecream-bowl', to: `icecream-vessel-${vessel}` };
-    if (!topping) return { from: 'icecream-topping-cherry' };
-    return { from: 'icecream-cone', to: 'icecream-customer' };
+    return iceCreamHelpMove(this.model);
   }
 
   override getState() {
-    const { model, gesture, art, handoffStart } = this;
+    const { model, gesture, art, visit } = this;
     const { round, ordersServed, free, accepted } = model;
     return {
       recipe: copyRecipe(model.recipe),
@@ -637,24 +457,17 @@ export class IceCream extends BaseActivity {
       },
       dessertPosition: art.dessert.position.toArray(),
       dessertScale: art.dessert.scale.x,
-      handoffStart: handoffStart.toArray(),
+      handoffStart: visit.handoffStart.toArray(),
       handoff: {
-        startedAt: this.handoffStartedAt,
-        completedAt: this.handoffCompletedAt,
-        progress: this.handoffProgress,
+        startedAt: visit.handoffStartedAt,
+        completedAt: visit.handoffCompletedAt,
+        progress: visit.handoffProgress,
       },
       feet: art.footContacts(),
       historyLength: model.history.length,
       hint: this.lastHint,
       cancellations: this.cancellations.map(entry => ({ ...entry })),
-      objects: [...this.proxies.values()].map(({ name, x, y, width, height, input }) => ({
-        name,
-        x,
-        y,
-        width,
-        height,
-        visible: input!.enabled,
-      })),
+      objects: this.proxies.getState(),
     };
   }
 }

@@ -26,6 +26,8 @@ export interface ParlourPlaces {
   customer: Point3;
   order: Point3;
   awning: { x: number; height: number; z: number };
+  /** Nothing is carried higher. */
+  ceiling: number;
 }
 
 export function parlourPlaces(W: number, H: number): ParlourPlaces {
@@ -54,6 +56,7 @@ function landscapePlaces(aspect: number): ParlourPlaces {
     customer: [-1.3, 0, -4.3],
     order: [-3.2, 5.8, -4.3],
     awning: { x: 8, height: 8.3, z: -3.4 },
+    ceiling: 7.97,
   };
 }
 
@@ -72,6 +75,7 @@ function portraitPlaces(): ParlourPlaces {
     customer: [-1.5, 0, -7],
     order: [1.7, 5.5, -7],
     awning: { x: 5.3, height: 9.5, z: -5.4 },
+    ceiling: 9.17,
   };
 }
 

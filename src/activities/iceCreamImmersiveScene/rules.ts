@@ -1,6 +1,7 @@
 // The game at the ice-cream counter as pure steps: what a friend ordered, what the child has mixed, what comes
 // next. A refused action returns the very state it was given.
 
+import type { HelpMove } from '../../core/gameHelp';
 import type { IceCreamFlavor } from '../playGameRules';
 
 export type IceCreamVessel = 'cone' | 'cup';
@@ -186,6 +187,20 @@ export function iceCreamHelpTarget(state: IceCreamState): string {
     default:
       return 'customer';
   }
+}
+
+/** The gesture that the help hand shows; null while the friend takes the treat. */
+export function iceCreamHelpMove({ recipe, round, free, accepted }: IceCreamState): HelpMove | null {
+  const { flavors, stirred, vessel, transferred, topping } = recipe;
+  if (accepted) return null;
+  const order = orderFor(round);
+  if (!free && hasWrongFlavor(flavors, order)) return { from: 'icecream-wash' };
+  const missing = free && flavors.length > 0 ? undefined : order.find(flavor => !flavors.includes(flavor));
+  if (missing && !transferred) return { from: `icecream-flavor-${missing}`, to: 'icecream-bowl' };
+  if (stirred < FULL_STIRS) return { from: 'icecream-bowl', gesture: 'turn' };
+  if (!transferred) return { from: 'icecream-bowl', to: `icecream-vessel-${vessel}` };
+  if (!topping) return { from: 'icecream-topping-cherry' };
+  return { from: 'icecream-cone', to: 'icecream-customer' };
 }
 
 export interface HandoffFrame {

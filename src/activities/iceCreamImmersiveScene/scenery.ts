@@ -1,7 +1,14 @@
 // What stands still in the parlour: the summer shore behind it, the awning over it, and the counter with all
 // that belongs on it. Each is merged after it was built.
 
-import { CylinderGeometry, Group, MeshStandardMaterial, type Object3D } from 'three';
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  CylinderGeometry,
+  Group,
+  MeshStandardMaterial,
+  type Object3D,
+} from 'three';
 import type { Point3 } from '../ActivityStage';
 import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
 import { COUNTER_TOP, GROUND, type ParlourPlaces } from './places';
@@ -40,7 +47,7 @@ function makeLand(shapes: ParlourShapes, parent: Object3D): void {
     const x = (tuft - 4) * 4.3 + 1.2 * sin(5 * tuft);
     for (const lean of [-0.35, 0, 0.35]) {
       const at: Point3 = [x + lean * 0.5, 0.26, -23.4];
-      const blade = shapes.mesh(parent, shapes.bead, 0x86b978, at, [0.09, 0.42, 0.07]);
+      const blade = shapes.farBall(parent, 0x86b978, at, 0.09, 0.42, 0.07);
       blade.rotation.z = -lean;
     }
   }
@@ -49,7 +56,7 @@ function makeLand(shapes: ParlourShapes, parent: Object3D): void {
     const side = pebble % 2 ? 1 : -1;
     const z = -6.4 - pebble * 1.65;
     const size = 0.16 + 0.05 * (pebble % 3);
-    shapes.ball(
+    shapes.farBall(
       parent,
       0xcdb694,
       [side * (3 + 0.22 * sin(3 * pebble)), GROUND.path, z],
@@ -71,9 +78,16 @@ function makeSea(shapes: ParlourShapes, parent: Object3D): void {
   ];
   islets.forEach(([x, y, z], index) => {
     const size = 3.4 + 0.8 * (index % 3);
-    shapes.ball(parent, 0xdcc293, [x, y, z], size * 1.15, 0.5, size * 0.6);
-    shapes.ball(parent, 0x7fb48b, [x, y + 0.2, z], size, size * 0.42, size * 0.5);
-    shapes.ball(parent, 0x8fc096, [x + size * 0.45, y + 0.2, z + 0.4], size * 0.5, size * 0.27, size * 0.4);
+    shapes.farBall(parent, 0xdcc293, [x, y, z], size * 1.15, 0.5, size * 0.6);
+    shapes.farBall(parent, 0x7fb48b, [x, y + 0.2, z], size, size * 0.42, size * 0.5);
+    shapes.farBall(
+      parent,
+      0x8fc096,
+      [x + size * 0.45, y + 0.2, z + 0.4],
+      size * 0.5,
+      size * 0.27,
+      size * 0.4,
+    );
   });
   for (let cloud = 0; cloud < 5; cloud++) {
     const [x, y] = [(cloud - 2) * 19 + 4 * sin(4 * cloud), 5.7 + 1.8 * (cloud % 3)];
@@ -82,12 +96,12 @@ function makeSea(shapes: ParlourShapes, parent: Object3D): void {
       [0, 2.5],
       [3.2, 1.9],
     ]) {
-      shapes.ball(parent, 0xffffff, [x + dx, y + size * 0.25, -118], size * 1.35, size * 0.6, 1);
+      shapes.farBall(parent, 0xffffff, [x + dx, y + size * 0.25, -118], size * 1.35, size * 0.6, 1);
     }
   }
   for (let wave = 0; wave < 8; wave++) {
     const x = ((wave * 11.7) % 44) - 22;
-    shapes.ball(parent, 0x8fd0df, [x, GROUND.sea + 0.01, -31 - 3.6 * wave], 2.1, 0.035, 0.13);
+    shapes.farBall(parent, 0x8fd0df, [x, GROUND.sea + 0.01, -31 - 3.6 * wave], 2.1, 0.035, 0.13);
   }
 }
 
@@ -137,7 +151,7 @@ function makeTrees(shapes: ParlourShapes, parent: Object3D): void {
         [-0.5, 4.25, 0.15, 0.8],
       ];
       crowns.forEach(([cx, cy, cz, radius], part) => {
-        shapes.ball(
+        shapes.farBall(
           tree,
           CROWNS[(part + index) % CROWNS.length],
           [cx, cy, cz],
@@ -154,7 +168,7 @@ function makeTrees(shapes: ParlourShapes, parent: Object3D): void {
         [-0.2, 4.15, 0.95],
       ];
       for (const fruit of fruits) {
-        shapes.mesh(tree, shapes.bead, index ? 0xe4705f : 0xf2a04f, fruit, [0.17, 0.17, 0.17]);
+        shapes.farBall(tree, index ? 0xe4705f : 0xf2a04f, fruit, 0.17);
       }
     });
   }
@@ -166,13 +180,13 @@ function makeFlowers(shapes: ParlourShapes, parent: Object3D): void {
     const side = flower % 2 ? 1 : -1;
     const x = side * (3.95 + ((flower * 0.73) % 1.5));
     const z = -5.6 - 0.78 * flower;
-    shapes.rod(parent, 0x6da06a, [x, 0.17, z], 0.025, 0.34);
+    shapes.farBall(parent, 0x6da06a, [x, 0.17, z], 0.03, 0.2, 0.03);
     for (let petal = 0; petal < 5; petal++) {
       const angle = (2 * PI * petal) / 5;
       const at: Point3 = [x + 0.1 * cos(angle), 0.36 + 0.05 * sin(angle), z + 0.1 * sin(angle)];
-      shapes.ball(parent, petals[flower % 3], at, 0.085, 0.04, 0.085);
+      shapes.farBall(parent, petals[flower % 3], at, 0.085, 0.04, 0.085);
     }
-    shapes.ball(parent, 0xfff0b8, [x, 0.39, z], 0.06);
+    shapes.farBall(parent, 0xfff0b8, [x, 0.39, z], 0.06);
   }
 }
 
@@ -184,8 +198,7 @@ function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: Parlour
     new MeshStandardMaterial({ color, roughness: 0.85, emissive, emissiveIntensity });
   const pink = glowing(0xf0a7a6, 0xf0a7a6, 0.55);
   const cream = glowing(0xfff2d5, 0xfff2d5, 0.4);
-  // The grass lights the roof from below; a warmer glow keeps its cream from looking green.
-  const roofCream = glowing(0xfff2d5, 0xffb89e, 0.4);
+  const cloth = sunlitCloth();
   for (const side of [-1, 1]) {
     shapes.rod(parent, 0xfff2d5, [side * x, height / 2, z], 0.17, height);
     shapes.rod(parent, 0xe8a78f, [side * x, 0.22, z], 0.36, 0.44);
@@ -194,19 +207,22 @@ function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: Parlour
   const width = (2 * x + 1.2) / AWNING.stripes;
   for (let stripe = 0; stripe < AWNING.stripes; stripe++) {
     const left = (stripe - (AWNING.stripes - 1) / 2) * width;
-    const top = shapes.box(
-      parent,
-      0,
-      [left, height + 0.16, z - 0.3 + AWNING.depth / 2],
-      [width, 0.1, AWNING.depth],
-    );
+    const middle: Point3 = [left, height + 0.16, z - 0.3 + AWNING.depth / 2];
+    const top = shapes.mesh(parent, cloth, 0, middle, [width, 0.1, AWNING.depth]);
     const scallop = shapes.rod(parent, 0, [left, height + 0.12, z - 0.32], width / 2, 0.1);
     scallop.rotation.x = PI / 2;
-    top.material = stripe % 2 ? roofCream : pink;
-    scallop.material = stripe % 2 ? cream : pink;
+    top.material = scallop.material = stripe % 2 ? cream : pink;
     // Their shadow would lie over the whole counter.
     top.castShadow = scallop.castShadow = false;
   }
+}
+
+/** The sun shines through the cloth, so its underside is as bright as the edge that faces the child. */
+function sunlitCloth(): BufferGeometry {
+  const cloth = new BoxGeometry();
+  const { normal } = cloth.attributes;
+  for (let corner = 0; corner < normal.count; corner++) normal.setXYZ(corner, 0, 0, 1);
+  return cloth;
 }
 
 export interface FixedContact {
@@ -422,7 +438,7 @@ const FLAVOR_PICTURES: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Ob
     [-1.15, 0, 1.15].forEach((turn, index) => {
       const along = (way: number, z: number): Point3 => [way * sin(turn), way * cos(turn) - 0.08, z];
       const z = index === 1 ? 0.03 : 0;
-      shapes.mesh(parent, shapes.sphere, 0x4e9b70, along(0.2, z), [0.115, 0.22, 0.05]).rotation.z = -turn;
+      shapes.ball(parent, 0x4e9b70, along(0.2, z), 0.115, 0.22, 0.05).rotation.z = -turn;
       const vein = [along(0.04, z + 0.045), along(0.34, z + 0.045)];
       shapes.tube(parent, 0xa8d9b3, vein, 0.012);
     });

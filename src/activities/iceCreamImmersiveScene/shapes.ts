@@ -22,16 +22,23 @@ import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 
-const BEAD_RADIUS = 0.13;
+/** Corners round and down a ball: large, small and tiny ones; from afar each looks as good as the next finer. */
+const BALLS = [
+  [20, 12],
+  [14, 9],
+  [9, 6],
+  [6, 4],
+] as const;
+const SMALL = 0.3;
+const TINY = 0.13;
 
 export type Profile = readonly (readonly [radius: number, height: number])[];
 
 export class ParlourShapes {
-  readonly sphere = new SphereGeometry(1, 20, 12);
-  /** For balls so small that nobody sees their corners. */
-  readonly bead = new SphereGeometry(1, 9, 6);
-  readonly cube = roundedBoxGeometry(1, 1, 1, 0.08);
-  readonly cylinder = new CylinderGeometry(1, 1, 1, 24);
+  private readonly balls = BALLS.map(([round, down]) => new SphereGeometry(1, round, down));
+  private readonly cube = roundedBoxGeometry(1, 1, 1, 0.08);
+  private readonly cylinder = new CylinderGeometry(1, 1, 1, 24);
+  private readonly shared: BufferGeometry[] = [...this.balls, this.cube, this.cylinder];
   /** Named points that the screen's hit zones follow, in the order they were made. */
   readonly anchors = new Map<string, Object3D>();
 
@@ -53,8 +60,12 @@ export class ParlourShapes {
   }
 
   ball(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
-    const shape = Math.max(rx, ry, rz) < BEAD_RADIUS ? this.bead : this.sphere;
-    return this.mesh(parent, shape, color, position, [rx, ry, rz]);
+    return this.mesh(parent, this.balls[coarseness(rx, ry, rz)], color, position, [rx, ry, rz]);
+  }
+
+  /** A ball out in the landscape. */
+  farBall(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
+    return this.mesh(parent, this.balls[coarseness(rx, ry, rz) + 1], color, position, [rx, ry, rz]);
   }
 
   box(parent: Object3D, color: number, position: Point3, size: Point3): Mesh {
@@ -107,7 +118,7 @@ export class ParlourShapes {
   }
 
   sharedGeometry(geometry: BufferGeometry): boolean {
-    return [this.sphere, this.bead, this.cube, this.cylinder].includes(geometry as never);
+    return this.shared.includes(geometry);
   }
 
   /** Merges what stands still under the group. */
@@ -116,8 +127,13 @@ export class ParlourShapes {
   }
 
   dispose(): void {
-    for (const geometry of [this.sphere, this.bead, this.cube, this.cylinder]) geometry.dispose();
+    for (const geometry of this.shared) geometry.dispose();
   }
+}
+
+function coarseness(...radii: number[]): number {
+  const radius = Math.max(...radii);
+  return radius > SMALL ? 0 : radius > TINY ? 1 : 2;
 }
 
 export function paintVertices(geometry: BufferGeometry, colorAt: (point: Vector3) => Color): BufferGeometry {

@@ -50,6 +50,7 @@ const CUP: Profile = [
 ];
 const SCOOP_SIZES = [0.65, 0.7, 0.76];
 const DRIPS = 7;
+const SCOOP = { around: 28, down: 18 };
 
 /** How large a scoop of so many flavours is. */
 export function marbleSize(flavors: number): number {
@@ -182,7 +183,7 @@ export class Treats {
 
 /** A scoop as the spoon leaves it: ribbed, with a flat foot. */
 function makeScoopGeometry(): BufferGeometry {
-  const geometry = new SphereGeometry(1, 28, 18);
+  const geometry = new SphereGeometry(1, SCOOP.around, SCOOP.down);
   const { position } = geometry.attributes;
   for (let index = 0; index < position.count; index++) {
     const [x, y, z] = [position.getX(index), position.getY(index), position.getZ(index)];
@@ -191,13 +192,14 @@ function makeScoopGeometry(): BufferGeometry {
     position.setXYZ(index, x * ribbed, max(-0.55, y) * 0.87, z * ribbed);
   }
   geometry.computeVertexNormals();
-  smoothSeam(geometry, 28, 18);
+  smoothSeam(geometry);
   return geometry;
 }
 
 /** The sphere's first and last meridian are the same line; their normals must agree or a crease shows. */
-function smoothSeam(geometry: BufferGeometry, around: number, down: number): void {
+function smoothSeam(geometry: BufferGeometry): void {
   const { normal } = geometry.attributes;
+  const { around, down } = SCOOP;
   for (let row = 0; row <= down; row++) {
     const [first, last] = [row * (around + 1), row * (around + 1) + around];
     const mean = new Vector3()
@@ -210,7 +212,7 @@ function smoothSeam(geometry: BufferGeometry, around: number, down: number): voi
 
 function marbled(geometry: BufferGeometry, flavors: readonly IceCreamFlavor[]): BufferGeometry {
   const colors = flavors.map(flavor => new Color(FLAVOR_COLORS[flavor]));
-  return paintVertices(geometry, ({ x, y, z }) => {
+  paintVertices(geometry, ({ x, y, z }) => {
     const angle = Math.atan2(z, x);
     const band = angle + 4.2 * y + 0.9 * sin(3 * angle + 2.5 * y);
     const mixed = new Color(0);
@@ -224,4 +226,19 @@ function marbled(geometry: BufferGeometry, flavors: readonly IceCreamFlavor[]): 
     });
     return mixed.multiplyScalar(1 / total);
   });
+  splitAlongBands(geometry);
+  return geometry;
+}
+
+/** Splits each square of the scoop between its two corners that are most alike, or the bands would have teeth. */
+function splitAlongBands({ index, attributes }: BufferGeometry): void {
+  if (!index) return;
+  const color = (corner: number) => new Vector3().fromBufferAttribute(attributes.color, corner);
+  const corners = index.array;
+  // The rows at both poles are triangles.
+  const row = 3 * SCOOP.around;
+  for (let first = row; first < index.count - row; first += 6) {
+    const [a, b, d, , c] = corners.slice(first, first + 6);
+    if (color(a).distanceTo(color(c)) < color(b).distanceTo(color(d))) corners.set([a, b, c, a, c, d], first);
+  }
 }

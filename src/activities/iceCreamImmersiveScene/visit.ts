@@ -1,0 +1,70 @@
+// A friend's visit: walks in, waits with an order, takes the treat with a heart, and leaves with it. Its times
+// outlive the picture, so that a turned tablet doesn't send the friend back.
+
+import { Vector3 } from 'three';
+import type { ParlourArt } from './diorama';
+import { type HandoffFrame, handoffFrame, type IceCreamState, type IceCreamVessel } from './rules';
+
+const ARRIVAL = { seconds: 0.55, distance: 4 };
+const DEPARTURE_DISTANCE = 5;
+
+export class FriendVisit {
+  /** When the last treat was handed over, in ms of the page's clock, and how far that came, 0 to 1. */
+  handoffStartedAt = 0;
+  handoffCompletedAt: number | null = null;
+  handoffProgress = 0;
+  /** Where the treat began its way to the friend. */
+  readonly handoffStart = new Vector3();
+  private handoffStartScale = 1;
+  private arrivalTime = 0;
+
+  arrive(): void {
+    this.arrivalTime = 0;
+  }
+
+  wait(art: ParlourArt, time: number, step: number, reduced: boolean): void {
+    this.arrivalTime += step;
+    const { seconds, distance } = ARRIVAL;
+    const away = reduced ? 0 : Math.max(0, 1 - this.arrivalTime / seconds) * distance;
+    art.recipe.visible = true;
+    art.heart.visible = false;
+    art.customer.position.x = art.places.customer[0] + away;
+    art.poseCustomer(time, this.arrivalTime < seconds, reduced);
+  }
+
+  giveTreat({ dessert }: ParlourArt, now: number): void {
+    this.handoffStart.copy(dessert.position);
+    this.handoffStartScale = dessert.scale.x;
+    this.handoffStartedAt = now;
+    this.handoffCompletedAt = null;
+    this.handoffProgress = 0;
+  }
+
+  /** In a picture made anew the treat is in the friend's hand already. */
+  resumeHandoff(art: ParlourArt, vessel: IceCreamVessel): void {
+    this.handoffStart.copy(art.handoffPosition(vessel));
+    this.handoffStartScale = 1;
+  }
+
+  handOver(art: ParlourArt, state: IceCreamState, time: number, now: number, reduced: boolean): HandoffFrame {
+    const frame = handoffFrame(state, this.handoffStartedAt, now, reduced);
+    const { customer, dessert, heart } = art;
+    const { vessel } = state.recipe;
+    this.handoffProgress = frame.progress;
+    if (frame.finished) this.handoffCompletedAt = now;
+
+    art.recipe.visible = false;
+    customer.position.x = art.places.customer[0] - frame.departure * DEPARTURE_DISTANCE;
+    heart.visible = frame.reaction;
+    heart.position.x = customer.position.x;
+    heart.scale.setScalar(reduced ? 1 : 0.7 + 0.3 * Math.sin(frame.progress * Math.PI));
+    art.poseCustomer(time, frame.departure > 0, reduced);
+
+    const eased = 1 - (1 - frame.travel) ** 3;
+    dessert.position.lerpVectors(this.handoffStart, art.handoffPosition(vessel), eased);
+    dessert.scale.setScalar(this.handoffStartScale + (1 - this.handoffStartScale) * eased);
+    art.cones[vessel].position.copy(dessert.position);
+    art.cones[vessel].scale.copy(dessert.scale);
+    return frame;
+  }
+}
