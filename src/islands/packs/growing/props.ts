@@ -59,17 +59,6 @@ export function flowerPot(kit: MeshKit, parent: Object3D): Group {
   return pot;
 }
 
-/** A row of leaves, one more than n. */
-export function leafSprig(kit: MeshKit, parent: Object3D, n: number): Group {
-  const sprig = kit.group(parent);
-  for (let i = 0; i <= n; i++) {
-    const place = i - n / 2;
-    kit.sphere(sprig, ORCHARD_PALETTE.leaf, 0.16 * place, 0.25, 0, 0.12, 0.25, 0.045).rotation.z =
-      -0.4 * place;
-  }
-  return sprig;
-}
-
 /** 0 a red apple, 1 a pear, 2 an unripe apple. */
 export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): Group {
   const fruit = named(kit.group(parent), 'orchard-fruit');

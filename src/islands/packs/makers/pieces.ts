@@ -97,7 +97,7 @@ export const gearPitchRadius = (size: number) => 0.3 + 0.1 * size;
 export const gearTeeth = (size: number) => 12 + 4 * size;
 
 /** Involute teeth of one module, so that gears of any two sizes mesh; a tooth points along +x. */
-export function gearOutline(size: number): { x: number; y: number }[] {
+function gearOutline(size: number): { x: number; y: number }[] {
   const pitch = gearPitchRadius(size);
   const teeth = gearTeeth(size);
   const base = pitch * Math.cos(PRESSURE_ANGLE);

@@ -1,11 +1,11 @@
 // The ground of Rainbow Studios: a shore in six stripes, a rainbow at its back, and paint everywhere.
 
-import { CircleGeometry, CylinderGeometry, type Object3D } from 'three';
+import { CircleGeometry, CylinderGeometry, type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { ellipseOutline, harmonicOutline, TAU } from '../../../world/kit/shapes';
 import { coastMesh, sparkles, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
-import { rainbow, STUDIO_WOOD } from './stations';
+import { STUDIO_WOOD } from './stations';
 
 export const rainbowOutline = harmonicOutline(ellipseOutline(5.95, 5.55), [0.16, 4, 0.5], [0.08, 7, 1]);
 
@@ -50,7 +50,9 @@ export function rainbowTerrain(kit: MeshKit, root: Object3D, animate: Animate): 
   const arch = kit.group(root, -0.1, 0.55, -4.3);
   const bands = kit.group(arch);
   bands.scale.y = 0.78;
-  rainbow(kit, bands, [...STRIPES].reverse(), 2.9, 0.2, 0.11);
+  [...STRIPES].reverse().forEach((colour, i) => {
+    kit.mesh(bands, colour, new TorusGeometry(2.9 - 0.2 * i, 0.11, 8, 32, Math.PI), 0, 0, 0);
+  });
   for (const side of [-2.4, 2.4])
     for (const puff of [-1, 0, 1])
       kit.sphere(arch, 0xffffff, side + 0.42 * puff, puff ? 0.18 : 0.32, 0.05, puff ? 0.36 : 0.46, 0.3, 0.36);

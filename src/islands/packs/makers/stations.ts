@@ -1,13 +1,13 @@
 // The stations of the makers' islands: a game's finished work on a base, with the props of its craft around it.
 
-import { type Group, type Object3D, TorusGeometry } from 'three';
+import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { MAKER_KINDS, type MakerKind } from './content';
 import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from './pieces';
 import { type MakerWork, makerWork } from './works';
 
 export const STUDIO_WOOD = 0xb58a61;
-export const STUDIO_CREAM = 0xf0dbb4;
+const STUDIO_CREAM = 0xf0dbb4;
 
 const { cream, wood } = MAKER_PALETTE;
 const SIDES = [-1, 1];
@@ -172,18 +172,3 @@ const TOY_PROPS: Partial<Record<MakerKind, Props>> = {
     });
   },
 };
-
-/** The rainbow over a place: half rings, the first one outermost. */
-export function rainbow(
-  kit: MeshKit,
-  parent: Object3D,
-  colours: readonly number[],
-  radius: number,
-  step: number,
-  tube: number,
-): void {
-  colours.forEach((colour, i) => {
-    const band = new TorusGeometry(radius - step * i, tube, 8, 32, Math.PI);
-    kit.mesh(parent, colour, band, 0, 0, 0);
-  });
-}

@@ -41,7 +41,7 @@ interface ShorePoint {
 }
 
 /** Points along an outline at equal distances. */
-export function evenOutlinePoints(shore: Outline, spacing: number, scale = 1): ShorePoint[] {
+function evenOutlinePoints(shore: Outline, spacing: number, scale = 1): ShorePoint[] {
   const steps = 720;
   const points: ShorePoint[] = [];
   let walked = spacing / 2;
