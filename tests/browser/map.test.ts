@@ -198,10 +198,15 @@ test('two fingers zoom an island about their middle, and a held one never silenc
   const width = () =>
     app.page.evaluate(() => __islandWorld.footprints.find((place: { id: string }) => place.id === 'music').w);
   const before = await width();
-  await app.hand.down({ x: 130, y: 480 }, 0);
-  await app.hand.down({ x: 200, y: 480 }, 1);
-  await app.hand.move({ x: 60, y: 480 }, 0);
-  await app.hand.move({ x: 270, y: 480 }, 1);
+  // One of them on a caption, as there is hardly room beside the captions.
+  const caption = (await (await app.page.$('#place-garden'))!.boundingBox())!;
+  const [x, upper, lower] = [caption.x + caption.width / 2, caption.y + 22, caption.y + 58];
+  await app.hand.down({ x, y: upper }, 0);
+  await app.hand.down({ x, y: lower }, 1);
+  for (const spread of [10, 30, 50]) {
+    await app.hand.move({ x, y: upper - spread }, 0);
+    await app.hand.move({ x, y: lower + spread }, 1);
+  }
   expect((await width()) / before).toBeCloseTo(2);
   await app.hand.up(1);
   await app.hand.up(0);
@@ -210,12 +215,12 @@ test('two fingers zoom an island about their middle, and a held one never silenc
   await app.open('garden');
   await app.hand.up(0);
   await app.back();
-  const { x } = await rest();
+  const left = await rest();
   await app.hand.drag([
     { x: 165, y: 500 },
     { x: 100, y: 500 },
   ]);
-  expect((await navigation()).x).toBeGreaterThan(x);
+  expect((await navigation()).x).toBeGreaterThan(left.x);
 });
 
 test('the keyboard reaches an island, its stations and the way home', async () => {

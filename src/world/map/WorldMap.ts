@@ -32,22 +32,17 @@ import { createSea } from '../scenery/sea';
 import type { Landmark, MapUpdate, MapView } from '../types';
 import type { Coast } from '../wildlife/coasts';
 import { buildOcean } from '../wildlife/ocean';
-import { buildSkyline, flightBounds, type SkylinePlace } from '../wildlife/skyline';
+import { buildSkyline, type SkylinePlace } from '../wildlife/skyline';
 import { buildSplashes, type Splash } from '../wildlife/splashes';
-import {
-  measureWildlife,
-  type PageRect,
-  type TapMap,
-  tapWildlife,
-  wildlifePositions,
-} from '../wildlife/taps';
+import { measureWildlife, type PageRect, type TapMap, tapWildlife } from '../wildlife/taps';
 import type { Habitat, WildlifeRecord } from '../wildlife/wildlife';
-import { skyCasters, updateCamera, zoomProgress } from './camera';
+import { skyCasters, updateCamera } from './camera';
 import { buildHelpMarks, type HelpMark } from './helpMarks';
-import { listenToInput, type MapDrag, type MapPinch, releaseDrag } from './input';
+import { listenToInput, type MapDrag, type MapPinch } from './input';
+import { inspectionOf } from './inspection';
 import { PixelRatio } from './pixelRatio';
 import { createSun } from './sun';
-import { isTouchDevice, stepIsland, tourPoint } from './tour';
+import { isTouchDevice, stepIsland } from './tour';
 import {
   advanceTransition,
   type CameraTransition,
@@ -55,6 +50,7 @@ import {
   enterIsland,
   enterKingdom,
   go,
+  resizeTour,
 } from './travel';
 
 const FOG = { near: 55, far: 140 };
@@ -129,6 +125,8 @@ export class WorldMap implements TapMap {
   height = 1;
   /** The time of the last label frame; 0 asks for one at once. */
   labelFrame = 0;
+  /** Records for outside inspection, read by nothing in the game. */
+  readonly inspection = inspectionOf(this);
   private frame = 0;
   private clockStart = 0;
   private readonly pixelRatio = new PixelRatio();
@@ -358,32 +356,11 @@ export class WorldMap implements TapMap {
     this.width = clientWidth;
     this.height = clientHeight;
     this.renderer.setSize(clientWidth, clientHeight);
-    if (this.touchTour) this.resizeTour();
+    if (this.touchTour) resizeTour(this);
     updateCamera(this);
     this.labelFrame = 0;
     // A canvas of a new size is empty until something is drawn.
     if (this.frame) this.renderer.render(this.scene, this.camera);
-  }
-
-  /** The row of islands has new distances; whoever stands in it or is on the way moves along. */
-  private resizeTour(): void {
-    const { transition, seaTarget } = this;
-    const stop = Math.max(
-      0,
-      MAP_STOPS.findIndex(({ id }) => id === this.focusedIsland),
-    );
-    seaTarget.copy(tourPoint(this, stop));
-    if (this.view === 'sea' && !(this.busy && transition)) {
-      releaseDrag(this);
-      this.transition = null;
-      this.tourProgress = stop;
-      this.target.copy(seaTarget);
-      if (this.busy) this.selected.position.copy(seaTarget).setY(seaTarget.y + 0.22);
-    } else if (transition?.toZoom === 1) {
-      transition.to.copy(seaTarget);
-    } else if (transition?.fromZoom === 1) {
-      transition.from.copy(seaTarget);
-    }
   }
 
   dispose(): void {
@@ -396,6 +373,7 @@ export class WorldMap implements TapMap {
     this.canvas.remove();
   }
 
+  /** What the arrows between the islands need to know. */
   get navigationState() {
     const { target, view, drag, focusedIsland, touchTour, transition, tourProgress, busy } = this;
     return {
@@ -409,63 +387,6 @@ export class WorldMap implements TapMap {
       index: Math.round(transition?.tour?.to ?? tourProgress),
       count: MAP_STOPS.length,
       busy,
-    };
-  }
-
-  /** Records for outside inspection, read by nothing in the game. */
-  readonly inspection = this.inspectionRecords();
-
-  private inspectionRecords(): Record<string, unknown> {
-    const map = this;
-    const places = () => map.future.filter(({ id }) => id);
-    return {
-      get stats() {
-        const { calls, triangles } = map.renderer.info.render;
-        return { drawCalls: calls, triangles, pixelRatio: map.pixelRatio.value };
-      },
-      get landmarks() {
-        return map.landmarks.map(({ id, position: { x, y, z } }) => ({ id, x, y, z }));
-      },
-      get wildlife() {
-        return wildlifePositions(map);
-      },
-      get skyline() {
-        return flightBounds(map.skyline);
-      },
-      get futureIslands() {
-        const progress = zoomProgress(map.zoom);
-        return map.future
-          .filter(({ id }) => id !== 'main')
-          .map(({ object: { position, visible } }) => ({
-            x: position.x,
-            z: position.z,
-            visible: visible && map.root.visible,
-            progress,
-          }));
-      },
-      get navigation() {
-        return map.navigationState;
-      },
-      get habitats() {
-        return map.habitats.map(({ id, object, island, clouds }) => ({
-          id,
-          x: object.position.x,
-          z: object.position.z,
-          elevation: island.position.y,
-          clouds,
-          visible: object.visible && map.root.visible,
-        }));
-      },
-      get tourCentres() {
-        return places().map(({ id, object: { position } }) => ({
-          id,
-          ...map.projectPoint(position.x, position.y, position.z),
-        }));
-      },
-      get footprints() {
-        return map.landmarkFootprints;
-      },
-      project: (x: number, y: number, z: number) => map.projectPoint(x, y, z),
     };
   }
 }

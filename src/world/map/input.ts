@@ -70,6 +70,10 @@ export function listenToInput(map: WorldMap, signal: AbortSignal): void {
   listen('pointercancel', panCancel);
   listen('wheel', panWheel);
   listen('keydown', panKey);
+  // The first finger on the glass: whatever the page has not seen lifted is no longer there. A press that a
+  // caption hands on later says nothing of the kind.
+  const firstFinger = (event: PointerEvent) => event.isPrimary && event.isTrusted && letGo(map);
+  addEventListener('pointerdown', firstFinger, { signal, capture: true });
 }
 
 const idle = (map: WorldMap) => !map.busy && !map.paused;
@@ -79,8 +83,6 @@ function panStart(map: WorldMap, event: PointerEvent): void {
   const { touches } = map;
   const press = pointOf(event);
   const touch = event.pointerType === 'touch';
-  // The first finger on the glass: whatever the page has not seen lifted is no longer there.
-  if (event.isPrimary) letGo(map);
   if (touch) touches.set(event.pointerId, press);
   if (map.view !== 'sea' && touches.size === 2 && idle(map)) {
     releaseDrag(map);

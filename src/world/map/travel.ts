@@ -1,10 +1,10 @@
 // From view to view: an announced island blinks, then the camera glides there, through the water's surface where
 // the way leads below it.
 
-import type { Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
-import { MAP_STOPS, placedIslands, tourStop } from '../layout';
+import { MAP_STOPS, tourStop } from '../layout';
 import { MAP_PALETTE } from '../scenery/mapMeshes';
 import type { MapView } from '../types';
 import { DETAIL_ZOOM, SEA_ZOOM, updateCamera } from './camera';
@@ -17,7 +17,9 @@ const BLINK = { ms: 750, calmMs: 100, phaseMs: 150 };
 const MOVE = { ms: 1200, calmMs: 50 };
 const SWAP_MS = 220;
 const RING_HEIGHT = 0.22;
-const REEF = { x: -15, z: 8, ring: 0.82 };
+const REEF_RING = 0.82;
+/** How far before an island's middle the camera looks. */
+const NEARER = 1.3;
 
 /** One eased move of the camera. */
 export interface CameraTransition {
@@ -39,22 +41,15 @@ export function stopOf(view: MapView): string {
 }
 
 /** Marks a place and travels there. */
-export function enterDestination(
-  map: WorldMap,
-  view: MapView,
-  x: number,
-  z: number,
-  ringScale: number,
-  y = 0,
-): void {
-  if (map.busy) return;
+function enterDestination(map: WorldMap, view: MapView, ringScale = 1): void {
+  const stop = MAP_STOPS.findIndex(({ id }) => id === stopOf(view));
+  if (map.busy || stop < 0) return;
   releaseDrag(map);
   map.busy = true;
-  let place = { x, y, z };
-  const stop = MAP_STOPS.findIndex(({ id }) => id === stopOf(view));
-  if (map.touchTour && map.view === 'sea' && stop >= 0) {
+  let place = MAP_STOPS[stop];
+  if (map.touchTour && map.view === 'sea') {
     map.tourProgress = stop;
-    map.focusedIsland = MAP_STOPS[stop].id;
+    map.focusedIsland = place.id;
     place = tourStop(stop, map.width, map.height);
   }
   const { selected } = map;
@@ -79,16 +74,15 @@ export function enterDestination(
 }
 
 export function enterIsland(map: WorldMap): void {
-  enterDestination(map, 'island', 0, 0, 1);
+  enterDestination(map, 'island');
 }
 
 export function enterKingdom(map: WorldMap): void {
-  enterDestination(map, 'underwater', REEF.x, REEF.z, REEF.ring);
+  enterDestination(map, 'underwater', REEF_RING);
 }
 
 export function enterExtra(map: WorldMap, islandId: string): void {
-  const place = placedIslands.find(({ island }) => island.id === islandId);
-  if (place) enterDestination(map, place.island.id, place.x, place.z, 1, place.y);
+  enterDestination(map, islandId as MapView);
 }
 
 export function go(map: WorldMap, view: MapView): void {
@@ -121,12 +115,9 @@ export function go(map: WorldMap, view: MapView): void {
 
 function arrivalPoint(map: WorldMap, view: MapView): Vector3 {
   if (view === 'sea') return map.seaTarget.clone();
-  const point = map.target.clone().set(0, 0, 0);
-  if (view === 'underwater') return point;
-  const place = placedIslands.find(({ island }) => island.id === view);
-  if (place) point.set(place.x, place.y, place.z);
-  point.z += 1.3;
-  return point;
+  // The kingdom lies below the main island.
+  const stop = MAP_STOPS.find(({ id }) => id === view) ?? MAP_STOPS[0];
+  return new Vector3(stop.x, stop.y, view === 'underwater' ? 0 : stop.z + NEARER);
 }
 
 /** The picture fades, and what lies above and below the water change places unseen. */
@@ -161,4 +152,22 @@ export function advanceTransition(map: WorldMap, now: number): void {
   if (part < 1) return;
   map.transition = null;
   transition.done();
+}
+
+/** The row of islands has new distances; whoever stands in it or is on the way moves along. */
+export function resizeTour(map: WorldMap): void {
+  const { transition, seaTarget, selected } = map;
+  const stop = MAP_STOPS.findIndex(({ id }) => id === map.focusedIsland);
+  seaTarget.copy(tourPoint(map, stop));
+  if (map.view === 'sea' && !(map.busy && transition)) {
+    releaseDrag(map);
+    map.transition = null;
+    map.tourProgress = stop;
+    map.target.copy(seaTarget);
+    if (map.busy) selected.position.copy(seaTarget).setY(seaTarget.y + RING_HEIGHT);
+  } else if (transition?.toZoom === SEA_ZOOM) {
+    transition.to.copy(seaTarget);
+  } else if (transition?.fromZoom === SEA_ZOOM) {
+    transition.from.copy(seaTarget);
+  }
 }
