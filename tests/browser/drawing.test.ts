@@ -52,7 +52,7 @@ it.each([
   expect(sheets.filter(sheet => sheet.hung)).toHaveLength(3);
 });
 
-it('bears a hasty hand: nothing to hang, a second finger, Back and a turn in the middle of a stroke', async () => {
+it('bears a hasty hand: nothing to hang, a second finger, a call, Back or a turn in the middle of a stroke', async () => {
   await openDrawing(500, 500);
   await expectAllEnabled();
   await press('hang');
@@ -75,12 +75,16 @@ it('bears a hasty hand: nothing to hang, a second finger, Back and a turn in the
     };
   });
   await press('tool-star');
+  await app.hand.down(await paperPoint(0.8, 0.2));
+  await app.hand.cancel();
+  await app.waitForState<DrawingState>(state => state.feedback === 'cancelled');
+  await press('tool-flower');
   await app.hand.down(await paperPoint(0.5, 0.2));
   await turnTablet(390, 844);
   await app.hand.up();
   await expectAllEnabled();
   const turned = await app.state<DrawingState>();
-  expect(turned.strokes.map(stroke => stroke.tool)).toEqual(['brush', 'star']);
+  expect(turned.strokes.map(stroke => stroke.tool)).toEqual(['brush', 'star', 'flower']);
   await press('undo');
-  expect((await app.state<DrawingState>()).strokes).toHaveLength(1);
+  expect((await app.state<DrawingState>()).strokes).toHaveLength(2);
 });

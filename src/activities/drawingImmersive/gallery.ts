@@ -14,7 +14,7 @@ const PIN_COLORS = { hung: 0xf3bd50, bare: 0x9c7458 };
 const STAR_COLORS = { lit: 0xffdc89, dark: 0x9f7557 };
 const BARE: readonly Stroke[] = [];
 
-export interface GalleryFrame {
+interface GalleryFrame {
   root: Group;
   surface: PaintingSurface;
   /** The bar under the frame whose sheet is on the easel. */

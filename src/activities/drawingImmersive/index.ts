@@ -107,22 +107,12 @@ export class Drawing extends BaseActivity {
     const tray = this.control('drawing-size', 'size', tools[4], () => this.changeSize());
     this.sizeBeads = makeSizeBeads(this.stage, tray);
     const erasing = () => paintbox.erasing;
+    const changed = () => album.undoSteps > 0;
+    const painted = () => album.painted;
     this.control('drawing-erase', 'erase', tools[5], () => this.switchEraser(), erasing);
-    this.control(
-      'drawing-undo',
-      'undo',
-      actions[0],
-      () => this.undo(),
-      () => album.undoSteps > 0,
-    );
+    this.control('drawing-undo', 'undo', actions[0], () => this.undo(), changed);
     this.control('drawing-clear', 'clear', actions[1], () => this.clear());
-    this.control(
-      'drawing-hang',
-      'hang',
-      actions[2],
-      () => this.hang(),
-      () => album.painted,
-    );
+    this.control('drawing-hang', 'hang', actions[2], () => this.hang(), painted);
   }
 
   /** One prop that can be pressed; its halo shows while it is the current one. */
