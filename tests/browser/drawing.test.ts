@@ -80,7 +80,7 @@ it('bears a hasty hand: nothing to hang, a second finger, a call, Back or a turn
   await app.waitForState<DrawingState>(state => state.feedback === 'cancelled');
   await press('tool-flower');
   await app.hand.down(await paperPoint(0.5, 0.2));
-  await turnTablet(390, 844);
+  await turnTablet(320, 690);
   await app.hand.up();
   await expectAllEnabled();
   const turned = await app.state<DrawingState>();

@@ -1,6 +1,6 @@
 // The tool in the child's hand while it paints: it floats in front of the paper and keeps its tip under the finger.
 
-import { Group, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import { Group, type Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import { pointUnderFinger } from '../kits/underFinger';
@@ -26,7 +26,8 @@ export class HeldTool {
   private readonly root: Group;
   private readonly models: ReadonlyMap<HeldModel, Object3D>;
   private readonly tip: Mesh;
-  private readonly paint: MeshStandardMaterial;
+  /** No light falls on it, so that the tip melts into the line. */
+  private readonly paint = new MeshBasicMaterial({ toneMapped: false });
   private grip: HeldGrip = { depth: DEPTH.most, scale: 1 };
 
   constructor(private readonly stage: ActivityStage) {
@@ -34,8 +35,6 @@ export class HeldTool {
     this.root.visible = false;
     this.models = new Map([...DRAWING_TOOLS, 'erase' as const].map(name => [name, this.makeModel(name)]));
     this.tip = stage.sphere(this.root, PROP_COLORS.eraser, 0, 0, TIP.forward, 1);
-    // A material of its own, since its colour changes with the paint.
-    this.paint = stage.material(PROP_COLORS.eraser).clone();
     this.tip.material = this.paint;
     this.root.traverse(part => {
       part.castShadow = false;
