@@ -10,7 +10,7 @@ import {
   Vector3,
 } from 'three';
 import type { MeshKit } from './meshKit';
-import { indexedGeometry } from './shapes';
+import { indexedGeometry, type Outline } from './shapes';
 
 export type Point = readonly [x: number, y: number, z: number];
 
@@ -42,7 +42,10 @@ export function tubeAlong(
   return kit.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
 }
 
-/** A flat band on the ground along a curve, half as wide as told to either side. */
+/** How much of an island's outline its flat top reaches to. */
+const TOP = 0.95;
+
+/** A flat band on the ground along a curve, as wide as told to either side. It ends where the shore begins. */
 export function ribbonAlong(
   kit: MeshKit,
   parent: Object3D,
@@ -50,16 +53,22 @@ export function ribbonAlong(
   curve: CatmullRomCurve3,
   width: number,
   height: number,
+  shore: Outline = () => Number.POSITIVE_INFINITY,
 ): Mesh {
   const steps = 64;
   const positions: number[] = [];
   const indices: number[] = [];
+  const addPoint = (x: number, z: number) => {
+    const inside = Math.min(1, (TOP * shore(Math.atan2(z, x))) / Math.hypot(x, z));
+    positions.push(x * inside, 0, z * inside);
+  };
   for (let i = 0; i <= steps; i++) {
     const { x, z } = curve.getPointAt(i / steps);
     const along = curve.getTangentAt(i / steps);
     const length = Math.hypot(along.x, along.z);
     const across = { x: (along.z / length) * width, z: (-along.x / length) * width };
-    positions.push(x + across.x, 0, z + across.z, x - across.x, 0, z - across.z);
+    addPoint(x + across.x, z + across.z);
+    addPoint(x - across.x, z - across.z);
     if (i < steps) indices.push(2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 1, 2 * i + 3, 2 * i + 2);
   }
   const ribbon = kit.mesh(parent, colour, indexedGeometry(positions, indices), 0, height, 0);

@@ -17,7 +17,7 @@ import {
   orchardTree,
   spokedWheel,
 } from './props';
-import { orchardTerrain } from './terrain';
+import { orchardOutline, orchardTerrain } from './terrain';
 
 type Furnish = (kit: MeshKit, station: Group, animate: Animate) => void;
 
@@ -77,7 +77,7 @@ function stream(kit: MeshKit, root: Object3D): void {
     new Vector3(0.5, 0, 0.8),
     new Vector3(5.5, 0, 3),
   ];
-  ribbonAlong(kit, root, water, new CatmullRomCurve3(points), 0.34, 0.58);
+  ribbonAlong(kit, root, water, new CatmullRomCurve3(points), 0.34, 0.58, orchardOutline);
 }
 
 function harvest(kit: MeshKit, station: Group): void {

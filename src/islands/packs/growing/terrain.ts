@@ -9,10 +9,10 @@ import type { Animate } from '../../../world/types';
 
 const GROUND = 0.55;
 const SIDES = [-1, 1];
+export const orchardOutline = harmonicOutline(5.85, [0.2, 3, 0.9], [0.14, 5, 0.2]);
 const BUTTERFLY_HOME = { x: -1.75, z: 4.8 };
 
 export function orchardTerrain(kit: MeshKit, root: Object3D, animate: Animate): void {
-  const outline = harmonicOutline(5.85, [0.2, 3, 0.9], [0.14, 5, 0.2]);
   const earth = [
     [0.86, -0.6],
     [0.97, -0.2],
@@ -28,10 +28,10 @@ export function orchardTerrain(kit: MeshKit, root: Object3D, animate: Animate): 
     [0.975, 0.5],
     [0.95, GROUND],
   ] as const;
-  coastMesh(kit, root, 0x8a6446, outline, earth, false);
-  coastMesh(kit, root, 0x7fae5a, outline, grass, false);
-  coastMesh(kit, root, 0xa9c98a, outline, top);
-  surfRing(kit, root, outline, animate, 1, 1.08, 0xeef8ec, 2.6);
+  coastMesh(kit, root, 0x8a6446, orchardOutline, earth, false);
+  coastMesh(kit, root, 0x7fae5a, orchardOutline, grass, false);
+  coastMesh(kit, root, 0xa9c98a, orchardOutline, top);
+  surfRing(kit, root, orchardOutline, animate, 1, 1.08, 0xeef8ec, 2.6);
 
   vegetableBed(kit, root, BUTTERFLY_HOME.x, BUTTERFLY_HOME.z, 0x9fcf6c);
   vegetableBed(kit, root, 4.7, -1.7, 0xf0cf63).rotation.y = Math.PI / 2;

@@ -72,7 +72,7 @@ export function clockworkMap({ root, game, animate }: IslandMapContext, kinds: r
   const kit = createMeshKit({ batch: true });
   metalMaterial(kit, BRASS);
   quay(kit, root, animate);
-  for (const { width, points } of CANALS) flatPath(kit, root, points, WATER, width, 0.6);
+  for (const { width, points } of CANALS) flatPath(kit, root, points, WATER, width, 0.6, outline);
   for (let j = 0; j < 20; j++) {
     const angle = (j / 20) * TAU;
     const stone = kit.cylinder(

@@ -3,6 +3,7 @@
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
 import { type Point, ribbonAlong } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
+import type { Outline } from '../../../world/kit/shapes';
 import { STUDIO_WOOD } from './stations';
 
 export type Spot = readonly [x: number, z: number];
@@ -93,9 +94,10 @@ export function flatPath(
   colour: number,
   width: number,
   height = 0.59,
+  shore?: Outline,
 ): CatmullRomCurve3 {
   const curve = new CatmullRomCurve3(points.map(([x, z]) => new Vector3(x, 0, z)));
-  ribbonAlong(kit, parent, colour, curve, width, height + 0.02);
+  ribbonAlong(kit, parent, colour, curve, width, height + 0.02, shore);
   return curve;
 }
 

@@ -110,7 +110,8 @@ function sidePath(kit: MeshKit, root: Object3D, x: number, z: number): void {
     [(x + endX) / 2, (z + endZ) / 2],
     [endX, endZ],
   ];
-  flatPath(kit, root, way, 0xe4d0aa, 0.22);
+  // Just under the ring, into which it runs.
+  flatPath(kit, root, way, 0xe4d0aa, 0.22, 0.575);
 }
 
 function toyRailway(kit: MeshKit, root: Object3D): void {
@@ -133,7 +134,7 @@ function toyRailway(kit: MeshKit, root: Object3D): void {
 }
 
 function creek(kit: MeshKit, root: Object3D): void {
-  flatPath(kit, root, CREEK, 0x6eb1ba, 0.32, 0.58);
+  flatPath(kit, root, CREEK, 0x6eb1ba, 0.32, 0.58, rainbowOutline);
   const bridge = kit.group(root, -1.25, 0.66, 0.7);
   bridge.rotation.y = -0.55;
   for (let i = 0; i < 6; i++) kit.box(bridge, STUDIO_WOOD, 0.14 * (i - 2.5), 0, 0, 0.12, 0.07, 0.75, 0.02);

@@ -36,7 +36,8 @@ export function jungleMap({ root, game, animate }: IslandMapContext): void {
   const kit = new WildlifeKit(true);
   const river = new CatmullRomCurve3(RIVER.map(point => new Vector3(...point)));
   jungleTerrain(kit.c, root, animate, river);
-  ribbonAlong(kit.c, root, JUNGLE_COLORS.water, river, 0.38, RIVER[0][1]).name = 'map-watercourse';
+  ribbonAlong(kit.c, root, JUNGLE_COLORS.water, river, 0.38, RIVER[0][1], jungleOutline).name =
+    'map-watercourse';
 
   TREE_ANGLES.forEach((angle, k) => {
     const distance = Math.min(5, 0.9 * jungleOutline(Math.PI / 2 - angle));
