@@ -10,7 +10,7 @@ import {
   Matrix4,
   Mesh,
   type Object3D,
-  Vector3,
+  type TypedArray,
 } from 'three';
 import { withQuickRays } from '../kit/quickRays';
 import { isMesh, isUnpickable, makeUnpickable } from '../kit/shapes';
@@ -137,40 +137,59 @@ function mergedGeometry(
   const toRoot = root.matrixWorld.clone().invert();
   const transform = new Matrix4();
   const turn = new Matrix3();
-  const vector = new Vector3();
   let vertex = 0;
   let corner = 0;
   for (const mesh of meshes) {
     const { geometry } = mesh;
     transform.multiplyMatrices(toRoot, mesh.matrixWorld);
     turn.getNormalMatrix(transform);
-    const count = vertexCount(mesh);
     for (const [name, size] of sizes) {
-      const from = geometry.getAttribute(name);
-      const to = merged.getAttribute(name) as BufferAttribute;
-      for (let i = 0; i < count; i++) {
-        if (size === 2) {
-          to.setXY(vertex + i, from.getX(i), from.getY(i));
-          continue;
-        }
-        vector.fromBufferAttribute(from, i);
-        if (name === 'position') vector.applyMatrix4(transform);
-        else if (name === 'normal') vector.applyMatrix3(turn).normalize();
-        to.setXYZ(vertex + i, vector.x, vector.y, vector.z);
-      }
+      const from = geometry.getAttribute(name).array;
+      const to = (merged.getAttribute(name) as BufferAttribute).array;
+      if (name === 'position') copyPoints(from, to, 3 * vertex, transform);
+      else if (name === 'normal') copyNormals(from, to, 3 * vertex, turn);
+      else to.set(from, size * vertex);
     }
     // A mirrored part needs its triangles the other way round, or its inside would show.
     const [second, third] = transform.determinant() < 0 ? [2, 1] : [1, 2];
-    const { index } = geometry;
-    const cornerAt = (i: number) => vertex + (index ? index.getX(i) : i);
-    for (let i = 0; i < cornerCount(mesh); i += 3) {
-      corners[corner++] = cornerAt(i);
-      corners[corner++] = cornerAt(i + second);
-      corners[corner++] = cornerAt(i + third);
+    const indices = geometry.index?.array;
+    const end = cornerCount(mesh);
+    for (let i = 0; i < end; i += 3) {
+      corners[corner++] = vertex + (indices ? indices[i] : i);
+      corners[corner++] = vertex + (indices ? indices[i + second] : i + second);
+      corners[corner++] = vertex + (indices ? indices[i + third] : i + third);
     }
-    vertex += count;
+    vertex += vertexCount(mesh);
   }
   merged.setIndex(new BufferAttribute(corners, 1));
   merged.computeBoundingSphere();
   return merged;
+}
+
+// By hand, because the map's start waits for half a million of them.
+
+function copyPoints(from: TypedArray, to: TypedArray, start: number, { elements: m }: Matrix4): void {
+  for (let i = 0; i < from.length; i += 3) {
+    const x = from[i];
+    const y = from[i + 1];
+    const z = from[i + 2];
+    to[start + i] = m[0] * x + m[4] * y + m[8] * z + m[12];
+    to[start + i + 1] = m[1] * x + m[5] * y + m[9] * z + m[13];
+    to[start + i + 2] = m[2] * x + m[6] * y + m[10] * z + m[14];
+  }
+}
+
+function copyNormals(from: TypedArray, to: TypedArray, start: number, { elements: m }: Matrix3): void {
+  for (let i = 0; i < from.length; i += 3) {
+    const x = from[i];
+    const y = from[i + 1];
+    const z = from[i + 2];
+    const nx = m[0] * x + m[3] * y + m[6] * z;
+    const ny = m[1] * x + m[4] * y + m[7] * z;
+    const nz = m[2] * x + m[5] * y + m[8] * z;
+    const length = Math.sqrt(nx * nx + ny * ny + nz * nz) || 1;
+    to[start + i] = nx / length;
+    to[start + i + 1] = ny / length;
+    to[start + i + 2] = nz / length;
+  }
 }
