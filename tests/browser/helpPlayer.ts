@@ -130,9 +130,15 @@ function shownMove(app: App): Promise<Move | null> {
   });
 }
 
-/** The point of the play area that lies farthest from every control. */
+/** The point of the play area that lies farthest from every control and from the buttons around the game. */
 async function emptySpot(app: App): Promise<Point> {
-  const controls = await app.controls();
+  const buttons = await app.page.$$eval('#activity-shell button', found =>
+    found.map(button => {
+      const { x, y, width, height } = button.getBoundingClientRect();
+      return { x: x + width / 2, y: y + height / 2 };
+    }),
+  );
+  const controls = [...(await app.controls()), ...buttons];
   const box = await app.page.locator('#game').boundingBox();
   if (!box) throw new Error('The play area is not shown');
   const distance = (spot: Point) => Math.min(...controls.map(c => Math.hypot(c.x - spot.x, c.y - spot.y)));
