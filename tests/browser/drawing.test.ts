@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, it } from 'vitest';
 import { type App, closeAll, openApp } from './harness';
-import { playByHelp } from './helpPlayer';
+import { drawSeldom, playByHelp } from './helpPlayer';
 
 let app: App;
 afterEach(() => app.close());
@@ -17,9 +17,10 @@ interface DrawingState {
 }
 
 async function openDrawing(width: number, height: number): Promise<void> {
-  app = await openApp({ width, height, touch: true });
+  app = await openApp({ width, height, touch: true, map: false });
   await app.start();
   await app.open('drawing');
+  await drawSeldom(app);
 }
 
 async function paperPoint(x: number, y: number) {
@@ -33,6 +34,7 @@ async function turnTablet(width: number, height: number): Promise<void> {
   await app.page.setViewportSize({ width, height });
   const turned = (state: DrawingState) => state.W === innerWidth;
   await app.waitForState(turned);
+  await drawSeldom(app);
 }
 
 /** Everything can be pressed, whatever the shape of the screen. */
@@ -52,7 +54,7 @@ it.each([
   expect(sheets.filter(sheet => sheet.hung)).toHaveLength(3);
 });
 
-it('bears a hasty hand: nothing to hang, a second finger, a call, Back or a turn in the middle of a stroke', async () => {
+it('is won by a hasty hand, past an empty sheet, a second finger, a call, Back and a turn while it paints', async () => {
   await openDrawing(500, 500);
   await expectAllEnabled();
   await press('hang');
@@ -64,6 +66,7 @@ it('bears a hasty hand: nothing to hang, a second finger, a call, Back or a turn
   await app.page.evaluate(() => document.querySelector<HTMLElement>('.game-back')?.click());
   await app.hand.up();
   await app.open('drawing');
+  await drawSeldom(app);
   const { strokes } = await app.state<DrawingState>();
   expect(strokes).toHaveLength(1);
   expect(strokes[0].points.length).toBeGreaterThan(5);
@@ -87,4 +90,12 @@ it('bears a hasty hand: nothing to hang, a second finger, a call, Back or a turn
   expect(turned.strokes.map(stroke => stroke.tool)).toEqual(['brush', 'star', 'flower']);
   await press('undo');
   expect((await app.state<DrawingState>()).strokes).toHaveLength(2);
+
+  await press('hang');
+  for (const sheetIndex of [1, 2]) {
+    expect(await app.state()).toMatchObject({ sheetIndex, strokes: [], completed: false });
+    await app.hand.tap(await paperPoint(0.5, 0.5));
+    await press('hang');
+  }
+  expect(await app.state()).toMatchObject({ sheetIndex: 3, feedback: 'reward', completed: true });
 });
