@@ -1,26 +1,37 @@
-// Lets a button feel every press of a small hand. A browser sends no click for a finger that stays long, slides
-// about or shares the glass with another one, such as the thumb that holds the tablet.
+// Lets a button feel every press of a small hand. A browser sends no click for a finger that stays a little
+// long, slides about or shares the glass with another one, such as the thumb that holds the tablet.
 
 const CLICK_WAIT_MS = 300;
+/** A finger that stays longer rests. */
+const LONGEST_PRESS_MS = 1500;
+
+interface Press {
+  pointerId: number;
+  button: HTMLButtonElement;
+  since: number;
+}
 
 export function watchButtonPresses(): void {
-  const pressed = new Map<number, HTMLButtonElement>();
+  /** Only the finger that came last presses; those before it hold the tablet. */
+  let press: Press | null = null;
   const waiting = new WeakMap<HTMLButtonElement, number>();
   const answered = new WeakSet<HTMLButtonElement>();
   const listen = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     window.addEventListener(type, listener, { capture: true });
 
-  listen('pointerdown', ({ pointerId, pointerType, target }) => {
+  listen('pointerdown', ({ pointerId, pointerType, target, timeStamp }) => {
     const button = buttonAround(target);
-    if (!button) return;
-    answered.delete(button);
-    if (pointerType !== 'mouse') pressed.set(pointerId, button);
+    press = button && pointerType !== 'mouse' ? { pointerId, button, since: timeStamp } : null;
+    if (button) answered.delete(button);
   });
-  listen('pointercancel', ({ pointerId }) => pressed.delete(pointerId));
-  listen('pointerup', ({ pointerId, clientX, clientY }) => {
-    const button = pressed.get(pointerId);
-    pressed.delete(pointerId);
-    if (!button) return;
+  listen('pointercancel', ({ pointerId }) => {
+    if (press?.pointerId === pointerId) press = null;
+  });
+  listen('pointerup', ({ pointerId, clientX, clientY, timeStamp }) => {
+    if (press?.pointerId !== pointerId) return;
+    const { button, since } = press;
+    press = null;
+    if (timeStamp - since > LONGEST_PRESS_MS) return;
     const answer = () => {
       if (buttonAround(document.elementFromPoint(clientX, clientY)) !== button) return;
       button.click();

@@ -20,7 +20,7 @@ declare global {
 let app: App;
 
 beforeAll(async () => {
-  app = await openApp({ query: '?critters=hedgehog' });
+  app = await openApp({ query: '?critters=hedgehog', map: false });
   await app.start();
   await app.open('icecream');
   // Time is in the test's hands: a frame of the page moves the animals by a hair only, however slow the machine.

@@ -189,13 +189,17 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
   return app;
 }
 
-/** Runs in the page: the first who asks for 3D is the map. */
+/** Runs in the page: the first who asks for 3D is the map. The warning that follows is wanted here. */
 function refuseMap(): void {
   const { prototype } = HTMLCanvasElement;
   const { getContext } = prototype;
   prototype.getContext = function (this: HTMLCanvasElement, kind: string, options?: unknown) {
     if (kind !== 'webgl2') return getContext.call(this, kind, options);
     prototype.getContext = getContext;
+    const { warn } = console;
+    console.warn = () => {
+      console.warn = warn;
+    };
     return null;
   } as typeof getContext;
 }

@@ -131,10 +131,7 @@ test('Back saves at once, past a teardown that fails and with the game asleep, a
   });
   expect(saved).toBe(true);
   expect(await isHidden('#activity-shell')).toBe(true);
-  expect(app.output).toEqual([
-    expect.stringContaining('Island renderer unavailable'),
-    expect.stringContaining('a bad teardown'),
-  ]);
+  expect(app.output).toEqual([expect.stringContaining('a bad teardown')]);
   await app.page.waitForFunction(() => {
     const { kept } = globalThis as unknown as { kept: { canvases: HTMLCanvasElement[] } };
     return kept.canvases.every(canvas =>
@@ -225,7 +222,7 @@ test('a redrawn bar leaves the keyboard on the same button', async () => {
   expect(await app.page.getAttribute('.game-look', 'aria-pressed')).toBe('false');
 });
 
-test('a button counts each press once, also beside a resting thumb or by a finger that slides; a lost touch is no fault', async () => {
+test('a button counts each press once, also by a finger that slides or beside a resting thumb, but not the thumb', async () => {
   await launch({ map: false, touch: true });
   const middle = async (selector: string) => {
     const { x, y, width, height } = (await app.page.locator(selector).boundingBox())!;
@@ -256,10 +253,15 @@ test('a button counts each press once, also beside a resting thumb or by a finge
   expect(await presses()).toBe(2);
 
   await app.open('memory');
-  await app.hand.down(await app.control('memory-gift'));
+  await app.hand.down(await middle('.game-back'), 1);
+  await app.hand.tap({ x: 320, y: 200 });
+  await app.hand.up(1);
+  await app.page.waitForTimeout(500);
+  expect(await isHidden('#activity-shell')).toBe(false);
+  await app.hand.down({ x: 320, y: 200 });
   await app.hand.cancel();
   await app.back();
-  expect(app.output).toEqual([expect.stringContaining('Island renderer unavailable')]);
+  expect(app.output).toEqual([]);
 });
 
 test('all sixty games open and close in a row, leave no shape in memory, and the sea still moves', async () => {
