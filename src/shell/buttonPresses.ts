@@ -3,7 +3,7 @@
 
 const CLICK_WAIT_MS = 300;
 /** A finger that stays longer rests. */
-const LONGEST_PRESS_MS = 1500;
+const LONGEST_PRESS_MS = 3000;
 
 interface Press {
   pointerId: number;

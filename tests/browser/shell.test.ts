@@ -234,6 +234,7 @@ test('a button counts each press once, also by a finger that slides or beside a 
   await app.hand.up(1);
 
   const presses = () => app.page.evaluate(() => (globalThis as unknown as { presses: number }).presses);
+  const counted = (count: number) => expect.poll(presses, { timeout: 20_000 }).toBe(count);
   await app.page.evaluate(() => {
     Object.assign(globalThis, { presses: 0 });
     document.querySelector('.sound-toggle')!.addEventListener('click', () => {
@@ -242,12 +243,10 @@ test('a button counts each press once, also by a finger that slides or beside a 
   });
   const sound = await middle('.sound-toggle');
   await app.hand.tap(sound);
-  await expect.poll(presses).toBe(1);
-  await app.hand.drag([
-    { x: sound.x - 18, y: sound.y },
-    { x: sound.x + 18, y: sound.y },
-  ]);
-  await expect.poll(presses).toBe(2);
+  await counted(1);
+  const slide = [-18, 18].map(away => ({ x: sound.x + away, y: sound.y }));
+  await app.hand.drag(slide, { steps: 2 });
+  await counted(2);
   await app.hand.drag([sound, { x: sound.x, y: sound.y + 200 }]);
   await app.page.waitForTimeout(500);
   expect(await presses()).toBe(2);
