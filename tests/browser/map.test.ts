@@ -55,13 +55,15 @@ const centre = (id: string): Promise<Point> =>
     id,
   );
 
-/** Taps an island until it is on its way; a gull that circles over it may catch the first taps. */
-async function enter(id: string, hand = app.hand): Promise<void> {
-  for (;;) {
-    await hand.tap(await centre(id));
-    const { busy, view } = await navigation();
-    if (busy || view !== 'sea') break;
-  }
+/** Whether a tap has led away from the sea; a slow machine may have arrived already. */
+async function travels(): Promise<boolean> {
+  const { busy, view } = await navigation();
+  return busy || view !== 'sea';
+}
+
+/** Taps an island until the way leads there; a gull that circles over it may catch the first taps. */
+async function enter(id: string): Promise<void> {
+  while (!(await travels())) await app.hand.tap(await centre(id));
   await app.page.waitForFunction(() => __islandWorld.view !== 'sea');
 }
 
@@ -175,7 +177,7 @@ test('the map lets go of a mouse whose release it has not seen, and rests under 
 test('the first touch on a laptop chooses what lay under the finger', async () => {
   await launch(LAPTOP);
   const finger = new Hand(app.page, true);
-  while (!(await navigation()).busy) {
+  while (!(await travels())) {
     // Where a gull has caught the tap, the wheel makes the next touch the first one again.
     await app.page.mouse.wheel(0, 1);
     await app.page.waitForFunction(() => !__islandWorld.navigation.touch);
