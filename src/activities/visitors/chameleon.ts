@@ -6,13 +6,12 @@ import {
   clamp01,
   ease,
   fadeablePaints,
-  orientAlong,
   type PoseRequest,
   progress,
   SIDES,
   type VisitorRig,
   type VisitorRigKit,
-  type VisitorSpot,
+  visitorRig,
 } from './rigKit';
 
 const SKIN = new Color(0x6fae4f);
@@ -104,8 +103,6 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
   kit.join(root, [rod, tongueTip]);
   cover(root);
 
-  let spot: VisitorSpot | undefined;
-
   function catchFly(q: number, reduced: boolean): void {
     const reach = reduced ? 0.8 : q < 1.42 ? clamp01((q - 1.3) / 0.12) : clamp01((1.6 - q) / 0.18);
     tongue.visible = reach > 0;
@@ -126,7 +123,7 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
     });
   }
 
-  return {
+  return visitorRig({
     root,
     center: kit.group(root, 0.05, 0.25, 0),
     radius: 0.42,
@@ -140,15 +137,7 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
       [1.47, 330, 0.08, 'triangle'],
       [1.8, 196, 0.14, 'sine'],
     ],
-    place(next) {
-      spot = next;
-      root.scale.setScalar(next.scale ?? 1);
-      orientAlong(root, next.along, next.normal);
-      skin.color.copy(CAMOUFLAGE);
-    },
-    begin() {},
-    pose(request) {
-      if (!spot) return;
+    pose(request, spot) {
       const { phase, age, reduced } = request;
       const clock = reduced ? 0 : age;
       const q = phase === 'react' ? (reduced ? 1.45 : request.t) : 0;
@@ -172,7 +161,7 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
       colourAt(skin.color, request, clock, q);
       fade(root, opacity);
     },
-  };
+  });
 }
 
 /** Where it is on its way, from -1 over its spot at 0 to 1, and how much of it can be seen. */

@@ -4,12 +4,12 @@ import { Group } from 'three';
 import {
   clamp01,
   ease,
-  orientAlong,
   progress,
   SIDES,
   type VisitorRig,
   type VisitorRigKit,
   type VisitorSpot,
+  visitorRig,
 } from './rigKit';
 
 const SHELL = 0xdc6e52;
@@ -59,12 +59,11 @@ export function buildCrab(kit: VisitorRigKit): VisitorRig {
   );
   kit.join(root);
 
-  let spot: VisitorSpot | undefined;
   /** How far along its line it stands, now and when the phase began. */
   let walked = 0;
   let walkedBefore = 0;
 
-  return {
+  return visitorRig({
     root,
     center: kit.group(root, 0, 0.22, 0),
     radius: 0.5,
@@ -75,17 +74,10 @@ export function buildCrab(kit: VisitorRigKit): VisitorRig {
       [0.62, 1180, 0.05, 'triangle'],
       [1.05, 520, 0.08, 'sine'],
     ],
-    place(next) {
-      spot = next;
-      root.scale.setScalar(next.scale ?? 1);
-      orientAlong(root, next.along);
-      walked = 0;
+    begin() {
+      walkedBefore = walked;
     },
-    begin(phase) {
-      if (phase === 'react' || phase === 'leave') walkedBefore = walked;
-    },
-    pose(request) {
-      if (!spot) return;
+    pose(request, spot) {
       const { phase, t, age, reduced, startled } = request;
       const p = progress(request);
       let sunk = 0;
@@ -139,7 +131,7 @@ export function buildCrab(kit: VisitorRigKit): VisitorRig {
       root.position.copy(spot.at).addScaledVector(spot.along, walked * k);
       root.position.y = groundAt(spot, walked) - DEPTH * sunk * k;
     },
-  };
+  });
 }
 
 /** The sand under its feet, between the heights that were found at both ends of its way. */

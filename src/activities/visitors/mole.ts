@@ -3,14 +3,13 @@
 import { Group } from 'three';
 import {
   ease,
-  orientAlong,
   type PoseRequest,
   pop,
   progress,
   SIDES,
   type VisitorRig,
   type VisitorRigKit,
-  type VisitorSpot,
+  visitorRig,
 } from './rigKit';
 
 const FUR = 0x4d4044;
@@ -63,8 +62,6 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
   const crumbs = Array.from({ length: CRUMBS }, () => kit.sphere(root, CRUMB, 0, 0, 0, 0.03));
   kit.join(root, [...eyes, ...crumbs]);
 
-  let spot: VisitorSpot | undefined;
-
   function fling(part: number): void {
     crumbs.forEach((crumb, i) => {
       crumb.visible = part >= 0 && part < 1;
@@ -78,7 +75,7 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
     });
   }
 
-  return {
+  return visitorRig({
     root,
     center: kit.group(root, 0, 0.22, 0.06),
     radius: 0.4,
@@ -91,15 +88,7 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
       [1.06, 150, 0.12, 'triangle'],
       [1.5, 300, 0.08, 'sine'],
     ],
-    place(next) {
-      spot = next;
-      root.scale.setScalar(next.scale ?? 1);
-      root.position.copy(next.at);
-      orientAlong(root, next.along);
-    },
-    begin() {},
     pose(request) {
-      if (!spot) return;
       const { phase, t, age, reduced } = request;
       const clock = reduced ? 0 : age;
       const reacting = phase === 'react';
@@ -122,7 +111,7 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
       });
       fling(reacting && !reduced ? (q - SNEEZE) / 0.6 : -1);
     },
-  };
+  });
 }
 
 /** How much of the mound is thrown up, and how far the mole is out of it. */

@@ -11,6 +11,7 @@ import {
   type VisitorRig,
   type VisitorRigKit,
   type VisitorSpot,
+  visitorRig,
 } from './rigKit';
 
 const BODY = 0xefc35a;
@@ -70,24 +71,22 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
   });
   kit.join(root, [mouth]);
 
-  let spot: VisitorSpot | undefined;
-  const start = new Vector3();
-  const end = new Vector3();
   /** Where it was, and how far it looked aside, when the phase began. */
   const anchor = new Vector3();
   let glance = 0;
 
-  function swim(at: VisitorSpot, request: PoseRequest, clock: number): void {
+  function swim(request: PoseRequest, spot: VisitorSpot, clock: number): void {
+    const { at, along, from = at, to = at } = spot;
     const { phase, t, reduced, startled } = request;
     const p = progress(request);
     const k = root.scale.x;
-    const ahead = headingOf(at.along);
+    const ahead = headingOf(along);
     let heading = ahead;
     if (phase === 'arrive') {
-      root.position.lerpVectors(start, at.at, ease(p));
+      root.position.lerpVectors(from, at, ease(p));
       root.position.y += sin(2 * PI * p) * 0.12 * (1 - p) * k;
     } else if (phase === 'stay') {
-      root.position.copy(at.at).addScaledVector(at.along, 0.22 * sin(0.45 * clock) * k);
+      root.position.copy(at).addScaledVector(along, 0.22 * sin(0.45 * clock) * k);
       root.position.y += sin(1.3 * clock) * 0.08 * k;
       heading += sin(0.35 * clock) * 0.35;
     } else if (phase === 'react') {
@@ -99,15 +98,15 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
       }
     } else {
       const passed = clamp01((p - 0.15) / 0.85);
-      root.position.lerpVectors(anchor, end, startled ? 1 - (1 - passed) ** 2 : ease(passed));
-      const way = end.clone().sub(anchor);
+      root.position.lerpVectors(anchor, to, startled ? 1 - (1 - passed) ** 2 : ease(passed));
+      const way = to.clone().sub(anchor);
       const turn = way.lengthSq() > 1e-8 ? shortWay(headingOf(way) - ahead) : 0;
       heading += glance + (turn - glance) * ease(p / 0.25);
     }
-    root.rotation.y = heading;
+    root.rotation.set(0, heading, 0);
   }
 
-  return {
+  return visitorRig({
     root,
     center: kit.group(root),
     radius: 0.42,
@@ -118,24 +117,14 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
       [1.29, 1175, 0.07, 'sine'],
       [1.36, 1568, 0.1, 'sine'],
     ],
-    place(next) {
-      spot = next;
-      root.scale.setScalar(next.scale ?? 1);
-      start.copy(next.from ?? next.at);
-      end.copy(next.to ?? next.at);
-      anchor.copy(start);
-      glance = 0;
-    },
-    begin(phase) {
-      if (!spot || (phase !== 'react' && phase !== 'leave')) return;
+    begin({ along }) {
       anchor.copy(root.position);
-      glance = shortWay(root.rotation.y - headingOf(spot.along));
+      glance = shortWay(root.rotation.y - headingOf(along));
     },
-    pose(request) {
-      if (!spot) return;
+    pose(request, spot) {
       const { phase, age, reduced } = request;
       const clock = reduced ? 0 : age;
-      swim(spot, request, clock);
+      swim(request, spot, clock);
 
       const puffed = phase === 'react' ? puffAt(reduced ? 0.6 : request.t, reduced) : 0;
       const girth = 1 + 0.85 * puffed;
@@ -152,7 +141,7 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
         fin.rotation.x = SIDES[i] * sin(14 * clock) * 0.5;
       });
     },
-  };
+  });
 }
 
 /** Draws all spikes at once; the groups themselves only say where each one is. */

@@ -60,6 +60,12 @@ export interface VisitorRig {
   pose(request: PoseRequest): void;
 }
 
+/** One kind of animal: its body, and how it moves while it has a spot. */
+interface Animal extends Pick<VisitorRig, 'root' | 'center' | 'radius' | 'cues'> {
+  begin?(spot: VisitorSpot): void;
+  pose(request: PoseRequest, spot: VisitorSpot): void;
+}
+
 export type Triple = readonly [x: number, y: number, z: number];
 export type Paint = number | Material;
 
@@ -212,6 +218,25 @@ export function fadeablePaints() {
       root.traverse(node => {
         if (node instanceof Mesh && node.material !== veil) node.castShadow = opacity > 0.6;
       });
+    },
+  };
+}
+
+export function visitorRig({ begin, pose, ...body }: Animal): VisitorRig {
+  let spot: VisitorSpot | undefined;
+  return {
+    ...body,
+    place(next) {
+      spot = next;
+      body.root.scale.setScalar(next.scale ?? 1);
+      body.root.position.copy(next.at);
+      orientAlong(body.root, next.along, next.normal);
+    },
+    begin() {
+      if (spot) begin?.(spot);
+    },
+    pose(request) {
+      if (spot) pose(request, spot);
     },
   };
 }

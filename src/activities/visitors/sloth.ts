@@ -6,13 +6,12 @@ import {
   clamp01,
   ease,
   fadeablePaints,
-  orientAlong,
   type PoseRequest,
   progress,
   SIDES,
   type VisitorRig,
   type VisitorRigKit,
-  type VisitorSpot,
+  visitorRig,
 } from './rigKit';
 
 const STRIDE = 0.5;
@@ -94,9 +93,7 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
   kit.join(root, [mouth, ...lids]);
   cover(root);
 
-  let spot: VisitorSpot | undefined;
-
-  return {
+  return visitorRig({
     root,
     center: kit.group(root, 0, -0.6, 0),
     radius: 0.55,
@@ -107,14 +104,7 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
       [2.35, 220, 0.55, 'triangle'],
       [2.85, 185, 0.6, 'triangle'],
     ],
-    place(next) {
-      spot = next;
-      root.scale.setScalar(next.scale ?? 1);
-      orientAlong(root, next.along, next.normal);
-    },
-    begin() {},
-    pose(request) {
-      if (!spot) return;
+    pose(request, spot) {
       const { phase, t, age, reduced } = request;
       const clock = reduced ? 0 : age;
       const reacting = phase === 'react';
@@ -139,7 +129,7 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
       mouth.position.y = -0.085 - 0.04 * yawn;
       fade(root, opacity);
     },
-  };
+  });
 }
 
 /** Where it is on its way along the branch, from -1 over its spot at 0 to 1. */
