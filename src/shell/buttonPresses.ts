@@ -19,10 +19,14 @@ export function watchButtonPresses(): void {
   const listen = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     window.addEventListener(type, listener, { capture: true });
 
-  listen('pointerdown', ({ pointerId, pointerType, target, timeStamp }) => {
+  listen('pointerdown', ({ pointerId, pointerType, isPrimary, target, timeStamp }) => {
+    press = null;
     const button = buttonAround(target);
-    press = button && pointerType !== 'mouse' ? { pointerId, button, since: timeStamp } : null;
-    if (button) answered.delete(button);
+    if (!button) return;
+    answered.delete(button);
+    // Two fingers on the map zoom it, wherever they meet its names.
+    const zooms = !isPrimary && button.matches('.landmark');
+    if (pointerType !== 'mouse' && !zooms) press = { pointerId, button, since: timeStamp };
   });
   listen('pointercancel', ({ pointerId }) => {
     if (press?.pointerId === pointerId) press = null;
@@ -49,7 +53,6 @@ export function watchButtonPresses(): void {
   });
 }
 
-/** The names on the map are left out: they move with the fingers that drag and zoom it. */
 function buttonAround(target: EventTarget | null): HTMLButtonElement | null {
-  return target instanceof Element ? target.closest<HTMLButtonElement>('button:not(.landmark)') : null;
+  return target instanceof Element ? target.closest('button') : null;
 }
