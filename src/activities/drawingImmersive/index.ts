@@ -27,7 +27,6 @@ import { copyStrokes, DRAWING_TOOLS } from './rules';
 import { BACK_TO_PAINTING, CAPTIONS, HINTS } from './texts';
 
 const BACKGROUND = 0xb4dce0;
-const EXPOSURE = 0.9;
 const PICTURES_FOR_STICKER = 3;
 const TOOL_CUE_SECONDS = 2.2;
 
@@ -55,7 +54,6 @@ export class Drawing extends BaseActivity {
     const { completed } = this;
     this.setup(BACKGROUND);
     this.completed = completed;
-    this.stage.renderer.toneMappingExposure = EXPOSURE;
     this.toolCueUntil = TOOL_CUE_SECONDS;
 
     const layout = drawingLayout(this.W, this.H);
