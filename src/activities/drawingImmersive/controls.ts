@@ -2,18 +2,13 @@
 // screen.
 
 import type Phaser from 'phaser';
-import { type Object3D, Vector3 } from 'three';
+import type { Object3D } from 'three';
 import type { BaseActivity } from '../BaseActivity';
+import { type Reach, reachOnScreen } from '../kits/reach';
 import type { ScreenPoint } from './paperView';
 
-/** What a press may reach: world units, and the least that it takes on a small screen, in layout pixels. */
-interface Reach {
-  width: number;
-  height: number;
-  least: number;
-}
-const PROP_REACH: Reach = { width: 1.1, height: 1.1, least: 44 };
-export const FRAME_REACH: Reach = { width: 1.75, height: 1.43, least: 48 };
+const PROP_REACH: Reach = { width: 1.1, height: 1.1, least: [44, 44] };
+export const FRAME_REACH: Reach = { width: 1.75, height: 1.43, least: [48, 48] };
 
 export interface DrawingControl {
   id: string;
@@ -34,7 +29,7 @@ export class DrawingControls {
   constructor(private readonly scene: BaseActivity) {}
 
   add(control: Omit<DrawingControl, 'zone' | 'reach'>, reach = PROP_REACH): void {
-    const zone = this.scene.add.zone(0, 0, reach.least, reach.least).setName(control.id);
+    const zone = this.scene.add.zone(0, 0, ...reach.least).setName(control.id);
     zone.setInteractive({ useHandCursor: true });
     this.list.push({ ...control, zone, reach });
   }
@@ -44,19 +39,11 @@ export class DrawingControls {
     const { stage, W, H } = this.scene;
     for (const { anchor, zone, reach } of this.list) {
       const { x, y, visible } = stage.project(anchor);
-      const unit = this.unitAt(anchor);
-      const [width, height] = [reach.width, reach.height].map(size => Math.max(reach.least, size * unit));
+      const { width, height } = reachOnScreen(stage, anchor, reach);
       zone.setPosition(x, y).setSize(width, height);
       const [left, top] = [x - width / 2, y - height / 2];
       zone.input!.enabled = visible && left >= 0 && left + width <= W && top >= 0 && top + height <= H;
     }
-  }
-
-  /** The layout pixels that a world unit takes where the thing stands. */
-  private unitAt(thing: Object3D): number {
-    const { camera, H } = this.scene.stage;
-    const depth = -thing.getWorldPosition(new Vector3()).applyMatrix4(camera.matrixWorldInverse).z;
-    return (camera.projectionMatrix.elements[5] * H) / 2 / depth;
   }
 
   /** The nearest one whose zone lies under the finger; of two as near, the first made. */

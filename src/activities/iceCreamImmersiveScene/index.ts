@@ -89,9 +89,7 @@ export class IceCream extends BaseActivity {
     this.timeNow = this.hintUntil = this.spoonTurn = 0;
     this.cancellations = [];
     this.announcement = this.makeStatus();
-    this.proxies = new AnchorProxies(this, this.art.anchors, (anchor, pointer) =>
-      this.begin(anchor, pointer),
-    );
+    this.proxies = new AnchorProxies(this, this.art, (anchor, pointer) => this.begin(anchor, pointer));
     this.listen();
     this.sync();
     this.visit.arrive();

@@ -1,16 +1,28 @@
 // The hit zones of the counter: an invisible one follows each anchor of the 3D picture over the screen.
 
 import type Phaser from 'phaser';
-import type { Object3D } from 'three';
 import type { ProjectedPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
+import { type Reach, reachOnScreen } from '../kits/reach';
+import type { ParlourArt } from './diorama';
 import type { ScreenPoint } from './gesture';
 
-const SIZE = [48, 48] as const;
-const SIZES: Record<string, [width: number, height: number]> = {
-  bowl: [72, 66],
-  dessert: [72, 76],
-  customer: [70, 90],
+const reach = (width: number, height: number, least: Reach['least'] = [48, 48]): Reach => ({
+  width,
+  height,
+  least,
+});
+const REACH: Record<string, Reach> = {
+  topping: reach(1.25, 1.2),
+  wash: reach(1.4, 1.1),
+  undo: reach(1.6, 1),
+  serve: reach(1.2, 0.5),
+  bowl: reach(2.3, 1.6, [72, 66]),
+  stir: reach(0.6, 0.6),
+  vessel: reach(1.25, 1.4),
+  dessert: reach(1, 1.1, [72, 76]),
+  customer: reach(2.1, 2.8, [70, 90]),
+  order: reach(2.7, 1.3),
 };
 
 const zoneName = (anchor: string) => `icecream-${anchor === 'dessert' ? 'cone' : anchor}`;
@@ -20,12 +32,11 @@ export class AnchorProxies {
 
   constructor(
     private readonly scene: BaseActivity,
-    private readonly anchors: ReadonlyMap<string, Object3D>,
+    private readonly art: ParlourArt,
     onPress: (anchor: string, pointer: Phaser.Input.Pointer) => void,
   ) {
-    for (const anchor of anchors.keys()) {
-      const [width, height] = SIZES[anchor] ?? SIZE;
-      const zone = scene.add.zone(0, 0, width, height).setName(zoneName(anchor));
+    for (const anchor of art.anchors.keys()) {
+      const zone = scene.add.zone(0, 0, ...this.reach(anchor).least).setName(zoneName(anchor));
       zone.setInteractive({ useHandCursor: true });
       zone.on('pointerdown', (pointer: Phaser.Input.Pointer) => onPress(anchor, pointer));
       // On small screens the friend's zone reaches over the bowl; what stands on the counter takes the press.
@@ -34,8 +45,13 @@ export class AnchorProxies {
     }
   }
 
+  private reach(anchor: string): Reach {
+    const { size } = this.art.places.tubs;
+    return REACH[anchor.split('-')[0]] ?? reach(1.85 * size, 1.9 * size);
+  }
+
   anchorOnScreen(anchor: string): ProjectedPoint {
-    return this.scene.stage.project(this.anchors.get(anchor)!);
+    return this.scene.stage.project(this.art.anchors.get(anchor)!);
   }
 
   near(anchor: string, point: ScreenPoint, radius: number): boolean {
@@ -46,7 +62,12 @@ export class AnchorProxies {
   project(): void {
     for (const [anchor, zone] of this.zones) {
       const { x, y, visible } = this.anchorOnScreen(anchor);
-      zone.setPosition(x, y);
+      const { width, height } = reachOnScreen(
+        this.scene.stage,
+        this.art.anchors.get(anchor)!,
+        this.reach(anchor),
+      );
+      zone.setPosition(x, y).setSize(width, height);
       zone.input!.enabled = visible;
     }
   }
