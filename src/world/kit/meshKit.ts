@@ -3,11 +3,11 @@
 
 import {
   BoxGeometry,
+  BufferAttribute,
   type BufferGeometry,
   Color,
   ConeGeometry,
   CylinderGeometry,
-  Float32BufferAttribute,
   Group,
   Mesh,
   MeshStandardMaterial,
@@ -18,7 +18,7 @@ import {
 import { roundedBoxGeometry } from './roundedBox';
 import { roundPlateGeometry } from './roundPlate';
 import { vertexColorMaterial } from './shapes';
-import { sharedSphere } from './sharedSphere';
+import { sharedShape } from './sharedShape';
 
 const EYE_COLOUR = 0x3e505b;
 const EARTH_COLOUR = 0xe6bd92;
@@ -116,7 +116,7 @@ export function paintVertexColors(geometry: BufferGeometry, colour: number): Buf
   const count = painted.getAttribute('position').count;
   if (!painted.index) painted.setIndex(Array.from({ length: count }, (_, index) => index));
   if (!painted.hasAttribute('uv'))
-    painted.setAttribute('uv', new Float32BufferAttribute(new Float32Array(count * 2), 2));
+    painted.setAttribute('uv', new BufferAttribute(new Float32Array(count * 2), 2));
   const { r, g, b } = scratchColor.set(colour);
   const colours = new Float32Array(count * 3);
   for (let i = 0; i < colours.length; i += 3) {
@@ -124,7 +124,7 @@ export function paintVertexColors(geometry: BufferGeometry, colour: number): Buf
     colours[i + 1] = g;
     colours[i + 2] = b;
   }
-  painted.setAttribute('color', new Float32BufferAttribute(colours, 3));
+  painted.setAttribute('color', new BufferAttribute(colours, 3));
   return painted;
 }
 
@@ -142,6 +142,8 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
   };
 
   const detail = (radius: number) => (batch ? islandDetail(radius) : FULL);
+  const shape: typeof sharedShape = (Shape, ...measures) =>
+    batch ? sharedShape(Shape, ...measures) : new Shape(...measures);
 
   const kit: MeshKit = {
     material: colour => claimed.get(colour) ?? (batch ? vertexColorMaterial : own(colour)),
@@ -151,8 +153,8 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
       return material;
     },
     mesh(parent, colour, geometry, x, y, z) {
-      const shape = batch ? paintVertexColors(geometry, colour) : geometry;
-      const mesh = new Mesh(shape, kit.material(colour));
+      const painted = batch ? paintVertexColors(geometry, colour) : geometry;
+      const mesh = new Mesh(painted, kit.material(colour));
       mesh.position.set(x, y, z);
       mesh.castShadow = true;
       mesh.receiveShadow = true;
@@ -168,8 +170,7 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     sphere(parent, colour, x, y, z, rx, ry = rx, rz = rx) {
       const radius = Math.max(rx, ry, rz);
       const { sphere } = detail(radius);
-      const ball = batch ? sharedSphere(...sphere) : new SphereGeometry(1, ...sphere);
-      const mesh = kit.mesh(parent, colour, ball, x, y, z);
+      const mesh = kit.mesh(parent, colour, shape(SphereGeometry, 1, ...sphere), x, y, z);
       mesh.scale.set(rx, ry, rz);
       mesh.castShadow = !batch || radius >= SPECK;
       return mesh;
@@ -177,17 +178,18 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     box(parent, colour, x, y, z, w, h, d, radius = 0.12) {
       const plain = batch && Math.min(w, h, d) < THIN_BOARD;
       const corners = batch ? 'coarse' : 'fine';
-      const shape = plain ? new BoxGeometry(w, h, d) : roundedBoxGeometry(w, h, d, radius, corners);
-      return kit.mesh(parent, colour, shape, x, y, z);
+      const board = plain ? shape(BoxGeometry, w, h, d) : roundedBoxGeometry(w, h, d, radius, corners);
+      return kit.mesh(parent, colour, board, x, y, z);
     },
     cylinder(parent, colour, x, y, z, radiusTop, radiusBottom, height) {
       const { round } = detail(Math.max(radiusTop, radiusBottom));
-      return kit.mesh(parent, colour, new CylinderGeometry(radiusTop, radiusBottom, height, round), x, y, z);
+      const cylinder = shape(CylinderGeometry, radiusTop, radiusBottom, height, round);
+      return kit.mesh(parent, colour, cylinder, x, y, z);
     },
     cone: (parent, colour, x, y, z, radius, height) =>
-      kit.mesh(parent, colour, new ConeGeometry(radius, height, detail(radius).round), x, y, z),
+      kit.mesh(parent, colour, shape(ConeGeometry, radius, height, detail(radius).round), x, y, z),
     torus(parent, colour, x, y, z, radius, tube = 0.08) {
-      const ring = new TorusGeometry(radius, tube, ...detail(radius).torus);
+      const ring = shape(TorusGeometry, radius, tube, ...detail(radius).torus);
       const mesh = kit.mesh(parent, colour, ring, x, y, z);
       mesh.castShadow = !batch || radius >= SPECK;
       return mesh;

@@ -11,6 +11,7 @@ import {
   Raycaster,
   Vector3,
 } from 'three';
+import { isMesh } from '../kit/shapes';
 import { MAIN_ISLAND_RADIUS } from '../scenery/mainIsland';
 import { mapGroup, mapRing } from '../scenery/mapMeshes';
 import { plinthHeight } from '../scenery/plinth';
@@ -29,6 +30,21 @@ const ABOVE_GROUND = 0.07;
 const FLOOR = { points: 8, highest: 0.6 };
 const DOWN = new Vector3(0, -1, 0);
 const DRAWN_LATE = { disc: 19, ring: 20 };
+const OVER_GROUND = {
+  transparent: true,
+  depthWrite: false,
+  polygonOffset: true,
+  polygonOffsetFactor: -2,
+  polygonOffsetUnits: -2,
+};
+const RING = new MeshStandardMaterial({
+  ...OVER_GROUND,
+  color: 0xffd56b,
+  emissive: 0xffc94a,
+  emissiveIntensity: 0.55,
+  opacity: 0.95,
+});
+const DISC = new MeshBasicMaterial({ ...OVER_GROUND, color: 0xffe08a, opacity: 0.2 });
 
 export function buildHelpMarks(map: WorldMap): void {
   map.scene.updateMatrixWorld(true);
@@ -75,6 +91,14 @@ export function buildHelpMarks(map: WorldMap): void {
 
 /** Many stations stand on a plate of their own, which would hide a ring on the ground. */
 function floorOf(station: Object3D, { x, z }: Vector3, radius: number, lowest: number): number {
+  const near = new Box3(
+    new Vector3(x - radius, lowest, z - radius),
+    new Vector3(x + radius, lowest + FLOOR.highest, z + radius),
+  );
+  const parts: Object3D[] = [];
+  station.traverse(part => {
+    if (isMesh(part) && new Box3().setFromObject(part).intersectsBox(near)) parts.push(part);
+  });
   const heights = Array.from({ length: FLOOR.points }, (_, point) => {
     const angle = (point * 2 * Math.PI) / FLOOR.points;
     const from = new Vector3(
@@ -82,27 +106,16 @@ function floorOf(station: Object3D, { x, z }: Vector3, radius: number, lowest: n
       lowest + FLOOR.highest,
       z + radius * Math.sin(angle),
     );
-    const [below] = new Raycaster(from, DOWN).intersectObject(station);
+    const [below] = new Raycaster(from, DOWN).intersectObjects(parts, false);
     return Math.max(lowest, below?.point.y ?? lowest);
   });
   return heights.sort((a, b) => a - b)[FLOOR.points / 2];
 }
 
 function makeRing(parent: Group, id: string, radius: number): void {
-  const flat = { transparent: true, depthWrite: false, polygonOffset: true, polygonOffsetFactor: -2 };
-  const look = { ...flat, polygonOffsetUnits: -2 };
   const ring = mapRing(parent, 0xffd56b, 0, 0, 0, radius, 0.1);
-  ring.material = new MeshStandardMaterial({
-    ...look,
-    color: 0xffd56b,
-    emissive: 0xffc94a,
-    emissiveIntensity: 0.55,
-    opacity: 0.95,
-  });
-  const disc = new Mesh(
-    new CircleGeometry(radius, 48).rotateX(-Math.PI / 2),
-    new MeshBasicMaterial({ ...look, color: 0xffe08a, opacity: 0.2 }),
-  );
+  ring.material = RING;
+  const disc = new Mesh(new CircleGeometry(radius, 48).rotateX(-Math.PI / 2), DISC);
   parent.add(disc);
   ring.renderOrder = DRAWN_LATE.ring;
   disc.renderOrder = DRAWN_LATE.disc;

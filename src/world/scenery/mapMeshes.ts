@@ -9,11 +9,12 @@ import {
   Mesh,
   MeshStandardMaterial,
   type Object3D,
+  SphereGeometry,
   TorusGeometry,
 } from 'three';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
-import { sharedSphere } from '../kit/sharedSphere';
+import { sharedShape } from '../kit/sharedShape';
 
 export const MAP_PALETTE = {
   grass: 0xa9d99a,
@@ -90,7 +91,7 @@ export function mapSphere(
   sz = sx,
 ): Mesh {
   const { around, down } = SPHERE_SIDES.find(({ from }) => Math.max(sx, sy, sz) >= from)!;
-  const mesh = mapMesh(sharedSphere(around, down), colour, parent, x, y, z);
+  const mesh = mapMesh(sharedShape(SphereGeometry, 1, around, down), colour, parent, x, y, z);
   mesh.scale.set(sx, sy, sz);
   return mesh;
 }
@@ -118,7 +119,7 @@ export function mapCone(
   height: number,
   segments = roundSides(radius),
 ): Mesh {
-  return mapMesh(new ConeGeometry(radius, height, segments), colour, parent, x, y, z);
+  return mapMesh(sharedShape(ConeGeometry, radius, height, segments), colour, parent, x, y, z);
 }
 
 export function mapCylinder(
@@ -132,7 +133,8 @@ export function mapCylinder(
   height: number,
 ): Mesh {
   const sides = roundSides(Math.max(radiusTop, radiusBottom));
-  return mapMesh(new CylinderGeometry(radiusTop, radiusBottom, height, sides), colour, parent, x, y, z);
+  const cylinder = sharedShape(CylinderGeometry, radiusTop, radiusBottom, height, sides);
+  return mapMesh(cylinder, colour, parent, x, y, z);
 }
 
 /** Lies flat in the x-z plane. */
@@ -145,7 +147,7 @@ export function mapRing(
   radius: number,
   tube = 0.06,
 ): Mesh {
-  const mesh = mapMesh(new TorusGeometry(radius, tube, 8, 64), colour, parent, x, y, z);
+  const mesh = mapMesh(sharedShape(TorusGeometry, radius, tube, 8, 64), colour, parent, x, y, z);
   mesh.rotation.x = -Math.PI / 2;
   return mesh;
 }

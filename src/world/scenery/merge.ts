@@ -150,15 +150,9 @@ function mergedGeometry(
       else if (name === 'normal') copyNormals(from, to, 3 * vertex, turn);
       else to.set(from, size * vertex);
     }
-    // A mirrored part needs its triangles the other way round, or its inside would show.
-    const [second, third] = transform.determinant() < 0 ? [2, 1] : [1, 2];
-    const indices = geometry.index?.array;
-    const end = cornerCount(mesh);
-    for (let i = 0; i < end; i += 3) {
-      corners[corner++] = vertex + (indices ? indices[i] : i);
-      corners[corner++] = vertex + (indices ? indices[i + second] : i + second);
-      corners[corner++] = vertex + (indices ? indices[i + third] : i + third);
-    }
+    const mine = corners.subarray(corner, corner + cornerCount(mesh));
+    copyCorners(geometry.index?.array, mine, vertex, transform.determinant() < 0);
+    corner += mine.length;
     vertex += vertexCount(mesh);
   }
   merged.setIndex(new BufferAttribute(corners, 1));
@@ -192,4 +186,11 @@ function copyNormals(from: TypedArray, to: TypedArray, start: number, { elements
     to[start + i + 1] = ny / length;
     to[start + i + 2] = nz / length;
   }
+}
+
+/** A mirrored part needs its triangles the other way round, or its inside would show. */
+function copyCorners(from: TypedArray | undefined, to: Uint32Array, vertex: number, mirrored: boolean): void {
+  for (let i = 0; i < to.length; i++) to[i] = vertex + (from ? from[i] : i);
+  if (!mirrored) return;
+  for (let i = 0; i < to.length; i += 3) [to[i + 1], to[i + 2]] = [to[i + 2], to[i + 1]];
 }

@@ -11,6 +11,7 @@ import {
 } from 'three';
 import { createMeshKit } from '../kit/meshKit';
 import { TAU } from '../kit/shapes';
+import { sharedShape } from '../kit/sharedShape';
 import { REEF_STATION_SPOTS } from '../layout';
 import type { Animate, IslandMapContext } from '../types';
 
@@ -51,7 +52,7 @@ export function buildReefGames({ root, animate, game }: IslandMapContext): void 
 }
 
 function ball(parent: Object3D, colour: number, [x, y, z]: Point, rx: number, ry = rx, rz = rx) {
-  const mesh = kit.mesh(parent, colour, new SphereGeometry(1, 20, 14), x, y, z);
+  const mesh = kit.mesh(parent, colour, sharedShape(SphereGeometry, 1, 20, 14), x, y, z);
   mesh.scale.set(rx, ry, rz);
   return mesh;
 }
