@@ -10,7 +10,7 @@ import {
   Group,
   HemisphereLight,
   type Material,
-  Mesh,
+  type Mesh,
   MeshStandardMaterial,
   type Object3D,
   OrthographicCamera,
@@ -25,6 +25,7 @@ import {
   Vector3,
 } from 'three';
 import { getDeviceMotion } from '../core/motion';
+import { addGroup, addMesh } from '../world/kit/addParts';
 import { createRenderer } from '../world/kit/renderer';
 import { roundedBoxGeometry } from '../world/kit/roundedBox';
 import { CameraLook } from './lookAround';
@@ -145,10 +146,7 @@ export class ActivityStage {
   }
 
   worldGroup(x = 0, y = 0, z = 0): Group {
-    const group = new Group();
-    group.position.set(x, y, z);
-    this.root.add(group);
-    return group;
+    return addGroup(this.root, x, y, z);
   }
 
   /** The ray from the camera through a point of the layout. */
@@ -174,12 +172,7 @@ export class ActivityStage {
 
   mesh(parent: Object3D, colour: number, geometry: BufferGeometry, x = 0, y = 0, z = 0): Mesh {
     this.geometry.add(geometry);
-    const mesh = new Mesh(geometry, this.material(colour));
-    mesh.position.set(x, y, z);
-    mesh.castShadow = true;
-    mesh.receiveShadow = true;
-    parent.add(mesh);
-    return mesh;
+    return addMesh(parent, geometry, this.material(colour), x, y, z);
   }
 
   sphere(

@@ -5,7 +5,6 @@ import {
   type BufferGeometry,
   ConeGeometry,
   CylinderGeometry,
-  Group,
   type Material,
   Mesh,
   type MeshStandardMaterial,
@@ -15,6 +14,7 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { addGroup } from '../../world/kit/addParts';
 import { paintVertexColors } from '../../world/kit/meshKit';
 import { vertexColorMaterial } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
@@ -52,13 +52,6 @@ export function ambientShapeKit(stage: Pick<ActivityStage, 'material'>) {
     made.position.set(x, y, z);
     made.scale.set(sx, sy, sz);
     made.castShadow = castShadow;
-    parent.add(made);
-    return made;
-  }
-
-  function group(parent: Object3D, x = 0, y = 0, z = 0): Group {
-    const made = new Group();
-    made.position.set(x, y, z);
     parent.add(made);
     return made;
   }
@@ -112,7 +105,7 @@ export function ambientShapeKit(stage: Pick<ActivityStage, 'material'>) {
     return [eye(-1), eye(1)];
   }
 
-  return { geometry, paint, mesh, group, sphere, box, cylinder, cone, ring, rod, eyes };
+  return { geometry, paint, mesh, group: addGroup, sphere, box, cylinder, cone, ring, rod, eyes };
 }
 
 /**

@@ -5,7 +5,7 @@ import {
   ConeGeometry,
   CylinderGeometry,
   Euler,
-  Group,
+  type Group,
   Matrix4,
   Mesh,
   MeshBasicMaterial,
@@ -16,6 +16,7 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { addGroup, addMesh } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 
 /** What is built once for each side: -1 on the -x side. */
@@ -60,11 +61,9 @@ export function shapePart(
   sz = sx,
   shadows = true,
 ): Mesh {
-  const part = new Mesh(critterShapes(stage)[shape], stage.material(color));
-  part.position.set(x, y, z);
+  const part = addMesh(parent, critterShapes(stage)[shape], stage.material(color), x, y, z);
   part.scale.set(sx, sy, sz);
   part.castShadow = part.receiveShadow = shadows;
-  parent.add(part);
   return part;
 }
 
@@ -114,12 +113,7 @@ export function mergedShapePart(
   return part;
 }
 
-export function pivot(parent: Object3D, x = 0, y = 0, z = 0): Group {
-  const group = new Group();
-  group.position.set(x, y, z);
-  parent.add(group);
-  return group;
-}
+export const pivot = addGroup;
 
 /** A cartoon eye; blinking squashes the returned pivot. */
 export function critterEye(

@@ -18,6 +18,7 @@ import {
   Vector2,
   Vector3,
 } from 'three';
+import { addMesh } from '../../world/kit/addParts';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
@@ -51,11 +52,8 @@ export class ParlourShapes {
     position: Point3 = [0, 0, 0],
     scale: Point3 = [1, 1, 1],
   ): Mesh {
-    const mesh = new Mesh(geometry, this.stage.material(color));
-    mesh.position.set(...position);
+    const mesh = addMesh(parent, geometry, this.stage.material(color), ...position);
     mesh.scale.set(...scale);
-    mesh.castShadow = mesh.receiveShadow = true;
-    parent.add(mesh);
     return mesh;
   }
 

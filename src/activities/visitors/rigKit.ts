@@ -17,6 +17,7 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
+import { addGroup, addMesh } from '../../world/kit/addParts';
 import { mergeStaticMeshes } from '../kits/scene';
 import type { VisitorKind, VisitorPhase } from './schedule';
 
@@ -91,15 +92,9 @@ export class VisitorRigKit {
   readonly ball = new SphereGeometry(1, 20, 14);
   readonly rod = new CylinderGeometry(1, 1, 1, 10);
   readonly cone = new ConeGeometry(1, 1, 12);
+  readonly group = addGroup;
 
   constructor(readonly material: (colour: number) => Material) {}
-
-  group(parent: Object3D, x = 0, y = 0, z = 0): Group {
-    const group = new Group();
-    group.position.set(x, y, z);
-    parent.add(group);
-    return group;
-  }
 
   part(
     parent: Object3D,
@@ -112,12 +107,9 @@ export class VisitorRigKit {
     sy = sx,
     sz = sx,
   ): Mesh {
-    const mesh = new Mesh(geometry, typeof paint === 'number' ? this.material(paint) : paint);
-    mesh.position.set(x, y, z);
+    const material = typeof paint === 'number' ? this.material(paint) : paint;
+    const mesh = addMesh(parent, geometry, material, x, y, z);
     mesh.scale.set(sx, sy, sz);
-    mesh.castShadow = true;
-    mesh.receiveShadow = true;
-    parent.add(mesh);
     return mesh;
   }
 

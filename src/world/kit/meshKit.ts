@@ -8,13 +8,14 @@ import {
   Color,
   ConeGeometry,
   CylinderGeometry,
-  Group,
-  Mesh,
+  type Group,
+  type Mesh,
   MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
   TorusGeometry,
 } from 'three';
+import { addGroup, addMesh } from './addParts';
 import { roundedBoxGeometry } from './roundedBox';
 import { roundPlateGeometry } from './roundPlate';
 import { vertexColorMaterial } from './shapes';
@@ -154,19 +155,9 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     },
     mesh(parent, colour, geometry, x, y, z) {
       const painted = batch ? paintVertexColors(geometry, colour) : geometry;
-      const mesh = new Mesh(painted, kit.material(colour));
-      mesh.position.set(x, y, z);
-      mesh.castShadow = true;
-      mesh.receiveShadow = true;
-      parent.add(mesh);
-      return mesh;
+      return addMesh(parent, painted, kit.material(colour), x, y, z);
     },
-    group(parent, x = 0, y = 0, z = 0) {
-      const group = new Group();
-      group.position.set(x, y, z);
-      parent.add(group);
-      return group;
-    },
+    group: addGroup,
     sphere(parent, colour, x, y, z, rx, ry = rx, rz = rx) {
       const radius = Math.max(rx, ry, rz);
       const { sphere } = detail(radius);

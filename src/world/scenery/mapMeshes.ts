@@ -5,13 +5,13 @@ import {
   type BufferGeometry,
   ConeGeometry,
   CylinderGeometry,
-  Group,
-  Mesh,
+  type Mesh,
   MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
   TorusGeometry,
 } from 'three';
+import { addGroup, addMesh } from '../kit/addParts';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
 import { sharedShape } from '../kit/sharedShape';
@@ -72,12 +72,7 @@ export function mapMesh(
   z = 0,
 ): Mesh {
   if (mapBatchKit) return mapBatchKit.mesh(parent, colour, geometry, x, y, z);
-  const mesh = new Mesh(geometry, mapMaterial(colour));
-  mesh.position.set(x, y, z);
-  mesh.castShadow = true;
-  mesh.receiveShadow = true;
-  parent.add(mesh);
-  return mesh;
+  return addMesh(parent, geometry, mapMaterial(colour), x, y, z);
 }
 
 export function mapSphere(
@@ -152,9 +147,4 @@ export function mapRing(
   return mesh;
 }
 
-export function mapGroup(parent: Object3D, x = 0, y = 0, z = 0): Group {
-  const group = new Group();
-  group.position.set(x, y, z);
-  parent.add(group);
-  return group;
-}
+export const mapGroup = addGroup;
