@@ -5,12 +5,12 @@ import type { Group, Object3D } from 'three';
 import { settings } from '../../core/settings';
 import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
-import { diveCurve, diveSeconds, fishCycleOffset, fishPath, fishPeriod } from './motion';
+import { fishCycleOffset, fishPath, fishPeriod } from './motion';
 import type { KeepOffShore } from './whale';
 import {
   addWildlife,
   arrived,
-  escaped,
+  diveAway,
   fadeAway,
   fadeIn,
   mayReturn,
@@ -85,16 +85,10 @@ export function seaFish(
         fish.scale.setScalar(fadeAway(record, time));
         return;
       }
-      const seconds = time - record.at;
-      const dive = diveCurve('fish', seconds, record.speed);
-      const { x, z } = keepOff(
-        record.x + record.hx * dive.distance,
-        record.z + record.hz * dive.distance,
-        SHORE_MARGIN,
-      );
+      const dive = diveAway(record, time, 'fish');
+      const { x, z } = keepOff(dive.x, dive.z, SHORE_MARGIN);
       fish.position.set(x, record.y - dive.depth, z);
       fish.rotation.z = dive.pitch;
-      if (seconds >= diveSeconds('fish')) escaped(record, time);
       return;
     }
 
@@ -145,11 +139,9 @@ export function kingdomFish(map: WildlifeMap, index: number): void {
         fish.scale.setScalar(fadeAway(record, time));
         return;
       }
-      const seconds = time - record.at;
-      const dart = diveCurve('kingdom', seconds, record.speed);
-      fish.position.set(record.x + record.hx * dart.distance, record.y, record.z + record.hz * dart.distance);
+      const dart = diveAway(record, time, 'kingdom');
+      fish.position.set(dart.x, record.y, dart.z);
       fish.scale.setScalar(Math.max(0.001, dart.scale));
-      if (seconds >= diveSeconds('kingdom')) escaped(record, time);
       return;
     }
 

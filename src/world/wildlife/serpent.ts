@@ -4,11 +4,11 @@ import { settings } from '../../core/settings';
 import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import { avoidCoasts, type Coast } from './coasts';
-import { diveCurve, diveSeconds, smoothstep } from './motion';
+import { smoothstep } from './motion';
 import {
   addWildlife,
   arrived,
-  escaped,
+  diveAway,
   fadeAway,
   fadeIn,
   mayReturn,
@@ -63,17 +63,11 @@ export function seaSerpent(map: WildlifeMap): void {
         serpent.scale.setScalar(fadeAway(record, time));
         return;
       }
-      const seconds = time - record.at;
-      const dive = diveCurve('nessie', seconds, record.speed);
-      serpent.position.set(
-        record.x + record.hx * dive.distance,
-        record.y - dive.depth,
-        record.z + record.hz * dive.distance,
-      );
+      const dive = diveAway(record, time, 'nessie');
+      serpent.position.set(dive.x, record.y - dive.depth, dive.z);
       serpent.rotation.z = -dive.pitch;
       neck.rotation.z = -1.3 * dive.pitch;
       head.rotation.y = 0;
-      if (seconds >= diveSeconds('nessie')) escaped(record, time);
       return;
     }
 

@@ -4,18 +4,11 @@ import { type Group, Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
 import { settings } from '../../core/settings';
 import { withoutShadows } from '../kit/shapes';
 import { mapGroup, mapRing, mapSphere } from '../scenery/mapMeshes';
-import {
-  diveCurve,
-  diveSeconds,
-  WHALE_CYCLE_SECONDS,
-  WHALE_ROUTE_COUNT,
-  WHALE_ROUTE_SECONDS,
-  whaleRoute,
-} from './motion';
+import { WHALE_CYCLE_SECONDS, WHALE_ROUTE_COUNT, WHALE_ROUTE_SECONDS, whaleRoute } from './motion';
 import {
   addWildlife,
   arrived,
-  escaped,
+  diveAway,
   fadeAway,
   fadeIn,
   mayReturn,
@@ -72,19 +65,13 @@ export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, kee
         body.scale.setScalar(fadeAway(record, time));
         wake.visible = false;
       } else {
-        const seconds = time - record.at;
-        const dive = diveCurve('whale', seconds, record.speed);
-        const { x, z } = keepOff(
-          record.x + record.hx * dive.distance,
-          record.z + record.hz * dive.distance,
-          SHORE_MARGIN,
-        );
+        const dive = diveAway(record, time, 'whale');
+        const { x, z } = keepOff(dive.x, dive.z, SHORE_MARGIN);
         body.position.set(x, record.y - dive.depth, z);
         body.rotation.set(0, Math.atan2(record.hz, -record.hx), dive.pitch);
         tail.rotation.set(0.2 * Math.sin(3 * clock), 0, 1.2 * dive.pitch);
         wake.position.set(x, WAKE_HEIGHT, z);
         wake.visible = body.position.y > -0.9;
-        if (seconds >= diveSeconds('whale')) escaped(record, time);
       }
     } else {
       const now = whaleRoute(clock);

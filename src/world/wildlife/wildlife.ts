@@ -6,7 +6,7 @@ import type { SceneryMap } from '../scenery/SceneryMap';
 import type { Animate } from '../types';
 import type { Random } from './birdOrbit';
 import type { Coast } from './coasts';
-import { CALM_FADE_SECONDS, calmFade, clamp01 } from './motion';
+import { CALM_FADE_SECONDS, calmFade, clamp01, type Diver, diveCurve, diveSeconds } from './motion';
 import type { SkylinePlace } from './skyline';
 
 export type WildlifeKind = 'bird' | 'fish' | 'whale' | 'nessie';
@@ -128,6 +128,14 @@ export function arrived(record: WildlifeRecord, now: number): void {
 /** True when an animal that was away may choose the place of its return now. */
 export const mayReturn = (record: WildlifeRecord, now: number) =>
   record.state === 'away' && now >= record.returnAt;
+
+/** A tapped swimmer dives off the way it was going; returns where it would be on open sea, and its pose. */
+export function diveAway(record: WildlifeRecord, now: number, diver: Diver) {
+  const seconds = now - record.at;
+  if (seconds >= diveSeconds(diver)) escaped(record, now);
+  const { distance, ...pose } = diveCurve(diver, seconds, record.speed);
+  return { x: record.x + record.hx * distance, z: record.z + record.hz * distance, ...pose };
+}
 
 /** With reduced motion a tapped animal fades where it is; returns its scale. */
 export function fadeAway(record: WildlifeRecord, now: number): number {
