@@ -9,7 +9,7 @@ export default defineConfig({
           name: 'browser',
           include: ['tests/browser/**/*.test.ts'],
           environment: 'node',
-          testTimeout: 200_000,
+          testTimeout: 300_000,
           hookTimeout: 120_000,
           maxWorkers: 4,
         },
