@@ -6,6 +6,7 @@ import { counters } from '../core/counters';
 import type { HelpMove } from '../core/gameHelp';
 import { settings } from '../core/settings';
 import { playSound, playTone } from '../core/sound';
+import { clamp01 } from '../world/kit/easing';
 import type { ActivityStage } from './ActivityStage';
 import { BaseActivity } from './BaseActivity';
 
@@ -179,7 +180,6 @@ function buildGift(stage: ActivityStage, colour: number, ribbon: number): Gift {
   return { box, middle, lid, eyes, balloons };
 }
 
-const clamp01 = (value: number) => Math.min(1, Math.max(0, value));
 const outBack = (part: number) => 1 + 2.7 * (part - 1) ** 3 + 1.7 * (part - 1) ** 2;
 
 /** The whole pose follows from the taps and the time since the last one, so a restart shows the same picture. */

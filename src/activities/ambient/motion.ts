@@ -2,18 +2,14 @@
 // the viewer.
 
 import { Vector3 } from 'three';
+import { clamp01, ease } from '../../world/kit/easing';
 
 /** For anything that flies or walks: yaw first, then pitch, then roll. */
 export const HEADING_ORDER = 'YZX';
 
 const { PI } = Math;
 
-export const clamp01 = (f: number) => Math.min(1, Math.max(0, f));
-
-export function clampedSmoothstep(f: number): number {
-  const k = clamp01(f);
-  return k * k * (3 - 2 * k);
-}
+export const clampedSmoothstep = ease;
 
 interface GroundPoint {
   x: number;

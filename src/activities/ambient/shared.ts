@@ -1,6 +1,7 @@
 // The small flyers, the perches and the tap gate that orchard and sky games share.
 
 import { type Group, type Object3D, Vector3 } from 'three';
+import { SIDES } from '../../world/kit/shapes';
 import type { AmbientSpot } from './AmbientVisitor';
 import { groundHeading, HEADING_ORDER } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';
@@ -8,7 +9,6 @@ import { fuse, type ShapeKit } from './shapeKit';
 const BELLY = 0xf2efe6;
 const BEAK = 0xe2a74f;
 const BUTTERFLY_BODY = 0x4c4440;
-const SIDES = [-1, 1] as const;
 
 export interface Winged {
   group: Group;

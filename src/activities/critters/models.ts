@@ -1,6 +1,7 @@
 // The five visiting animals, built of balls, cones and rods, each facing +z. The visits pose them.
 
 import { Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
+import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import {
   critterEye,
@@ -8,7 +9,6 @@ import {
   type Placement,
   partsOf,
   pivot,
-  SIDES,
   shapePart,
   type Triple,
 } from './shapes';

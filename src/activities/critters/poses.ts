@@ -2,6 +2,7 @@
 // the phases; a step here only places and animates the model.
 
 import { type Object3D, Vector3 } from 'three';
+import { ease } from '../../world/kit/easing';
 import { type CritterModel, FROG_THROAT, HEDGEHOG_HEIGHT, HEDGEHOG_NOSE } from './models';
 import {
   arcPoint,
@@ -49,11 +50,6 @@ const SHUT = 0.15;
 const FLY_PITCH = -0.3;
 /** The yaw comes last, so that a pitch lifts the nose whichever way the animal heads. */
 export const HEADING_ORDER = 'YXZ';
-
-export function ease(t: number): number {
-  const part = min(1, max(0, t));
-  return part * part * (3 - 2 * part);
-}
 
 export abstract class CritterPoses {
   protected readonly arc = new Vector3();

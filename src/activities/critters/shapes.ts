@@ -19,9 +19,6 @@ import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { addGroup, addMesh } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 
-/** What is built once for each side: -1 on the -x side. */
-export const SIDES = [-1, 1] as const;
-
 export type Triple = readonly [number, number, number];
 export type ShapeName = 'ball' | 'cone' | 'rod' | 'ring';
 export type CritterShapes = Record<ShapeName, BufferGeometry>;

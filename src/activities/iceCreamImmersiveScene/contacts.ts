@@ -12,6 +12,7 @@ import {
   Quaternion,
   Vector3,
 } from 'three';
+import { ease } from '../../world/kit/easing';
 import { COUNTER_TOP } from './places';
 import type { FixedContact } from './scenery';
 
@@ -82,7 +83,7 @@ export class CounterContacts {
       target.getWorldPosition(at);
       target.getWorldScale(scale);
       const height = at.y - COUNTER_TOP;
-      const fade = height < -0.002 ? 0 : 1 - smoothstep(height, 0, FADE_HEIGHT);
+      const fade = height < -0.002 ? 0 : 1 - ease(height / FADE_HEIGHT);
       const seated = Math.hypot(at.x - seat.x, at.z - seat.z) <= SEAT_TOLERANCE;
       mesh.visible = target.visible && fade > 0 && seated;
       (mesh.material as MeshBasicMaterial).opacity = OPACITY * fade;
@@ -100,11 +101,6 @@ export class CounterContacts {
   }
 }
 
-function smoothstep(value: number, from: number, to: number): number {
-  const part = Math.min(1, Math.max(0, (value - from) / (to - from)));
-  return part * part * (3 - 2 * part);
-}
-
 /** A round spot that is dark in its middle and gone at its edge; the material reads its green as opacity. */
 function softSpot(size = 48): CanvasTexture {
   const canvas = document.createElement('canvas');
@@ -115,7 +111,7 @@ function softSpot(size = 48): CanvasTexture {
     for (let pixel = 0; pixel < size * size; pixel++) {
       const [x, y] = [pixel % size, Math.floor(pixel / size)].map(part => ((part + 0.5) / size) * 2 - 1);
       const distance = Math.hypot(x, y);
-      const strength = 255 * Math.exp(-1.8 * distance ** 2) * (1 - smoothstep(distance, 0.55, 1));
+      const strength = 255 * Math.exp(-1.8 * distance ** 2) * (1 - ease((distance - 0.55) / 0.45));
       image.data.set([strength, strength, strength, 255], pixel * 4);
     }
     ink.putImageData(image, 0, 0);

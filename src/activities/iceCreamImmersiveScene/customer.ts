@@ -1,12 +1,12 @@
 // The friend behind the counter, in three looks, on feet that step by themselves.
 
 import { Group, type Mesh, type Object3D } from 'three';
+import { SIDES } from '../../world/kit/shapes';
 import type { Point3 } from '../ActivityStage';
 import { customerGround } from './places';
 import type { ParlourShapes, Profile } from './shapes';
 
 const { PI, sin, cos, abs, max } = Math;
-const SIDES = [-1, 1] as const;
 const DARK = 0x3a2f33;
 const BODY_SINK = -0.24;
 const EYE_HEIGHT = 3.82;

@@ -2,6 +2,7 @@
 // changed. The scene owns the play and moves the friend, the treat and the carried things.
 
 import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import { clamp01, ease } from '../../world/kit/easing';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
 import { CounterContacts } from './contacts';
@@ -305,8 +306,8 @@ export class ParlourArt {
   }
 
   poseFlight(from: Vector3, to: Vector3, fraction: number): void {
-    const f = Math.min(1, Math.max(0, fraction));
-    this.flyer.position.lerpVectors(from, to, f * f * (3 - 2 * f));
+    const f = clamp01(fraction);
+    this.flyer.position.lerpVectors(from, to, ease(f));
     this.flyer.position.y += 1.1 * sin(PI * f);
     this.flyer.rotation.set(0, 0.8 * PI * f, 0.25 * sin(PI * f));
     this.flyer.visible = f < 1;

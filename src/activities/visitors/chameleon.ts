@@ -2,13 +2,12 @@
 // tongue. It looks along its +x and stands on its +y side.
 
 import { CatmullRomCurve3, Color, Group, TubeGeometry, Vector3 } from 'three';
+import { clamp01, ease } from '../../world/kit/easing';
+import { SIDES } from '../../world/kit/shapes';
 import {
-  clamp01,
-  ease,
   fadeablePaints,
   type PoseRequest,
   progress,
-  SIDES,
   type VisitorRig,
   type VisitorRigKit,
   visitorRig,

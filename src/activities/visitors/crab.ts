@@ -1,16 +1,9 @@
 // A crab that rises out of the sand, scuttles sideways along its +x, and raises its claws when tapped.
 
 import { Group } from 'three';
-import {
-  clamp01,
-  ease,
-  progress,
-  SIDES,
-  type VisitorRig,
-  type VisitorRigKit,
-  type VisitorSpot,
-  visitorRig,
-} from './rigKit';
+import { clamp01, ease } from '../../world/kit/easing';
+import { SIDES } from '../../world/kit/shapes';
+import { progress, type VisitorRig, type VisitorRigKit, type VisitorSpot, visitorRig } from './rigKit';
 
 const SHELL = 0xdc6e52;
 const CLAW = 0xe57d5d;

@@ -1,16 +1,9 @@
 // A mole that throws up a mound and pops out of it, looks about, and sneezes when tapped. It looks along its +z.
 
 import { Group } from 'three';
-import {
-  ease,
-  type PoseRequest,
-  pop,
-  progress,
-  SIDES,
-  type VisitorRig,
-  type VisitorRigKit,
-  visitorRig,
-} from './rigKit';
+import { ease } from '../../world/kit/easing';
+import { SIDES } from '../../world/kit/shapes';
+import { type PoseRequest, pop, progress, type VisitorRig, type VisitorRigKit, visitorRig } from './rigKit';
 
 const FUR = 0x4d4044;
 const PINK = 0xe8a0a4;

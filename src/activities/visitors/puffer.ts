@@ -1,13 +1,12 @@
 // A pufferfish that swims past, and blows itself up into a spiky ball when tapped. It looks along its +x.
 
 import { Group, InstancedMesh, type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import { clamp01, ease } from '../../world/kit/easing';
+import { SIDES } from '../../world/kit/shapes';
 import {
-  clamp01,
-  ease,
   type PoseRequest,
   pop,
   progress,
-  SIDES,
   type VisitorRig,
   type VisitorRigKit,
   type VisitorSpot,

@@ -18,6 +18,7 @@ import {
   Vector3,
 } from 'three';
 import { addGroup, addMesh } from '../../world/kit/addParts';
+import { clamp01 } from '../../world/kit/easing';
 import { mergeStaticMeshes } from '../kits/scene';
 import type { VisitorKind, VisitorPhase } from './schedule';
 
@@ -70,15 +71,7 @@ interface Animal extends Pick<VisitorRig, 'root' | 'center' | 'radius' | 'cues'>
 export type Triple = readonly [x: number, y: number, z: number];
 export type Paint = number | Material;
 
-export const SIDES = [-1, 1] as const;
 export const UP = new Vector3(0, 1, 0);
-
-export const clamp01 = (x: number) => Math.min(1, Math.max(0, x));
-
-export function ease(x: number): number {
-  const c = clamp01(x);
-  return c * c * (3 - 2 * c);
-}
 
 /** From 0 to 1, a little beyond, and back. */
 export function pop(x: number): number {

@@ -2,13 +2,12 @@
 // hangs below and looks along its +z.
 
 import { Group, type Mesh } from 'three';
+import { clamp01, ease } from '../../world/kit/easing';
+import { SIDES } from '../../world/kit/shapes';
 import {
-  clamp01,
-  ease,
   fadeablePaints,
   type PoseRequest,
   progress,
-  SIDES,
   type VisitorRig,
   type VisitorRigKit,
   visitorRig,

@@ -11,6 +11,9 @@ import {
 
 export const TAU = Math.PI * 2;
 
+/** For what is built once on each side. */
+export const SIDES = [-1, 1] as const;
+
 /** The radius of a closed shape at an angle; the point lies at (r cos a, r sin a) in x and z. */
 export type Outline = (angle: number) => number;
 

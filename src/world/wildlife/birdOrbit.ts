@@ -1,7 +1,7 @@
 // The gulls' way round their island: a tilted, wobbling ellipse, and the flight that joins it from afar.
 
+import { clamp01 } from '../kit/easing';
 import { TAU } from '../kit/shapes';
-import { clamp01 } from './motion';
 
 export type Random = () => number;
 

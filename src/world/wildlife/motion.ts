@@ -1,14 +1,7 @@
 // How the sea's animals move: pure curves and routes over seconds, in the frame of the place they live around.
 
+import { clamp01, ease } from '../kit/easing';
 import { TAU } from '../kit/shapes';
-
-export const clamp01 = (x: number) => Math.min(1, Math.max(0, x));
-
-/** Eases from 0 to 1 without a jerk at either end. */
-export function ease(x: number): number {
-  const c = clamp01(x);
-  return c * c * (3 - 2 * c);
-}
 
 export const smoothstep = (from: number, to: number, x: number) => ease((x - from) / (to - from));
 

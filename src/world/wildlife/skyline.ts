@@ -1,9 +1,9 @@
 // The heights of the islands, over which the gulls must rise.
 
 import { Box3, InstancedMesh, type Object3D } from 'three';
+import { ease } from '../kit/easing';
 import { isMesh } from '../kit/shapes';
 import type { FutureIsland } from '../scenery/SceneryMap';
-import { ease } from './motion';
 
 /** The world bounds of one place. */
 export interface SkylineBox {

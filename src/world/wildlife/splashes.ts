@@ -2,8 +2,8 @@
 
 import { type Group, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } from 'three';
 import { settings } from '../../core/settings';
+import { clamp01 } from '../kit/easing';
 import { mapGroup } from '../scenery/mapMeshes';
-import { clamp01 } from './motion';
 import type { WildlifeMap } from './wildlife';
 
 const COUNT = 5;

@@ -1,12 +1,13 @@
 // The animals of the map as records: who they are, what they do just now, and how they leave and come back.
 
 import { type Group, type Mesh, type OrthographicCamera, Vector3 } from 'three';
+import { clamp01 } from '../kit/easing';
 import { isMesh } from '../kit/shapes';
 import type { SceneryMap } from '../scenery/SceneryMap';
 import type { Animate } from '../types';
 import type { Random } from './birdOrbit';
 import type { Coast } from './coasts';
-import { CALM_FADE_SECONDS, calmFade, clamp01, type Diver, diveCurve, diveSeconds } from './motion';
+import { CALM_FADE_SECONDS, calmFade, type Diver, diveCurve, diveSeconds } from './motion';
 import type { SkylinePlace } from './skyline';
 
 export type WildlifeKind = 'bird' | 'fish' | 'whale' | 'nessie';

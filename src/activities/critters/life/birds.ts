@@ -1,10 +1,11 @@
 // Far birds that pass now and then in a loose V.
 
 import { type Group, type Object3D, Vector3 } from 'three';
+import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { pickInRange } from '../schedule';
-import { clearShadows, mergedShapePart, partsOf, pivot, SIDES } from '../shapes';
+import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
 import { lerpPoint, type Point } from '../spot';
 
 const { PI, sin, cos } = Math;

@@ -1,9 +1,10 @@
 // Butterflies that roam a corner of the picture.
 
 import { type Group, MeshStandardMaterial, type Vector3 } from 'three';
+import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
-import { clearShadows, mergedShapePart, partsOf, pivot, SIDES } from '../shapes';
+import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
 import type { Point } from '../spot';
 
 const { sin, cos, abs } = Math;

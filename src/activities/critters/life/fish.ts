@@ -1,10 +1,11 @@
 // Small fish: a school that circles under water, and one that leaps out of the sea.
 
 import { type Group, type Mesh, type Object3D, Vector3 } from 'three';
+import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { pickInRange } from '../schedule';
-import { mergedShapePart, partsOf, pivot, SIDES, shapePart, type Triple } from '../shapes';
+import { mergedShapePart, partsOf, pivot, shapePart, type Triple } from '../shapes';
 import type { Point } from '../spot';
 
 const { PI, sin, cos, min, random } = Math;

@@ -3,7 +3,7 @@
 import { ExtrudeGeometry, Group, type Mesh, type Object3D, Shape } from 'three';
 import { type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../world/kit/shapes';
 
 type Build = (kit: FantasyKit, group: Group, colour: number, variant: number) => void;
 
@@ -11,7 +11,6 @@ type Build = (kit: FantasyKit, group: Group, colour: number, variant: number) =>
 export const FANTASY_COLORS = [0xde7d57, 0x71a7bb, 0xb38cc9, 0xe7b64c, 0x7fa776, 0xdc8ca1] as const;
 
 const HORN = 0xf6d29d;
-const SIDES = [-1, 1];
 
 export interface FantasyKit extends MeshKit {
   /** A new group, not yet attached to anything. */

@@ -4,7 +4,7 @@
 import { type Group, type Object3D, TorusGeometry } from 'three';
 import { type Point, rodBetween, turned } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../world/kit/shapes';
 
 export const ORCHARD_PALETTE = {
   wood: 0xa57547,
@@ -16,8 +16,6 @@ export const ORCHARD_PALETTE = {
   water: 0x55aaba,
   soil: 0x8f694d,
 } as const;
-
-const SIDES = [-1, 1];
 
 function named<T extends Object3D>(object: T, name: string): T {
   object.name = name;

@@ -3,12 +3,18 @@
 
 import { ConeGeometry, type Object3D } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import { faceted, harmonicOutline, makeUnpickable, TAU, withoutShadows } from '../../../world/kit/shapes';
+import {
+  faceted,
+  harmonicOutline,
+  makeUnpickable,
+  SIDES,
+  TAU,
+  withoutShadows,
+} from '../../../world/kit/shapes';
 import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
 
 const GROUND = 0.55;
-const SIDES = [-1, 1];
 export const orchardOutline = harmonicOutline(5.85, [0.2, 3, 0.9], [0.14, 5, 0.2]);
 const BUTTERFLY_HOME = { x: -1.75, z: 4.8 };
 

@@ -12,7 +12,7 @@ import {
 } from 'three';
 import { type Point, tubeAlong } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import { indexedGeometry, makeUnpickable, TAU, withoutShadows } from '../../../world/kit/shapes';
+import { indexedGeometry, makeUnpickable, SIDES, TAU, withoutShadows } from '../../../world/kit/shapes';
 import {
   BLUE,
   boatPart,
@@ -28,7 +28,6 @@ import {
 } from './pieces';
 
 const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
-const SIDES = [-1, 1];
 
 /** Half length, half width and height of the hull's rings: up the outside, over the rim and down inside. */
 const HULL_RINGS = [

@@ -3,7 +3,7 @@
 
 import { Box3, ExtrudeGeometry, type Group, type Mesh, type Object3D, Path, Shape, Vector3 } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../world/kit/shapes';
 
 /** The six choices, by index: coral, blue, yellow, purple, green and pink. */
 export const MAKER_COLORS = [0xe9887d, 0x77bcb9, 0xeac768, 0xaa96ce, 0x8dc27a, 0xe9a7c8] as const;
@@ -30,7 +30,6 @@ export const PUZZLE_PIECE_LAYOUT = [
 ] as const;
 
 const { cream, wood, slate, brass } = MAKER_PALETTE;
-const SIDES = [-1, 1];
 
 /** Builds a finished work into its root and returns the parts that move, in a fixed order. */
 export type WorkBuilder = (kit: MeshKit, root: Group) => Object3D[];

@@ -2,6 +2,7 @@
 
 import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
+import { SIDES } from '../../../world/kit/shapes';
 import { MAKER_KINDS, type MakerKind } from './content';
 import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from './pieces';
 import { type MakerWork, makerWork } from './works';
@@ -10,7 +11,6 @@ export const STUDIO_WOOD = 0xb58a61;
 const STUDIO_CREAM = 0xf0dbb4;
 
 const { cream, wood } = MAKER_PALETTE;
-const SIDES = [-1, 1];
 
 type Props = (kit: MeshKit, station: Group) => void;
 

@@ -12,7 +12,7 @@ import {
   Vector3,
 } from 'three';
 import { rodBetween } from '../../../world/kit/drawn';
-import { TAU } from '../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../world/kit/shapes';
 import {
   BLUE,
   CORAL,
@@ -28,7 +28,6 @@ import {
 } from './pieces';
 
 const { cream, wood, darkWood, linen, brass, gold } = MAKER_PALETTE;
-const SIDES = [-1, 1];
 
 export const loom: WorkBuilder = (kit, root) => {
   for (const side of SIDES) {

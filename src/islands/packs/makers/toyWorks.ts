@@ -2,6 +2,7 @@
 
 import { Shape, Vector3 } from 'three';
 import { type Point, rodBetween, turned } from '../../../world/kit/drawn';
+import { SIDES } from '../../../world/kit/shapes';
 import {
   BLUE,
   CORAL,
@@ -20,7 +21,6 @@ import {
 } from './pieces';
 
 const { cream, wood, darkWood, linen, slate, brass } = MAKER_PALETTE;
-const SIDES = [-1, 1];
 
 export const train: WorkBuilder = (kit, root) => {
   for (let i = -2; i <= 2; i++) kit.box(root, wood, 0.7 * i, -0.65, 0, 0.2, 0.1, 1.1, 0.03);

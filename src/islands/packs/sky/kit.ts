@@ -4,14 +4,12 @@
 import { ExtrudeGeometry, Group, type Object3D, Shape, TorusGeometry } from 'three';
 import { tubeAlong, turned } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../world/kit/shapes';
 
 type Build = (kit: SkyKit, group: Group, colour: number, variant: number) => void;
 
 /** Pink, blue, amber, violet, green and orange. */
 export const SKY_COLORS = [0xe86e9d, 0x42b7cf, 0xf5ba40, 0x9474d2, 0x69b983, 0xe59a63] as const;
-
-const SIDES = [-1, 1];
 
 export interface SkyKit extends MeshKit {
   /** Five overlapping puffs. */

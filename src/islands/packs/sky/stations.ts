@@ -1,7 +1,7 @@
 // What stands at the twelve stations of the sky, each with one featured model, the hero, which the map lets idle.
 
 import { ConeGeometry, type Group, type Object3D, TorusGeometry } from 'three';
-import { faceted, TAU } from '../../../world/kit/shapes';
+import { faceted, SIDES, TAU } from '../../../world/kit/shapes';
 import { SKY_COLORS, type SkyKit, type SkyModel } from './kit';
 
 const CREAM = 0xffe7be;
@@ -9,7 +9,6 @@ const WALL = 0xb7d6df;
 /** The top of the plinth, in a station's own height. */
 const FLOOR = -0.06;
 const [PINK, BLUE, AMBER] = SKY_COLORS;
-const SIDES = [-1, 1];
 
 type Place = readonly [x: number, y: number, z: number];
 

@@ -4,7 +4,7 @@
 import { Group, type Mesh, type Object3D } from 'three';
 import { type Point, rodBetween, tubeAlong, turned } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../world/kit/shapes';
 import { JUNGLE_COLORS, type Motif, type Species, type WildlifeConfig } from './config';
 
 /** The parts that a game or the map moves; only those that the species has. */
@@ -16,7 +16,6 @@ export interface AnimalRig {
   trunk?: Group;
 }
 
-const SIDES = [-1, 1];
 const DARK = 0x2e404c;
 
 export class WildlifeKit {

@@ -1,0 +1,9 @@
+// How things that move set off and come to rest.
+
+export const clamp01 = (x: number) => Math.min(1, Math.max(0, x));
+
+/** From 0 to 1 without a jerk at either end. */
+export function ease(x: number): number {
+  const c = clamp01(x);
+  return c * c * (3 - 2 * c);
+}
