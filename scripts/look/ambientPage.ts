@@ -5,6 +5,7 @@
 import { Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { AmbientSpot, AmbientVisitor, VisitorPhase } from '../../src/activities/ambient/AmbientVisitor';
+import { buildBird, buildButterfly } from '../../src/activities/ambient/flyers';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import {
   ORCHARD_AMBIENCE,
@@ -14,7 +15,6 @@ import {
 } from '../../src/activities/ambient/orchard';
 import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit, type ShapeKit } from '../../src/activities/ambient/shapeKit';
-import { buildBird, buildButterfly } from '../../src/activities/ambient/shared';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
 

@@ -164,3 +164,15 @@ export class HummingbirdVisitor extends AmbientVisitor {
     return t > DART_SECONDS;
   }
 }
+
+/** Where a hummingbird hovers to sip: in front of the blossom, a little towards the middle. */
+export function flowerPerch(head: Vector3, scale = 1.9): AmbientSpot {
+  const side = head.x < 0 ? -1 : 1;
+  const at = new Vector3(-0.45 * side, 0, 1)
+    .normalize()
+    .multiplyScalar(0.47 * scale)
+    .add(head);
+  at.y -= 0.12 * scale;
+  const from = new Vector3(3.2 * side, 1.3, 0.6).multiplyScalar(scale).add(at);
+  return { at, from, side, heading: groundHeading(at, head) };
+}

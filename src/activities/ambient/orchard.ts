@@ -5,13 +5,12 @@ import type { OrchardKind } from '../../islands/packs/growing/content';
 import type { ActivityStage } from '../ActivityStage';
 import type { AmbientSpot } from './AmbientVisitor';
 import { AmbientDirector, type AmbientOptions } from './director';
-import { HummingbirdVisitor } from './hummingbird';
+import { flowerPerch, HummingbirdVisitor } from './hummingbird';
 import { groundHeading } from './motion';
 import { animateOrchard, objectsNamed } from './orchardLife';
 import { ambientBlossoms, ambientBush, ambientPlanter, type GroundPlace } from './orchardPlants';
 import { RabbitVisitor } from './rabbit';
 import { ambientShapeKit, fuse } from './shapeKit';
-import { flowerPerch } from './shared';
 import { SnailVisitor } from './snail';
 import { VisitorVoice } from './voice';
 

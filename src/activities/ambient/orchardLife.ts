@@ -3,9 +3,9 @@
 import { type Material, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { OrchardKind } from '../../islands/packs/growing/content';
 import type { ActivityStage } from '../ActivityStage';
+import { buildBird, buildButterfly, flapWings } from './flyers';
 import type { GroundPlace } from './orchardPlants';
 import type { ShapeKit } from './shapeKit';
-import { buildBird, buildButterfly, flapWings } from './shared';
 
 const { sin, cos, floor, min, PI } = Math;
 

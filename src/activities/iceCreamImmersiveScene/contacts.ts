@@ -26,8 +26,7 @@ interface MovingContact {
   mesh: Mesh;
   /** Where the target stood when it was tracked. */
   seat: Vector3;
-  rx: number;
-  rz: number;
+  radius: number;
 }
 
 export class CounterContacts {
@@ -56,12 +55,12 @@ export class CounterContacts {
     this.fixed.push({ x, z, rx, rz });
   }
 
-  track(target: Object3D, rx: number, rz = rx): void {
+  track(target: Object3D, radius: number): void {
     const mesh = new Mesh(this.plane, this.material.clone());
     mesh.name = `contact-${target.name}`;
     mesh.renderOrder = 1;
     this.group.add(mesh);
-    this.moving.push({ target, mesh, seat: target.getWorldPosition(new Vector3()), rx, rz });
+    this.moving.push({ target, mesh, seat: target.getWorldPosition(new Vector3()), radius });
   }
 
   seal(): void {
@@ -79,7 +78,7 @@ export class CounterContacts {
   update(): void {
     const at = new Vector3();
     const scale = new Vector3();
-    for (const { target, mesh, seat, rx, rz } of this.moving) {
+    for (const { target, mesh, seat, radius } of this.moving) {
       target.getWorldPosition(at);
       target.getWorldScale(scale);
       const height = at.y - COUNTER_TOP;
@@ -88,7 +87,7 @@ export class CounterContacts {
       mesh.visible = target.visible && fade > 0 && seated;
       (mesh.material as MeshBasicMaterial).opacity = OPACITY * fade;
       mesh.position.set(at.x, HEIGHT, at.z);
-      mesh.scale.set(rx * scale.x, 1, rz * scale.z);
+      mesh.scale.set(radius * scale.x, 1, radius * scale.z);
     }
   }
 

@@ -1,4 +1,4 @@
-// Meshes drawn from a few points: turned on a wheel, swept along a curve, or a straight rod.
+// Meshes drawn from a few points: turned on a wheel, swept along a curve, set in a ring, or a straight rod.
 
 import {
   CatmullRomCurve3,
@@ -10,7 +10,7 @@ import {
   Vector3,
 } from 'three';
 import type { MeshKit } from './meshKit';
-import { indexedGeometry, type Outline } from './shapes';
+import { indexedGeometry, type Outline, TAU } from './shapes';
 
 export type Point = readonly [x: number, y: number, z: number];
 
@@ -74,6 +74,14 @@ export function ribbonAlong(
   const ribbon = kit.mesh(parent, colour, indexedGeometry(positions, indices), 0, height, 0);
   ribbon.castShadow = false;
   return ribbon;
+}
+
+/** Parts in a ring that stands in the x-y plane, the first on top, each with its own top pointing outwards. */
+export function wreath(count: number, radius: number, part: (x: number, y: number) => Object3D): void {
+  for (let i = 0; i < count; i++) {
+    const angle = (i * TAU) / count + TAU / 4;
+    part(radius * Math.cos(angle), radius * Math.sin(angle)).rotation.z = angle - TAU / 4;
+  }
 }
 
 export function rodBetween(

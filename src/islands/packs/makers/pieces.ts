@@ -2,6 +2,7 @@
 // group at the parent's origin and returns it.
 
 import { Box3, ExtrudeGeometry, type Group, type Mesh, type Object3D, Path, Shape, Vector3 } from 'three';
+import { wreath } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
 
@@ -236,12 +237,7 @@ export const crateHeightScale = (index: number) => [0.75, 1, 1.3][index % 3];
 export function cogWheel(kit: MeshKit, parent: Object3D, radius = 0.65, colour: number = brass): Group {
   const wheel = kit.group(parent);
   kit.cylinder(wheel, colour, 0, 0, 0, radius, radius, 0.18).rotation.x = Math.PI / 2;
-  for (let i = 0; i < 10; i++) {
-    const angle = (i * TAU) / 10 + TAU / 4;
-    const [x, y] = [radius * Math.cos(angle), radius * Math.sin(angle)];
-    const tooth = kit.box(wheel, colour, x, y, 0, 0.38 * radius, 0.3 * radius, 0.22, 0.05);
-    tooth.rotation.z = angle - TAU / 4;
-  }
+  wreath(10, radius, (x, y) => kit.box(wheel, colour, x, y, 0, 0.38 * radius, 0.3 * radius, 0.22, 0.05));
   kit.torus(wheel, cream, 0, 0, 0.09, 0.4 * radius, 0.05);
   kit.sphere(wheel, slate, 0, 0, 0.1, 0.16 * radius, 0.16 * radius, 0.05);
   return wheel;
@@ -269,11 +265,7 @@ export function makerBird(
 export function printMotif(kit: MeshKit, parent: Object3D, motif: number, colour: number): Group {
   const print = kit.group(parent);
   if (motif === 0) {
-    for (let i = 0; i < 5; i++) {
-      const angle = (i * TAU) / 5 + TAU / 4;
-      const [x, y] = [0.16 * Math.cos(angle), 0.16 * Math.sin(angle)];
-      kit.sphere(print, colour, x, y, 0, 0.12, 0.14, 0.025).rotation.z = angle - TAU / 4;
-    }
+    wreath(5, 0.16, (x, y) => kit.sphere(print, colour, x, y, 0, 0.12, 0.14, 0.025));
     kit.sphere(print, MAKER_PALETTE.linen, 0, 0, 0.015, 0.07, 0.07, 0.025);
   } else if (motif === 1) {
     kit.sphere(print, colour, 0, 0, 0, 0.23, 0.17, 0.025);

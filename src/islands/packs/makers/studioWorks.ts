@@ -11,7 +11,7 @@ import {
   Vector2,
   Vector3,
 } from 'three';
-import { rodBetween } from '../../../world/kit/drawn';
+import { rodBetween, wreath } from '../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../world/kit/shapes';
 import {
   BLUE,
@@ -70,20 +70,7 @@ export const pottery: WorkBuilder = (kit, root) => {
   vessel.add(hollowPot(clay, foot, belly, neck));
   kit.torus(vessel, clay, 0, 0.68, 0, neck - 0.04, 0.045).rotation.x = Math.PI / 2;
   const stamp = kit.group(vessel, 0, 0.05, belly + 0.025);
-  for (let i = 0; i < 5; i++) {
-    const angle = (i * TAU) / 5 + TAU / 4;
-    const petal = kit.sphere(
-      stamp,
-      linen,
-      0.16 * Math.cos(angle),
-      0.16 * Math.sin(angle),
-      0,
-      0.11,
-      0.14,
-      0.03,
-    );
-    petal.rotation.z = angle - TAU / 4;
-  }
+  wreath(5, 0.16, (x, y) => kit.sphere(stamp, linen, x, y, 0, 0.11, 0.14, 0.03));
   kit.sphere(stamp, 0xe8be63, 0, 0, 0.03, 0.07, 0.07, 0.03);
   return [vessel, kit.group(root), kit.group(root)];
 };

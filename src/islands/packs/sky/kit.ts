@@ -2,7 +2,7 @@
 // colour and a variant.
 
 import { ExtrudeGeometry, Group, type Object3D, Shape, TorusGeometry } from 'three';
-import { tubeAlong, turned } from '../../../world/kit/drawn';
+import { tubeAlong, turned, wreath } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
 
@@ -265,20 +265,7 @@ function sugar(kit: SkyKit, group: Group, colour: number): void {
 
 function star(kit: SkyKit, group: Group, colour: number): void {
   kit.sphere(group, colour, 0, 0, 0, 0.3, 0.3, 0.14);
-  for (let i = 0; i < 5; i++) {
-    const angle = (i * TAU) / 5 + TAU / 4;
-    const petal = kit.sphere(
-      group,
-      colour,
-      0.28 * Math.cos(angle),
-      0.28 * Math.sin(angle),
-      0,
-      0.17,
-      0.24,
-      0.13,
-    );
-    petal.rotation.z = angle - TAU / 4;
-  }
+  wreath(5, 0.28, (x, y) => kit.sphere(group, colour, x, y, 0, 0.17, 0.24, 0.13));
 }
 
 function window(kit: SkyKit, group: Group): void {

@@ -1,9 +1,8 @@
-// The small flyers, the perches and the tap gate that orchard and sky games share.
+// The small birds and butterflies of orchard and sky games.
 
-import { type Group, type Object3D, Vector3 } from 'three';
+import type { Group, Object3D } from 'three';
 import { SIDES } from '../../world/kit/shapes';
-import type { AmbientSpot } from './AmbientVisitor';
-import { groundHeading, HEADING_ORDER } from './motion';
+import { HEADING_ORDER } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';
 
 const BELLY = 0xf2efe6;
@@ -56,25 +55,4 @@ export function flapWings({ wings }: Pick<Winged, 'wings'>, time: number, phase 
   const angle = beating ? 0.6 * Math.sin(13 * time + phase) : 0.12;
   wings[0].rotation.x = angle;
   wings[1].rotation.x = -angle;
-}
-
-/** Where a hummingbird hovers to sip: in front of the blossom, a little towards the middle. */
-export function flowerPerch(head: Vector3, scale = 1.9): AmbientSpot {
-  const side = head.x < 0 ? -1 : 1;
-  const at = new Vector3(-0.45 * side, 0, 1)
-    .normalize()
-    .multiplyScalar(0.47 * scale)
-    .add(head);
-  at.y -= 0.12 * scale;
-  const from = new Vector3(3.2 * side, 1.3, 0.6).multiplyScalar(scale).add(at);
-  return { at, from, side, heading: groundHeading(at, head) };
-}
-
-/** A press goes to the visitors only when the game itself has no use for it. */
-export function visitorTapAllowed(press: {
-  available: boolean;
-  control: boolean;
-  carrying: boolean;
-}): boolean {
-  return press.available && !press.control && !press.carrying;
 }

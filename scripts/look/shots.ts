@@ -1,6 +1,6 @@
-// Pictures of one part of the map's scenery, into shots/. Each argument is a page address such as
-// "show=island&height=8&x=-3&merge", or names another page first, such as "ambient.html?show=snail":
-// node --import tsx scripts/look/scenery.ts ADDRESS…
+// Pictures of this folder's pages, into shots/. Each argument is a page's address, such as
+// "ambient.html?show=snail" or "scenery.html?show=island&height=8&x=-3&merge":
+// node --import tsx scripts/look/shots.ts ADDRESS…
 
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
@@ -20,11 +20,9 @@ const page = await browser.newPage({ viewport: { width: 1000, height: 640 } });
 page.on('console', message => console.log(message.text()));
 page.on('pageerror', error => console.log(error.message));
 for (const [i, address] of process.argv.slice(2).entries()) {
-  await page.goto(
-    `${server.resolvedUrls?.local[0]}scripts/look/${address.includes('.html') ? address : `scenery.html?${address}`}`,
-  );
+  await page.goto(`${server.resolvedUrls?.local[0]}scripts/look/${address}`);
   await page.waitForFunction(() => document.title.includes('draw calls'), undefined, { timeout: 60_000 });
-  const path = join(folder, `scenery-${i}.png`);
+  const path = join(folder, `look-${i}.png`);
   await page.screenshot({ path });
   console.log(path, address, await page.title());
 }
