@@ -67,7 +67,7 @@ export function layers(...parts: readonly Layer[]): Signal {
   return sum;
 }
 
-export function mixInto(target: Signal, [at, signal, gain = 1]: Layer): void {
+function mixInto(target: Signal, [at, signal, gain = 1]: Layer): void {
   const start = samples(at);
   const end = Math.min(signal.length, target.length - start);
   for (let index = 0; index < end; index++) target[start + index]! += signal[index]! * gain;

@@ -275,14 +275,14 @@ export function memoryAmbience(stage: ActivityStage): AmbientSet {
 }
 
 /** The music scene's vine, in a group that stands at VINE_Z. */
-export const VINE_POINTS: readonly (readonly [number, number, number])[] = [
+const VINE_POINTS: readonly (readonly [number, number, number])[] = [
   [-9, 9, 0],
   [-5, 7, 1.3],
   [0, 7.6, 0],
   [5, 7, 1],
   [9, 9, 0],
 ];
-export const VINE_Z = -5.9;
+const VINE_Z = -5.9;
 const VINE_SAMPLES = 400;
 
 /** The point of the vine whose x lies nearest. */

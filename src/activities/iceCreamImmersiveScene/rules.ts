@@ -98,10 +98,7 @@ export function nextIceCreamStep({ recipe, round, free }: IceCreamState): IceCre
 }
 
 /** A flavour that nobody ordered, or one that went in twice. */
-export function hasWrongFlavor(
-  flavors: readonly IceCreamFlavor[],
-  order: readonly IceCreamFlavor[],
-): boolean {
+function hasWrongFlavor(flavors: readonly IceCreamFlavor[], order: readonly IceCreamFlavor[]): boolean {
   return flavors.some((flavor, index) => !order.includes(flavor) || flavors.indexOf(flavor) !== index);
 }
 
