@@ -2,19 +2,8 @@
 
 import { translations } from '../../../i18n';
 import type { ActivityEntry, PackIsland } from '../../types';
+import { DRAGON_GAMES } from './games';
 import { dragonMap } from './map';
-
-export { dragonMap };
-
-/** In station order: kind, name, the icon's second half, and the scene's class. */
-export const DRAGON_GAMES = [
-  ['egg', translations('islands.fantasy.game.egg'), 'egg', 'EggHearth'],
-  ['bakery', translations('islands.fantasy.game.bakery'), 'bread', 'EmberBakery'],
-  ['wings', translations('islands.fantasy.game.wings'), 'wing', 'WingSchool'],
-  ['spa', translations('islands.fantasy.game.spa'), 'brush', 'ScaleSpa'],
-  ['forge', translations('islands.fantasy.game.forge'), 'anvil', 'GemForge'],
-  ['ferry', translations('islands.fantasy.game.ferry'), 'ferry', 'TreasureFerry'],
-] as const;
 
 const activities = DRAGON_GAMES.map(
   ([kind, name, icon, scene]): ActivityEntry => ({
@@ -25,7 +14,7 @@ const activities = DRAGON_GAMES.map(
   }),
 );
 
-export const islands: readonly PackIsland[] = [
+const FANTASY_ISLANDS: readonly PackIsland[] = [
   {
     id: 'isle-dragons',
     name: translations('islands.packs.fantasy.index.b641ac580498'),
@@ -33,3 +22,5 @@ export const islands: readonly PackIsland[] = [
     buildMap: dragonMap,
   },
 ];
+
+export { DRAGON_GAMES, dragonMap, FANTASY_ISLANDS as islands };

@@ -119,9 +119,9 @@ function oven(kit: FantasyKit, group: Group, _colour: number, heat: number): voi
   kit.box(group, 0x513f43, 0, 0.8, 0.42, 1.5, 1.1, 0.1, 0.05);
   for (const side of SIDES) kit.box(group, 0xd7a173, 0.92 * side, 0.75, 0.5, 0.34, 1.5, 0.3);
   kit.box(group, 0xd7a173, 0, 1.55, 0.5, 2.3, 0.32, 0.34);
-  kit.box(group, 0x7b7779, 0, 0.1, 0.75, 2.3, 0.2, 0.8);
+  kit.box(group, 0x7b7779, 0, 0.2, 0.94, 1.5, 0.4, 1.04);
   if (heat > 0)
-    for (const x of [-0.4, 0, 0.4]) kit.sphere(group, 0xf1b65a, x, 0.35, 0.46, 0.2, 0.2 + 0.08 * heat, 0.12);
+    for (const x of [-0.4, 0, 0.4]) kit.sphere(group, 0xf1b65a, x, 0.5, 0.46, 0.2, 0.2 + 0.08 * heat, 0.12);
 }
 
 /** Kneaded flatter below variant 0, then raw with score lines, baked from variant 4. */

@@ -15,10 +15,13 @@ import {
 } from '../../../world/kit/shapes';
 import { coastMesh, smokeWisps, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../world/types';
+import { DRAGON_GAMES, type DragonKind } from './games';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel } from './kit';
 
 const GROUND = 0.55;
 const STATION = { height: 0.65, label: 3.2, ring: 1.1 };
+/** High enough to touch the boat and the anvil, low enough to leave the nest its straw. */
+const PLINTH_TOP = 0.05;
 const LAVA = 0xff8a3c;
 const VOLCANO = { y: 0.5, z: -0.2 };
 /** Radius and height, from the foot to the lip of the crater. */
@@ -74,16 +77,13 @@ interface Prop {
 const ORIGIN: Point = [0, 0, 0];
 const [RED, BLUE, LILAC, GOLD] = FANTASY_COLORS;
 
-/** In the order of the games. */
-const STATIONS: readonly { kind: string; x: number; z: number; props: readonly Prop[] }[] = [
-  {
-    kind: 'egg',
+const STATIONS: Readonly<Record<DragonKind, { x: number; z: number; props: readonly Prop[] }>> = {
+  egg: {
     x: -3,
     z: -2.5,
     props: [{ model: 'nest' }, { model: 'egg', colour: RED, at: [0, 0.25, 0], scale: 0.85 }],
   },
-  {
-    kind: 'bakery',
+  bakery: {
     x: 0,
     z: -3.2,
     props: [
@@ -91,8 +91,7 @@ const STATIONS: readonly { kind: string; x: number; z: number; props: readonly P
       { model: 'dough', variant: 3, at: [0, 0.3, 0.8], scale: 0.55 },
     ],
   },
-  {
-    kind: 'wings',
+  wings: {
     x: 3,
     z: -2.4,
     props: [
@@ -101,8 +100,7 @@ const STATIONS: readonly { kind: string; x: number; z: number; props: readonly P
       { model: 'wing', colour: GOLD, variant: 1, at: [0.3, 0.8, 0], scale: 0.55 },
     ],
   },
-  {
-    kind: 'spa',
+  spa: {
     x: -3,
     z: 1.8,
     props: [
@@ -110,8 +108,7 @@ const STATIONS: readonly { kind: string; x: number; z: number; props: readonly P
       { model: 'dragon', colour: LILAC, at: [0, 0.3, 0], scale: 0.55 },
     ],
   },
-  {
-    kind: 'forge',
+  forge: {
     x: 0,
     z: 2.4,
     props: [
@@ -120,8 +117,7 @@ const STATIONS: readonly { kind: string; x: number; z: number; props: readonly P
       { model: 'hammer', at: [0.8, 0.5, 0], lean: -0.5 },
     ],
   },
-  {
-    kind: 'ferry',
+  ferry: {
     x: 3.2,
     z: 1.7,
     props: [
@@ -129,7 +125,7 @@ const STATIONS: readonly { kind: string; x: number; z: number; props: readonly P
       { model: 'chest', colour: GOLD, at: [0, 0.4, 0], scale: 0.55 },
     ],
   },
-];
+};
 
 const still = () => settings.reducedMotion;
 
@@ -138,9 +134,10 @@ export function dragonMap({ root, game, animate }: IslandMapContext): void {
   const outline = seededOutline(5.75, 15, 0.42, 7);
   ground(kit, root, outline, animate);
   steamingPond(kit, root, animate);
-  for (const { kind, x, z, props } of STATIONS) {
+  for (const [kind] of DRAGON_GAMES) {
+    const { x, z, props } = STATIONS[kind];
     const station = kit.group(root, x, STATION.height, z);
-    kit.cylinder(station, 0xcab18b, 0, -0.13, 0, 0.95, 1.05, 0.26);
+    kit.cylinder(station, 0xcab18b, 0, PLINTH_TOP - 0.13, 0, 0.95, 1.05, 0.26);
     for (const { model, colour, variant, at = ORIGIN, scale = 1, lean = 0 } of props) {
       const prop = kit.model(model, colour, variant);
       prop.position.set(...at);
