@@ -17,11 +17,13 @@ import {
   orchardTree,
   spokedWheel,
 } from './props';
-import { orchardOutline, orchardTerrain } from './terrain';
+import { GROUND, orchardOutline, orchardTerrain } from './terrain';
 
 type Furnish = (kit: MeshKit, station: Group, animate: Animate) => void;
 
 const STATION = { height: 0.62, label: 3.3, ring: 1.15 };
+/** Where the ground lies as seen from a station. */
+const FOOT = GROUND - STATION.height;
 const STONE = 0xc6b18c;
 const { wood, cream, water } = ORCHARD_PALETTE;
 
@@ -51,15 +53,15 @@ export function orchardMap({ root, game, animate }: IslandMapContext): void {
   for (const [kind, { x, z, furnish }] of Object.entries(STATIONS)) {
     const station = kit.group(root, x, STATION.height, z);
     station.name = `orchard-map-${kind}`;
-    furnish(kit, station, animate);
+    furnish(kit, kit.group(station, 0, FOOT, 0), animate);
     game(`g-orchard-${kind}`, station, new Vector3(x, STATION.label, z), STATION.ring);
     for (let stone = 1; stone <= 5; stone++) flatStone(kit, root, (x * stone) / 6, (z * stone) / 6);
   }
-  for (const [x, z] of TREES) orchardTree(kit, root, 0.3, true).position.set(x, 0.55, z);
+  for (const [x, z] of TREES) orchardTree(kit, root, 0.3, true).position.set(x, GROUND, z);
   for (let i = 0; i < 20; i++) {
     const x = 5.4 * Math.cos((i / 20) * TAU);
     const z = 5.4 * Math.sin((i / 20) * TAU);
-    kit.sphere(root, 0x86a46d, x, 0.7, z, 0.3, 0.22, 0.26);
+    kit.sphere(root, 0x86a46d, x, 0.7, z, 0.27, 0.22, 0.25);
     if (i % 2) kit.sphere(root, 0xe4b86b, x, 0.92, z, 0.08, 0.05, 0.08);
   }
 }
@@ -93,7 +95,7 @@ function streams(kit: MeshKit, station: Group, animate: Animate): void {
     orchardTree(kit, station, 0.36).position.set(0.85 * side, 0, -0.35);
     kit.box(station, 0x95b8b5, 0.85 * side, 0.06, 0.45, 0.34, 0.14, 1, 0.04);
     kit.box(station, water, 0.85 * side, 0.11, 0.45, 0.2, 0.08, 0.94, 0.03);
-    kit.box(station, wood, 0.16 * side, 0.4, 0.3 + 0.17 * side, 0.12, 0.9, 0.1, 0.04);
+    kit.box(station, wood, 0, 0.4, 0.3 + 0.16 * side, 0.12, 0.9, 0.1, 0.04);
   }
   const wheel = spokedWheel(kit, station, 0.55);
   wheel.position.set(0, 0.75, 0.3);
@@ -117,7 +119,7 @@ function pollinate(kit: MeshKit, station: Group, animate: Animate): void {
   const bee = orchardBee(kit, station);
   bee.scale.setScalar(0.5);
   animate(bee, time => {
-    bee.position.set(0.2 + 0.3 * Math.sin(0.7 * time), 1.65 + 0.05 * Math.sin(2 * time), 0);
+    bee.position.set(0.2 + 0.3 * Math.sin(0.7 * time), 1.65 - FOOT + 0.05 * Math.sin(2 * time), 0);
   });
 }
 
@@ -130,20 +132,20 @@ function cider(kit: MeshKit, station: Group, animate: Animate): void {
   kit.cylinder(station, 0x8e949c, 0, 1.35, 0, 0.07, 0.07, 1.2);
   kit.cylinder(station, cream, 0, 0.78, 0, 0.42, 0.42, 0.1);
   const wheel = spokedWheel(kit, station, 0.35);
-  wheel.position.set(0, 2, 0.12);
+  wheel.position.set(0, 2, 0.19);
   animate(wheel, time => {
     wheel.rotation.z = 0.3 * Math.sin(0.4 * time);
   });
 }
 
 function nursery(kit: MeshKit, station: Group): void {
-  for (const x of [-0.8, 0, 0.8]) {
+  for (const x of [-0.93, 0, 0.93]) {
     const pot = flowerPot(kit, station);
     pot.position.set(x, 0, 0.2);
     pot.scale.setScalar(0.65);
     orchardTree(kit, station, 0.22).position.set(x, 0.58, 0.2);
   }
-  kit.box(station, wood, 0, 0.25, -0.45, 2.5, 0.5, 0.1, 0.04);
+  kit.box(station, wood, 0, 0.25, -0.45, 2.8, 0.5, 0.1, 0.04);
 }
 
 function market(kit: MeshKit, station: Group): void {

@@ -210,7 +210,7 @@ export function orchardBee(kit: MeshKit, parent: Object3D): Group {
 /** Rolls along x; the wheels turn about z. */
 export function orchardCart(kit: MeshKit, parent: Object3D, width = 2): { root: Group; wheels: Group[] } {
   const root = named(kit.group(parent), 'orchard-market-cart');
-  kit.box(root, 0xb28555, 0, 0.8, 0, width, 0.14, 1.2, 0.05);
+  kit.box(root, 0xb28555, 0, 0.8, 0, width, 0.18, 1.2, 0.05);
   for (const side of SIDES) {
     kit.box(root, 0xc79c68, 0, 0.97, 0.57 * side, width, 0.24, 0.07, 0.03);
     kit.box(root, 0xc79c68, side * (width / 2 - 0.035), 0.97, 0, 0.07, 0.24, 1.14, 0.03);
@@ -218,6 +218,7 @@ export function orchardCart(kit: MeshKit, parent: Object3D, width = 2): { root: 
   const wheels = SIDES.flatMap(end => {
     const x = end * (width / 2 - 0.2);
     rodBetween(kit, root, 0x72604b, [x, 0.46, -0.8], [x, 0.46, 0.8], 0.05);
+    kit.box(root, 0x72604b, x, 0.6, 0, 0.12, 0.28, 1, 0.03);
     return SIDES.map(side => {
       const wheel = named(spokedWheel(kit, root, 0.4), 'orchard-cart-wheel');
       wheel.position.set(x, 0.46, 0.76 * side);

@@ -14,7 +14,7 @@ import {
 import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
 
-const GROUND = 0.55;
+export const GROUND = 0.55;
 export const orchardOutline = harmonicOutline(5.85, [0.2, 3, 0.9], [0.14, 5, 0.2]);
 const BUTTERFLY_HOME = { x: -1.75, z: 4.8 };
 
@@ -42,8 +42,8 @@ export function orchardTerrain(kit: MeshKit, root: Object3D, animate: Animate): 
   vegetableBed(kit, root, BUTTERFLY_HOME.x, BUTTERFLY_HOME.z, 0x9fcf6c);
   vegetableBed(kit, root, 4.7, -1.7, 0xf0cf63).rotation.y = Math.PI / 2;
   for (const [x, z, turn] of [
-    [3.9, -3.5, 0.5],
-    [4.35, -2.95, 0.9],
+    [3.9, -3.5, -0.3],
+    [4.35, -2.95, -0.45],
   ]) {
     const hay = kit.group(root, x, GROUND + 0.3, z);
     hay.rotation.y = turn;
@@ -57,9 +57,9 @@ export function orchardTerrain(kit: MeshKit, root: Object3D, animate: Animate): 
 
 function vegetableBed(kit: MeshKit, root: Object3D, x: number, z: number, colour: number): Object3D {
   const bed = kit.group(root, x, GROUND, z);
-  kit.box(bed, 0x9b7756, 0, 0.05, 0, 1.7, 0.14, 0.75, 0.06);
+  kit.box(bed, 0x9b7756, 0, 0.05, 0, 1.5, 0.14, 0.52, 0.06);
   for (let i = 0; i < 12; i++)
-    kit.sphere(bed, colour, -0.65 + 0.26 * (i % 6), 0.17, i < 6 ? -0.17 : 0.17, 0.1, 0.09, 0.1);
+    kit.sphere(bed, colour, -0.6 + 0.24 * (i % 6), 0.17, i < 6 ? -0.12 : 0.12, 0.09);
   return withoutShadows(bed);
 }
 
