@@ -2,7 +2,7 @@
 
 import type { ActivityEntry, PackIsland } from '../../types';
 import { BIOME_NAMES, WILDLIFE_CONFIGS } from './config';
-import { jungleMap } from './map';
+import { biomeMap } from './map';
 
 const JUNGLE_LOADERS: Readonly<Record<string, ActivityEntry['load']>> = {
   'g-jungle-picnic': async () => (await import('./jungle/ToucanPicnic')).ToucanPicnic,
@@ -13,10 +13,17 @@ const JUNGLE_LOADERS: Readonly<Record<string, ActivityEntry['load']>> = {
   'g-jungle-ferry': async () => (await import('./jungle/RiverFerry')).RiverFerry,
 };
 
-const activities = WILDLIFE_CONFIGS.filter(({ id }) => id in JUNGLE_LOADERS).map(
+const activities = WILDLIFE_CONFIGS.filter(({ biome }) => biome === 'jungle').map(
   ({ id, name, icon }): ActivityEntry => ({ id, name, icon, load: JUNGLE_LOADERS[id] }),
 );
 
-export const islands: readonly PackIsland[] = [
-  { id: 'isle-jungle', name: BIOME_NAMES.jungle, activities, buildMap: jungleMap },
+const WILDLIFE_ISLANDS: readonly PackIsland[] = [
+  {
+    id: 'isle-jungle',
+    name: BIOME_NAMES.jungle,
+    activities,
+    buildMap: context => biomeMap(context, 'jungle'),
+  },
 ];
+
+export { WILDLIFE_ISLANDS as islands };

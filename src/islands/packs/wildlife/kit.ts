@@ -5,7 +5,7 @@ import { Group, type Mesh, type Object3D } from 'three';
 import { type Point, rodBetween, tubeAlong, turned } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
-import { JUNGLE_COLORS, type Motif, type Species, type WildlifeConfig } from './config';
+import { BIOME_PALETTES, type Biome, type Motif, type Species, type WildlifeConfig } from './config';
 
 /** The parts that a game or the map moves; only those that the species has. */
 export interface AnimalRig {
@@ -128,10 +128,10 @@ export class WildlifeKit {
 
   private butterfly(butterfly: Group, colour: number): AnimalRig {
     const { c } = this;
-    c.sphere(butterfly, 0x574650, 0, 0.6, 0, 0.07, 0.4, 0.07);
-    c.eyes(butterfly, 0, 0.92, 0.06, 0.04, 0.03);
+    c.sphere(butterfly, 0x574650, 0, 0.4, 0, 0.07, 0.4, 0.07);
+    c.eyes(butterfly, 0, 0.72, 0.06, 0.04, 0.03);
     const wings = SIDES.map(side => {
-      const wing = c.group(butterfly, 0.05 * side, 0.62);
+      const wing = c.group(butterfly, 0.05 * side, 0.42);
       c.sphere(wing, colour, 0.36 * side, 0.24, 0, 0.38, 0.3, 0.035).rotation.z = 0.4 * side;
       c.sphere(wing, 0xf0cb59, 0.27 * side, -0.2, 0, 0.26, 0.22, 0.03).rotation.z = -0.4 * side;
       return wing;
@@ -188,7 +188,7 @@ export class WildlifeKit {
   }
 
   /** A tree with seven blobs of leaves. */
-  plant(): Group {
+  plant(biome: Biome): Group {
     const { c } = this;
     const tree = new Group();
     const bark = 0x85674b;
@@ -199,22 +199,22 @@ export class WildlifeKit {
       const out = k === 0 ? 0 : 0.48;
       const x = out * Math.cos(2.4 * k);
       const z = out * Math.sin(2.4 * k);
-      const colour = k % 2 ? JUNGLE_COLORS.plant : 0x438760;
+      const colour = k % 2 ? BIOME_PALETTES[biome].plant : 0x438760;
       c.sphere(tree, colour, x, 1.55 + 0.13 * (k % 3), z, 0.42, 0.34, 0.42);
     }
     return tree;
   }
 
-  motif({ motif }: Pick<WildlifeConfig, 'motif'>): Group {
+  motif({ motif, biome }: WildlifeConfig): Group {
     const group = new Group();
-    this.motifs[motif](group);
+    this.motifs[motif](group, biome);
     return group;
   }
 
   /** A station's scenery with its animal, which the map moves. */
   landmark(config: WildlifeConfig): Group {
     const landmark = this.motif(config);
-    const animal = this.animal(config.animal, JUNGLE_COLORS.animal);
+    const animal = this.animal(config.animal, config.colors[1]);
     const places: Partial<Record<Motif, Point>> = { pool: [0, 0.35, 0.55], raft: [-0.45, 0.46, 0] };
     animal.position.set(...(places[config.motif] ?? ([-0.65, 0, 0.55] as const)));
     animal.scale.setScalar(0.55);
@@ -224,7 +224,7 @@ export class WildlifeKit {
     return landmark;
   }
 
-  private readonly motifs: Readonly<Record<Motif, (group: Group) => void>> = {
+  private readonly motifs: Readonly<Record<Motif, (group: Group, biome: Biome) => void>> = {
     table: group => {
       const { c } = this;
       c.box(group, 0xe2b47f, 0, 0.72, 0, 1.9, 0.14, 0.95, 0.06);
@@ -236,18 +236,18 @@ export class WildlifeKit {
         group.add(food);
       }
     },
-    pool: group => {
+    pool: (group, biome) => {
       const { c } = this;
-      c.cylinder(group, 0xcfb78f, 0, 0.17, 0, 1.1, 1.16, 0.34);
-      c.cylinder(group, JUNGLE_COLORS.water, 0, 0.335, 0, 0.95, 0.95, 0.04);
+      c.cylinder(group, 0xcfb78f, 0, 0.22, 0, 1.1, 1.16, 0.44);
+      c.cylinder(group, BIOME_PALETTES[biome].water, 0, 0.435, 0, 0.95, 0.95, 0.04);
       for (let i = 0; i < 6; i++) {
-        const angle = (i * TAU) / 6 + 0.3;
-        c.sphere(group, 0xe9dfc9, 1.04 * Math.cos(angle), 0.37, 1.04 * Math.sin(angle), 0.13, 0.08, 0.1);
+        const angle = (i * TAU) / 6;
+        c.sphere(group, 0xe9dfc9, 1.04 * Math.cos(angle), 0.47, 1.04 * Math.sin(angle), 0.13, 0.08, 0.1);
       }
     },
     bridge: group => {
       const { c } = this;
-      const arch = (x: number) => 0.3 + 0.35 * Math.cos(x * 1.4);
+      const arch = (x: number) => 0.2 + 0.35 * Math.cos(x * 1.4);
       for (let i = 0; i < 6; i++) {
         const x = -0.85 + 0.34 * i;
         c.box(group, 0xc49c71, x, arch(x), 0, 0.3, 0.09, 0.85, 0.03).rotation.z = -0.45 * Math.sin(x * 1.4);
@@ -259,8 +259,8 @@ export class WildlifeKit {
           [0, height + sag, z],
           [1.05, height, z],
         ];
-        this.tube(group, 0xb78e66, rail(0.3, 0.42), 0.03);
-        this.tube(group, 0xe6d2a8, rail(0.95, 0.12), 0.025);
+        this.tube(group, 0xb78e66, rail(0.2, 0.42), 0.03);
+        this.tube(group, 0xe6d2a8, rail(0.98, -0.14), 0.025);
       }
     },
     flower: group => {
@@ -303,16 +303,11 @@ export class WildlifeKit {
     raft: group => {
       const { c } = this;
       for (let i = 0; i < 5; i++)
-        this.limb(group, 0xa4774c, [-1.05, 0.2, 0.26 * (i - 2)], [1.05, 0.2, 0.26 * (i - 2)], 0.14);
-      for (const x of [-0.75, 0.75]) c.box(group, 0x85603d, x, 0.36, 0, 0.13, 0.09, 1.4, 0.03);
-      for (const [x, y, z, size] of [
-        [0.35, 0.53, -0.25, 0.38],
-        [0.75, 0.5, 0.15, 0.32],
-        [0.4, 0.85, -0.22, 0.27],
-      ])
-        c.box(group, 0xd3a566, x, y, z, size, size, size, 0.04);
-      this.limb(group, 0xd9b98a, [-0.95, 0.42, 0.62], [0.6, 0.5, 0.66], 0.035);
-      c.sphere(group, 0xd9b98a, -1.05, 0.42, 0.62, 0.2, 0.03, 0.1);
+        this.limb(group, 0xa4774c, [-1.05, 0.14, 0.26 * (i - 2)], [1.05, 0.14, 0.26 * (i - 2)], 0.14);
+      for (const x of [-0.82, 0.82]) c.box(group, 0x85603d, x, 0.31, 0, 0.13, 0.09, 1.4, 0.03);
+      for (const x of [-0.45, 0, 0.45]) c.box(group, 0xd3a566, x, 0.36, 0, 0.38, 0.2, 0.44, 0.04);
+      this.limb(group, 0xd9b98a, [-0.95, 0.39, 0.5], [0.95, 0.39, 0.54], 0.035);
+      c.sphere(group, 0xd9b98a, -1.05, 0.39, 0.5, 0.2, 0.03, 0.1);
     },
   };
 }

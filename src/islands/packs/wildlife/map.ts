@@ -4,19 +4,21 @@ import { CatmullRomCurve3, Vector3 } from 'three';
 import { ribbonAlong } from '../../../world/kit/drawn';
 import { TAU } from '../../../world/kit/shapes';
 import type { IslandMapContext } from '../../../world/types';
-import { JUNGLE_COLORS, WILDLIFE_CONFIGS } from './config';
+import { BIOME_PALETTES, type Biome, WILDLIFE_CONFIGS } from './config';
 import { type AnimalRig, WildlifeKit } from './kit';
 import { jungleOutline, jungleTerrain } from './terrain';
 
 /** x and z, in the order of the configurations. */
-const STATION_SPOTS = [
-  [-3.25, -2.5],
-  [0.1, -3.45],
-  [3.25, -2],
-  [-3.1, 1.4],
-  [0.05, 2.6],
-  [3.2, 1.55],
-];
+const BIOME_STATION_SPOTS = {
+  jungle: [
+    [-3.25, -2.5],
+    [0.1, -3.45],
+    [3.25, -2],
+    [-3.1, 1.4],
+    [0.05, 2.6],
+    [3.2, 1.55],
+  ],
+};
 const STATION = { height: 0.55, label: 2.65, ring: 1.15 };
 const RIVER = [
   [0.1, 0.56, -5.1],
@@ -32,16 +34,17 @@ const FERNS = [
   [1.65, -4.8],
 ];
 
-export function jungleMap({ root, game, animate }: IslandMapContext): void {
+export function biomeMap({ root, game, animate }: IslandMapContext, biome: Biome): void {
   const kit = new WildlifeKit(true);
+  const spots = BIOME_STATION_SPOTS[biome];
   const river = new CatmullRomCurve3(RIVER.map(point => new Vector3(...point)));
   jungleTerrain(kit.c, root, animate, river);
-  ribbonAlong(kit.c, root, JUNGLE_COLORS.water, river, 0.38, RIVER[0][1], jungleOutline).name =
+  ribbonAlong(kit.c, root, BIOME_PALETTES[biome].water, river, 0.38, RIVER[0][1], jungleOutline).name =
     'map-watercourse';
 
   TREE_ANGLES.forEach((angle, k) => {
     const distance = Math.min(5, 0.9 * jungleOutline(Math.PI / 2 - angle));
-    const tree = kit.plant();
+    const tree = kit.plant(biome);
     tree.position.set(Math.sin(angle) * distance, 0.57, Math.cos(angle) * distance);
     tree.scale.setScalar(k % 2 ? 1.15 : 0.9);
     root.add(tree);
@@ -56,8 +59,8 @@ export function jungleMap({ root, game, animate }: IslandMapContext): void {
       kit.c.sphere(leaf, 0x4c9458, 0.34, 0.16, 0, 0.4, 0.04, 0.11).rotation.z = 0.45;
     }
 
-  WILDLIFE_CONFIGS.forEach((config, k) => {
-    const [x, z] = STATION_SPOTS[k];
+  WILDLIFE_CONFIGS.filter(config => config.biome === biome).forEach((config, k) => {
+    const [x, z] = spots[k];
     const station = kit.landmark(config);
     station.name = config.id;
     station.position.set(x, STATION.height, z);
@@ -82,7 +85,7 @@ export function jungleMap({ root, game, animate }: IslandMapContext): void {
     const distance = 2.1 + 0.55 * (j % 6);
     const x = Math.sin(2.4 * j) * distance;
     const z = Math.cos(2.4 * j) * distance;
-    const free = STATION_SPOTS.every(([spotX, spotZ]) => Math.hypot(x - spotX, z - spotZ) >= 1.25);
+    const free = spots.every(([spotX, spotZ]) => Math.hypot(x - spotX, z - spotZ) >= 1.25);
     if (free) kit.c.sphere(root, 0x689257, x, 0.62, z, 0.24, 0.16, 0.2).rotation.y = (j * TAU) / 5;
   }
 }

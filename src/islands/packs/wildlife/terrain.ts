@@ -1,6 +1,7 @@
 // The jungle's ground: vines over its shore, a waterfall at its back, and a river with leaf boats.
 
 import { CatmullRomCurve3, type Object3D, TubeGeometry, Vector3 } from 'three';
+import { type Point, tubeAlong } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { harmonicOutline, TAU, withoutShadows } from '../../../world/kit/shapes';
 import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
@@ -8,6 +9,7 @@ import type { Animate } from '../../../world/types';
 
 const GROUND = 0.53;
 const FOAM = 0xf4fdff;
+const WATERFALL = 0xb2ecf8;
 const FALL = [
   [0, 1.98, 0.42],
   [0, 1.75, 0.72],
@@ -67,13 +69,14 @@ function hangingVines(kit: MeshKit, root: Object3D): void {
   const flowers = [0xf2694f, 0xf6a63a, 0xe9549b];
   for (let g = 0; g < 22; g++) {
     const angle = (g / 22) * TAU + 0.07;
-    const distance = 1.012 * jungleOutline(angle);
-    const x = Math.cos(angle) * distance;
-    const z = Math.sin(angle) * distance;
-    const length = 0.35 + 0.17 * (g % 3);
-    kit.cylinder(root, 0x4d8f4b, x, 0.5 - length / 2, z, 0.035, 0.03, length);
-    kit.sphere(root, 0x4f8a4a, x, 0.47 - length, z, 0.09, 0.13, 0.09);
-    if (g % 3 === 0) kit.sphere(root, flowers[(g / 3) % 3], x, 0.6, z, 0.13, 0.09, 0.13);
+    const rim = (out: number, y: number): Point => {
+      const distance = out * jungleOutline(angle);
+      return [Math.cos(angle) * distance, y, Math.sin(angle) * distance];
+    };
+    const end = rim(1.012, 0.15 - 0.17 * (g % 3));
+    tubeAlong(kit, root, 0x4d8f4b, [rim(0.99, 0.5), rim(1.028, 0.38), end], 0.05, 8, 5);
+    kit.sphere(root, 0x4f8a4a, ...end, 0.11, 0.14, 0.11);
+    if (g % 3 === 0) kit.sphere(root, flowers[(g / 3) % 3], ...rim(1.012, 0.6), 0.13, 0.09, 0.13);
   }
 }
 
@@ -101,9 +104,10 @@ function waterfall(kit: MeshKit, root: Object3D, animate: Animate): void {
   kit.sphere(cliff, 0x76846a, 0, 1.86, 0.4, 0.52, 0.1, 0.42);
 
   const curve = new CatmullRomCurve3(FALL.map(point => new Vector3(...point)));
-  const fall = kit.mesh(cliff, 0xb2ecf8, new TubeGeometry(curve, 24, 0.36, 12), 0, 0, FALL_FORWARD);
+  const fall = kit.mesh(cliff, WATERFALL, new TubeGeometry(curve, 24, 0.36, 12), 0, 0, FALL_FORWARD);
   fall.scale.z = FALL_DEPTH;
   fall.castShadow = false;
+  kit.sphere(cliff, WATERFALL, 0, 1.95, 0.45, 0.355, 0.3, 0.42).castShadow = false;
   const pool = kit.cylinder(root, 0x63b9cf, 0.1, 0.545, -4.95, 0.95, 0.95, 0.06);
   pool.scale.z = 0.45;
   pool.castShadow = false;
