@@ -28,7 +28,7 @@ import {
 
 const FEATHERS = 0xfffbea;
 const SHOULDER = 0.06;
-const ESCAPE_SECONDS = 6;
+const BIRD_ESCAPE_SECONDS = 6;
 const FLAP = { rate: 4.2, amplitude: 0.34, startled: 0.6, rest: -0.12 };
 /** How far behind its orbit a gull starts its return; the nearest that is off the screen. */
 const ENTRY_DISTANCES = [40, 60, 85, 120];
@@ -49,19 +49,16 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
 
   const size = 1.35 + 0.3 * draw();
   let orbit = newBirdOrbit(draw, baseAltitude);
-  const glideShift = draw() * TAU;
-  let wingPhase = 0;
+  /** The gulls of a place neither beat their wings nor glide all at once. */
+  const firstPhase = draw() * TAU;
+  let wingPhase = firstPhase;
   let lastTime = 0;
 
   const update = (time: number) => {
     const step = Math.min(0.1, Math.max(0, time - lastTime));
     lastTime = time;
     if (!habitat.visible) return;
-    if (mayReturn(record, time)) {
-      orbit = newBirdOrbit(Math.random, baseAltitude);
-      flyIn(map, record, orbit, habitat, time);
-      arrived(record, time);
-    }
+    if (mayReturn(record, time)) orbit = birdReturns(map, record, baseAltitude, habitat, time);
     if (record.state === 'away') return;
 
     const calm = settings.reducedMotion;
@@ -85,7 +82,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
         gull.rotation.set(-flight.pitch, Math.atan2(record.hx, record.hz), 0);
         rate = flight.flap;
         amplitude = FLAP.startled;
-        if (seconds > ESCAPE_SECONDS || (seconds > 0.6 && offscreen(map, gull))) escaped(record, time);
+        if (seconds > BIRD_ESCAPE_SECONDS || (seconds > 0.6 && offscreen(map, gull))) escaped(record, time);
       }
     } else {
       // At rest it stands on its orbit itself: a flight in that began later would hold it far away for good.
@@ -101,7 +98,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
       const pitch = clamp(Math.atan2(next.y - here.y, length), 0.4);
       gull.position.set(here.x, here.y, here.z);
       gull.rotation.set(-pitch, yaw, clamp(-16 * turn, 0.6));
-      const glide = calm ? 0 : smoothstep(0.4, 0.85, Math.sin(0.29 * time + glideShift));
+      const glide = calm ? 0 : smoothstep(0.4, 0.85, Math.sin(0.29 * time + firstPhase));
       amplitude *= 1 - 0.85 * glide;
       rate *= 1 - 0.5 * glide;
       if (calm) fade = fadeIn(record, time);
@@ -118,24 +115,27 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
 
 const clamp = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
 
-/** Starts the return on the nearest distance from which the child sees the gull fly in, not pop up. */
-function flyIn(
+/** On a new orbit, from the nearest distance at which the child sees the gull fly in, not pop up. */
+function birdReturns(
   map: WildlifeMap,
   record: WildlifeRecord,
-  orbit: BirdOrbit,
+  baseAltitude: number,
   habitat: Group,
   now: number,
-): void {
+): BirdOrbit {
+  const orbit = newBirdOrbit(Math.random, baseAltitude);
+  arrived(record, now);
   if (settings.reducedMotion) {
     birdEntry(orbit, 0, 0, Math.random, record);
-    return;
+    return orbit;
   }
   for (const distance of ENTRY_DISTANCES) {
     birdEntry(orbit, now, distance, Math.random, record);
     const start = orbitEntryPoint(orbit, now);
     const { x, z } = habitat.position;
-    if (outside(map, start.x + x, start.y, start.z + z, 1.1)) return;
+    if (outside(map, start.x + x, start.y, start.z + z, 1.1)) break;
   }
+  return orbit;
 }
 
 const offscreen = (map: WildlifeMap, gull: Group) => {
