@@ -2,7 +2,7 @@
 
 import { startCounters } from './shell/liveCounters';
 import './shell/styles';
-import { redrawActivityHeader } from './shell/activityHeader';
+import { buildActivityHeader } from './shell/activityHeader';
 import { startActivityHost } from './shell/activityHost';
 import { watchButtonPresses } from './shell/buttonPresses';
 import { followDeviceLanguages } from './shell/deviceLanguages';
@@ -26,7 +26,7 @@ for (const redraw of [
   redrawTitleScreen,
   redrawMapHelp,
   redrawTopBar,
-  redrawActivityHeader,
+  buildActivityHeader,
   redrawFallbackGrid,
   redrawMapLabels,
 ]) {

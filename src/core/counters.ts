@@ -58,10 +58,31 @@ export type ControlName = (typeof CONTROL_NAMES)[number];
 export type CounterStage = 'none' | 'opened' | 'started' | 'acted' | 'progressed' | 'completed';
 export type PauseReason = 'visibility' | 'focus' | 'dialog' | 'graphics';
 
+type CounterMeasure =
+  | 'app_open'
+  | 'return_same_day'
+  | 'return_next_day'
+  | 'return_within_week'
+  | 'return_later'
+  | 'area_open'
+  | 'control_use'
+  | 'activity_open'
+  | 'activity_start'
+  | 'first_action'
+  | 'progress'
+  | 'retry'
+  | 'activity_complete'
+  | 'replay'
+  | 'load_error'
+  | 'activity_leave'
+  | 'activity_interrupt'
+  | 'active_seconds'
+  | 'inputs_without_progress';
+
 /** The order of the fields is the order in which they are sent. */
 export interface CounterRow {
   activity: string;
-  measure: string;
+  measure: CounterMeasure;
   stage: CounterStage;
   control: string;
   value: number;
@@ -146,7 +167,13 @@ export class GameplayCounters {
     } catch {}
   }
 
-  count(activity: string, measure: string, stage: CounterStage = 'none', control = 'none', amount = 1): void {
+  count(
+    activity: string,
+    measure: CounterMeasure,
+    stage: CounterStage = 'none',
+    control = 'none',
+    amount = 1,
+  ): void {
     if (!this.enabled || !this.options.activities.has(activity)) return;
     const now = this.options.now();
     for (const [key, { at }] of this.rows) if (now - at > ROW_LIFE_MS) this.rows.delete(key);
@@ -328,12 +355,12 @@ export class GameplayCounters {
     return live ? this.active : null;
   }
 
-  private countActive(measure: string, control = 'none', amount = 1): void {
+  private countActive(measure: CounterMeasure, control = 'none', amount = 1): void {
     if (this.active) this.count(this.active.activity, measure, this.active.stage, control, amount);
   }
 }
 
-function returnMeasure(days: number): string {
+function returnMeasure(days: number): CounterMeasure {
   if (days === 0) return 'return_same_day';
   if (days === 1) return 'return_next_day';
   return days <= 7 ? 'return_within_week' : 'return_later';

@@ -121,6 +121,11 @@ function fitGame(): void {
     game.scale.setZoom(1 / density);
     restartScene();
   }
+  refreshGameScale(game);
+}
+
+/** Lets the game measure where its canvas lies, once the page has been laid out anew. */
+function refreshGameScale(game: Phaser.Game): void {
   requestAnimationFrame(() =>
     requestAnimationFrame(() => {
       if (game === shell.activityGame && game.canvas.isConnected) game.scale.refresh();

@@ -13,7 +13,7 @@ import { refreshShell } from './refresh';
 import { toggleSound } from './soundToggle';
 import { element, shell } from './state';
 
-export function redrawActivityHeader(): void {
+export function buildActivityHeader(): void {
   const id = shell.currentActivity;
   if (!id) return;
   const { lookAround, sound } = settings;

@@ -14,10 +14,12 @@ const FOCUSABLE = [
 ].join();
 
 export function startKeyboard(): void {
-  document.addEventListener('keydown', event => {
-    if (event.key === 'Escape') stepBack();
-    if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
-  });
+  document.addEventListener('keydown', onShellKey);
+}
+
+function onShellKey(event: KeyboardEvent): void {
+  if (event.key === 'Escape') stepBack();
+  if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
 }
 
 function stepBack(): void {

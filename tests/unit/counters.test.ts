@@ -1,5 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { type CounterPayload, type CounterRow, GameplayCounters } from '../../src/core/counters';
+import {
+  CONTROL_NAMES,
+  type CounterPayload,
+  type CounterRow,
+  GameplayCounters,
+} from '../../src/core/counters';
 
 let now = 0;
 let lastDay: string | null = null;
@@ -145,11 +150,13 @@ describe('an activity', () => {
 it('keeps a hundred rows for ten minutes, each within its cap', async () => {
   counters.setConsent(true);
   await rows();
-  for (let index = 0; index < 101; index++) counters.count('sea', `measure-${index}`);
-  for (let index = 0; index < 3; index++) counters.count('sea', 'measure-0', 'none', 'none', 900);
+  for (const stage of ['started', 'acted'] as const) {
+    for (const control of CONTROL_NAMES) counters.count('sea', 'control_use', stage, control);
+  }
+  for (let index = 0; index < 3; index++) counters.count('sea', 'control_use', 'started', 'none', 900);
   const kept = await rows();
   expect(kept).toHaveLength(100);
-  expect(kept[0]).toBe('sea measure-0 none none 1000');
+  expect(kept[0]).toBe('sea control_use started none 1000');
   counters.area('sea');
   now = 600_001;
   expect(await rows()).toEqual([]);

@@ -9,7 +9,7 @@ import { birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from '../../src/
 import { avoidCoasts, type Coast } from '../../src/world/wildlife/coasts';
 import { fishCycleOffset, fishPath, whaleRoute } from '../../src/world/wildlife/motion';
 import { buildOcean } from '../../src/world/wildlife/ocean';
-import { serpentSpot } from '../../src/world/wildlife/serpent';
+import { nessieSpot } from '../../src/world/wildlife/serpent';
 import { clearSkyline, type SkylinePlace } from '../../src/world/wildlife/skyline';
 import { buildSplashes, type Splash, splashCurve } from '../../src/world/wildlife/splashes';
 import {
@@ -278,7 +278,7 @@ test('a gull over a station leaves it the taps that miss the gull itself', () =>
 test('the serpent surfaces where the child sees it, well away from where it dived', () => {
   const map = createSea();
   for (let seed = 0; seed < 40; seed++) {
-    const spot = serpentSpot(map, { x: 9, z: 5 }, seededRandom(seed));
+    const spot = nessieSpot(map, { x: 9, z: 5 }, seededRandom(seed));
     const { x, y } = map.projectPoint(spot.x, 0, spot.z);
     expect(Math.hypot(spot.x - 9, spot.z - 5)).toBeGreaterThanOrEqual(8);
     expect(x > 100 && x < 700 && y > 100 && y < 500).toBe(true);

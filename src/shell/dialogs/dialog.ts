@@ -23,7 +23,7 @@ const ARRIVING_MS = 600;
 /** The reward opens under drumming fingers: until its sticker is in the book nobody can drum it away. */
 const REWARD_ARRIVING_MS = 1700;
 
-let returnFocus: HTMLElement | null = null;
+let dialogReturnFocus: HTMLElement | null = null;
 let suspended: SuspendedInput | null = null;
 
 export function isDialogOpen(): boolean {
@@ -37,7 +37,7 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
   const replaces = isDialogOpen();
   counters.pause('dialog', true);
   suspendGameInput();
-  if (!replaces) returnFocus = document.activeElement as HTMLElement | null;
+  if (!replaces) dialogReturnFocus = document.activeElement as HTMLElement | null;
   const closeButton = `<button class="round modal-close" type="button" aria-label="${escapeHtml(mainText('close'))}">${controlPicture('close')}</button>`;
   root.innerHTML = `
     <div class="scrim ${replaces ? 'replaced' : 'arriving'}">
@@ -79,8 +79,8 @@ function watchPresses(scrim: HTMLElement): void {
 export function closeDialog(): void {
   counters.pause('dialog', false);
   element('modal-root').replaceChildren();
-  const focus = returnFocus;
-  returnFocus = null;
+  const focus = dialogReturnFocus;
+  dialogReturnFocus = null;
   if (focus?.isConnected) focus.focus();
   else if (focus) shell.islandMap?.map.canvas.focus({ preventScroll: true });
   restoreGameInput();

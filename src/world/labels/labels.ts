@@ -29,10 +29,10 @@ interface PlaceLabel {
 }
 
 export class MapLabels {
-  private readonly anchors = new Map<string, Anchor>();
+  private readonly labelAnchors = new Map<string, Anchor>();
   private readonly labels = new Map<string, PlaceLabel>();
   /** All that the last layout rested on. */
-  private signature = '';
+  private labelSignature = '';
   private measuredFor = '';
   private insets = { left: 0, right: 0, top: 0, bottom: 0 };
   private map: WorldMap | null = null;
@@ -64,12 +64,12 @@ export class MapLabels {
   }
 
   anchorMoved(id: string, x: number, y: number, visible: boolean): void {
-    this.anchors.set(id, { x, y, visible });
+    this.labelAnchors.set(id, { x, y, visible });
   }
 
   /** The captions have changed: measure and lay out anew. */
   invalidate(): void {
-    this.signature = this.measuredFor = '';
+    this.labelSignature = this.measuredFor = '';
   }
 
   place(): void {
@@ -77,16 +77,16 @@ export class MapLabels {
     if (!map) return;
     const { width, height } = map;
     const size = `${width}x${height}`;
-    const places = [...this.anchors].map(
+    const places = [...this.labelAnchors].map(
       ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
     );
     const signature = `${size}${map.detailZoom.toFixed(2)}${places.join('|')}`;
-    if (signature === this.signature) return;
-    this.signature = signature;
+    if (signature === this.labelSignature) return;
+    this.labelSignature = signature;
     if (this.measuredFor !== size) this.measure(size);
 
     const boxes: LabelBox[] = [];
-    for (const [id, { x, y, visible }] of this.anchors) {
+    for (const [id, { x, y, visible }] of this.labelAnchors) {
       const label = this.labels.get(id);
       if (!label) continue;
       // The keyboard stays with the map when the label that it pressed goes.

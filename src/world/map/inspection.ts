@@ -2,6 +2,7 @@
 
 import { flightBounds } from '../wildlife/skyline';
 import { wildlifePositions } from '../wildlife/taps';
+import { habitatPositions } from '../wildlife/wildlife';
 import { zoomProgress } from './camera';
 import type { WorldMap } from './WorldMap';
 
@@ -35,14 +36,7 @@ export function inspectionOf(map: WorldMap): Record<string, unknown> {
       return map.navigationState;
     },
     get habitats() {
-      return map.habitats.map(({ id, object, island, clouds }) => ({
-        id,
-        x: object.position.x,
-        z: object.position.z,
-        elevation: island.position.y,
-        clouds,
-        visible: object.visible && map.root.visible,
-      }));
+      return habitatPositions(map);
     },
     get tourCentres() {
       return map.future

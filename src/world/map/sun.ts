@@ -2,13 +2,13 @@
 
 import { DirectionalLight, type Vector3 } from 'three';
 
-const OFFSET = { x: -14, y: 28, z: 12 };
+const SUN_OFFSET = { x: -14, y: 28, z: 12 };
 const REACH = 25;
 const SHADOW_MAP = 1024;
 
 export function createSun(): DirectionalLight {
   const sun = new DirectionalLight(0xfff2d0, 2.5);
-  sun.position.copy(OFFSET);
+  sun.position.copy(SUN_OFFSET);
   sun.castShadow = true;
   sun.shadow.mapSize.setScalar(SHADOW_MAP);
   sun.shadow.normalBias = 0.035;
@@ -19,5 +19,5 @@ export function createSun(): DirectionalLight {
 export function followSun(sun: DirectionalLight, target: Vector3): void {
   sun.target.position.copy(target);
   sun.target.updateMatrixWorld();
-  sun.position.copy(target).add(OFFSET);
+  sun.position.copy(target).add(SUN_OFFSET);
 }

@@ -48,7 +48,7 @@ export function seaSerpent(map: WildlifeMap): void {
     const calm = settings.reducedMotion;
     const swimming = calm ? 0 : time;
     if (mayReturn(record, time)) {
-      spot = serpentSpot(map, record);
+      spot = nessieSpot(map, record);
       startAngle = Math.random() * TAU - CIRCLE.speed * swimming;
       arrived(record, time);
     }
@@ -94,7 +94,7 @@ export function seaSerpent(map: WildlifeMap): void {
 }
 
 /** Somewhere off the coasts and away from where it was, at first only where the child will see it. */
-export function serpentSpot(
+export function nessieSpot(
   map: Pick<WildlifeMap, 'target' | 'coasts' | 'width' | 'height' | 'projectPoint'>,
   from: { x: number; z: number },
   random = Math.random,

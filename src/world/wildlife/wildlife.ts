@@ -163,3 +163,25 @@ export function roamed(
   record.hz = heading.z;
   record.speed = speed;
 }
+
+interface HabitatSnapshot {
+  id: string;
+  x: number;
+  z: number;
+  /** How high its place lies. */
+  elevation: number;
+  clouds: number;
+  visible: boolean;
+}
+
+/** For outside inspection. */
+export function habitatPositions(map: Pick<WildlifeMap, 'habitats' | 'root'>): HabitatSnapshot[] {
+  return map.habitats.map(({ id, object, island, clouds }) => ({
+    id,
+    x: object.position.x,
+    z: object.position.z,
+    elevation: island.position.y,
+    clouds,
+    visible: object.visible && map.root.visible,
+  }));
+}
