@@ -95,7 +95,7 @@ export class Easel {
 
   /** Once a frame: paper and tool stay where the camera shows them. */
   syncView(): void {
-    this.paper.updateBounds();
+    this.paper.updatePaperBounds();
     const { hand } = this;
     if (!hand) return;
     hand.point = this.paper.pointOnPaper(hand.screen) ?? hand.point;

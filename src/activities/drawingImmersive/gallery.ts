@@ -37,7 +37,7 @@ export class Gallery {
     this.stars = makeStarShelf(stage, starShelf);
   }
 
-  update({ sheets, active, hungPictures }: Album): void {
+  updateGallery({ sheets, active, hungPictures }: Album): void {
     this.frames.forEach((frame, index) => {
       const { hung, strokes } = sheets[index];
       const picture = hung ? strokes : BARE;

@@ -275,7 +275,7 @@ export class Drawing extends BaseActivity {
   /** Shows the sheets as they are now. */
   private showAlbum(): void {
     this.easel.renderInk();
-    this.gallery.update(this.album);
+    this.gallery.updateGallery(this.album);
     this.updateControls();
   }
 
@@ -312,7 +312,7 @@ export class Drawing extends BaseActivity {
   override helpMove(): HelpMove {
     const { painted, sheet } = this.album;
     if (painted && !sheet.hung && !this.completed) return { from: 'drawing-hang' };
-    return { from: this.easel.paper.project({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
+    return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
   }
 
   override getState() {

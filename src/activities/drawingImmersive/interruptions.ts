@@ -11,8 +11,7 @@ export class Interruptions {
     scene.game.events.on('blur', interrupt);
     window.addEventListener('blur', interrupt, { signal });
     document.addEventListener('visibilitychange', () => document.hidden && interrupt(), { signal });
-    for (const canvas of [scene.stage.renderer.domElement, scene.game.canvas])
-      this.watchContext(canvas, interrupt, signal);
+    this.watchContexts([scene.stage.renderer.domElement, scene.game.canvas], interrupt, signal);
     scene.onCleanup(() => {
       listeners.abort();
       scene.game.events.off('blur', interrupt);
@@ -24,13 +23,15 @@ export class Interruptions {
     return this.unavailableContexts.size > 0;
   }
 
-  private watchContext(canvas: HTMLCanvasElement, interrupt: () => void, signal: AbortSignal): void {
-    const lost = () => {
-      this.unavailableContexts.add(canvas);
-      interrupt();
-    };
-    const restored = () => this.unavailableContexts.delete(canvas);
-    canvas.addEventListener('webglcontextlost', lost, { signal });
-    canvas.addEventListener('webglcontextrestored', restored, { signal });
+  private watchContexts(canvases: HTMLCanvasElement[], interrupt: () => void, signal: AbortSignal): void {
+    for (const canvas of canvases) {
+      const lost = () => {
+        this.unavailableContexts.add(canvas);
+        interrupt();
+      };
+      const restored = () => this.unavailableContexts.delete(canvas);
+      canvas.addEventListener('webglcontextlost', lost, { signal });
+      canvas.addEventListener('webglcontextrestored', restored, { signal });
+    }
   }
 }

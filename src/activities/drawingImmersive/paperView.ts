@@ -26,7 +26,7 @@ export class PaperView {
     private readonly stage: ActivityStage,
     private readonly paper: Object3D,
   ) {
-    this.updateBounds();
+    this.updatePaperBounds();
   }
 
   pointOnPaper({ x, y }: ScreenPoint): PaperPoint | null {
@@ -38,7 +38,7 @@ export class PaperView {
     return point.x >= 0 && point.x <= 1 && point.y >= 0 && point.y <= 1 ? point : null;
   }
 
-  project({ x, y }: PaperPoint): ScreenPoint {
+  projectPaper({ x, y }: PaperPoint): ScreenPoint {
     const { W, H, camera } = this.stage;
     this.paper.updateWorldMatrix(true, false);
     const point = new Vector3((x - 0.5) * PAPER_SIZE.width, (0.5 - y) * PAPER_SIZE.height, 0)
@@ -47,8 +47,8 @@ export class PaperView {
     return { x: ((point.x + 1) * W) / 2, y: ((1 - point.y) * H) / 2 };
   }
 
-  updateBounds(): void {
-    const corners = CORNERS.map(corner => this.project(corner));
+  updatePaperBounds(): void {
+    const corners = CORNERS.map(corner => this.projectPaper(corner));
     const [xs, ys] = [corners.map(corner => corner.x), corners.map(corner => corner.y)];
     const [x, y] = [Math.min(...xs), Math.min(...ys)];
     this.bounds = { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
@@ -56,7 +56,7 @@ export class PaperView {
 
   /** For outside inspection. */
   state() {
-    const project = (uv: PaperPoint) => ({ ...this.project(uv), uv });
+    const project = (uv: PaperPoint) => ({ ...this.projectPaper(uv), uv });
     return {
       corners: CORNERS.map(project),
       samples: FIFTHS.flatMap(y => FIFTHS.map(x => project({ x, y }))),
