@@ -72,24 +72,19 @@ const LOOKS: readonly Look[] = [
 ];
 
 export class Customer {
-  private body = new Group();
-  private feet: Mesh[] = [];
-  private eyes = new Group();
-  private lids = new Group();
-  private laugh = new Group();
+  private readonly body = new Group();
+  private readonly feet: readonly Mesh[];
+  private readonly eyes: Group;
+  private readonly lids: Group;
+  private readonly laugh: Group;
 
   constructor(
-    private readonly shapes: ParlourShapes,
+    shapes: ParlourShapes,
     /** Stands where the friend's feet are. */
-    readonly root: Group,
-    private readonly clear: (group: Group) => void,
-  ) {}
-
-  build(round: number): void {
-    const { shapes, root } = this;
+    private readonly root: Group,
+    round: number,
+  ) {
     const { fur, bib, ears } = LOOKS[round % LOOKS.length];
-    this.clear(root);
-    this.body = new Group();
     root.add(this.body);
     makeTrunk(shapes, this.body, fur, bib);
     makeFace(shapes, this.body, fur);

@@ -9,7 +9,7 @@ import { CounterContacts } from './contacts';
 import { Customer } from './customer';
 import { type ParlourPlaces, parlourPlaces } from './places';
 import { type IceCreamRecipe, type IceCreamState, type IceCreamVessel, orderFor } from './rules';
-import { environment, FLAVOR_COLORS, makeFlavorPicture, worktop } from './scenery';
+import { environment, FLAVOR_COLORS, ingredient, worktop } from './scenery';
 import { ParlourShapes } from './shapes';
 import { marbleSize, Treats } from './treats';
 
@@ -38,7 +38,8 @@ export class ParlourArt {
   readonly flyer: Group;
   private readonly shapes: ParlourShapes;
   private readonly treats: Treats;
-  private readonly friend: Customer;
+  /** Comes with the first redraw. */
+  private friend!: Customer;
   private readonly bowlContents: Group;
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
   private readonly contacts = new CounterContacts();
@@ -64,30 +65,29 @@ export class ParlourArt {
     for (const { x, z, rx, rz } of worktop(shapes, counter, places)) this.contacts.add(x, z, rx, rz);
     shapes.bake(counter);
 
-    const [bowlX, , bowlZ] = places.bowl;
-    const bowl = stage.worldGroup(...places.bowl);
+    const [bowlX, , bowlZ] = places.bowlPosition;
+    const bowl = stage.worldGroup(...places.bowlPosition);
     this.treats.bowl(bowl);
     shapes.bake(bowl);
     shapes.anchor('bowl', bowl, [0, 0.55, 0]);
     this.contacts.add(bowlX, bowlZ, 1.2);
-    this.bowlContents = stage.worldGroup(...places.bowl);
-    this.spoon = stage.worldGroup(...places.bowl);
-    this.treats.spoon(this.spoon);
+    this.bowlContents = stage.worldGroup(...places.bowlPosition);
+    this.spoon = stage.worldGroup(...places.bowlPosition);
+    this.treats.buildSpoon(this.spoon);
     shapes.bake(this.spoon);
     shapes.anchor('stir', this.spoon, [0, 1.05, 0]);
 
     this.cones = { cone: this.makeVessel('cone'), cup: this.makeVessel('cup') };
     this.makeConeStand();
-    this.dessert = stage.worldGroup(...places.vessels.cone);
+    this.dessert = stage.worldGroup(...places.vesselPositions.cone);
     shapes.anchor('dessert', this.dessert, [0, SCOOP_HEIGHT.cone, 0]);
     this.flyer = stage.worldGroup();
     this.flyer.visible = false;
     this.choiceRings = { cone: this.makeChoiceRing('cone'), cup: this.makeChoiceRing('cup') };
 
-    this.customer = stage.worldGroup(...places.customer);
-    this.friend = new Customer(shapes, this.customer, group => this.clear(group));
+    this.customer = stage.worldGroup(...places.customerPosition);
     shapes.anchor('customer', this.customer, [0, 3.3, 0]);
-    this.recipe = stage.worldGroup(...places.order);
+    this.recipe = stage.worldGroup(...places.orderPosition);
     this.recipe.rotation.x = -0.2;
     shapes.anchor('order', this.recipe, [0, 0, 0.2]);
     this.held = stage.worldGroup();
@@ -95,7 +95,7 @@ export class ParlourArt {
     this.held.scale.setScalar(this.heldScale);
     this.hint = shapes.ring(stage.root, 0xffcd69, 0, 0, 0, 1, 0.045);
     this.hint.visible = this.hint.castShadow = false;
-    this.heart = stage.worldGroup(places.customer[0], 5.4, places.customer[2]);
+    this.heart = stage.worldGroup(places.customerPosition[0], 5.4, places.customerPosition[2]);
     const overTheEars = new Group();
     overTheEars.position.y = 0.6;
     overTheEars.scale.setScalar(1.9);
@@ -112,7 +112,7 @@ export class ParlourArt {
   }
 
   private makeVessel(vessel: IceCreamVessel): Group {
-    const group = this.stage.worldGroup(...this.places.vessels[vessel]);
+    const group = this.stage.worldGroup(...this.places.vesselPositions[vessel]);
     group.name = `vessel-${vessel}`;
     // Not merged: each of its colours fades by itself when the other vessel is filled.
     this.treats.vessel(group, vessel);
@@ -123,7 +123,7 @@ export class ParlourArt {
 
   /** A ring on two posts holds the cone upright. */
   private makeConeStand(): void {
-    const [x, y, z] = this.places.vessels.cone;
+    const [x, y, z] = this.places.vesselPositions.cone;
     const stand = this.stage.worldGroup(x, y, z);
     const teal = 0x4fafa9;
     this.shapes.ring(stand, teal, 0, 0.86, 0, 0.36, 0.06);
@@ -141,7 +141,7 @@ export class ParlourArt {
   }
 
   private makeChoiceRing(vessel: IceCreamVessel): Mesh {
-    const [x, y, z] = this.places.vessels[vessel];
+    const [x, y, z] = this.places.vesselPositions[vessel];
     const ring = this.shapes.ring(this.stage.root, CHOICE.chosen, x, y + 0.05, z, 0.82, 0.05);
     ring.visible = ring.castShadow = false;
     return ring;
@@ -177,7 +177,7 @@ export class ParlourArt {
     }
     if (round !== this.lastCustomer) {
       this.lastCustomer = round;
-      this.friend.build(round);
+      this.buildCustomer(round);
     }
     const orderKey = `${round}-${free}`;
     if (orderKey !== this.lastOrder) {
@@ -217,10 +217,10 @@ export class ParlourArt {
   /** Puts the treat and both vessels where they belong. */
   restoreVessels({ vessel, transferred }: IceCreamRecipe): void {
     for (const name of VESSELS) {
-      this.cones[name].position.set(...this.places.vessels[name]);
+      this.cones[name].position.set(...this.places.vesselPositions[name]);
       this.cones[name].scale.setScalar(name === vessel || !transferred ? 1 : ASIDE_SCALE);
     }
-    this.dessert.position.set(...this.places.vessels[vessel]);
+    this.dessert.position.set(...this.places.vesselPositions[vessel]);
     this.dessert.scale.setScalar(1);
   }
 
@@ -257,9 +257,14 @@ export class ParlourArt {
       picture.position.set((index - (order.length - 1) / 2) * 0.78, 0, 0.13);
       picture.scale.setScalar(0.88);
       recipe.add(picture);
-      makeFlavorPicture(shapes, picture, flavor);
+      ingredient(shapes, picture, flavor);
     });
     shapes.bake(recipe);
+  }
+
+  private buildCustomer(round: number): void {
+    this.clear(this.customer);
+    this.friend = new Customer(this.shapes, this.customer, round);
   }
 
   poseCustomer(time: number, walking: boolean, reduced: boolean): void {
@@ -375,7 +380,7 @@ export class ParlourArt {
 
   /** The friend's hand. */
   handoffPosition(vessel: IceCreamVessel): Vector3 {
-    return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.places.customer[2] + 0.95);
+    return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.places.customerPosition[2] + 0.95);
   }
 
   updateContacts(): void {

@@ -16,15 +16,15 @@ export interface ParlourPlaces {
   landscape: boolean;
   camera: PerspectiveView;
   counter: { width: number; depth: number; z: number };
-  bowl: Point3;
-  vessels: Record<IceCreamVessel, Point3>;
+  bowlPosition: Point3;
+  vesselPositions: Record<IceCreamVessel, Point3>;
   tubs: { x: readonly number[]; z: number; size: number };
   jars: { x: readonly number[]; z: number };
   wash: { x: number; z: number };
   undo: { x: number; z: number };
   serve: { x: number; z: number };
-  customer: Point3;
-  order: Point3;
+  customerPosition: Point3;
+  orderPosition: Point3;
   awning: { x: number; height: number; z: number };
   /** Nothing is carried higher. */
   ceiling: number;
@@ -46,15 +46,15 @@ function landscapePlaces(aspect: number): ParlourPlaces {
       shadowSpan: SHADOW_SPAN,
     },
     counter: { width: 15.8, depth: 8.1, z: 1.35 },
-    bowl: [-1.8, COUNTER_TOP, 0.8],
-    vessels: { cone: [1.3, COUNTER_TOP, 0.9], cup: [3.3, COUNTER_TOP, 0.8] },
+    bowlPosition: [-1.8, COUNTER_TOP, 0.8],
+    vesselPositions: { cone: [1.3, COUNTER_TOP, 0.9], cup: [3.3, COUNTER_TOP, 0.8] },
     tubs: { x: [-5.7, -3.8, -1.9, 0], z: 3.55, size: 1 },
     jars: { x: [-5.7, -3.8], z: -1.6 },
     wash: { x: 6.5, z: -1.6 },
     undo: { x: 5.65, z: 3.5 },
     serve: { x: 0.3, z: -1.7 },
-    customer: [-1.3, 0, -4.3],
-    order: [-3.2, 5.8, -4.3],
+    customerPosition: [-1.3, 0, -4.3],
+    orderPosition: [-3.2, 5.8, -4.3],
     awning: { x: 8, height: 8.3, z: -3.4 },
     ceiling: 7.97,
   };
@@ -65,15 +65,15 @@ function portraitPlaces(): ParlourPlaces {
     landscape: false,
     camera: { fov: 55, position: [0, 8.6, 13], target: [0, 2, -4], shadowSpan: SHADOW_SPAN },
     counter: { width: 10.4, depth: 12.5, z: 1.5 },
-    bowl: [-1.1, COUNTER_TOP, 2],
-    vessels: { cone: [1, COUNTER_TOP, 0.7], cup: [2.4, COUNTER_TOP, -0.5] },
+    bowlPosition: [-1.1, COUNTER_TOP, 2],
+    vesselPositions: { cone: [1, COUNTER_TOP, 0.7], cup: [2.4, COUNTER_TOP, -0.5] },
     tubs: { x: [-1.5, -0.5, 0.5, 1.5], z: 5.8, size: 0.5 },
     jars: { x: [-2.5, -1.1], z: -2 },
     wash: { x: 1.7, z: 3.2 },
     undo: { x: 0.3, z: 4.1 },
     serve: { x: 0.3, z: -3.6 },
-    customer: [-1.5, 0, -7],
-    order: [1.7, 5.5, -7],
+    customerPosition: [-1.5, 0, -7],
+    orderPosition: [1.7, 5.5, -7],
     awning: { x: 5.3, height: 9.5, z: -5.4 },
     ceiling: 9.17,
   };

@@ -333,7 +333,7 @@ function makeTub(
   picture.rotation.x = -0.25;
   picture.scale.setScalar(0.67);
   tub.add(picture);
-  makeFlavorPicture(shapes, picture, flavor);
+  ingredient(shapes, picture, flavor);
   shapes.anchor(`flavor-${flavor}`, parent, [x, COUNTER_TOP + 0.55 * size, z]);
 }
 
@@ -395,11 +395,11 @@ function makeBackArrow(shapes: ParlourShapes, parent: Object3D): void {
 }
 
 /** What a flavour is made of; the child matches these pictures between order and tubs. They face +z. */
-export function makeFlavorPicture(shapes: ParlourShapes, parent: Object3D, flavor: IceCreamFlavor): void {
-  FLAVOR_PICTURES[flavor](shapes, parent);
+export function ingredient(shapes: ParlourShapes, parent: Object3D, flavor: IceCreamFlavor): void {
+  INGREDIENTS[flavor](shapes, parent);
 }
 
-const FLAVOR_PICTURES: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Object3D) => void> = {
+const INGREDIENTS: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Object3D) => void> = {
   berry(shapes, parent) {
     shapes.ball(parent, 0xdd6776, [0, 0.03, 0], 0.3, 0.27, 0.13);
     shapes.ball(parent, 0xdd6776, [0, -0.13, 0], 0.19, 0.25, 0.12);

@@ -72,7 +72,7 @@ export class Treats {
     this.shapes.ring(parent, 0xbce4d3, 0, 0.9, 0, 1.075, 0.045);
   }
 
-  spoon(parent: Object3D): void {
+  buildSpoon(parent: Object3D): void {
     const lean = new Group();
     lean.position.set(0.1, 0.42, 0);
     lean.rotation.z = -0.3;
@@ -87,7 +87,7 @@ export class Treats {
     if (vessel === 'cone') {
       shapes.mesh(parent, this.lathe(CONE), 0xdca762);
       shapes.interior(parent, CONE.slice(2, 4), 0xad7c43, 0x3d2a1d);
-      shapes.mesh(parent, this.waffle(), 0xb68045);
+      shapes.mesh(parent, this.makeWaffle(), 0xb68045);
       shapes.ring(parent, 0xf0c88b, 0, 1.6, 0, 0.55, 0.05);
     } else {
       shapes.mesh(parent, this.lathe(CUP), 0xd595a9);
@@ -155,7 +155,7 @@ export class Treats {
   }
 
   /** Ten ridges winding each way, crisp like a real waffle. */
-  private waffle(): BufferGeometry {
+  private makeWaffle(): BufferGeometry {
     const ridges = [1, -1].flatMap(way =>
       Array.from({ length: 10 }, (_, ridge) => {
         const points = Array.from({ length: 12 }, (_, index) => {
