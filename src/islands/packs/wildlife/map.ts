@@ -1,7 +1,8 @@
 // The jungle on the sea: its river and trees, and at every station the animal that waits there.
 
-import { CatmullRomCurve3, Vector3 } from 'three';
+import { CatmullRomCurve3, type Object3D, Vector3 } from 'three';
 import { ribbonAlong } from '../../../world/kit/drawn';
+import type { MeshKit } from '../../../world/kit/meshKit';
 import { TAU } from '../../../world/kit/shapes';
 import type { IslandMapContext } from '../../../world/types';
 import { BIOME_PALETTES, type Biome, WILDLIFE_CONFIGS } from './config';
@@ -39,8 +40,7 @@ export function biomeMap({ root, game, animate }: IslandMapContext, biome: Biome
   const spots = BIOME_STATION_SPOTS[biome];
   const river = new CatmullRomCurve3(RIVER.map(point => new Vector3(...point)));
   jungleTerrain(kit.c, root, animate, river);
-  ribbonAlong(kit.c, root, BIOME_PALETTES[biome].water, river, 0.38, RIVER[0][1], jungleOutline).name =
-    'map-watercourse';
+  watercourseRibbon(kit.c, root, BIOME_PALETTES[biome].water, river, 0.38);
 
   TREE_ANGLES.forEach((angle, k) => {
     const distance = Math.min(5, 0.9 * jungleOutline(Math.PI / 2 - angle));
@@ -88,4 +88,15 @@ export function biomeMap({ root, game, animate }: IslandMapContext, biome: Biome
     const free = spots.every(([spotX, spotZ]) => Math.hypot(x - spotX, z - spotZ) >= 1.25);
     if (free) kit.c.sphere(root, 0x689257, x, 0.62, z, 0.24, 0.16, 0.2).rotation.y = (j * TAU) / 5;
   }
+}
+
+function watercourseRibbon(
+  kit: MeshKit,
+  parent: Object3D,
+  colour: number,
+  river: CatmullRomCurve3,
+  halfWidth: number,
+): void {
+  const ribbon = ribbonAlong(kit, parent, colour, river, halfWidth, RIVER[0][1], jungleOutline);
+  ribbon.name = 'map-watercourse';
 }

@@ -74,7 +74,7 @@ function hangingVines(kit: MeshKit, root: Object3D): void {
       return [Math.cos(angle) * distance, y, Math.sin(angle) * distance];
     };
     const end = rim(1.012, 0.15 - 0.17 * (g % 3));
-    tubeAlong(kit, root, 0x4d8f4b, [rim(0.99, 0.5), rim(1.028, 0.38), end], 0.05, 8, 5);
+    tubeAlong(kit, root, 0x4d8f4b, [rim(0.98, 0.42), rim(1.03, 0.39), end], 0.05, 8, 5);
     kit.sphere(root, 0x4f8a4a, ...end, 0.11, 0.14, 0.11);
     if (g % 3 === 0) kit.sphere(root, flowers[(g / 3) % 3], ...rim(1.012, 0.6), 0.13, 0.09, 0.13);
   }
@@ -107,7 +107,7 @@ function waterfall(kit: MeshKit, root: Object3D, animate: Animate): void {
   const fall = kit.mesh(cliff, WATERFALL, new TubeGeometry(curve, 24, 0.36, 12), 0, 0, FALL_FORWARD);
   fall.scale.z = FALL_DEPTH;
   fall.castShadow = false;
-  kit.sphere(cliff, WATERFALL, 0, 1.95, 0.45, 0.355, 0.3, 0.42).castShadow = false;
+  kit.sphere(cliff, WATERFALL, 0, 1.96, 0.58, 0.35, 0.3, 0.32).castShadow = false;
   const pool = kit.cylinder(root, 0x63b9cf, 0.1, 0.545, -4.95, 0.95, 0.95, 0.06);
   pool.scale.z = 0.45;
   pool.castShadow = false;
