@@ -149,17 +149,14 @@ function kite(kit: SkyKit, group: Group, colour: number): void {
 
 function bell(kit: SkyKit, group: Group, colour: number): void {
   turned(kit, group, colour, [
-    [0.43, -0.05],
-    [0.25, 0.15],
-    [0.18, 0.55],
-    [0.05, 0.6],
-  ]);
-  turned(kit, group, colour, [
     [0.05, 0.5],
     [0.12, 0.5],
     [0.2, 0.1],
     [0.38, -0.1],
     [0.43, -0.05],
+    [0.25, 0.15],
+    [0.18, 0.55],
+    [0.05, 0.6],
   ]);
   kit.sphere(group, 0xe2b576, 0, -0.02, 0, 0.12);
   kit.torus(group, colour, 0, 0.7, 0, 0.1, 0.035);

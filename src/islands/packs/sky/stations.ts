@@ -112,6 +112,7 @@ function rainbowBridges(s: Station): Group {
     const arch = new TorusGeometry(0.65 + 0.12 * i, 0.06, 8, 24, Math.PI);
     s.kit.mesh(s.group, colour, arch, 0, 1.2, -0.4);
   });
+  for (const side of SIDES) s.box(0x93b9ce, [0.6 * side, 0.12, 0.45], 0.3, 0.36, 0.6);
   return s.model('bridge', [0, 0.38, 0.45], 1.05, 0x8abfa2, 2);
 }
 
@@ -120,7 +121,7 @@ function kiteMeadow(s: Station): Group {
   s.awning(1.4, 0x7eb997);
   s.box(CREAM, [-0.3, 0.3, 0.35], 0.8, 0.12, 0.32);
   for (const x of [-0.58, -0.02]) s.box(CREAM, [x, 0.15, 0.35], 0.1, 0.28, 0.28, 0.03);
-  s.model('wheel', [0.55, 0.35, 0.6], 0.38, 0xd4ae77);
+  s.model('wheel', [0.55, 0.28, 0.6], 0.38, 0xd4ae77);
   s.kit.cylinder(s.group, CREAM, 0.28, 1.1, 0.35, 0.015, 0.015, 1.7).rotation.set(-0.35, 0, 0.33);
   return s.model('kite', [0, 2.35, -0.05], 0.74, 0xe585a5);
 }
@@ -128,8 +129,8 @@ function kiteMeadow(s: Station): Group {
 function windOrchestra(s: Station): Group {
   s.box(0xb0b7d4, [0, 0.05, -0.1], 2.05, 0.22, 1.3);
   s.box(CREAM, [0, -0.02, 0.68], 1.3, 0.1, 0.32);
-  for (const side of SIDES) s.column(0.92 * side, -0.45, 2.15);
-  s.box(s.colour, [0, 2.15, -0.45], 2.15, 0.2, 0.3);
+  for (const side of SIDES) s.column(0.92 * side, -0.45, 2.6);
+  s.box(s.colour, [0, 2.6, -0.45], 2.15, 0.2, 0.3);
   for (let i = 0; i < 5; i++) {
     const height = 1.1 + 0.19 * Math.abs(i - 2);
     const x = 0.3 * (i - 2);
@@ -161,6 +162,7 @@ function candyVines(s: Station): Group {
 }
 
 function biscuitBuilders(s: Station): Group {
+  s.box(CREAM, [0, 0, 0], 2.2, 0.14, 1.6);
   for (let i = 0; i < 3; i++) {
     const y = 0.3 + 0.42 * i;
     s.model('biscuit', [0, y, 0], 1.6, 0xe7ba7c, i).scale.z = 2;
@@ -179,6 +181,7 @@ function fluffyFriends(s: Station): Group {
     s.drum(CREAM, [0.85 * side, 0.15, 0.6], 0.16, 0.42);
     s.model('brush', [0.85 * side, 0.5, 0.6], 0.42, 0x9d82c1);
   }
+  s.drum(CREAM, [0, 0.23, 0.25], 0.5, 0.36);
   return s.model('animal', [0, 0.75, 0.25], 0.8, 0xe19bc0, 1);
 }
 
@@ -203,9 +206,9 @@ function sweetExpress(s: Station): Group {
   s.pyramid(0xb89dc7, [0, 1.42, -0.45], 1.15, 0.7);
   for (const side of SIDES) s.window(0.5 * side, 0.65, -0.08);
   s.box(0x957f9d, [0, 0.35, -0.08], 0.36, 0.8, 0.08);
-  s.box(0xd1a2c2, [0, 1.08, 0.05], 1.7, 0.1, 0.5, 0.04).rotation.x = 0.2;
-  for (let i = 0; i < 8; i++) s.box(0xb18b77, [-0.98 + 0.28 * i, FLOOR + 0.03, 0.55], 0.11, 0.07, 0.6, 0.02);
-  for (const z of [0.4, 0.7]) s.box(0xaaa0b8, [0, FLOOR + 0.09, z], 2.2, 0.06, 0.05, 0.02);
+  s.box(0xd1a2c2, [0, 0.96, 0.2], 1.7, 0.1, 0.5, 0.04).rotation.x = 0.2;
+  for (let i = 0; i < 8; i++) s.box(0xb18b77, [-0.98 + 0.28 * i, FLOOR + 0.08, 0.55], 0.11, 0.16, 0.6, 0.02);
+  for (const z of [0.4, 0.7]) s.box(0xaaa0b8, [0, FLOOR + 0.18, z], 2.2, 0.06, 0.05, 0.02);
   return s.model('train', [0.42, 0.44, 0.55], 0.52, 0xd391bc);
 }
 
