@@ -16,9 +16,9 @@ import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../world/types';
 import type { MakerKind } from './content';
 import { cogWheel, MAKER_COLORS, makerBird } from './pieces';
-import { flatPath, harbourTree, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION } from './scenery';
+import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './scenery';
 import { harbourStation } from './stations';
-import type { MakerWork } from './works';
+import type { MakerWorkpiece } from './works';
 
 const BRASS = 0xd6a849;
 const WATER = 0x4b9caf;
@@ -111,9 +111,9 @@ export function clockworkMap({ root, game, animate }: IslandMapContext, kinds: r
   buoy(kit, root, animate);
   for (const [x, z] of [
     [-1.1, 1.9],
-    [1.6, 1.7],
+    [1.2, -0.6],
   ])
-    mapBench(kit, root, x, z, 0xbe9867);
+    quayBench(kit, root, x, z);
   const lighthouse = MAKER_STATION_SPOTS[Math.max(0, kinds.indexOf('lighthouse'))];
   for (const f of [0, 1, 2]) circlingGull(kit, root, f, lighthouse, animate);
 }
@@ -129,6 +129,7 @@ function quay(kit: MeshKit, root: Object3D, animate: Animate): void {
     [1, 0.38],
     [1.028, 0.43],
     [1.022, 0.5],
+    // Reaches under the paving: from above, the sea would show through any gap.
     [0.98, 0.52],
   ] as const;
   const paving = [
@@ -142,7 +143,7 @@ function quay(kit: MeshKit, root: Object3D, animate: Animate): void {
   surfRing(kit, root, outline, animate, 1.01, 1.09, 0xe8f7f6, 0.8);
 }
 
-function idle(kind: MakerKind, { movers }: MakerWork, station: number, animate: Animate): void {
+function idle(kind: MakerKind, { movers }: MakerWorkpiece, station: number, animate: Animate): void {
   movers.forEach((mover, j) => {
     const built = { y: mover.position.y, turn: mover.rotation.z };
     if (kind === 'gears')
@@ -190,6 +191,12 @@ function quayside(kit: MeshKit, root: Object3D, slot: number): void {
     kit.cylinder(place, IRON, 0, 0.12, 0, 0.07, 0.09, 0.24);
     kit.sphere(place, IRON, 0, 0.25, 0, 0.1, 0.06, 0.1);
   }
+}
+
+function quayBench(kit: MeshKit, root: Object3D, x: number, z: number): void {
+  const bench = kit.group(root, x, 0.61, z);
+  kit.box(bench, 0xbe9867, 0, 0.34, 0, 0.8, 0.12, 0.35, 0.04);
+  for (const side of [-0.28, 0.28]) kit.box(bench, 0x8d7554, side, 0.13, 0, 0.09, 0.34, 0.28, 0.02);
 }
 
 function clockTower(kit: MeshKit, root: Object3D, animate: Animate): void {

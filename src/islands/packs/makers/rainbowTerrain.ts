@@ -3,7 +3,7 @@
 import { CircleGeometry, CylinderGeometry, type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { ellipseOutline, harmonicOutline, TAU } from '../../../world/kit/shapes';
-import { coastMesh, sparkles, surfRing } from '../../../world/kit/terrainKit';
+import { type CoastRing, coastMesh, sparkles, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
 import { STUDIO_WOOD } from './stations';
 
@@ -33,11 +33,13 @@ export function rainbowTerrain(kit: MeshKit, root: Object3D, animate: Animate): 
     const out = 0.955 + 0.009 * u;
     const low = u ? -0.1 + 0.12 * (u - 1) : -0.62;
     const high = -0.1 + 0.12 * u;
-    const rings = [
+    const rings: CoastRing[] = [
       [u ? out : out - 0.06, low],
       [out + 0.035, (low + high) / 2],
       [out, high],
-    ] as const;
+    ];
+    // The last reaches under the grass: from above, the sea would show through any gap.
+    if (colour === RED) rings.push([0.98, high]);
     coastMesh(kit, root, colour, rainbowOutline, rings, false);
   });
   coastMesh(kit, root, 0xc6d6a2, rainbowOutline, [

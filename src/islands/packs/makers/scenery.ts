@@ -101,7 +101,7 @@ export function flatPath(
   return curve;
 }
 
-/** A flat oval on the ground. */
+/** A flat oval on the ground with a soft edge. */
 export function patch(
   kit: MeshKit,
   parent: Object3D,
@@ -111,14 +111,14 @@ export function patch(
   height: number,
   thickness: number,
 ): void {
-  const lawn = kit.cylinder(parent, colour, x, height, z, 0.97, 1, thickness);
+  const lawn = kit.cylinder(parent, colour, x, height, z, 0.9, 1, thickness);
   lawn.scale.set(width, 1, depth);
   lawn.castShadow = false;
 }
 
-export function mapBench(kit: MeshKit, parent: Object3D, x: number, z: number, seat = STUDIO_WOOD): Group {
+export function mapBench(kit: MeshKit, parent: Object3D, x: number, z: number): Group {
   const bench = kit.group(parent, x, 0.6, z);
-  kit.box(bench, seat, 0, 0.34, 0, 0.85, 0.12, 0.35, 0.04);
-  for (const side of [-0.3, 0.3]) kit.box(bench, seat, side, 0.15, 0, 0.07, 0.3, 0.28, 0.02);
+  kit.box(bench, STUDIO_WOOD, 0, 0.34, 0, 0.85, 0.12, 0.35, 0.04);
+  for (const side of [-0.3, 0.3]) kit.box(bench, STUDIO_WOOD, side, 0.15, 0, 0.07, 0.3, 0.28, 0.02);
   return bench;
 }

@@ -82,7 +82,7 @@ export function studioTownMap(
           arm.rotation.z = 0.13 * Math.sin(1.3 * time + j);
         });
       });
-    sidePath(kit, root, x, z + 0.7);
+    sidePath(kit, root, MAKER_STATION_SPOTS[i]);
   });
 
   const grove = kit.group(root, 0, 0.64);
@@ -102,12 +102,13 @@ export function studioTownMap(
 }
 
 /** From a station to the nearest point of the plaza's ring. */
-function sidePath(kit: MeshKit, root: Object3D, x: number, z: number): void {
-  const away = ([ringX, ringZ]: Spot) => Math.hypot(ringX - x, ringZ - (z - 0.7));
+function sidePath(kit: MeshKit, root: Object3D, [x, z]: Spot): void {
+  const away = ([ringX, ringZ]: Spot) => Math.hypot(ringX - x, ringZ - z);
   const [endX, endZ] = PLAZA.reduce((best, spot) => (away(spot) < away(best) ? spot : best));
+  const door = z + 0.7;
   const way: Spot[] = [
-    [x, z],
-    [(x + endX) / 2, (z + endZ) / 2],
+    [x, door],
+    [(x + endX) / 2, (door + endZ) / 2],
     [endX, endZ],
   ];
   // Just under the ring, into which it runs.
