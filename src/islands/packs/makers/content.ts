@@ -27,3 +27,6 @@ export type MakerKind = keyof typeof MAKER_GAME_NAMES;
 
 /** In the order of the islands and their stations, six to an island. */
 export const MAKER_KINDS = Object.keys(MAKER_GAME_NAMES) as MakerKind[];
+
+/** Clockwork Harbour, Rainbow Studios, Toybox Town. */
+export const MAKER_ISLAND_KINDS = [0, 6, 12].map(first => MAKER_KINDS.slice(first, first + 6));

@@ -2,6 +2,7 @@
 
 import {
   AdditiveBlending,
+  Color,
   ConeGeometry,
   DoubleSide,
   type Group,
@@ -12,18 +13,28 @@ import {
 } from 'three';
 import { type Point, tubeAlong } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
-import { indexedGeometry, makeUnpickable, SIDES, TAU, withoutShadows } from '../../../world/kit/shapes';
+import {
+  glowMaterial,
+  indexedGeometry,
+  makeUnpickable,
+  SIDES,
+  TAU,
+  withoutShadows,
+} from '../../../world/kit/shapes';
 import {
   BLUE,
   boatPart,
   bridgeDeck,
+  CABIN,
   CORAL,
   crate,
   crateHeightScale,
   gearPitchRadius,
   gearTeeth,
   MAKER_PALETTE,
+  MAST,
   makerGear,
+  SAIL,
   type WorkBuilder,
 } from './pieces';
 
@@ -75,9 +86,9 @@ function openHull(kit: MeshKit, parent: Object3D): Group {
 export const boat: WorkBuilder = (kit, root) => {
   const group = kit.group(root);
   openHull(kit, group);
-  boatPart(kit, group, 'mast', wood).position.set(0.04, -0.08, 0);
-  boatPart(kit, group, 'sail', 0xf3cf6d);
-  boatPart(kit, group, 'cabin', 0xd47c64).position.set(-0.62, -0.08, 0);
+  boatPart(kit, group, MAST, wood).position.set(0.04, -0.08, 0);
+  boatPart(kit, group, SAIL, 0xf3cf6d);
+  boatPart(kit, group, CABIN, 0xd47c64).position.set(-0.62, -0.08, 0);
   for (const x of [-0.7, 0, 0.7]) {
     kit.box(group, wood, x, 0.2, 0.61, 0.05, 0.22, 0.05, 0.02);
     kit.torus(group, 0xf4dba4, x, 0.06, 0.66, 0.14, 0.045);
@@ -118,6 +129,8 @@ export const lock: WorkBuilder = (kit, root) => {
     for (let i = 0; i < 5; i++)
       kit.box(root, 0xcfd3cc, 1.5 * side, 0.58, 0.64 * (i - 2), 0.4, 0.1, 0.58, 0.03);
   }
+  // Mooring marks on the wall that the viewer sees.
+  for (let i = 0; i < 5; i++) kit.box(root, cream, -1.35, 0.3, 0.45 * i - 1.2, 0.04, 0.16, 0.08, 0.01);
   const gates = (['near', 'far'] as const).map(which => {
     const gate = kit.group(root, 0, 0, which === 'near' ? 1.35 : -1.35);
     gate.name = `lock-${which}-gate`;
@@ -154,6 +167,8 @@ export const cargo: WorkBuilder = (kit, root) => {
   kit.box(group, cream, 0, 0.1, -0.3, 0.42, 0.6, 0.42, 0.06);
   kit.box(group, CORAL, 0, 0.44, -0.3, 0.54, 0.1, 0.54, 0.04);
   kit.box(group, slate, 0, 0.18, -0.08, 0.26, 0.2, 0.05, 0.02);
+  kit.box(group, wood, 1.22, -0.1, 0, 0.36, 0.1, 0.5, 0.03).name = 'cargo-stern-deck';
+  kit.cylinder(group, slate, 1.2, 0, 0, 0.11, 0.14, 0.12).name = 'cargo-crane-foot';
   kit.cylinder(group, brass, 1.2, 0.7, 0, 0.05, 0.07, 1.8).name = 'cargo-crane-column';
   kit.box(group, brass, 0.65, 1.55, 0, 1.2, 0.08, 0.08, 0.03);
   kit.cylinder(group, slate, 0.12, 1.28, 0, 0.015, 0.015, 0.5);
@@ -177,7 +192,9 @@ export const lighthouse: WorkBuilder = (kit, root) => {
     kit.cylinder(root, CORAL, 0, y, 0, radius, radius + 0.025, 0.28);
   }
   kit.cylinder(root, brass, 0, 1.62, 0, 0.64, 0.58, 0.14);
-  kit.sphere(root, 0xffe492, 0, 1.96, 0, 0.38);
+  const lamp = 0xffe492;
+  glowMaterial(kit, lamp);
+  kit.sphere(root, lamp, 0, 1.96, 0, 0.38);
   for (const side of SIDES) kit.cylinder(root, cream, 0.47 * side, 1.92, 0, 0.05, 0.05, 0.56);
   kit.cone(root, BLUE, 0, 2.44, 0, 0.75, 0.6);
   kit.box(root, slate, 0, -0.78, 0.64, 0.34, 0.6, 0.12, 0.05).name = 'lighthouse-door';
@@ -190,7 +207,7 @@ export const lighthouse: WorkBuilder = (kit, root) => {
 function lightBeam(): Mesh {
   const length = 1.8;
   const material = new ShaderMaterial({
-    uniforms: { color: { value: [1, 0.81, 0.39] } },
+    uniforms: { color: { value: new Color(0xffe8a8) } },
     vertexShader: /* glsl */ `
       varying vec3 vNormal;
       varying float vAlong;
@@ -207,6 +224,7 @@ function lightBeam(): Mesh {
         float facing = pow(abs(normalize(vNormal).z), 1.5);
         float fade = smoothstep(0.0, 0.45, vAlong) * (1.0 - smoothstep(0.82, 1.0, vAlong));
         gl_FragColor = vec4(color, 0.18 * facing * fade);
+        #include <colorspace_fragment>
       }`,
     transparent: true,
     blending: AdditiveBlending,
@@ -222,7 +240,8 @@ function lightBeam(): Mesh {
 export const bridge: WorkBuilder = (kit, root) => {
   kit.box(root, 0x5aa9b8, 0, -1.06, 0, 3, 0.16, 1.6, 0.03);
   for (const side of SIDES) {
-    kit.box(root, 0x93b873, 1.9 * side, -0.47, 0, 1.35, 0.71, 1.6, 0.1);
+    kit.box(root, 0xa9b0ad, 1.9 * side, -0.97, 0, 1.35, 0.34, 1.6, 0.04);
+    kit.box(root, 0x93b873, 1.9 * side, -0.45, 0, 1.35, 0.71, 1.6, 0.1);
     kit.box(root, 0xe8d6ac, 1.9 * side, -0.045, 0, 1.35, 0.1, 0.95, 0.03).name = 'bridge-road';
     for (const z of [-0.54, 0.54]) {
       for (const x of [1.4, 1.9, 2.4]) kit.box(root, wood, x * side, 0.18, z, 0.08, 0.42, 0.08, 0.02);

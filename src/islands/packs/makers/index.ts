@@ -1,9 +1,10 @@
 // The three islands of the makers, six games each.
 
 import { translations } from '../../../i18n';
+import type { IslandMapContext } from '../../../world/types';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { clockworkMap } from './clockworkMap';
-import { MAKER_GAME_NAMES, MAKER_KINDS, type MakerKind } from './content';
+import { MAKER_GAME_NAMES, MAKER_ISLAND_KINDS, type MakerKind } from './content';
 import { studioTownMap } from './studioTownMap';
 
 const makerActivities = (kinds: readonly MakerKind[]) =>
@@ -16,27 +17,23 @@ const makerActivities = (kinds: readonly MakerKind[]) =>
     }),
   );
 
-const HARBOUR = MAKER_KINDS.slice(0, 6);
-const STUDIOS = MAKER_KINDS.slice(6, 12);
-const TOYS = MAKER_KINDS.slice(12);
+function makerIslandMap(context: IslandMapContext, kinds: readonly MakerKind[], island: number): void {
+  if (island === 0) clockworkMap(context, kinds);
+  else studioTownMap(context, kinds, island === 2);
+}
+
+const makerIsland = (id: PackIsland['id'], name: PackIsland['name'], island: number): PackIsland => {
+  const kinds = MAKER_ISLAND_KINDS[island];
+  return {
+    id,
+    name,
+    activities: makerActivities(kinds),
+    buildMap: context => makerIslandMap(context, kinds, island),
+  };
+};
 
 export const islands: readonly PackIsland[] = [
-  {
-    id: 'isle-clockwork',
-    name: translations('islands.packs.makers.index.37d778ce5c4e'),
-    activities: makerActivities(HARBOUR),
-    buildMap: context => clockworkMap(context, HARBOUR),
-  },
-  {
-    id: 'isle-rainbow',
-    name: translations('islands.packs.makers.index.cbfcc2ca7348'),
-    activities: makerActivities(STUDIOS),
-    buildMap: context => studioTownMap(context, STUDIOS, false),
-  },
-  {
-    id: 'isle-toys',
-    name: translations('islands.packs.makers.index.3b419b17fc1d'),
-    activities: makerActivities(TOYS),
-    buildMap: context => studioTownMap(context, TOYS, true),
-  },
+  makerIsland('isle-clockwork', translations('islands.packs.makers.index.37d778ce5c4e'), 0),
+  makerIsland('isle-rainbow', translations('islands.packs.makers.index.cbfcc2ca7348'), 1),
+  makerIsland('isle-toys', translations('islands.packs.makers.index.3b419b17fc1d'), 2),
 ];

@@ -52,25 +52,16 @@ export function placeBottomAt(object: Object3D, height: number): void {
   object.updateWorldMatrix(true, true);
 }
 
-export function boatPart(
-  kit: MeshKit,
-  parent: Object3D,
-  part: 'mast' | 'sail' | 'cabin',
-  colour: number,
-): Group {
+export const [MAST, SAIL, CABIN] = [0, 1, 2];
+
+export function boatPart(kit: MeshKit, parent: Object3D, part: number, colour: number): Group {
   const group = namedGroup(kit, parent, `boat-part-${part}`);
-  if (part === 'mast') {
+  if (part === MAST) {
     kit.cylinder(group, wood, 0, 0.9, 0, 0.055, 0.075, 1.8);
     kit.sphere(group, brass, 0, 1.83, 0, 0.09);
     kit.cylinder(group, brass, 0, 0.05, 0, 0.12, 0.14, 0.1);
-  } else if (part === 'sail') {
-    const outline = new Shape()
-      .moveTo(0.08, 0.49)
-      .lineTo(0.08, 1.54)
-      .quadraticCurveTo(0.61, 1.1, 1.01, 0.45)
-      .closePath();
-    kit.mesh(group, colour, thin(outline, 0.045), 0, 0, 0);
-    kit.cylinder(group, wood, 0.53, 0.46, 0, 0.03, 0.03, 0.99).rotation.z = Math.PI / 2;
+  } else if (part === SAIL) {
+    boatSail(kit, group, colour);
   } else {
     kit.box(group, colour, 0, 0.31, 0, 0.62, 0.62, 0.54);
     kit.box(group, cream, 0, 0.68, 0, 0.78, 0.12, 0.68, 0.05);
@@ -78,6 +69,17 @@ export function boatPart(
     kit.box(group, 0xa6d7de, 0, 0.35, 0.29, 0.25, 0.21, 0.05, 0.02);
   }
   return group;
+}
+
+/** With the boom along its foot; it stands to the right of a mast at the parent's origin. */
+function boatSail(kit: MeshKit, parent: Object3D, colour: number): Mesh {
+  kit.cylinder(parent, wood, 0.53, 0.46, 0, 0.03, 0.03, 0.99).rotation.z = Math.PI / 2;
+  const outline = new Shape()
+    .moveTo(0.08, 0.49)
+    .lineTo(0.08, 1.54)
+    .quadraticCurveTo(0.61, 1.1, 1.01, 0.45)
+    .closePath();
+  return kit.mesh(parent, colour, thin(outline, 0.045), 0, 0, 0);
 }
 
 /** A flat shape with softly rounded edges, lying in the x-y plane. */

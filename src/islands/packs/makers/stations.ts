@@ -5,7 +5,7 @@ import type { MeshKit } from '../../../world/kit/meshKit';
 import { SIDES } from '../../../world/kit/shapes';
 import { MAKER_KINDS, type MakerKind } from './content';
 import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from './pieces';
-import { type MakerWork, makerWork } from './works';
+import { type MakerWorkpiece, makerWorkpiece } from './works';
 
 export const STUDIO_WOOD = 0xb58a61;
 const STUDIO_CREAM = 0xf0dbb4;
@@ -21,9 +21,9 @@ function station(
   kind: MakerKind,
   { scale, forward, bottom }: { scale: number; forward: number; bottom: number },
   props?: Props,
-): MakerWork {
+): MakerWorkpiece {
   const root = kit.group(parent);
-  const work = makerWork(kit, root, kind);
+  const work = makerWorkpiece(kit, root, kind);
   work.root.scale.setScalar(scale);
   work.root.position.z = forward;
   placeBottomAt(work.root, bottom);
@@ -31,7 +31,7 @@ function station(
   return { root, movers: work.movers };
 }
 
-export function harbourStation(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWork {
+export function harbourStation(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWorkpiece {
   const afloat = kind === 'boat' || kind === 'cargo';
   const place = { scale: kind === 'lighthouse' ? 0.85 : 0.74, forward: 0.2, bottom: afloat ? 0.22 : 0 };
   return station(kit, parent, kind, place, (_, root) => {
@@ -44,12 +44,12 @@ export function harbourStation(kit: MeshKit, parent: Object3D, kind: MakerKind):
   });
 }
 
-export function studioStation(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWork {
+export function studioStation(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWorkpiece {
   const scale = { dye: 0.64, mosaic: 0.68 }[kind as string] ?? 0.72;
   return station(kit, parent, kind, { scale, forward: 0.18, bottom: 0.025 }, STUDIO_PROPS[kind]);
 }
 
-export function toyStation(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWork {
+export function toyStation(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWorkpiece {
   const scale = kind === 'marble' ? 0.68 : 0.74;
   return station(kit, parent, kind, { scale, forward: 0.15, bottom: 0.025 }, TOY_PROPS[kind]);
 }

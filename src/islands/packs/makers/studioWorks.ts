@@ -5,14 +5,17 @@ import {
   Color,
   DoubleSide,
   Float32BufferAttribute,
+  type Group,
   LatheGeometry,
   Mesh,
   MeshStandardMaterial,
+  type Object3D,
   Vector2,
   Vector3,
 } from 'three';
-import { rodBetween, wreath } from '../../../world/kit/drawn';
-import { SIDES, TAU } from '../../../world/kit/shapes';
+import { rodBetween, turned, wreath } from '../../../world/kit/drawn';
+import type { MeshKit } from '../../../world/kit/meshKit';
+import { SIDES, TAU, withoutShadows } from '../../../world/kit/shapes';
 import {
   BLUE,
   CORAL,
@@ -114,6 +117,8 @@ export const print: WorkBuilder = (kit, root) => {
     kit.box(root, gold, 1.1 * side, -0.425, 1.12, 0.06, 0.06, 2.4, 0.02).name = 'printing-paper-rail';
     kit.box(root, darkWood, 1.1 * side, -0.62, 2.2, 0.1, 0.34, 0.1, 0.03).name = 'printing-paper-rail-post';
     kit.box(root, BLUE, 1.15 * side, 0.15, -0.42, 0.2, 1.9, 0.26, 0.06);
+    kit.box(root, gold, 0.95 * side, -0.69, 0, 0.08, 0.16, 1.6, 0.02).name = 'printing-bed-rail';
+    kit.box(root, darkWood, 1.14 * side, -0.505, 2.1, 0.16, 0.1, 0.2, 0.03).name = 'printing-roller-rest';
   }
   kit.box(root, BLUE, 0, 1.04, -0.42, 2.6, 0.24, 0.32, 0.08).name = 'printing-top-beam';
 
@@ -127,6 +132,7 @@ export const print: WorkBuilder = (kit, root) => {
     relief.name = `printing-relief-${slot}`;
     relief.position.y = 0.04;
     relief.rotation.x = -Math.PI / 2;
+    relief.scale.z = 0.2;
   }
 
   const handle = kit.group(root, 0, 1.2, -0.42);
@@ -143,8 +149,9 @@ export const print: WorkBuilder = (kit, root) => {
   paper.rotation.x = -Math.PI / 2;
   kit.box(paper, linen, 0, 0.6, 0, 2.02, 1.2, 0.03, 0.01);
   for (let slot = 0; slot < 3; slot++) {
-    const ink = printMotif(kit, paper, slot, MAKER_COLORS[slot]);
+    const ink = withoutShadows(printMotif(kit, paper, slot, MAKER_COLORS[slot]));
     ink.name = 'printed-ink';
+    ink.scale.z = 0.06;
     ink.position.set(0.61 * (slot - 1), 0.6, 0.021);
   }
   return [handle, platen, paper, kit.group(root), kit.group(root), kit.group(root), bed];
@@ -154,7 +161,13 @@ export const dye: WorkBuilder = (kit, root) => {
   for (const x of [-1.3, 1.7]) kit.cylinder(root, darkWood, x, 0.75, -0.8, 0.06, 0.08, 3.3);
   kit.box(root, darkWood, 0.2, 2.3, -0.8, 3.2, 0.1, 0.1, 0.04);
   const vat = kit.group(root, 0, -0.2, 0.1);
-  kit.cylinder(vat, darkWood, 0, -0.05, 0, 0.94, 0.8, 1.2);
+  turned(kit, vat, darkWood, [
+    [0, -0.65],
+    [0.8, -0.65],
+    [0.95, 0.65],
+    [0.89, 0.65],
+    [0.87, 0.6],
+  ]);
   for (let i = 0; i < 12; i++) {
     const angle = (i * TAU) / 12;
     const [x, z] = [Math.cos(angle), Math.sin(angle)];
@@ -171,6 +184,9 @@ export const dye: WorkBuilder = (kit, root) => {
   kit.box(root, wood, x, 0.72, 0.55, 1.1, 0.12, 1.9, 0.04).name = 'dye-wringer-table';
   for (const z of [-0.3, 1.4]) kit.box(root, darkWood, x, -0.1, z, 0.9, 1.55, 0.1, 0.03);
   kit.box(root, linen, x, 0.96, 0.68, 0.85, 0.06, 0.95, 0.02).name = 'dye-receiving-tray';
+  for (const side of SIDES)
+    for (const z of [0.28, 1.08])
+      kit.box(root, darkWood, x + 0.36 * side, 0.855, z, 0.06, 0.16, 0.06).name = 'dye-receiving-tray-post';
   const rollers = [0.86, 1.16].map(y => {
     const roller = kit.cylinder(root, BLUE, x, y, 0, 0.12, 0.12, 0.86);
     roller.rotation.z = Math.PI / 2;
@@ -183,17 +199,21 @@ export const dye: WorkBuilder = (kit, root) => {
   kit.sphere(crank, CORAL, 0.05, 0.4, 0, 0.09);
 
   const cloths = SECONDARY_DYE_COLORS.map((colour, i) => {
-    const cloth = kit.group(root, 0.8 * (i - 1), 1.9, -0.7);
+    const cloth = dyeCloth(kit, root, colour);
     cloth.name = `dyed-cloth-${i}`;
-    kit.box(cloth, colour, 0, 0, 0, 0.62, 0.7, 0.035, 0.015).name = 'dye-cloth-fabric';
-    for (const side of SIDES) {
-      kit.box(cloth, linen, 0.25 * side, 0, 0, 0.035, 0.7, 0.045, 0.01);
-      kit.box(cloth, darkWood, 0.22 * side, 0.38, 0, 0.05, 0.14, 0.07, 0.02);
-    }
+    cloth.position.set(0.8 * (i - 1), 1.9, -0.7);
+    for (const side of SIDES) kit.box(cloth, darkWood, 0.22 * side, 0.38, 0, 0.05, 0.14, 0.07, 0.02);
     return cloth;
   });
   return [kit.group(root), crank, ...rollers, kit.group(root), kit.group(root), ...cloths];
 };
+
+function dyeCloth(kit: MeshKit, parent: Object3D, colour: number): Group {
+  const cloth = kit.group(parent);
+  kit.box(cloth, colour, 0, 0, 0, 0.62, 0.7, 0.035, 0.015).name = 'dye-cloth-fabric';
+  for (const side of SIDES) kit.box(cloth, linen, 0.25 * side, 0, 0, 0.035, 0.7, 0.045, 0.01);
+  return cloth;
+}
 
 export const mosaic: WorkBuilder = (kit, root) => {
   for (const side of SIDES) {
@@ -205,7 +225,7 @@ export const mosaic: WorkBuilder = (kit, root) => {
   const panel = kit.group(root);
   panel.name = 'mosaic-panel';
   kit.box(panel, darkWood, 0, 0, 0, 2.7, 2.7, 0.27, 0.06);
-  kit.box(panel, linen, 0, 0, 0.12, 2.4, 2.4, 0.1, 0.03);
+  kit.box(panel, linen, 0, 0, 0.17, 2.4, 2.4, 0.1, 0.03);
   for (let cell = 0; cell < 9; cell++) {
     const tile = mosaicTile(kit, panel, cell);
     tile.name = `mosaic-tile-${cell}`;

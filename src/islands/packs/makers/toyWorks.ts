@@ -32,6 +32,8 @@ export const train: WorkBuilder = (kit, root) => {
   kit.box(root, 0x8ec9d8, 0.38, 0.55, 0.42, 0.32, 0.32, 0.05, 0.02);
   kit.cylinder(root, brass, -1, 0.84, 0, 0.17, 0.1, 0.38);
   kit.box(root, PURPLE, 1.2, -0.07, 0, 0.75, 0.55, 0.8, 0.08);
+  kit.box(root, slate, 0.65, -0.24, 0, 0.5, 0.08, 0.14);
+  for (const x of [1, 1.4]) kit.cylinder(root, slate, x, -0.35, 0, 0.14, 0.14, 0.9).rotation.x = Math.PI / 2;
   return [-0.9, -0.35, 0.4].flatMap(x =>
     [-0.46, 0.46].map(z => {
       const wheel = kit.cylinder(root, brass, x, -0.37, z, 0.24, 0.24, 0.13);
@@ -65,7 +67,7 @@ export const blocks: WorkBuilder = (kit, root) => {
 
 export const puzzle: WorkBuilder = (kit, root) => {
   kit.box(root, wood, 0, 0, -0.2, 2.9, 2.4, 0.3, 0.1);
-  kit.box(root, cream, 0, 0, -0.02, 2.65, 2.15, 0.1, 0.04);
+  kit.box(root, cream, 0, 0, 0, 2.65, 2.15, 0.1, 0.04);
   const holders = PUZZLE_PIECE_LAYOUT.map(([x, y], piece) => {
     const holder = kit.group(root, x, y, 0.12);
     holder.name = `hinged-puzzle-piece-${piece}`;
@@ -83,7 +85,7 @@ export const robot: WorkBuilder = (kit, root) => {
   kit.box(root, BLUE, 0, -0.35, 0, 1.25, 1.15, 0.65, 0.14);
   kit.box(root, cream, 0, 0.7, 0, 1.45, 0.9, 0.75, 0.16);
   kit.box(root, slate, 0, 0.72, 0.36, 1.15, 0.6, 0.08, 0.04);
-  for (const x of [-0.3, 0.3]) kit.sphere(root, 0x8fd3f0, x, 0.77, 0.42, 0.12, 0.12, 0.06);
+  for (const x of [-0.3, 0.3]) kit.sphere(root, BLUE, x, 0.77, 0.47, 0.12, 0.12, 0.08);
   kit.box(root, brass, 0, 0.54, 0.42, 0.34, 0.07, 0.05, 0.02);
   kit.cylinder(root, brass, 0, 1.32, 0, 0.03, 0.04, 0.4);
   kit.sphere(root, CORAL, 0, 1.57, 0, 0.12);
@@ -91,7 +93,7 @@ export const robot: WorkBuilder = (kit, root) => {
     kit.box(root, slate, x, -1.08, 0, 0.26, 0.4, 0.3, 0.05);
     kit.box(root, PURPLE, x, -1.32, 0.08, 0.4, 0.18, 0.55, 0.07);
   }
-  kit.box(root, wood, 0, -0.65, 0.65, 0.9, 0.06, 0.62, 0.02);
+  kit.box(root, wood, 0, -0.65, 0.645, 0.9, 0.06, 0.66, 0.02);
   for (let i = 0; i < 3; i++) {
     const socket = kit.group(root, 0.3 * (i - 1), -0.2, 0.35);
     socket.name = `robot-button-${i}`;

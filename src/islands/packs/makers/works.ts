@@ -8,14 +8,14 @@ import type { WorkBuilder } from './pieces';
 import * as studio from './studioWorks';
 import * as toys from './toyWorks';
 
-export interface MakerWork {
+export interface MakerWorkpiece {
   root: Group;
   movers: Object3D[];
 }
 
 const BUILDERS: Readonly<Record<MakerKind, WorkBuilder>> = { ...harbour, ...studio, ...toys };
 
-export function makerWork(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWork {
+export function makerWorkpiece(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWorkpiece {
   const root = kit.group(parent);
   return { root, movers: BUILDERS[kind](kit, root) };
 }
