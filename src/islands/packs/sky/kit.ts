@@ -214,7 +214,7 @@ function animal(kit: SkyKit, group: Group, colour: number, variant: number): voi
 
 function carousel(kit: SkyKit, group: Group, colour: number): void {
   kit.cylinder(group, 0xffe6bd, 0, -0.55, 0, 1, 1, 0.2);
-  kit.cylinder(group, 0xf6e0a4, 0, 0.3, 0, 0.09, 0.11, 1.7);
+  kit.cylinder(group, 0xf6e0a4, 0, 0.4, 0, 0.09, 0.11, 1.9);
   kit.torus(group, colour, 0, 1.1, 0, 1.05, 0.1).rotation.x = Math.PI / 2;
   for (let k = 0; k < 4; k++) {
     kit.box(group, 0xffefd2, 0, 1.1, 0, 2, 0.08, 0.1, 0.03).rotation.y = (k * Math.PI) / 4;

@@ -87,6 +87,6 @@ function centrepiece(kit: SkyKit, root: Object3D, cotton: boolean, animate: Anim
 function bench(kit: SkyKit, root: Object3D, x: number): void {
   const seat = kit.group(root, x, 0.78, -0.3);
   kit.box(seat, 0xf3ce9f, 0, 0.14, 0, 0.65, 0.1, 0.35, 0.04);
-  kit.box(seat, 0xe6bfa2, 0, 0.36, -0.15, 0.65, 0.32, 0.07, 0.03);
+  kit.box(seat, 0xe6bfa2, 0, 0.34, -0.15, 0.65, 0.32, 0.07, 0.03);
   for (const side of [-0.24, 0.24]) kit.box(seat, 0xcdaab0, side, -0.02, 0, 0.07, 0.28, 0.28, 0.03);
 }

@@ -75,7 +75,7 @@ function weatherKitchen(s: Station): Group {
   s.house(WALL, 0, -0.35, 1.7, 1.25, 1);
   for (const side of SIDES) s.roundTower(0x89b4ca, PINK, 0.88 * side, -0.35, 1.45);
   s.box(0x7a8fa5, [0, 0.75, 0.14], 0.95, 0.5, 0.08, 0.05);
-  s.box(CREAM, [0, 0.3, 0.5], 1.3, 0.62, 0.4, 0.08);
+  s.box(CREAM, [0, 0.28, 0.5], 1.3, 0.7, 0.4, 0.08);
   s.model('bowl', [0, 0.72, 0.5], 0.28);
   s.kit.cloud(s.kit.group(s.group, -0.35, 1.65, -0.35), 0xf3f5ea);
   return s.model('sun', [0.5, 2.2, -0.2], 0.44);
@@ -112,7 +112,7 @@ function rainbowBridges(s: Station): Group {
     const arch = new TorusGeometry(0.65 + 0.12 * i, 0.06, 8, 24, Math.PI);
     s.kit.mesh(s.group, colour, arch, 0, 1.2, -0.4);
   });
-  for (const side of SIDES) s.box(0x93b9ce, [0.6 * side, 0.12, 0.45], 0.3, 0.36, 0.6);
+  for (const side of SIDES) s.box(0x93b9ce, [0.6 * side, 0.12, 0.45], 0.3, 0.36, 0.88);
   return s.model('bridge', [0, 0.38, 0.45], 1.05, 0x8abfa2, 2);
 }
 
