@@ -182,7 +182,7 @@ function quayside(kit: MeshKit, root: Object3D, slot: number): void {
     kit.cone(place, IRON, 0, 1.35, 0, 0.13, 0.1);
   } else if (slot % 4 === 2) {
     place.rotation.y = -angle;
-    kit.box(place, 0x9a7a58, 0, 0.1, 0, 0.5, 0.18, 0.24, 0.04);
+    kit.box(place, 0x9a7a58, 0, 0.08, 0, 0.5, 0.18, 0.24, 0.04);
     [0, 2, 0].forEach((colour, i) => {
       kit.sphere(place, 0x7da06a, 0.16 * (i - 1), 0.2, 0, 0.08, 0.06, 0.08);
       kit.sphere(place, MAKER_COLORS[colour], 0.16 * (i - 1), 0.28, 0, 0.075, 0.055, 0.075);

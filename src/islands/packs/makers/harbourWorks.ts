@@ -90,7 +90,7 @@ export const boat: WorkBuilder = (kit, root) => {
   boatPart(kit, group, SAIL, 0xf3cf6d);
   boatPart(kit, group, CABIN, 0xd47c64).position.set(-0.62, -0.08, 0);
   for (const x of [-0.7, 0, 0.7]) {
-    kit.box(group, wood, x, 0.2, 0.61, 0.05, 0.22, 0.05, 0.02);
+    kit.box(group, wood, x, 0.2, 0.55, 0.05, 0.22, 0.18, 0.02);
     kit.torus(group, 0xf4dba4, x, 0.06, 0.66, 0.14, 0.045);
   }
   return [group];
@@ -191,7 +191,7 @@ export const lighthouse: WorkBuilder = (kit, root) => {
     const radius = 0.7 - (0.22 * (y + 1.1)) / 2.6;
     kit.cylinder(root, CORAL, 0, y, 0, radius, radius + 0.025, 0.28);
   }
-  kit.cylinder(root, brass, 0, 1.62, 0, 0.64, 0.58, 0.14);
+  kit.cylinder(root, brass, 0, 1.59, 0, 0.64, 0.56, 0.2);
   const lamp = 0xffe492;
   glowMaterial(kit, lamp);
   kit.sphere(root, lamp, 0, 1.96, 0, 0.38);

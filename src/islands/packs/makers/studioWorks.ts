@@ -241,7 +241,7 @@ export const mosaic: WorkBuilder = (kit, root) => {
 
 export const musicbox: WorkBuilder = (kit, root) => {
   kit.box(root, PURPLE, 0, -0.5, 0, 2.5, 0.8, 1.6, 0.1);
-  kit.box(root, cream, 0, -0.08, 0, 2.35, 0.08, 1.45, 0.03);
+  kit.box(root, cream, 0, -0.06, 0, 2.35, 0.14, 1.45, 0.03);
   const lid = kit.box(root, PURPLE, 0, 0.73, -0.66, 2.5, 1.5, 0.13, 0.06);
   lid.name = 'musicbox-lid';
   lid.rotation.x = -0.2;

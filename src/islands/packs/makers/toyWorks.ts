@@ -28,7 +28,7 @@ export const train: WorkBuilder = (kit, root) => {
   kit.box(root, CORAL, -0.35, -0.07, 0, 1.65, 0.6, 0.85, 0.1);
   kit.cylinder(root, BLUE, -0.75, 0.37, 0, 0.38, 0.38, 0.95).rotation.z = Math.PI / 2;
   kit.box(root, CORAL, 0.38, 0.38, 0, 0.58, 0.95, 0.85, 0.08);
-  kit.box(root, cream, 0.38, 0.95, 0, 0.76, 0.1, 1, 0.04);
+  kit.box(root, cream, 0.38, 0.93, 0, 0.76, 0.16, 1, 0.05);
   kit.box(root, 0x8ec9d8, 0.38, 0.55, 0.42, 0.32, 0.32, 0.05, 0.02);
   kit.cylinder(root, brass, -1, 0.84, 0, 0.17, 0.1, 0.38);
   kit.box(root, PURPLE, 1.2, -0.07, 0, 0.75, 0.55, 0.8, 0.08);
@@ -84,6 +84,7 @@ export const puzzle: WorkBuilder = (kit, root) => {
 export const robot: WorkBuilder = (kit, root) => {
   kit.box(root, BLUE, 0, -0.35, 0, 1.25, 1.15, 0.65, 0.14);
   kit.box(root, cream, 0, 0.7, 0, 1.45, 0.9, 0.75, 0.16);
+  kit.cylinder(root, slate, 0, 0.24, 0, 0.25, 0.25, 0.1);
   kit.box(root, slate, 0, 0.72, 0.36, 1.15, 0.6, 0.08, 0.04);
   for (const x of [-0.3, 0.3]) kit.sphere(root, BLUE, x, 0.77, 0.47, 0.12, 0.12, 0.08);
   kit.box(root, brass, 0, 0.54, 0.42, 0.34, 0.07, 0.05, 0.02);
@@ -101,6 +102,7 @@ export const robot: WorkBuilder = (kit, root) => {
     robotButton(kit, socket, MAKER_COLORS[i]).position.z = 0.03;
   }
   return SIDES.map(side => {
+    kit.cylinder(root, slate, 0.68 * side, -0.15, 0, 0.1, 0.1, 0.16).rotation.z = Math.PI / 2;
     const arm = kit.group(root, 0.45 * 1.85 * side, -0.15);
     kit.box(arm, brass, 0, 0, 0, 0.22, 0.7, 0.3, 0.07);
     kit.sphere(arm, CORAL, 0, -0.4, 0, 0.2);

@@ -17,6 +17,8 @@ export function toyboxTerrain(kit: MeshKit, root: Object3D, animate: Animate): v
     [0.9, -0.6],
     [0.97, -0.3],
     [0.98, -0.12],
+    // Up to the grass: between the bricks the sea would show through any gap.
+    [0.955, 0.31],
   ] as const;
   coastMesh(kit, root, 0x8f6a4d, outline, body, false);
   coastMesh(kit, root, 0xa9c18e, outline, [
