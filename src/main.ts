@@ -32,7 +32,9 @@ for (const redraw of [
 ]) {
   onRefresh(redraw);
 }
-startTitleScreen();
+// The title shows first, and stays awake while the sea is built.
+const world = new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))).then(startMap);
+startTitleScreen(world);
 startMapHelp();
 startActivityHost();
 startRewards();
@@ -40,12 +42,8 @@ startKeyboard();
 watchButtonPresses();
 followPageVisibility();
 refreshShell();
-// Building the map takes the page's time for a moment: the title shows first.
-requestAnimationFrame(() => setTimeout(startWorld));
-
-function startWorld(): void {
-  startMap();
+world.then(() => {
   publishWorldInspection();
   startOfflineWorker();
   followDeviceLanguages();
-}
+});

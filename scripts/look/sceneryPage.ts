@@ -102,7 +102,7 @@ if (sunken) {
   buildIsland(map);
   buildKingdomEntrance(map);
   buildDiscoveries(map);
-  buildExtraIslands(map);
+  await buildExtraIslands(map);
 }
 map.coasts = future.map(({ home, id }) => ({ x: home.x, z: home.z, radius: id ? 6.3 : 2.1 }));
 buildOcean(map);
@@ -129,7 +129,7 @@ renderer.setSize(innerWidth, innerHeight);
 document.body.append(renderer.domElement);
 
 for (const update of updates) update(0);
-if (query.has('merge')) batchStaticMeshes(map);
+if (query.has('merge')) await batchStaticMeshes(map);
 for (const update of updates) update(number('time', 1));
 renderer.render(scene, camera);
 const { calls, triangles } = renderer.info.render;

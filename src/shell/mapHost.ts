@@ -13,9 +13,9 @@ import { selectPlace } from './navigation';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
 
-export function startMap(): void {
+export async function startMap(): Promise<void> {
   try {
-    shell.islandMap = createWorldMap({
+    shell.islandMap = await createWorldMap({
       worldElement: element('world'),
       landmarkLayer: element('landmarks'),
       islandNavigation: element('island-navigation'),

@@ -19,9 +19,10 @@ import { element, shell } from './state';
 
 const LEAVING_MS = 480;
 
-export function startTitleScreen(): void {
+/** The title leaves for the world once that is there. */
+export function startTitleScreen(world: Promise<void>): void {
   element('home-language').addEventListener('click', openLanguageDialog);
-  element('start-button').addEventListener('click', startFromTitle);
+  element('start-button').addEventListener('click', () => startFromTitle(world));
 }
 
 export function redrawTitleScreen(): void {
@@ -29,7 +30,7 @@ export function redrawTitleScreen(): void {
   element('start-button').ariaLabel = mainText('start');
 }
 
-function startFromTitle(): void {
+async function startFromTitle(world: Promise<void>): Promise<void> {
   if (shell.titleStarted) return;
   shell.titleStarted = true;
   counters.area('sea');
@@ -40,10 +41,12 @@ function startFromTitle(): void {
   wantBackgroundSounds(backgroundSoundsFor(shell.currentView));
 
   const title = element('start-screen');
-  const world = element('world-shell');
-  title.classList.add('departing');
-  world.classList.remove('title-mode');
-  world.inert = false;
+  title.classList.add('starting');
+  await world;
+  title.classList.replace('starting', 'departing');
+  const worldShell = element('world-shell');
+  worldShell.classList.remove('title-mode');
+  worldShell.inert = false;
   setTimeout(
     () => {
       title.hidden = true;

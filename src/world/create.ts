@@ -1,4 +1,4 @@
-// Makes the map with its labels and arrows for the shell. It throws where no 3D renderer can be had; the shell
+// Makes the map with its labels and arrows for the shell. It fails where no 3D renderer can be had; the shell
 // then shows its grid of activities.
 
 import { IslandArrows } from './labels/islandArrows';
@@ -13,12 +13,12 @@ export interface IslandMap {
   refresh(): void;
 }
 
-export function createWorldMap(shell: MapShell): IslandMap {
+export async function createWorldMap(shell: MapShell): Promise<IslandMap> {
   const { worldElement, landmarkLayer, islandNavigation, selectPlace, viewChanged } = shell;
   const labels = new MapLabels(shell);
   let arrows: IslandArrows | null = null;
   let last = '';
-  const map = new WorldMap(worldElement, {
+  const map = await WorldMap.create(worldElement, {
     select: selectPlace,
     viewChanged,
     position(id, x, y, visible) {

@@ -39,6 +39,50 @@ test('from the title over the sea into a game and home again', async () => {
   expect(app.output).toEqual([]);
 });
 
+test('a press before the sea is ready is answered at once, and the title leaves when it is', async () => {
+  await launch({
+    map: false,
+    async prepare(page) {
+      await page.addInitScript(() => {
+        const { requestAnimationFrame } = globalThis;
+        let held: FrameRequestCallback[] | null = [];
+        globalThis.requestAnimationFrame = callback =>
+          held?.push(callback) ?? requestAnimationFrame(callback);
+        const showFrames = () => {
+          held?.forEach(requestAnimationFrame);
+          held = null;
+        };
+        Object.assign(globalThis, { showFrames });
+      });
+    },
+  });
+  await app.press('#start-button');
+  await app.page.waitForSelector('#start-screen.starting');
+  expect(await isHidden('#start-screen')).toBe(false);
+  await app.page.evaluate('showFrames()');
+  await app.page.waitForSelector('#start-screen', { state: 'hidden' });
+  await app.open('memory');
+  expect(app.output).toEqual([]);
+});
+
+test('a map that fails half-way leaves nothing behind, and the grid takes its place', async () => {
+  await launch({
+    async prepare(page) {
+      await page.addInitScript(() => {
+        const { observe } = ResizeObserver.prototype;
+        ResizeObserver.prototype.observe = function (target, options) {
+          if (target.id === 'world') throw new Error('no map today');
+          observe.call(this, target, options);
+        };
+      });
+    },
+  });
+  await app.start();
+  expect(await app.page.$$eval('.fallback [data-game]', buttons => buttons.length)).toBe(60);
+  expect(await app.page.$$eval('#world canvas, .landmark', left => left.length)).toBe(0);
+  expect(app.output).toEqual([expect.stringContaining('no map today')]);
+});
+
 test('of two hurried presses the later one counts, and none after Back', async () => {
   await launch({ map: false });
   await app.start();

@@ -4,7 +4,9 @@ import { buildHelpMarks, type HelpMark } from '../../src/world/map/helpMarks';
 import type { WorldMap } from '../../src/world/map/WorldMap';
 import type { Landmark, MapView } from '../../src/world/types';
 
-function marksOf(stations: { view: MapView; x: number; boxes: [w: number, h: number, bottom: number][] }[]) {
+async function marksOf(
+  stations: { view: MapView; x: number; boxes: [w: number, h: number, bottom: number][] }[],
+) {
   const root = new Group();
   const gameRoots = new Map<string, Object3D>();
   const landmarks: Landmark[] = [];
@@ -32,15 +34,15 @@ function marksOf(stations: { view: MapView; x: number; boxes: [w: number, h: num
     modelBounds: new Map(),
     actor() {},
   };
-  buildHelpMarks(map as unknown as WorldMap);
+  await buildHelpMarks(map as unknown as WorldMap);
   return helpMarks.map(({ object }) => ({
     y: object.position.y,
     radius: new Box3().setFromObject(object.children[1]).getSize(new Vector3()).x / 2,
   }));
 }
 
-test('a help ring lies on the ground, on the plate of its station, and apart from its neighbour', () => {
-  const [portal, onPlate, besideIt] = marksOf([
+test('a help ring lies on the ground, on the plate of its station, and apart from its neighbour', async () => {
+  const [portal, onPlate, besideIt] = await marksOf([
     { view: 'island', x: 4.3, boxes: [[0.8, 1, 0.67]] },
     {
       view: 'underwater',

@@ -30,14 +30,14 @@ describe.each(PACK_ISLANDS.map(island => [island.id, island] as const))('the map
     }
   });
 
-  test('keeps together while it moves, and leaves few meshes to draw', () => {
+  test('keeps together while it moves, and leaves few meshes to draw', async () => {
     for (const time of [0, 7.3, 1000]) {
       pose(time);
       const { min, max } = new Box3().setFromObject(root);
       for (const side of [min.x, min.z, -max.x, -max.z]) expect(side).toBeGreaterThan(-9);
       expect(max.y).toBeLessThan(9);
     }
-    mergeStill([root], new Set(movements.flatMap(([object, , ...others]) => [object, ...others])));
+    await mergeStill([root], new Set(movements.flatMap(([object, , ...others]) => [object, ...others])));
     let meshes = 0;
     root.traverse(part => {
       if ((part as Mesh).isMesh) meshes++;

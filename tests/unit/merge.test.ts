@@ -44,7 +44,7 @@ const meshesOf = (object: Object3D) => {
   return meshes;
 };
 
-test('still parts merge by what a tap on them chooses; moving ones keep their own', () => {
+test('still parts merge by what a tap on them chooses; moving ones keep their own', async () => {
   const map = setUp();
   const boat = new Group();
   boat.position.x = 20;
@@ -53,7 +53,7 @@ test('still parts merge by what a tap on them chooses; moving ones keep their ow
   for (const x of [0, 2, 4]) box(map.root, x, 'main');
   for (const x of [6, 8]) box(map.root, x);
   for (const x of [0, 2]) box(boat, x, 'pirate');
-  batchStaticMeshes(map);
+  await batchStaticMeshes(map);
   expect(meshesOf(map.scene)).toHaveLength(3);
   expect(map.pickables.map(mesh => mesh.userData.landmark).sort()).toEqual(['main', 'pirate']);
   expect(hits(map, 4)).toEqual(['main']);
@@ -61,7 +61,7 @@ test('still parts merge by what a tap on them chooses; moving ones keep their ow
   expect([hits(map, 22), hits(map, 32)]).toEqual([[], ['pirate']]);
 });
 
-test('hidden parts do not appear, unpickable ones stay so, mirrored ones keep their outside', () => {
+test('hidden parts do not appear, unpickable ones stay so, mirrored ones keep their outside', async () => {
   const map = setUp();
   const hidden = new Group();
   hidden.visible = false;
@@ -71,7 +71,7 @@ test('hidden parts do not appear, unpickable ones stay so, mirrored ones keep th
   for (const x of [2, 6]) makeUnpickable(box(map.root, x, 'main'));
   const mirrored = box(map.root, 8, 'main');
   mirrored.scale.x = -1;
-  batchStaticMeshes(map);
+  await batchStaticMeshes(map);
 
   const shown = meshesOf(map.root).filter(mesh => mesh.parent !== hidden);
   expect(shown).toHaveLength(2);
@@ -86,14 +86,14 @@ test('hidden parts do not appear, unpickable ones stay so, mirrored ones keep th
   expect(top.face?.normal.y).toBeCloseTo(1);
 });
 
-test('a part that carries others leaves them where they stood', () => {
+test('a part that carries others leaves them where they stood', async () => {
   const map = setUp();
   const stem = box(map.root, 0, 'main');
   stem.scale.set(1, 3, 1);
   const flag = box(stem, 5, 'main');
   map.animated.add(flag);
   box(map.root, 2, 'main');
-  batchStaticMeshes(map);
+  await batchStaticMeshes(map);
   map.scene.updateMatrixWorld(true);
   expect(flag.getWorldPosition(new Vector3()).x).toBe(5);
   expect(flag.getWorldScale(new Vector3()).y).toBe(3);

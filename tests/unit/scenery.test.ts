@@ -12,7 +12,7 @@ import { buildKingdomEntrance } from '../../src/world/scenery/reef';
 import type { FutureIsland } from '../../src/world/scenery/SceneryMap';
 import type { Landmark, MapUpdate, MapView } from '../../src/world/types';
 
-function buildScenery() {
+async function buildScenery() {
   const updates: MapUpdate[] = [];
   const map = {
     scene: new Scene(),
@@ -44,17 +44,17 @@ function buildScenery() {
   buildDiscoveries(map);
   buildUnderwater(map);
   enrichUnderwater(map);
-  buildExtraIslands(map);
+  await buildExtraIslands(map);
   for (const update of updates) update(0);
-  batchStaticMeshes(map);
+  await batchStaticMeshes(map);
   map.scene.updateMatrixWorld();
   return map;
 }
 
 describe('the scenery of the whole map', () => {
-  let map: ReturnType<typeof buildScenery>;
-  beforeAll(() => {
-    map = buildScenery();
+  let map: Awaited<ReturnType<typeof buildScenery>>;
+  beforeAll(async () => {
+    map = await buildScenery();
   });
 
   /** What a tap straight down at a point of the ground chooses. */
@@ -110,7 +110,7 @@ describe('the scenery of the whole map', () => {
   });
 });
 
-test('an island whose own map fails still opens its games, and so do all others', () => {
+test('an island whose own map fails still opens its games, and so do all others', async () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
   const [broken] = PACK_ISLANDS;
   const failing = vi.spyOn(broken, 'buildMap').mockImplementation(({ root, animate }) => {
@@ -120,7 +120,7 @@ test('an island whose own map fails still opens its games, and so do all others'
     });
     throw new Error('broken');
   });
-  const { landmarks } = buildScenery();
+  const { landmarks } = await buildScenery();
   failing.mockRestore();
   for (const { id, activities } of PACK_ISLANDS) {
     const stations = landmarks.filter(place => place.view === id).map(place => place.id);

@@ -14,6 +14,7 @@ import {
   Scene,
   Vector3,
 } from 'three';
+import { breathe } from '../../core/breathe';
 import { settings } from '../../core/settings';
 import { pickText, translations } from '../../i18n';
 import { createRenderer } from '../kit/renderer';
@@ -56,6 +57,17 @@ import {
 const FOG = { near: 55, far: 140 };
 const LABEL_MS = 250;
 const LABEL_MARGIN = { x: 0.98, y: 0.97 };
+/** The order binds: help marks need every landmark, the ocean every island. */
+const BUILDERS: readonly ((map: WorldMap) => void | Promise<void>)[] = [
+  buildIsland,
+  buildKingdomEntrance,
+  buildDiscoveries,
+  buildUnderwater,
+  enrichUnderwater,
+  buildExtraIslands,
+  buildOcean,
+  buildHelpMarks,
+];
 const ANIMATED_ISLAND = translations('world.animatedIsland');
 
 export interface MapCallbacks {
@@ -78,7 +90,7 @@ export class WorldMap implements TapMap {
   readonly sun = createSun();
   readonly raycaster = new Raycaster();
   /** The ring round an announced destination. */
-  readonly selected: Mesh;
+  readonly selected = mapRing(this.root, 0xfffcdd, 0, 0.22, 0, 6.3, 0.11);
 
   readonly landmarks: Landmark[] = [];
   readonly gameRoots = new Map<string, Object3D>();
@@ -88,9 +100,9 @@ export class WorldMap implements TapMap {
   readonly future: FutureIsland[] = [];
   readonly habitats: Habitat[] = [];
   readonly wildlife: WildlifeRecord[] = [];
-  readonly skyline: SkylinePlace[];
-  readonly splashes: Splash[];
-  readonly skyCasters: Mesh[];
+  skyline: SkylinePlace[] = [];
+  splashes: Splash[] = [];
+  skyCasters: Mesh[] = [];
   pickables: Mesh[] = [];
   coasts: Coast[] = [];
   private readonly actors: MapUpdate[] = [];
@@ -133,62 +145,58 @@ export class WorldMap implements TapMap {
   private readonly listeners = new AbortController();
   private readonly sizeWatch = new ResizeObserver(() => this.resize());
 
-  constructor(
+  /** Takes its time, in steps that leave the page awake. */
+  static async create(element: HTMLElement, callbacks: MapCallbacks): Promise<WorldMap> {
+    const map = new WorldMap(element, callbacks);
+    try {
+      await map.buildWorld();
+      map.begin();
+    } catch (error) {
+      map.dispose();
+      throw error;
+    }
+    return map;
+  }
+
+  private constructor(
     readonly element: HTMLElement,
     private readonly callbacks: MapCallbacks,
   ) {
     this.renderer.setPixelRatio(this.pixelRatio.value);
-    element.append(this.canvas);
-    try {
-      this.scene.fog = new Fog(MAP_PALETTE.sea, FOG.near, FOG.far);
-      this.setWaterColor(MAP_PALETTE.sea);
-      this.scene.add(
-        new HemisphereLight(0xe6f5ff, 0x648f78, 1.25),
-        this.sun,
-        this.sun.target,
-        this.root,
-        this.under,
-      );
-      this.under.visible = false;
-      this.buildWorld();
-      this.splashes = buildSplashes(this);
-      this.scene.updateMatrixWorld(true);
-      this.skyline = buildSkyline(this.future);
-      measureWildlife(this);
-      this.selected = mapRing(this.root, 0xfffcdd, 0, 0.22, 0, 6.3, 0.11);
-      this.selected.visible = false;
-      this.animated.add(this.selected);
-      for (const update of this.actors) update(0);
-      batchStaticMeshes(this);
-      this.skyCasters = skyCasters(this.future);
-      this.refresh();
-      this.resize();
-      this.sizeWatch.observe(element);
-      this.canvas.tabIndex = 0;
-      listenToInput(this, this.listeners.signal);
-      this.begin();
-    } catch (error) {
-      this.dispose();
-      throw error;
-    }
+    this.selected.visible = false;
   }
 
-  /** The order binds: help marks need every landmark, the ocean every island. */
-  private buildWorld(): void {
+  private async buildWorld(): Promise<void> {
+    this.scene.fog = new Fog(MAP_PALETTE.sea, FOG.near, FOG.far);
+    this.setWaterColor(MAP_PALETTE.sea);
+    this.scene.add(
+      new HemisphereLight(0xe6f5ff, 0x648f78, 1.25),
+      this.sun,
+      this.sun.target,
+      this.root,
+      this.under,
+    );
+    this.under.visible = false;
     this.root.add(
       createSea(this.actor, () => this.coasts),
       this.mainLand,
     );
     this.animated.add(this.mainLand);
+    this.animated.add(this.selected);
     this.future.push({ id: 'main', object: this.mainLand, home: new Vector3() });
-    buildIsland(this);
-    buildKingdomEntrance(this);
-    buildDiscoveries(this);
-    buildUnderwater(this);
-    enrichUnderwater(this);
-    buildExtraIslands(this);
-    buildOcean(this);
-    buildHelpMarks(this);
+    for (const build of BUILDERS) {
+      await breathe();
+      await build(this);
+    }
+    await breathe();
+    this.splashes = buildSplashes(this);
+    this.scene.updateMatrixWorld(true);
+    this.skyline = buildSkyline(this.future);
+    measureWildlife(this);
+    for (const update of this.actors) update(0);
+    await batchStaticMeshes(this);
+    this.skyCasters = skyCasters(this.future);
+    await breathe();
   }
 
   // What the builders use
@@ -301,7 +309,13 @@ export class WorldMap implements TapMap {
 
   /** A device that can ready its materials beside the page keeps it awake for a press on the title. */
   private begin(): void {
-    const { renderer, element, listeners } = this;
+    const { renderer, element, listeners, canvas } = this;
+    element.append(canvas);
+    this.refresh();
+    this.resize();
+    this.sizeWatch.observe(element);
+    canvas.tabIndex = 0;
+    listenToInput(this, listeners.signal);
     if (!renderer.extensions.has('KHR_parallel_shader_compile')) return this.draw();
     renderer.setClearColor(MAP_PALETTE.sea);
     renderer.clear();

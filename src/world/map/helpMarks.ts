@@ -11,6 +11,7 @@ import {
   Raycaster,
   Vector3,
 } from 'three';
+import { breathe } from '../../core/breathe';
 import { isMesh } from '../kit/shapes';
 import { MAIN_ISLAND_RADIUS } from '../scenery/mainIsland';
 import { mapGroup, mapRing } from '../scenery/mapMeshes';
@@ -46,7 +47,7 @@ const RING = new MeshStandardMaterial({
 });
 const DISC = new MeshBasicMaterial({ ...OVER_GROUND, color: 0xffe08a, opacity: 0.2 });
 
-export function buildHelpMarks(map: WorldMap): void {
+export async function buildHelpMarks(map: WorldMap): Promise<void> {
   map.scene.updateMatrixWorld(true);
   const stations = map.landmarks.flatMap(({ id, view }) => {
     const station = view === 'sea' ? undefined : map.gameRoots.get(id);
@@ -62,7 +63,8 @@ export function buildHelpMarks(map: WorldMap): void {
     const lowest = Math.max(bounds.min.y, LOWEST, ground);
     return [{ id, view, station, centre, lowest, wanted: Math.min(RADIUS.most, wanted) }];
   });
-  const marks = stations.map((place): HelpMark => {
+  for (const place of stations) {
+    await breathe();
     const { id, view, station, centre, lowest, wanted } = place;
     const neighbours = stations.filter(other => other !== place && other.view === view);
     const nearest = Math.min(
@@ -73,16 +75,15 @@ export function buildHelpMarks(map: WorldMap): void {
     const object = mapGroup(view === 'underwater' ? map.under : map.root, centre.x, height, centre.z);
     object.visible = false;
     makeRing(object, id, radius);
-    return { view, object };
-  });
-  map.helpMarks.push(...marks);
-  const [first, ...others] = marks.map(({ object }) => object);
+    map.helpMarks.push({ view, object });
+  }
+  const [first, ...others] = map.helpMarks.map(({ object }) => object);
   if (!first) return;
   map.actor(
     first,
     time => {
       if (!map.helpVisible) return;
-      for (const { object } of marks)
+      for (const { object } of map.helpMarks)
         if (object.visible) object.scale.setScalar(1 + 0.06 * Math.sin(3.2 * time));
     },
     ...others,

@@ -1,6 +1,7 @@
 // Puts every pack island on the sea and lets its own builder fill it.
 
 import { type Group, type Object3D, Vector3 } from 'three';
+import { breathe } from '../../core/breathe';
 import { standInMap } from '../../islands/standInMap';
 import type { PackIsland } from '../../islands/types';
 import { placedIslands } from '../layout';
@@ -13,8 +14,9 @@ interface Built {
   movements: Parameters<Animate>[];
 }
 
-export function buildExtraIslands(map: SceneryMap): void {
+export async function buildExtraIslands(map: SceneryMap): Promise<void> {
   for (const { island, x, y, z } of placedIslands) {
+    await breathe();
     const root = mapGroup(map.root, x, y, z);
     const home = new Vector3(x, y, z);
     map.animated.add(root);

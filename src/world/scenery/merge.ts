@@ -12,6 +12,7 @@ import {
   type Object3D,
   type TypedArray,
 } from 'three';
+import { breathe } from '../../core/breathe';
 import { withQuickRays } from '../kit/quickRays';
 import { isMesh, isUnpickable, makeUnpickable } from '../kit/shapes';
 
@@ -34,9 +35,9 @@ export interface MergeableMap {
   pickables: Mesh[];
 }
 
-export function batchStaticMeshes(map: MergeableMap): void {
+export async function batchStaticMeshes(map: MergeableMap): Promise<void> {
   map.scene.updateMatrixWorld(true);
-  mergeStill([map.root, map.under], map.animated);
+  await mergeStill([map.root, map.under], map.animated);
   map.pickables = [];
   map.scene.traverse(object => {
     const { landmark, wildlife } = object.userData as PickIds;
@@ -45,7 +46,7 @@ export function batchStaticMeshes(map: MergeableMap): void {
 }
 
 /** World transforms must be up to date. A moving object is never merged; what stands still on it moves with it. */
-export function mergeStill(roots: readonly Object3D[], moving: ReadonlySet<Object3D>): void {
+export async function mergeStill(roots: readonly Object3D[], moving: ReadonlySet<Object3D>): Promise<void> {
   const buckets = new Map<string, Bucket>();
   const collect = (parent: Object3D, root: Object3D) => {
     for (const child of parent.children) {
@@ -63,7 +64,11 @@ export function mergeStill(roots: readonly Object3D[], moving: ReadonlySet<Objec
     }
   };
   for (const root of roots) collect(root, root);
-  for (const { root, meshes } of buckets.values()) if (meshes.length > 1) mergeBucket(root, meshes);
+  for (const { root, meshes } of buckets.values()) {
+    if (meshes.length < 2) continue;
+    await breathe();
+    mergeBucket(root, meshes);
+  }
 }
 
 function bucketKey(mesh: Mesh, material: Material, root: Object3D): string {

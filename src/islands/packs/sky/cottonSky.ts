@@ -2,6 +2,7 @@
 
 import { CapsuleGeometry, type Object3D } from 'three';
 import { harmonicOutline, seededRandom, TAU } from '../../../world/kit/shapes';
+import { sharedShape } from '../../../world/kit/sharedShape';
 import { coastMesh, lollipop, sparkles } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';
@@ -69,9 +70,9 @@ function sprinkles(kit: SkyKit, root: Object3D, outline: (angle: number) => numb
     const distance = 1.3 + 3.7 * draw();
     const [x, z] = [Math.cos(angle) * distance, Math.sin(angle) * distance];
     if (!skyClear(x, z, 1.3) || distance > 0.9 * outline(angle)) continue;
-    const shape = new CapsuleGeometry(0.0275, 0.145, 2, 6).rotateZ(Math.PI / 2);
+    const shape = sharedShape(CapsuleGeometry, 0.0275, 0.145, 2, 6);
     const sprinkle = kit.mesh(root, CANDIES[attempt % 5], shape, x, 0.665, z);
-    sprinkle.rotation.y = Math.PI * draw();
+    sprinkle.rotation.set(0, Math.PI * draw(), Math.PI / 2);
     sprinkle.castShadow = false;
   }
 }
