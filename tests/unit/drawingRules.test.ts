@@ -187,15 +187,30 @@ describe('the stored sheets', () => {
       album.add(stroke());
       album.hang();
       expect(album.hungPictures).toBe(pictures);
-      album.takeCleanSheet();
+      album.takeNextSheet();
       expect(album.active).toBe(pictures);
     }
     album.select(0);
     expect(album.clear()).toBe(true);
     expect(album.hungPictures).toBe(1);
-    album.takeCleanSheet();
+    album.takeNextSheet();
     expect([album.active, album.undo(), album.clear()]).toEqual([0, false, false]);
     expect(new Album().sheets).toEqual(album.sheets);
+  });
+
+  it('come out in turn to be hung when the child has painted all of them first', () => {
+    const album = new Album();
+    for (const sheet of [0, 1, 2, 3]) {
+      album.select(sheet);
+      album.add(stroke());
+    }
+    const hung = [3, 0, 1, 2].map(sheet => {
+      expect(album.active).toBe(sheet);
+      album.hang();
+      album.takeNextSheet();
+      return album.hungPictures;
+    });
+    expect([...hung, album.active]).toEqual([1, 2, 3, 4, 2]);
   });
 
   it('go back sixteen changes, a whole rubbing at a time', () => {

@@ -101,10 +101,11 @@ export class Album {
     this.persist();
   }
 
-  /** Brings out the first sheet that is neither painted nor hung, if one is left. */
-  takeCleanSheet(): void {
-    const clean = this.sheets.findIndex(({ hung, strokes }) => !hung && strokes.length === 0);
-    if (clean >= 0) this.select(clean);
+  /** Brings out the first clean sheet; once all are painted, the first picture that does not hang yet. */
+  takeNextSheet(): void {
+    const waiting = this.sheets.filter(({ hung }) => !hung);
+    const next = waiting.find(({ strokes }) => strokes.length === 0) ?? waiting[0];
+    if (next) this.select(this.sheets.indexOf(next));
   }
 
   /** Saves; new paint stays, the oldest goes when the sheet is full, and an emptied picture is taken down. */

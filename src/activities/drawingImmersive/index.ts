@@ -266,7 +266,7 @@ export class Drawing extends BaseActivity {
       this.win('drawing');
       this.feedback = 'reward';
     }
-    this.album.takeCleanSheet();
+    this.album.takeNextSheet();
     this.showAlbum();
   }
 
