@@ -252,6 +252,25 @@ test('a resize and a change of language restart the game in place', async () => 
   expect(await app.page.evaluate(() => document.documentElement.lang)).toBe('en-US');
 });
 
+test('two hands on the title or on a dialog do not zoom the page', async () => {
+  await launch({ map: false, touch: true });
+  const spread = async () => {
+    await app.hand.down({ x: 300, y: 380 });
+    await app.hand.down({ x: 340, y: 380 }, 1);
+    for (const reach of [60, 120, 180, 240]) {
+      await app.hand.move({ x: 320 - reach, y: 380 });
+      await app.hand.move({ x: 320 + reach, y: 380 }, 1);
+    }
+    await app.hand.up();
+    await app.hand.up(1);
+    return app.page.evaluate(() => visualViewport?.scale);
+  };
+  expect(await spread()).toBe(1);
+  await app.start();
+  await app.page.click('#topbar .book');
+  expect(await spread()).toBe(1);
+});
+
 test('a redrawn bar leaves the keyboard on the same button', async () => {
   await launch({ map: false });
   await app.start();
