@@ -62,7 +62,20 @@ function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => voi
       onFailure(error);
     }
   };
+  keepRunning(scene);
   return scene;
+}
+
+/** The library asks for its next frame after this one, so one error in a frame would freeze the game for good. */
+function keepRunning({ sys }: ActivityScene): void {
+  const { step } = sys;
+  sys.step = (time, delta) => {
+    try {
+      step.call(sys, time, delta);
+    } catch (error) {
+      console.error(error);
+    }
+  };
 }
 
 /** Runs the scene's create step again, as after a resize or a change of language. */

@@ -149,6 +149,23 @@ test('a game that cannot set its scene says so, and the way home stays open', as
   await plays();
 });
 
+test('a game goes on after an error in one of its frames', async () => {
+  await launch({ map: false });
+  await app.start();
+  await app.open('music');
+  await app.page.evaluate(() => {
+    const scene = __island.game()!.scene.getScenes(true)[0] as unknown as {
+      time: { delayedCall(delay: number, callback: () => void): void };
+    };
+    scene.time.delayedCall(1, () => {
+      scene.time.delayedCall(1, () => Object.assign(globalThis, { wentOn: true }));
+      throw new Error('a bad moment');
+    });
+  });
+  await app.page.waitForFunction('globalThis.wentOn');
+  expect(app.output).toEqual([expect.stringContaining('a bad moment')]);
+});
+
 test('Back saves at once, past a teardown that fails and with the game asleep, and frees the graphics', async () => {
   await launch({ map: false });
   await app.start();
