@@ -4,6 +4,7 @@
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import { playTone } from '../core/sound';
+import { activeScene } from './activityGame';
 import type { HelpScene } from './helpMoves';
 import { openHelpOverlay } from './helpOverlay';
 import { element, shell } from './state';
@@ -15,7 +16,7 @@ export function toggleActivityHelp(id: ActivityId): void {
   const button = element('game-help');
   button.classList.remove('nudge');
   if (shell.helpOverlayClose) return shell.helpOverlayClose();
-  const scene = shell.activityGame?.scene.getScenes(true)[0] as HelpScene | undefined;
+  const scene = activeScene() as HelpScene | undefined;
   if (!scene || id !== shell.currentActivity) return;
   counters.action('help');
   button.ariaPressed = 'true';

@@ -3,6 +3,7 @@
 import { GESTURE_WORDS } from '../core/gameHelp';
 import { speak } from '../core/sound';
 import { pickText, translations } from '../i18n';
+import { activeScene } from './activityGame';
 import { gatherHelpTargets, type HelpScene, helpWobbleFilter, namesOf, nextMove } from './helpMoves';
 import { element, shell } from './state';
 
@@ -114,6 +115,6 @@ export let nextMoveCue: NextMoveCue = { reset() {}, dispose() {} };
 
 export function startNextMoveCue(): void {
   nextMoveCue = createNextMoveCue(element('activity-shell'), () =>
-    shell.currentActivity ? (shell.activityGame?.scene.getScenes(true)[0] as HelpScene | undefined) : null,
+    shell.currentActivity ? (activeScene() as HelpScene | undefined) : null,
   );
 }

@@ -62,23 +62,22 @@ test('a hedgehog walks by the ice-cream parlour, stands still with the game, ans
     const { world } = await state();
     await page.waitForFunction(x => __critters.state().world?.[0] !== x, world![0]);
   };
+  const frames = (count: number) =>
+    page.evaluate(async frameCount => {
+      for (let frame = 0; frame < frameCount; frame++) await new Promise(requestAnimationFrame);
+    }, count);
   const standsStill = async () => {
     const { world } = await state();
-    await page.waitForTimeout(300);
+    await frames(5);
     expect((await state()).world).toEqual(world);
   };
   await phase('stay');
   await walksOn();
 
-  const hide = (hidden: boolean) =>
-    page.evaluate(async value => {
-      Object.defineProperty(document, 'hidden', { value, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-      await new Promise(requestAnimationFrame);
-    }, hidden);
-  await hide(true);
+  await app.hide(true);
+  await frames(1);
   await standsStill();
-  await hide(false);
+  await app.hide(false);
   await walksOn();
 
   const scene = (step: 'pause' | 'resume') =>

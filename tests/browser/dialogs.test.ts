@@ -71,11 +71,7 @@ describe('from the top bar', () => {
   it('a language that cannot be saved goes back and says so; one that can holds at once', async () => {
     await app.page.click('#topbar .language-button');
     expect(await heard()).toContain('combobox "Language"');
-    await app.page.evaluate(() => {
-      Storage.prototype.setItem = () => {
-        throw new Error('full');
-      };
-    });
+    await app.fillStorage();
     await app.page.selectOption('#language', 'en-US');
     await app.page.waitForSelector('[role="alert"]');
     expect(await app.page.inputValue('#language')).toBe('en-GB');
@@ -92,8 +88,7 @@ describe('from the top bar', () => {
     await app.page.clock.pauseAt(Date.now() + 60_000);
     const beside = { x: 5, y: 160 };
     await app.page.click('#topbar .parents');
-    const { x, y, width, height } = (await app.page.locator('.modal-close').boundingBox())!;
-    const cross = { x: x + width / 2, y: y + height / 2 };
+    const cross = await app.middle('.modal-close');
     for (const early of [beside, cross]) {
       await app.hand.down(early);
       await app.hand.up();
@@ -153,7 +148,7 @@ describe('over an activity', () => {
 
   it('a first sticker is greeted once, where the child still is; both choices lead on', async () => {
     const notGreeted = async () => {
-      await app.page.waitForTimeout(900);
+      await app.pass(900);
       expect(await visible('.reward-modal')).toBe(false);
     };
     await started();

@@ -1,13 +1,12 @@
 import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll, openApp } from './harness';
-import { drawSeldom, playByHelp } from './helpPlayer';
+import { type App, closeAll } from './harness';
+import { drawSeldom, openToPlay, playByHelp, turnTablet } from './helpPlayer';
 
 let app: App;
 afterEach(() => app.close());
 afterAll(closeAll);
 
 interface DrawingState {
-  W: number;
   feedback: string;
   strokes: { points: unknown[]; tool?: string }[];
   sheets: { hung: boolean; strokes: unknown[] }[];
@@ -16,26 +15,12 @@ interface DrawingState {
   canvas: { bounds: { x: number; y: number; width: number; height: number } };
 }
 
-async function openDrawing(width: number, height: number): Promise<void> {
-  app = await openApp({ width, height, touch: true, map: false });
-  await app.start();
-  await app.open('drawing');
-  await drawSeldom(app);
-}
-
 async function paperPoint(x: number, y: number) {
   const { bounds } = (await app.state<DrawingState>()).canvas;
   return { x: bounds.x + bounds.width * x, y: bounds.y + bounds.height * y };
 }
 
 const press = async (name: string) => app.hand.tap(await app.control(`drawing-${name}`));
-
-async function turnTablet(width: number, height: number): Promise<void> {
-  await app.page.setViewportSize({ width, height });
-  const turned = (state: DrawingState) => state.W === innerWidth;
-  await app.waitForState(turned);
-  await drawSeldom(app);
-}
 
 /** Everything can be pressed, whatever the shape of the screen. */
 async function expectAllEnabled(): Promise<void> {
@@ -47,15 +32,15 @@ it.each([
   [568, 320, false],
   [360, 640, true],
 ])('is won by a child who only follows the help, on %d × %d (clumsy: %s)', async (width, height, clumsy) => {
-  await openDrawing(width, height);
+  app = await openToPlay('drawing', { width, height });
   await expectAllEnabled();
-  await playByHelp(app, 'drawing', { clumsy });
+  await playByHelp(app, 'drawing', clumsy);
   const { sheets } = await app.state<DrawingState>();
   expect(sheets.filter(sheet => sheet.hung)).toHaveLength(3);
 });
 
 it('is won by a hasty hand, past an empty sheet, a second finger, a call, Back and a turn while it paints', async () => {
-  await openDrawing(500, 500);
+  app = await openToPlay('drawing', { width: 500, height: 500 });
   await expectAllEnabled();
   await press('hang');
   expect(await app.state()).toMatchObject({ feedback: 'empty-picture', sheetIndex: 0 });
@@ -72,18 +57,14 @@ it('is won by a hasty hand, past an empty sheet, a second finger, a call, Back a
   expect(strokes[0].points.length).toBeGreaterThan(5);
 
   // The storage is full from here on: what is painted now lives in memory only.
-  await app.page.evaluate(() => {
-    Storage.prototype.setItem = () => {
-      throw new Error('full');
-    };
-  });
+  await app.fillStorage();
   await press('tool-star');
   await app.hand.down(await paperPoint(0.8, 0.2));
   await app.hand.cancel();
   await app.waitForState<DrawingState>(state => state.feedback === 'cancelled');
   await press('tool-flower');
   await app.hand.down(await paperPoint(0.5, 0.2));
-  await turnTablet(320, 690);
+  await turnTablet(app, 320, 690);
   await app.hand.up();
   await expectAllEnabled();
   const turned = await app.state<DrawingState>();

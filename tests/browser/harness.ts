@@ -30,8 +30,6 @@ export interface AppOptions {
   map?: boolean;
   /** The saved settings, by field. */
   settings?: Record<string, unknown>;
-  /** Further local storage, by key. */
-  storage?: Record<string, string>;
   /** Another server's address than that of the built folder. */
   url?: string;
   /** What follows the address, such as "?critters". */
@@ -69,12 +67,15 @@ export class App {
   /** Opens an activity through its map label or its button in the grid, and waits until it plays. */
   async open(id: string): Promise<void> {
     await this.choose(id);
-    const played = () => {
-      const playing = globalThis.__island?.game()?.scene.getScenes(true)[0]?.stage;
-      return playing && !document.querySelector('#game .loading');
-    };
-    await this.page.waitForFunction(played, undefined, { timeout: 30_000 }).catch(() => {
+    await this.plays().catch(() => {
       throw new Error(`${id} did not open. The page said: ${this.output.join('\n') || 'nothing'}`);
+    });
+  }
+
+  async plays(): Promise<void> {
+    await this.page.waitForFunction(() => {
+      const stage = globalThis.__island?.game()?.scene.getScenes(true)[0]?.stage;
+      return stage && !document.querySelector('#game .loading');
     });
   }
 
@@ -98,6 +99,36 @@ export class App {
     return this.page.click(selector, { force: true });
   }
 
+  async middle(selector: string): Promise<Point> {
+    const box = await this.page.locator(selector).boundingBox();
+    if (!box) throw new Error(`${selector} is not shown`);
+    return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  }
+
+  /** Waits by the page's own clock: whatever the page had planned for sooner has happened, however slow it is. */
+  pass(ms: number): Promise<void> {
+    return this.page.evaluate(time => new Promise(done => setTimeout(done, time)), ms);
+  }
+
+  /** From now on nothing can be saved. */
+  fillStorage(): Promise<void> {
+    return this.page.evaluate(() => {
+      Storage.prototype.setItem = () => {
+        throw new Error('full');
+      };
+    });
+  }
+
+  /** As when another app comes to the front, or goes again. */
+  hide(hidden: boolean): Promise<void> {
+    return this.page.evaluate(value => {
+      const visibilityState = value ? 'hidden' : 'visible';
+      Object.defineProperty(document, 'visibilityState', { value: visibilityState, configurable: true });
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  }
+
   /** What the running scene's getState tells, as plain data. */
   async state<T>(): Promise<T> {
     const state = await this.page.evaluate(() =>
@@ -107,9 +138,9 @@ export class App {
   }
 
   /** Waits until a condition on the running scene's state holds; the condition runs in the page. */
-  async waitForState<T>(condition: (state: T) => boolean, timeout = 30_000): Promise<void> {
+  async waitForState<T>(condition: (state: T) => boolean): Promise<void> {
     const source = `(${condition})(globalThis.__island.game().scene.getScenes(true)[0].getState())`;
-    await this.page.waitForFunction(source, undefined, { timeout });
+    await this.page.waitForFunction(source);
   }
 
   /** Where a named control of the running scene stands on the page. */
@@ -173,13 +204,11 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
     locale: language,
     reducedMotion: calm ? 'reduce' : 'no-preference',
   });
-  const stored = { ...options.storage };
-  if (options.settings) stored['quillmere-v1'] = JSON.stringify(options.settings);
-  await context.addInitScript(records => {
-    if (sessionStorage.getItem('seeded')) return;
+  await context.addInitScript(settings => {
+    if (!settings || sessionStorage.getItem('seeded')) return;
     sessionStorage.setItem('seeded', 'yes');
-    for (const [key, value] of Object.entries(records)) localStorage.setItem(key, value);
-  }, stored);
+    localStorage.setItem('quillmere-v1', JSON.stringify(settings));
+  }, options.settings);
   if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
   const app = new App(page, touch);

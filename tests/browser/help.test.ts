@@ -1,16 +1,11 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type App, closeAll, openApp } from './harness';
 
+interface IceCreamState {
+  recipe: { flavors: string[] };
+}
+
 let app: App;
-const flavorsChosen = (count: number) =>
-  app.page.waitForFunction(
-    chosen => {
-      const state = __island.game()!.scene.getScenes(true)[0].getState();
-      return (state as { recipe: { flavors: string[] } }).recipe.flavors.length === chosen;
-    },
-    count,
-    { timeout: 30_000 },
-  );
 
 /** The help ends by itself after 9 s, which may be too soon for a slow machine to look at it. */
 function keepHelpOpen(): void {
@@ -38,7 +33,7 @@ it('a child who stops playing is shown where to go on, until the next press', as
   expect(await app.page.textContent('.next-cue-word')).toBe('Drag!');
   await app.hand.tap(await app.control('icecream-flavor-berry'));
   expect(await app.page.isVisible('.next-cue-arrow')).toBe(false);
-  await flavorsChosen(1);
+  await app.waitForState<IceCreamState>(({ recipe }) => recipe.flavors.length === 1);
 });
 
 it('the help shows the next move over the game, and the next press plays on', async () => {
@@ -47,7 +42,7 @@ it('the help shows the next move over the game, and the next press plays on', as
   expect(await app.page.getAttribute('#game-help', 'aria-pressed')).toBe('true');
   expect(await app.page.textContent('.help-goal')).toContain('cone');
   await app.hand.tap(await app.control('icecream-flavor-vanilla'));
-  await flavorsChosen(2);
+  await app.waitForState<IceCreamState>(({ recipe }) => recipe.flavors.length === 2);
   await app.page.waitForSelector('.game-help-layer', { state: 'detached' });
   expect(await app.page.getAttribute('#game-help', 'aria-pressed')).toBe('false');
 });

@@ -3,8 +3,9 @@
 
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import type { HelpGesture } from '../../src/core/gameHelp';
+import { seededRandom } from '../../src/world/kit/shapes';
 import type { Point } from './hand';
-import type { App } from './harness';
+import { type App, type AppOptions, openApp } from './harness';
 
 interface Move {
   from: Point;
@@ -12,14 +13,8 @@ interface Move {
   gesture: HelpGesture;
 }
 
-export interface PlayOptions {
-  clumsy?: boolean;
-  /** The longest the whole game may take, in ms. */
-  timeout?: number;
-  /** Runs after every gesture, for example to turn the tablet half-way. */
-  afterMove?(count: number): Promise<void>;
-}
-
+/** The longest a whole game may take. */
+const MOST_MS = 150_000;
 const MOST_CALLS = 200;
 const MOST_TRIANGLES = 250_000;
 const MISS = 12;
@@ -29,15 +24,32 @@ const RUB = 26;
 const HOLD_MS = 2600;
 const PAUSE_MS = 50;
 
-export async function playByHelp(app: App, id: string, options: PlayOptions = {}): Promise<number> {
-  const { clumsy = false, timeout = 150_000, afterMove } = options;
-  const random = seeded(7);
+/** Opens an activity on a tablet, ready to be played at length. */
+export async function openToPlay(id: string, options: AppOptions): Promise<App> {
+  const app = await openApp({ touch: true, map: false, ...options });
+  await app.start();
+  await app.open(id);
+  await drawSeldom(app);
+  return app;
+}
+
+export async function turnTablet(app: App, width: number, height: number): Promise<void> {
+  await app.page.setViewportSize({ width, height });
+  await app.page.waitForFunction(() => {
+    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as BaseActivity | undefined;
+    return scene?.W === innerWidth;
+  });
+  await drawSeldom(app);
+}
+
+export async function playByHelp(app: App, id: string, clumsy: boolean): Promise<void> {
+  const random = seededRandom(7);
   const off = () => (clumsy ? (random() * 2 - 1) * MISS * Math.SQRT1_2 : 0);
   const near = ({ x, y }: Point) => ({ x: x + off(), y: y + off() });
   const started = Date.now();
   let moves = 0;
   while (!(await app.sticker(id))) {
-    if (Date.now() - started > timeout) {
+    if (Date.now() - started > MOST_MS) {
       const state = JSON.stringify(await app.state());
       const said = app.output.join('\n') || 'nothing';
       throw new Error(
@@ -66,9 +78,7 @@ export async function playByHelp(app: App, id: string, options: PlayOptions = {}
     }
     if (resting) await app.hand.up(1);
     await app.page.waitForTimeout(PAUSE_MS);
-    await afterMove?.(moves);
   }
-  return moves;
 }
 
 /**
@@ -158,12 +168,4 @@ function circle({ x, y }: Point): Point[] {
 
 function rub({ x, y }: Point): Point[] {
   return Array.from({ length: 5 }, (_, index) => ({ x: x + (index % 2 ? RUB : -RUB), y }));
-}
-
-function seeded(seed: number): () => number {
-  let state = seed;
-  return () => {
-    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
-    return state / 2 ** 32;
-  };
 }

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll, openApp } from './harness';
-import { drawSeldom, playByHelp } from './helpPlayer';
+import { type App, closeAll } from './harness';
+import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
 
 let app: App;
 afterEach(() => app.close());
@@ -15,13 +15,6 @@ interface IceCreamState {
   dessertPosition: number[];
 }
 
-async function openParlour(width: number, height: number, calm = false): Promise<void> {
-  app = await openApp({ width, height, calm, touch: true, map: false });
-  await app.start();
-  await app.open('icecream');
-  await drawSeldom(app);
-}
-
 const state = () => app.state<IceCreamState>();
 const control = (name: string) => app.control(`icecream-${name}`);
 const tap = async (...names: string[]) => {
@@ -30,28 +23,19 @@ const tap = async (...names: string[]) => {
 const carry = async (from: string, to: string) =>
   app.hand.drag([await control(from), await control(to)], { steps: 2, lift: false });
 
-async function turnTablet(width: number, height: number): Promise<void> {
-  await app.page.setViewportSize({ width, height });
-  await app.page.waitForFunction(() => {
-    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as { W: number };
-    return scene?.W === innerWidth;
-  });
-  await drawSeldom(app);
-}
-
 it.each([
   [360, 740, false],
   [568, 320, true],
   [600, 450, false],
 ])('is won by a child who only follows the help, on %d × %d (clumsy: %s)', async (width, height, clumsy) => {
-  await openParlour(width, height);
-  await playByHelp(app, 'icecream', { clumsy });
+  app = await openToPlay('icecream', { width, height });
+  await playByHelp(app, 'icecream', clumsy);
   expect(await app.state()).toMatchObject({ ordersServed: 3, completed: true });
 });
 
 it('is won by taps and drags, past a wrong order, a second finger, a turned tablet and a call', async () => {
   // With calm motion the friends stand there at once.
-  await openParlour(640, 400, true);
+  app = await openToPlay('icecream', { width: 640, height: 400, calm: true });
   await tap('flavor-berry', 'flavor-mint', 'customer');
   expect(await state()).toMatchObject({ ordersServed: 0, hint: 'wash' });
   await tap('undo');
@@ -60,7 +44,7 @@ it('is won by taps and drags, past a wrong order, a second finger, a turned tabl
   await app.hand.tap(await control('flavor-mint'), 1);
   expect(await state()).toMatchObject({ owner: { flavor: 'vanilla' }, recipe: { flavors: ['berry'] } });
   await app.hand.up();
-  await turnTablet(400, 640);
+  await turnTablet(app, 400, 640);
   expect(await state()).toMatchObject({ recipe: { flavors: ['berry', 'vanilla'] } });
 
   await tap('bowl', 'bowl', 'bowl', 'vessel-cup', 'topping-sprinkles');

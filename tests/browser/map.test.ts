@@ -144,8 +144,7 @@ test('a mouse holds the point of the sea that it grabbed, up to the islands in t
   for (let side = 0; !(await app.page.$('.landmark.hovered')); side = 1 - side) {
     await app.page.mouse.move(island.x + side, island.y);
   }
-  const caption = (await (await app.page.$('.landmark.hovered'))!.boundingBox())!;
-  const grabbed = { x: caption.x + caption.width / 2, y: caption.y + caption.height / 2 };
+  const grabbed = await app.middle('.landmark.hovered');
   const { x, z } = await navigation();
   const before = await project(x, 0, z);
   await app.hand.drag([grabbed, { x: grabbed.x - 60, y: grabbed.y }], { steps: 4 });

@@ -14,12 +14,7 @@ afterAll(closeAll);
 
 const isHidden = (selector: string) =>
   app.page.$eval(selector, element => (element as HTMLElement).hidden || element.matches('[hidden] *'));
-const retryButton = () => app.page.waitForSelector('#game .retry', { timeout: 30_000 });
-const plays = () =>
-  app.page.waitForFunction(() => {
-    const scene = globalThis.__island?.game()?.scene.getScenes(true)[0];
-    return scene?.stage && !document.querySelector('#game .loading');
-  });
+const retryButton = () => app.page.waitForSelector('#game .retry');
 
 test('from the title over the sea into a game and home again', async () => {
   await launch();
@@ -113,7 +108,7 @@ test('a game whose scripts did not come opens with the next try', async () => {
   await retryButton();
   await app.page.unroute('**/assets/**');
   await app.press('.retry');
-  await plays();
+  await app.plays();
 });
 
 test('scripts that fail again are asked for by a fresh page', async () => {
@@ -146,7 +141,7 @@ test('a game that cannot set its scene says so, and the way home stays open', as
   await retryButton();
   await app.page.evaluate('mend()');
   await app.press('.retry');
-  await plays();
+  await app.plays();
 });
 
 test('a game goes on after an error in one of its frames', async () => {
@@ -304,12 +299,8 @@ test('a redrawn bar leaves the keyboard on the same button', async () => {
 
 test('a button counts each press once, also by a finger that slides or beside a resting thumb, but not the thumb', async () => {
   await launch({ map: false, touch: true });
-  const middle = async (selector: string) => {
-    const { x, y, width, height } = (await app.page.locator(selector).boundingBox())!;
-    return { x: x + width / 2, y: y + height / 2 };
-  };
   await app.hand.down({ x: 20, y: 380 }, 1);
-  await app.hand.tap(await middle('#start-button'));
+  await app.hand.tap(await app.middle('#start-button'));
   await app.page.waitForSelector('#start-screen', { state: 'hidden' });
   await app.hand.up(1);
 
@@ -321,21 +312,21 @@ test('a button counts each press once, also by a finger that slides or beside a 
       (globalThis as unknown as { presses: number }).presses++;
     });
   });
-  const sound = await middle('.sound-toggle');
+  const sound = await app.middle('.sound-toggle');
   await app.hand.tap(sound);
   await counted(1);
   const slide = [-18, 18].map(away => ({ x: sound.x + away, y: sound.y }));
   await app.hand.drag(slide, { steps: 2 });
   await counted(2);
   await app.hand.drag([sound, { x: sound.x, y: sound.y + 200 }]);
-  await app.page.waitForTimeout(500);
+  await app.pass(500);
   expect(await presses()).toBe(2);
 
   await app.open('memory');
-  await app.hand.down(await middle('.game-back'), 1);
+  await app.hand.down(await app.middle('.game-back'), 1);
   await app.hand.tap({ x: 320, y: 200 });
   await app.hand.up(1);
-  await app.page.waitForTimeout(500);
+  await app.pass(500);
   expect(await isHidden('#activity-shell')).toBe(false);
   await app.hand.down({ x: 320, y: 200 });
   await app.hand.cancel();

@@ -56,7 +56,7 @@ function measure(page: Page, name: string) {
 describe('the recordings', () => {
   let app: App;
   beforeAll(async () => {
-    app = await openApp({ width: 320, height: 240 });
+    app = await openApp({ width: 320, height: 240, map: false });
   });
   afterAll(() => app.close());
 
@@ -144,6 +144,7 @@ describe('the music of a place', () => {
     app = await openApp({
       width: 320,
       height: 240,
+      map: false,
       prepare: async page => {
         await page.addInitScript(listen);
       },
@@ -158,21 +159,14 @@ describe('the music of a place', () => {
     );
   };
 
-  const showPage = (visibility: DocumentVisibilityState) =>
-    app.page.evaluate(state => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true });
-      Object.defineProperty(document, 'hidden', { value: state === 'hidden', configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, visibility);
-
   it('follows the child, leaves the musical games alone and falls silent with the page', async () => {
     await hears('ambience-waves', 'music-beach');
 
     await app.choose('garden');
     await hears('music-island');
-    await showPage('hidden');
+    await app.hide(true);
     await hears();
-    await showPage('visible');
+    await app.hide(false);
     await hears('music-island');
 
     for (const id of ['music', 'fireflies']) {

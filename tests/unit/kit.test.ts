@@ -161,4 +161,5 @@ test("the renderer's shaders have taken in the map's tone mapping", () => {
   expect(ShaderChunk.tonemapping_pars_fragment).not.toContain(
     'CustomToneMapping( vec3 color ) { return color; }',
   );
+  expect(ShaderChunk.tonemapping_pars_fragment).toContain('color *= toneMappingExposure;\n    float light');
 });

@@ -1,4 +1,5 @@
-// A box with soft edges in 152 vertices, or in 56 where it is small on the screen: the grid of a plain box, its corners pushed out onto spheres.
+// A box with soft edges in 152 vertices, or in 56 where it is small on the screen: the grid of a plain box, its
+// corners pushed out onto spheres.
 
 import { BufferAttribute, BufferGeometry } from 'three';
 

@@ -18,6 +18,7 @@ import { breathe } from '../../core/breathe';
 import { settings } from '../../core/settings';
 import { pickText, translations } from '../../i18n';
 import { createRenderer } from '../kit/renderer';
+import { isMesh } from '../kit/shapes';
 import { MAP_STOPS, tourStop } from '../layout';
 import { buildDiscoveries } from '../scenery/discoveries';
 import { buildExtraIslands } from '../scenery/extraIslands';
@@ -219,7 +220,7 @@ export class WorldMap implements TapMap {
   interactive(object: Object3D, id: string): void {
     this.gameRoots.set(id, object);
     object.traverse(part => {
-      if ((part as Partial<Mesh>).isMesh) part.userData.landmark = id;
+      if (isMesh(part)) part.userData.landmark = id;
     });
   }
 
