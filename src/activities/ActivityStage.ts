@@ -49,9 +49,13 @@ export interface PerspectiveView {
   shadowSpan?: number;
 }
 
-export interface ProjectedPoint {
+/** In layout pixels of the scene. */
+export interface ScreenPoint {
   x: number;
   y: number;
+}
+
+export interface ProjectedPoint extends ScreenPoint {
   visible: boolean;
 }
 

@@ -1,14 +1,14 @@
 // What every activity stands on: its size, a 3D stage under the 2D scene, the registry that undoes it all, a
 // few 2D helpers, and the one way to win. Play itself belongs to the activities.
 
-import { type GameObjects, Scene } from 'phaser';
+import { type GameObjects, type Input, Scene } from 'phaser';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove, HelpTarget } from '../core/gameHelp';
 import { grantSticker, settings } from '../core/settings';
 import { playRewardChime, playSound, playTone } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
-import { ActivityStage } from './ActivityStage';
+import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 
 const EXTRA_POINTERS = 3;
@@ -104,6 +104,22 @@ export abstract class BaseActivity extends Scene {
       }
       counters.pause('graphics', false);
     });
+  }
+
+  /** A hidden paragraph; screen readers say what is written into it. */
+  makeStatus(): HTMLElement {
+    const status = document.createElement('p');
+    status.className = 'visually-hidden';
+    status.setAttribute('role', 'status');
+    status.setAttribute('aria-live', 'polite');
+    this.game.canvas.parentElement?.append(status);
+    this.onCleanup(() => status.remove());
+    return status;
+  }
+
+  scenePoint(pointer: Input.Pointer): ScreenPoint {
+    const { x, y } = this.cameras.main.getWorldPoint(pointer.x, pointer.y);
+    return { x, y };
   }
 
   words<T = string>(texts: TextMap<T>): T {

@@ -89,7 +89,7 @@ export class Album {
 
   /** Puts another sheet on the easel; undo never crosses sheets. */
   select(index: number): void {
-    this.persist();
+    this.tidy();
     this.gallery.active = index;
     this.history = [];
     this.persist();
@@ -108,11 +108,15 @@ export class Album {
     if (next) this.select(this.sheets.indexOf(next));
   }
 
-  /** Saves; new paint stays, the oldest goes when the sheet is full, and an emptied picture is taken down. */
   persist(): void {
+    this.tidy();
+    saveGallery(this.gallery);
+  }
+
+  /** New paint stays, the oldest goes when the sheet is full, and an emptied picture is taken down. */
+  private tidy(): void {
     const { sheet } = this;
     sheet.strokes = sanitizeDrawing(fitStrokes(sheet.strokes));
     if (!this.painted) sheet.hung = false;
-    saveGallery(this.gallery);
   }
 }

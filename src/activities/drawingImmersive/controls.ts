@@ -3,9 +3,9 @@
 
 import type Phaser from 'phaser';
 import type { Object3D } from 'three';
+import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { type Reach, reachOnScreen } from '../kits/reach';
-import type { ScreenPoint } from './paperView';
 
 const PROP_REACH: Reach = { width: 1.1, height: 1.1, least: [44, 44] };
 export const FRAME_REACH: Reach = { width: 1.75, height: 1.43, least: [48, 48] };

@@ -1,12 +1,12 @@
 // The easel, and the one finger that paints or rubs out on its paper.
 
-import type { ActivityStage } from '../ActivityStage';
+import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import type { Album } from './album';
 import { HeldTool } from './heldTool';
 import type { DrawingLayout } from './layout';
 import type { Paintbox } from './paintbox';
 import { disposePaintingSurface, drawStrokes, extendStroke, type PaintingSurface } from './paper';
-import { PaperView, type ScreenPoint } from './paperView';
+import { PaperView } from './paperView';
 import { makeEasel } from './room';
 import { MOST_POINTS_A_STROKE, type PaperPoint, paperDistance, pointSpacing, type Stroke } from './rules';
 

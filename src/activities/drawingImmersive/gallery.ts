@@ -1,12 +1,13 @@
 // The pictures on the wall: a frame for each sheet, and a shelf with a star for each of the first that hang.
 
 import { type Group, type Mesh, Object3D } from 'three';
+import { rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import type { Album } from './album';
 import type { DrawingLayout } from './layout';
 import { disposePaintingSurface, drawStrokes, makePaintingSurface, type PaintingSurface } from './paper';
-import { makeRod, makeStar, type Position } from './props';
+import { makeStar, type Position } from './props';
 import type { Stroke } from './rules';
 
 const FRAME_PAPER = { width: 1.47, height: 1.1, resolution: 256 };
@@ -59,7 +60,8 @@ export class Gallery {
 function makeFrame(stage: ActivityStage, position: Position): GalleryFrame {
   const root = stage.worldGroup(...position);
   stage.box(root, 0xa56e50, 0, 0, 0, 1.75, 1.43, 0.14, 0.06);
-  for (const side of [-1, 1]) makeRod(stage, root, 0x9c7458, [0, 1.02, 0.02], [side * 0.5, 0.7, 0.02], 0.014);
+  for (const side of [-1, 1])
+    rodBetween(stage, root, 0x9c7458, [0, 1.02, 0.02], [side * 0.5, 0.7, 0.02], 0.014);
   bakeGroup(stage, root);
   const { width, height, resolution } = FRAME_PAPER;
   const surface = makePaintingSurface(stage, root, width, height, resolution);

@@ -1,11 +1,11 @@
 // The tool in the child's hand while it paints: it floats in front of the paper and keeps its tip under the finger.
 
 import { Group, type Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../ActivityStage';
+import { withoutShadows } from '../../world/kit/shapes';
+import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import { pointUnderFinger } from '../kits/underFinger';
 import type { Paintbox } from './paintbox';
-import type { ScreenPoint } from './paperView';
 import { dotsFace, flowerFace, makeBrushModel, makeStar, PROP_COLORS } from './props';
 import { DRAWING_TOOLS } from './rules';
 
@@ -36,9 +36,7 @@ export class HeldTool {
     this.models = new Map([...DRAWING_TOOLS, 'erase' as const].map(name => [name, this.makeModel(name)]));
     this.tip = stage.sphere(this.root, PROP_COLORS.eraser, 0, 0, TIP.forward, 1);
     this.tip.material = this.paint;
-    this.root.traverse(part => {
-      part.castShadow = false;
-    });
+    withoutShadows(this.root);
   }
 
   /** Parts are placed as seen on the screen, because the tool always faces the camera. */

@@ -20,7 +20,6 @@ import { Gallery } from './gallery';
 import { Interruptions } from './interruptions';
 import { type DrawingLayout, drawingLayout } from './layout';
 import { Paintbox } from './paintbox';
-import type { ScreenPoint } from './paperView';
 import { makeSizeBeads, makeToolProp, type Position, type PropKind } from './props';
 import { makeCottageRoom } from './room';
 import { copyStrokes, DRAWING_TOOLS } from './rules';
@@ -63,7 +62,8 @@ export class Drawing extends BaseActivity {
     this.controls = new DrawingControls(this);
     this.makeGallery(layout);
     this.makeTools(layout);
-    this.makeStatus();
+    this.status = this.makeStatus();
+    this.hint(HINTS.start);
     this.showAlbum();
     this.syncView();
 
@@ -125,16 +125,6 @@ export class Drawing extends BaseActivity {
     const prop = makeToolProp(this.stage, id, position, kind, color);
     this.controls.add({ ...prop, action, current });
     return prop.root;
-  }
-
-  private makeStatus(): void {
-    this.status = document.createElement('p');
-    this.status.className = 'visually-hidden';
-    this.status.setAttribute('role', 'status');
-    this.status.setAttribute('aria-live', 'polite');
-    this.game.canvas.parentElement?.append(this.status);
-    this.hint(HINTS.start);
-    this.onCleanup(() => this.status.remove());
   }
 
   private inviteCritters(): void {
@@ -199,11 +189,6 @@ export class Drawing extends BaseActivity {
     if (painted && this.feedback !== 'cancelled') counters.progress();
     this.album.persist();
     this.showAlbum();
-  }
-
-  private scenePoint(pointer: Phaser.Input.Pointer): ScreenPoint {
-    const { x, y } = this.cameras.main.getWorldPoint(pointer.x, pointer.y);
-    return { x, y };
   }
 
   // What the controls do

@@ -1,13 +1,8 @@
 // Where the easel's paper lies on the screen, and which point of it lies under a finger.
 
 import { type Object3D, Plane, Vector3 } from 'three';
-import type { ActivityStage } from '../ActivityStage';
+import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import { PAPER_SIZE, type PaperPoint } from './rules';
-
-export interface ScreenPoint {
-  x: number;
-  y: number;
-}
 
 const CORNERS: readonly PaperPoint[] = [
   { x: 0, y: 0 },

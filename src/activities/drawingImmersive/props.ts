@@ -1,15 +1,6 @@
 // The small things a painter uses: pots, brushes, stamps, and the props behind undo, clear and hang.
 
-import {
-  ExtrudeGeometry,
-  Group,
-  type Mesh,
-  Object3D,
-  Shape,
-  SphereGeometry,
-  TorusGeometry,
-  Vector3,
-} from 'three';
+import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, SphereGeometry, TorusGeometry } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup } from '../kits/bake';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
@@ -32,7 +23,6 @@ export const PROP_COLORS = {
   shine: 0xffffff,
 };
 const FLAT = Math.PI / 2;
-const UP = new Vector3(0, 1, 0);
 
 export interface ToolProp {
   id: string;
@@ -61,22 +51,6 @@ export function makeStar(stage: ActivityStage, parent: Object3D, color: number, 
     bevelThickness: 0.035,
   });
   return stage.mesh(parent, color, geometry, 0, 0, 0);
-}
-
-/** A round stick from one point to another. */
-export function makeRod(
-  stage: ActivityStage,
-  parent: Object3D,
-  color: number,
-  from: Position,
-  to: Position,
-  radius: number,
-): void {
-  const [start, end] = [new Vector3(...from), new Vector3(...to)];
-  const along = end.clone().sub(start);
-  const middle = start.add(end).multiplyScalar(0.5);
-  const rod = stage.cylinder(parent, color, middle.x, middle.y, middle.z, radius, radius, along.length());
-  rod.quaternion.setFromUnitVectors(UP, along.normalize());
 }
 
 export function makeBrushModel(stage: ActivityStage, parent: Object3D, scale = 1): Group {

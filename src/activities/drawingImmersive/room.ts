@@ -1,10 +1,11 @@
 // The painter's cottage: a warm room with a window on a summer meadow, a table to work at, and an easel.
 
 import { ExtrudeGeometry, type Group, type Mesh, Path, Shape } from 'three';
+import { rodBetween } from '../../world/kit/drawn';
+import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { bakeGroup, paintedMaterial } from '../kits/bake';
 import { makePaintingSurface, type PaintingSurface } from './paper';
-import { makeRod } from './props';
 import { PAPER_SIZE } from './rules';
 
 const FLOOR = { width: 28, depth: 56, z: 23, boards: 15 };
@@ -106,7 +107,7 @@ function makeMeadow(stage: ActivityStage): void {
   sunlight.emissive.set(0xffe08a);
   sunlight.emissiveIntensity = 0.7;
   bakeGroup(stage, meadow);
-  withoutShadow(meadow);
+  withoutShadows(meadow);
 }
 
 function makeTable(stage: ActivityStage, room: Group, wide: boolean): void {
@@ -164,11 +165,7 @@ function makeCeiling(stage: ActivityStage): void {
     stage.box(roof, 0xc18a66, 0, 23.5, z, 28, rafter ? 0.5 : 0.16, rafter ? 0.6 : 0.14, 0.05);
   }
   bakeGroup(stage, roof);
-  withoutShadow(roof);
-}
-
-function withoutShadow(group: Group): void {
-  for (const part of group.children) part.castShadow = false;
+  withoutShadows(roof);
 }
 
 export function makeEasel(
@@ -183,9 +180,9 @@ export function makeEasel(
   const floor = -7.3;
   // The splayed legs begin just behind the board's lower edge: higher up they would only glint through the paper.
   for (const side of [-1, 1]) {
-    makeRod(stage, root, wood, [side * 2.28, -2.5, -0.3], [side * 3.1, floor, -0.3], 0.16);
+    rodBetween(stage, root, wood, [side * 2.28, -2.5, -0.3], [side * 3.1, floor, -0.3], 0.16);
   }
-  makeRod(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
+  rodBetween(stage, root, wood, [0, 2.6, -0.2], [0, floor, -3], 0.16);
   stage.box(root, 0xc38d64, 0, 0, 0, width + 0.4, height + 0.4, 0.14, 0.06);
   // The sheets below the paper; their shadow would speckle it.
   stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03).castShadow = false;

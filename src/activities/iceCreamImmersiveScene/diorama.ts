@@ -7,9 +7,10 @@ import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
 import { CounterContacts } from './contacts';
 import { Customer } from './customer';
+import { FLAVOR_COLORS, ingredient } from './ingredients';
 import { type ParlourPlaces, parlourPlaces } from './places';
 import { type IceCreamRecipe, type IceCreamState, type IceCreamVessel, orderFor } from './rules';
-import { environment, FLAVOR_COLORS, ingredient, worktop } from './scenery';
+import { environment, worktop } from './scenery';
 import { ParlourShapes } from './shapes';
 import { marbleSize, Treats } from './treats';
 

@@ -1,17 +1,13 @@
 // One finger's gesture at the counter, from press to release, in layout pixels. What it does to the ice cream is
 // decided when the finger lifts.
 
+import type { ScreenPoint } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { Grip } from './carry';
 import { FULL_STIRS } from './rules';
 
 const MOVED = 8;
 const STIR = { nearest: 12, farthest: 110, longestStep: 1.4, arc: 1.35 * Math.PI };
-
-export interface ScreenPoint {
-  x: number;
-  y: number;
-}
 
 export type GestureKind = 'tap' | 'scoop' | 'stir' | 'transfer' | 'serve';
 

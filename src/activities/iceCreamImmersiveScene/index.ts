@@ -8,6 +8,7 @@ import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
+import type { ScreenPoint } from '../ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import type { AmbientSet } from '../critters/ambience';
@@ -17,13 +18,7 @@ import type { IceCreamFlavor } from '../playGameRules';
 import { Grip } from './carry';
 import { ParlourArt, VESSELS } from './diorama';
 import { ScoopFlight } from './flight';
-import {
-  followFinger,
-  type GestureKind,
-  type ParlourGesture,
-  type ScreenPoint,
-  startGesture,
-} from './gesture';
+import { followFinger, type GestureKind, type ParlourGesture, startGesture } from './gesture';
 import { AnchorProxies } from './proxies';
 import {
   applyIceCreamAction,
@@ -99,15 +94,6 @@ export class IceCream extends BaseActivity {
     this.stage.animate((time, step) => this.advance(time, step));
   }
 
-  private makeStatus(): HTMLElement {
-    const status = document.createElement('div');
-    status.className = 'visually-hidden';
-    status.setAttribute('role', 'status');
-    status.setAttribute('aria-live', 'polite');
-    this.game.canvas.parentElement?.append(status);
-    return status;
-  }
-
   private listen(): void {
     this.input.on('pointermove', this.move, this);
     this.input.on('pointerup', (pointer: Phaser.Input.Pointer) => this.end(pointer, false));
@@ -120,7 +106,6 @@ export class IceCream extends BaseActivity {
       this.cancel();
       this.game.events.off('blur', cancel);
       document.removeEventListener('visibilitychange', cancelWhenHidden);
-      this.announcement.remove();
       this.art.dispose();
     });
   }
@@ -184,18 +169,13 @@ export class IceCream extends BaseActivity {
 
   // Gestures
 
-  private point(pointer: Phaser.Input.Pointer): ScreenPoint {
-    const { x, y } = this.cameras.main.getWorldPoint(pointer.x, pointer.y);
-    return { x, y };
-  }
-
   private begin(anchor: string, pointer: Phaser.Input.Pointer): void {
     if (this.model.accepted || this.gesture || !this.proxies.anchorOnScreen(anchor).visible) return;
     this.caption(anchor);
     const kind = this.gestureAt(anchor);
     if (!kind) return;
     const bowl = this.proxies.anchorOnScreen('bowl');
-    const gesture = startGesture(pointer.id, kind, anchor, this.point(pointer), bowl);
+    const gesture = startGesture(pointer.id, kind, anchor, this.scenePoint(pointer), bowl);
     if (kind === 'scoop') gesture.flavor = anchor.slice('flavor-'.length) as IceCreamFlavor;
     gesture.grip = this.pickUp(gesture);
     this.gesture = gesture;
@@ -252,7 +232,7 @@ export class IceCream extends BaseActivity {
   private move(pointer: Phaser.Input.Pointer): void {
     const { gesture } = this;
     if (!gesture || pointer.id !== gesture.owner) return;
-    const turn = followFinger(gesture, this.point(pointer), this.proxies.anchorOnScreen('bowl'));
+    const turn = followFinger(gesture, this.scenePoint(pointer), this.proxies.anchorOnScreen('bowl'));
     // The screen's y runs down, so a turn on the screen is the opposite turn about the upright axis.
     this.art.spoon.rotation.y -= turn;
     this.positionOwnedGrip();
@@ -269,7 +249,7 @@ export class IceCream extends BaseActivity {
     }
     if (!gesture || pointer.id !== gesture.owner) return;
     if (outside) return this.cancel();
-    gesture.last = this.point(pointer);
+    gesture.last = this.scenePoint(pointer);
     this.positionOwnedGrip();
     this.letGo();
     this.finish(gesture);

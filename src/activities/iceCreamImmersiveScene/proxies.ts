@@ -1,11 +1,10 @@
 // The hit zones of the counter: an invisible one follows each anchor of the 3D picture over the screen.
 
 import type Phaser from 'phaser';
-import type { ProjectedPoint } from '../ActivityStage';
+import type { ProjectedPoint, ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { type Reach, reachOnScreen } from '../kits/reach';
 import type { ParlourArt } from './diorama';
-import type { ScreenPoint } from './gesture';
 
 const reach = (width: number, height: number, least: Reach['least'] = [48, 48]): Reach => ({
   width,

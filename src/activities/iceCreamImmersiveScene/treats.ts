@@ -15,8 +15,8 @@ import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { Point3 } from '../ActivityStage';
 import { paintedMaterial } from '../kits/bake';
 import type { IceCreamFlavor } from '../playGameRules';
+import { FLAVOR_COLORS, makeCherry, SPRINKLE_COLORS } from './ingredients';
 import type { IceCreamTopping, IceCreamVessel } from './rules';
-import { FLAVOR_COLORS, makeCherry, SPRINKLE_COLORS } from './scenery';
 import { type ParlourShapes, type Profile, paintVertices } from './shapes';
 
 const { PI, sin, cos, max } = Math;

@@ -2,9 +2,9 @@
 // into the vertices, so that a whole room of them is one mesh.
 
 import {
+  BufferAttribute,
   type BufferGeometry,
   type Color,
-  Float32BufferAttribute,
   type Material,
   Matrix4,
   Mesh,
@@ -13,7 +13,7 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../ActivityStage';
-import { movedCopy } from './scene';
+import { moveGeometry } from './scene';
 
 interface Bucket {
   parts: Mesh[];
@@ -83,8 +83,12 @@ function flattened(part: Mesh, toGroup: Matrix4): BufferGeometry {
     const { count } = copy.attributes.position;
     const { r, g, b } = color;
     const colors = new Float32Array(count * 3);
-    for (let index = 0; index < colors.length; index += 3) colors.set([r, g, b], index);
-    copy.setAttribute('color', new Float32BufferAttribute(colors, 3));
+    for (let index = 0; index < colors.length; index += 3) {
+      colors[index] = r;
+      colors[index + 1] = g;
+      colors[index + 2] = b;
+    }
+    copy.setAttribute('color', new BufferAttribute(colors, 3));
   }
-  return movedCopy(copy, new Matrix4().multiplyMatrices(toGroup, part.matrixWorld));
+  return moveGeometry(copy, new Matrix4().multiplyMatrices(toGroup, part.matrixWorld));
 }

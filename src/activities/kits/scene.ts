@@ -29,7 +29,7 @@ export function mergeStaticMeshes(
     if (meshes.length < 2) continue;
     const copies = meshes.map(mesh => {
       mesh.updateMatrix();
-      return movedCopy(mesh.geometry, mesh.matrix);
+      return moveGeometry(mesh.geometry.clone(), mesh.matrix);
     });
     const geometry = mergeGeometries(copies);
     for (const copy of copies) copy.dispose();
@@ -62,13 +62,16 @@ function attributesOf({ index, attributes, morphAttributes }: BufferGeometry): s
   return [Boolean(index), ...kinds.sort(), ...Object.keys(morphAttributes)].join();
 }
 
-/** A copy moved by the matrix. A mirrored part would turn its inside out, so its triangles are reversed. */
-export function movedCopy(geometry: BufferGeometry, matrix: Matrix4): BufferGeometry {
-  const copy = geometry.clone().applyMatrix4(matrix);
-  if (matrix.determinant() >= 0) return copy;
-  const corners = copy.index ?? { count: copy.getAttribute('position').count, getX: (i: number) => i };
+/** Moves the points themselves. A mirrored part would turn its inside out, so its triangles are reversed. */
+export function moveGeometry(geometry: BufferGeometry, matrix: Matrix4): BufferGeometry {
+  geometry.applyMatrix4(matrix);
+  if (matrix.determinant() >= 0) return geometry;
+  const corners = geometry.index ?? {
+    count: geometry.getAttribute('position').count,
+    getX: (i: number) => i,
+  };
   const reversed = Array.from({ length: corners.count }, (_, i) => corners.getX(i - (i % 3) + 2 - (i % 3)));
-  const wasIndexed = Boolean(copy.index);
-  copy.setIndex(reversed);
-  return wasIndexed ? copy : copy.toNonIndexed();
+  const wasIndexed = Boolean(geometry.index);
+  geometry.setIndex(reversed);
+  return wasIndexed ? geometry : geometry.toNonIndexed();
 }

@@ -85,7 +85,7 @@ export function wreath(count: number, radius: number, part: (x: number, y: numbe
 }
 
 export function rodBetween(
-  kit: MeshKit,
+  kit: Pick<MeshKit, 'cylinder'>,
   parent: Object3D,
   colour: number,
   from: Point,

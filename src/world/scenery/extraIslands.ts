@@ -22,7 +22,11 @@ export async function buildExtraIslands(map: SceneryMap): Promise<void> {
     map.animated.add(root);
     map.future.push({ id: island.id, object: root, home });
     const { stations, movements } = buildIslandMap(island, root);
-    for (const movement of movements) map.actor(...movement);
+    for (const [object, update, ...others] of movements) {
+      // A view of one island hides all others.
+      const updateShown = (time: number) => root.visible && update(time);
+      map.actor(object, updateShown, ...others);
+    }
 
     // The island first, so that its stations keep the ids of their own.
     map.interactive(root, island.id);

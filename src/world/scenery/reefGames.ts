@@ -1,21 +1,12 @@
 // The five reef game stations of the underwater kingdom, each on its pedestal.
 
-import {
-  CatmullRomCurve3,
-  ConeGeometry,
-  type Group,
-  type Object3D,
-  SphereGeometry,
-  TubeGeometry,
-  Vector3,
-} from 'three';
+import { ConeGeometry, type Group, type Object3D, SphereGeometry, Vector3 } from 'three';
+import { type Point, tubeAlong } from '../kit/drawn';
 import { createMeshKit } from '../kit/meshKit';
 import { TAU } from '../kit/shapes';
 import { sharedShape } from '../kit/sharedShape';
 import { REEF_STATION_SPOTS } from '../layout';
 import type { Animate, IslandMapContext } from '../types';
-
-type Point = readonly [x: number, y: number, z: number];
 
 const GROUND = 0.34;
 const PEDESTAL = { colour: 0xcabf9f, height: 0.24 };
@@ -59,8 +50,7 @@ function ball(parent: Object3D, colour: number, [x, y, z]: Point, rx: number, ry
 
 /** A tube with round ends along a smooth curve. */
 function tube(parent: Object3D, colour: number, radius: number, points: readonly Point[]): void {
-  const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
-  kit.mesh(parent, colour, new TubeGeometry(curve, 20, radius, 8), 0, 0, 0);
+  tubeAlong(kit, parent, colour, points, radius, 20);
   ball(parent, colour, points[0], radius);
   ball(parent, colour, points[points.length - 1], radius);
 }

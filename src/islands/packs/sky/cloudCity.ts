@@ -1,7 +1,7 @@
 // The city on the clouds: its ground, three towers with flags, and what grows on its edge.
 
-import { BufferGeometry, Float32BufferAttribute, type Object3D } from 'three';
-import { harmonicOutline, TAU, withoutShadows } from '../../../world/kit/shapes';
+import type { BufferGeometry, Object3D } from 'three';
+import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../world/kit/shapes';
 import { coastMesh } from '../../../world/kit/terrainKit';
 import type { Animate } from '../../../world/types';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';
@@ -89,8 +89,5 @@ function tower(
 function pennantGeometry(): BufferGeometry {
   const front = [0, 0.15, 0, 0, -0.15, 0, 0.55, 0, 0];
   const back = [0, 0.15, 0, 0.55, 0, 0, 0, -0.15, 0];
-  const geometry = new BufferGeometry();
-  geometry.setAttribute('position', new Float32BufferAttribute([...front, ...back], 3));
-  geometry.computeVertexNormals();
-  return geometry;
+  return indexedGeometry([...front, ...back], [0, 1, 2, 3, 4, 5]);
 }

@@ -4,7 +4,7 @@ import { translations } from '../../../i18n';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { skyIslandMap } from './map';
 
-/** In station order: id, name, the kind of model on the map, and the scene's class. */
+/** In station order: id, name, how its model on the map moves, and the scene's class. */
 export const SKY_GAMES = [
   ['g-cloud-weather', translations('islands.sky.game.g-cloud-weather'), 'cloud', 'WeatherKitchen'],
   ['g-cloud-sculpt', translations('islands.sky.game.g-cloud-sculpt'), 'cloud', 'CloudSculptures'],

@@ -68,21 +68,7 @@ function cloud(kit: SkyKit, group: Group, colour: number, variant: number): void
 
 function sun(kit: SkyKit, group: Group): void {
   kit.sphere(group, 0xffd377, 0, 0, 0, 0.46);
-  for (let i = 0; i < 8; i++) {
-    const angle = (i * TAU) / 8;
-    const ray = kit.box(
-      group,
-      0xffdf86,
-      0.7 * Math.cos(angle),
-      0.7 * Math.sin(angle),
-      0,
-      0.28,
-      0.11,
-      0.11,
-      0.05,
-    );
-    ray.rotation.z = angle;
-  }
+  wreath(8, 0.7, (x, y) => kit.box(group, 0xffdf86, x, y, 0, 0.11, 0.28, 0.11, 0.05));
   skyFace(kit, group, 0, 0.43);
 }
 
