@@ -4,6 +4,7 @@ import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { AmbientSet } from '../../src/activities/critters/ambience';
 import { spotOnScreen } from '../../src/activities/critters/clearance';
 import { BirdFlock } from '../../src/activities/critters/life/birds';
+import { bothWays } from '../../src/activities/critters/makeSpots';
 import { buildCritter, CRITTER_KINDS } from '../../src/activities/critters/models';
 import { CritterSchedule } from '../../src/activities/critters/schedule';
 import {
@@ -12,15 +13,12 @@ import {
   type DolphinSpot,
   pointAlongPath,
 } from '../../src/activities/critters/spot';
-import {
-  bothWays,
-  drawingCritterSpots,
-  firefliesCritterSpots,
-  gardenCritterSpots,
-  iceCreamCritterSpots,
-  vinePoint,
-} from '../../src/activities/critters/spots';
 import { type CritterHost, CritterVisits } from '../../src/activities/critters/visits';
+import { drawingCritterSpots } from '../../src/activities/drawingImmersive/critters';
+import { firefliesCritterSpots } from '../../src/activities/Fireflies/critters';
+import { gardenCritterSpots } from '../../src/activities/gardenImmersiveScene/critters';
+import { iceCreamCritterSpots } from '../../src/activities/iceCreamImmersiveScene/critters';
+import { vinePoint } from '../../src/activities/Music/critters';
 import { playTone } from '../../src/core/sound';
 
 vi.mock('../../src/core/sound', () => ({ playTone: vi.fn(() => vi.fn()) }));

@@ -10,11 +10,10 @@ import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
-import type { AmbientSet } from '../critters/ambience';
-import { drawingAmbience, drawingCritterSpots } from '../critters/spots';
-import { bindCritterTaps, CritterVisits, controlRects } from '../critters/visits';
+import { inviteCritters } from '../critters/invite';
 import { Album } from './album';
 import { type DrawingControl, DrawingControls, FRAME_REACH } from './controls';
+import { drawingAmbience, drawingCritterSpots } from './critters';
 import { Easel } from './easel';
 import { Gallery } from './gallery';
 import { Interruptions } from './interruptions';
@@ -41,8 +40,7 @@ export class Drawing extends BaseActivity {
   private sizeBeads: Mesh[] = [];
   private status!: HTMLElement;
   private interruptions!: Interruptions;
-  private critters!: CritterVisits;
-  private ambience!: AmbientSet;
+  private moveCritters!: (step: number) => void;
   private toolCueUntil = 0;
 
   constructor() {
@@ -129,21 +127,16 @@ export class Drawing extends BaseActivity {
 
   private inviteCritters(): void {
     const { paper } = this.easel;
-    const host = {
-      stage: this.stage,
-      W: this.W,
-      H: this.H,
-      controls: () => {
-        const { x, y, width, height } = paper.bounds;
-        return [...controlRects(this), { x: x + width / 2, y: y + height / 2, width, height }];
-      },
+    this.moveCritters = inviteCritters(this, {
+      spots: drawingCritterSpots(this.stage),
+      ambience: drawingAmbience(this.stage),
       blocked: () => this.easel.busy || this.interruptions.pictureLost,
-      reducedMotion: () => settings.reducedMotion,
-    };
-    this.critters = new CritterVisits(host, drawingCritterSpots(this.stage));
-    this.ambience = drawingAmbience(this.stage);
-    bindCritterTaps(this, this.critters, (x, y) => paper.pointOnPaper({ x, y }) !== null);
-    this.onCleanup(() => this.critters.dispose());
+      keepClear: () => {
+        const { x, y, width, height } = paper.bounds;
+        return [{ x: x + width / 2, y: y + height / 2, width, height }];
+      },
+      taken: (x, y) => paper.pointOnPaper({ x, y }) !== null,
+    });
   }
 
   // The finger
@@ -274,8 +267,7 @@ export class Drawing extends BaseActivity {
   private advance(elapsed: number, step: number): void {
     this.syncView();
     const lively = !settings.reducedMotion;
-    this.critters.update(step);
-    this.ambience.update(step, !lively);
+    this.moveCritters(step);
     const { painted, sheet } = this.album;
     const toolCue = lively && !painted && !this.easel.busy && elapsed < this.toolCueUntil;
     this.controls.scaleHalos('drawing-tool-', toolCue ? 1 + 0.05 * (1 + Math.sin(5 * elapsed)) : 1);

@@ -11,11 +11,10 @@ import { type TextMap, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
-import type { AmbientSet } from '../critters/ambience';
-import { iceCreamAmbience, iceCreamCritterSpots } from '../critters/spots';
-import { bindCritterTaps, CritterVisits, controlRects } from '../critters/visits';
+import { inviteCritters } from '../critters/invite';
 import type { IceCreamFlavor } from '../playGameRules';
 import { Grip } from './carry';
+import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
 import { ParlourArt, VESSELS } from './diorama';
 import { ScoopFlight } from './flight';
 import { followFinger, type GestureKind, type ParlourGesture, startGesture } from './gesture';
@@ -67,8 +66,7 @@ export class IceCream extends BaseActivity {
   private announcement!: HTMLElement;
   private cancellations: { pointer: number; owner: number | null; holding: boolean }[] = [];
   private flight!: ScoopFlight;
-  private critters!: CritterVisits;
-  private ambience!: AmbientSet;
+  private moveCritters!: (step: number) => void;
 
   constructor() {
     super('icecream');
@@ -111,20 +109,11 @@ export class IceCream extends BaseActivity {
   }
 
   private inviteCritters(): void {
-    this.critters = new CritterVisits(
-      {
-        stage: this.stage,
-        W: this.W,
-        H: this.H,
-        controls: () => controlRects(this),
-        blocked: () => this.gesture !== null || this.model.accepted || this.flight.flying,
-        reducedMotion: () => settings.reducedMotion,
-      },
-      iceCreamCritterSpots(this.stage),
-    );
-    this.ambience = iceCreamAmbience(this.stage);
-    bindCritterTaps(this, this.critters);
-    this.onCleanup(() => this.critters.dispose());
+    this.moveCritters = inviteCritters(this, {
+      spots: iceCreamCritterSpots(this.stage),
+      ambience: iceCreamAmbience(this.stage),
+      blocked: () => this.gesture !== null || this.model.accepted || this.flight.flying,
+    });
   }
 
   // Every frame
@@ -132,8 +121,7 @@ export class IceCream extends BaseActivity {
   private advance(time: number, step: number): void {
     const calm = settings.reducedMotion;
     this.timeNow = time;
-    this.critters.update(step);
-    this.ambience.update(step, calm);
+    this.moveCritters(step);
     if (this.model.accepted) this.handOver(time, calm);
     else this.visit.wait(this.art, time, step, calm);
     this.flight.advance(time, now(), calm);

@@ -1,0 +1,40 @@
+// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
+// one there moves it here too.
+
+import type { ActivityStage } from '../ActivityStage';
+import { AmbientSet } from '../critters/ambience';
+import { StarrySky } from '../critters/life/stars';
+import { aspectOf, at, bothWays, moved, type Pond, pondStone } from '../critters/makeSpots';
+import type { CritterSpot, OwlSpot, Point } from '../critters/spot';
+
+export function firefliesCritterSpots(
+  stage: ActivityStage,
+  layout: { pond: Pond; perches: readonly Point[] },
+): CritterSpot[] {
+  const frogs =
+    aspectOf(stage) < 0.72 ? [pondStone(layout.pond, 2, 0.3, 0.7), pondStone(layout.pond, 3, -0.3, 0.7)] : [];
+  const owls = layout.perches.map(
+    (perch): OwlSpot => ({
+      kind: 'owl',
+      perch,
+      from: moved(perch, 7 * Math.sign(perch.x), 0.8, 5),
+      away: at(0.3 * perch.x, perch.y + 1.2, perch.z + 6),
+      scale: perch.z < -10 ? 1.5 : 0.9,
+      lift: 0.5,
+    }),
+  );
+  const path = [at(-7.1, 0, -7.73), at(8.6, 0, -7.73)];
+  const walks = [0.45, 0.55].flatMap(pause =>
+    bothWays({ kind: 'hedgehog', path, pause, scale: 0.8, walk: 16 }),
+  );
+  return [...frogs, ...owls, ...walks];
+}
+
+export function firefliesAmbience(stage: ActivityStage): AmbientSet {
+  const stars = Array.from({ length: 10 }, (_, o) =>
+    at(((13.3 * o) % 60) - 30, 20 + ((5.7 * o) % 14), -62 - 5 * (o % 3)),
+  );
+  const set = new AmbientSet();
+  set.add(new StarrySky(stage, stars, 0.12, { from: at(-28, 32, -70), to: at(-6, 26, -70) }));
+  return set;
+}

@@ -1,0 +1,24 @@
+// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
+// one there moves it here too.
+
+import type { ActivityStage } from '../ActivityStage';
+import { AmbientSet } from '../critters/ambience';
+import { FishSchool } from '../critters/life/fish';
+import { Jellyfish } from '../critters/life/jellyfish';
+import { at, crossings, WAYS } from '../critters/makeSpots';
+import type { CritterSpot, Point } from '../critters/spot';
+
+export function memoryCritterSpots(_stage: ActivityStage): CritterSpot[] {
+  const lanes = WAYS.map((d): [Point, Point] => [at(-16 * d, 3.2, -3.6), at(16 * d, 3.6, -3.6)]);
+  return crossings('swim', lanes, { scale: 1.05, swim: 13 });
+}
+
+export function memoryAmbience(stage: ActivityStage): AmbientSet {
+  const set = new AmbientSet();
+  set.add(
+    new FishSchool(stage, at(0, 7.6, -6.4), { x: 6.5, z: 0.9 }, 6, [0xf6c36e, 0xf29a8f, 0x9fd0e2], 0.8, 0.05),
+  );
+  set.add(new Jellyfish(stage, at(-12, 4, -15), 4, 1.2));
+  set.add(new Jellyfish(stage, at(13, 5, -19), 3, 1));
+  return set;
+}

@@ -1,0 +1,26 @@
+// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
+// one there moves it here too.
+
+import type { ActivityStage } from '../ActivityStage';
+import { AmbientSet } from '../critters/ambience';
+import { Jellyfish } from '../critters/life/jellyfish';
+import { at, crossings, WAYS } from '../critters/makeSpots';
+import type { CritterSpot, Point } from '../critters/spot';
+
+export function bubblesCritterSpots(
+  _stage: ActivityStage,
+  layout: { friends: readonly Point[] },
+): CritterSpot[] {
+  const top = Math.max(...layout.friends.map(friend => friend.y));
+  return WAYS.flatMap(d => [
+    ...crossings('swim', [[at(-18 * d, top + 2.2, -6), at(18 * d, top + 2.6, -7)]], { scale: 1.1, swim: 14 }),
+    ...crossings('swim', [[at(-20 * d, 7.2, -12.5), at(20 * d, 7.6, -13.5)]], { scale: 1.2, swim: 15 }),
+  ]);
+}
+
+export function bubblesAmbience(stage: ActivityStage): AmbientSet {
+  const set = new AmbientSet();
+  set.add(new Jellyfish(stage, at(-9, 6, -14), 3.5, 1.1, 0xe9c8ef));
+  set.add(new Jellyfish(stage, at(10, 8, -18), 3, 0.9, 0xc8e2f2));
+  return set;
+}

@@ -1,0 +1,50 @@
+// Short ways to write down where the critters of an activity come, rest and leave.
+
+import type { ActivityStage } from '../ActivityStage';
+import {
+  type DolphinSpot,
+  type FrogSpot,
+  HEDGEHOG_PAUSE,
+  type HedgehogSpot,
+  type LadybirdSpot,
+  type Point,
+} from './spot';
+
+export interface Pond {
+  x: number;
+  z: number;
+  rx: number;
+  rz: number;
+}
+export const WAYS = [1, -1] as const;
+export const at = (x: number, y: number, z: number): Point => ({ x, y, z });
+export const moved = (p: Point, x: number, y: number, z: number): Point => at(p.x + x, p.y + y, p.z + z);
+export const aspectOf = ({ W, H }: ActivityStage) => W / H;
+
+/** The same walk in both directions, with the rest at the same place. */
+export function bothWays(spot: HedgehogSpot): HedgehogSpot[] {
+  const { path, pause = HEDGEHOG_PAUSE } = spot;
+  return [spot, { ...spot, path: [...path].reverse(), pause: 1 - pause }];
+}
+
+export function pondStone(pond: Pond, stone: number, waterOffset: number, scale: number): FrogSpot {
+  const angle = (2 * Math.PI * stone) / 11 + 0.2;
+  return {
+    kind: 'frog',
+    scale,
+    edge: at(pond.x + Math.cos(angle) * (pond.rx + 0.1), 0.115, pond.z + Math.sin(angle) * (pond.rz + 0.09)),
+    water: at(pond.x + waterOffset * pond.rx, 0.02, pond.z - 0.05),
+  };
+}
+
+export function ladybird(perch: Point, from: Point, away: Point, lift = 1, scale = 0.42): LadybirdSpot {
+  return { kind: 'ladybird', perch, from, away, lift, scale };
+}
+
+export function crossings(
+  mode: DolphinSpot['mode'],
+  lanes: [Point, Point][],
+  more: Partial<DolphinSpot>,
+): DolphinSpot[] {
+  return lanes.map(([from, to]) => ({ kind: 'dolphin', mode, from, to, scale: 1, ...more }));
+}

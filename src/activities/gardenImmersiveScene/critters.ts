@@ -1,0 +1,67 @@
+// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
+// one there moves it here too.
+
+import type { ActivityStage } from '../ActivityStage';
+import { AmbientSet } from '../critters/ambience';
+import { BirdFlock } from '../critters/life/birds';
+import { ButterflyGroup } from '../critters/life/butterflies';
+import { SmokePuffs } from '../critters/life/smoke';
+import { at, bothWays, ladybird, moved, type Pond, pondStone } from '../critters/makeSpots';
+import type { CritterSpot } from '../critters/spot';
+
+interface GardenLayout {
+  landscape: boolean;
+  /** Scales the garden's width. */
+  spread: number;
+  pond: Pond;
+}
+
+/** Centre, half axes and number of flowers of the garden's borders; x measures grow with its spread. */
+const FLOWER_BORDERS: readonly [number, number, number, number, number][] = [
+  [-1.9, 1.8, 1.15, 0.8, 9],
+  [1.9, 1, 1.2, 0.85, 9],
+  [-2.8, -7.8, 2, 0.8, 11],
+  [2.25, -7.7, 1.7, 0.8, 9],
+];
+
+export function gardenCritterSpots(
+  _stage: ActivityStage,
+  { landscape, spread, pond }: GardenLayout,
+): CritterSpot[] {
+  const s = spread;
+  const frogs = landscape ? [pondStone(pond, 3, -0.3, 0.75), pondStone(pond, 4, 0.1, 0.75)] : [];
+  const path = [at(6.8 * s, 0, -3.95), at(0.1, 0, -3.95), at(0.1, 0, -0.12), at(-6.8 * s, 0, -0.12)];
+  const [first, middle, last] = [6.8 * s - 0.1, 3.83, 6.8 * s + 0.1];
+  const walks = [0.35, 0.65].flatMap(part => {
+    const pause = (first + middle * part) / (first + middle + last);
+    return bothWays({ kind: 'hedgehog', path, pause, scale: 0.45, walk: 19 });
+  });
+  const flowers = FLOWER_BORDERS.flatMap(([cx, cz, rx, rz, n], border) =>
+    [1, 3].map(j => {
+      const angle = 2.39996 * j;
+      const width = Math.sqrt((j + 0.5) / n);
+      const perch = at(
+        cx * s + Math.cos(angle) * rx * s * width * 0.83,
+        0.01 + (0.85 + 0.12 * (j % 4) + 0.17) * (0.6 + 0.06 * (j % 3)),
+        cz + Math.sin(angle) * rz * width * 0.78,
+      );
+      const side = border % 2 ? 1 : -1;
+      return ladybird(perch, moved(perch, 2.6 * side, 2.6, 1.5), moved(perch, -3 * side, 3.2, 2.5), 0.8, 0.4);
+    }),
+  );
+  return [...frogs, ...walks, ...flowers];
+}
+
+export function gardenAmbience(
+  stage: ActivityStage,
+  { spread: s }: Pick<GardenLayout, 'spread'>,
+): AmbientSet {
+  const set = new AmbientSet();
+  set.add(new SmokePuffs(stage, at(2.7 * s + 1.08, 4.45, -12.8), 2.2, 0.2));
+  set.add(
+    new ButterflyGroup(stage, at(-1.9 * s, 1.15, 1.8), at(1.1 * s, 0.5, 0.55), [0xf6c66a, 0xa9cdf2], 0.9),
+  );
+  set.add(new ButterflyGroup(stage, at(2.25 * s, 1.2, -7.7), at(1.2 * s, 0.45, 0.5), [0xf2a2bd], 0.9));
+  set.add(new BirdFlock(stage, at(-34, 7.6, -22), at(34, 7.9, -22), { scale: 0.55, duration: 16, first: 6 }));
+  return set;
+}

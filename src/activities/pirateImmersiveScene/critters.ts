@@ -1,0 +1,30 @@
+// Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
+// one there moves it here too.
+
+import type { ActivityStage } from '../ActivityStage';
+import { AmbientSet } from '../critters/ambience';
+import { LeapingFish } from '../critters/life/fish';
+import { Sailboat } from '../critters/life/sailboat';
+import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
+import type { CritterSpot, Point } from '../critters/spot';
+import { WATER_LEVEL } from '../pirateSailing';
+
+export function pirateCritterSpots(stage: ActivityStage): CritterSpot[] {
+  const reach = aspectOf(stage) < 0.65 ? 6.5 : 13;
+  const lanes = WAYS.map((d): [Point, Point] => [
+    at(-reach * d, WATER_LEVEL, -9.2),
+    at(reach * d, WATER_LEVEL, -9.8),
+  ]);
+  return crossings('leap', lanes, { scale: 0.85, leaps: 4 });
+}
+
+export function pirateAmbience(stage: ActivityStage): AmbientSet {
+  const set = new AmbientSet();
+  set.add(
+    new LeapingFish(stage, { min: at(-14, WATER_LEVEL, -40), max: at(14, WATER_LEVEL, -52) }, 0.8, 0xc6d2d4),
+  );
+  set.add(
+    new Sailboat(stage, at(-50, WATER_LEVEL, -100), at(50, WATER_LEVEL, -100), 2.2, 140, 0xfff2dc, 0x8f6a52),
+  );
+  return set;
+}
