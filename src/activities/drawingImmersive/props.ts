@@ -2,7 +2,7 @@
 
 import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, SphereGeometry, TorusGeometry } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { bakeGroup } from '../kits/bake';
+import { mergeScenery } from '../kits/mergeScenery';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
 
 export type Position = readonly [number, number, number];
@@ -79,7 +79,7 @@ export function makeToolProp(
   anchor.position.set(0, 0.35, 0.05);
   root.add(anchor);
   PROPS[kind](stage, root, color);
-  bakeGroup(stage, root, [halo]);
+  mergeScenery(stage, root, [halo]);
   return { id, root, halo, anchor };
 }
 

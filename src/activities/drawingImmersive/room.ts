@@ -1,10 +1,10 @@
 // The painter's cottage: a warm room with a window on a summer meadow, a table to work at, and an easel.
 
-import { ExtrudeGeometry, type Group, type Mesh, Path, Shape } from 'three';
+import { ExtrudeGeometry, type Group, Path, Shape } from 'three';
 import { rodBetween } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { bakeGroup, paintedMaterial } from '../kits/bake';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { PAPER_SIZE } from './rules';
 
@@ -27,10 +27,9 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   makePlant(stage, room, wide ? -7.6 : -5.5);
   makeWindow(stage, room);
   makeFloorAndWalls(stage, room);
-  bakeGroup(stage, room);
   const walls = paintedMaterial(stage).clone();
   walls.emissive.set(ROOM_GLOW);
-  for (const part of room.children) (part as Mesh).material = walls;
+  mergeScenery(stage, room, [], walls);
   makeMeadow(stage);
   makeCeiling(stage);
 }
@@ -106,7 +105,7 @@ function makeMeadow(stage: ActivityStage): void {
   const sunlight = stage.material(0xffedb0);
   sunlight.emissive.set(0xffe08a);
   sunlight.emissiveIntensity = 0.7;
-  bakeGroup(stage, meadow);
+  mergeScenery(stage, meadow);
   withoutShadows(meadow);
 }
 
@@ -164,7 +163,7 @@ function makeCeiling(stage: ActivityStage): void {
     const rafter = (z + 2) % 6 === 0;
     stage.box(roof, 0xc18a66, 0, 23.5, z, 28, rafter ? 0.5 : 0.16, rafter ? 0.6 : 0.14, 0.05);
   }
-  bakeGroup(stage, roof);
+  mergeScenery(stage, roof);
   withoutShadows(roof);
 }
 
@@ -188,7 +187,7 @@ export function makeEasel(
   stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03).castShadow = false;
   stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
   stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);
-  bakeGroup(stage, root);
+  mergeScenery(stage, root);
   const surface = makePaintingSurface(stage, root, width, height);
   surface.mesh.position.z = 0.16;
   return { root, surface };

@@ -21,7 +21,7 @@ import {
 import { addMesh } from '../../world/kit/addParts';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { bakeGroup } from '../kits/bake';
+import { mergeScenery } from '../kits/mergeScenery';
 
 /** Corners round and down a ball: large, small and tiny ones; from afar each looks as good as the next finer. */
 const BALLS = [
@@ -121,7 +121,7 @@ export class ParlourShapes {
 
   /** Merges what stands still under the group. */
   bake(group: Group, keep: readonly Object3D[] = []): void {
-    bakeGroup(this.stage, group, keep);
+    mergeScenery(this.stage, group, keep);
   }
 
   dispose(): void {

@@ -13,7 +13,7 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { Point3 } from '../ActivityStage';
-import { paintedMaterial } from '../kits/bake';
+import { paintedMaterial } from '../kits/mergeScenery';
 import type { IceCreamFlavor } from '../playGameRules';
 import { FLAVOR_COLORS, makeCherry, SPRINKLE_COLORS } from './ingredients';
 import type { IceCreamTopping, IceCreamVessel } from './rules';

@@ -19,7 +19,7 @@ import {
 } from 'three';
 import { addGroup, addMesh } from '../../world/kit/addParts';
 import { clamp01 } from '../../world/kit/easing';
-import { mergeStaticMeshes } from '../kits/scene';
+import { mergeParts } from '../kits/mergeScenery';
 import type { VisitorKind, VisitorPhase } from './schedule';
 
 export interface VisitorSpot {
@@ -170,7 +170,7 @@ export class VisitorRigKit {
     root.traverse(node => {
       if (node instanceof Group) groups.push(node);
     });
-    for (const group of groups) mergeStaticMeshes(group, moving);
+    for (const group of groups) mergeParts(group, [...groups, ...moving]);
   }
 }
 
