@@ -14,7 +14,6 @@ export default defineConfig({
       output: {
         codeSplitting: {
           groups: [
-            { name: 'locales', test: /[\\/]locales[\\/].*\.json$/ },
             { name: 'three', test: /node_modules[\\/]three[\\/]/ },
             { name: 'phaser', test: /node_modules[\\/]phaser[\\/]/ },
           ],

@@ -8,7 +8,7 @@ import { settings } from './core/settings';
 /** One text (or list, or record of texts) by language code. */
 export type TextMap<T = string> = { readonly en: T; readonly [code: string]: T | undefined };
 
-/** The entry under a key in every language; a language without a catalog reads the base's. */
+/** The entry under a key in every language; a language whose catalog has not been read has the base's. */
 export function translations<K extends CatalogKey>(key: K): TextMap<Catalog[K]> {
   const read = (_: unknown, code: string | symbol) =>
     typeof code === 'string' ? (catalogs.get(code) ?? catalogs.get('en')!)[key] : undefined;

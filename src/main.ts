@@ -9,6 +9,7 @@ import { followDeviceLanguages } from './shell/deviceLanguages';
 import { redrawFallbackGrid } from './shell/fallbackGrid';
 import { publishWorldInspection } from './shell/inspection';
 import { startKeyboard } from './shell/keyboard';
+import { readFirstCatalog } from './shell/language';
 import { redrawMapHelp, startMapHelp } from './shell/mapHelp';
 import { redrawMapLabels, startMap } from './shell/mapHost';
 import { onRefresh, refreshShell } from './shell/refresh';
@@ -42,6 +43,7 @@ startKeyboard();
 watchButtonPresses();
 followPageVisibility();
 refreshShell();
+readFirstCatalog();
 world.then(() => {
   publishWorldInspection();
   startOfflineWorker();

@@ -1,5 +1,5 @@
-// The catalogs built into the app, which of them are trusted, and the way from a device's language tags to
-// one of them. Looking a text up is i18n's part.
+// The languages that the game offers, the reading of their catalogs, and the way from a device's language tags
+// to one of them. Looking a text up is i18n's part.
 
 import base from '../../locales/en.json';
 import { LOCALES, legalTextsMatch, matchesReference } from './catalogRules';
@@ -7,31 +7,48 @@ import { LOCALES, legalTextsMatch, matchesReference } from './catalogRules';
 export type Catalog = typeof base;
 export type CatalogKey = keyof Catalog;
 
-const CATALOG_FILES = import.meta.glob(['../../locales/*.json', '!../../locales/contexts.json'], {
-  eager: true,
-  import: 'default',
-});
+/** Each language's file. The build has checked them all by the rules below, so every one may be offered. */
+const CATALOG_FILES = catalogFiles(
+  import.meta.glob<string>(['../../locales/*.json', '!../../locales/{en,en-GB,contexts}.json'], {
+    eager: true,
+    query: '?url',
+    import: 'default',
+  }),
+);
 
-/** The accepted catalogs by code, the base one first as "en". */
-export const catalogs: ReadonlyMap<string, Catalog> = acceptCatalogs(CATALOG_FILES);
+/** The catalogs read so far, by code. British English is the base word for word, so it needs no file. */
+export const catalogs = new Map<string, Catalog>([
+  ['en', base],
+  ['en-GB', base],
+]);
 
 /** Each language's own name for itself, by code. */
 export const languageNames: ReadonlyMap<string, string> = new Map(
-  [...catalogs.keys()].filter(code => code !== 'en').map(code => [code, ownName(code)]),
+  ['en-GB', ...CATALOG_FILES.keys()].sort().map(code => [code, ownName(code)]),
 );
 
-/** Takes the files whose code is a known language and whose texts keep the rules; drops the others. */
-export function acceptCatalogs(files: Record<string, unknown>): Map<string, Catalog> {
-  const accepted = new Map<string, Catalog>([['en', base]]);
-  for (const path of Object.keys(files).sort()) {
-    const code = path.slice(path.lastIndexOf('/') + 1).replace(/\.json$/, '');
-    if (!LOCALES.includes(code)) continue;
-    const catalog = files[path];
-    if (matchesReference(base, catalog) && legalTextsMatch(base, code, catalog)) {
-      accepted.set(code, catalog as Catalog);
-    }
+export function catalogFiles(addresses: Record<string, string>): Map<string, string> {
+  return new Map(
+    Object.entries(addresses)
+      .map(([path, address]): [string, string] => [path.replace(/^.*\/|\.json$/g, ''), address])
+      .filter(([code]) => LOCALES.includes(code)),
+  );
+}
+
+/** Reads the language's texts. Gives the language to speak then: English where they don't come or are faulty. */
+export async function readCatalog(code: string): Promise<string> {
+  const address = CATALOG_FILES.get(code);
+  if (address && !catalogs.has(code)) {
+    try {
+      const catalog = await (await fetch(address)).json();
+      if (isTrusted(code, catalog)) catalogs.set(code, catalog);
+    } catch {}
   }
-  return accepted;
+  return catalogs.has(code) ? code : 'en';
+}
+
+export function isTrusted(code: string, catalog: unknown): catalog is Catalog {
+  return matchesReference(base, catalog) && legalTextsMatch(base, code, catalog);
 }
 
 function ownName(code: string): string {
@@ -43,7 +60,7 @@ function ownName(code: string): string {
 }
 
 export function isLocale(value: unknown): value is string {
-  return typeof value === 'string' && catalogs.has(value);
+  return typeof value === 'string' && (value === 'en' || languageNames.has(value));
 }
 
 /** The accepted catalog for the first of the device's languages that has one. */

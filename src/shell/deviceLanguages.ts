@@ -1,11 +1,10 @@
 // Follows the device when its languages change, unless the family has picked one.
 
-import { pickLocale } from '../core/locales';
+import { pickLocale, readCatalog } from '../core/locales';
 import { nativeShell } from '../core/nativeShell';
 import { settings } from '../core/settings';
-import { restartScene } from './activityGame';
 import { openSettingsDialog } from './dialogs/settingsDialog';
-import { refreshShell } from './refresh';
+import { showLanguage } from './language';
 
 const followsDevice = () => (settings.languageChoice ?? 'system') === 'system';
 
@@ -13,10 +12,9 @@ export function followDeviceLanguages(): void {
   window.addEventListener('languagechange', async () => {
     if (!followsDevice()) return;
     await nativeShell.refreshLanguages();
+    const language = await readCatalog(pickLocale(nativeShell.preferredLanguages()));
     if (!followsDevice()) return;
-    settings.language = pickLocale(nativeShell.preferredLanguages());
-    refreshShell();
-    restartScene();
+    showLanguage(language);
     if (document.querySelector('#modal-root .settings-modal')) openSettingsDialog();
   });
 }

@@ -1,7 +1,6 @@
 // The page's fixed elements. Every other module finds them by id; the ids and classes are also what the style
 // sheets and the activities rely on.
 
-import { escapeHtml } from '../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../core/icons';
 import { titleLeaf } from '../core/icons/titleLeaf';
 import { textDirection } from '../core/locales';
@@ -10,7 +9,6 @@ import { mainText } from '../i18n';
 import { element, shell } from './state';
 
 export function buildSkeleton(): void {
-  const wordmark = escapeHtml(mainText('wordmark'));
   element('app').innerHTML = `
     <main id="world-shell" class="title-mode" inert>
       <div id="world"></div>
@@ -23,11 +21,11 @@ export function buildSkeleton(): void {
         <button id="island-next" class="map-arrow" type="button">${controlPicture('next')}</button>
       </nav>
     </main>
-    <section id="start-screen" aria-label="${wordmark}">
+    <section id="start-screen">
       <button id="home-language" class="round home-language" type="button">${inlineIcon('globe')}</button>
-      <h1 class="title-art" aria-label="${wordmark}">
+      <h1 class="title-art">
         <span class="title-leaf leaf-left" aria-hidden="true">${titleLeaf}</span>
-        <span class="title-wordmark">${wordmark}</span>
+        <span class="title-wordmark"></span>
         <span class="title-leaf leaf-right" aria-hidden="true">${titleLeaf}</span>
         <span class="title-spark" aria-hidden="true">✦</span>
       </h1>

@@ -2,6 +2,7 @@
 // device's motion.
 
 import { counters } from '../core/counters';
+import { catalogs } from '../core/locales';
 import { getDeviceMotion } from '../core/motion';
 import { settings } from '../core/settings';
 import {
@@ -26,6 +27,13 @@ export function startTitleScreen(world: Promise<void>): void {
 }
 
 export function redrawTitleScreen(): void {
+  const wordmark = mainText('wordmark');
+  const title = element('start-screen');
+  title.ariaLabel = wordmark;
+  // English lettering would turn into another word before the child's eyes.
+  title.classList.toggle('awaits-language', !catalogs.has(settings.language));
+  title.querySelector('.title-art')!.ariaLabel = wordmark;
+  title.querySelector('.title-wordmark')!.textContent = wordmark;
   element('home-language').ariaLabel = mainText('language');
   element('start-button').ariaLabel = mainText('start');
 }

@@ -60,6 +60,27 @@ test('a press before the sea is ready is answered at once, and the title leaves 
   expect(app.output).toEqual([]);
 });
 
+test("the title does not wait for the texts of the child's language, and they are shown as soon as they come", async () => {
+  let send = () => {};
+  const sent = new Promise<void>(done => {
+    send = done;
+  });
+  await launch({
+    map: false,
+    language: 'en-US',
+    async prepare(page) {
+      await page.route('**/en-US-*.json', route => sent.then(() => route.continue()));
+    },
+  });
+  const waits = () => app.page.$eval('#start-screen', title => title.classList.contains('awaits-language'));
+  expect(await waits()).toBe(true);
+  await app.start();
+  await app.page.waitForSelector('[data-game="g-dye"]:has-text("Colour")');
+  send();
+  await app.page.waitForSelector('[data-game="g-dye"]:has-text("Color")');
+  expect(await waits()).toBe(false);
+});
+
 test('a map that fails half-way leaves nothing behind, and the grid takes its place', async () => {
   await launch({
     async prepare(page) {

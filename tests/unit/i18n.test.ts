@@ -1,4 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
+import american from '../../locales/en-US.json';
+import { catalogs } from '../../src/core/locales';
 import { settings } from '../../src/core/settings';
 import { fillTemplate, formatNumber, mainText, pickText, translations } from '../../src/i18n';
 
@@ -7,6 +9,7 @@ afterEach(() => {
 });
 
 test('a text follows the language of the settings at each look-up', () => {
+  catalogs.set('en-US', american);
   const dye = translations('islands.packs.makers.content.07d3882b208c');
   const read = (language: string) => {
     settings.language = language;

@@ -1,11 +1,14 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import base from '../../locales/en.json';
 import { matchesReference, placeholderNames } from '../../src/core/catalogRules';
 import {
-  acceptCatalogs,
+  catalogFiles,
+  catalogs,
+  isTrusted,
   languageNames,
   normalizeLocale,
   pickLocale,
+  readCatalog,
   textDirection,
 } from '../../src/core/locales';
 
@@ -41,20 +44,42 @@ test('text runs from the right in Arabic, Hebrew and Urdu', () => {
   expect(['ar-EG', 'iw', 'ur', 'en', 'de'].map(textDirection)).toEqual(['rtl', 'rtl', 'rtl', 'ltr', 'ltr']);
 });
 
-test('catalogs are taken whole or not at all', () => {
-  const legal = {
-    ...base,
-    'i18n.cd8719926d87': { ...base['i18n.cd8719926d87'], privacyText: 'Bez reklam.' },
-  };
-  const accepted = acceptCatalogs({
-    'locales/sv.json': { ...base, 'settings.system': ' ' },
-    'locales/fr.json': legal,
-    'locales/cs.json': legal,
-    'locales/ar.json': Object.fromEntries(Object.entries(base).reverse()),
-    'locales/contexts.json': base,
-    'locales/constructor.json': base,
-  });
-  expect([...accepted.keys()]).toEqual(['en', 'ar', 'cs']);
+test('only files named after a language of the game are its catalogs', () => {
+  const paths = ['ar', 'en', 'contexts', 'constructor', 'zh-Hans'].map(code => `../../locales/${code}.json`);
+  const files = catalogFiles(Object.fromEntries(paths.map(path => [path, `assets/${path.at(-6)}`])));
+  expect([...files]).toEqual([
+    ['ar', 'assets/r'],
+    ['zh-Hans', 'assets/s'],
+  ]);
+});
+
+test('a catalog is read once, and only when it keeps the rules; without it English is spoken', async () => {
+  const american = { ...base, 'i18n.cd8719926d87': { ...base['i18n.cd8719926d87'], start: 'Go' } };
+  const answers = [
+    () => Promise.reject(new Error('offline')),
+    () => Response.json({}, { status: 404 }),
+    () => new Response('<!doctype html>'),
+    () => Response.json({ ...american, 'settings.system': ' ' }),
+  ];
+  const fetch = vi.fn();
+  vi.stubGlobal('fetch', fetch);
+  for (const answer of answers) {
+    fetch.mockImplementationOnce(answer);
+    expect(await readCatalog('en-US')).toBe('en');
+  }
+  fetch.mockImplementationOnce(() => Response.json(american));
+  expect(await readCatalog('en-US')).toBe('en-US');
+  expect(await readCatalog('en-US')).toBe('en-US');
+  expect(await readCatalog('en-GB')).toBe('en-GB');
+  expect(fetch).toHaveBeenCalledTimes(5);
+  expect(catalogs.get('en-US')).toEqual(american);
+  vi.unstubAllGlobals();
+});
+
+test('only the Czech catalog may translate the legal texts', () => {
+  const shell = { ...base['i18n.cd8719926d87'], privacyText: 'Bez reklam.' };
+  const catalog = { ...base, 'i18n.cd8719926d87': shell };
+  expect(['cs', 'fr'].map(code => isTrusted(code, catalog))).toEqual([true, false]);
 });
 
 test('a text, a list and a record stand in only for their like', () => {

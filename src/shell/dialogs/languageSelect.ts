@@ -1,12 +1,11 @@
 // The select of the reading language, shared by the language and the settings dialog.
 
 import { escapeHtml } from '../../core/escapeHtml';
-import { isLocale, languageNames, pickLocale } from '../../core/locales';
+import { isLocale, languageNames, pickLocale, readCatalog } from '../../core/locales';
 import { nativeShell } from '../../core/nativeShell';
 import { saveSettings, settings } from '../../core/settings';
 import { mainText, pickText, translations } from '../../i18n';
-import { restartScene } from '../activityGame';
-import { refreshShell } from '../refresh';
+import { showLanguage } from '../language';
 
 export function languageRow(): string {
   const label = escapeHtml(mainText('language'));
@@ -25,30 +24,35 @@ export function languageOptions(): string {
     .join('');
 }
 
+/** Texts take their time to come: only the latest pick counts. */
+let latestChoice = '';
+
 /** Wires the select of the dialog just opened; `reopen` renders that dialog anew. */
 export function wireLanguageSelect(reopen: () => void): void {
   const select = languageSelect();
   select?.addEventListener('change', async () => {
     const choice = select.value;
     if (choice !== 'system' && !isLocale(choice)) return;
-    if (choice === 'system') {
-      await nativeShell.refreshLanguages();
-      if (!select.isConnected || select.value !== 'system') return;
-    }
-    const { language, languageChoice } = settings;
-    settings.languageChoice = choice;
-    settings.language = choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
-    if (!saveSettings()) {
-      Object.assign(settings, { language, languageChoice });
-      reopen();
-      showSaveError();
-    } else {
-      refreshShell();
-      restartScene();
-      reopen();
-    }
+    latestChoice = choice;
+    if (choice === 'system') await nativeShell.refreshLanguages();
+    const language = choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
+    const readable = (await readCatalog(language)) === language;
+    if (latestChoice !== choice) return;
+    const changed = readable && saveChoice(language, choice);
+    if (changed) showLanguage(language);
+    if (!select.isConnected) return;
+    reopen();
+    if (!changed) showSaveError();
     languageSelect()?.focus();
   });
+}
+
+function saveChoice(language: string, languageChoice: string): boolean {
+  const before = { language: settings.language, languageChoice: settings.languageChoice };
+  Object.assign(settings, { language, languageChoice });
+  if (saveSettings()) return true;
+  Object.assign(settings, before);
+  return false;
 }
 
 const languageSelect = () => document.querySelector<HTMLSelectElement>('#modal-root #language');
