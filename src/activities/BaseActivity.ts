@@ -10,6 +10,7 @@ import { playRewardChime, playSound, playTone } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
+import type { ControlRect } from './critters/clearance';
 
 const EXTRA_POINTERS = 3;
 const MAX_TEXT_RESOLUTION = 2.5;
@@ -36,8 +37,11 @@ export abstract class BaseActivity extends Scene {
     this.cleanup.add(teardown);
   }
 
-  /** Comes first in every create step. It runs again after a resize or a change of language. */
-  setup(background = 0xfff9ed): void {
+  /**
+   * Comes first in every create step. It runs again after a resize or a change of language; `completed` then keeps
+   * a game that was won from being won again.
+   */
+  setup(background = 0xfff9ed, completed = false): void {
     this.cleanup = cleanupRegistry(this.events);
     const { canvas } = this.game;
     const density = Number(this.registry.get('pixelDensity')) || 1;
@@ -45,7 +49,7 @@ export abstract class BaseActivity extends Scene {
     this.H = canvas.height / density;
     this.cameras.main.setZoom(density).centerOn(this.W / 2, this.H / 2);
     this.cameras.main.setBackgroundColor('rgba(0,0,0,0)');
-    this.completed = false;
+    this.completed = completed;
     this.input.addPointer(EXTRA_POINTERS);
     const shell = canvas.closest<HTMLElement>('#activity-shell');
     if (shell) shell.style.background = `#${background.toString(16).padStart(6, '0')}`;
@@ -67,6 +71,26 @@ export abstract class BaseActivity extends Scene {
       this.events.off('postupdate', render);
       stage.dispose();
       this.input.removeAllListeners();
+    });
+  }
+
+  /** Runs `create` again on the same scene; what its constructor made survives. */
+  restart(): void {
+    try {
+      // Now, while the scene's 2D objects are alive: the library restarts on its next frame.
+      this.cleanup.dispose();
+    } catch (error) {
+      console.error(error);
+    }
+    this.scene.restart();
+  }
+
+  /** The places that the buttons over the game take, for controls to keep clear of. */
+  cornerButtons(): ControlRect[] {
+    const canvas = this.game.canvas.getBoundingClientRect();
+    return [...document.querySelectorAll('#game-header button, #game-help')].map(button => {
+      const { left, top, width, height } = button.getBoundingClientRect();
+      return { x: left - canvas.left + width / 2, y: top - canvas.top + height / 2, width, height };
     });
   }
 

@@ -3,6 +3,7 @@
 import { type ActivityId, isActivityId } from './activityIds';
 import { isLocale, pickLocale } from './locales';
 import { nativeShell } from './nativeShell';
+import { fieldsOf, readRecord, writeRecord } from './savedRecord';
 
 export interface Settings {
   /** The code of the catalog in use. */
@@ -44,7 +45,7 @@ export const settings: Settings = loadSettings();
 
 /** The stored record, each field checked by itself; what can't be read falls back to its default. */
 export function loadSettings(): Settings {
-  const stored = readStored();
+  const stored = fieldsOf<Settings>(readRecord(STORAGE_KEY));
   const flag = (name: 'sound' | 'lookAround' | 'reducedMotion') => {
     const value = stored[name];
     return typeof value === 'boolean' ? value : DEFAULT_SETTINGS[name];
@@ -63,14 +64,6 @@ export function loadSettings(): Settings {
   };
 }
 
-function readStored(): Partial<Record<keyof Settings, unknown>> {
-  try {
-    return JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}') ?? {};
-  } catch {
-    return {};
-  }
-}
-
 /** Records from before there was a choice hold only a language: it counts as picked. */
 function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): string {
   if (stored.languageChoice === 'system') return 'system';
@@ -83,12 +76,7 @@ function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): s
 
 /** Stores the live record; false when the device refuses. */
 export function saveSettings(): boolean {
-  try {
-    localStorage.setItem(STORAGE_KEY, JSON.stringify(settings));
-    return true;
-  } catch {
-    return false;
-  }
+  return writeRecord(STORAGE_KEY, settings);
 }
 
 /** The one way to win a sticker. The page hears of every win, also of one that is not new. */

@@ -14,6 +14,7 @@ type ActivityScene = Phaser.Scene & {
   cleanup?: { dispose(): void };
   create(data: unknown): void;
   update(): void;
+  restart(): void;
 };
 
 /** The activity's scene, once it runs. */
@@ -80,10 +81,7 @@ function keepRunning({ sys }: ActivityScene): void {
 
 /** Runs the scene's create step again, as after a resize or a change of language. */
 export function restartScene(): void {
-  const scene = activeScene();
-  if (!scene) return;
-  cleanUp(scene);
-  scene.scene.restart();
+  activeScene()?.restart();
 }
 
 /** Ends the open activity's game. What the child made is saved before this returns. */

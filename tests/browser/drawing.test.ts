@@ -11,7 +11,7 @@ interface DrawingState {
   strokes: { points: unknown[]; tool?: string }[];
   sheets: { hung: boolean; strokes: unknown[] }[];
   sheetIndex: number;
-  controls: { id: string; enabled: boolean }[];
+  controls: { name: string; enabled: boolean }[];
   canvas: { bounds: { x: number; y: number; width: number; height: number } };
 }
 
@@ -25,7 +25,7 @@ const press = async (name: string) => app.hand.tap(await app.control(`drawing-${
 /** Everything can be pressed, whatever the shape of the screen. */
 async function expectAllEnabled(): Promise<void> {
   const { controls } = await app.state<DrawingState>();
-  expect(controls.filter(control => !control.enabled).map(control => control.id)).toEqual([]);
+  expect(controls.filter(control => !control.enabled).map(control => control.name)).toEqual([]);
 }
 
 it.each([

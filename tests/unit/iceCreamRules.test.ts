@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { followFinger, startGesture } from '../../src/activities/iceCreamImmersiveScene/gesture';
+import { startGesture, stirAlong } from '../../src/activities/iceCreamImmersiveScene/gesture';
 import {
   applyIceCreamAction,
   handoffFrame,
@@ -129,9 +129,11 @@ describe('a finger that circles the bowl', () => {
       x: bowl.x + radius * Math.cos(2 * Math.PI * turn),
       y: bowl.y + radius * Math.sin(2 * Math.PI * turn),
     });
-    const gesture = startGesture(1, 'stir', 'bowl', at(0), bowl);
+    const gesture = startGesture('stir', at(0), bowl);
     const count = Math.round(Math.abs(turns) * steps);
-    for (let step = 1; step <= count; step++) followFinger(gesture, at((turns * step) / count), bowl);
+    for (let step = 1; step <= count; step++) {
+      stirAlong(gesture, { last: at((turns * step) / count), moved: true }, bowl);
+    }
     expect(gesture.stirs).toBe(stirs);
   });
 });

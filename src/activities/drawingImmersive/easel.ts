@@ -11,7 +11,6 @@ import { makeEasel } from './room';
 import { MOST_POINTS_A_STROKE, type PaperPoint, paperDistance, pointSpacing, type Stroke } from './rules';
 
 interface PaintingHand {
-  pointer: number;
   screen: ScreenPoint;
   point: PaperPoint;
   /** Absent while erasing. */
@@ -41,23 +40,17 @@ export class Easel {
     return this.hand !== null;
   }
 
-  isPaintedBy(pointer: number): boolean {
-    return this.hand?.pointer === pointer;
-  }
-
-  /** False when the finger is not on the paper. */
-  begin(pointer: number, screen: ScreenPoint): boolean {
+  begin(screen: ScreenPoint): void {
     const point = this.paper.pointOnPaper(screen);
-    if (!point) return false;
+    if (!point) return;
     this.album.remember();
     const stroke = this.paintbox.erasing ? null : this.paintbox.newStroke(point);
-    this.hand = { pointer, screen, point, stroke };
+    this.hand = { screen, point, stroke };
     this.heldTool.paperGrip(this.surface.mesh);
     this.heldTool.showCursor(this.paintbox, screen);
     if (!stroke) this.erase(point);
     else if (this.album.add(stroke)) this.renderInk();
     else extendStroke(this.surface, stroke);
-    return true;
   }
 
   /** False when the stroke ends here: off the paper, or because it is long enough. */
@@ -110,7 +103,6 @@ export class Easel {
   state() {
     const { hand } = this;
     return {
-      pointer: hand?.pointer ?? null,
       pointerPoint: hand?.point ?? null,
       pointerScreen: hand?.screen ?? null,
       held: hand && this.heldTool.state(),

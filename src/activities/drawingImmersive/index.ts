@@ -1,22 +1,23 @@
 // Painting in the cottage: pick a paint and a tool, paint on the easel with one finger, hang the picture up.
 // Three hung pictures earn the sticker. The sheets outlive the visit.
 
-import type Phaser from 'phaser';
 import type { Mesh } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
+import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
+import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
+import { OnePress } from '../kits/onePress';
 import { Album } from './album';
 import { type DrawingControl, DrawingControls, FRAME_REACH } from './controls';
 import { drawingAmbience, drawingCritterSpots } from './critters';
 import { Easel } from './easel';
 import { Gallery } from './gallery';
-import { Interruptions } from './interruptions';
 import { type DrawingLayout, drawingLayout } from './layout';
 import { Paintbox } from './paintbox';
 import { makeSizeBeads, makeToolProp, type Position, type PropKind } from './props';
@@ -27,6 +28,7 @@ import { BACK_TO_PAINTING, CAPTIONS, HINTS } from './texts';
 const BACKGROUND = 0xb4dce0;
 const PICTURES_FOR_STICKER = 3;
 const TOOL_CUE_SECONDS = 2.2;
+const HANG_CAPTION_MS = 900;
 
 export class Drawing extends BaseActivity {
   // These outlive a turn of the tablet; what `create` builds does not.
@@ -39,7 +41,8 @@ export class Drawing extends BaseActivity {
   private controls!: DrawingControls;
   private sizeBeads: Mesh[] = [];
   private status!: HTMLElement;
-  private interruptions!: Interruptions;
+  private hand!: OnePress<DrawingControl | 'paper'>;
+  private attention!: AvailabilityTracker;
   private moveCritters!: (step: number) => void;
   private toolCueUntil = 0;
 
@@ -48,9 +51,7 @@ export class Drawing extends BaseActivity {
   }
 
   create(): void {
-    const { completed } = this;
-    this.setup(BACKGROUND);
-    this.completed = completed;
+    this.setup(BACKGROUND, this.completed);
     this.toolCueUntil = TOOL_CUE_SECONDS;
 
     const layout = drawingLayout(this.W, this.H);
@@ -65,15 +66,18 @@ export class Drawing extends BaseActivity {
     this.showAlbum();
     this.syncView();
 
-    this.input.on('pointerdown', this.begin, this);
-    this.input.on('pointermove', this.move, this);
-    this.input.on('pointerup', this.release, this);
-    this.input.on('pointerupoutside', this.release, this);
-    this.interruptions = new Interruptions(this, () => this.cancel());
+    this.hand = new OnePress(this, {
+      find: point => this.pressed(point),
+      down: ({ target, last }) => (target === 'paper' ? this.paint(last) : this.press(target)),
+      move: ({ last }) => this.easel.move(last),
+      up: () => this.finish(),
+      cancel: () => this.cancel(),
+    });
+    this.attention = watchInterruptions(this, available => available || this.hand.cancel());
     this.inviteCritters();
     this.stage.animate((elapsed, step) => this.advance(elapsed, step));
     this.onCleanup(() => {
-      this.finish();
+      this.hand.cancel();
       this.album.persist();
       this.easel.dispose();
       this.gallery.dispose();
@@ -130,7 +134,7 @@ export class Drawing extends BaseActivity {
     this.moveCritters = inviteCritters(this, {
       spots: drawingCritterSpots(this.stage),
       ambience: drawingAmbience(this.stage),
-      blocked: () => this.easel.busy || this.interruptions.pictureLost,
+      blocked: () => this.easel.busy || this.attention.lostContexts > 0,
       keepClear: () => {
         const { x, y, width, height } = paper.bounds;
         return [{ x: x + width / 2, y: y + height / 2, width, height }];
@@ -141,33 +145,29 @@ export class Drawing extends BaseActivity {
 
   // The finger
 
-  private begin(pointer: Phaser.Input.Pointer): void {
-    if (this.easel.busy || this.interruptions.pictureLost) return;
-    const point = this.scenePoint(pointer);
-    const control = this.controls.at(point);
-    if (control) return this.press(control);
-    if (!this.easel.begin(pointer.id, point)) return;
+  /** Nobody can play on a canvas that has lost its picture. */
+  private pressed(point: ScreenPoint): DrawingControl | 'paper' | null {
+    if (this.attention.lostContexts > 0) return null;
+    return this.controls.at(point) ?? (this.easel.paper.pointOnPaper(point) && 'paper');
+  }
+
+  private paint(point: ScreenPoint): void {
+    // There is nothing to rub out on a clean sheet.
+    if (!this.album.painted) this.paintbox.erasing = false;
+    this.easel.begin(point);
     counters.action(this.paintbox.erasing ? 'erase' : 'draw');
     this.feedback = this.paintbox.erasing ? 'erasing' : 'painting';
   }
 
-  private press({ id, action }: DrawingControl): void {
+  private press({ id, action }: DrawingControl): false {
     const endsErasing = id === 'drawing-erase' && this.paintbox.erasing;
     const caption = endsErasing ? BACK_TO_PAINTING : CAPTIONS.get(id);
-    if (caption) showActionCaption(caption.text, caption.icon);
+    // The picture hangs where the caption stands.
+    const shown = id === 'drawing-hang' ? HANG_CAPTION_MS : undefined;
+    if (caption) showActionCaption(caption.text, caption.icon, shown);
     action();
     this.updateControls();
-  }
-
-  private move(pointer: Phaser.Input.Pointer): void {
-    if (!this.easel.isPaintedBy(pointer.id) || !pointer.isDown) return;
-    if (!this.easel.move(this.scenePoint(pointer))) this.finish();
-  }
-
-  private release(pointer: Phaser.Input.Pointer): void {
-    if (!this.easel.isPaintedBy(pointer.id)) return;
-    if (pointer.wasCanceled) this.feedback = 'cancelled';
-    this.finish();
+    return false;
   }
 
   private cancel(): void {
@@ -252,6 +252,7 @@ export class Drawing extends BaseActivity {
 
   /** Shows the sheets as they are now. */
   private showAlbum(): void {
+    if (!this.album.painted) this.paintbox.erasing = false;
     this.easel.renderInk();
     this.gallery.updateGallery(this.album);
     this.updateControls();
@@ -276,7 +277,7 @@ export class Drawing extends BaseActivity {
   }
 
   private syncView(): void {
-    this.controls.follow();
+    this.controls.zones.follow();
     this.easel.syncView();
   }
 
@@ -309,8 +310,9 @@ export class Drawing extends BaseActivity {
       erasing: paintbox.erasing,
       size: paintbox.sizeIndex,
       history: album.undoSteps,
+      pointer: this.hand.current?.pointer ?? null,
       ...this.easel.state(),
-      controls: this.controls.state(),
+      controls: this.controls.zones.state(),
       camera: { perspective: true, position: stage.camera.position.toArray() },
       resources: { paintingTextures: 1 + this.gallery.frames.length, geometries, textures },
     };

@@ -1,6 +1,8 @@
 // What a painting is made of, the limits that bound it, and how the sheets are kept between visits. Points lie
 // on the paper from 0 to 1; widths are fractions of its height.
 
+import { fieldsOf, readRecord, writeRecord } from '../../core/savedRecord';
+
 export const DRAWING_PALETTE = [0x4c496e, 0xf27579, 0xffbc58, 0x6bb99c, 0x65a9d6, 0xa78ad6] as const;
 export const DRAWING_TOOLS = ['brush', 'star', 'flower', 'dots'] as const;
 export type DrawingTool = (typeof DRAWING_TOOLS)[number];
@@ -47,15 +49,8 @@ export interface DrawingGallery {
   active: number;
 }
 
-type Unknown<T> = { [K in keyof T]?: unknown };
-
-function isRecord(value: unknown): value is object {
-  return typeof value === 'object' && value !== null;
-}
-
 function isPaperPoint(value: unknown): value is PaperPoint {
-  if (!isRecord(value)) return false;
-  const { x, y } = value as Unknown<PaperPoint>;
+  const { x, y } = fieldsOf<PaperPoint>(value);
   return [x, y].every(part => typeof part === 'number' && part >= 0 && part <= 1);
 }
 
@@ -65,8 +60,7 @@ export function sanitizeDrawing(value: unknown): Stroke[] {
   const strokes: Stroke[] = [];
   let budget = MOST_POINTS_A_SHEET;
   for (const entry of value.slice(-MOST_STROKES)) {
-    if (!isRecord(entry)) continue;
-    const { color, width, points, tool } = entry as Unknown<Stroke>;
+    const { color, width, points, tool } = fieldsOf<Stroke>(entry);
     if (!(DRAWING_PALETTE as readonly unknown[]).includes(color) || !Array.isArray(points)) continue;
     const kept = points
       .filter(isPaperPoint)
@@ -100,12 +94,11 @@ export function fitStrokes(strokes: readonly Stroke[]): Stroke[] {
 }
 
 export function sanitizeGallery(value: unknown): DrawingGallery {
-  const { sheets, active } = (isRecord(value) ? value : {}) as Unknown<DrawingGallery>;
+  const { sheets, active } = fieldsOf<DrawingGallery>(value);
   const stored: unknown[] = Array.isArray(sheets) ? sheets : [];
   return {
     sheets: Array.from({ length: SHEETS }, (_, index) => {
-      const sheet = stored[index];
-      const { strokes, hung } = (isRecord(sheet) ? sheet : {}) as Unknown<DrawingSheet>;
+      const { strokes, hung } = fieldsOf<DrawingSheet>(stored[index]);
       const painted = sanitizeDrawing(strokes);
       return { strokes: painted, hung: hung === true && painted.length > 0 };
     }),
@@ -144,21 +137,12 @@ export function paperDistance(a: PaperPoint, b: PaperPoint): number {
 }
 
 export function loadGallery(): DrawingGallery {
-  try {
-    const stored = localStorage.getItem(GALLERY_KEY);
-    const gallery = sanitizeGallery(JSON.parse(stored || '{}'));
-    if (!stored)
-      gallery.sheets[0].strokes = sanitizeDrawing(JSON.parse(localStorage.getItem(PICTURE_KEY) || '[]'));
-    return gallery;
-  } catch {
-    return sanitizeGallery(null);
-  }
+  const stored = readRecord(GALLERY_KEY);
+  const gallery = sanitizeGallery(stored);
+  if (stored === undefined) gallery.sheets[0].strokes = sanitizeDrawing(readRecord(PICTURE_KEY));
+  return gallery;
 }
 
-/** Where the storage refuses, play goes on with what is in memory. */
 export function saveGallery(gallery: DrawingGallery): void {
-  try {
-    localStorage.setItem(PICTURE_KEY, JSON.stringify(gallery.sheets[gallery.active].strokes));
-    localStorage.setItem(GALLERY_KEY, JSON.stringify(gallery));
-  } catch {}
+  if (writeRecord(PICTURE_KEY, gallery.sheets[gallery.active].strokes)) writeRecord(GALLERY_KEY, gallery);
 }

@@ -1,9 +1,10 @@
 // The friend behind the counter, in three looks, on feet that step by themselves.
 
 import { Group, type Mesh, type Object3D } from 'three';
+import { clamp01 } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
 import type { Point3 } from '../ActivityStage';
-import { customerGround } from './places';
+import { customerGround } from './layout';
 import type { ParlourShapes, Profile } from './shapes';
 
 const { PI, sin, cos, abs, max } = Math;
@@ -11,6 +12,7 @@ const DARK = 0x3a2f33;
 const BODY_SINK = -0.24;
 const EYE_HEIGHT = 3.82;
 const BLINK = { first: 2.5, every: 4.3, seconds: 0.15 };
+const SHAKE = { seconds: 0.9, turns: 2, angle: 0.34 };
 const FOOT = { spread: 0.79 * 0.65, height: 0.22 };
 
 const POINTED_EAR: Profile = [
@@ -22,7 +24,7 @@ const POINTED_EAR: Profile = [
   [0, 0.67],
 ];
 
-type Ears = (shapes: ParlourShapes, body: Object3D, fur: number) => void;
+type Ears = (shapes: ParlourShapes, head: Object3D, fur: number) => void;
 interface Look {
   fur: number;
   bib: number;
@@ -33,12 +35,12 @@ const LOOKS: readonly Look[] = [
   {
     fur: 0xdfb38e,
     bib: 0x79b7b0,
-    ears(shapes, body, fur) {
+    ears(shapes, head, fur) {
       for (const side of SIDES) {
         const ear = new Group();
         ear.position.set(0.42 * side, 4.42, 0);
         ear.rotation.z = -0.16 * side;
-        body.add(ear);
+        head.add(ear);
         shapes.ball(ear, fur, [0, 0.42, 0], 0.23, 0.66, 0.15);
         shapes.ball(ear, 0xf2b6b0, [0, 0.42, 0.1], 0.13, 0.5, 0.08);
       }
@@ -47,12 +49,12 @@ const LOOKS: readonly Look[] = [
   {
     fur: 0xc5b5d9,
     bib: 0xe3a2ac,
-    ears(shapes, body, fur) {
+    ears(shapes, head, fur) {
       for (const side of SIDES) {
         const ear = new Group();
         ear.position.set(0.62 * side, 4.44, 0);
         ear.rotation.z = -0.42 * side;
-        body.add(ear);
+        head.add(ear);
         const pointed = shapes.lathe(POINTED_EAR);
         shapes.mesh(ear, pointed, fur, [0, 0, 0], [1, 1, 0.45]);
         shapes.mesh(ear, pointed, 0xf0c3d2, [0, 0.02, 0.1], [0.62, 0.72, 0.25]);
@@ -62,10 +64,10 @@ const LOOKS: readonly Look[] = [
   {
     fur: 0xc5ad8b,
     bib: 0xa4b87c,
-    ears(shapes, body, fur) {
+    ears(shapes, head, fur) {
       for (const side of SIDES) {
-        shapes.ball(body, fur, [0.76 * side, 4.46, 0], 0.38, 0.38, 0.18);
-        shapes.ball(body, 0xf0dcc0, [0.76 * side, 4.46, 0.12], 0.22, 0.22, 0.1);
+        shapes.ball(head, fur, [0.76 * side, 4.46, 0], 0.38, 0.38, 0.18);
+        shapes.ball(head, 0xf0dcc0, [0.76 * side, 4.46, 0.12], 0.22, 0.22, 0.1);
       }
     },
   },
@@ -73,10 +75,12 @@ const LOOKS: readonly Look[] = [
 
 export class Customer {
   private readonly body = new Group();
+  private readonly head = new Group();
   private readonly feet: readonly Mesh[];
   private readonly eyes: Group;
   private readonly lids: Group;
   private readonly laugh: Group;
+  private refusedAt = Number.NEGATIVE_INFINITY;
 
   constructor(
     shapes: ParlourShapes,
@@ -87,14 +91,16 @@ export class Customer {
     const { fur, bib, ears } = LOOKS[round % LOOKS.length];
     root.add(this.body);
     makeTrunk(shapes, this.body, fur, bib);
-    makeFace(shapes, this.body, fur);
-    ears(shapes, this.body, fur);
+    this.body.add(this.head);
+    makeFace(shapes, this.head, fur);
+    ears(shapes, this.head, fur);
     this.eyes = makeEyes(shapes);
     this.lids = makeLids(shapes);
     this.laugh = makeLaugh(shapes);
     const moods = [this.eyes, this.lids, this.laugh];
-    this.body.add(...moods);
-    shapes.bake(this.body, moods);
+    this.head.add(...moods);
+    shapes.bake(this.head, moods);
+    shapes.bake(this.body, [this.head]);
     this.feet = SIDES.map((side, index) => {
       const foot = shapes.ball(root, fur, [side * FOOT.spread, FOOT.height, 0.18], 0.36, FOOT.height, 0.52);
       foot.name = `customer-foot-${['left', 'right'][index]}`;
@@ -102,7 +108,15 @@ export class Customer {
     });
   }
 
+  /** Not this one: a short, kind shake of the head. */
+  refuse(time: number): void {
+    this.refusedAt = time;
+  }
+
   pose(time: number, walking: boolean, reduced: boolean, glad: boolean): void {
+    const refusing = clamp01((time - this.refusedAt) / SHAKE.seconds);
+    const turns = reduced ? 0.5 : SHAKE.turns;
+    this.head.rotation.y = SHAKE.angle * sin(2 * PI * turns * refusing) * sin(PI * refusing);
     const sinceBlink = (time + BLINK.every - BLINK.first) % BLINK.every;
     const closed = glad || (!reduced && sinceBlink < BLINK.seconds);
     this.eyes.visible = !closed;
@@ -156,17 +170,17 @@ function makeTrunk(shapes: ParlourShapes, body: Object3D, fur: number, bib: numb
   }
 }
 
-function makeFace(shapes: ParlourShapes, body: Object3D, fur: number): void {
-  shapes.ball(body, fur, [0, 3.72, 0], 1.1, 0.98, 0.92);
-  shapes.ball(body, 0xfff3e0, [0, 3.42, 0.72], 0.42, 0.3, 0.3);
-  shapes.ball(body, 0x8a5a48, [0, 3.56, 1], 0.12, 0.085, 0.07);
+function makeFace(shapes: ParlourShapes, head: Object3D, fur: number): void {
+  shapes.ball(head, fur, [0, 3.72, 0], 1.1, 0.98, 0.92);
+  shapes.ball(head, 0xfff3e0, [0, 3.42, 0.72], 0.42, 0.3, 0.3);
+  shapes.ball(head, 0x8a5a48, [0, 3.56, 1], 0.12, 0.085, 0.07);
   const smile = Array.from({ length: 7 }, (_, index): Point3 => {
     const angle = PI + 0.35 + (index / 6) * (PI - 0.7);
     return [0.17 * cos(angle), 3.44 + 0.13 * sin(angle), 1.015 - 0.25 * abs(cos(angle)) * 0.17];
   });
-  shapes.tube(body, 0x7a4f42, smile, 0.022);
+  shapes.tube(head, 0x7a4f42, smile, 0.022);
   for (const side of SIDES) {
-    shapes.ball(body, 0xf3a9a2, [0.7 * side, 3.5, 0.68], 0.17, 0.11, 0.07);
+    shapes.ball(head, 0xf3a9a2, [0.7 * side, 3.5, 0.68], 0.17, 0.11, 0.07);
   }
 }
 

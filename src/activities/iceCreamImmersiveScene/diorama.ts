@@ -5,10 +5,10 @@ import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Obje
 import { clamp01, ease } from '../../world/kit/easing';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
-import { CounterContacts } from './contacts';
+import { CounterContacts } from './contactShadows';
 import { Customer } from './customer';
 import { FLAVOR_COLORS, ingredient } from './ingredients';
-import { type ParlourPlaces, parlourPlaces } from './places';
+import { type ParlourLayout, parlourLayout } from './layout';
 import { type IceCreamRecipe, type IceCreamState, type IceCreamVessel, orderFor } from './rules';
 import { environment, worktop } from './scenery';
 import { ParlourShapes } from './shapes';
@@ -23,7 +23,7 @@ const CHOICE = { waiting: 0xffeab0, chosen: 0xffcf52 };
 const DIM = { painted: [0x8a8a86, 0.6], plain: [0xdedbd2, 0.62] } as const;
 
 export class ParlourArt {
-  readonly places: ParlourPlaces;
+  readonly layout: ParlourLayout;
   readonly anchors: Map<string, Object3D>;
   readonly customer: Group;
   readonly spoon: Group;
@@ -51,44 +51,44 @@ export class ParlourArt {
   private lastOrder = '';
 
   constructor(private readonly stage: ActivityStage) {
-    const places = parlourPlaces(stage.W, stage.H);
-    this.places = places;
-    stage.setPerspective(places.camera);
+    const layout = parlourLayout(stage.W, stage.H);
+    this.layout = layout;
+    stage.setPerspective(layout.camera);
     const shapes = new ParlourShapes(stage);
     this.shapes = shapes;
     this.anchors = shapes.anchors;
     this.treats = new Treats(shapes);
 
     const scenery = stage.worldGroup();
-    environment(shapes, scenery, places);
+    environment(shapes, scenery, layout);
     shapes.bake(scenery);
     const counter = stage.worldGroup();
-    for (const { x, z, rx, rz } of worktop(shapes, counter, places)) this.contacts.add(x, z, rx, rz);
+    for (const { x, z, rx, rz } of worktop(shapes, counter, layout)) this.contacts.add(x, z, rx, rz);
     shapes.bake(counter);
 
-    const [bowlX, , bowlZ] = places.bowlPosition;
-    const bowl = stage.worldGroup(...places.bowlPosition);
+    const [bowlX, , bowlZ] = layout.bowlPosition;
+    const bowl = stage.worldGroup(...layout.bowlPosition);
     this.treats.bowl(bowl);
     shapes.bake(bowl);
     shapes.anchor('bowl', bowl, [0, 0.55, 0]);
     this.contacts.add(bowlX, bowlZ, 1.2);
-    this.bowlContents = stage.worldGroup(...places.bowlPosition);
-    this.spoon = stage.worldGroup(...places.bowlPosition);
+    this.bowlContents = stage.worldGroup(...layout.bowlPosition);
+    this.spoon = stage.worldGroup(...layout.bowlPosition);
     this.treats.buildSpoon(this.spoon);
     shapes.bake(this.spoon);
     shapes.anchor('stir', this.spoon, [0, 1.05, 0]);
 
     this.cones = { cone: this.makeVessel('cone'), cup: this.makeVessel('cup') };
     this.makeConeStand();
-    this.dessert = stage.worldGroup(...places.vesselPositions.cone);
+    this.dessert = stage.worldGroup(...layout.vesselPositions.cone);
     shapes.anchor('dessert', this.dessert, [0, SCOOP_HEIGHT.cone, 0]);
     this.flyer = stage.worldGroup();
     this.flyer.visible = false;
     this.choiceRings = { cone: this.makeChoiceRing('cone'), cup: this.makeChoiceRing('cup') };
 
-    this.customer = stage.worldGroup(...places.customerPosition);
+    this.customer = stage.worldGroup(...layout.customerPosition);
     shapes.anchor('customer', this.customer, [0, 3.3, 0]);
-    this.recipe = stage.worldGroup(...places.orderPosition);
+    this.recipe = stage.worldGroup(...layout.orderPosition);
     this.recipe.rotation.x = -0.2;
     shapes.anchor('order', this.recipe, [0, 0, 0.2]);
     this.held = stage.worldGroup();
@@ -96,7 +96,7 @@ export class ParlourArt {
     this.held.scale.setScalar(this.heldScale);
     this.hint = shapes.ring(stage.root, 0xffcd69, 0, 0, 0, 1, 0.045);
     this.hint.visible = this.hint.castShadow = false;
-    this.heart = stage.worldGroup(places.customerPosition[0], 5.4, places.customerPosition[2]);
+    this.heart = stage.worldGroup(layout.customerPosition[0], 5.4, layout.customerPosition[2]);
     const overTheEars = new Group();
     overTheEars.position.y = 0.6;
     overTheEars.scale.setScalar(1.9);
@@ -109,11 +109,11 @@ export class ParlourArt {
   }
 
   private get heldScale(): number {
-    return this.places.landscape ? 1 : 0.72;
+    return this.layout.landscape ? 1 : 0.72;
   }
 
   private makeVessel(vessel: IceCreamVessel): Group {
-    const group = this.stage.worldGroup(...this.places.vesselPositions[vessel]);
+    const group = this.stage.worldGroup(...this.layout.vesselPositions[vessel]);
     group.name = `vessel-${vessel}`;
     // Not merged: each of its colours fades by itself when the other vessel is filled.
     this.treats.vessel(group, vessel);
@@ -124,7 +124,7 @@ export class ParlourArt {
 
   /** A ring on two posts holds the cone upright. */
   private makeConeStand(): void {
-    const [x, y, z] = this.places.vesselPositions.cone;
+    const [x, y, z] = this.layout.vesselPositions.cone;
     const stand = this.stage.worldGroup(x, y, z);
     const teal = 0x4fafa9;
     this.shapes.ring(stand, teal, 0, 0.86, 0, 0.36, 0.06);
@@ -142,7 +142,7 @@ export class ParlourArt {
   }
 
   private makeChoiceRing(vessel: IceCreamVessel): Mesh {
-    const [x, y, z] = this.places.vesselPositions[vessel];
+    const [x, y, z] = this.layout.vesselPositions[vessel];
     const ring = this.shapes.ring(this.stage.root, CHOICE.chosen, x, y + 0.05, z, 0.82, 0.05);
     ring.visible = ring.castShadow = false;
     return ring;
@@ -218,10 +218,10 @@ export class ParlourArt {
   /** Puts the treat and both vessels where they belong. */
   restoreVessels({ vessel, transferred }: IceCreamRecipe): void {
     for (const name of VESSELS) {
-      this.cones[name].position.set(...this.places.vesselPositions[name]);
+      this.cones[name].position.set(...this.layout.vesselPositions[name]);
       this.cones[name].scale.setScalar(name === vessel || !transferred ? 1 : ASIDE_SCALE);
     }
-    this.dessert.position.set(...this.places.vesselPositions[vessel]);
+    this.dessert.position.set(...this.layout.vesselPositions[vessel]);
     this.dessert.scale.setScalar(1);
   }
 
@@ -239,10 +239,10 @@ export class ParlourArt {
   }
 
   private redrawOrder(round: number, free: boolean): void {
-    const { shapes, recipe, places } = this;
+    const { shapes, recipe, layout } = this;
     this.clear(recipe);
     const cream = 0xfff2d5;
-    const side = places.landscape ? 1 : -1;
+    const side = layout.landscape ? 1 : -1;
     shapes.box(recipe, cream, [0, 0, 0], [2.8, 1.25, 0.17]);
     shapes.ball(recipe, cream, [side * 1.05, -0.78, 0], 0.14);
     shapes.ball(recipe, cream, [side * 1.28, -1.02, 0], 0.09);
@@ -270,6 +270,10 @@ export class ParlourArt {
 
   poseCustomer(time: number, walking: boolean, reduced: boolean): void {
     this.friend.pose(time, walking, reduced, this.heart.visible);
+  }
+
+  refuseTreat(time: number): void {
+    this.friend.refuse(time);
   }
 
   footContacts() {
@@ -381,7 +385,7 @@ export class ParlourArt {
 
   /** The friend's hand. */
   handoffPosition(vessel: IceCreamVessel): Vector3 {
-    return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.places.customerPosition[2] + 0.95);
+    return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.layout.customerPosition[2] + 0.95);
   }
 
   updateContacts(): void {

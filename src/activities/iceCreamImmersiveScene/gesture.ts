@@ -1,26 +1,19 @@
-// One finger's gesture at the counter, from press to release, in layout pixels. What it does to the ice cream is
-// decided when the finger lifts.
+// What one finger does at the counter, from press to release. What that means for the ice cream is decided when
+// the finger lifts.
 
 import type { ScreenPoint } from '../ActivityStage';
+import type { Press } from '../kits/onePress';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { Grip } from './carry';
 import { FULL_STIRS } from './rules';
 
-const MOVED = 8;
 const STIR = { nearest: 12, farthest: 110, longestStep: 1.4, arc: 1.35 * Math.PI };
 
 export type GestureKind = 'tap' | 'scoop' | 'stir' | 'transfer' | 'serve';
 
 export interface ParlourGesture {
-  /** The pointer that began it; no other takes part. */
-  owner: number;
   kind: GestureKind;
-  /** The pressed anchor. */
-  target: string;
   flavor?: IceCreamFlavor;
-  start: ScreenPoint;
-  last: ScreenPoint;
-  moved: boolean;
   /** The finger's last angle round the bowl, how far it went round, and the whole stirs that makes. */
   angle: number;
   arc: number;
@@ -28,24 +21,18 @@ export interface ParlourGesture {
   grip?: Grip;
 }
 
-export function startGesture(
-  owner: number,
-  kind: GestureKind,
-  target: string,
-  start: ScreenPoint,
-  bowl: ScreenPoint,
-): ParlourGesture {
-  const angle = Math.atan2(start.y - bowl.y, start.x - bowl.x);
-  return { owner, kind, target, start, last: start, moved: false, angle, arc: 0, stirs: 0 };
+export function startGesture(kind: GestureKind, { x, y }: ScreenPoint, bowl: ScreenPoint): ParlourGesture {
+  return { kind, angle: Math.atan2(y - bowl.y, x - bowl.x), arc: 0, stirs: 0 };
 }
 
-/** Follows the finger, and tells how far a stirring one turned round the bowl. */
-export function followFinger(gesture: ParlourGesture, point: ScreenPoint, bowl: ScreenPoint): number {
-  const { start } = gesture;
-  gesture.last = point;
-  gesture.moved ||= Math.hypot(point.x - start.x, point.y - start.y) > MOVED;
-  if (gesture.kind !== 'stir' || !gesture.moved) return 0;
-  const [x, y] = [point.x - bowl.x, point.y - bowl.y];
+/** Follows a stirring finger, and tells how far it turned round the bowl. */
+export function stirAlong(
+  gesture: ParlourGesture,
+  { last, moved }: Pick<Press<string>, 'last' | 'moved'>,
+  bowl: ScreenPoint,
+): number {
+  if (gesture.kind !== 'stir' || !moved) return 0;
+  const [x, y] = [last.x - bowl.x, last.y - bowl.y];
   const distance = Math.hypot(x, y);
   if (distance < STIR.nearest || distance > STIR.farthest) return 0;
   const angle = Math.atan2(y, x);

@@ -1,7 +1,6 @@
 // Serving ice cream by the sea: the child's touches become steps of the game, the parlour is redrawn from the
 // resulting state, and the third friend served brings the sticker.
 
-import type Phaser from 'phaser';
 import type { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
@@ -12,13 +11,15 @@ import type { ScreenPoint } from '../ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
+import { watchInterruptions } from '../kits/interruptions';
+import { OnePress, type Press } from '../kits/onePress';
 import type { IceCreamFlavor } from '../playGameRules';
 import { Grip } from './carry';
+import { ParlourControls } from './controls';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
 import { ParlourArt, VESSELS } from './diorama';
 import { ScoopFlight } from './flight';
-import { followFinger, type GestureKind, type ParlourGesture, startGesture } from './gesture';
-import { AnchorProxies } from './proxies';
+import { type GestureKind, type ParlourGesture, startGesture, stirAlong } from './gesture';
 import {
   applyIceCreamAction,
   copyRecipe,
@@ -36,6 +37,7 @@ import { FriendVisit } from './visit';
 
 const BACKGROUND = 0x91cdeb;
 const EXPOSURE = 0.93;
+const MOVED = 8;
 const DROP = { bowl: 80, vessel: 58, customer: 85, serve: 65, tap: 24 };
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
@@ -57,14 +59,14 @@ export class IceCream extends BaseActivity {
   private readonly visit = new FriendVisit();
 
   private art!: ParlourArt;
-  private proxies!: AnchorProxies;
+  private controls!: ParlourControls;
+  private hand!: OnePress<string>;
   private gesture: ParlourGesture | null = null;
   private timeNow = 0;
   private hintUntil = 0;
   private spoonTurn = 0;
   private lastHint: string | null = null;
   private announcement!: HTMLElement;
-  private cancellations: { pointer: number; owner: number | null; holding: boolean }[] = [];
   private flight!: ScoopFlight;
   private moveCritters!: (step: number) => void;
 
@@ -73,39 +75,33 @@ export class IceCream extends BaseActivity {
   }
 
   create(): void {
-    this.setup(BACKGROUND);
+    this.setup(BACKGROUND, this.model.rewarded);
     this.stage.renderer.toneMappingExposure = EXPOSURE;
-    this.completed = this.model.rewarded;
     this.art = new ParlourArt(this.stage);
     this.flight = new ScoopFlight(this.art);
     this.gesture = this.lastHint = null;
     this.timeNow = this.hintUntil = this.spoonTurn = 0;
-    this.cancellations = [];
     this.announcement = this.makeStatus();
-    this.proxies = new AnchorProxies(this, this.art, (anchor, pointer) => this.begin(anchor, pointer));
+    this.controls = new ParlourControls(this, this.art);
     this.listen();
     this.sync();
     this.visit.arrive();
     if (this.model.accepted) this.visit.resumeHandoff(this.art, this.model.recipe.vessel);
-    this.proxies.project();
     this.inviteCritters();
     this.stage.animate((time, step) => this.advance(time, step));
   }
 
   private listen(): void {
-    this.input.on('pointermove', this.move, this);
-    this.input.on('pointerup', (pointer: Phaser.Input.Pointer) => this.end(pointer, false));
-    this.input.on('pointerupoutside', (pointer: Phaser.Input.Pointer) => this.end(pointer, true));
-    const cancel = () => this.cancel();
-    const cancelWhenHidden = () => document.hidden && this.cancel();
-    this.game.events.on('blur', cancel);
-    document.addEventListener('visibilitychange', cancelWhenHidden);
-    this.onCleanup(() => {
-      this.cancel();
-      this.game.events.off('blur', cancel);
-      document.removeEventListener('visibilitychange', cancelWhenHidden);
-      this.art.dispose();
+    this.onCleanup(() => this.art.dispose());
+    this.hand = new OnePress(this, {
+      slop: MOVED,
+      find: point => (this.model.accepted ? null : this.controls.at(point)),
+      down: press => this.begin(press),
+      move: press => this.follow(press),
+      up: press => this.end(press),
+      cancel: () => this.cancel(),
     });
+    watchInterruptions(this, available => available || this.hand.cancel());
   }
 
   private inviteCritters(): void {
@@ -128,7 +124,7 @@ export class IceCream extends BaseActivity {
     this.poseCounter(time, step, calm);
     this.positionOwnedGrip();
     this.art.updateContacts();
-    this.proxies.project();
+    this.controls.zones.follow();
   }
 
   private handOver(time: number, calm: boolean): void {
@@ -157,17 +153,18 @@ export class IceCream extends BaseActivity {
 
   // Gestures
 
-  private begin(anchor: string, pointer: Phaser.Input.Pointer): void {
-    if (this.model.accepted || this.gesture || !this.proxies.anchorOnScreen(anchor).visible) return;
-    this.caption(anchor);
-    const kind = this.gestureAt(anchor);
-    if (!kind) return;
-    const bowl = this.proxies.anchorOnScreen('bowl');
-    const gesture = startGesture(pointer.id, kind, anchor, this.scenePoint(pointer), bowl);
-    if (kind === 'scoop') gesture.flavor = anchor.slice('flavor-'.length) as IceCreamFlavor;
-    gesture.grip = this.pickUp(gesture);
+  /** False when the press only shows the way. */
+  private begin(press: Press<string>): boolean {
+    const { target, start } = press;
+    this.caption(target);
+    const kind = this.gestureAt(target);
+    if (!kind) return false;
+    const gesture = startGesture(kind, start, this.controls.onScreen('bowl'));
+    if (kind === 'scoop') gesture.flavor = target.slice('flavor-'.length) as IceCreamFlavor;
+    gesture.grip = this.pickUp(gesture, press);
     this.gesture = gesture;
     this.positionOwnedGrip();
+    return true;
   }
 
   /** What a press begins; null when it only shows the way. */
@@ -187,20 +184,20 @@ export class IceCream extends BaseActivity {
     return isTreat && transferred ? 'serve' : 'tap';
   }
 
-  private pickUp({ kind, target, flavor, start }: ParlourGesture): Grip | undefined {
+  private pickUp({ kind, flavor }: ParlourGesture, { target, start }: Press<string>): Grip | undefined {
     const { art, stage } = this;
     const { flavors, vessel } = this.model.recipe;
     const pressed = art.anchors.get(target)!;
     if (kind === 'serve') {
       const top = art.anchors.get('dessert')!.position.y;
-      return new Grip(stage, [art.dessert, art.cones[vessel]], pressed, top, art.places.ceiling);
+      return new Grip(stage, [art.dessert, art.cones[vessel]], pressed, top, art.layout.ceiling);
     }
     if (kind === 'scoop') art.setHeld(flavor!);
     else if (kind === 'transfer') art.setHeldMixture(flavors);
     else return;
     // The handle points to the middle of the picture.
     art.held.rotation.y = start.x > this.W / 2 ? Math.PI : 0;
-    return new Grip(stage, [art.held], pressed, 0, art.places.ceiling);
+    return new Grip(stage, [art.held], pressed, 0, art.layout.ceiling);
   }
 
   private caption(anchor: string): void {
@@ -212,42 +209,25 @@ export class IceCream extends BaseActivity {
 
   /** A treat stays on the counter until the finger has moved. */
   private positionOwnedGrip(): void {
-    if (!this.gesture?.grip) return;
-    const { grip, kind, moved, last } = this.gesture;
-    if (kind !== 'serve' || moved) grip.moveTo(last.x, last.y);
+    const press = this.hand.current;
+    if (!this.gesture?.grip || !press) return;
+    const { grip, kind } = this.gesture;
+    if (kind !== 'serve' || press.moved) grip.moveTo(press.last.x, press.last.y);
   }
 
-  private move(pointer: Phaser.Input.Pointer): void {
-    const { gesture } = this;
-    if (!gesture || pointer.id !== gesture.owner) return;
-    const turn = followFinger(gesture, this.scenePoint(pointer), this.proxies.anchorOnScreen('bowl'));
+  private follow(press: Press<string>): void {
+    const turn = stirAlong(this.gesture!, press, this.controls.onScreen('bowl'));
     // The screen's y runs down, so a turn on the screen is the opposite turn about the upright axis.
     this.art.spoon.rotation.y -= turn;
     this.positionOwnedGrip();
   }
 
-  private end(pointer: Phaser.Input.Pointer, outside: boolean): void {
-    const { gesture } = this;
-    if (pointer.wasCanceled) {
-      const owner = gesture?.owner ?? null;
-      if (owner === pointer.id) this.cancel();
-      const entry = { pointer: pointer.id, owner, holding: this.gesture !== null };
-      this.cancellations = [...this.cancellations.slice(-7), entry];
-      return;
-    }
-    if (!gesture || pointer.id !== gesture.owner) return;
-    if (outside) return this.cancel();
-    gesture.last = this.scenePoint(pointer);
-    this.positionOwnedGrip();
-    this.letGo();
-    this.finish(gesture);
-  }
-
-  private finish({ kind, target, flavor, start, last, moved, stirs }: ParlourGesture): void {
-    const { proxies } = this;
+  private end({ target, start, last, moved }: Press<string>): void {
+    const { controls } = this;
+    const { kind, flavor, stirs } = this.letGo();
     switch (kind) {
       case 'scoop':
-        if (!moved || proxies.near('bowl', last, DROP.bowl)) this.act({ type: 'add', flavor: flavor! });
+        if (!moved || controls.near('bowl', last, DROP.bowl)) this.act({ type: 'add', flavor: flavor! });
         return;
       case 'stir': {
         const count = moved ? stirs : 1;
@@ -260,7 +240,7 @@ export class IceCream extends BaseActivity {
         return this.dropMixture(last, moved);
       case 'serve': {
         const given =
-          proxies.near('customer', last, DROP.customer) || proxies.near('serve', last, DROP.serve);
+          controls.near('customer', last, DROP.customer) || controls.near('serve', last, DROP.serve);
         if (moved && given) return this.serve();
         this.restoreVessels();
         if (!moved) this.guide();
@@ -272,7 +252,7 @@ export class IceCream extends BaseActivity {
   }
 
   private dropMixture(last: ScreenPoint, moved: boolean): void {
-    const vessel = VESSELS.find(name => this.proxies.near(`vessel-${name}`, last, DROP.vessel));
+    const vessel = VESSELS.find(name => this.controls.near(`vessel-${name}`, last, DROP.vessel));
     if (moved && !vessel) return this.hint(`vessel-${this.model.recipe.vessel}`);
     if (vessel) this.chooseVessel(vessel);
     this.transfer(moved ? this.art.held.position.clone() : null);
@@ -343,6 +323,7 @@ export class IceCream extends BaseActivity {
     if (nextIceCreamStep(this.model)) {
       counters.retry();
       this.restoreVessels();
+      this.art.refuseTreat(this.timeNow);
       return this.guide();
     }
     this.visit.giveTreat(this.art, now());
@@ -371,10 +352,12 @@ export class IceCream extends BaseActivity {
     this.art.restoreVessels(this.model.recipe);
   }
 
-  private letGo(): void {
-    this.gesture?.grip?.release();
+  private letGo(): ParlourGesture {
+    const gesture = this.gesture!;
+    gesture.grip?.release();
     this.gesture = null;
     this.art.held.visible = false;
+    return gesture;
   }
 
   private cancel(): void {
@@ -384,10 +367,6 @@ export class IceCream extends BaseActivity {
 
   private sync(): void {
     this.art.sync(this.model);
-    const { recipe, round, free } = this.model;
-    const { flavors, stirred, topping, vessel } = recipe;
-    this.proxies.setData('dessert', { scoops: flavors.length, stirred, topping, vessel });
-    this.proxies.setData('order', { order: orderFor(round), free });
   }
 
   // For the shell
@@ -410,7 +389,7 @@ export class IceCream extends BaseActivity {
       reactionVisible: art.heart.visible,
       phase: accepted ? 'serving' : (nextIceCreamStep(model) ?? 'ready'),
       owner: gesture && {
-        pointer: gesture.owner,
+        pointer: this.hand.current?.pointer,
         kind: gesture.kind,
         flavor: gesture.flavor ?? null,
         stirs: gesture.stirs,
@@ -432,8 +411,7 @@ export class IceCream extends BaseActivity {
       feet: art.footContacts(),
       historyLength: model.history.length,
       hint: this.lastHint,
-      cancellations: this.cancellations.map(entry => ({ ...entry })),
-      objects: this.proxies.getState(),
+      objects: this.controls.zones.state(),
     };
   }
 }

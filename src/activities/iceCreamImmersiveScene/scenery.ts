@@ -13,12 +13,12 @@ import { withoutShadows } from '../../world/kit/shapes';
 import type { Point3 } from '../ActivityStage';
 import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
 import { FLAVOR_COLORS, ingredient, makeCherry, SPRINKLE_COLORS } from './ingredients';
-import { COUNTER_TOP, GROUND, type ParlourPlaces } from './places';
+import { COUNTER_TOP, GROUND, type ParlourLayout } from './layout';
 import type { ParlourShapes } from './shapes';
 
 const { PI, sin, cos } = Math;
 
-export function environment(shapes: ParlourShapes, parent: Group, places: ParlourPlaces): void {
+export function environment(shapes: ParlourShapes, parent: Group, layout: ParlourLayout): void {
   const ground = new Group();
   parent.add(ground);
   makeLand(shapes, ground);
@@ -27,7 +27,7 @@ export function environment(shapes: ParlourShapes, parent: Group, places: Parlou
   // Nobody misses the shadow of a petal or an islet.
   withoutShadows(ground);
   makeTrees(shapes, parent);
-  makeAwning(shapes, parent, places);
+  makeAwning(shapes, parent, layout);
 }
 
 function makeLand(shapes: ParlourShapes, parent: Object3D): void {
@@ -183,7 +183,7 @@ function makeFlowers(shapes: ParlourShapes, parent: Object3D): void {
 
 const AWNING = { stripes: 12, depth: 18 };
 
-function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: ParlourPlaces): void {
+function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: ParlourLayout): void {
   const { x, height, z } = awning;
   const glowing = (color: number, emissive: number, emissiveIntensity: number) =>
     new MeshStandardMaterial({ color, roughness: 0.85, emissive, emissiveIntensity });
@@ -224,9 +224,9 @@ export interface FixedContact {
 }
 
 /** Builds the counter and tells where its things touch the top. */
-export function worktop(shapes: ParlourShapes, parent: Group, places: ParlourPlaces): FixedContact[] {
-  makeCounter(shapes, parent, places);
-  const { tubs, jars, wash, undo, serve } = places;
+export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLayout): FixedContact[] {
+  makeCounter(shapes, parent, layout);
+  const { tubs, jars, wash, undo, serve } = layout;
   ICE_CREAM_FLAVORS.forEach((flavor, index) => {
     makeTub(shapes, parent, flavor, tubs.x[index], tubs.z, tubs.size);
   });
@@ -260,7 +260,7 @@ export function worktop(shapes: ParlourShapes, parent: Group, places: ParlourPla
   const arrow = new Group();
   arrow.position.set(undo.x, COUNTER_TOP + 0.09, undo.z);
   // At the side of the picture it would lean away from the child.
-  arrow.rotation.y = -0.8 * Math.atan2(undo.x, places.camera.position[2] - undo.z);
+  arrow.rotation.y = -0.8 * Math.atan2(undo.x, layout.camera.position[2] - undo.z);
   parent.add(arrow);
   makeBackArrow(shapes, arrow);
   shapes.anchor('undo', parent, [undo.x, 2.4, undo.z]);
@@ -279,7 +279,7 @@ export function worktop(shapes: ParlourShapes, parent: Group, places: ParlourPla
   ];
 }
 
-function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: ParlourPlaces): void {
+function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: ParlourLayout): void {
   const { width, depth, z } = counter;
   const front = z + depth / 2;
   shapes.box(parent, 0xe6a795, [0, 1, z], [width - 0.3, 2, depth - 0.3]);

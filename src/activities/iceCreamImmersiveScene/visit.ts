@@ -28,7 +28,7 @@ export class FriendVisit {
     const away = reduced ? 0 : Math.max(0, 1 - this.arrivalTime / seconds) * distance;
     art.recipe.visible = true;
     art.heart.visible = false;
-    art.customer.position.x = art.places.customerPosition[0] + away;
+    art.customer.position.x = art.layout.customerPosition[0] + away;
     art.poseCustomer(time, this.arrivalTime < seconds, reduced);
   }
 
@@ -54,7 +54,7 @@ export class FriendVisit {
     if (frame.finished) this.handoffCompletedAt = now;
 
     art.recipe.visible = false;
-    customer.position.x = art.places.customerPosition[0] - frame.departure * DEPARTURE_DISTANCE;
+    customer.position.x = art.layout.customerPosition[0] - frame.departure * DEPARTURE_DISTANCE;
     heart.visible = frame.reaction;
     heart.position.x = customer.position.x;
     heart.scale.setScalar(reduced ? 1 : 0.7 + 0.3 * Math.sin(frame.progress * Math.PI));

@@ -13,7 +13,7 @@ import {
   Vector3,
 } from 'three';
 import { ease } from '../../world/kit/easing';
-import { COUNTER_TOP } from './places';
+import { COUNTER_TOP } from './layout';
 import type { FixedContact } from './scenery';
 
 const HEIGHT = COUNTER_TOP + 0.006;

@@ -12,7 +12,7 @@ const SHADOW_SPAN = 22;
 export const COUNTER_TOP = 2.25;
 export const GROUND = { grass: 0.01, path: 0.09, pathHalfWidth: 3.4, sea: -0.07 };
 
-export interface ParlourPlaces {
+export interface ParlourLayout {
   landscape: boolean;
   camera: PerspectiveView;
   counter: { width: number; depth: number; z: number };
@@ -30,12 +30,12 @@ export interface ParlourPlaces {
   ceiling: number;
 }
 
-export function parlourPlaces(W: number, H: number): ParlourPlaces {
+export function parlourLayout(W: number, H: number): ParlourLayout {
   const aspect = W / H;
   return aspect > LANDSCAPE_ABOVE ? landscapePlaces(aspect) : portraitPlaces();
 }
 
-function landscapePlaces(aspect: number): ParlourPlaces {
+function landscapePlaces(aspect: number): ParlourLayout {
   const widened = Math.tan((25 * Math.PI) / 180) * Math.max(1, FULL_VIEW_ASPECT / aspect);
   return {
     landscape: true,
@@ -60,7 +60,7 @@ function landscapePlaces(aspect: number): ParlourPlaces {
   };
 }
 
-function portraitPlaces(): ParlourPlaces {
+function portraitPlaces(): ParlourLayout {
   return {
     landscape: false,
     camera: { fov: 55, position: [0, 8.6, 13], target: [0, 2, -4], shadowSpan: SHADOW_SPAN },

@@ -1,0 +1,73 @@
+// Lets a prop be carried under the finger: near the camera, as large to the eye as it was when it was picked up.
+
+import { type Object3D, Quaternion, Vector3 } from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import { pointUnderFinger } from './underFinger';
+
+/** How far in front of the camera a carried prop hangs. */
+const CARRY_DEPTH = 3;
+const NEAREST_GRIP = 0.1;
+
+/** How a prop was held at pick-up. */
+export interface CarryGrip {
+  position: Vector3;
+  scale: Vector3;
+  quaternion: Quaternion;
+  worldScale: Vector3;
+  /** Distance in front of the camera. */
+  depth: number;
+  /** How it was turned, as the camera saw it. */
+  turn: Quaternion;
+  /** From the finger to the prop, in layout pixels. */
+  offset: { x: number; y: number };
+}
+
+export interface CarryPose {
+  position: Vector3;
+  scale: Vector3;
+  quaternion: Quaternion;
+}
+
+/** Reads the prop's pose as its home: settle a help wobble on it first. */
+export function beginCarry(stage: ActivityStage, object: Object3D, x: number, y: number): CarryGrip {
+  const point = stage.project(object);
+  const distance = object.getWorldPosition(new Vector3()).sub(stage.camera.position);
+  const view = stage.camera.getWorldDirection(new Vector3());
+  return {
+    position: object.position.clone(),
+    scale: object.scale.clone(),
+    quaternion: object.quaternion.clone(),
+    worldScale: object.getWorldScale(new Vector3()),
+    depth: Math.max(NEAREST_GRIP, distance.dot(view)),
+    turn: stage.camera.quaternion.clone().invert().multiply(object.getWorldQuaternion(new Quaternion())),
+    offset: { x: point.x - x, y: point.y - y },
+  };
+}
+
+/** The world pose under the finger: near the camera, as large to the eye as it was at pick-up. */
+export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: CarryGrip): CarryPose {
+  return {
+    position: pointUnderFinger(stage, x + grip.offset.x, y + grip.offset.y, CARRY_DEPTH),
+    scale: grip.worldScale.clone().multiplyScalar(CARRY_DEPTH / grip.depth),
+    quaternion: stage.camera.quaternion.clone().multiply(grip.turn),
+  };
+}
+
+/** With `facing` the prop also keeps its turn to the camera; otherwise it keeps the turn it has. */
+export function applyCarryPose(object: Object3D, pose: CarryPose, { facing = false } = {}): void {
+  object.position.copy(pose.position);
+  object.scale.copy(pose.scale);
+  if (facing) object.quaternion.copy(pose.quaternion);
+  const { parent } = object;
+  if (!parent) return;
+  parent.updateWorldMatrix(true, false);
+  parent.worldToLocal(object.position);
+  object.scale.divide(parent.getWorldScale(new Vector3()));
+  if (facing) object.quaternion.premultiply(parent.getWorldQuaternion(new Quaternion()).invert());
+}
+
+export function restoreCarry(object: Object3D, { position, scale, quaternion }: CarryGrip): void {
+  object.position.copy(position);
+  object.scale.copy(scale);
+  object.quaternion.copy(quaternion);
+}

@@ -1,0 +1,27 @@
+// What an activity keeps on the device between visits, as JSON under its own key. Where the device refuses, play
+// goes on with what is in memory.
+
+/** Whatever was stored: undefined when nothing was, null when it cannot be read. */
+export function readRecord(key: string): unknown {
+  try {
+    const stored = localStorage.getItem(key);
+    return stored === null ? undefined : JSON.parse(stored);
+  } catch {
+    return null;
+  }
+}
+
+/** Whether the device has stored it. */
+export function writeRecord(key: string, value: unknown): boolean {
+  try {
+    localStorage.setItem(key, JSON.stringify(value));
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The fields of an unknown value, none for what is no record. */
+export function fieldsOf<T>(value: unknown): { [K in keyof T]?: unknown } {
+  return typeof value === 'object' && value !== null ? value : {};
+}

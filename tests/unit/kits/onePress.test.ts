@@ -1,0 +1,121 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import type { BaseActivity } from '../../../src/activities/BaseActivity';
+import { OnePress, type PressHooks } from '../../../src/activities/kits/onePress';
+
+type Listener = (pointer: object) => void;
+
+/** A scene 400 pixels wide with two things to press: "left" and "right" of its middle; nothing lies below 200. */
+function playground(more: Partial<PressHooks<string>> = {}) {
+  const listeners = new Map<string, Listener>();
+  const ends: (() => void)[] = [];
+  const scene = {
+    W: 400,
+    H: 300,
+    input: {
+      on: (type: string, listener: Listener, owner: object) => listeners.set(type, listener.bind(owner)),
+    },
+    scenePoint: ({ x, y }: { x: number; y: number }) => ({ x, y }),
+    onCleanup: (end: () => void) => ends.push(end),
+  } as unknown as BaseActivity;
+  const told: string[] = [];
+  const hand = new OnePress(scene, {
+    find: ({ x, y }) => (y > 200 ? null : x < 200 ? 'left' : 'right'),
+    down: ({ target }) => told.push(`down ${target}`),
+    up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
+    cancel: ({ target }) => told.push(`cancel ${target}`),
+    ...more,
+  });
+  const send = (type: string, id: number, x: number, y = 100, rest = {}) =>
+    listeners.get(type)?.({ id, x, y, isDown: true, ...rest });
+  return {
+    told,
+    hand,
+    end: () => {
+      for (const end of ends) end();
+    },
+    down: (id: number, x: number, y?: number) => send('pointerdown', id, x, y),
+    move: (id: number, x: number, y?: number) => send('pointermove', id, x, y),
+    up: (id: number, x: number, y?: number, rest = {}) => send('pointerup', id, x, y, rest),
+  };
+}
+
+describe('the one press', () => {
+  let now = 0;
+  beforeEach(() => {
+    now = 0;
+    vi.spyOn(performance, 'now').mockImplementation(() => now);
+  });
+
+  it('is a tap near its start and a drop farther away, and keeps the rest of the hand out', () => {
+    const { told, down, move, up } = playground();
+    down(1, 100);
+    move(1, 110);
+    up(1, 112);
+    down(1, 100);
+    move(1, 250);
+    down(2, 300);
+    up(2, 300);
+    move(1, 105);
+    up(1, 100);
+    expect(told).toEqual(['down left', 'tap left', 'down left', 'drop left']);
+  });
+
+  it('of a resting finger gives way to the one that plays; an earlier quick tap still counts', () => {
+    const { told, down, up } = playground();
+    down(1, 100);
+    now = 900;
+    down(2, 300);
+    up(2, 300);
+    up(1, 100);
+    expect(told).toEqual(['down left', 'cancel left', 'down right', 'tap right']);
+    told.length = 0;
+    down(1, 100);
+    now = 1000;
+    down(2, 300);
+    up(1, 100);
+    up(2, 300);
+    expect(told).toEqual(['down left', 'tap left', 'down right', 'tap right']);
+  });
+
+  it('is not shared by two fingers on one thing, nor given up by one that holds something down', () => {
+    const { told, down, up } = playground({ holds: ({ target }) => target === 'right' });
+    down(1, 100);
+    down(2, 120);
+    up(2, 120);
+    up(1, 100);
+    now = 1000;
+    down(1, 300);
+    now = 2000;
+    down(2, 100);
+    up(1, 300);
+    expect(told).toEqual(['down left', 'tap left', 'down right', 'tap right']);
+  });
+
+  it.each([
+    ['a call', { wasCanceled: true }, 100],
+    ['a lift beside the game', {}, -20],
+  ])('is cancelled by %s', (_, rest, x) => {
+    const { told, down, up, hand } = playground();
+    down(1, 100);
+    up(1, x, 100, rest);
+    expect([told, hand.current]).toEqual([['down left', 'cancel left'], null]);
+  });
+
+  it('ends with the scene, and where its hooks say so', () => {
+    const { told, down, move, up, end } = playground({ down: () => false });
+    down(1, 100);
+    up(1, 100);
+    expect(told).toEqual([]);
+    const leaving = playground({ move: ({ last }) => last.x < 300 });
+    leaving.down(1, 100);
+    leaving.move(1, 350);
+    leaving.move(1, 100);
+    leaving.up(1, 100);
+    expect(leaving.told).toEqual(['down left', 'drop left']);
+    leaving.down(1, 100);
+    leaving.end();
+    expect(leaving.told.at(-1)).toBe('cancel left');
+    move(1, 100);
+    end();
+  });
+});
