@@ -7,16 +7,16 @@ import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { AmbientSpot, AmbientVisitor, VisitorPhase } from '../../src/activities/ambient/AmbientVisitor';
 import { buildBird, buildButterfly } from '../../src/activities/ambient/flyers';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
+import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
+import { ambientShapeKit, type ShapeKit } from '../../src/activities/ambient/shapeKit';
+import { SnailVisitor } from '../../src/activities/ambient/snail';
+import { VisitorVoice } from '../../src/activities/ambient/voice';
 import {
   ORCHARD_AMBIENCE,
   orchardAmbience,
   orchardVisitors,
   snailSpot,
-} from '../../src/activities/ambient/orchard';
-import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
-import { ambientShapeKit, type ShapeKit } from '../../src/activities/ambient/shapeKit';
-import { SnailVisitor } from '../../src/activities/ambient/snail';
-import { VisitorVoice } from '../../src/activities/ambient/voice';
+} from '../../src/islands/packs/growing/ambience';
 
 const FRAME = 1 / 60;
 const query = new URLSearchParams(location.search);

@@ -1,7 +1,7 @@
 import { Group, Mesh, type Object3D, Vector3 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/activities/ambient/orchard';
+import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/islands/packs/growing/ambience';
 import { ORCHARD_KINDS, type OrchardKind } from '../../src/islands/packs/growing/content';
 
 const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };

@@ -14,8 +14,8 @@ const WINDOW = { x: -4.5, width: 4, bottom: 4.3, top: 11.6 };
 const EASEL_LEAN = -0.06;
 /** The stage's light is a little green on what faces the child: this evens it out, so that cream stays cream. */
 const TRUE_COLORS = [1.06, 1.03, 1.15] as const;
-/** What a warm room throws back into its own shadows; without it they turn grey. */
-const ROOM_GLOW = 0x523a3c;
+/** The room steps back behind its tools: a little darker, and warmer in its shadows than the light leaves it. */
+const ROOM_SHADE = { brightness: 0.8, glow: 0x1a0c08, shadow: 0.72 };
 
 export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   paintedMaterial(stage).color.setRGB(...TRUE_COLORS);
@@ -28,7 +28,9 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   makeWindow(stage, room);
   makeFloorAndWalls(stage, room);
   const walls = paintedMaterial(stage).clone();
-  walls.emissive.set(ROOM_GLOW);
+  walls.color.multiplyScalar(ROOM_SHADE.brightness);
+  walls.emissive.set(ROOM_SHADE.glow);
+  stage.sun.shadow.intensity = ROOM_SHADE.shadow;
   mergeScenery(stage, room, [], walls);
   makeMeadow(stage);
   makeCeiling(stage);

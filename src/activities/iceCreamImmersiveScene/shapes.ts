@@ -12,34 +12,23 @@ import {
   Mesh,
   MeshStandardMaterial,
   Object3D,
-  SphereGeometry,
   TorusGeometry,
   TubeGeometry,
   Vector2,
   Vector3,
 } from 'three';
 import { addMesh } from '../../world/kit/addParts';
+import { ball } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 
-/** Corners round and down a ball: large, small and tiny ones; from afar each looks as good as the next finer. */
-const BALLS = [
-  [20, 12],
-  [14, 9],
-  [9, 6],
-  [6, 4],
-] as const;
-const SMALL = 0.3;
-const TINY = 0.13;
-
 export type Profile = readonly (readonly [radius: number, height: number])[];
 
 export class ParlourShapes {
-  private readonly balls = BALLS.map(([round, down]) => new SphereGeometry(1, round, down));
   private readonly cube = roundedBoxGeometry(1, 1, 1, 0.08);
   private readonly cylinder = new CylinderGeometry(1, 1, 1, 24);
-  private readonly shared: BufferGeometry[] = [...this.balls, this.cube, this.cylinder];
+  private readonly shared: BufferGeometry[] = [this.cube, this.cylinder];
   /** Named points that the screen's hit zones follow, in the order they were made. */
   readonly anchors = new Map<string, Object3D>();
 
@@ -58,12 +47,12 @@ export class ParlourShapes {
   }
 
   ball(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
-    return this.mesh(parent, this.balls[coarseness(rx, ry, rz)], color, position, [rx, ry, rz]);
+    return ball(this.stage, parent, color, position, rx, ry, rz);
   }
 
   /** A ball out in the landscape. */
   farBall(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
-    return this.mesh(parent, this.balls[coarseness(rx, ry, rz) + 1], color, position, [rx, ry, rz]);
+    return ball(this.stage, parent, color, position, rx, ry, rz, { far: true });
   }
 
   box(parent: Object3D, color: number, position: Point3, size: Point3): Mesh {
@@ -127,11 +116,6 @@ export class ParlourShapes {
   dispose(): void {
     for (const geometry of this.shared) geometry.dispose();
   }
-}
-
-function coarseness(...radii: number[]): number {
-  const radius = Math.max(...radii);
-  return radius > SMALL ? 0 : radius > TINY ? 1 : 2;
 }
 
 export function paintVertices(geometry: BufferGeometry, colorAt: (point: Vector3) => Color): BufferGeometry {

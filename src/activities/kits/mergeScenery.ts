@@ -57,8 +57,8 @@ export function mergeScenery(
     bothSides ??= Object.assign(material.clone(), { side });
     return bothSides;
   };
-  const merged = new Group().add(...mergeParts(group, keep, painted));
-  stage.remove(merged);
+  const gone = mergeParts(group, keep, painted);
+  if (gone.length > 0) stage.remove(new Group().add(...gone));
 }
 
 /** The same without a stage: parts keep their materials. Returns the parts that were merged away. */

@@ -1,10 +1,12 @@
-// Meshes drawn from a few points: turned on a wheel, swept along a curve, set in a ring, or a straight rod.
+// Meshes drawn from a few points: turned on a wheel, swept along a curve, set in a ring, a straight rod, or a ball
+// as fine as its size asks. They are made by whatever makes meshes: an activity's stage, or the kit of an island.
 
 import {
   CatmullRomCurve3,
   LatheGeometry,
   type Mesh,
   type Object3D,
+  SphereGeometry,
   TubeGeometry,
   Vector2,
   Vector3,
@@ -14,23 +16,25 @@ import { indexedGeometry, type Outline, TAU } from './shapes';
 
 export type Point = readonly [x: number, y: number, z: number];
 
+export type MeshMaker = Pick<MeshKit, 'mesh'>;
+
 const UP = new Vector3(0, 1, 0);
 
 /** From pairs of radius and height: the outside from the bottom up, then the inside down again. */
 export function turned(
-  kit: MeshKit,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   profile: readonly (readonly [radius: number, height: number])[],
   sides = 24,
 ): Mesh {
   const points = profile.map(([radius, height]) => new Vector2(radius, height));
-  return kit.mesh(parent, colour, new LatheGeometry(points, sides), 0, 0, 0);
+  return maker.mesh(parent, colour, new LatheGeometry(points, sides), 0, 0, 0);
 }
 
 /** A tube with open ends along the smooth curve through the points. */
 export function tubeAlong(
-  kit: MeshKit,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   points: readonly Point[],
@@ -39,15 +43,42 @@ export function tubeAlong(
   sides = 8,
 ): Mesh {
   const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
-  return kit.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
+  return maker.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
 }
 
 /** How much of an island's outline its flat top reaches to. */
 const TOP = 0.95;
 
+/** Corners round and down a ball: large, small and tiny ones. From afar each looks as good as the next finer. */
+const BALLS = [
+  [20, 12],
+  [14, 9],
+  [9, 6],
+  [6, 4],
+] as const;
+const SMALL = 0.3;
+const TINY = 0.13;
+
+export function ball(
+  maker: MeshMaker,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point,
+  rx: number,
+  ry = rx,
+  rz = rx,
+  { far = false } = {},
+): Mesh {
+  const size = Math.max(rx, ry, rz);
+  const coarseness = (size > SMALL ? 0 : size > TINY ? 1 : 2) + Number(far);
+  const mesh = maker.mesh(parent, colour, new SphereGeometry(1, ...BALLS[coarseness]), x, y, z);
+  mesh.scale.set(rx, ry, rz);
+  return mesh;
+}
+
 /** A flat band on the ground along a curve, as wide as told to either side. It ends where the shore begins. */
 export function ribbonAlong(
-  kit: MeshKit,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   curve: CatmullRomCurve3,
@@ -71,7 +102,7 @@ export function ribbonAlong(
     addPoint(x - across.x, z - across.z);
     if (i < steps) indices.push(2 * i, 2 * i + 1, 2 * i + 2, 2 * i + 1, 2 * i + 3, 2 * i + 2);
   }
-  const ribbon = kit.mesh(parent, colour, indexedGeometry(positions, indices), 0, height, 0);
+  const ribbon = maker.mesh(parent, colour, indexedGeometry(positions, indices), 0, height, 0);
   ribbon.castShadow = false;
   return ribbon;
 }

@@ -1,8 +1,6 @@
-import { placeholderScene } from '../../../activities/Placeholder';
-
-export const EggHearth = placeholderScene('g-dragon-egg');
-export const EmberBakery = placeholderScene('g-dragon-bakery');
-export const WingSchool = placeholderScene('g-dragon-wings');
-export const ScaleSpa = placeholderScene('g-dragon-spa');
-export const GemForge = placeholderScene('g-dragon-forge');
-export const TreasureFerry = placeholderScene('g-dragon-ferry');
+export { EggHearth } from './games/EggHearth';
+export { EmberBakery } from './games/EmberBakery';
+export { GemForge } from './games/GemForge';
+export { ScaleSpa } from './games/ScaleSpa';
+export { TreasureFerry } from './games/TreasureFerry';
+export { WingSchool } from './games/WingSchool';

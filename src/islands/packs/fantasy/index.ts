@@ -2,7 +2,7 @@
 
 import { translations } from '../../../i18n';
 import type { ActivityEntry, PackIsland } from '../../types';
-import { DRAGON_GAMES } from './games';
+import { DRAGON_GAMES } from './dragonGames';
 import { dragonMap } from './map';
 
 const activities = DRAGON_GAMES.map(

@@ -15,7 +15,7 @@ import {
 } from '../../../world/kit/shapes';
 import { coastMesh, smokeWisps, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../world/types';
-import { DRAGON_GAMES, type DragonKind } from './games';
+import { DRAGON_GAMES, type DragonKind } from './dragonGames';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel } from './kit';
 
 const GROUND = 0.55;

@@ -18,7 +18,7 @@ import type { MakerKind } from './content';
 import { cogWheel, MAKER_COLORS, makerBird } from './pieces';
 import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './scenery';
 import { harbourStation } from './stations';
-import type { MakerWorkpiece } from './works';
+import type { MakerWorkpiece } from './workpieces';
 
 const BRASS = 0xd6a849;
 const WATER = 0x4b9caf;

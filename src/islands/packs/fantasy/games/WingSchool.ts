@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../activities/Placeholder';
+
+export const WingSchool = placeholderScene('g-dragon-wings');

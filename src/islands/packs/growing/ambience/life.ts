@@ -1,0 +1,253 @@
+// What moves in the orchard by itself: leaves, clouds, neighbours, smoke, ripples, butterflies, birds and bees' wings.
+
+import { type Material, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { buildBird, buildButterfly, flapWings } from '../../../../activities/ambient/flyers';
+import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
+import type { OrchardKind } from '../content';
+import type { GroundPlace } from './plants';
+
+const { sin, cos, floor, min, PI } = Math;
+
+const PUFF = { offsets: [0, 0.9, 1.8, 2.7, 3.6], seconds: 4.5, speed: 0.55, radius: 0.1 };
+const RING = { offsets: [0, 1.1, 2.2], seconds: 3.3, shown: 2.4 };
+const FLOCK = { every: 38, crossing: 16, count: 3 };
+const BLINK = { every: 4.3, seconds: 0.13, closed: 0.12 };
+const BEE_SEARCH_SECONDS = 0.5;
+
+/** Where rings spread on open water. */
+const WATER: Partial<Record<OrchardKind, { x: [number, number]; z: [number, number]; height: number }>> = {
+  streams: { x: [-2.5, 2.5], z: [2.05, 2.75], height: 0.166 },
+  cider: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
+};
+
+interface Motion {
+  update(time: number, dt: number): void;
+  /** The pose that calm motion asks for; without it the last one stays. */
+  rest?(): void;
+}
+
+/** `gardens` are the places that butterflies circle. */
+export function animateOrchard(
+  stage: ActivityStage,
+  kit: ShapeKit,
+  kind: OrchardKind,
+  root: Object3D,
+  ambient: Object3D,
+  gardens: readonly GroundPlace[],
+  calm: () => boolean,
+): void {
+  const named = (name: string) => objectsNamed(root, name);
+  const motions: Motion[] = [
+    swaying(named('orchard-grass-tuft'), (t, i) => 0.08 * sin(1.5 * t + 0.9 * i) + 0.03 * sin(0.4 * t + i)),
+    swaying(named('orchard-branched-tree'), (t, i) => 0.008 * sin(0.55 * t + 1.3 * i)),
+    { update: swaying(named('orchard-ambient-bush'), (t, i) => 0.012 * sin(0.8 * t + 2 * i)).update },
+    drifting(named('orchard-sky-cloud')),
+    lookingAbout(named('orchard-neighbour-head')),
+    blinking(named('orchard-neighbour-eye')),
+    smoking(kit, ambient, named('orchard-cottage-chimney')),
+    rippling(kit, ambient, kind),
+    fluttering(kit, ambient, gardens),
+    crossing(kit, ambient),
+  ];
+  if (kind === 'pollinate') motions.push(buzzing(stage.root));
+
+  let resting = false;
+  stage.animate((time, dt) => {
+    if (!calm()) for (const motion of motions) motion.update(time, dt);
+    else if (!resting) for (const motion of motions) motion.rest?.();
+    resting = calm();
+  });
+}
+
+export function objectsNamed(root: Object3D, name: string): Object3D[] {
+  const found: Object3D[] = [];
+  root.traverse(object => {
+    if (object.name === name) found.push(object);
+  });
+  return found;
+}
+
+function swaying(
+  plants: readonly Object3D[],
+  angle: (time: number, index: number) => number,
+): Required<Motion> {
+  return {
+    update: time =>
+      plants.forEach((plant, i) => {
+        plant.rotation.z = angle(time, i);
+      }),
+    rest() {
+      for (const plant of plants) plant.rotation.z = 0;
+    },
+  };
+}
+
+function drifting(clouds: readonly Object3D[]): Motion {
+  const starts = clouds.map(cloud => cloud.position.x);
+  return {
+    update: time =>
+      clouds.forEach((cloud, i) => {
+        cloud.position.x = starts[i] + 7 * sin(0.035 * time + 1.7 * i);
+      }),
+  };
+}
+
+function lookingAbout(heads: readonly Object3D[]): Motion {
+  return {
+    update: time =>
+      heads.forEach((head, i) => {
+        head.rotation.y = 0.32 * sin(0.42 * time + 2 * i) + 0.07 * sin(1.27 * time + i);
+        head.rotation.z = 0.05 * sin(0.6 * time + i);
+      }),
+    rest() {
+      for (const head of heads) head.rotation.y = head.rotation.z = 0;
+    },
+  };
+}
+
+/** Two eyes a head, each pair in its own time. */
+function blinking(eyes: readonly Object3D[]): Motion {
+  const open = eyes.map(eye => eye.scale.y);
+  const set = (closed: (index: number) => boolean) =>
+    eyes.forEach((eye, i) => {
+      eye.scale.y = open[i] * (closed(i) ? BLINK.closed : 1);
+    });
+  return {
+    update: time => set(i => (time + 1.7 * floor(i / 2)) % BLINK.every < BLINK.seconds),
+    rest: () => set(() => false),
+  };
+}
+
+function smoking(kit: ShapeKit, ambient: Object3D, chimneys: readonly Object3D[]): Motion {
+  const smoke = translucent(0xf2efe9, 1, 0.75);
+  const puffs = chimneys.flatMap(chimney => {
+    const source = ambient.worldToLocal(chimney.localToWorld(new Vector3(0, 0.6, 0)));
+    return PUFF.offsets.map(offset => ({ offset, source, mesh: faint(kit, ambient, 'sphere', smoke) }));
+  });
+  return {
+    update(time) {
+      for (const { mesh, offset, source } of puffs) {
+        const u = (PUFF.speed * time + offset) % PUFF.seconds;
+        const f = u / PUFF.seconds;
+        mesh.visible = true;
+        mesh.position.set(0.15 * sin(1.4 * u + offset) + 0.6 * f, 0.55 * u, -0.2 * f).add(source);
+        mesh.scale.setScalar((0.12 + 0.45 * f) * min(1, 1.5 * (PUFF.seconds - u)));
+      }
+    },
+    rest: () => hide(puffs.map(({ mesh }) => mesh)),
+  };
+}
+
+function rippling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind): Motion {
+  const water = WATER[kind];
+  if (!water) return { update() {} };
+  const { x, z, height } = water;
+  const gleam = translucent(0xd7eef2, 0.3, 0.7);
+  const rings = RING.offsets.map(offset => {
+    const mesh = faint(kit, ambient, 'ring', gleam);
+    mesh.rotation.x = PI / 2;
+    return { offset, mesh };
+  });
+  return {
+    update(time) {
+      for (const { offset, mesh } of rings) {
+        const u = (time + offset) % RING.seconds;
+        const cycle = floor((time + offset) / RING.seconds);
+        const scatter = 43758.5453 * sin(12.9898 * cycle + 78.233 * offset);
+        const a = scatter - floor(scatter);
+        const b = 7.13 * scatter - floor(7.13 * scatter);
+        const size = 0.05 + 0.16 * u;
+        mesh.visible = u < RING.shown;
+        mesh.position.set(x[0] + (x[1] - x[0]) * a, height, z[0] + (z[1] - z[0]) * b);
+        mesh.scale.set(size, size, 0.4 * size);
+      }
+    },
+    rest: () => hide(rings.map(({ mesh }) => mesh)),
+  };
+}
+
+function fluttering(kit: ShapeKit, ambient: Object3D, gardens: readonly GroundPlace[]): Motion {
+  if (gardens.length === 0) return { update() {} };
+  const butterflies = [
+    { colour: 0xb9d6f2, phase: 0 },
+    { colour: 0xf6e08d, phase: 2.3 },
+  ].map(({ colour, phase }, k) => {
+    const [x, z] = gardens[k] ?? gardens[0];
+    return {
+      ...buildButterfly(kit, ambient, colour, 1.4),
+      phase,
+      centre: new Vector3(0.92 * x, 1.1, z + 0.4),
+    };
+  });
+  return {
+    update(time) {
+      for (const { group, wings, phase, centre } of butterflies) {
+        const v = 0.7 * time + phase;
+        group.visible = true;
+        group.position
+          .set(0.7 * sin(v), 0.25 * sin(2.3 * v) + 0.03 * sin(9 * time), 0.45 * sin(1.6 * v))
+          .add(centre);
+        group.rotation.y = Math.atan2(-0.72 * cos(1.6 * v), 0.7 * cos(v));
+        wings[0].rotation.x = 0.9 * sin(16 * time + phase);
+        wings[1].rotation.x = -wings[0].rotation.x;
+      }
+    },
+    rest: () => hide(butterflies.map(({ group }) => group)),
+  };
+}
+
+/** A flock that passes far behind now and then. */
+function crossing(kit: ShapeKit, ambient: Object3D): Motion {
+  const birds = Array.from({ length: FLOCK.count }, (_, k) => ({
+    ...buildBird(kit, ambient, 0x56616c, 2.2),
+    phase: 1.7 * k,
+    offset: new Vector3(-1.4 * k, 0.5 * (k % 2), 0.9 * k - 0.9),
+  }));
+  return {
+    update(time) {
+      const p = time % FLOCK.every;
+      for (const bird of birds) {
+        const { group, phase, offset } = bird;
+        group.visible = p < FLOCK.crossing;
+        if (!group.visible) continue;
+        group.position.set(-30 + 3.9 * p, 8.6 + 0.3 * sin(0.8 * time + phase), -46).add(offset);
+        group.rotation.x = 0.08 * sin(0.8 * time + phase);
+        flapWings(bird, time, phase);
+      }
+    },
+    rest: () => hide(birds.map(({ group }) => group)),
+  };
+}
+
+/** The game makes a new bee whenever it redraws, so its wings are looked for again and again. */
+function buzzing(root: Object3D): Motion {
+  let wings: Object3D[] = [];
+  let countdown = 0;
+  return {
+    update(time, dt) {
+      countdown -= dt;
+      if (countdown <= 0 || wings.some(wing => !wing.parent?.parent)) {
+        countdown = BEE_SEARCH_SECONDS;
+        wings = objectsNamed(root, 'orchard-bee-wing');
+      }
+      const angle = sin(1.1 * time) > 0.55 ? 0.35 * sin(45 * time) : 0.05 * sin(3 * time);
+      wings.forEach((wing, k) => {
+        wing.rotation.x = k % 2 ? angle : -angle;
+      });
+    },
+    rest() {
+      for (const wing of wings) wing.rotation.x = 0;
+    },
+  };
+}
+
+const translucent = (color: number, roughness: number, opacity: number) =>
+  new MeshStandardMaterial({ color, roughness, opacity, transparent: true, depthWrite: false });
+
+const faint = (kit: ShapeKit, parent: Object3D, shape: 'sphere' | 'ring', material: Material): Mesh =>
+  kit.mesh(parent, kit.geometry[shape], material, 0, 0, 0, PUFF.radius, PUFF.radius, PUFF.radius, false);
+
+function hide(objects: readonly Object3D[]): void {
+  for (const object of objects) object.visible = false;
+}

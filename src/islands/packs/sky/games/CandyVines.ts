@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../activities/Placeholder';
+
+export const CandyVines = placeholderScene('g-cotton-vines');

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../activities/Placeholder';
+
+export const CarouselSongs = placeholderScene('g-cotton-carousel');

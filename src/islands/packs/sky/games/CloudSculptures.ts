@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../activities/Placeholder';
+
+export const CloudSculptures = placeholderScene('g-cloud-sculpt');

@@ -1,3 +1,0 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
-
-export const ElephantBath = placeholderScene('g-jungle-spa');

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../../activities/Placeholder';
+
+export const MonkeyBridges = placeholderScene('g-jungle-bridges');

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../../activities/Placeholder';
+
+export const ParrotChoir = placeholderScene('g-jungle-choir');

@@ -1,3 +1,0 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
-
-export const RiverFerry = placeholderScene('g-jungle-ferry');

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../../../activities/Placeholder';
+
+export const ToucanPicnic = placeholderScene('g-jungle-picnic');

@@ -1,3 +1,0 @@
-import { placeholderScene } from '../../activities/Placeholder';
-
-export const CoralCare = placeholderScene('g-underwater-coral');

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../activities/Placeholder';
+
+export const CoralCare = placeholderScene('g-underwater-coral');

@@ -1,0 +1,3 @@
+import { placeholderScene } from '../../../activities/Placeholder';
+
+export const PearlWorkshop = placeholderScene('g-underwater-pearls');
