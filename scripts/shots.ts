@@ -1,41 +1,68 @@
-// Takes pictures of the title ("title"), a map view ("sea", "island", "underwater", "isle-…") or an activity
-// in three screen shapes: npm run shots -- title icecream isle-toys. They land in shots/.
+// Takes pictures in three screen shapes, into shots/: of the title ("title"), of map views ("sea", "island",
+// "underwater", "isle-…") and of activities, these also after some moves that the help shows:
+//   npm run shots -- title icecream memory+6 isle-toys
+//   npm run shots -- --shape=390x844 drawing+10
 
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { type App, closeAll, openApp } from '../tests/browser/harness';
+import { playByHelp } from '../tests/browser/helpPlayer';
 import { root } from './setup.mjs';
 
-const SHAPES = [
-  { width: 390, height: 844, touch: true },
-  { width: 844, height: 390, touch: true },
-  { width: 1280, height: 720, touch: false },
-];
-const SETTLE_MS = 2500;
+const SHAPES = ['390x844', '844x390', '1280x720'];
+/** A map draws all the while, a few frames a second; an activity lives on at full pace meanwhile. */
+const SETTLE_MS = { view: 2500, activity: 1200 };
 
-async function show(app: App, id: string): Promise<void> {
-  if (id === 'title') return;
-  await app.start();
-  if (id === 'sea') return;
-  const place = { island: 'main', underwater: 'reef' }[id] ?? id;
-  if (id === place && !id.startsWith('isle-')) return app.open(id);
-  await app.choose(place);
-  await app.page.waitForFunction(view => __islandWorld.view === view, id);
-}
-
-const ids = process.argv.slice(2);
-if (ids.length === 0) ids.push('title');
+const words = process.argv.slice(2);
+const wanted = words.filter(word => word.startsWith('--shape=')).map(word => word.slice('--shape='.length));
+const shapes = wanted.length ? wanted : SHAPES;
+const subjects = words.filter(word => !word.startsWith('--'));
+if (subjects.length === 0) subjects.push('title');
+const isView = (subject: string) => /^(title|sea|island|underwater|isle-.*)$/.test(subject);
 const folder = join(root, 'shots');
 mkdirSync(folder, { recursive: true });
-for (const id of ids) {
-  for (const shape of SHAPES) {
-    const app = await openApp(shape);
-    await show(app, id);
-    await app.page.waitForTimeout(SETTLE_MS);
-    const path = join(folder, `${id}-${shape.width}x${shape.height}.png`);
-    await app.page.screenshot({ path });
-    console.log(path, ...app.output);
+
+for (const shape of shapes) {
+  const [width, height] = shape.split('x').map(Number);
+  const open = (map: boolean) => openApp({ width, height, touch: Math.min(width, height) < 600, map });
+
+  for (const view of subjects.filter(isView)) {
+    const app = await open(true);
+    await showView(app, view);
+    await app.page.waitForTimeout(SETTLE_MS.view);
+    await shoot(app, `${view}-${shape}`);
     await app.close();
   }
+
+  const activities = subjects.filter(subject => !isView(subject));
+  if (activities.length === 0) continue;
+  // One page for all: without the map, and drawing only what is photographed.
+  const app = await open(false);
+  await app.start();
+  await app.restPictures();
+  for (const activity of activities) {
+    const [id, moves = 0] = activity.split('+');
+    await app.open(id);
+    await playByHelp(app, id, { moves: Number(moves) });
+    await app.page.waitForTimeout(SETTLE_MS.activity);
+    await app.drawOnce();
+    await shoot(app, `${activity}-${shape}`);
+    await app.back();
+  }
+  await app.close();
 }
 await closeAll();
+
+async function showView(app: App, view: string): Promise<void> {
+  if (view === 'title') return;
+  await app.start();
+  if (view === 'sea') return;
+  await app.choose({ island: 'main', underwater: 'reef' }[view] ?? view);
+  await app.page.waitForFunction(name => __islandWorld.view === name, view);
+}
+
+async function shoot(app: App, name: string): Promise<void> {
+  const path = join(folder, `${name}.png`);
+  await app.page.screenshot({ path });
+  console.log(path, ...app.output.splice(0));
+}

@@ -12,6 +12,7 @@ export interface InspectedScene {
   children: {
     list: {
       name: string;
+      type: string;
       x: number;
       y: number;
       active: boolean;

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, it } from 'vitest';
 import { type App, closeAll } from './harness';
-import { drawSeldom, openToPlay, playByHelp, turnTablet } from './helpPlayer';
+import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
 
 let app: App;
 afterEach(() => app.close());
@@ -34,7 +34,7 @@ it.each([
 ])('is won by a child who only follows the help, on %d × %d (clumsy: %s)', async (width, height, clumsy) => {
   app = await openToPlay('drawing', { width, height });
   await expectAllEnabled();
-  await playByHelp(app, 'drawing', clumsy);
+  await playByHelp(app, 'drawing', { clumsy });
   const { sheets } = await app.state<DrawingState>();
   expect(sheets.filter(sheet => sheet.hung)).toHaveLength(3);
 });
@@ -51,7 +51,6 @@ it('is won by a hasty hand, past an empty sheet, a second finger, a call, Back a
   await app.page.evaluate(() => document.querySelector<HTMLElement>('.game-back')?.click());
   await app.hand.up();
   await app.open('drawing');
-  await drawSeldom(app);
   const { strokes } = await app.state<DrawingState>();
   expect(strokes).toHaveLength(1);
   expect(strokes[0].points.length).toBeGreaterThan(5);

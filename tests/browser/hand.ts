@@ -71,7 +71,8 @@ export class Hand {
     await this.frames(1);
   }
 
-  private frames(count: number): Promise<void> {
+  /** Waits for so many frames of the page. */
+  frames(count: number): Promise<void> {
     return this.page.evaluate(async frames => {
       for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame);
     }, count);

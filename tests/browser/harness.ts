@@ -94,6 +94,13 @@ export class App {
     await this.page.waitForSelector('#activity-shell', { state: 'hidden' });
   }
 
+  /** From the reward that greets a first sticker back into the game. It hears no press while it arrives. */
+  async keepPlaying(): Promise<void> {
+    await this.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
+    await this.press('.reward-modal .keep');
+    await this.page.waitForSelector('.reward-modal', { state: 'detached' });
+  }
+
   /** A real press on an element. The driver's own click first waits until a bobbing button stands still. */
   press(selector: string): Promise<void> {
     return this.page.click(selector, { force: true });
@@ -117,6 +124,23 @@ export class App {
         throw new Error('full');
       };
     });
+  }
+
+  /**
+   * Without a GPU a picture takes longer than all else that happens in ten frames. At rest nothing is drawn, but
+   * the page works as if it were: games play on, and the renderers count what their frames would take.
+   */
+  async restPictures(rest = true): Promise<void> {
+    await this.page.evaluate(value => {
+      globalThis.__picturesRest = value;
+    }, rest);
+  }
+
+  /** Draws the present picture, then rests again. */
+  async drawOnce(): Promise<void> {
+    await this.restPictures(false);
+    await this.hand.frames(2);
+    await this.restPictures();
   }
 
   /** As when another app comes to the front, or goes again. */
@@ -150,7 +174,7 @@ export class App {
     return target;
   }
 
-  /** All named controls of the running scene that take input, in page pixels. */
+  /** All named controls that the child can use now, in page pixels: those that the help would show too. */
   controls(): Promise<Target[]> {
     return this.page.evaluate(() => {
       const game = __island.game();
@@ -159,7 +183,10 @@ export class App {
       const box = game.canvas.getBoundingClientRect();
       const controls =
         scene.helpTargets?.() ??
-        scene.children.list.filter(child => child.active && child.visible !== false && child.input?.enabled);
+        scene.children.list.filter(
+          ({ active, visible, type, input }) =>
+            active && visible !== false && (type === 'Zone' || input) && input?.enabled !== false,
+        );
       return controls
         .filter(control => control.name)
         .map(({ name, x, y }) => ({ name, x: box.left + x, y: box.top + y }));
@@ -209,6 +236,7 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
     sessionStorage.setItem('seeded', 'yes');
     localStorage.setItem('quillmere-v1', JSON.stringify(settings));
   }, options.settings);
+  await context.addInitScript(letPicturesRest);
   if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
   const app = new App(page, touch);
@@ -216,6 +244,30 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
   await page.goto(url + (options.query ?? ''));
   await page.waitForSelector('#start-button');
   return app;
+}
+
+declare global {
+  var __picturesRest: boolean | undefined;
+}
+
+/** Runs in the page, before anything can draw. */
+function letPicturesRest(): void {
+  const contexts = [WebGLRenderingContext.prototype, WebGL2RenderingContext.prototype];
+  for (const context of contexts as unknown as Record<string, (...values: unknown[]) => void>[]) {
+    for (const name of [
+      'clear',
+      'drawArrays',
+      'drawElements',
+      'drawArraysInstanced',
+      'drawElementsInstanced',
+    ]) {
+      const draw = context[name];
+      if (!draw) continue;
+      context[name] = function (...values) {
+        if (!globalThis.__picturesRest) draw.apply(this, values);
+      };
+    }
+  }
 }
 
 /** Runs in the page: the first who asks for 3D is the map. The warning that follows is wanted here. */

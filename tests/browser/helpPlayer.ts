@@ -24,12 +24,12 @@ const RUB = 26;
 const HOLD_MS = 2600;
 const PAUSE_MS = 50;
 
-/** Opens an activity on a tablet, ready to be played at length. */
+/** Opens an activity on a tablet, ready to be played at length: its pictures rest. */
 export async function openToPlay(id: string, options: AppOptions): Promise<App> {
   const app = await openApp({ touch: true, map: false, ...options });
   await app.start();
+  await app.restPictures();
   await app.open(id);
-  await drawSeldom(app);
   return app;
 }
 
@@ -39,38 +39,48 @@ export async function turnTablet(app: App, width: number, height: number): Promi
     const scene = __island.game()?.scene.getScenes(true)[0] as unknown as BaseActivity | undefined;
     return scene?.W === innerWidth;
   });
-  await drawSeldom(app);
 }
 
-export async function playByHelp(app: App, id: string, clumsy: boolean): Promise<void> {
+export interface HelpedPlay {
+  clumsy?: boolean;
+  /** Stops after so many moves. */
+  moves?: number;
+  /** Plays on, past the reward, until this holds for the scene's state; it runs in the page. */
+  until?: (state: never) => boolean;
+}
+
+/** Does what the help shows, until the activity's sticker is won or the play shall end. */
+export async function playByHelp(
+  app: App,
+  id: string,
+  { clumsy = false, moves = Number.POSITIVE_INFINITY, until }: HelpedPlay = {},
+): Promise<void> {
   const random = seededRandom(7);
   const off = () => (clumsy ? (random() * 2 - 1) * MISS * Math.SQRT1_2 : 0);
   const near = ({ x, y }: Point) => ({ x: x + off(), y: y + off() });
   const started = Date.now();
-  let moves = 0;
-  while (!(await app.sticker(id))) {
+  for (let made = 0; made < moves; ) {
+    const { done, rewarded, move, frame } = await lookAtGame(app, id, until);
+    expectWithinBudget(id, frame);
+    if (done) return;
     if (Date.now() - started > MOST_MS) {
       const state = JSON.stringify(await app.state());
       const said = app.output.join('\n') || 'nothing';
       throw new Error(
-        `${id} is not won after ${moves} moves. The page said: ${said}. Its state: ${state.slice(0, 1500)}`,
+        `${id} is not done after ${made} moves. The page said: ${said}. Its state: ${state.slice(0, 1500)}`,
       );
     }
-    const { calls, triangles } = await drawSeldom(app);
-    if (calls > MOST_CALLS || triangles > MOST_TRIANGLES) {
-      throw new Error(`A frame of ${id} takes ${calls} draw calls and ${triangles} triangles`);
-    }
-    const move = await shownMove(app);
-    if (!move) {
+    if (rewarded) await app.keepPlaying();
+    if (!move || rewarded) {
       await app.page.waitForTimeout(PAUSE_MS);
       continue;
     }
-    moves++;
-    const resting = clumsy && moves % 5 === 0;
+    made++;
+    const resting = clumsy && made % 5 === 0;
     if (resting) await app.hand.down(await emptySpot(app), 1);
     const from = near(move.from);
     const to = move.to && near(move.to);
-    const dropped = clumsy && moves % 8 === 0 && to;
+    const dropped = clumsy && made % 8 === 0 && to;
     if (dropped) {
       await app.hand.drag([from, { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }], { steps: 3 });
     } else {
@@ -81,29 +91,62 @@ export async function playByHelp(app: App, id: string, clumsy: boolean): Promise
   }
 }
 
-/**
- * Lets the running activity draw one picture a second, and tells what the last one took. Without a GPU a picture
- * takes longer than all else that happens in ten frames; the play misses none of them. A turned tablet draws
- * every frame again.
- */
-export function drawSeldom(app: App): Promise<{ calls: number; triangles: number }> {
-  return app.page.evaluate(() => {
-    const scene = __island.game()?.scene.getScenes(true)[0] as unknown as BaseActivity | undefined;
-    const renderer = scene?.stage?.renderer;
-    if (!renderer) return { calls: 0, triangles: 0 };
-    if (!('drawsSeldom' in renderer)) {
-      const draw = renderer.render.bind(renderer);
-      let last = 0;
-      Object.assign(renderer, { drawsSeldom: true });
-      renderer.render = (...picture) => {
-        if (performance.now() - last < 1000) return;
-        draw(...picture);
-        last = performance.now();
+/** Fails when a frame of the running activity, as it stands now, is too much for a cheap tablet. */
+export async function checkBudget(app: App, id: string): Promise<void> {
+  await app.hand.frames(2);
+  expectWithinBudget(id, (await lookAtGame(app, id)).frame);
+}
+
+interface FrameCost {
+  calls: number;
+  triangles: number;
+}
+
+function expectWithinBudget(id: string, { calls, triangles }: FrameCost): void {
+  if (calls <= MOST_CALLS && triangles <= MOST_TRIANGLES) return;
+  throw new Error(`A frame of ${id} takes ${calls} draw calls and ${triangles} triangles`);
+}
+
+interface Look {
+  done: boolean;
+  /** The reward stands over the game. */
+  rewarded: boolean;
+  move: Move | null;
+  frame: FrameCost;
+}
+
+/** All in one breath, so that no move is read from a game that has been won meanwhile. */
+function lookAtGame(app: App, id: string, until?: (state: never) => boolean): Promise<Look> {
+  return app.page.evaluate(
+    ([activity, condition]) => {
+      const game = __island.game();
+      const scene = game?.scene.getScenes(true)[0];
+      const { calls = 0, triangles = 0 } = scene?.stage?.renderer.info.render ?? {};
+      const look: Look = {
+        done: condition
+          ? Boolean(scene && new Function('state', `return (${condition})(state)`)(scene.getState()))
+          : Boolean(JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}').stickers?.includes(activity)),
+        rewarded: Boolean(document.querySelector('.reward-modal')),
+        move: null,
+        frame: { calls, triangles },
       };
-    }
-    const { calls, triangles } = renderer.info.render;
-    return { calls, triangles };
-  });
+      const move = look.done ? null : scene?.helpMove?.();
+      if (!game || !scene || !move) return look;
+      const box = game.canvas.getBoundingClientRect();
+      const [from, to] = [move.from, move.to].map(reference => {
+        const place =
+          typeof reference === 'string'
+            ? (scene.helpTargets?.() ?? scene.children.list).find(control => control.name === reference)
+            : reference;
+        return place && { x: box.left + place.x, y: box.top + place.y };
+      });
+      if (from && (to || !move.to)) {
+        look.move = { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap') };
+      }
+      return look;
+    },
+    [id, until && String(until)],
+  );
 }
 
 async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | undefined, clumsy: boolean) {
@@ -118,26 +161,6 @@ async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | 
   if (to) return hand.drag([from, to], { steps: 4 });
   if (clumsy) return hand.drag([from, { x: from.x + SLIDE, y: from.y }], { steps: 2 });
   return hand.tap(from);
-}
-
-/** The scene's help move with its names turned into page pixels. */
-function shownMove(app: App): Promise<Move | null> {
-  return app.page.evaluate(() => {
-    const game = __island.game();
-    const scene = game?.scene.getScenes(true)[0];
-    const move = scene?.helpMove?.();
-    if (!game || !scene || !move) return null;
-    const box = game.canvas.getBoundingClientRect();
-    const [from, to] = [move.from, move.to].map(reference => {
-      const place =
-        typeof reference === 'string'
-          ? (scene.helpTargets?.() ?? scene.children.list).find(control => control.name === reference)
-          : reference;
-      return place && { x: box.left + place.x, y: box.top + place.y };
-    });
-    if (!from || (move.to && !to)) return null;
-    return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap') };
-  });
 }
 
 /** The point of the play area that lies farthest from every control and from the buttons around the game. */

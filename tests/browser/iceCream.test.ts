@@ -29,7 +29,7 @@ it.each([
   [600, 450, false],
 ])('is won by a child who only follows the help, on %d × %d (clumsy: %s)', async (width, height, clumsy) => {
   app = await openToPlay('icecream', { width, height });
-  await playByHelp(app, 'icecream', clumsy);
+  await playByHelp(app, 'icecream', { clumsy });
   expect(await app.state()).toMatchObject({ ordersServed: 3, completed: true });
 });
 
