@@ -5,10 +5,15 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { Plugin } from 'vite';
 import { entryFaults, LOCALES, legalFaults } from '../src/core/catalogRules.ts';
+import { textsByPlace } from './translation/guide.ts';
+import { languageFaults } from './translation/languageFaults.ts';
+import { latinCatalog } from './translation/serbianLatin.ts';
 
 const FOLDER = new URL('../locales/', import.meta.url);
 const BASE = 'en';
 const TRANSLATORS_NOTES = 'contexts';
+const STALE_LATIN =
+  'sr-Latn.json is not the Latin form of sr-Cyrl.json: run "npm run texts -- write sr-Cyrl"';
 
 type Entries = Record<string, unknown>;
 
@@ -35,7 +40,8 @@ export function catalogFaults(texts: Record<string, string>): string[] {
   const base = JSON.parse(texts[BASE]) as Entries;
   return Object.entries(texts)
     .filter(([code]) => code !== TRANSLATORS_NOTES)
-    .flatMap(([code, text]) => oneCatalogFaults(base, code, text).map(fault => `${code}.json ${fault}`));
+    .flatMap(([code, text]) => oneCatalogFaults(base, code, text).map(fault => `${code}.json ${fault}`))
+    .concat(texts['sr-Latn'] === latinCatalog(texts['sr-Cyrl']) ? [] : [STALE_LATIN]);
 }
 
 function oneCatalogFaults(base: Entries, code: string, text: string): string[] {
@@ -47,7 +53,12 @@ function oneCatalogFaults(base: Entries, code: string, text: string): string[] {
     return [`is no JSON: ${(error as Error).message}`];
   }
   const faults = [...entryFaults(base, catalog), ...legalFaults(base, code, catalog)];
-  return faults.length > 0 ? faults : [...orderFaults(base, catalog), ...spellingFaults(code, catalog)];
+  if (faults.length > 0) return faults;
+  return [
+    ...orderFaults(base, catalog),
+    ...(/^en\b/.test(code) ? englishFaults(catalog) : []),
+    ...languageFaults(code, base, catalog).map(({ place, reason }) => `${place}: ${reason}`),
+  ];
 }
 
 /** Keys and fields stand in the base's order, so that two catalogs can be read side by side. */
@@ -60,16 +71,12 @@ function orderFaults(base: Entries, catalog: Entries, place = ''): string[] {
   );
 }
 
-function spellingFaults(code: string, entry: unknown, place = ''): string[] {
-  if (typeof entry === 'object') {
-    return Object.entries(entry as Entries).flatMap(([key, inner]) =>
-      spellingFaults(code, inner, place ? `${place} ${key}` : key),
-    );
-  }
-  const text = entry as string;
-  const faults = [];
-  if (text !== text.trim()) faults.push(`${place}: has a space at an end`);
-  if (/[\r\n]/.test(text)) faults.push(`${place}: runs over more than one line`);
-  if (/^en\b/.test(code) && /'|\.\.\./.test(text)) faults.push(`${place}: needs a true ’ or …`);
-  return faults;
+function englishFaults(catalog: Entries): string[] {
+  return [...textsByPlace(catalog)].flatMap(([place, text]) => {
+    const faults = [];
+    if (text !== text.trim()) faults.push(`${place}: has a space at an end`);
+    if (/[\r\n]/.test(text)) faults.push(`${place}: runs over more than one line`);
+    if (/'|\.\.\./.test(text)) faults.push(`${place}: needs a true ’ or …`);
+    return faults;
+  });
 }

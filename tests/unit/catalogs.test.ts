@@ -2,8 +2,12 @@ import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
 import base from '../../locales/en.json';
 import { catalogFaults, readCatalogs } from '../../scripts/checkCatalogs';
+import { readGuide, textsByPlace } from '../../scripts/translation/guide';
+import { textFaults } from '../../scripts/translation/languageFaults';
+import { toSerbianLatin } from '../../scripts/translation/serbianLatin';
 
 const texts = readCatalogs();
+const german = JSON.parse(texts.de);
 
 test('the catalogs that ship keep every rule', () => {
   expect(catalogFaults(texts)).toEqual([]);
@@ -34,14 +38,14 @@ test('British English is the base, and American English respells colour and flav
 test('a faulty catalog is named with its key and the reason', () => {
   const faults = (code: string, text: string) =>
     catalogFaults({ en: texts.en, contexts: '{}', [code]: text });
-  const german = {
-    ...base,
+  const faulty = {
+    ...german,
     'main.f5e92f7f38aa': ['eins'],
     'main.2acdf5b93a8a': '<b>Spiele</b>',
     'main.541d5e787725': undefined,
     'pearls.savedDesign': 'Muster {nummer}',
   };
-  expect(faults('de', JSON.stringify(german))).toEqual([
+  expect(faults('de', JSON.stringify(faulty))).toEqual([
     'de.json main.2acdf5b93a8a: holds "<" or ">"',
     'de.json main.541d5e787725: missing',
     'de.json main.f5e92f7f38aa: 1 items, not 9',
@@ -49,17 +53,81 @@ test('a faulty catalog is named with its key and the reason', () => {
   ]);
   const one: [code: string, text: string, fault: string][] = [
     [
-      'fr',
-      texts.en.replace('Completely free', 'Gratuit'),
+      'de',
+      texts.de.replace('Completely free', 'Gratis'),
       'i18n.cd8719926d87 privacy: must read as in the base',
     ],
     ['it', '{', 'is no JSON'],
     ['dee', texts.en, 'is named after no language of the game'],
-    ['nl', JSON.stringify(Object.fromEntries(Object.entries(base).reverse())), "out of the base's order"],
-    ['pl', texts.en.replace('"Undo"', '"Cofnij "'), 'has a space at an end'],
+    ['de', JSON.stringify(Object.fromEntries(Object.entries(german).reverse())), "out of the base's order"],
     ['en-US', texts.en.replace('"Undo"', '"Don\'t"'), 'needs a true ’'],
+    ['en-US', texts.en.replace('"Undo"', '"Undo "'), 'has a space at an end'],
   ];
   for (const [code, text, fault] of one) {
     expect(faults(code, text), code).toEqual([expect.stringContaining(fault)]);
   }
+});
+
+test('all that is wrong with a language is named at once', () => {
+  const changed = {
+    ...german,
+    'core.gameHelp.1a0b97fc61d5': 'Tippe.',
+    'main.2acdf5b93a8a': 'spiele anzeigen',
+    'main.541d5e787725': 'Wie  geht das Spiel?',
+    'main.34c1ff75a76d': 'Die nächste Insel',
+    'main.f5e92f7f38aa': ['eins', 'zwei', 'drei', 'vier', 'fünf', 'sechs', 'sieben', 'acht', 'acht'],
+    'pearls.savedDesign': 'Kette {number} gespeichert',
+    'islands.packs.growing.content.16003e9917b4': 'Nimm Ihre Früchte vom Wagen',
+    'islands.packs.growing.content.0d93b90d8825': 'Turn this way',
+    'islands.packs.growing.content.84b087098684': 'Drück auf die “Bremse”',
+    'islands.packs.growing.index.a87df71954d2': 'Das Dorf zwischen den alten Obstbäumen',
+  };
+  expect(catalogFaults({ en: texts.en, de: JSON.stringify(changed) })).toEqual(
+    [
+      'main.f5e92f7f38aa 8: is the word of another digit too',
+      'main.34c1ff75a76d: must read as in i18n.cd8719926d87 nextIsland',
+      'core.gameHelp.1a0b97fc61d5: has "!" 0 times, not 1',
+      'core.gameHelp.1a0b97fc61d5: must end in "!"',
+      'main.2acdf5b93a8a: must begin with a capital',
+      'main.541d5e787725: has a space too many',
+      'islands.packs.growing.index.a87df71954d2: is 38 characters long, more than 30',
+      'pearls.savedDesign: must have {number} at the end, after a space',
+      'islands.packs.growing.content.16003e9917b4: has a word that this catalog avoids: Ihre',
+      'islands.packs.growing.content.0d93b90d8825: reads as in English',
+      'islands.packs.growing.content.84b087098684: has characters that this catalog never uses: “ (U+201C) ” (U+201D)',
+    ].map(fault => `de.json ${fault}`),
+  );
+});
+
+test('the marks of each script stand for the English ones', () => {
+  const question = { id: '', kind: 'button', english: 'How do I play?', note: '', places: [''] };
+  const sentence = { ...question, english: 'Use the bubble wand first.' };
+  const faults = [
+    textFaults('el', question, 'Πώς παίζεται;'),
+    textFaults('es', question, '¿Cómo se juega?'),
+    textFaults('ur', question, 'کیسے کھیلیں؟'),
+    textFaults('th', sentence, 'ใช้ไม้เป่าฟองก่อนนะ'),
+    textFaults('hi', sentence, 'पहले बुलबुले की छड़ी लें।'),
+    textFaults('ja', sentence, 'さきに、あわのつえをつかおう。'),
+  ];
+  expect(faults.flat()).toEqual([]);
+  expect(textFaults('es', question, 'Cómo se juega?')).toEqual(['has "¿" and "?" unlike often']);
+  expect(textFaults('th', sentence, 'ใช้ไม้เป่าฟองก่อนนะ.')).not.toEqual([]);
+});
+
+test('the guide holds every text that is translated, each in one line', () => {
+  const lines = readGuide(base).flatMap(group => group.texts);
+  const places = lines.flatMap(line => line.places);
+  expect(lines.filter(line => line.places.length === 0)).toEqual([]);
+  expect([...places].sort()).toEqual(
+    [...textsByPlace(base).keys()].filter(place => place !== 'i18n.cd8719926d87 name').sort(),
+  );
+});
+
+test('Serbian in Latin letters is made from the Cyrillic', () => {
+  expect(toSerbianLatin('Љубичаста џунгла, ЊАМ! Нађи Ђурђу и жуту шкољку {number}')).toBe(
+    'Ljubičasta džungla, NJAM! Nađi Đurđu i žutu školjku {number}',
+  );
+  const stale = catalogFaults({ ...texts, 'sr-Cyrl': texts.de, 'sr-Latn': texts.en });
+  expect(stale).toContainEqual(expect.stringContaining('sr-Latn.json is not the Latin form'));
 });
