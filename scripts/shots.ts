@@ -1,7 +1,7 @@
 // Takes pictures in three screen shapes, into shots/: of the title ("title"), of map views ("sea", "island",
 // "underwater", "isle-…") and of activities, these also after some moves that the help shows:
 //   npm run shots -- title icecream memory+6 isle-toys
-//   npm run shots -- --shape=390x844 drawing+10
+//   npm run shots -- --shape=390x844 --language=fi drawing+10
 
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
@@ -14,7 +14,10 @@ const SHAPES = ['390x844', '844x390', '1280x720'];
 const SETTLE_MS = { view: 2500, activity: 1200 };
 
 const words = process.argv.slice(2);
-const wanted = words.filter(word => word.startsWith('--shape=')).map(word => word.slice('--shape='.length));
+const option = (name: string) =>
+  words.filter(word => word.startsWith(`--${name}=`)).map(word => word.slice(name.length + 3));
+const wanted = option('shape');
+const [language] = option('language');
 const shapes = wanted.length ? wanted : SHAPES;
 const subjects = words.filter(word => !word.startsWith('--'));
 if (subjects.length === 0) subjects.push('title');
@@ -24,7 +27,14 @@ mkdirSync(folder, { recursive: true });
 
 for (const shape of shapes) {
   const [width, height] = shape.split('x').map(Number);
-  const open = (map: boolean) => openApp({ width, height, touch: Math.min(width, height) < 600, map });
+  const open = (map: boolean) =>
+    openApp({
+      width,
+      height,
+      touch: Math.min(width, height) < 600,
+      map,
+      language,
+    });
 
   for (const view of subjects.filter(isView)) {
     const app = await open(true);
