@@ -194,7 +194,9 @@ function carouselSongs(s: Station): Group {
   const carousel = s.model('carousel', [0, 0.9, 0], 1.2, 0xd77ea6);
   [0, 1, 2, 0].forEach((variant, k) => {
     const rider = s.kit.model('animal', SKY_COLORS[k], variant);
-    rider.position.set(0.65 * Math.cos((k * TAU) / 4), -0.12, 0.65 * Math.sin((k * TAU) / 4));
+    const angle = (k * TAU) / 4;
+    rider.position.set(0.65 * Math.cos(angle), -0.12, 0.65 * Math.sin(angle));
+    rider.rotation.y = TAU / 4 - angle;
     rider.scale.setScalar(0.25);
     carousel.add(rider);
   });
