@@ -52,9 +52,9 @@ async function install(): Promise<void> {
 
 async function storeFiles(files: string[]): Promise<void> {
   const cache = await caches.open(CACHE);
-  // Files outside assets/ keep their names from build to build: the browser's own cache may hold old ones.
+  // Files outside assets/ keep their names from build to build: the browser asks whether its own copy is still good.
   await cache.addAll(
-    files.map(file => new Request(file, { cache: file.startsWith('./assets/') ? 'default' : 'reload' })),
+    files.map(file => new Request(file, { cache: file.startsWith('./assets/') ? 'default' : 'no-cache' })),
   );
   // Some hosts redirect a page to a shorter address, and a redirected response cannot answer a page load.
   for (const page of files.filter(file => file.endsWith('.html'))) {
