@@ -1,11 +1,12 @@
 import { defineConfig } from 'vite';
 import { checkCatalogs } from './scripts/checkCatalogs.ts';
 import { licences } from './scripts/copyLicences.ts';
+import { nameGameLibrary } from './scripts/nameGameLibrary.ts';
 import { offlineWorker } from './scripts/writeOfflineWorker.ts';
 
 export default defineConfig({
   base: './',
-  plugins: [checkCatalogs(), licences(), offlineWorker()],
+  plugins: [checkCatalogs(), nameGameLibrary(), licences(), offlineWorker()],
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 4000,

@@ -3,7 +3,7 @@
 import { startCounters } from './shell/liveCounters';
 import './shell/styles';
 import { buildActivityHeader } from './shell/activityHeader';
-import { startActivityHost } from './shell/activityHost';
+import { fetchLibrary, startActivityHost } from './shell/activityHost';
 import { watchButtonPresses } from './shell/buttonPresses';
 import { followDeviceLanguages } from './shell/deviceLanguages';
 import { redrawFallbackGrid } from './shell/fallbackGrid';
@@ -44,8 +44,10 @@ watchButtonPresses();
 followPageVisibility();
 refreshShell();
 readFirstCatalog();
-world.then(() => {
+world.then(async () => {
   publishWorldInspection();
-  startOfflineWorker();
   followDeviceLanguages();
+  // The worker fetches the whole game: on a slow line the first activity must not wait behind it.
+  await fetchLibrary();
+  startOfflineWorker();
 });

@@ -82,6 +82,14 @@ export function closeActivity(): void {
   focusMap();
 }
 
+/** Brings the 2D library into the browser's cache. It is not run yet: that would halt the sea for a moment. */
+export async function fetchLibrary(): Promise<void> {
+  const address = document.querySelector<HTMLMetaElement>('meta[name="game-library"]')?.content;
+  try {
+    if (address) await (await fetch(address)).blob();
+  } catch {}
+}
+
 async function loadScripts(id: ActivityId) {
   const load = SCENE_LOADERS.get(id);
   if (!load) throw new Error(`No activity is called ${id}`);
@@ -119,9 +127,14 @@ async function retry(id: ActivityId): Promise<void> {
   else openActivity(id);
 }
 
+/** Asks past the browser's own cache, which may still hold the page but not all of its scripts. */
 async function pageAnswers(): Promise<boolean> {
+  const script = document.querySelector<HTMLScriptElement>('script[type="module"]')?.src;
   try {
-    return (await fetch(location.href)).ok;
+    const answers = await Promise.all(
+      [location.href, script ?? location.href].map(address => fetch(address, { cache: 'no-store' })),
+    );
+    return answers.every(({ ok }) => ok);
   } catch {
     return false;
   }

@@ -81,6 +81,18 @@ test("the title does not wait for the texts of the child's language, and they ar
   expect(await waits()).toBe(false);
 });
 
+test('the 2D library is fetched while the child is still at the title', async () => {
+  let fetched: Promise<unknown> | undefined;
+  await launch({
+    map: false,
+    async prepare(page) {
+      fetched = page.waitForRequest(/phaser-.*\.js$/);
+    },
+  });
+  await fetched;
+  expect(await isHidden('#start-screen')).toBe(false);
+});
+
 test('a map that fails half-way leaves nothing behind, and the grid takes its place', async () => {
   await launch({
     async prepare(page) {
@@ -139,6 +151,13 @@ test('scripts that fail again are asked for by a fresh page', async () => {
   await app.choose('memory');
   await (await retryButton()).click();
   await app.page.waitForFunction(() => document.querySelector('#game .retry'));
+  // The page alone would answer, and come back blank.
+  await (await retryButton()).evaluate(button => Object.assign(globalThis, { pressed: button }));
+  await app.press('.retry');
+  await app.page.waitForFunction(
+    () => document.querySelector('#game .retry') !== (globalThis as { pressed?: Element }).pressed,
+  );
+  await retryButton();
   await app.page.unroute('**/assets/**');
   await Promise.all([app.page.waitForEvent('load'), app.press('.retry')]);
   await app.start();
