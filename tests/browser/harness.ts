@@ -20,6 +20,9 @@ const BROWSER_ARGS = [
   '--autoplay-policy=no-user-gesture-required',
 ];
 
+/** Many pages at once make each of them slow. */
+const MOST_PATIENCE_MS = 60_000;
+
 export interface AppOptions {
   width?: number;
   height?: number;
@@ -92,6 +95,16 @@ export class App {
   async back(): Promise<void> {
     await this.press('.game-back');
     await this.page.waitForSelector('#activity-shell', { state: 'hidden' });
+  }
+
+  /** Back at once, from whatever runs; tells what it left in the graphics card's memory. */
+  leave(): Promise<{ geometries: number; textures: number }> {
+    return this.page.evaluate(() => {
+      const game = globalThis.__island?.game();
+      const { memory } = game?.scene.getScenes(true)[0]?.stage?.renderer.info ?? {};
+      if (game) document.querySelector<HTMLElement>('.game-back')?.click();
+      return { geometries: memory?.geometries ?? 0, textures: memory?.textures ?? 0 };
+    });
   }
 
   /** From the reward that greets a first sticker back into the game. It hears no press while it arrives. */
@@ -239,6 +252,7 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
   await context.addInitScript(letPicturesRest);
   if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
+  page.setDefaultTimeout(MOST_PATIENCE_MS);
   const app = new App(page, touch);
   await options.prepare?.(page);
   await page.goto(url + (options.query ?? ''));

@@ -24,11 +24,16 @@ const RUB = 26;
 const HOLD_MS = 2600;
 const PAUSE_MS = 50;
 
-/** Opens an activity on a tablet, ready to be played at length: its pictures rest. */
-export async function openToPlay(id: string, options: AppOptions): Promise<App> {
+/** A tablet to play on at length: its pictures rest. */
+export async function openTablet(options: AppOptions = {}): Promise<App> {
   const app = await openApp({ touch: true, map: false, ...options });
   await app.start();
   await app.restPictures();
+  return app;
+}
+
+export async function openToPlay(id: string, options: AppOptions): Promise<App> {
+  const app = await openTablet(options);
   await app.open(id);
   return app;
 }

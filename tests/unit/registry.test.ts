@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { Group, type Object3D, type Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import { ICON_PATHS } from '../../src/core/icons';
@@ -12,6 +13,12 @@ import {
 import type { IslandPack } from '../../src/islands/types';
 
 describe('the registry', () => {
+  it('has a browser test that plays each of its places', () => {
+    const files = readdirSync(new URL('../browser/places', import.meta.url));
+    const places = ['main', 'reef', ...PACK_ISLANDS.map(island => island.id)];
+    expect(files.sort()).toEqual(places.map(place => `${place}.test.ts`).sort());
+  });
+
   it('lists the islands by the order of their packs', () => {
     expect(PACK_ISLANDS.map(island => island.id)).toEqual([
       'isle-dragons',

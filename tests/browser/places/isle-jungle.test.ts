@@ -1,0 +1,3 @@
+import { playPlace } from '../playPlace';
+
+playPlace('isle-jungle');
