@@ -40,11 +40,17 @@ export async function readCatalog(code: string): Promise<string> {
   const address = CATALOG_FILES.get(code);
   if (address && !catalogs.has(code)) {
     try {
-      const catalog = await (await fetch(address)).json();
+      const text = await (await fetch(address)).text();
+      const catalog = JSON.parse(text, (_, entry) => (typeof entry === 'string' ? joinMarks(entry) : entry));
       if (isTrusted(code, catalog)) catalogs.set(code, catalog);
     } catch {}
   }
   return catalogs.has(code) ? code : 'en';
+}
+
+/** Some languages set a space before a mark, and no line may begin with one. */
+function joinMarks(text: string): string {
+  return text.replace(/ (?=[!?:;])/g, '\u00A0');
 }
 
 export function isTrusted(code: string, catalog: unknown): catalog is Catalog {

@@ -19,11 +19,37 @@ import { focusMap } from './mapFocus';
 import { element, shell } from './state';
 
 const LEAVING_MS = 480;
+/** How much of the screen's width the lettering may take. */
+const LETTERING_ROOM = 0.9;
+/** Letters from which on a name of several words stands better in two lines. */
+const LONG_NAME = 12;
 
 /** The title leaves for the world once that is there. */
 export function startTitleScreen(world: Promise<void>): void {
   element('home-language').addEventListener('click', openLanguageDialog);
   element('start-button').addEventListener('click', () => startFromTitle(world));
+  const watch = new ResizeObserver(fitLettering);
+  watch.observe(element('start-screen'));
+  // Its size changes when its font has come, too.
+  watch.observe(lettering());
+}
+
+const lettering = () => element('start-screen').querySelector<HTMLElement>('.title-wordmark')!;
+
+function fitLettering(): void {
+  const { style, clientWidth } = element('start-screen');
+  style.setProperty('--fit', '1');
+  const fit = (LETTERING_ROOM * clientWidth) / lettering().offsetWidth;
+  style.setProperty('--fit', `${Math.min(1, fit)}`);
+}
+
+/** Parts a long name into two lines of like length, the upper one the longer: the leaves grow out of it. */
+export function titleLines(name: string): string {
+  if (name.length < LONG_NAME) return name;
+  const splits = [...name.matchAll(/ /g)].map(({ index }) => index);
+  const uneven = (split: number) => Math.abs(2 * split + 0.5 - name.length);
+  const [best] = splits.sort((a, b) => uneven(a) - uneven(b));
+  return best === undefined ? name : `${name.slice(0, best)}\n${name.slice(best + 1)}`;
 }
 
 export function redrawTitleScreen(): void {
@@ -33,7 +59,7 @@ export function redrawTitleScreen(): void {
   // English lettering would turn into another word before the child's eyes.
   title.classList.toggle('awaits-language', !catalogs.has(settings.language));
   title.querySelector('.title-art')!.ariaLabel = wordmark;
-  title.querySelector('.title-wordmark')!.textContent = wordmark;
+  lettering().textContent = titleLines(wordmark);
   element('home-language').ariaLabel = mainText('language');
   element('start-button').ariaLabel = mainText('start');
 }

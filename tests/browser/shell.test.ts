@@ -81,6 +81,34 @@ test("the title does not wait for the texts of the child's language, and they ar
   expect(await waits()).toBe(false);
 });
 
+test('the longest name stands on the narrowest phone, in two lines where it has several words', async () => {
+  const heightOf = async (wordmark: string) => {
+    await launch({
+      map: false,
+      language: 'en-US',
+      width: 320,
+      height: 640,
+      async prepare(page) {
+        await page.route('**/en-US-*.json', async route => {
+          const response = await route.fetch();
+          const body = (await response.text()).replace(/("wordmark": )"[^"]*"/, `$1"${wordmark}"`);
+          await route.fulfill({ response, body });
+        });
+      },
+    });
+    await app.page.waitForSelector(`#start-screen[aria-label="${wordmark}"]`);
+    await app.page.evaluate(() => document.fonts.ready);
+    await app.pass(100);
+    const box = (await app.page.locator('.title-wordmark').boundingBox())!;
+    expect(box.x, wordmark).toBeGreaterThan(0);
+    expect(box.x + box.width, wordmark).toBeLessThan(320);
+    return box.height;
+  };
+  const oneLine = await heightOf('Wwwwwwwwmmmmmmmmmm');
+  await app.close();
+  expect(await heightOf('Wwwwwwww mmmmmmmmm')).toBeGreaterThan(2 * oneLine);
+});
+
 test('the 2D library is fetched while the child is still at the title', async () => {
   let fetched: Promise<unknown> | undefined;
   await launch({

@@ -54,7 +54,7 @@ test('only files named after a language of the game are its catalogs', () => {
 });
 
 test('a catalog is read once, and only when it keeps the rules; without it English is spoken', async () => {
-  const american = { ...base, 'i18n.cd8719926d87': { ...base['i18n.cd8719926d87'], start: 'Go' } };
+  const american = { ...base, 'i18n.cd8719926d87': { ...base['i18n.cd8719926d87'], start: 'Go !' } };
   const answers = [
     () => Promise.reject(new Error('offline')),
     () => Response.json({}, { status: 404 }),
@@ -72,7 +72,9 @@ test('a catalog is read once, and only when it keeps the rules; without it Engli
   expect(await readCatalog('en-US')).toBe('en-US');
   expect(await readCatalog('en-GB')).toBe('en-GB');
   expect(fetch).toHaveBeenCalledTimes(5);
-  expect(catalogs.get('en-US')).toEqual(american);
+  expect(catalogs.get('en-US')?.['i18n.cd8719926d87'].start, 'no line may begin with the mark').toBe(
+    'Go\u00A0!',
+  );
   vi.unstubAllGlobals();
 });
 

@@ -1,6 +1,7 @@
 // The page's look, one sheet an area.
 import './fonts.css';
 import './base.css';
+import './scripts.css';
 import './controls.css';
 import './title.css';
 import './world.css';
