@@ -89,6 +89,7 @@ export class ActivityStage {
   camera: OrthographicCamera | PerspectiveCamera;
   readonly cameraTarget = new Vector3();
   readonly sun = new DirectionalLight(SUN_LIGHT.colour, SUN_LIGHT.intensity);
+  readonly skyLight = new HemisphereLight(SKY_LIGHT.sky, SKY_LIGHT.ground, SKY_LIGHT.intensity);
   readonly renderer = createRenderer(EXPOSURE);
   elapsed = 0;
   disposed = false;
@@ -123,8 +124,7 @@ export class ActivityStage {
     parent.prepend(canvas);
 
     this.scene.background = new Color(background);
-    const sky = new HemisphereLight(SKY_LIGHT.sky, SKY_LIGHT.ground, SKY_LIGHT.intensity);
-    this.scene.add(this.root, sky, this.sun, this.sun.target);
+    this.scene.add(this.root, this.skyLight, this.sun, this.sun.target);
     this.sun.position.set(-0.4 * W, 900, 800);
     this.sun.castShadow = true;
     this.sun.shadow.mapSize.setScalar(SUN_LIGHT.shadowMap);
