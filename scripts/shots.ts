@@ -49,7 +49,6 @@ for (const shape of shapes) {
   // One page for all: without the map, and drawing only what is photographed.
   const app = await open(false);
   await app.start();
-  await app.restPictures();
   for (const activity of activities) {
     const [id, moves = 0] = activity.split('+');
     await app.open(id);

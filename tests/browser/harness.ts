@@ -29,8 +29,10 @@ export interface AppOptions {
   touch?: boolean;
   language?: string;
   calm?: boolean;
-  /** False opens the game as on a device that cannot show the map: without a GPU, several times as quick. */
+  /** False opens the game as on a device that cannot show the map: the quickest way into an activity. */
   map?: boolean;
+  /** True draws from the start; otherwise the pictures rest, see `restPictures`. */
+  pictures?: boolean;
   /** The saved settings, by field. */
   settings?: Record<string, unknown>;
   /** Another server's address than that of the built folder. */
@@ -249,7 +251,7 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
     sessionStorage.setItem('seeded', 'yes');
     localStorage.setItem('quillmere-v1', JSON.stringify(settings));
   }, options.settings);
-  await context.addInitScript(letPicturesRest);
+  await context.addInitScript(letPicturesRest, !options.pictures);
   if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
   page.setDefaultTimeout(MOST_PATIENCE_MS);
@@ -265,7 +267,8 @@ declare global {
 }
 
 /** Runs in the page, before anything can draw. */
-function letPicturesRest(): void {
+function letPicturesRest(atFirst: boolean): void {
+  globalThis.__picturesRest = atFirst;
   const contexts = [WebGLRenderingContext.prototype, WebGL2RenderingContext.prototype];
   for (const context of contexts as unknown as Record<string, (...values: unknown[]) => void>[]) {
     for (const name of [

@@ -24,11 +24,10 @@ const RUB = 26;
 const HOLD_MS = 2600;
 const PAUSE_MS = 50;
 
-/** A tablet to play on at length: its pictures rest. */
+/** A tablet without the map, on its grid of games. */
 export async function openTablet(options: AppOptions = {}): Promise<App> {
   const app = await openApp({ touch: true, map: false, ...options });
   await app.start();
-  await app.restPictures();
   return app;
 }
 

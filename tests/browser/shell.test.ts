@@ -17,7 +17,7 @@ const isHidden = (selector: string) =>
 const retryButton = () => app.page.waitForSelector('#game .retry');
 
 test('from the title over the sea into a game and home again', async () => {
-  await launch();
+  await launch({ pictures: true });
   expect(await app.page.$eval('#world-shell', world => (world as HTMLElement).inert)).toBe(true);
   await app.start();
   await app.page.keyboard.press('Escape');
@@ -412,13 +412,11 @@ test('twenty of the sixty games open and close in a row, and the sea still moves
   expect(games).toHaveLength(60);
 
   // More than a browser keeps graphics contexts for: were one left behind, the map would lose its own.
-  await app.restPictures();
   for (const id of games.filter((_, index) => index % 3 === 0)) {
     await app.open(id);
     expect(await app.leave(), id).toEqual({ geometries: 0, textures: 0 });
   }
 
-  await app.restPictures(false);
   const fish = await app.page.evaluate(() => JSON.stringify(__islandWorld.wildlife));
   await app.page.waitForFunction(before => JSON.stringify(__islandWorld.wildlife) !== before, fish);
   expect(
