@@ -33,6 +33,8 @@ export interface AppOptions {
   map?: boolean;
   /** True draws from the start; otherwise the pictures rest, see `restPictures`. */
   pictures?: boolean;
+  /** True registers the offline worker, which fetches every file of the game. */
+  offlineWorker?: boolean;
   /** The saved settings, by field. */
   settings?: Record<string, unknown>;
   /** Another server's address than that of the built folder. */
@@ -252,6 +254,7 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
     localStorage.setItem('quillmere-v1', JSON.stringify(settings));
   }, options.settings);
   await context.addInitScript(letPicturesRest, !options.pictures);
+  if (!options.offlineWorker) await context.addInitScript(refuseOfflineWorker);
   if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
   page.setDefaultTimeout(MOST_PATIENCE_MS);
@@ -285,6 +288,11 @@ function letPicturesRest(atFirst: boolean): void {
       };
     }
   }
+}
+
+/** Runs in the page, which goes on without one. */
+function refuseOfflineWorker(): void {
+  ServiceWorkerContainer.prototype.register = () => Promise.reject(new Error('Not in this test'));
 }
 
 /** Runs in the page: the first who asks for 3D is the map. The warning that follows is wanted here. */

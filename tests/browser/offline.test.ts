@@ -75,7 +75,7 @@ beforeAll(async () => {
   cpSync(builtFolder, folder, { recursive: true });
   files = await serveFolder(folder);
   await openHost();
-  app = await openApp({ url: address, map: false });
+  app = await openApp({ url: address, map: false, offlineWorker: true });
   await app.page.waitForFunction(() => navigator.serviceWorker.controller?.state === 'activated');
 });
 
