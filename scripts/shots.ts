@@ -27,17 +27,10 @@ mkdirSync(folder, { recursive: true });
 
 for (const shape of shapes) {
   const [width, height] = shape.split('x').map(Number);
-  const open = (map: boolean) =>
-    openApp({
-      width,
-      height,
-      touch: Math.min(width, height) < 600,
-      map,
-      language,
-    });
+  const screen = { width, height, touch: Math.min(width, height) < 600, language };
 
   for (const view of subjects.filter(isView)) {
-    const app = await open(true);
+    const app = await openApp({ ...screen, pictures: true });
     await showView(app, view);
     await app.page.waitForTimeout(SETTLE_MS.view);
     await shoot(app, `${view}-${shape}`);
@@ -46,13 +39,14 @@ for (const shape of shapes) {
 
   const activities = subjects.filter(subject => !isView(subject));
   if (activities.length === 0) continue;
-  // One page for all: without the map, and drawing only what is photographed.
-  const app = await open(false);
+  // One page for all: without the map, drawing only what is photographed, and with no first sticker to greet.
+  const stickers = activities.map(activity => activity.split('+')[0]);
+  const app = await openApp({ ...screen, map: false, settings: { stickers } });
   await app.start();
   for (const activity of activities) {
     const [id, moves = 0] = activity.split('+');
     await app.open(id);
-    await playByHelp(app, id, { moves: Number(moves) });
+    await playByHelp(app, id, { moves: Number(moves), until: isWon });
     await app.page.waitForTimeout(SETTLE_MS.activity);
     await app.drawOnce();
     await shoot(app, `${activity}-${shape}`);
@@ -61,6 +55,12 @@ for (const shape of shapes) {
   await app.close();
 }
 await closeAll();
+
+/** Runs in the page. */
+function isWon(): boolean {
+  const scene = __island.game()?.scene.getScenes(true)[0] as { completed?: boolean } | undefined;
+  return Boolean(scene?.completed);
+}
 
 async function showView(app: App, view: string): Promise<void> {
   if (view === 'title') return;
