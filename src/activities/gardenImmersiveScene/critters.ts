@@ -6,27 +6,15 @@ import { AmbientSet } from '../critters/ambience';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { SmokePuffs } from '../critters/life/smoke';
-import { at, bothWays, ladybird, moved, type Pond, pondStone } from '../critters/makeSpots';
+import { at, bothWays, ladybird, moved, pondStone } from '../critters/makeSpots';
 import type { CritterSpot } from '../critters/spot';
+import { borderFlower, flowerBorders, type GardenLayout } from './layout';
 
-interface GardenLayout {
-  landscape: boolean;
-  /** Scales the garden's width. */
-  spread: number;
-  pond: Pond;
-}
-
-/** Centre, half axes and number of flowers of the garden's borders; x measures grow with its spread. */
-const FLOWER_BORDERS: readonly [number, number, number, number, number][] = [
-  [-1.9, 1.8, 1.15, 0.8, 9],
-  [1.9, 1, 1.2, 0.85, 9],
-  [-2.8, -7.8, 2, 0.8, 11],
-  [2.25, -7.7, 1.7, 0.8, 9],
-];
+type Garden = Pick<GardenLayout, 'landscape' | 'spread' | 'pond'>;
 
 export function gardenCritterSpots(
   _stage: ActivityStage,
-  { landscape, spread, pond }: GardenLayout,
+  { landscape, spread, pond }: Garden,
 ): CritterSpot[] {
   const s = spread;
   const frogs = landscape ? [pondStone(pond, 3, -0.3, 0.75), pondStone(pond, 4, 0.1, 0.75)] : [];
@@ -36,26 +24,18 @@ export function gardenCritterSpots(
     const pause = (first + middle * part) / (first + middle + last);
     return bothWays({ kind: 'hedgehog', path, pause, scale: 0.45, walk: 19 });
   });
-  const flowers = FLOWER_BORDERS.flatMap(([cx, cz, rx, rz, n], border) =>
-    [1, 3].map(j => {
-      const angle = 2.39996 * j;
-      const width = Math.sqrt((j + 0.5) / n);
-      const perch = at(
-        cx * s + Math.cos(angle) * rx * s * width * 0.83,
-        0.01 + (0.85 + 0.12 * (j % 4) + 0.17) * (0.6 + 0.06 * (j % 3)),
-        cz + Math.sin(angle) * rz * width * 0.78,
-      );
-      const side = border % 2 ? 1 : -1;
+  const flowers = flowerBorders(s).flatMap((border, index) =>
+    [1, 3].map(flower => {
+      const { x, z, stem, scale } = borderFlower(border, flower);
+      const perch = at(x, 0.01 + (stem + 0.17) * scale, z);
+      const side = index % 2 ? 1 : -1;
       return ladybird(perch, moved(perch, 2.6 * side, 2.6, 1.5), moved(perch, -3 * side, 3.2, 2.5), 0.8, 0.4);
     }),
   );
   return [...frogs, ...walks, ...flowers];
 }
 
-export function gardenAmbience(
-  stage: ActivityStage,
-  { spread: s }: Pick<GardenLayout, 'spread'>,
-): AmbientSet {
+export function gardenAmbience(stage: ActivityStage, { spread: s }: Pick<Garden, 'spread'>): AmbientSet {
   const set = new AmbientSet();
   set.add(new SmokePuffs(stage, at(2.7 * s + 1.08, 4.45, -12.8), 2.2, 0.2));
   set.add(

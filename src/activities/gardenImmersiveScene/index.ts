@@ -1,3 +1,430 @@
-import { placeholderScene } from '../Placeholder';
+// Growing a bouquet: the child's touches become steps of the rules, and the cottage garden is redrawn from the
+// record. The first full basket brings the sticker.
 
-export const Garden = placeholderScene('garden');
+import type { GameObjects } from 'phaser';
+import { Vector3 } from 'three';
+import { counters } from '../../core/counters';
+import type { HelpMove } from '../../core/gameHelp';
+import { settings } from '../../core/settings';
+import { playSound, playTone } from '../../core/sound';
+import { translations } from '../../i18n';
+import type { ScreenPoint } from '../ActivityStage';
+import { showActionCaption } from '../actionCaption';
+import { BaseActivity } from '../BaseActivity';
+import { inviteCritters } from '../critters/invite';
+import { watchInterruptions } from '../kits/interruptions';
+import { OnePress, type Press } from '../kits/onePress';
+import { beePath } from './bee';
+import { drawCareCue, type GardenHint, type GardenTool } from './careCue';
+import { Carried } from './carried';
+import { gardenControls } from './controls';
+import { gardenAmbience, gardenCritterSpots } from './critters';
+import { GardenArt } from './diorama';
+import { Flight } from './flight';
+import { FLOWER_COLORS } from './flowers';
+import { Pour } from './pour';
+import {
+  bedReady,
+  bouquetFull,
+  DRINKS,
+  type FlowerKind,
+  gardenHelpMove,
+  gardenState,
+  harvestBed,
+  movePestToLeaf,
+  plantSeed,
+  waterBed,
+} from './rules';
+
+const BACKGROUND = 0xcce8df;
+const SLOP = 8;
+const CUE = { low: 450, seconds: 4, depth: 20 };
+const FLIGHT_SECONDS = { pest: 0.8, flower: 0.7 };
+const LATE_WIN_MS = 400;
+/** How near to a control a thing must be dropped, in pixels and as a part of its width. */
+const NEAR = { least: 38, part: 0.65 };
+
+const HINTS = translations('activities.gardenImmersiveScene.e253c5db17d5');
+const MOVE_CLOUD = translations('activities.gardenImmersiveScene.4d7032183738');
+
+type DragKind = 'seed' | 'can' | 'flower' | 'pest';
+
+interface GardenDrag {
+  kind: DragKind;
+  /** The bed of a flower or a caterpillar. */
+  index: number;
+  carried: Carried;
+}
+
+/** Something that takes a moment to happen. The record changes at its end, or at once when the child leaves. */
+interface Deed {
+  motion: Pour | Flight;
+  apply(): void;
+  done(): void;
+}
+
+export class Garden extends BaseActivity {
+  private art!: GardenArt;
+  private controls!: ReturnType<typeof gardenControls>;
+  private hand!: OnePress<string>;
+  private selected: FlowerKind = 0;
+  private tool: GardenTool = 'seed';
+  /** The bed whose ripe flower the child has chosen, or -1. */
+  private picked = -1;
+  private drag: GardenDrag | null = null;
+  private deed: Deed | null = null;
+  private careCue!: GameObjects.Graphics;
+  private status!: HTMLElement;
+  private statusTime = 0;
+  private elapsed = 0;
+  private sparkleTime = 2;
+  private moveCritters!: (step: number) => void;
+
+  constructor() {
+    super('garden');
+  }
+
+  create(): void {
+    this.setup(BACKGROUND, gardenState.rewarded);
+    this.art = new GardenArt(this.stage);
+    this.art.sync(gardenState);
+    this.drag = this.deed = null;
+    this.picked = -1;
+    this.tool = 'seed';
+    this.elapsed = this.statusTime = 0;
+    this.sparkleTime = 2;
+    const low = this.H < CUE.low;
+    this.careCue = this.add.graphics({ x: this.W / 2, y: low ? 55 : 82 });
+    this.careCue
+      .setDepth(CUE.depth)
+      .setScale(low ? 0.9 : 1.1)
+      .setVisible(false);
+    this.status = this.makeStatus();
+    this.controls = gardenControls(this, this.art);
+    this.listen();
+    this.moveCritters = inviteCritters(this, {
+      spots: gardenCritterSpots(this.stage, this.art),
+      ambience: gardenAmbience(this.stage, this.art),
+      blocked: () => this.drag !== null || this.busy,
+    });
+    this.stage.animate((time, step) => this.updateWorld(time, step));
+    // The third flower may have landed while the child was leaving.
+    if (bouquetFull(gardenState) && !gardenState.rewarded) {
+      this.time.delayedCall(LATE_WIN_MS, () => this.celebrate());
+    }
+  }
+
+  get busy(): boolean {
+    return this.deed !== null;
+  }
+
+  private listen(): void {
+    this.onCleanup(() => {
+      this.deed?.apply();
+      this.deed = null;
+    });
+    this.hand = new OnePress(this, {
+      slop: SLOP,
+      find: point => (this.busy ? null : this.controls.at(point)?.name),
+      down: press => this.begin(press),
+      move: press => this.updateDrag(press),
+      up: press => this.drop(press),
+      cancel: () => this.cancelDrag(),
+    });
+    watchInterruptions(this, available => available || this.hand.cancel());
+  }
+
+  // Every frame
+
+  private updateWorld(time: number, step: number): void {
+    const { art, deed, drag } = this;
+    const calm = settings.reducedMotion;
+    this.elapsed = time;
+    const flying = deed?.motion instanceof Flight ? deed.motion.model : null;
+    art.animate(time, step, gardenState, calm, drag?.carried.model ?? flying);
+    this.moveCritters(step);
+    this.statusTime = Math.max(0, this.statusTime - step);
+    this.careCue.setAlpha(Math.min(1, this.statusTime)).setVisible(this.statusTime > 0);
+    art.select(this.tool === 'can' ? 'can' : this.selected, !this.busy && this.tool !== 'flower');
+    if (deed?.motion.advance(step)) {
+      this.deed = null;
+      deed.apply();
+      deed.done();
+    }
+    this.sparkleTime += step;
+    art.sparkle(art.basketAnchor.position, this.sparkleTime);
+    if (this.hand.current) this.updateDrag(this.hand.current);
+    this.controls.follow();
+  }
+
+  // The child's finger
+
+  /** False when the press was all, so that nothing is carried. */
+  private begin(press: Press<string>): boolean {
+    const { art } = this;
+    const [, thing, number] = press.target.split('-');
+    const index = Number(number ?? 0);
+    switch (thing) {
+      case 'seed':
+        this.selected = index as FlowerKind;
+        this.choose('seed', 'seed');
+        return this.take(press, 'seed', art.seeds[index]);
+      case 'can':
+        this.choose('can', 'water');
+        return this.take(press, 'can', art.can);
+      case 'pest':
+        return this.take(press, 'pest', art.pests[index], index);
+      case 'bed':
+        if (!bedReady(gardenState.beds[index], gardenState.sunny)) {
+          this.tend(index);
+          return false;
+        }
+        this.picked = index;
+        this.choose('flower', 'selected');
+        return this.take(press, 'flower', art.plants[index], index);
+      case 'basket':
+        art.press(art.basket, this.elapsed);
+        this.harvest(this.picked);
+        return false;
+      case 'cloud':
+        showActionCaption(MOVE_CLOUD, 'tap');
+        this.clearCloud();
+        return false;
+      case 'leaf':
+        art.press(art.leaf, this.elapsed);
+        this.hint('leaf');
+        return false;
+      default:
+        art.press(art.bee, this.elapsed);
+        playSound('garden-bee', () => playTone(680, 0.1), { vary: true, gap: 800 });
+        return false;
+    }
+  }
+
+  private choose(tool: GardenTool, hint: GardenHint): void {
+    this.tool = tool;
+    this.hint(hint);
+  }
+
+  private take({ start }: Press<string>, kind: DragKind, model: Carried['model'] | null, index = 0): boolean {
+    if (!model) return false;
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    this.drag = { kind, index, carried: new Carried(this.stage, model, start) };
+    if (kind === 'seed' || kind === 'can') this.art.press(model, this.elapsed);
+    return true;
+  }
+
+  private updateDrag({ moved, last }: Press<string>): void {
+    if (moved) this.drag?.carried.moveTo(last);
+  }
+
+  private drop({ moved, last }: Press<string>): void {
+    const { kind, index } = this.letGo();
+    if (kind === 'pest') {
+      if (!moved || this.near('garden-leaf', last)) this.relocate(index);
+      else this.hint('pest');
+    } else if (!moved) {
+      // The press has already chosen the tool or the flower.
+    } else if (kind === 'flower') {
+      if (this.near('garden-basket', last)) this.harvest(index);
+      else this.hint('selected');
+    } else {
+      const bed = this.bedAt(last);
+      if (bed === undefined) this.hint('wrong');
+      else this.tend(bed);
+    }
+  }
+
+  private cancelDrag(): void {
+    if (this.letGo().kind === 'flower') this.tool = 'seed';
+    this.picked = -1;
+  }
+
+  private letGo(): GardenDrag {
+    const drag = this.drag!;
+    drag.carried.release();
+    this.drag = null;
+    return drag;
+  }
+
+  private near(name: string, point: ScreenPoint): boolean {
+    const width = this.controls.get(name)?.zone.width ?? 0;
+    return this.controls.near(name, point, Math.max(NEAR.least, NEAR.part * width));
+  }
+
+  private bedAt(point: ScreenPoint): number | undefined {
+    const distance = (bed: number) => {
+      const { x, y } = this.controls.onScreen(`garden-bed-${bed}`);
+      return Math.hypot(x - point.x, y - point.y);
+    };
+    return [0, 1, 2]
+      .filter(bed => this.near(`garden-bed-${bed}`, point))
+      .sort((a, b) => distance(a) - distance(b))[0];
+  }
+
+  // Steps of the game
+
+  /** The chosen tool meets a bed. */
+  private tend(index: number): void {
+    const bed = gardenState.beds[index];
+    if (!bed) {
+      if (this.tool === 'seed') this.plant(index);
+      else this.hint('empty');
+    } else if (this.tool !== 'can') {
+      this.nextHint(index);
+    } else if (bed.water >= DRINKS) {
+      this.hint('full');
+    } else {
+      this.pour(index);
+    }
+  }
+
+  private plant(index: number): void {
+    const again = bouquetFull(gardenState);
+    if (!plantSeed(gardenState, index, this.selected)) return;
+    if (again) counters.replay();
+    counters.action('plant');
+    counters.progress();
+    this.art.redraw(gardenState);
+    this.hint('water');
+    playSound('garden-grow', () => playTone(360, 0.12), { vary: true });
+  }
+
+  private pour(index: number): void {
+    playSound('garden-water', () => playTone(590, 0.15), { vary: true });
+    this.deed = {
+      motion: new Pour(this.art, index, settings.reducedMotion),
+      apply: () => waterBed(gardenState, index),
+      done: () => {
+        counters.action('water');
+        this.settle(index);
+      },
+    };
+  }
+
+  private relocate(index: number): void {
+    const { art, stage } = this;
+    const pest = art.pests[index];
+    if (!pest || !gardenState.beds[index]?.pest) return;
+    this.hint('leaf');
+    playSound('garden-caterpillar', () => playTone(460, 0.12));
+    const to = art.leafAnchor.getWorldPosition(new Vector3());
+    this.deed = {
+      motion: new Flight(stage, pest, to, FLIGHT_SECONDS.pest, settings.reducedMotion),
+      apply: () => movePestToLeaf(gardenState, index),
+      done: () => {
+        counters.action('move');
+        this.settle(index);
+      },
+    };
+  }
+
+  private settle(index: number): void {
+    counters.progress();
+    this.art.updatePlant(index, gardenState.beds[index], gardenState.sunny);
+    this.art.updateBasket(gardenState);
+    this.nextHint(index);
+  }
+
+  private harvest(index: number): void {
+    const { art, stage } = this;
+    const plant = art.plants[index];
+    if (this.busy || !plant || !bedReady(gardenState.beds[index], gardenState.sunny)) return;
+    if (bouquetFull(gardenState)) return this.hint('again');
+    const to = art.basketAnchor.position.clone().add(new Vector3(0, 0.3, 0));
+    this.deed = {
+      motion: new Flight(stage, plant, to, FLIGHT_SECONDS.flower, settings.reducedMotion),
+      apply: () => harvestBed(gardenState, index),
+      done: () => this.arrange(index),
+    };
+  }
+
+  /** A flower has landed in the basket. */
+  private arrange(index: number): void {
+    counters.action('harvest');
+    counters.progress();
+    this.picked = -1;
+    this.tool = 'seed';
+    this.art.updatePlant(index, null, gardenState.sunny);
+    this.art.updateBasket(gardenState);
+    this.art.press(this.art.basket, this.elapsed);
+    this.sparkleTime = 0;
+    playSound('garden-basket', () => playTone(840, 0.18), { vary: true });
+    if (!bouquetFull(gardenState)) return this.hint('seed');
+    counters.complete();
+    this.celebrate();
+  }
+
+  private celebrate(): void {
+    this.hint('again');
+    if (gardenState.rewarded) return;
+    this.win('garden');
+    gardenState.rewarded = true;
+  }
+
+  private clearCloud(): void {
+    if (gardenState.sunny) return;
+    counters.action('move');
+    counters.progress();
+    gardenState.sunny = true;
+    this.art.redraw(gardenState);
+    this.hint(gardenState.beds.some(bed => bedReady(bed, true)) ? 'harvest' : 'water');
+    playSound('garden-ready', () => playTone(750, 0.2));
+  }
+
+  // Hints
+
+  private nextHint(index: number): void {
+    const bed = gardenState.beds[index];
+    if (!bed) this.hint('seed');
+    else if (bed.pest) this.hint('pest');
+    else if (bed.water < DRINKS) this.hint('water');
+    else this.hint(gardenState.sunny ? 'harvest' : 'sun');
+  }
+
+  private hint(hint: GardenHint): void {
+    this.status.textContent = this.words(HINTS)[hint];
+    const kind = gardenState.beds[this.picked]?.kind ?? this.selected;
+    drawCareCue(this.careCue, hint, FLOWER_COLORS[kind], this.tool);
+    this.careCue.setAlpha(1).setVisible(true);
+    this.statusTime = CUE.seconds;
+  }
+
+  // For the shell
+
+  override helpMove(): HelpMove | null {
+    return gardenHelpMove(gardenState, this.tool === 'flower' ? this.picked : -1);
+  }
+
+  override getState() {
+    const { art, stage, drag, deed } = this;
+    const { beds, sunny, harvested, bouquet, round, visitors, rewarded } = gardenState;
+    const dragging = drag && this.hand.current?.moved ? (`dragging-${drag.kind}` as const) : 'ready';
+    const { velocity, yaw } = beePath(this.elapsed, settings.reducedMotion);
+    return {
+      beds: beds.map(bed => bed && { ...bed, ready: bedReady(bed, sunny) }),
+      sunny,
+      harvested,
+      bouquet: [...bouquet],
+      round,
+      visitors,
+      completed: rewarded,
+      busy: this.busy,
+      phase: deed ? (deed.motion instanceof Pour ? 'pouring' : 'carrying') : dragging,
+      selected: this.selected,
+      tool: this.tool,
+      pourFraction: deed?.motion instanceof Pour ? deed.motion.fraction : 0,
+      visualStages: [...art.plantAppearance],
+      bee: {
+        body: art.bee.getWorldPosition(new Vector3()).toArray(),
+        head: art.beeHead.getWorldPosition(new Vector3()).toArray(),
+        velocity,
+        yaw,
+        projectedBody: stage.project(art.bee),
+        projectedHead: stage.project(art.beeHead),
+      },
+      targets: this.controls.state(),
+      reducedMotion: settings.reducedMotion,
+    };
+  }
+}

@@ -53,8 +53,8 @@ export function newGardenState(): GardenState {
 /** The one garden. It outlives the scene: whoever comes back finds it as it was left, until the app reloads. */
 export const gardenState = newGardenState();
 
-export function bedReady(bed: GardenBed | null | undefined, sunny: boolean): bed is GardenBed {
-  return Boolean(bed) && bed!.water >= DRINKS && !bed!.pest && sunny;
+export function bedReady(bed: GardenBed | null | undefined, sunny: boolean): boolean {
+  return Boolean(bed && bed.water >= DRINKS && !bed.pest && sunny);
 }
 
 export const bouquetFull = ({ bouquet }: GardenState) => bouquet.length >= BOUQUET_SIZE;
@@ -94,7 +94,7 @@ export function movePestToLeaf(state: GardenState, index: number): boolean {
 /** The picked kind, or null when there is nothing to pick or no room for it. */
 export function harvestBed(state: GardenState, index: number): FlowerKind | null {
   const bed = state.beds[index];
-  if (!bedReady(bed, state.sunny) || bouquetFull(state)) return null;
+  if (!bed || !bedReady(bed, state.sunny) || bouquetFull(state)) return null;
   state.bouquet.push(bed.kind);
   state.beds[index] = null;
   state.harvested++;

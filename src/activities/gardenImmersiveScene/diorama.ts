@@ -1,0 +1,344 @@
+// The cottage garden in 3D: built once for each scene, redrawn from the record bed by bed, and moved every frame.
+// It reads the record and never changes it.
+
+import { Color, Fog, Group, type Mesh, type Object3D, Vector3 } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball } from '../../world/kit/drawn';
+import { clamp01 } from '../../world/kit/easing';
+import { TAU, withoutShadows } from '../../world/kit/shapes';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import { mergeScenery } from '../kits/mergeScenery';
+import { BADGES, BASKET_FLOOR, basketModel } from './basket';
+import { gardenBed, SOIL_TOP } from './bed';
+import { beePath, makeBee } from './bee';
+import { bench } from './bench';
+import { bigLeaf, leafSeat } from './bigLeaf';
+import { caterpillar } from './caterpillar';
+import { blossom, FLOWER_COLORS, flower } from './flowers';
+import { type GardenLayout, gardenLayout } from './layout';
+import { BLOSSOM_AT, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
+import { pondLife } from './pond';
+import type { FlowerKind, GardenBed, GardenState } from './rules';
+import { scenery } from './scenery';
+import { seedPacket } from './seedPacket';
+import { makeCloud, makeSun, skyClouds } from './sky';
+import { wateringCan } from './wateringCan';
+
+const { sin, cos, PI } = Math;
+const DROPLETS = 13;
+const SPARKS = 7;
+const CREAM = 0xf2dbab;
+const EMPTY_BED: Point3 = [0, 0.55, 0];
+const CLOUD_AWAY = 8;
+const POP_SECONDS = 0.5;
+const PRESS = { seconds: 0.3, depth: 0.14 };
+/** When a plant shows its next look, the pop starts with the next frame. */
+const SOON = -2;
+const STILL = -1;
+
+export type BedLook = PlantLook | 'empty';
+
+export class GardenArt {
+  readonly layout: GardenLayout;
+  readonly beds: readonly Group[];
+  readonly bedAnchors: readonly Object3D[];
+  readonly pestAnchors: readonly Object3D[];
+  readonly plants: (Group | null)[] = [null, null, null];
+  readonly pests: (Group | null)[] = [null, null, null];
+  readonly plantAppearance: BedLook[] = ['empty', 'empty', 'empty'];
+  readonly seeds: readonly Group[];
+  readonly can: Group;
+  /** How the can is turned on the bench. */
+  readonly canYaw = 0.65;
+  readonly spout: Object3D;
+  readonly basket: Group;
+  readonly leaf: Group;
+  readonly cloud: Group;
+  readonly bee: Group;
+  readonly beeHead: Object3D;
+  /** They stay where their things belong while the child carries these away. */
+  readonly seedAnchors: readonly Object3D[];
+  readonly canAnchor: Object3D;
+  readonly basketAnchor: Object3D;
+  readonly leafAnchor: Object3D;
+  readonly droplets: readonly Mesh[];
+  readonly selection: Mesh;
+  private readonly beeWings: readonly Object3D[];
+  private readonly bouquet: Group;
+  private readonly goalPegs: readonly Group[];
+  private readonly visitors: Group[] = [];
+  private readonly shimmer: readonly Mesh[];
+  private readonly skyClouds: ReturnType<typeof skyClouds>;
+  private readonly water: ReturnType<typeof pondLife>;
+  /** When each plant last changed its look, in stage time. */
+  private readonly grownAt = [STILL, STILL, STILL];
+  private readonly pressed = new Map<Object3D, number>();
+
+  constructor(readonly stage: ActivityStage) {
+    const layout = gardenLayout(stage.W, stage.H);
+    this.layout = layout;
+    stage.setPerspective(layout.camera);
+    light(stage);
+    scenery(stage, layout);
+    this.water = pondLife(stage, layout.pond);
+
+    this.beds = layout.beds.map(place => gardenBed(stage, place));
+    this.bedAnchors = this.beds.map(bed => addGroup(bed, ...EMPTY_BED));
+    this.pestAnchors = this.beds.map(bed => addGroup(bed));
+
+    const workbench = stage.worldGroup();
+    bench(stage, workbench, layout);
+    mergeScenery(stage, workbench);
+    const anchor = ([x, y, z]: Point3, [dx, dy, dz]: Point3) =>
+      stage.worldGroup(x + dx * layout.props, y + dy * layout.props, z + dz * layout.props);
+    this.seeds = layout.seeds.map((place, kind) =>
+      this.prop(place, body => seedPacket(stage, body, kind as FlowerKind)),
+    );
+    this.seedAnchors = layout.seeds.map(place => anchor(place, [0, 0.38, 0]));
+    this.selection = stage.torus(stage.root, 0xffe18d, 0, 1.43, 0, 0.43, 0.03);
+    this.selection.rotation.x = PI / 2;
+    this.selection.castShadow = false;
+
+    let spout = new Group() as Object3D;
+    this.can = this.prop(layout.can, body => {
+      spout = wateringCan(stage, body);
+    });
+    this.can.rotation.y = this.canYaw;
+    this.spout = spout;
+    this.canAnchor = anchor(layout.can, [-0.15, 0.38, 0]);
+
+    this.basket = this.prop(layout.basket, body => basketModel(stage, body));
+    this.basketAnchor = anchor(layout.basket, [0, 0.5, 0]);
+    this.bouquet = addGroup(this.basket, 0, BASKET_FLOOR, 0);
+    this.goalPegs = BADGES.map(([x, y, z]) => {
+      const peg = addGroup(this.basket, x, y, z);
+      peg.rotation.y = Math.atan2(x, z);
+      return peg;
+    });
+
+    this.leaf = stage.worldGroup(...layout.leaf);
+    bigLeaf(stage, this.leaf);
+    mergeScenery(stage, this.leaf);
+    this.leafAnchor = addGroup(this.leaf, 0, 0.3, 0);
+    makeSun(stage, layout.sun);
+    this.cloud = makeCloud(stage, layout.cloud);
+    this.skyClouds = skyClouds(stage, layout.landscape);
+    const { bee, beeHead, beeWings } = makeBee(stage);
+    [this.bee, this.beeHead, this.beeWings] = [bee, beeHead, beeWings];
+    this.droplets = this.dots(DROPLETS, 0x8fd6ee, 0.055);
+    this.shimmer = this.dots(SPARKS, 0xfff0a8, 1);
+  }
+
+  /** What `gardenCritterSpots` asks for. */
+  get landscape(): boolean {
+    return this.layout.landscape;
+  }
+  get spread(): number {
+    return this.layout.spread;
+  }
+  get pond() {
+    return this.layout.pond;
+  }
+
+  /** Something on the bench. Its body gives way when it is pressed, its group is carried about. */
+  private prop(place: Point3, build: (body: Group) => void): Group {
+    const group = this.stage.worldGroup(...place);
+    group.scale.setScalar(this.layout.props);
+    const body = addGroup(group);
+    build(body);
+    mergeScenery(this.stage, body);
+    return group;
+  }
+
+  private dots(count: number, colour: number, radius: number): Mesh[] {
+    return Array.from({ length: count }, () => {
+      const dot = withoutShadows(ball(this.stage, this.stage.root, colour, [0, 0, 0], radius));
+      dot.visible = false;
+      return dot;
+    });
+  }
+
+  // Redrawn from the record
+
+  /** Brings everything to the record at once; a garden left in the sun finds its cloud already away. */
+  sync(state: GardenState): void {
+    this.redraw(state);
+    this.grownAt.fill(STILL);
+    if (state.sunny) this.cloud.position.x = this.layout.cloud[0] - CLOUD_AWAY;
+  }
+
+  redraw(state: GardenState): void {
+    state.beds.forEach((bed, index) => {
+      this.updatePlant(index, bed, state.sunny);
+    });
+    this.updateBasket(state);
+  }
+
+  updatePlant(index: number, bed: GardenBed | null, sunny: boolean): void {
+    const { stage, beds } = this;
+    for (const old of [this.plants[index], this.pests[index]]) if (old) stage.remove(old);
+    this.plants[index] = this.pests[index] = null;
+    const look = bed ? plantLook(bed, sunny) : 'empty';
+    if (look !== this.plantAppearance[index]) this.grownAt[index] = SOON;
+    this.plantAppearance[index] = look;
+    const anchor = this.bedAnchors[index].position.set(...EMPTY_BED);
+    if (!bed || look === 'empty') return;
+
+    const height = plantHeight(look);
+    this.plants[index] = plantModel(stage, beds[index], bed, look);
+    this.plants[index].position.y = SOIL_TOP;
+    if (look === 'bloom') anchor.set(0, SOIL_TOP + BLOSSOM_AT * height, 0);
+    else anchor.set(-0.4, 0.32, 0.35);
+    if (!bed.pest) return;
+    const pest = caterpillar(stage, beds[index]);
+    pest.position.set(0.62, 0.3 + 0.48 * height, 0.18);
+    this.pests[index] = pest;
+    this.pestAnchors[index].position.copy(pest.position).add(new Vector3(0.05, 0.15, 0));
+  }
+
+  updateBasket({ bouquet, visitors }: GardenState): void {
+    const { stage } = this;
+    for (const old of [...this.bouquet.children]) stage.remove(old);
+    const flowers = addGroup(this.bouquet);
+    bouquet.forEach((kind, index) => {
+      const side = index - 1;
+      const stalk = addGroup(flowers, side * 0.14, 0, side ? 0.06 : -0.1);
+      stalk.rotation.z = -side * 0.42;
+      stalk.scale.setScalar(0.74);
+      flower(stage, stalk, kind, side ? 0.68 : 0.8, 1.15);
+    });
+    mergeScenery(stage, flowers);
+    this.goalPegs.forEach((peg, index) => {
+      for (const old of [...peg.children]) stage.remove(old);
+      const kind = bouquet[index];
+      blossom(stage, peg, kind ?? 0, 0.36, { colour: kind === undefined ? CREAM : FLOWER_COLORS[kind] });
+      mergeScenery(stage, peg);
+    });
+    while (this.visitors.length < visitors) {
+      const visitor = caterpillar(stage, this.leaf);
+      visitor.position.set(...leafSeat(this.visitors.length));
+      this.visitors.push(visitor);
+    }
+  }
+
+  // Every frame
+
+  /** Answers a press on one of the things at once. */
+  press(thing: Object3D, time: number): void {
+    this.pressed.set(thing, time);
+  }
+
+  /** Leaves alone what the child holds or what is flying. */
+  animate(time: number, step: number, { sunny }: GardenState, calm: boolean, held: Object3D | null): void {
+    const sway = (value: number) => (calm ? 0 : value);
+    this.poseBee(time, calm);
+    this.driftClouds(time, step, sunny, calm);
+    this.plants.forEach((plant, index) => {
+      if (!plant || plant === held) return;
+      plant.rotation.z = sway(sin(1.7 * time + index) * 0.025);
+      plant.scale.setScalar(this.growth(index, time, calm));
+    });
+    this.pests.forEach(pest => {
+      if (pest && pest !== held) pest.rotation.z = sway(sin(3 * time) * 0.08);
+    });
+    this.visitors.forEach((visitor, index) => {
+      visitor.rotation.z = sway(sin(2.6 * time + 1.3 * index) * 0.07);
+      const stretch = 1 + sway(0.06 * Math.max(0, sin(5 * time + index)));
+      visitor.scale.set(0.75 * stretch, 0.75, 0.75);
+    });
+    this.moveWater(time, calm);
+    for (const [thing, since] of this.pressed) this.giveWay(thing, (time - since) / PRESS.seconds, calm);
+  }
+
+  private poseBee(time: number, calm: boolean): void {
+    const { position, yaw, pitch } = beePath(time, calm);
+    this.bee.position.set(...position);
+    this.bee.rotation.set(0, yaw, pitch, 'YZX');
+    this.beeWings.forEach((wing, side) => {
+      wing.rotation.x = calm ? 0 : sin(28 * time) * 0.5 * (side ? -1 : 1);
+    });
+  }
+
+  private driftClouds(time: number, step: number, sunny: boolean, calm: boolean): void {
+    const { position } = this.cloud;
+    const [home] = this.layout.cloud;
+    const goal = sunny ? home - CLOUD_AWAY : home;
+    position.x += (goal - position.x) * Math.min(1, step * 3 * (calm ? 5 : 1));
+    this.cloud.visible = position.x > home - 7.8;
+    for (const { cloud, homeX, phase } of this.skyClouds) {
+      cloud.position.x = homeX + (calm ? 0 : 0.65 * sin(0.06 * time + phase));
+    }
+  }
+
+  /** How large a plant shows: it pops up when its look has changed. */
+  private growth(index: number, time: number, calm: boolean): number {
+    if (this.grownAt[index] === SOON) this.grownAt[index] = time;
+    if (this.grownAt[index] === STILL) return 1;
+    const part = calm ? 1 : clamp01((time - this.grownAt[index]) / POP_SECONDS);
+    if (part === 1) this.grownAt[index] = STILL;
+    return 0.55 + 0.45 * part + 0.12 * sin(part * PI);
+  }
+
+  private moveWater(time: number, calm: boolean): void {
+    const { pond } = this.layout;
+    this.water.lilies.forEach((lily, index) => {
+      lily.rotation.y = calm ? 0 : 0.6 * sin(0.15 * time + 2 * index);
+      lily.position.x = this.water.lilyHomes[index] + (calm ? 0 : 0.05 * sin(0.2 * time + index));
+    });
+    const cycles = 0.25 * time;
+    const phase = cycles % 1;
+    const { ripple } = this.water;
+    ripple.visible = !calm && phase < 0.75;
+    const size = 0.08 + 0.3 * phase;
+    ripple.scale.set(size, size * (pond.rz / pond.rx), 1);
+    ripple.position.x = pond.x + 0.12 * sin(2.3 * Math.floor(cycles));
+  }
+
+  private giveWay(thing: Object3D, part: number, calm: boolean): void {
+    const [body] = thing.children;
+    const squeeze = calm || part >= 1 ? 0 : PRESS.depth * sin(part * 2 * PI) * (1 - part);
+    body.scale.set(1 + squeeze * 0.6, 1 - squeeze, 1 + squeeze * 0.6);
+    if (part >= 1) this.pressed.delete(thing);
+  }
+
+  /** The burst over the basket when a flower has landed in it. */
+  sparkle(point: Vector3, seconds: number): void {
+    const shown = seconds > 0 && seconds < 1;
+    this.shimmer.forEach((dot, index) => {
+      dot.visible = shown;
+      if (!shown) return;
+      const angle = (TAU * index) / SPARKS;
+      const [x, z] = [1.1 * seconds * cos(angle), 0.7 * seconds * sin(angle)];
+      dot.position.copy(point).add(new Vector3(x, 1.1 * seconds, z));
+      dot.scale.setScalar(0.055 * (1 - seconds));
+    });
+  }
+
+  /** Lays the ring round the chosen tool. */
+  select(tool: FlowerKind | 'can', shown: boolean): void {
+    const [x, , z] = tool === 'can' ? this.layout.can : this.layout.seeds[tool];
+    this.selection.position.set(x, 1.43, z);
+    this.selection.visible = shown;
+  }
+
+  /** Puts the can back on the bench. */
+  restCan(): void {
+    this.can.position.set(...this.layout.can);
+    this.can.rotation.set(0, this.canYaw, 0);
+    for (const drop of this.droplets) drop.visible = false;
+  }
+}
+
+function light(stage: ActivityStage): void {
+  stage.renderer.toneMappingExposure = 1;
+  stage.scene.background = new Color(0x83c6e3);
+  stage.scene.fog = new Fog(0xb3d8dc, 40, 100);
+  stage.skyLight.intensity = 1.3;
+  stage.skyLight.color.set(0xd8efff);
+  stage.skyLight.groundColor.set(0x526b40);
+  const { sun } = stage;
+  sun.intensity = 2.7;
+  sun.position.set(-9, 18, 10);
+  sun.shadow.normalBias = 0.008;
+  sun.shadow.bias = -8e-5;
+}

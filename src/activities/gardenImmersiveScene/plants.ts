@@ -1,0 +1,74 @@
+// What a bed shows of its plant: a sprout, a closed bud, or the flower in bloom.
+
+import type { Group, Object3D } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeScenery } from '../kits/mergeScenery';
+import { FLOWER_COLORS, flower, GREENS, leafShape, stem } from './flowers';
+import { bedReady, type GardenBed } from './rules';
+
+export type PlantLook = 'sprout' | 'bud' | 'bloom';
+
+const HEIGHT: Readonly<Record<PlantLook, number>> = { sprout: 0.5, bud: 1.15, bloom: 1.65 };
+/** A blossom's middle, as a part of its plant's height. */
+export const BLOSSOM_AT = 0.68;
+const BLOSSOM_SIZE = 1.75;
+
+export function plantLook(bed: GardenBed, sunny: boolean): PlantLook {
+  if (bedReady(bed, sunny)) return 'bloom';
+  return bed.water > 0 ? 'bud' : 'sprout';
+}
+
+export const plantHeight = (look: PlantLook) => HEIGHT[look];
+
+export function plantModel(
+  stage: ActivityStage,
+  parent: Object3D,
+  { kind, pest }: GardenBed,
+  look: PlantLook,
+): Group {
+  const plant = addGroup(parent);
+  const height = HEIGHT[look];
+  if (look === 'bloom') flower(stage, plant, kind, height * BLOSSOM_AT, BLOSSOM_SIZE);
+  else if (look === 'bud') bud(stage, plant, FLOWER_COLORS[kind], height);
+  else sprout(stage, plant, height);
+  if (pest) {
+    // The caterpillar sits on it.
+    const seat = leafShape(stage, plant, GREENS.leaf, 1.15, 0.24, 0.05);
+    seat.position.set(0, height * 0.48 - 0.07, 0.1);
+    seat.rotation.set(-0.12, 0, -1.5);
+  }
+  mergeScenery(stage, plant);
+  return plant;
+}
+
+function sprout(stage: ActivityStage, plant: Object3D, height: number): void {
+  stem(stage, plant, height * 0.6, 0.05);
+  for (const side of [-1, 1]) {
+    const colour = side < 0 ? GREENS.leaf : GREENS.young;
+    const leaf = leafShape(stage, plant, colour, height * 0.95, height * 0.3);
+    leaf.position.y = height * 0.55;
+    leaf.rotation.set(0.15, 0, -side * 0.85);
+  }
+}
+
+function bud(stage: ActivityStage, plant: Object3D, colour: number, height: number): void {
+  const top = height * 0.66;
+  stem(stage, plant, top, 0.05);
+  for (const side of [-1, 1]) {
+    const leaf = leafShape(stage, plant, side < 0 ? GREENS.leaf : GREENS.young, 0.7, 0.19);
+    leaf.position.y = height * (side < 0 ? 0.12 : 0.22);
+    leaf.rotation.set(0.25, 0, -side * 0.95);
+  }
+  const head = addGroup(plant, 0, top, 0);
+  head.rotation.x = 0.12;
+  ball(stage, head, colour, [0, 0.2, 0], 0.2, 0.3, 0.2);
+  for (let sepal = 0; sepal < 4; sepal++) {
+    const holder = addGroup(head);
+    holder.rotation.y = (sepal * Math.PI) / 2 + 0.4;
+    const leaf = leafShape(stage, holder, GREENS.leaf, 0.34, 0.12, 0.03);
+    leaf.position.z = 0.13;
+    leaf.rotation.x = 0.06;
+  }
+}
