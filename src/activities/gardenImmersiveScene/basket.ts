@@ -7,6 +7,7 @@ import type { ActivityStage, Point3 } from '../ActivityStage';
 const { cos, sin, PI } = Math;
 const WICKER = 0xd9a865;
 const DARK = 0xb98445;
+const HOLLOW = 0x9c6b38;
 const STAVES = 14;
 /** Radius of the bowl at a height. */
 const BOWL = [
@@ -27,12 +28,14 @@ export const BADGES: readonly Point3[] = [
 
 export function basketModel(stage: ActivityStage, parent: Object3D): void {
   const basket = addGroup(parent, 0, -0.03, 0);
+  turned(stage, basket, WICKER, [[0, 0], ...BOWL], 28);
   const inside = [
-    [0.47, 0.46],
-    [0.42, 0.2],
-    [0, 0.14],
+    [0.5, 0.46],
+    [0.46, 0.3],
+    [0.36, 0.1],
+    [0, 0.08],
   ] as const;
-  turned(stage, basket, WICKER, [[0, 0], ...BOWL, ...inside], 28);
+  turned(stage, basket, HOLLOW, inside, 28);
   for (const [radius, height] of BOWL) {
     const weave = stage.torus(basket, DARK, 0, height, 0, radius + 0.005, 0.022);
     weave.rotation.x = PI / 2;

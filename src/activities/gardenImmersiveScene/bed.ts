@@ -3,6 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
+import { plank } from './shapes';
 
 const SOIL = { width: 2.45, depth: 1.85 };
 /** The soil's upper face, out of which plants grow. */
@@ -13,15 +14,15 @@ const CLODS = [0x8a5c40, 0x9a6a4b, 0x7c5138];
 export function gardenBed(stage: ActivityStage, [x, y, z]: Point3): Group {
   const bed = stage.worldGroup(x, y, z);
   const { width, depth } = SOIL;
-  stage.box(bed, 0x8f6145, 0, SOIL_TOP / 2, 0, width, SOIL_TOP, depth, 0.06);
+  plank(stage, bed, 0x8f6145, [0, SOIL_TOP / 2, 0], [width, SOIL_TOP, depth], 0.06);
   for (const side of [-1, 1]) {
     const front = side * (depth / 2 + 0.02);
     const end = side * (width / 2 + 0.02);
-    stage.box(bed, PLANKS.wood, 0, 0.19, front, width + 0.1, 0.38, 0.11, 0.03);
-    stage.box(bed, PLANKS.shade, end, 0.19, 0, 0.11, 0.38, depth + 0.1, 0.03);
+    plank(stage, bed, PLANKS.wood, [0, 0.19, front], [width + 0.1, 0.38, 0.11]);
+    plank(stage, bed, PLANKS.shade, [end, 0.19, 0], [0.11, 0.38, depth + 0.1]);
     for (const other of [-1, 1]) {
       const [cornerX, cornerZ] = [end, other * (depth / 2 + 0.02)];
-      stage.box(bed, PLANKS.post, cornerX, 0.24, cornerZ, 0.2, 0.48, 0.2, 0.04);
+      plank(stage, bed, PLANKS.post, [cornerX, 0.24, cornerZ], [0.2, 0.48, 0.2], 0.04);
       ball(
         stage,
         bed,

@@ -65,7 +65,7 @@ export function makeBee(stage: ActivityStage): Bee {
   mergeScenery(stage, body);
   const beeWings = [-1, 1].map(side => {
     const wing = addGroup(bee, 0, 0.2, side * 0.06);
-    ball(stage, wing, 0xeaf7fb, [-0.05, 0.14, side * 0.16], 0.13, 0.045, 0.22).rotation.x = -side * 0.75;
+    ball(stage, wing, 0xeaf7fb, [-0.08, 0.19, side * 0.2], 0.17, 0.045, 0.28).rotation.x = -side * 0.75;
     return wing;
   });
   return { bee, beeHead, beeWings };

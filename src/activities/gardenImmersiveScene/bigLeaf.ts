@@ -1,32 +1,45 @@
 import type { Object3D } from 'three';
+import { addGroup } from '../../world/kit/addParts';
 import { tubeAlong } from '../../world/kit/drawn';
+import { TAU } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { leafShape } from './flowers';
 
-/** Height and steps of the places where caterpillars rest on it. */
+const LENGTH = 2.5;
+const VEIN = 0xc0e598;
+
+/** Where caterpillars rest on it. */
 export const leafSeat = (visitor: number): Point3 => [-0.2 + 0.13 * visitor, 0.35, -0.15 + 0.16 * visitor];
 
-/** A broad leaf that lies on smaller ones, its tip to the right. */
+/** A broad leaf that lies on a tuft of smaller ones, its tip to the right. */
 export function bigLeaf(stage: ActivityStage, parent: Object3D): void {
-  const lower = [
-    [2.5, 1.15],
-    [0.75, 1.1],
-    [-0.9, 1],
-    [3.9, 1.05],
-  ];
-  for (const [turn, length] of lower) {
-    const leaf = leafShape(stage, parent, 0x5d9a4f, length, 0.34, 0.07);
-    leaf.rotation.set(0, turn, -1.42, 'YXZ');
-    leaf.position.y = -0.08;
+  for (let index = 0; index < 7; index++) {
+    const holder = addGroup(parent, 0, -0.16, 0);
+    holder.rotation.y = (index * TAU) / 7 + 0.2;
+    const colour = index % 2 ? 0x5d9a4f : 0x68a656;
+    leafShape(stage, holder, colour, 1.25, 0.36, { thickness: 0.06, bend: -0.16 }).rotation.x = 1.25;
   }
-  const leaf = leafShape(stage, parent, 0x86c561, 2.1, 0.66, 0.13);
-  leaf.rotation.set(-Math.PI / 2, 0, -Math.PI / 2 + 0.12);
-  leaf.position.set(-1, 0.1, 0);
+  const leaf = addGroup(parent, -LENGTH / 2 + 0.1, 0.2, 0);
+  // Its face lies open to the child.
+  leaf.rotation.set(0.12, 0.1, 0.02);
+  const blade = leafShape(stage, leaf, 0x8fcf66, LENGTH, 0.78, { thickness: 0.13, bend: 0.02 });
+  blade.rotation.set(-Math.PI / 2, 0, -Math.PI / 2);
   const rib: Point3[] = [
-    [-1, 0.2, 0.02],
-    [-0.4, 0.31, 0.02],
-    [0.3, 0.36, -0.03],
-    [1, 0.42, -0.12],
+    [0.05, 0.04, 0],
+    [0.7, 0.13, 0],
+    [1.5, 0.15, 0],
+    [LENGTH - 0.05, 0.06, 0],
   ];
-  tubeAlong(stage, parent, 0xb6de8c, rib, 0.028, 10, 5);
+  tubeAlong(stage, leaf, VEIN, rib, 0.032, 12, 5);
+  for (const side of [-1, 1]) {
+    for (const from of [0.55, 1.05, 1.55]) {
+      const reach = 0.52 - 0.12 * (from - 0.55);
+      const vein: Point3[] = [
+        [from, 0.135, 0],
+        [from + 0.2, 0.125, side * reach * 0.55],
+        [from + 0.36, 0.07, side * reach],
+      ];
+      tubeAlong(stage, leaf, VEIN, vein, 0.02, 5, 4);
+    }
+  }
 }

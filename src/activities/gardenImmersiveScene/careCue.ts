@@ -13,6 +13,8 @@ export type GardenTool = 'seed' | 'can' | 'flower';
 
 const APART = 36;
 const CREAM = 0xfff4d6;
+/** Lets the arrow be seen before a white cloud. */
+const EDGE = 0x4d7c6c;
 const BROWN = 0x8a5c40;
 const GREEN = 0x74b257;
 const BLUE = 0x58a9cf;
@@ -109,8 +111,13 @@ export function drawCareCue(ink: Ink, hint: GardenHint, flower: number, tool: Ga
     PICTURES[icon](ink, flower);
     ink.restore();
   });
-  line(ink, CREAM, 5, [-9, 0, 4, 0]);
-  ink.fillStyle(CREAM).fillTriangle(2, -8, 2, 8, 11, 0);
+  arrow(ink, EDGE, 2.5);
+  arrow(ink, CREAM, 0);
+}
+
+function arrow(ink: Ink, colour: number, edge: number): void {
+  line(ink, colour, 5 + 2 * edge, [-8, 0, 2, 0]);
+  ink.fillStyle(colour).fillTriangle(1 - edge, -8 - 1.6 * edge, 1 - edge, 8 + 1.6 * edge, 10 + 1.6 * edge, 0);
 }
 
 function bloom(ink: Ink, colour: number, x: number, y: number, reach: number, radius: number): void {

@@ -5,12 +5,15 @@ import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 
 const BODY = [0x9ed05f, 0x83bb4e];
+const SIZE = 1.25;
 const FACE = 0xb5dd72;
 const DARK = 0x2f3b2c;
 
-/** A plump caterpillar some 0.8 long, its feet at the origin's height, its face turned to the child. */
+/** A plump caterpillar some 1 long, its feet at the origin's height, its face turned to the child. */
 export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
-  const group = addGroup(parent);
+  const caterpillar = addGroup(parent);
+  const group = addGroup(caterpillar);
+  group.scale.setScalar(SIZE);
   for (let part = 0; part < 4; part++) {
     const x = -0.34 + 0.16 * part;
     const arch = 0.05 * Math.sin((part / 3) * Math.PI);
@@ -38,6 +41,6 @@ export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
     [0.045, -0.045, 0.16],
   ];
   tubeAlong(stage, head, DARK, smile, 0.01, 5, 4);
-  mergeScenery(stage, group);
-  return group;
+  mergeScenery(stage, caterpillar);
+  return caterpillar;
 }

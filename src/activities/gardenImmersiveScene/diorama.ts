@@ -1,7 +1,16 @@
 // The cottage garden in 3D: built once for each scene, redrawn from the record bed by bed, and moved every frame.
 // It reads the record and never changes it.
 
-import { Color, Fog, Group, type Mesh, type Object3D, Vector3 } from 'three';
+import {
+  Color,
+  DirectionalLight,
+  Fog,
+  Group,
+  type Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  Vector3,
+} from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
@@ -95,8 +104,10 @@ export class GardenArt {
       this.prop(place, body => seedPacket(stage, body, kind as FlowerKind)),
     );
     this.seedAnchors = layout.seeds.map(place => anchor(place, [0, 0.38, 0]));
-    this.selection = stage.torus(stage.root, 0xffe18d, 0, 1.43, 0, 0.43, 0.03);
+    this.selection = stage.torus(stage.root, 0xffe18d, 0, 1.43, 0, 0.43, 0.045);
+    this.selection.material = new MeshStandardMaterial({ color: 0xffe18d, emissive: 0xa8842c });
     this.selection.rotation.x = PI / 2;
+    this.selection.scale.setScalar(layout.props);
     this.selection.castShadow = false;
 
     let spout = new Group() as Object3D;
@@ -144,10 +155,16 @@ export class GardenArt {
   private prop(place: Point3, build: (body: Group) => void): Group {
     const group = this.stage.worldGroup(...place);
     group.scale.setScalar(this.layout.props);
+    group.rotation.y = this.towardsChild(place);
     const body = addGroup(group);
     build(body);
     mergeScenery(this.stage, body);
     return group;
+  }
+
+  /** What stands at the side turns its face to the middle a little. */
+  private towardsChild([x, , z]: Point3): number {
+    return -0.7 * Math.atan2(x, this.layout.camera.position[2] - z);
   }
 
   private dots(count: number, colour: number, radius: number): Mesh[] {
@@ -202,10 +219,10 @@ export class GardenArt {
     const flowers = addGroup(this.bouquet);
     bouquet.forEach((kind, index) => {
       const side = index - 1;
-      const stalk = addGroup(flowers, side * 0.14, 0, side ? 0.06 : -0.1);
+      const stalk = addGroup(flowers, side * 0.19, 0, side ? 0.08 : -0.08);
       stalk.rotation.z = -side * 0.42;
       stalk.scale.setScalar(0.74);
-      flower(stage, stalk, kind, side ? 0.68 : 0.8, 1.15);
+      flower(stage, stalk, kind, side ? 0.68 : 0.8, 0.98);
     });
     mergeScenery(stage, flowers);
     this.goalPegs.forEach((peg, index) => {
@@ -341,4 +358,8 @@ function light(stage: ActivityStage): void {
   sun.position.set(-9, 18, 10);
   sun.shadow.normalBias = 0.008;
   sun.shadow.bias = -8e-5;
+  // From behind the child: what looks at the child is bright too.
+  const fill = new DirectionalLight(0xfff4e0, 0.9);
+  fill.position.set(2, 5, 14);
+  stage.scene.add(fill);
 }

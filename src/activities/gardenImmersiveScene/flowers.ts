@@ -1,7 +1,7 @@
 // The three flowers of the garden. Each has a colour and a shape of its own, the same on its seed packet, in its bed
 // and in the basket.
 
-import { type Group, type Object3D, SphereGeometry } from 'three';
+import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
@@ -51,7 +51,10 @@ export function blossom(
     const tint = atBack && own ? PANSY.back : petal % 2 && own ? lighter : colour;
     const z = atBack ? -0.04 : 0.012 * (petal % 2);
     const at: Point3 = [reach * cos(angle), reach * sin(angle), z];
-    ball(stage, group, tint, at, length, width, PETAL_DEPTH, { far }).rotation.z = angle;
+    const plump = far ? new SphereGeometry(1, 6, 4) : new SphereGeometry(1, 12, 8);
+    const shape = stage.mesh(group, tint, plump, ...at);
+    shape.scale.set(length, width, PETAL_DEPTH);
+    shape.rotation.z = angle;
     if (kind !== 2 || !own) continue;
     const mark: Point3 = [0.12 * cos(angle), 0.12 * sin(angle), z + 0.035];
     ball(stage, group, PANSY.mark, mark, 0.075, 0.045, 0.025, { far }).rotation.z = angle;
@@ -65,6 +68,8 @@ function blossomCentre(stage: ActivityStage, group: Group, kind: FlowerKind, far
   if (kind === 2) ball(stage, group, 0xffdf88, [0, 0, 0.05], 0.055, 0.055, 0.04, { far });
   if (kind !== 1) return;
   ball(stage, group, 0xc9a064, [0, 0, 0.03], 0.15, 0.15, 0.08, { far });
+  // From afar nobody sees them.
+  if (far) return;
   for (let seed = 0; seed < 7; seed++) {
     const angle = (seed * TAU) / 6;
     const reach = seed < 6 ? 0.085 : 0;
@@ -80,29 +85,43 @@ export function flower(
   kind: FlowerKind,
   stemHeight: number,
   size = 1,
-  options: { far?: boolean } = {},
+  { far = false } = {},
 ): Group {
   const group = addGroup(parent);
-  stem(stage, group, stemHeight, 0.035 * Math.sqrt(size));
+  stem(stage, group, stemHeight, 0.035 * Math.sqrt(size), far);
   for (const side of [-1, 1]) {
-    const leaf = leafShape(stage, group, side < 0 ? GREENS.leaf : GREENS.young, 0.42 * size, 0.12 * size);
+    const colour = side < 0 ? GREENS.leaf : GREENS.young;
+    const leaf = leafShape(stage, group, colour, 0.42 * size, 0.12 * size, { far });
     leaf.position.y = stemHeight * (side < 0 ? 0.22 : 0.36);
     leaf.rotation.set(0.25, 0, -side * 0.95);
   }
   const head = addGroup(group, 0, stemHeight, 0);
   head.rotation.x = -LOOKS_UP[kind];
-  ball(stage, head, GREENS.stem, [0, 0, -0.06 * size], 0.09 * size, 0.09 * size, 0.07 * size, options);
-  blossom(stage, head, kind, size, options);
+  ball(stage, head, GREENS.stem, [0, 0, -0.06 * size], 0.09 * size, 0.09 * size, 0.07 * size, { far });
+  blossom(stage, head, kind, size, { far });
   return group;
 }
 
-export function stem(stage: ActivityStage, parent: Object3D, height: number, radius = 0.035): void {
+export function stem(
+  stage: ActivityStage,
+  parent: Object3D,
+  height: number,
+  radius = 0.035,
+  far = false,
+): void {
   const points: Point3[] = [
     [0, -0.04, 0],
     [0.03, height * 0.5, 0],
     [0, height, 0],
   ];
-  tubeAlong(stage, parent, GREENS.stem, points, radius, 5, 6);
+  tubeAlong(stage, parent, GREENS.stem, points, radius, far ? 2 : 5, far ? 4 : 6);
+}
+
+interface LeafOptions {
+  thickness?: number;
+  /** How far its tip leans out, as a part of its length. */
+  bend?: number;
+  far?: boolean;
 }
 
 /** A plump pointed leaf that grows up from its origin and bends towards the child. */
@@ -112,15 +131,15 @@ export function leafShape(
   colour: number,
   length: number,
   width: number,
-  thickness = width * 0.3,
-) {
-  const geometry = new SphereGeometry(1, 8, 7);
+  { thickness = width * 0.3, bend = 0.4, far = false }: LeafOptions = {},
+): Mesh {
+  const geometry = far ? new SphereGeometry(1, 5, 4) : new SphereGeometry(1, 12, 8);
   const { position } = geometry.attributes;
   for (let corner = 0; corner < position.count; corner++) {
     const [x, y, z] = [position.getX(corner), position.getY(corner), position.getZ(corner)];
     const taper = y > 0 ? 1 - 0.45 * y : 1;
-    const bend = 0.12 * length * (1 + y) ** 2;
-    position.setXYZ(corner, x * taper * width, ((y + 1) / 2) * length, z * taper * thickness + bend);
+    const up = (y + 1) / 2;
+    position.setXYZ(corner, x * taper * width, up * length, z * taper * thickness + bend * length * up ** 2);
   }
   geometry.computeVertexNormals();
   return stage.mesh(parent, colour, geometry);

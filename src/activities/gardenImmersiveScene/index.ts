@@ -40,6 +40,7 @@ const BACKGROUND = 0xcce8df;
 const SLOP = 8;
 const CUE = { low: 450, seconds: 4, depth: 20 };
 const FLIGHT_SECONDS = { pest: 0.8, flower: 0.7 };
+const CAPTION_MS = 2200;
 const LATE_WIN_MS = 400;
 /** How near to a control a thing must be dropped, in pixels and as a part of its width. */
 const NEAR = { least: 38, part: 0.65 };
@@ -187,7 +188,7 @@ export class Garden extends BaseActivity {
         this.harvest(this.picked);
         return false;
       case 'cloud':
-        showActionCaption(MOVE_CLOUD, 'tap');
+        showActionCaption(MOVE_CLOUD, 'tap', CAPTION_MS);
         this.clearCloud();
         return false;
       case 'leaf':
@@ -369,6 +370,8 @@ export class Garden extends BaseActivity {
     gardenState.sunny = true;
     this.art.redraw(gardenState);
     this.hint(gardenState.beds.some(bed => bedReady(bed, true)) ? 'harvest' : 'water');
+    // Until the caption has gone, it hides the pictures.
+    this.statusTime += CAPTION_MS / 1000;
     playSound('garden-ready', () => playTone(750, 0.2));
   }
 

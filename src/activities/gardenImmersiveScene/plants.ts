@@ -35,7 +35,7 @@ export function plantModel(
   else sprout(stage, plant, height);
   if (pest) {
     // The caterpillar sits on it.
-    const seat = leafShape(stage, plant, GREENS.leaf, 1.15, 0.24, 0.05);
+    const seat = leafShape(stage, plant, GREENS.leaf, 1.15, 0.24, { thickness: 0.05, bend: 0.1 });
     seat.position.set(0, height * 0.48 - 0.07, 0.1);
     seat.rotation.set(-0.12, 0, -1.5);
   }
@@ -47,7 +47,7 @@ function sprout(stage: ActivityStage, plant: Object3D, height: number): void {
   stem(stage, plant, height * 0.6, 0.05);
   for (const side of [-1, 1]) {
     const colour = side < 0 ? GREENS.leaf : GREENS.young;
-    const leaf = leafShape(stage, plant, colour, height * 0.95, height * 0.3);
+    const leaf = leafShape(stage, plant, colour, height * 1.35, height * 0.42);
     leaf.position.y = height * 0.55;
     leaf.rotation.set(0.15, 0, -side * 0.85);
   }
@@ -57,18 +57,18 @@ function bud(stage: ActivityStage, plant: Object3D, colour: number, height: numb
   const top = height * 0.66;
   stem(stage, plant, top, 0.05);
   for (const side of [-1, 1]) {
-    const leaf = leafShape(stage, plant, side < 0 ? GREENS.leaf : GREENS.young, 0.7, 0.19);
+    const leaf = leafShape(stage, plant, side < 0 ? GREENS.leaf : GREENS.young, 0.85, 0.24);
     leaf.position.y = height * (side < 0 ? 0.12 : 0.22);
     leaf.rotation.set(0.25, 0, -side * 0.95);
   }
   const head = addGroup(plant, 0, top, 0);
   head.rotation.x = 0.12;
-  ball(stage, head, colour, [0, 0.2, 0], 0.2, 0.3, 0.2);
+  ball(stage, head, colour, [0, 0.24, 0], 0.26, 0.36, 0.26);
   for (let sepal = 0; sepal < 4; sepal++) {
     const holder = addGroup(head);
     holder.rotation.y = (sepal * Math.PI) / 2 + 0.4;
-    const leaf = leafShape(stage, holder, GREENS.leaf, 0.34, 0.12, 0.03);
-    leaf.position.z = 0.13;
+    const leaf = leafShape(stage, holder, GREENS.leaf, 0.42, 0.16, { thickness: 0.03 });
+    leaf.position.z = 0.17;
     leaf.rotation.x = 0.06;
   }
 }

@@ -12,16 +12,19 @@ import { flower, GREENS, leafShape } from './flowers';
 import { borderFlower, type FlowerBorder, flowerBorders, type GardenLayout } from './layout';
 import { pond } from './pond';
 import type { FlowerKind } from './rules';
+import { plank } from './shapes';
 import { tree } from './tree';
 
 const { cos, sin, PI } = Math;
-const QUIET = 0xe9eee6;
-const LAWN = 0x88b16c;
+const QUIET = 0xf6f8f3;
+/** Nobody misses the shadows of small things behind this line. */
+const FAR = -6;
+const LAWN = { size: 180, stripe: 1.8, shades: [0x88b16c, 0x8fb772] };
 const HILLS = [0x8fbb7c, 0x7fae74, 0x9ac587];
 const HEDGE = [0x5f9c5c, 0x6ba765, 0x77b06c];
 const STONES = [0xd8cfba, 0xcbc2ae, 0xe0d8c4, 0xc6bda8];
 const SOIL = 0x8a5d42;
-const FENCE = { z: -10.8, half: 10, post: 0xfdf6e6, cap: 0xf3e6cb };
+const FENCE = { z: -10.8, half: 10, post: 0xfdf6e6, rail: 0xf8eed8 };
 
 export function scenery(stage: ActivityStage, layout: GardenLayout): Group {
   const { spread, landscape } = layout;
@@ -29,16 +32,19 @@ export function scenery(stage: ActivityStage, layout: GardenLayout): Group {
   const far = addGroup(garden);
   lawn(stage, far);
   hills(stage, far);
+  hedge(stage, far);
+  tree(stage, far, -11.5, -16, 1.5);
+  tree(stage, far, 11, -17, 1.5);
   withoutShadows(far);
   path(stage, garden, layout);
-  hedge(stage, garden);
   fence(stage, garden, layout);
   cottage(stage, garden, 2.7 * spread, -12.3);
   tree(stage, garden, -3.6 * spread, -9.2);
   tree(stage, garden, 6.2 * spread, -8.5, 1.2);
-  tree(stage, garden, -11.5, -16, 1.5);
-  tree(stage, garden, 11, -17, 1.5);
-  for (const border of flowerBorders(spread)) flowerBorder(stage, garden, border);
+  for (const border of flowerBorders(spread)) {
+    const flowers = flowerBorder(stage, garden, border);
+    if (border.z < FAR) withoutShadows(flowers);
+  }
   for (const side of SIDES) {
     leafyPlant(stage, garden, side * (landscape ? 7.1 : 4.3), 2.1);
     flowerPot(stage, garden, side * 3.65 * spread, -6.5);
@@ -50,17 +56,14 @@ export function scenery(stage: ActivityStage, layout: GardenLayout): Group {
   return garden;
 }
 
-/** Finer and finer towards the middle, where it rolls between a lighter and a darker green. */
+/** Mown in stripes that lead the eye to the cottage. */
 function lawn(stage: ActivityStage, parent: Object3D): void {
-  const ground = new PlaneGeometry(2, 2, 44, 44).rotateX(-PI / 2);
-  const { position } = ground.attributes;
-  for (let corner = 0; corner < position.count; corner++) {
-    const [x, z] = [position.getX(corner), position.getZ(corner)].map(
-      part => 90 * Math.sign(part) * part ** 2,
-    );
-    position.setXYZ(corner, x, 0, z);
+  const { size, stripe, shades } = LAWN;
+  const count = Math.round(size / stripe);
+  for (let index = 0; index < count; index++) {
+    const ground = new PlaneGeometry(stripe, size).rotateX(-PI / 2);
+    stage.mesh(parent, shades[index % 2], ground, (index - (count - 1) / 2) * stripe);
   }
-  stage.mesh(parent, LAWN, ground);
 }
 
 function hills(stage: ActivityStage, parent: Object3D): void {
@@ -104,26 +107,29 @@ function hedge(stage: ActivityStage, parent: Object3D): void {
   }
 }
 
-/** The path leads through it where it points at the cottage's door. */
+/** It opens where the path leads to the cottage's door. */
 function fence(stage: ActivityStage, parent: Object3D, { spread }: GardenLayout): void {
-  const { z, half, post, cap } = FENCE;
-  const gap = Math.floor(2.7 * spread);
-  for (let x = -half; x <= half; x++) {
-    stage.box(parent, post, x, 0.5, z, 0.2, 1, 0.14, 0.03);
-    ball(stage, parent, cap, [x, 1.05, z], 0.13, 0.11, 0.13, { far: true });
+  const { z, half, post, rail } = FENCE;
+  const door = 2.7 * spread;
+  const gate = [door - 0.64, door + 0.64];
+  for (let place = -half; place <= half; place++) {
+    const x = place === Math.floor(door) ? gate[0] : place === Math.ceil(door) ? gate[1] : place;
+    plank(stage, parent, post, [x, 0.5, z], [0.2, 1, 0.14]);
+    ball(stage, parent, rail, [x, 1.05, z], 0.13, 0.11, 0.13, { far: true });
   }
   for (const [from, to] of [
-    [-half, gap],
-    [gap + 1, half],
+    [-half, gate[0]],
+    [gate[1], half],
   ]) {
     for (const height of [0.36, 0.74]) {
-      stage.box(parent, cap, (from + to) / 2, height, z - 0.03, to - from, 0.13, 0.07, 0.02);
+      plank(stage, parent, rail, [(from + to) / 2, height, z - 0.03], [to - from, 0.13, 0.07], 0.02);
     }
   }
 }
 
-function flowerBorder(stage: ActivityStage, parent: Object3D, border: FlowerBorder): void {
+function flowerBorder(stage: ActivityStage, garden: Object3D, border: FlowerBorder): Group {
   const { x, z, rx, rz, flowers } = border;
+  const parent = addGroup(garden);
   const soil = stage.cylinder(parent, SOIL, x, 0.01, z, 0.96, 1, 0.08);
   soil.scale.set(rx, 1, rz);
   for (let index = 0; index < flowers; index++) {
@@ -139,6 +145,7 @@ function flowerBorder(stage: ActivityStage, parent: Object3D, border: FlowerBord
     const at: Point3 = [x + rx * cos(angle), 0.05, z + rz * sin(angle)];
     ball(stage, parent, STONES[stone], at, size * 1.3, size * 0.8, size);
   }
+  return parent;
 }
 
 function leafyPlant(stage: ActivityStage, parent: Object3D, x: number, z: number): void {
@@ -146,7 +153,9 @@ function leafyPlant(stage: ActivityStage, parent: Object3D, x: number, z: number
     const holder = addGroup(parent, x, 0, z);
     holder.rotation.y = (index * TAU) / 9;
     const inner = index % 3 === 0;
-    const leaf = leafShape(stage, holder, inner ? GREENS.young : GREENS.leaf, inner ? 1.3 : 1.05, 0.22, 0.06);
+    const leaf = leafShape(stage, holder, inner ? GREENS.young : GREENS.leaf, inner ? 1.3 : 1.05, 0.22, {
+      thickness: 0.06,
+    });
     leaf.rotation.x = inner ? 0.25 : 0.75;
   }
 }

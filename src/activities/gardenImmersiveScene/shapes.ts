@@ -1,0 +1,42 @@
+// Shapes for what is small on the screen or stands in numbers: they do with few triangles.
+
+import { CylinderGeometry, type Mesh, type Object3D, Vector3 } from 'three';
+import { roundedBoxGeometry } from '../../world/kit/roundedBox';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+
+/** A plank, a post, a tile: a box with softened edges. */
+export function plank(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point3,
+  [w, h, d]: Point3,
+  radius = 0.03,
+): Mesh {
+  return stage.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
+}
+
+/** A straight stick with a thick and a thin end. */
+export function taperedRod(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  from: Point3,
+  to: Point3,
+  thick: number,
+  thin: number,
+): Mesh {
+  const start = new Vector3(...from);
+  const way = new Vector3(...to).sub(start);
+  const { x, y, z } = start.clone().addScaledVector(way, 0.5);
+  const rod = stage.mesh(
+    parent,
+    colour,
+    new CylinderGeometry(thin, thick, way.length(), 10, 1, true),
+    x,
+    y,
+    z,
+  );
+  rod.quaternion.setFromUnitVectors(new Vector3(0, 1, 0), way.normalize());
+  return rod;
+}
