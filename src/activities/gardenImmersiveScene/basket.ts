@@ -3,6 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ring } from './shapes';
 
 const { cos, sin, PI } = Math;
 const WICKER = 0xd9a865;
@@ -37,8 +38,7 @@ export function basketModel(stage: ActivityStage, parent: Object3D): void {
   ] as const;
   turned(stage, basket, HOLLOW, inside, 28);
   for (const [radius, height] of BOWL) {
-    const weave = stage.torus(basket, DARK, 0, height, 0, radius + 0.005, 0.022);
-    weave.rotation.x = PI / 2;
+    ring(stage, basket, DARK, [0, height, 0], radius + 0.005, 0.022);
   }
   for (let stave = 0; stave < STAVES; stave++) {
     const angle = (stave * TAU) / STAVES;
@@ -47,8 +47,7 @@ export function basketModel(stage: ActivityStage, parent: Object3D): void {
     );
     tubeAlong(stage, basket, 0xe9c084, points, 0.026, 4, 5);
   }
-  const rim = stage.torus(basket, 0xe9c084, 0, 0.48, 0, 0.52, 0.05);
-  rim.rotation.x = PI / 2;
+  ring(stage, basket, 0xe9c084, [0, 0.48, 0], 0.52, 0.05);
   const handle = Array.from({ length: 9 }, (_, step): Point3 => {
     const angle = (step / 8) * PI;
     return [0.52 * cos(angle), 0.46 + 0.82 * sin(angle), 0];

@@ -3,7 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
-import { plank } from './shapes';
+import { plank, ring } from './shapes';
 
 const SOIL = { width: 2.45, depth: 1.85 };
 /** The soil's upper face, out of which plants grow. */
@@ -41,9 +41,7 @@ export function gardenBed(stage: ActivityStage, [x, y, z]: Point3): Group {
     ball(stage, bed, CLODS[clod % 3], at, size * 1.3, size * 0.7, size).rotation.y = angle;
   }
   // Here the seed goes.
-  const ring = stage.torus(bed, 0xb98a63, 0, SOIL_TOP, 0, 0.4, 0.035);
-  ring.rotation.x = Math.PI / 2;
-  ring.scale.z = 0.6;
+  ring(stage, bed, 0xb98a63, [0, SOIL_TOP, 0], 0.4, 0.035);
   ball(stage, bed, 0x74492f, [0, SOIL_TOP - 0.015, 0], 0.38, 0.03, 0.38);
   mergeScenery(stage, bed);
   return bed;

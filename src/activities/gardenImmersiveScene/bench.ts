@@ -3,6 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import type { GardenLayout } from './layout';
+import { plank } from './shapes';
 
 /** The upper face of the bench. */
 export const BENCH_TOP = 1.42;
@@ -20,16 +21,16 @@ export function bench(
   const { width } = place;
   SLATS.forEach((colour, slat) => {
     const z = (slat - 1.5) * (SLAT.depth + SLAT.gap);
-    stage.box(group, colour, 0, BENCH_TOP - 0.07, z, width, SLAT.thickness, SLAT.depth, 0.03);
+    plank(stage, group, colour, [0, BENCH_TOP - 0.07, z], [width, SLAT.thickness, SLAT.depth]);
     for (const side of [-1, 1]) {
       const x = side * (width / 2 - 0.22);
       ball(stage, group, 0xa9794a, [x, BENCH_TOP, z], 0.035, 0.012, 0.035);
     }
   });
-  stage.box(group, 0xc99a60, 0, BENCH_TOP - 0.27, 0.76, width - 0.3, 0.24, 0.1, 0.03);
+  plank(stage, group, 0xc99a60, [0, BENCH_TOP - 0.27, 0.76], [width - 0.3, 0.24, 0.1]);
   for (const side of [-1, 1]) {
     for (const z of [-0.62, 0.62]) {
-      stage.box(group, LEG, side * (width / 2 - 0.3), 0.65, z, 0.2, 1.3, 0.2, 0.03);
+      plank(stage, group, LEG, [side * (width / 2 - 0.3), 0.65, z], [0.2, 1.3, 0.2]);
     }
   }
   trowel(stage, group, (can[0] + basket[0]) / 2);

@@ -1,6 +1,7 @@
 import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong } from '../../world/kit/drawn';
+import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 
@@ -41,6 +42,7 @@ export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
     [0.045, -0.045, 0.16],
   ];
   tubeAlong(stage, head, DARK, smile, 0.01, 5, 4);
+  withoutShadows(head);
   mergeScenery(stage, caterpillar);
   return caterpillar;
 }

@@ -25,11 +25,12 @@ import { bigLeaf, leafSeat } from './bigLeaf';
 import { caterpillar } from './caterpillar';
 import { blossom, FLOWER_COLORS, flower } from './flowers';
 import { type GardenLayout, gardenLayout } from './layout';
-import { BLOSSOM_AT, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
+import { BLOSSOM_AT, BLOSSOM_SIZE, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
 import { pondLife } from './pond';
 import type { FlowerKind, GardenBed, GardenState } from './rules';
 import { scenery } from './scenery';
 import { seedPacket } from './seedPacket';
+import { ring } from './shapes';
 import { makeCloud, makeSun, skyClouds } from './sky';
 import { wateringCan } from './wateringCan';
 
@@ -39,6 +40,12 @@ const SPARKS = 7;
 const CREAM = 0xf2dbab;
 const EMPTY_BED: Point3 = [0, 0.55, 0];
 const CLOUD_AWAY = 8;
+/** Caterpillars on the leaf, as large as a part of those on plants. */
+export const VISITOR_SCALE = 0.75;
+const STALK_SCALE = 0.74;
+const PICKED_SIZE = 0.98;
+/** How much smaller than in its bed a flower is in the basket. */
+export const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
 const POP_SECONDS = 0.5;
 const PRESS = { seconds: 0.3, depth: 0.14 };
 /** When a plant shows its next look, the pop starts with the next frame. */
@@ -104,9 +111,8 @@ export class GardenArt {
       this.prop(place, body => seedPacket(stage, body, kind as FlowerKind)),
     );
     this.seedAnchors = layout.seeds.map(place => anchor(place, [0, 0.38, 0]));
-    this.selection = stage.torus(stage.root, 0xffe18d, 0, 1.43, 0, 0.43, 0.045);
+    this.selection = ring(stage, stage.root, 0xffe18d, [0, 1.43, 0], 0.43, 0.045);
     this.selection.material = new MeshStandardMaterial({ color: 0xffe18d, emissive: 0xa8842c });
-    this.selection.rotation.x = PI / 2;
     this.selection.scale.setScalar(layout.props);
     this.selection.castShadow = false;
 
@@ -128,8 +134,9 @@ export class GardenArt {
     });
 
     this.leaf = stage.worldGroup(...layout.leaf);
-    bigLeaf(stage, this.leaf);
-    mergeScenery(stage, this.leaf);
+    const blade = addGroup(this.leaf);
+    bigLeaf(stage, blade);
+    mergeScenery(stage, blade);
     this.leafAnchor = addGroup(this.leaf, 0, 0.3, 0);
     makeSun(stage, layout.sun);
     this.cloud = makeCloud(stage, layout.cloud);
@@ -221,8 +228,8 @@ export class GardenArt {
       const side = index - 1;
       const stalk = addGroup(flowers, side * 0.19, 0, side ? 0.08 : -0.08);
       stalk.rotation.z = -side * 0.42;
-      stalk.scale.setScalar(0.74);
-      flower(stage, stalk, kind, side ? 0.68 : 0.8, 0.98);
+      stalk.scale.setScalar(STALK_SCALE);
+      flower(stage, stalk, kind, side ? 0.68 : 0.8, PICKED_SIZE);
     });
     mergeScenery(stage, flowers);
     this.goalPegs.forEach((peg, index) => {
@@ -261,7 +268,7 @@ export class GardenArt {
     this.visitors.forEach((visitor, index) => {
       visitor.rotation.z = sway(sin(2.6 * time + 1.3 * index) * 0.07);
       const stretch = 1 + sway(0.06 * Math.max(0, sin(5 * time + index)));
-      visitor.scale.set(0.75 * stretch, 0.75, 0.75);
+      visitor.scale.set(VISITOR_SCALE * stretch, VISITOR_SCALE, VISITOR_SCALE);
     });
     this.moveWater(time, calm);
     for (const [thing, since] of this.pressed) this.giveWay(thing, (time - since) / PRESS.seconds, calm);

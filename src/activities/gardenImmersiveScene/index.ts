@@ -1,8 +1,7 @@
 // Growing a bouquet: the child's touches become steps of the rules, and the cottage garden is redrawn from the
 // record. The first full basket brings the sticker.
 
-import type { GameObjects } from 'phaser';
-import { Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -15,13 +14,14 @@ import { inviteCritters } from '../critters/invite';
 import { watchInterruptions } from '../kits/interruptions';
 import { OnePress, type Press } from '../kits/onePress';
 import { beePath } from './bee';
-import { drawCareCue, type GardenHint, type GardenTool } from './careCue';
-import { Carried } from './carried';
+import type { GardenHint, GardenTool } from './careCue';
+import { Carried, type HandPose, WayHome } from './carried';
 import { gardenControls } from './controls';
 import { gardenAmbience, gardenCritterSpots } from './critters';
-import { GardenArt } from './diorama';
+import { BOUQUET_SCALE, GardenArt, VISITOR_SCALE } from './diorama';
 import { Flight } from './flight';
 import { FLOWER_COLORS } from './flowers';
+import { GardenHints } from './hints';
 import { Pour } from './pour';
 import {
   bedReady,
@@ -38,14 +38,12 @@ import {
 
 const BACKGROUND = 0xcce8df;
 const SLOP = 8;
-const CUE = { low: 450, seconds: 4, depth: 20 };
 const FLIGHT_SECONDS = { pest: 0.8, flower: 0.7 };
 const CAPTION_MS = 2200;
 const LATE_WIN_MS = 400;
 /** How near to a control a thing must be dropped, in pixels and as a part of its width. */
 const NEAR = { least: 38, part: 0.65 };
 
-const HINTS = translations('activities.gardenImmersiveScene.e253c5db17d5');
 const MOVE_CLOUD = translations('activities.gardenImmersiveScene.4d7032183738');
 
 type DragKind = 'seed' | 'can' | 'flower' | 'pest';
@@ -74,9 +72,9 @@ export class Garden extends BaseActivity {
   private picked = -1;
   private drag: GardenDrag | null = null;
   private deed: Deed | null = null;
-  private careCue!: GameObjects.Graphics;
-  private status!: HTMLElement;
-  private statusTime = 0;
+  /** What the child let go of, on its way back. */
+  private wayHome: WayHome | null = null;
+  private hints!: GardenHints;
   private elapsed = 0;
   private sparkleTime = 2;
   private moveCritters!: (step: number) => void;
@@ -89,18 +87,12 @@ export class Garden extends BaseActivity {
     this.setup(BACKGROUND, gardenState.rewarded);
     this.art = new GardenArt(this.stage);
     this.art.sync(gardenState);
-    this.drag = this.deed = null;
+    this.drag = this.deed = this.wayHome = null;
     this.picked = -1;
     this.tool = 'seed';
-    this.elapsed = this.statusTime = 0;
+    this.elapsed = 0;
     this.sparkleTime = 2;
-    const low = this.H < CUE.low;
-    this.careCue = this.add.graphics({ x: this.W / 2, y: low ? 55 : 82 });
-    this.careCue
-      .setDepth(CUE.depth)
-      .setScale(low ? 0.9 : 1.1)
-      .setVisible(false);
-    this.status = this.makeStatus();
+    this.hints = new GardenHints(this);
     this.controls = gardenControls(this, this.art);
     this.listen();
     this.moveCritters = inviteCritters(this, {
@@ -138,14 +130,13 @@ export class Garden extends BaseActivity {
   // Every frame
 
   private updateWorld(time: number, step: number): void {
-    const { art, deed, drag } = this;
+    const { art, deed } = this;
     const calm = settings.reducedMotion;
     this.elapsed = time;
-    const flying = deed?.motion instanceof Flight ? deed.motion.model : null;
-    art.animate(time, step, gardenState, calm, drag?.carried.model ?? flying);
+    if (this.wayHome?.advance(calm ? 1 : step)) this.wayHome = null;
+    art.animate(time, step, gardenState, calm, this.underway);
     this.moveCritters(step);
-    this.statusTime = Math.max(0, this.statusTime - step);
-    this.careCue.setAlpha(Math.min(1, this.statusTime)).setVisible(this.statusTime > 0);
+    this.hints.advance(step);
     art.select(this.tool === 'can' ? 'can' : this.selected, !this.busy && this.tool !== 'flower');
     if (deed?.motion.advance(step)) {
       this.deed = null;
@@ -156,6 +147,13 @@ export class Garden extends BaseActivity {
     art.sparkle(art.basketAnchor.position, this.sparkleTime);
     if (this.hand.current) this.updateDrag(this.hand.current);
     this.controls.follow();
+  }
+
+  /** What is carried or flies, and is not the garden's to move. */
+  private get underway(): Object3D | null {
+    const { drag, deed, wayHome } = this;
+    const flying = deed?.motion instanceof Flight ? deed.motion.model : null;
+    return drag?.carried.model ?? flying ?? wayHome?.model ?? null;
   }
 
   // The child's finger
@@ -185,6 +183,7 @@ export class Garden extends BaseActivity {
         return this.take(press, 'flower', art.plants[index], index);
       case 'basket':
         art.press(art.basket, this.elapsed);
+        this.tick();
         this.harvest(this.picked);
         return false;
       case 'cloud':
@@ -193,6 +192,7 @@ export class Garden extends BaseActivity {
         return false;
       case 'leaf':
         art.press(art.leaf, this.elapsed);
+        this.tick();
         this.hint('leaf');
         return false;
       default:
@@ -207,11 +207,12 @@ export class Garden extends BaseActivity {
     this.hint(hint);
   }
 
-  private take({ start }: Press<string>, kind: DragKind, model: Carried['model'] | null, index = 0): boolean {
+  private take({ start }: Press<string>, kind: DragKind, model: Object3D | null, index = 0): boolean {
     if (!model) return false;
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    this.tick();
+    this.wayHome?.advance(1);
+    this.wayHome = null;
     this.drag = { kind, index, carried: new Carried(this.stage, model, start) };
-    if (kind === 'seed' || kind === 'can') this.art.press(model, this.elapsed);
     return true;
   }
 
@@ -220,32 +221,34 @@ export class Garden extends BaseActivity {
   }
 
   private drop({ moved, last }: Press<string>): void {
-    const { kind, index } = this.letGo();
+    const { kind, index, carried } = this.drag!;
+    const hand = this.letGo();
     if (kind === 'pest') {
-      if (!moved || this.near('garden-leaf', last)) this.relocate(index);
-      else this.hint('pest');
+      if (!moved || this.near('garden-leaf', last)) this.relocate(index, hand);
+      else this.refuse('pest');
     } else if (!moved) {
       // The press has already chosen the tool or the flower.
     } else if (kind === 'flower') {
-      if (this.near('garden-basket', last)) this.harvest(index);
-      else this.hint('selected');
+      if (this.near('garden-basket', last)) this.harvest(index, hand);
+      else this.refuse('selected');
     } else {
       const bed = this.bedAt(last);
-      if (bed === undefined) this.hint('wrong');
-      else this.tend(bed);
+      if (bed === undefined) this.refuse('wrong');
+      else this.tend(bed, hand);
     }
+    if (hand && !this.busy) this.wayHome = new WayHome(carried.model, hand);
   }
 
   private cancelDrag(): void {
-    if (this.letGo().kind === 'flower') this.tool = 'seed';
+    if (this.drag?.kind === 'flower') this.tool = 'seed';
+    this.letGo()?.setDown();
     this.picked = -1;
   }
 
-  private letGo(): GardenDrag {
-    const drag = this.drag!;
-    drag.carried.release();
+  private letGo(): HandPose | null {
+    const { carried } = this.drag!;
     this.drag = null;
-    return drag;
+    return carried.release();
   }
 
   private near(name: string, point: ScreenPoint): boolean {
@@ -266,17 +269,17 @@ export class Garden extends BaseActivity {
   // Steps of the game
 
   /** The chosen tool meets a bed. */
-  private tend(index: number): void {
+  private tend(index: number, hand: HandPose | null = null): void {
     const bed = gardenState.beds[index];
     if (!bed) {
       if (this.tool === 'seed') this.plant(index);
-      else this.hint('empty');
+      else this.refuse('empty');
     } else if (this.tool !== 'can') {
-      this.nextHint(index);
+      this.refuse(this.nextHint(index));
     } else if (bed.water >= DRINKS) {
-      this.hint('full');
+      this.refuse('full');
     } else {
-      this.pour(index);
+      this.pour(index, hand);
     }
   }
 
@@ -291,10 +294,10 @@ export class Garden extends BaseActivity {
     playSound('garden-grow', () => playTone(360, 0.12), { vary: true });
   }
 
-  private pour(index: number): void {
+  private pour(index: number, hand: HandPose | null): void {
     playSound('garden-water', () => playTone(590, 0.15), { vary: true });
     this.deed = {
-      motion: new Pour(this.art, index, settings.reducedMotion),
+      motion: new Pour(this.art, index, settings.reducedMotion, hand),
       apply: () => waterBed(gardenState, index),
       done: () => {
         counters.action('water');
@@ -303,15 +306,15 @@ export class Garden extends BaseActivity {
     };
   }
 
-  private relocate(index: number): void {
+  private relocate(index: number, hand: HandPose | null): void {
     const { art, stage } = this;
     const pest = art.pests[index];
     if (!pest || !gardenState.beds[index]?.pest) return;
     this.hint('leaf');
     playSound('garden-caterpillar', () => playTone(460, 0.12));
-    const to = art.leafAnchor.getWorldPosition(new Vector3());
+    const to = { position: art.leafAnchor.getWorldPosition(new Vector3()), scale: VISITOR_SCALE };
     this.deed = {
-      motion: new Flight(stage, pest, to, FLIGHT_SECONDS.pest, settings.reducedMotion),
+      motion: new Flight(stage, pest, to, FLIGHT_SECONDS.pest, settings.reducedMotion, hand),
       apply: () => movePestToLeaf(gardenState, index),
       done: () => {
         counters.action('move');
@@ -324,17 +327,18 @@ export class Garden extends BaseActivity {
     counters.progress();
     this.art.updatePlant(index, gardenState.beds[index], gardenState.sunny);
     this.art.updateBasket(gardenState);
-    this.nextHint(index);
+    this.hint(this.nextHint(index));
   }
 
-  private harvest(index: number): void {
+  private harvest(index: number, hand: HandPose | null = null): void {
     const { art, stage } = this;
     const plant = art.plants[index];
     if (this.busy || !plant || !bedReady(gardenState.beds[index], gardenState.sunny)) return;
-    if (bouquetFull(gardenState)) return this.hint('again');
-    const to = art.basketAnchor.position.clone().add(new Vector3(0, 0.3, 0));
+    if (bouquetFull(gardenState)) return this.refuse('again');
+    const position = art.basket.position.clone().add(new Vector3(0, 0.3, 0));
+    const to = { position, scale: BOUQUET_SCALE * art.layout.props };
     this.deed = {
-      motion: new Flight(stage, plant, to, FLIGHT_SECONDS.flower, settings.reducedMotion),
+      motion: new Flight(stage, plant, to, FLIGHT_SECONDS.flower, settings.reducedMotion, hand),
       apply: () => harvestBed(gardenState, index),
       done: () => this.arrange(index),
     };
@@ -369,28 +373,47 @@ export class Garden extends BaseActivity {
     counters.progress();
     gardenState.sunny = true;
     this.art.redraw(gardenState);
-    this.hint(gardenState.beds.some(bed => bedReady(bed, true)) ? 'harvest' : 'water');
-    // Until the caption has gone, it hides the pictures.
-    this.statusTime += CAPTION_MS / 1000;
+    this.hint(gardenState.beds.some(bed => bedReady(bed, true)) ? 'harvest' : 'water', CAPTION_MS);
     playSound('garden-ready', () => playTone(750, 0.2));
   }
 
-  // Hints
+  // Answers
 
-  private nextHint(index: number): void {
+  private nextHint(index: number): GardenHint {
     const bed = gardenState.beds[index];
-    if (!bed) this.hint('seed');
-    else if (bed.pest) this.hint('pest');
-    else if (bed.water < DRINKS) this.hint('water');
-    else this.hint(gardenState.sunny ? 'harvest' : 'sun');
+    if (!bed) return 'seed';
+    if (bed.pest) return 'pest';
+    if (bed.water < DRINKS) return 'water';
+    return gardenState.sunny ? 'harvest' : 'sun';
   }
 
-  private hint(hint: GardenHint): void {
-    this.status.textContent = this.words(HINTS)[hint];
+  /** Shows the way, and lets the thing that it needs hop. */
+  private hint(hint: GardenHint, captionMs = 0): void {
+    const { art } = this;
     const kind = gardenState.beds[this.picked]?.kind ?? this.selected;
-    drawCareCue(this.careCue, hint, FLOWER_COLORS[kind], this.tool);
-    this.careCue.setAlpha(1).setVisible(true);
-    this.statusTime = CUE.seconds;
+    this.hints.show(hint, FLOWER_COLORS[kind], this.tool, captionMs);
+    const packet = art.seeds[this.selected];
+    const needed: Partial<Record<GardenHint, Object3D>> = {
+      seed: packet,
+      empty: packet,
+      again: packet,
+      water: art.can,
+      sun: art.cloud,
+      pest: art.leaf,
+      harvest: art.basket,
+      selected: art.basket,
+    };
+    if (needed[hint]) art.press(needed[hint], this.elapsed);
+  }
+
+  /** Nothing came of it, but the child hears and sees what would. */
+  private refuse(hint: GardenHint): void {
+    this.hint(hint);
+    playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });
+  }
+
+  private tick(): void {
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
   }
 
   // For the shell

@@ -6,6 +6,7 @@ import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
 import { mergeScenery } from '../kits/mergeScenery';
 import { blossom, GREENS } from './flowers';
+import { ring } from './shapes';
 
 const { cos, sin, PI } = Math;
 const WATER = 0x5aa7c4;
@@ -55,8 +56,7 @@ export function pondLife(stage: ActivityStage, { x, z, rx, rz }: Pond): PondLife
     mergeScenery(stage, lily);
     return withoutShadows(lily);
   });
-  const ripple = stage.torus(stage.root, 0xffffff, x, WATER_TOP + 0.005, z, 1, 0.03);
-  ripple.rotation.x = PI / 2;
+  const ripple = ring(stage, stage.root, 0xffffff, [x, WATER_TOP + 0.005, z], 1, 0.03);
   ripple.castShadow = ripple.visible = false;
   ripple.material = new MeshStandardMaterial({ color: 0xd4eef5, transparent: true, opacity: 0.7 });
   return { lilies, lilyHomes: lilies.map(lily => lily.position.x), ripple };

@@ -3,6 +3,7 @@
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
+import type { HandPose, WorldPose } from './carried';
 import type { GardenArt } from './diorama';
 
 const { sin, cos, PI } = Math;
@@ -14,31 +15,38 @@ export class Pour {
   fraction = 0;
   private readonly startedAt = performance.now();
   private readonly duration: number;
-  private readonly from: Vector3;
+  private readonly home: WorldPose;
+  private readonly from: WorldPose;
   private readonly above: Vector3;
   private readonly soil: Vector3;
 
+  /** The can sets off from the child's hand, or from the bench. */
   constructor(
     private readonly art: GardenArt,
     bed: number,
     calm: boolean,
+    private readonly hand: HandPose | null,
   ) {
+    const { position, scale } = art.can;
+    this.home = { position: position.clone(), scale: scale.clone() };
+    this.from = hand ?? this.home;
     this.duration = calm ? MS.calm : MS.full;
-    this.from = art.can.position.clone();
     this.soil = art.beds[bed].position.clone().add(new Vector3(0, 0.3, 0));
     this.above = this.soil.clone().add(new Vector3(1.05, 2.1, 0.1));
   }
 
   /** True when it is over. */
   advance(): boolean {
-    const { art, from, above } = this;
+    const { art, from, above, home } = this;
     const r = clamp01((performance.now() - this.startedAt) / this.duration);
     this.fraction = r;
     const out = clamp01(r / 0.25);
     const back = clamp01((r - 0.8) / 0.2);
-    art.can.position.lerpVectors(from, above, ease(out) * (1 - ease(back)));
+    art.can.position.lerpVectors(from.position, above, ease(out)).lerp(home.position, ease(back));
+    art.can.scale.lerpVectors(from.scale, home.scale, ease(out));
     art.can.rotation.y = art.canYaw * (1 - out + back);
     art.can.rotation.z = TILT * sin(clamp01((r - 0.15) / 0.7) * PI);
+    if (out === 1) this.hand?.setDown();
     this.rain(r);
     if (r < 1) return false;
     art.restCan();

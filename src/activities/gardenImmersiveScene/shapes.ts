@@ -1,6 +1,6 @@
 // Shapes for what is small on the screen or stands in numbers: they do with few triangles.
 
-import { CylinderGeometry, type Mesh, type Object3D, Vector3 } from 'three';
+import { CylinderGeometry, type Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 
@@ -39,4 +39,18 @@ export function taperedRod(
   );
   rod.quaternion.setFromUnitVectors(new Vector3(0, 1, 0), way.normalize());
   return rod;
+}
+
+/** Lies flat. */
+export function ring(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point3,
+  radius: number,
+  thickness: number,
+): Mesh {
+  const torus = stage.mesh(parent, colour, new TorusGeometry(radius, thickness, 6, 26), x, y, z);
+  torus.rotation.x = Math.PI / 2;
+  return torus;
 }

@@ -2,6 +2,7 @@ import { Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ring } from './shapes';
 
 const BLUE = 0x58a9cf;
 const DEEP = 0x3d87b0;
@@ -31,8 +32,7 @@ export function wateringCan(stage: ActivityStage, parent: Object3D): Object3D {
     [0.05, 0.365],
     [0.545, 0.275],
   ]) {
-    const rim = stage.torus(can, DEEP, 0.02, height, 0, radius, 0.028);
-    rim.rotation.x = Math.PI / 2;
+    ring(stage, can, DEEP, [0.02, height, 0], radius, 0.028);
   }
   const handle: Point3[] = [
     [0.24, 0.5, 0],

@@ -1,0 +1,40 @@
+// What the child should do next: in pictures at the top of the garden, and in words for screen readers.
+
+import type { GameObjects } from 'phaser';
+import { translations } from '../../i18n';
+import type { BaseActivity } from '../BaseActivity';
+import { drawCareCue, type GardenHint, type GardenTool } from './careCue';
+
+const TEXTS = translations('activities.gardenImmersiveScene.e253c5db17d5');
+const LOW_SCREEN = 450;
+const SECONDS = 4;
+const DEPTH = 20;
+
+export class GardenHints {
+  private readonly careCue: GameObjects.Graphics;
+  private readonly status: HTMLElement;
+  private left = 0;
+
+  constructor(private readonly scene: BaseActivity) {
+    const low = scene.H < LOW_SCREEN;
+    this.careCue = scene.add.graphics({ x: scene.W / 2, y: low ? 55 : 82 });
+    this.careCue
+      .setDepth(DEPTH)
+      .setScale(low ? 0.9 : 1.1)
+      .setVisible(false);
+    this.status = scene.makeStatus();
+  }
+
+  /** A caption over the pictures gives them its time on top. */
+  show(hint: GardenHint, flower: number, tool: GardenTool, captionMs = 0): void {
+    this.status.textContent = this.scene.words(TEXTS)[hint];
+    drawCareCue(this.careCue, hint, flower, tool);
+    this.left = SECONDS + captionMs / 1000;
+  }
+
+  /** They stay a while, and fade in their last second. */
+  advance(step: number): void {
+    this.left = Math.max(0, this.left - step);
+    this.careCue.setAlpha(Math.min(1, this.left)).setVisible(this.left > 0);
+  }
+}
