@@ -1,5 +1,4 @@
 import type { Group } from 'three';
-import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
@@ -38,7 +37,7 @@ export function gardenBed(stage: ActivityStage, [x, y, z]: Point3): Group {
     const angle = clod * 0.785 + 0.3;
     const size = 0.09 + 0.025 * (clod % 3);
     const at: Point3 = [0.92 * Math.cos(angle), SOIL_TOP, 0.64 * Math.sin(angle)];
-    ball(stage, bed, CLODS[clod % 3], at, size * 1.3, size * 0.7, size).rotation.y = angle;
+    ball(stage, bed, CLODS[clod % 3], at, size * 1.3, size * 0.7, size, { far: true }).rotation.y = angle;
   }
   // Here the seed goes.
   ring(stage, bed, 0xb98a63, [0, SOIL_TOP, 0], 0.4, 0.035);
@@ -46,6 +45,3 @@ export function gardenBed(stage: ActivityStage, [x, y, z]: Point3): Group {
   mergeScenery(stage, bed);
   return bed;
 }
-
-/** The point of a bed that its plant grows from. */
-export const plantPlace = (bed: Group) => addGroup(bed, 0, SOIL_TOP, 0);

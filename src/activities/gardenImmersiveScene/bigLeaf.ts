@@ -14,14 +14,14 @@ export const leafSeat = (visitor: number): Point3 => [-0.2 + 0.13 * visitor, 0.3
 /** A broad leaf that lies on a tuft of smaller ones, its tip to the right. */
 export function bigLeaf(stage: ActivityStage, parent: Object3D): void {
   for (let index = 0; index < 7; index++) {
-    const holder = addGroup(parent, 0, -0.16, 0);
+    const holder = addGroup(parent, 0, -0.14, 0);
     holder.rotation.y = (index * TAU) / 7 + 0.2;
     const colour = index % 2 ? 0x5d9a4f : 0x68a656;
-    leafShape(stage, holder, colour, 1.25, 0.36, { thickness: 0.06, bend: -0.16 }).rotation.x = 1.25;
+    leafShape(stage, holder, colour, 1.05, 0.36, { thickness: 0.05, bend: 0.14 }).rotation.x = 1.34;
   }
   const leaf = addGroup(parent, -LENGTH / 2 + 0.1, 0.2, 0);
   // Its face lies open to the child.
-  leaf.rotation.set(0.12, 0.1, 0.02);
+  leaf.rotation.set(0.24, 0.1, 0.02);
   const blade = leafShape(stage, leaf, 0x8fcf66, LENGTH, 0.78, { thickness: 0.13, bend: 0.02 });
   blade.rotation.set(-Math.PI / 2, 0, -Math.PI / 2);
   const rib: Point3[] = [

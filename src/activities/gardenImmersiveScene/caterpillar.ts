@@ -20,7 +20,8 @@ export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
     const arch = 0.05 * Math.sin((part / 3) * Math.PI);
     const size = 0.115 + 0.012 * part;
     ball(stage, group, BODY[part % 2], [x, size + 0.02 + arch, 0], size);
-    for (const z of [-0.05, 0.07]) ball(stage, group, 0xe9b45c, [x, 0.025 + arch, z], 0.035);
+    for (const z of [-0.05, 0.07])
+      ball(stage, group, 0xe9b45c, [x, 0.025 + arch, z], 0.035, 0.035, 0.035, { far: true });
   }
   const head = addGroup(group, 0.29, 0.22, 0.06);
   ball(stage, head, FACE, [0, 0, 0], 0.19, 0.18, 0.17);

@@ -11,7 +11,7 @@ const WALL = { width: 3.5, height: 2.45, depth: 2.1, colour: 0xf8ecd2 };
 const ROOF = {
   colours: [0x6fae86, 0x67a67e, 0x76b58d],
   rows: 5,
-  tiles: 11,
+  tiles: 9,
   ridge: 3.75,
   slope: 2.05,
   eaves: 0.28,

@@ -5,7 +5,7 @@ import {
   Color,
   DirectionalLight,
   Fog,
-  Group,
+  type Group,
   type Mesh,
   MeshStandardMaterial,
   type Object3D,
@@ -72,7 +72,7 @@ export class GardenArt {
   readonly cloud: Group;
   readonly bee: Group;
   readonly beeHead: Object3D;
-  /** They stay where their things belong while the child carries these away. */
+  /** Anchors stay where their things belong while the child carries these away. */
   readonly seedAnchors: readonly Object3D[];
   readonly canAnchor: Object3D;
   readonly basketAnchor: Object3D;
@@ -116,12 +116,9 @@ export class GardenArt {
     this.selection.scale.setScalar(layout.props);
     this.selection.castShadow = false;
 
-    let spout = new Group() as Object3D;
-    this.can = this.prop(layout.can, body => {
-      spout = wateringCan(stage, body);
-    });
+    this.can = this.prop(layout.can, body => wateringCan(stage, body));
     this.can.rotation.y = this.canYaw;
-    this.spout = spout;
+    this.spout = this.can.getObjectByName('spout-tip')!;
     this.canAnchor = anchor(layout.can, [-0.15, 0.38, 0]);
 
     this.basket = this.prop(layout.basket, body => basketModel(stage, body));
@@ -235,7 +232,8 @@ export class GardenArt {
     this.goalPegs.forEach((peg, index) => {
       for (const old of [...peg.children]) stage.remove(old);
       const kind = bouquet[index];
-      blossom(stage, peg, kind ?? 0, 0.36, { colour: kind === undefined ? CREAM : FLOWER_COLORS[kind] });
+      const colour = kind === undefined ? CREAM : FLOWER_COLORS[kind];
+      withoutShadows(blossom(stage, peg, kind ?? 0, 0.36, { colour, far: true }));
       mergeScenery(stage, peg);
     });
     while (this.visitors.length < visitors) {

@@ -51,7 +51,7 @@ export function blossom(
     const tint = atBack && own ? PANSY.back : petal % 2 && own ? lighter : colour;
     const z = atBack ? -0.04 : 0.012 * (petal % 2);
     const at: Point3 = [reach * cos(angle), reach * sin(angle), z];
-    const plump = far ? new SphereGeometry(1, 6, 4) : new SphereGeometry(1, 12, 8);
+    const plump = far ? new SphereGeometry(1, 6, 4) : new SphereGeometry(1, 10, 6);
     const shape = stage.mesh(group, tint, plump, ...at);
     shape.scale.set(length, width, PETAL_DEPTH);
     shape.rotation.z = angle;

@@ -161,6 +161,9 @@ export class Garden extends BaseActivity {
   /** False when the press was all, so that nothing is carried. */
   private begin(press: Press<string>): boolean {
     const { art } = this;
+    // Whatever is on its way home may be what this press needs.
+    this.wayHome?.advance(1);
+    this.wayHome = null;
     const [, thing, number] = press.target.split('-');
     const index = Number(number ?? 0);
     switch (thing) {
@@ -183,7 +186,7 @@ export class Garden extends BaseActivity {
         return this.take(press, 'flower', art.plants[index], index);
       case 'basket':
         art.press(art.basket, this.elapsed);
-        this.tick();
+        this.tapSound();
         this.harvest(this.picked);
         return false;
       case 'cloud':
@@ -192,7 +195,7 @@ export class Garden extends BaseActivity {
         return false;
       case 'leaf':
         art.press(art.leaf, this.elapsed);
-        this.tick();
+        this.tapSound();
         this.hint('leaf');
         return false;
       default:
@@ -209,9 +212,7 @@ export class Garden extends BaseActivity {
 
   private take({ start }: Press<string>, kind: DragKind, model: Object3D | null, index = 0): boolean {
     if (!model) return false;
-    this.tick();
-    this.wayHome?.advance(1);
-    this.wayHome = null;
+    this.tapSound();
     this.drag = { kind, index, carried: new Carried(this.stage, model, start) };
     return true;
   }
@@ -373,7 +374,9 @@ export class Garden extends BaseActivity {
     counters.progress();
     gardenState.sunny = true;
     this.art.redraw(gardenState);
-    this.hint(gardenState.beds.some(bed => bedReady(bed, true)) ? 'harvest' : 'water', CAPTION_MS);
+    const { beds } = gardenState;
+    const grown = beds.some(bed => bedReady(bed, true));
+    this.hint(grown ? 'harvest' : beds.some(Boolean) ? 'water' : 'seed', CAPTION_MS);
     playSound('garden-ready', () => playTone(750, 0.2));
   }
 
@@ -412,7 +415,7 @@ export class Garden extends BaseActivity {
     playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });
   }
 
-  private tick(): void {
+  private tapSound(): void {
     playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
   }
 

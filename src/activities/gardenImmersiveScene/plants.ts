@@ -67,8 +67,8 @@ function bud(stage: ActivityStage, plant: Object3D, colour: number, height: numb
   for (let sepal = 0; sepal < 4; sepal++) {
     const holder = addGroup(head);
     holder.rotation.y = (sepal * Math.PI) / 2 + 0.4;
-    const leaf = leafShape(stage, holder, GREENS.leaf, 0.42, 0.16, { thickness: 0.03 });
-    leaf.position.z = 0.17;
-    leaf.rotation.x = 0.06;
+    const leaf = leafShape(stage, holder, GREENS.leaf, 0.4, 0.19, { thickness: 0.03, bend: -0.2 });
+    leaf.position.set(0, -0.09, 0.12);
+    leaf.rotation.x = 0.68;
   }
 }

@@ -1,7 +1,15 @@
 // What stands still round the beds: the lawn with its hills, path, hedge and fence, the cottage under the trees, and
 // the flower borders. It is a step quieter than what the child can touch.
 
-import { CatmullRomCurve3, Color, type Group, type Object3D, PlaneGeometry, Vector3 } from 'three';
+import {
+  CatmullRomCurve3,
+  Color,
+  CylinderGeometry,
+  type Group,
+  type Object3D,
+  PlaneGeometry,
+  Vector3,
+} from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
@@ -130,7 +138,7 @@ function fence(stage: ActivityStage, parent: Object3D, { spread }: GardenLayout)
 function flowerBorder(stage: ActivityStage, garden: Object3D, border: FlowerBorder): Group {
   const { x, z, rx, rz, flowers } = border;
   const parent = addGroup(garden);
-  const soil = stage.cylinder(parent, SOIL, x, 0.01, z, 0.96, 1, 0.08);
+  const soil = stage.mesh(parent, SOIL, new CylinderGeometry(0.97, 1, 0.08, 48), x, 0.01, z);
   soil.scale.set(rx, 1, rz);
   for (let index = 0; index < flowers; index++) {
     const { x: fx, z: fz, stem, scale } = borderFlower(border, index);

@@ -10,8 +10,8 @@ const ROSE: Point3 = [-0.7, 0.62, 0];
 /** The way the water leaves. */
 const OUT = new Vector3(-0.8, 0.6, 0);
 
-/** Its spout points to the left. Returns the mark from which the water falls. */
-export function wateringCan(stage: ActivityStage, parent: Object3D): Object3D {
+/** Its spout points to the left; the water falls from the mark "spout-tip". */
+export function wateringCan(stage: ActivityStage, parent: Object3D): void {
   const can = addGroup(parent, 0, -0.06, 0);
   const body = turned(stage, can, BLUE, [
     [0, 0],
@@ -35,8 +35,8 @@ export function wateringCan(stage: ActivityStage, parent: Object3D): Object3D {
     ring(stage, can, DEEP, [0.02, height, 0], radius, 0.028);
   }
   const handle: Point3[] = [
-    [0.24, 0.5, 0],
-    [0.42, 0.62, 0],
+    [0.28, 0.48, 0],
+    [0.43, 0.6, 0],
     [0.6, 0.46, 0],
     [0.54, 0.22, 0],
     [0.35, 0.13, 0],
@@ -65,5 +65,4 @@ export function wateringCan(stage: ActivityStage, parent: Object3D): Object3D {
   tip.name = 'spout-tip';
   tip.position.set(...ROSE).addScaledVector(OUT, 0.1);
   can.add(tip);
-  return tip;
 }
