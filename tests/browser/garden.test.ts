@@ -34,6 +34,7 @@ const hint = () => app.page.textContent('#game > p.visually-hidden');
 
 it('grows a bouquet past wrong moves, a second finger, a turned tablet and a call', async () => {
   app = await openToPlay('garden', { width: 640, height: 400, calm: true });
+  expect(await hint()).toBe('Choose a seed. Plant it in a bed.');
   await tap('can', 'bed-0');
   expect(await hint()).toBe('Plant a seed here first.');
   await carry('seed-1', 'leaf');

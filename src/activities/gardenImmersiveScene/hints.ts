@@ -27,9 +27,14 @@ export class GardenHints {
 
   /** A caption over the pictures gives them its time on top. */
   show(hint: GardenHint, flower: number, tool: GardenTool, captionMs = 0): void {
-    this.status.textContent = this.scene.words(TEXTS)[hint];
+    this.say(hint);
     drawCareCue(this.careCue, hint, flower, tool);
     this.left = SECONDS + captionMs / 1000;
+  }
+
+  /** Only the words; the idle cue speaks them to a child who waits. */
+  say(hint: GardenHint): void {
+    this.status.textContent = this.scene.words(TEXTS)[hint];
   }
 
   /** They stay a while, and fade in their last second. */

@@ -24,6 +24,7 @@ import { FLOWER_COLORS } from './flowers';
 import { GardenHints } from './hints';
 import { Pour } from './pour';
 import {
+  bedNeeds,
   bedReady,
   bouquetFull,
   DRINKS,
@@ -93,6 +94,7 @@ export class Garden extends BaseActivity {
     this.elapsed = 0;
     this.sparkleTime = 2;
     this.hints = new GardenHints(this);
+    this.hints.say(bedNeeds(gardenState.beds.find(Boolean), gardenState.sunny));
     this.controls = gardenControls(this, this.art);
     this.listen();
     this.moveCritters = inviteCritters(this, {
@@ -276,7 +278,7 @@ export class Garden extends BaseActivity {
       if (this.tool === 'seed') this.plant(index);
       else this.refuse('empty');
     } else if (this.tool !== 'can') {
-      this.refuse(this.nextHint(index));
+      this.refuse(bedNeeds(bed, gardenState.sunny));
     } else if (bed.water >= DRINKS) {
       this.refuse('full');
     } else {
@@ -328,7 +330,7 @@ export class Garden extends BaseActivity {
     counters.progress();
     this.art.updatePlant(index, gardenState.beds[index], gardenState.sunny);
     this.art.updateBasket(gardenState);
-    this.hint(this.nextHint(index));
+    this.hint(bedNeeds(gardenState.beds[index], gardenState.sunny));
   }
 
   private harvest(index: number, hand: HandPose | null = null): void {
@@ -381,14 +383,6 @@ export class Garden extends BaseActivity {
   }
 
   // Answers
-
-  private nextHint(index: number): GardenHint {
-    const bed = gardenState.beds[index];
-    if (!bed) return 'seed';
-    if (bed.pest) return 'pest';
-    if (bed.water < DRINKS) return 'water';
-    return gardenState.sunny ? 'harvest' : 'sun';
-  }
 
   /** Shows the way, and lets the thing that it needs hop. */
   private hint(hint: GardenHint, captionMs = 0): void {

@@ -57,6 +57,17 @@ export function bedReady(bed: GardenBed | null | undefined, sunny: boolean): boo
   return Boolean(bed && bed.water >= DRINKS && !bed.pest && sunny);
 }
 
+/** What comes next for a bed, on its way to the basket. */
+export function bedNeeds(
+  bed: GardenBed | null | undefined,
+  sunny: boolean,
+): 'seed' | 'pest' | 'water' | 'sun' | 'harvest' {
+  if (!bed) return 'seed';
+  if (bed.pest) return 'pest';
+  if (bed.water < DRINKS) return 'water';
+  return sunny ? 'harvest' : 'sun';
+}
+
 export const bouquetFull = ({ bouquet }: GardenState) => bouquet.length >= BOUQUET_SIZE;
 
 /** Planting while the bouquet is full begins the next one; what still grows in the other beds stays. */
