@@ -92,11 +92,17 @@ test('the first visit stores every file', async () => {
   expect(paths.sort()).toEqual(listFiles(folder).sort());
 });
 
-test('without a network every address starts the game, and an activity plays', async () => {
+test('without a network every address starts the game, every language is there, and an activity plays', async () => {
   await closeHost();
   for (const path of ['', 'index.html', '?critters']) {
     await app.page.goto(address + path);
     await app.page.waitForSelector('#start-button');
+  }
+  for (const code of ['de', 'en-GB']) {
+    await app.press('#home-language');
+    await app.page.selectOption('#language', code);
+    await app.page.waitForSelector(`html[lang="${code}"]`);
+    await app.page.keyboard.press('Escape');
   }
   await app.start();
   await app.open('garden');
