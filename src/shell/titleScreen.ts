@@ -44,8 +44,9 @@ function fitLettering(): void {
 }
 
 /** Parts a long name into two lines of like length, the upper one the longer: the leaves grow out of it. */
-export function titleLines(name: string): string {
-  if (name.length < LONG_NAME) return name;
+function titleLines(name: string): string {
+  const letters = name.replace(/\p{M}/gu, '').length;
+  if (letters < LONG_NAME) return name;
   const splits = [...name.matchAll(/ /g)].map(({ index }) => index);
   const uneven = (split: number) => Math.abs(2 * split + 0.5 - name.length);
   const [best] = splits.sort((a, b) => uneven(a) - uneven(b));
