@@ -1,3 +1,549 @@
-import { placeholderScene } from '../Placeholder';
+// The pirate's cannon: the child taps a boat or drags an aim from the gun, and each boat's first hit brings a
+// treasure aboard. Five treasures bring the sticker.
 
-export const Pirate = placeholderScene('pirate');
+import type { GameObjects } from 'phaser';
+import { Plane, Vector3 } from 'three';
+import { counters } from '../../core/counters';
+import type { HelpMove } from '../../core/gameHelp';
+import { settings } from '../../core/settings';
+import { playSound, playTone } from '../../core/sound';
+import { formatNumber, translations } from '../../i18n';
+import type { ScreenPoint } from '../ActivityStage';
+import { BaseActivity } from '../BaseActivity';
+import { inviteCritters } from '../critters/invite';
+import { ControlZones } from '../kits/controlZones';
+import { watchInterruptions } from '../kits/interruptions';
+import { OnePress, type Press } from '../kits/onePress';
+import {
+  type BoatLane,
+  boatAimPoint,
+  boatLanes,
+  gullPass,
+  nearestTarget,
+  type Point,
+  pirateCameraPose,
+  retimeLane,
+  WATER_LEVEL,
+} from '../pirateSailing';
+import { type AimLock, aimAhead, aimAtWater, type PirateAim, type Traffic } from './aim';
+import { AimTrail } from './aimTrail';
+import { recoilCannon } from './cannon';
+import { shotClear } from './clearance';
+import { pirateAmbience, pirateCritterSpots } from './critters';
+import { ClearanceCue, Cry, HandCue, showOutcome } from './cues';
+import { PirateDeckArt } from './diorama';
+import { Fleet } from './fleet';
+import { Flock } from './gulls';
+import {
+  allTreasures,
+  ammoLeft,
+  BOATS,
+  hitBoat,
+  isRoundOver,
+  newVoyage,
+  pirateHelpMove,
+  treasureCount,
+} from './rules';
+import { turnBeacon } from './sea';
+import { Cannonball, FlyingCoin, Splash } from './shot';
+import { rayBlocked } from './sight';
+
+const { max, min } = Math;
+const BACKGROUND = 0xb5e1e8;
+/** After a pause the voyage goes on from where it was. */
+const LONGEST_FRAME = 0.25;
+const LONGEST_CRITTER_STEP = 0.05;
+
+/** In layout pixels: how far a pull aims, and how far it fires. */
+const PULL = { aims: 10, fires: 12 };
+/** How near to a target's middle a press must be, in layout pixels and as a part of the boat's width. */
+const NEAR = { boat: 31, boatPart: 0.75, gull: 32 };
+/** Where a gull must be to be pressed, from the edges of the screen. */
+const GULL_FRAME = { side: 20, top: 58, bottom: 70 };
+
+const HIT_RADIUS = 1.25;
+const GULL_RADIUS = 1.8;
+const COIN = { seconds: 0.95, arc: 2.6 };
+const SECONDS = { recoil: 1 / 3.4, clearance: 1.2, cry: 1.15 };
+/** The first sticker is greeted within this time. */
+const GREETING_SECONDS = 2;
+const BEACON_SPEED = { lively: 0.55, calm: 0.22 };
+
+const WORDS = translations('activities.pirateImmersiveScene.7eec8c85bc6f');
+type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
+
+const WATER = new Plane(new Vector3(0, 1, 0), -WATER_LEVEL);
+/** How much room the press zones take: a boat's with its size in the world, the others on the screen alone. */
+const BOAT_REACH = 2.6 * 0.86;
+const LEAST = { boat: [84, 84], gull: [58, 52] } as const;
+/** A grabbed cannon gives way a little. */
+const GRAB_NUDGE = 0.35;
+
+const gullName = (index: number) => (index === 0 ? 'pirate-seagull' : `pirate-seagull-${index}`);
+const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
+
+interface ShotFlight extends PirateAim {
+  from: Point;
+  /** In seconds of the voyage, as all times here. */
+  start: number;
+}
+
+export class Pirate extends BaseActivity {
+  private voyage = newVoyage();
+  /** The boats' courses; a new voyage has none yet. */
+  private lanes: BoatLane[] = [];
+  private elapsed = 0;
+  private shot: ShotFlight | null = null;
+  private coin: { from: Point; start: number } | null = null;
+  /** Since when the game waits for the shell to greet the first sticker, and whether it does. */
+  private greeting: { since: number; seen: boolean } | null = null;
+
+  private art!: PirateDeckArt;
+  private fleet!: Fleet;
+  private flock!: Flock;
+  private ball!: Cannonball;
+  private splash!: Splash;
+  private flyingCoin!: FlyingCoin;
+  private trail!: AimTrail;
+  private controls!: ControlZones;
+  private hand!: OnePress<AimLock | 'cannon'>;
+  private handCue!: HandCue;
+  private clearanceCue!: ClearanceCue;
+  private cry!: Cry;
+  private counts!: { ammo: GameObjects.Text; treasures: GameObjects.Text };
+  private status!: HTMLElement;
+  private moveCritters!: (step: number) => void;
+  private lastFrame = 0;
+  private recoil = 0;
+  private clearanceUntil = 0;
+  private cryUntil = 0;
+
+  constructor() {
+    super('pirate');
+  }
+
+  preload(): void {
+    if (!this.textures.exists('control-replay')) this.load.image('control-replay', './ui/replay.png');
+  }
+
+  create(): void {
+    this.setup(BACKGROUND, this.voyage.over && allTreasures(this.voyage));
+    const { stage, W, H } = this;
+    stage.setPerspective({ ...pirateCameraPose(W / H), near: 0.15, far: 180, shadowSpan: 28 });
+    this.art = new PirateDeckArt(stage);
+    if (this.lanes.length === 0) this.lanes = boatLanes(this.voyage.number, W / H);
+    this.fleet = new Fleet(stage, this.lanes);
+    this.flock = new Flock(stage);
+    this.ball = new Cannonball(stage);
+    this.splash = new Splash(stage);
+    this.flyingCoin = new FlyingCoin(stage);
+    this.trail = new AimTrail(stage);
+    this.recoil = this.clearanceUntil = this.cryUntil = 0;
+    this.status = this.makeStatus();
+    const words = this.words(WORDS);
+    this.counts = {
+      ammo: this.label(W / 2 - 44, 31, '', 16, '#294b58').setName('pirate-ammo-count'),
+      treasures: this.label(W / 2 + 44, 31, '', 16, '#375e64').setName('pirate-progress'),
+    };
+    this.handCue = new HandCue(this);
+    this.clearanceCue = new ClearanceCue(this);
+    this.cry = new Cry(this, words.quack);
+    this.say('help');
+    this.addControls();
+    this.listen();
+    this.sync();
+    if (this.shot) this.art.turnCannon(this.shot.point, this.shot.arc);
+    this.lastFrame = performance.now();
+    this.updateWorld(0);
+    if (this.voyage.over) this.endVoyage();
+    stage.animate(() => {
+      const now = performance.now();
+      const step = min(LONGEST_FRAME, (now - this.lastFrame) / 1000);
+      this.lastFrame = now;
+      this.updateWorld(step);
+    });
+  }
+  private addControls(): void {
+    const { art, fleet, flock, W, H } = this;
+    this.controls = new ControlZones(this);
+    const ready = () => !this.voyage.over && ammoLeft(this.voyage.fired) > 0;
+    fleet.boats.forEach((boat, index) => {
+      const reach = { width: BOAT_REACH, height: BOAT_REACH, least: LEAST.boat };
+      const there = () => boat.inSight && !boat.down && ready();
+      this.controls.add(`pirate-target-${index}`, boat.art.center, reach, { there });
+    });
+    flock.gulls.forEach((gull, index) => {
+      const there = () => gull.calm && ready() && this.canSeeGull(index);
+      this.controls.add(gullName(index), gull.root, { width: 0, height: 0, least: LEAST.gull }, { there });
+    });
+    const least = [min(160, 0.43 * W), min(150, 0.25 * H)] as const;
+    this.controls.add('pirate-cannon', art.cannon.anchor, { width: 0, height: 0, least }, { there: ready });
+  }
+
+  private listen(): void {
+    this.hand = new OnePress<AimLock | 'cannon'>(this, {
+      slop: PULL.aims,
+      find: point => this.targetAt(point),
+      down: ({ target, start }) => (target === 'cannon' ? this.grabCannon() : this.fire(target, start)),
+      up: press => this.release(press),
+      cancel: () => this.letGo(),
+    });
+    watchInterruptions(this, available => available || this.hand.cancel());
+    this.moveCritters = inviteCritters(this, {
+      spots: pirateCritterSpots(this.stage),
+      ambience: pirateAmbience(this.stage),
+      blocked: () => this.busy || this.hand.current !== null,
+      taken: (x, y) => this.targetAt({ x, y }) !== null,
+    });
+  }
+
+  /** A ball or a coin is on its way. */
+  private get busy(): boolean {
+    return this.shot !== null || this.coin !== null;
+  }
+
+  private get ready(): boolean {
+    return !this.busy && !this.voyage.over && ammoLeft(this.voyage.fired) > 0;
+  }
+
+  private get traffic(): Traffic {
+    const { lanes, elapsed: time, W, H } = this;
+    return { lanes, time, aspect: W / H, calm: settings.reducedMotion };
+  }
+
+  // Every frame
+
+  private updateWorld(step: number): void {
+    const { art, fleet, flock } = this;
+    const calm = settings.reducedMotion;
+    this.elapsed += step;
+    const time = this.elapsed;
+    this.adoptCourses();
+    fleet.sail(this.traffic, this.voyage, step);
+    fleet.look(this.traffic, art.occluders);
+    flock.fly(this.traffic);
+    this.controls.follow();
+    this.moveCritters(min(LONGEST_CRITTER_STEP, step));
+    turnBeacon(art.beacon, time * (calm ? BEACON_SPEED.calm : BEACON_SPEED.lively));
+    art.waves.position.y = calm ? 0 : 0.014 * Math.sin(0.7 * time);
+    this.recoil = max(0, this.recoil - step / SECONDS.recoil);
+    recoilCannon(art.cannon, this.recoil);
+    this.splash.advance(step);
+    this.followAim();
+    this.flyBall();
+    this.flyCoin();
+    this.showCues();
+    if (this.greeting) this.awaitGreeting(this.greeting);
+    const { fired, over } = this.voyage;
+    if (!over && isRoundOver(fired, this.shot !== null, this.coin !== null, allTreasures(this.voyage))) {
+      this.finishVoyage();
+    }
+  }
+
+  /** On a turned screen the boats go on from where they are, over its whole width. One that is shot at comes last. */
+  private adoptCourses(): void {
+    const { lanes, shot, traffic } = this;
+    const courses = boatLanes(this.voyage.number, traffic.aspect);
+    this.lanes = lanes.map((lane, index) => {
+      const awaited = shot?.lock?.kind === 'boat' && shot.lock.index === index;
+      if (awaited || lane.halfSpan === courses[index].halfSpan) return lane;
+      return retimeLane(lane, courses[index], traffic.time, traffic.calm);
+    });
+  }
+
+  private flyBall(): void {
+    const { shot } = this;
+    if (!shot) return;
+    const age = this.elapsed - shot.start;
+    const part = min(1, age / shot.duration);
+    this.ball.pose({ from: shot.from, to: shot.point, arc: shot.arc }, part, age);
+    if (part === 1) this.land(shot);
+  }
+
+  private flyCoin(): void {
+    const { coin } = this;
+    if (!coin) return;
+    const age = this.elapsed - coin.start;
+    const slot = this.art.chest.coins[treasureCount(this.voyage) - 1];
+    const to = slot.getWorldPosition(new Vector3());
+    const part = min(1, age / COIN.seconds);
+    this.flyingCoin.pose({ from: coin.from, to, arc: COIN.arc }, part, age);
+    if (part < 1) return;
+    this.coin = null;
+    this.flyingCoin.hide();
+    this.sync();
+  }
+
+  private showCues(): void {
+    const { art, stage, elapsed } = this;
+    const cannon = stage.project(art.cannon.anchor);
+    this.clearanceCue.show(this.clearanceUntil > elapsed, cannon, elapsed);
+    this.cry.show(this.cryUntil > elapsed);
+    const target = this.fleet.boats.findIndex(({ inSight, down }) => inSight && !down);
+    const wanted = this.voyage.fired === 0 && this.ready && !this.hand.current && target >= 0;
+    const at = wanted ? this.controls.onScreen(`pirate-target-${target}`) : null;
+    this.handCue.show(elapsed, cannon, at, settings.reducedMotion);
+  }
+
+  // The child's finger
+
+  /** What a press there means: a boat or gull close by, or the cannon. */
+  private targetAt(point: ScreenPoint): AimLock | 'cannon' | null {
+    if (!this.ready) return null;
+    const lock = this.lockAt(point);
+    if (lock) return lock;
+    const cannon = this.controls.get('pirate-cannon')!.zone;
+    return cannon.getBounds().contains(point.x, point.y) ? 'cannon' : null;
+  }
+
+  /** The nearest boat or gull that a finger can mean there. */
+  private lockAt({ x, y }: ScreenPoint): AimLock | null {
+    const { fleet, flock, art } = this;
+    const ray = this.stage.screenRay(x, y);
+    const near = (name: string, reach: (width: number) => number) => {
+      const { zone } = this.controls.get(name)!;
+      const distance = Math.hypot(zone.x - x, zone.y - y);
+      return distance < reach(zone.width) ? distance : Number.POSITIVE_INFINITY;
+    };
+    const boats = fleet.boats.map(({ inSight, down }, index) => {
+      const there = inSight && !down && fleet.reached(index, ray, art.occluders[0]);
+      const reach = (width: number) => max(NEAR.boat, NEAR.boatPart * width);
+      const distance = there ? near(`pirate-target-${index}`, reach) : Number.POSITIVE_INFINITY;
+      return { lock: { kind: 'boat', index } as const, distance };
+    });
+    const gulls = flock.gulls.map(({ calm }, index) => {
+      const distance = calm && this.canSeeGull(index) ? near(gullName(index), () => NEAR.gull) : Infinity;
+      return { lock: { kind: 'gull', index } as const, distance };
+    });
+    const best = [...boats, ...gulls].reduce((a, b) => (b.distance < a.distance ? b : a));
+    return best.distance < Infinity ? best.lock : null;
+  }
+
+  private canSeeGull(index: number): boolean {
+    const { stage, art, W, H } = this;
+    const { root } = this.flock.gulls[index];
+    const { x, y, visible } = stage.project(root);
+    const { side, top, bottom } = GULL_FRAME;
+    if (!visible || x <= side || x >= W - side || y <= top || y >= H - bottom) return false;
+    const ray = stage.screenRay(x, y);
+    const distance = root.position.distanceTo(ray.origin);
+    return !art.occluders.some(blocker => rayBlocked(ray, distance, blocker));
+  }
+
+  private grabCannon(): void {
+    this.recoil = max(this.recoil, GRAB_NUDGE);
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    this.say('aim');
+  }
+
+  /** The trail shows where the ball would go now: the boats sail on under a resting finger. */
+  private followAim(): void {
+    const press = this.hand.current;
+    if (!press || pull(press) <= PULL.aims) return this.trail.hide();
+    const { point, arc, lock } = this.takeAim(this.lockAt(press.last), press.last);
+    this.trail.show(this.muzzle, point, arc, lock !== null);
+  }
+
+  private release(press: Press<AimLock | 'cannon'>): void {
+    if (pull(press) < PULL.fires) return this.letGo();
+    this.trail.hide();
+    this.fire(this.lockAt(press.last), press.last);
+  }
+
+  private letGo(): void {
+    this.trail.hide();
+    if (!this.busy && !this.voyage.over) this.say('help');
+  }
+
+  // Shots
+
+  private get muzzle(): Vector3 {
+    return this.art.cannon.muzzle.getWorldPosition(new Vector3());
+  }
+
+  /** Turns the cannon to a target, or to the water under a point of the screen. */
+  private takeAim(lock: AimLock | null, { x, y }: ScreenPoint): PirateAim {
+    const water = lock ? null : this.stage.screenToPlane(x, y, WATER);
+    const aim = () => (lock ? aimAhead(lock, this.muzzle, this.traffic) : aimAtWater(water, this.muzzle));
+    // The first turn moves the muzzle.
+    for (let turn = 0; turn < 2; turn++) {
+      const { point, arc } = aim();
+      this.art.turnCannon(point, arc);
+    }
+    return aim();
+  }
+
+  /** False, since nothing is held after a shot. */
+  private fire(lock: AimLock | null, point: ScreenPoint): false {
+    if (!this.ready) return false;
+    const { art, voyage, elapsed } = this;
+    counters.action('shoot');
+    recoilCannon(art.cannon, 0);
+    const aim = this.takeAim(lock, point);
+    if (!shotClear(art.cannon, aim.point, aim.arc, art.obstacles)) {
+      this.clearanceUntil = elapsed + SECONDS.clearance;
+      this.say('clear');
+      return false;
+    }
+    this.shot = { ...aim, from: this.muzzle, start: elapsed };
+    this.voyage = { ...voyage, fired: voyage.fired + 1 };
+    this.recoil = 1;
+    this.sync();
+    playSound('pirate-cannon', () => playTone(135, 0.16, 'triangle'), { vary: true });
+    return false;
+  }
+
+  private land({ point, lock, start, duration }: ShotFlight): void {
+    this.shot = null;
+    this.ball.hide();
+    // The ball may have landed a little before this frame, and the boats have sailed on.
+    const traffic = { ...this.traffic, time: start + duration };
+    const targets = this.lanes.map((lane, index) => ({
+      point: boatAimPoint(lane, traffic.time, traffic.calm),
+      hit: this.fleet.boats[index].down,
+    }));
+    const boat = nearestTarget(point, targets, HIT_RADIUS);
+    if (boat >= 0) return this.hit(boat, point);
+    if (lock?.kind === 'gull' && this.gullNear(lock.index, point, traffic)) return this.frighten(lock.index);
+    counters.retry();
+    this.splash.start(point);
+    this.say('miss');
+    playSound('pirate-splash', () => playTone(300, 0.18, 'sine'), { vary: true });
+  }
+
+  private hit(boat: number, point: Point): void {
+    const known = this.voyage.treasures[boat];
+    this.voyage = hitBoat(this.voyage, boat, this.fleet.boats[boat].at.pass);
+    if (known) {
+      playTone(610, 0.14);
+      return;
+    }
+    counters.progress();
+    this.coin = { from: point, start: this.elapsed };
+    this.sync();
+    this.say('hit');
+    const treasures = treasureCount(this.voyage);
+    playSound('pirate-hit', () => playTone(510 + 65 * treasures, 0.2), { vary: true });
+  }
+
+  private gullNear(index: number, ball: Point, { time, aspect, calm }: Traffic): boolean {
+    const { visible, point } = gullPass(time, index, aspect, calm);
+    return visible && Math.hypot(point.x - ball.x, point.y - ball.y, point.z - ball.z) < GULL_RADIUS;
+  }
+
+  private frighten(index: number): void {
+    this.flock.startle(index, this.elapsed);
+    this.cryUntil = this.elapsed + SECONDS.cry;
+    this.cry.at(this.controls.onScreen(gullName(index)));
+    this.say('help');
+    const squawk = () => {
+      const stop = playTone(480, 0.1, 'sawtooth');
+      this.time.delayedCall(100, () => playTone(370, 0.12, 'sawtooth'));
+      return stop;
+    };
+    playSound('map-seagull', squawk, { gap: 700 });
+  }
+
+  // The voyage
+
+  /** Shows what is left and what is won. */
+  private sync(): void {
+    const { art, voyage, counts } = this;
+    const treasures = treasureCount(voyage);
+    art.showAmmo(voyage.fired);
+    art.showTreasure(treasures - Number(this.coin !== null), treasures > 0);
+    counts.ammo.setText(`● ${formatNumber(ammoLeft(voyage.fired))}`);
+    counts.treasures.setText(`${formatNumber(treasures)} / ${formatNumber(BOATS)}`);
+  }
+
+  private finishVoyage(): void {
+    this.voyage = { ...this.voyage, over: true };
+    if (allTreasures(this.voyage)) {
+      if (!settings.stickers.includes('pirate')) this.greeting = { since: this.elapsed, seen: false };
+      this.win('pirate');
+    }
+    this.endVoyage();
+  }
+
+  private endVoyage(): void {
+    this.say(this.completed ? 'done' : 'round');
+    if (!this.greeting) showOutcome(this, this.voyage.treasures, () => this.sailAgain());
+  }
+
+  /** The shell greets the first sticker; until the child is back from that, nothing else asks for a press. */
+  private awaitGreeting(greeting: { since: number; seen: boolean }): void {
+    if (document.querySelector('.reward-modal')) greeting.seen = true;
+    else if (greeting.seen || this.elapsed - greeting.since > GREETING_SECONDS) {
+      this.greeting = null;
+      this.endVoyage();
+    }
+  }
+
+  private sailAgain(): void {
+    counters.replay();
+    this.voyage = newVoyage(this.voyage.number + 1);
+    this.lanes = [];
+    this.elapsed = 0;
+    this.restart();
+  }
+
+  private say(name: PirateText): void {
+    const words = this.words(WORDS);
+    const text = name === 'done' && !this.greeting ? `${words.done} ${words.next}` : words[name];
+    this.status.textContent = text;
+    this.game.canvas.ariaLabel = text;
+  }
+
+  // For the shell
+
+  override helpMove(): HelpMove | null {
+    return pirateHelpMove(
+      this.voyage,
+      this.fleet.boats.map(({ inSight, down }) => inSight && !down),
+    );
+  }
+
+  override getState() {
+    const { voyage, fleet, flock, stage, art } = this;
+    return {
+      phase: this.phase,
+      completed: this.completed,
+      busy: this.busy,
+      elapsed: this.elapsed,
+      voyage: voyage.number,
+      roundOver: voyage.over,
+      rewardPending: this.greeting !== null,
+      shots: voyage.fired,
+      roundHits: voyage.hits,
+      hitCount: treasureCount(voyage),
+      ammo: ammoLeft(voyage.fired),
+      cueVisible: this.handCue.visible,
+      clearanceCueVisible: this.clearanceCue.visible,
+      coins: art.chest.coins.filter(({ visible }) => visible).length,
+      aimed: this.trail.root.visible,
+      targets: fleet.boats.map(({ at, down, inSight }, index) => ({
+        hit: voyage.treasures[index],
+        down,
+        inSight,
+        x: at.x,
+        z: at.z,
+        pass: at.pass,
+        heading: at.heading,
+      })),
+      gulls: flock.gulls.map(({ root, calm }, index) => ({
+        visible: root.visible,
+        calm,
+        inSight: this.canSeeGull(index),
+      })),
+      controls: this.controls.state(),
+      memory: { ...stage.renderer.info.memory },
+    };
+  }
+
+  private get phase(): 'ready' | 'aiming' | 'flying' | 'collecting' | 'round-over' | 'won' {
+    if (this.shot) return 'flying';
+    if (this.coin) return 'collecting';
+    if (this.voyage.over) return this.completed ? 'won' : 'round-over';
+    return this.hand.current ? 'aiming' : 'ready';
+  }
+}

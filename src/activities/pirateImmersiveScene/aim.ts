@@ -1,0 +1,55 @@
+// Where a shot must go: ahead of a boat or a gull, or onto the open water.
+
+import {
+  type BoatLane,
+  clampWaterAim,
+  gullPass,
+  leadAim,
+  type Point,
+  shotArc,
+  shotDuration,
+} from '../pirateSailing';
+
+const GULL_ROUNDS = 3;
+const GULL_ARC = 0.7;
+
+export interface AimLock {
+  kind: 'boat' | 'gull';
+  index: number;
+}
+
+export interface PirateAim {
+  /** Where the ball comes down. */
+  point: Point;
+  lock: AimLock | null;
+  duration: number;
+  arc: number;
+}
+
+/** What moves on the sea and over it, at a time of the voyage. */
+export interface Traffic {
+  lanes: readonly BoatLane[];
+  time: number;
+  aspect: number;
+  calm: boolean;
+}
+
+export function aimAhead(lock: AimLock, muzzle: Point, { lanes, time, aspect, calm }: Traffic): PirateAim {
+  if (lock.kind === 'boat') {
+    const { target, duration, arc } = leadAim(lanes[lock.index], time, muzzle, calm);
+    return { point: { x: target.x, y: target.y, z: target.z }, lock, duration, arc };
+  }
+  const gullAt = (moment: number) => gullPass(moment, lock.index, aspect, calm).point;
+  let point = gullAt(time);
+  let duration = shotDuration(muzzle, point);
+  for (let round = 0; round < GULL_ROUNDS; round++) {
+    point = gullAt(time + duration);
+    duration = shotDuration(muzzle, point);
+  }
+  return { point, lock, duration, arc: GULL_ARC * shotArc(muzzle, point) };
+}
+
+export function aimAtWater(water: Point | null, muzzle: Point): PirateAim {
+  const point = clampWaterAim(water);
+  return { point, lock: null, duration: shotDuration(muzzle, point), arc: shotArc(muzzle, point) };
+}

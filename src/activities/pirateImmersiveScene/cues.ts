@@ -1,0 +1,104 @@
+// What lies flat over the sea: the hand that shows how to play, the arrow past the bow, a gull's cry, and the
+// panel that ends a voyage.
+
+import type { GameObjects } from 'phaser';
+import type { ScreenPoint } from '../ActivityStage';
+import type { BaseActivity } from '../BaseActivity';
+import { smoothstep } from '../kits/playClock';
+
+const { max, min, sin } = Math;
+
+/** In seconds of the voyage. */
+const HAND = { every: 14, first: 0.5, glide: 2.7, fade: 3.3, shown: 4, alpha: 0.85, below: 16 };
+const PANEL = { width: 200, height: 50, corner: 18, bottom: 130, dots: 34 };
+const REPLAY = { bottom: 76, size: 68 };
+
+/** Shows itself now and then, until the child has fired. */
+export class HandCue {
+  private readonly hand: GameObjects.Container;
+
+  constructor(scene: BaseActivity) {
+    const part = (x: number, y: number, width: number, height: number, corner: number) =>
+      scene.add.rectangle(x, y, width, height, 0xffe4bb).setRounded(corner).setStrokeStyle(2, 0x92775b);
+    const parts = [part(8, 8, 8, 15, 4), part(-7, -20, 8, 30, 4), part(-8, 0, 18, 26, 8)];
+    this.hand = scene.add.container(0, 0, parts).setDepth(20).setVisible(false);
+  }
+
+  /** Glides from the cannon to just below its target. */
+  show(time: number, from: ScreenPoint, to: ScreenPoint | null, calm: boolean): void {
+    const age = (time % HAND.every) - HAND.first;
+    const shown = to !== null && age >= 0 && age < HAND.shown;
+    this.hand.setVisible(shown);
+    if (!shown) return;
+    const part = calm ? 1 : smoothstep(min(1, age / HAND.glide));
+    const y = to.y + HAND.below;
+    this.hand.setPosition(from.x + (to.x - from.x) * part, from.y + (y - from.y) * part);
+    this.hand.setAlpha(age < HAND.fade ? HAND.alpha : (HAND.shown - age) / (HAND.shown - HAND.fade));
+  }
+
+  get visible(): boolean {
+    return this.hand.visible;
+  }
+
+  hide(): void {
+    this.hand.setVisible(false);
+  }
+}
+
+/** Points past the bow when the ship itself is in the way. */
+export class ClearanceCue {
+  private readonly arrow: GameObjects.Container;
+
+  constructor(scene: BaseActivity) {
+    const disc = scene.add.circle(0, 0, 24, 0xffe4aa).setStrokeStyle(2, 0x315c67);
+    this.arrow = scene.add.container(0, 0, [disc, scene.label(0, 0, '↑', 34, '#315c67')]);
+    this.arrow.setDepth(25).setVisible(false);
+  }
+
+  show(visible: boolean, cannon: ScreenPoint, time: number): void {
+    this.arrow.setVisible(visible).setPosition(cannon.x, max(88, cannon.y - 80));
+    this.arrow.setScale(1 + 0.06 * sin(8 * time));
+  }
+
+  get visible(): boolean {
+    return this.arrow.visible;
+  }
+}
+
+/** Over a gull that a ball has frightened. */
+export class Cry {
+  private readonly text: GameObjects.Text;
+
+  constructor(
+    private readonly scene: BaseActivity,
+    words: string,
+  ) {
+    this.text = scene.label(0, 0, words, 18, '#536b70').setName('pirate-quack').setVisible(false);
+  }
+
+  at({ x, y }: ScreenPoint): void {
+    this.text.setPosition(min(this.scene.W - 45, max(45, x)), max(77, y - 35));
+  }
+
+  show(visible: boolean): void {
+    this.text.setVisible(visible);
+  }
+}
+
+/** A dot for each boat, golden where its treasure is aboard, and the way to sail again. */
+export function showOutcome(scene: BaseActivity, treasures: readonly boolean[], sailAgain: () => void): void {
+  const { W, H } = scene;
+  const board = scene.add.rectangle(0, 0, PANEL.width, PANEL.height, 0xfff0ce, 0.96).setRounded(PANEL.corner);
+  const dots = treasures.flatMap((taken, boat) => {
+    const x = (boat - 2) * PANEL.dots;
+    return [
+      scene.add.circle(x, 0, 12, taken ? 0xe6b84d : 0xe0d8c7),
+      scene.add.circle(x, 0, 8).setStrokeStyle(2, taken ? 0xfff5c9 : 0xbfb6a3),
+    ];
+  });
+  scene.add.container(W / 2, H - PANEL.bottom, [board, ...dots]).setName('pirate-round-outcome');
+  scene
+    .pictureButton(W / 2, H - REPLAY.bottom, 'control-replay', sailAgain, REPLAY.size)
+    .setName('pirate-replay')
+    .setSize(REPLAY.size, REPLAY.size);
+}

@@ -1,0 +1,84 @@
+// The deck of a pirate ship before a calm sea: all that stands there, and the pieces that the scene moves.
+
+import { Box3, Fog, type Group, Mesh, type Object3D } from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeScenery } from '../kits/mergeScenery';
+import type { Point } from '../pirateSailing';
+import { makeAmmoRack } from './ammoRack';
+import { aimCannon, type Cannon, makeCannon } from './cannon';
+import { type Chest, LID_OPEN, makeChest } from './chest';
+import { type ObstacleBounds, sweepObstacleBounds } from './clearance';
+import { makeDeck } from './deck';
+import { type Beacon, makeBeacon, makeHorizon, makeSea } from './sea';
+import { type Blocker, boatBlocker } from './sight';
+
+const FOG = { colour: 0xb2dfe2, near: 82, far: 180 };
+const NARROW = 0.65;
+/** On a narrow screen the things on deck stand closer together. */
+const PLACES = { narrow: { rack: -1.57, chest: 1.7 }, wide: { rack: -2.25, chest: 2.4 } };
+
+export class PirateDeckArt {
+  readonly ship: Group;
+  readonly waves: Group;
+  readonly beacon: Beacon;
+  readonly cannon: Cannon;
+  readonly chest: Chest;
+  /** In the order in which they are fired. */
+  readonly ammo: Mesh[];
+  /** What a flying ball could touch. */
+  readonly obstacles: ObstacleBounds[];
+  /** What hides boats and gulls; the cannon comes first. */
+  readonly occluders: Blocker[];
+
+  constructor(stage: ActivityStage) {
+    stage.scene.fog = new Fog(FOG.colour, FOG.near, FOG.far);
+    this.waves = makeSea(stage);
+    makeHorizon(stage);
+    this.beacon = makeBeacon(stage);
+    const places = stage.W / stage.H < NARROW ? PLACES.narrow : PLACES.wide;
+    this.ship = stage.worldGroup();
+    const bow = makeDeck(stage, this.ship);
+    this.ammo = makeAmmoRack(stage, this.ship, places.rack);
+    this.chest = makeChest(stage, this.ship, places.chest);
+    this.obstacles = sweepObstacleBounds(this.partsOnDeck(), this.chest.lid);
+    this.cannon = makeCannon(stage, this.ship);
+    this.occluders = [
+      boatBlocker(this.cannon.root),
+      { bounds: new Box3().setFromObject(this.chest.root) },
+      ...bow.map(bounds => ({ bounds })),
+    ];
+    mergeScenery(stage, this.ship, [this.cannon.root, ...this.ammo]);
+  }
+
+  /** Every mesh, but each coin as a whole, since it comes and goes. */
+  private partsOnDeck(): Object3D[] {
+    const parts: Object3D[] = [];
+    const collect = (parent: Object3D): void => {
+      for (const part of parent.children) {
+        if (part instanceof Mesh || this.chest.coins.includes(part as Group)) parts.push(part);
+        else collect(part);
+      }
+    };
+    collect(this.ship);
+    return parts;
+  }
+
+  turnCannon(point: Point, arc: number): void {
+    aimCannon(this.cannon, point, arc);
+    this.occluders[0] = boatBlocker(this.cannon.root);
+  }
+
+  showAmmo(fired: number): void {
+    this.ammo.forEach((ball, id) => {
+      ball.visible = id >= fired;
+    });
+  }
+
+  /** `open` also while the first coin is on its way. */
+  showTreasure(coins: number, open: boolean): void {
+    this.chest.coins.forEach((coin, index) => {
+      coin.visible = index < coins;
+    });
+    this.chest.lid.rotation.x = open ? LID_OPEN : 0;
+  }
+}

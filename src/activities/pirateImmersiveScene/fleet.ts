@@ -1,0 +1,66 @@
+// The five boats as the child sees them: where they are, which are down, which can be aimed at.
+
+import { type Ray, Vector3 } from 'three';
+import type { ActivityStage } from '../ActivityStage';
+import { type BoatLane, type BoatPosition, boatAimPoint, boatPosition } from '../pirateSailing';
+import type { Traffic } from './aim';
+import { type BoatArt, makeBoat, poseBoat } from './boat';
+import type { Voyage } from './rules';
+import { type Blocker, boatBlocker, boatInSight, rayBlocked } from './sight';
+
+const { sin } = Math;
+/** A boat hides another only from a lane that is clearly nearer. */
+const NEARER = 1;
+
+interface Boat {
+  art: BoatArt;
+  at: BoatPosition;
+  down: boolean;
+  inSight: boolean;
+  blocker: Blocker;
+}
+
+export class Fleet {
+  readonly boats: Boat[];
+
+  constructor(
+    private readonly stage: ActivityStage,
+    lanes: readonly BoatLane[],
+  ) {
+    this.boats = lanes.map((lane, index) => {
+      const art = makeBoat(stage, lane.color, index);
+      return { art, at: boatPosition(lane, 0), down: false, inSight: false, blocker: boatBlocker(art.root) };
+    });
+  }
+
+  sail({ lanes, time, calm }: Traffic, voyage: Voyage, step: number): void {
+    this.boats.forEach((boat, index) => {
+      boat.at = boatPosition(lanes[index], time, calm);
+      boat.down = voyage.downPasses[index] === boat.at.pass;
+      poseBoat(boat.art, boat.at, boat.down, voyage.treasures[index], step);
+      boat.art.wake.scale.x = 1 + 0.06 * sin(1.5 * time + index);
+      boat.blocker = boatBlocker(boat.art.root);
+    });
+  }
+
+  look({ lanes, time, calm }: Traffic, occluders: readonly Blocker[]): void {
+    const { camera, W, H } = this.stage;
+    this.boats.forEach((boat, index) => {
+      const { x, y, z } = boatAimPoint(lanes[index], time, calm);
+      const blockers = [...occluders, ...this.before(index)];
+      boat.inSight = boat.at.sailing && boatInSight(camera, new Vector3(x, y, z), W, H, blockers);
+    });
+  }
+
+  /** Whether a ray from the child reaches as far as a boat's target without meeting the cannon or another boat. */
+  reached(index: number, ray: Ray, cannon: Blocker): boolean {
+    const target = this.boats[index].art.center.getWorldPosition(new Vector3());
+    const distance = (target.z - ray.origin.z) / ray.direction.z;
+    return distance > 0 && ![cannon, ...this.before(index)].some(one => rayBlocked(ray, distance, one));
+  }
+
+  private before(index: number): Blocker[] {
+    const { z } = this.boats[index].at;
+    return this.boats.filter(({ at }) => at.sailing && at.z > z + NEARER).map(({ blocker }) => blocker);
+  }
+}

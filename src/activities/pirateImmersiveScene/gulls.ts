@@ -1,0 +1,105 @@
+// Three seagulls that fly by. A ball that comes too near frightens one away for the rest of its pass.
+
+import type { Group } from 'three';
+import { ball } from '../../world/kit/drawn';
+import { SIDES, withoutShadows } from '../../world/kit/shapes';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeScenery } from '../kits/mergeScenery';
+import { type GullPass, gullPass } from '../pirateSailing';
+import type { Traffic } from './aim';
+import { SHIP } from './colors';
+
+const { PI, sin } = Math;
+const WING = 0xe2e7dd;
+const WING_TIP = 0x9fbdc4;
+const FLAP = {
+  lively: { speed: 5, swing: 0.55 },
+  calm: { speed: 2, swing: 0.2 },
+  startled: 10,
+  middle: 0.2,
+};
+/** How fast a startled gull climbs and flees. */
+const FLEE = { up: 1.2, away: 1.4 };
+const STARTLED_SECONDS = 3;
+const GULLS = 3;
+
+interface Gull {
+  root: Group;
+  wings: Group[];
+  pass: GullPass;
+  /** When a ball frightened it, and on which pass. */
+  startledAt: number;
+  startledPass: number;
+  /** It can be aimed at. */
+  calm: boolean;
+}
+
+/** Faces +x. */
+function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
+  const root = stage.worldGroup();
+  ball(stage, root, SHIP.cream, [0, 0, 0], 0.48, 0.25, 0.26);
+  ball(stage, root, SHIP.cream, [0.37, 0.18, 0], 0.22);
+  const beak = stage.cone(root, SHIP.brass, 0.66, 0.15, 0, 0.075, 0.24);
+  beak.rotation.z = -PI / 2;
+  const tail = stage.cone(root, 0xe4e4d4, -0.55, 0.03, 0, 0.17, 0.36);
+  tail.rotation.z = -PI / 2;
+  tail.scale.z = 1.3;
+  const wings = SIDES.map(side => {
+    ball(stage, root, 0x314955, [0.49, 0.24, side * 0.15], 0.045);
+    const wing = stage.worldGroup(-0.05, 0.07, side * 0.12);
+    wing.name = 'wing';
+    root.add(wing);
+    ball(stage, wing, WING, [0, 0, side * 0.52], 0.32, 0.065, 0.58);
+    ball(stage, wing, WING_TIP, [-0.08, 0, side * 1.08], 0.2, 0.05, 0.3);
+    return wing;
+  });
+  mergeScenery(stage, root);
+  withoutShadows(root);
+  return { root, wings };
+}
+
+export class Flock {
+  readonly gulls: Gull[];
+
+  constructor(stage: ActivityStage) {
+    this.gulls = Array.from({ length: GULLS }, (_, index) => ({
+      ...makeGull(stage),
+      pass: gullPass(0, index, 1),
+      startledAt: Number.NEGATIVE_INFINITY,
+      startledPass: -1,
+      calm: true,
+    }));
+  }
+
+  fly({ time, aspect, calm }: Traffic): void {
+    this.gulls.forEach((gull, index) => {
+      const startled = time - gull.startledAt;
+      gull.pass = gullPass(time, index, aspect, calm);
+      gull.calm = startled >= STARTLED_SECONDS;
+      gull.root.visible = gull.pass.visible && (!gull.calm || gull.pass.pass !== gull.startledPass);
+      pose(gull, time, index, gull.calm ? 0 : startled, calm);
+    });
+  }
+
+  startle(index: number, time: number): void {
+    const gull = this.gulls[index];
+    gull.startledAt = time;
+    gull.startledPass = gull.pass.pass;
+  }
+}
+
+function pose(
+  { root, wings, pass: { point, heading }, calm }: Gull,
+  time: number,
+  index: number,
+  fleeing: number,
+  reduced: boolean,
+): void {
+  root.position.set(point.x, point.y + FLEE.up * fleeing, point.z - FLEE.away * fleeing);
+  root.rotation.set(0.06 * sin(0.8 * time + index), heading < 0 ? PI : 0, 0);
+  const { speed, swing } = reduced ? FLAP.calm : FLAP.lively;
+  const flap = FLAP.middle + swing * sin((calm ? speed : FLAP.startled) * time + index);
+  wings.forEach((wing, side) => {
+    wing.rotation.x = -SIDES[side] * flap;
+  });
+}
