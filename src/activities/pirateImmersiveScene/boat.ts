@@ -102,8 +102,9 @@ function makeFittings(stage: ActivityStage, root: Group): void {
   stage.box(root, SHIP.darkWood, -1.95, 0.2, 0, 0.2, 0.95, 0.08, 0.03);
   for (const side of SIDES) {
     for (const x of [-0.55, 0.25]) {
-      const porthole = stage.torus(root, SHIP.cream, x, 0.38, side * 0.78, 0.13, 0.045);
-      porthole.rotation.x = side * 0.35;
+      const rim = stage.torus(root, SHIP.cream, x, 0.36, side * 0.85, 0.13, 0.045);
+      rim.rotation.x = side * 0.3;
+      ball(stage, root, 0x5f8f9b, [x, 0.36, side * 0.84], 0.12, 0.12, 0.03).rotation.x = side * 0.3;
     }
   }
 }

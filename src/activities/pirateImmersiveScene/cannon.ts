@@ -146,7 +146,8 @@ function makeBarrel(stage: ActivityStage, barrel: Group): void {
   ring(SHIP.brass, 0, 0.5, 0.05);
   ring(SHIP.brass, -1.59, 0.42, 0.05);
   ring(SHIP.ironBand, -0.9, 0.42, 0.035);
-  ring(SHIP.ironBand, 0.1 + 0.4, 0.5, 0.035);
+  ring(SHIP.ironBand, 0.1, 0.5, 0.035);
+  ring(SHIP.brass, 0.6, 0.5, 0.04);
   stage.cylinder(barrel, SHIP.bore, 0, 0, -1.665, 0.27, 0.27, 0.02).rotation.x = PI / 2;
   stage.sphere(barrel, SHIP.brass, 0, 0.52, 0.45, 0.06);
 }

@@ -18,9 +18,12 @@ export class HandCue {
   private readonly hand: GameObjects.Container;
 
   constructor(scene: BaseActivity) {
-    const part = (x: number, y: number, width: number, height: number, corner: number) =>
-      scene.add.rectangle(x, y, width, height, 0xffe4bb).setRounded(corner).setStrokeStyle(2, 0x92775b);
-    const parts = [part(8, 8, 8, 15, 4), part(-7, -20, 8, 30, 4), part(-8, 0, 18, 26, 8)];
+    const part = (left: number, top: number, width: number, height: number, corner: number) =>
+      scene.add
+        .rectangle(left + width / 2, top + height / 2, width, height, 0xffe4bb)
+        .setRounded(corner)
+        .setStrokeStyle(2, 0x92775b);
+    const parts = [part(7, 8, 8, 15, 4), part(-7, -20, 8, 30, 4), part(-8, 0, 18, 26, 8)];
     this.hand = scene.add.container(0, 0, parts).setDepth(20).setVisible(false);
   }
 

@@ -1,10 +1,10 @@
 // Three seagulls that fly by. A ball that comes too near frightens one away for the rest of its pass.
 
-import type { Group } from 'three';
+import { Color, type Group } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { type GullPass, gullPass } from '../pirateSailing';
 import type { Traffic } from './aim';
 import { SHIP } from './colors';
@@ -12,6 +12,8 @@ import { SHIP } from './colors';
 const { PI, sin } = Math;
 const WING = 0xe2e7dd;
 const WING_TIP = 0x9fbdc4;
+/** The child sees the wings from below, where it would be dark. */
+const GLOW = 0x5a5f60;
 const FLAP = {
   lively: { speed: 5, swing: 0.55 },
   calm: { speed: 2, swing: 0.2 },
@@ -53,7 +55,9 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
     ball(stage, wing, WING_TIP, [-0.08, 0, side * 1.08], 0.2, 0.05, 0.3);
     return wing;
   });
-  mergeScenery(stage, root);
+  const bright = paintedMaterial(stage).clone();
+  bright.emissive = new Color(GLOW);
+  mergeScenery(stage, root, [], bright);
   withoutShadows(root);
   return { root, wings };
 }

@@ -56,6 +56,8 @@ const LONGEST_CRITTER_STEP = 0.05;
 
 /** In layout pixels: how far a pull aims, and how far it fires. */
 const PULL = { aims: 10, fires: 12 };
+/** The counts stand in the middle, or as near to it as the buttons beside them let them. */
+const COUNTS = { y: 31, apart: 44, room: 76 };
 /** How near to a target's middle a press must be, in layout pixels and as a part of the boat's width. */
 const NEAR = { boat: 31, boatPart: 0.75, gull: 32 };
 /** Where a gull must be to be pressed, from the edges of the screen. */
@@ -141,9 +143,13 @@ export class Pirate extends BaseActivity {
     this.recoil = this.clearanceUntil = this.cryUntil = 0;
     this.status = this.makeStatus();
     const words = this.words(WORDS);
+    const right = this.cornerButtons()
+      .map(({ x, width }) => x - width / 2)
+      .filter(left => left > W / 2);
+    const middle = min(W / 2, ...right.map(left => left - COUNTS.room));
     this.counts = {
-      ammo: this.label(W / 2 - 44, 31, '', 16, '#294b58').setName('pirate-ammo-count'),
-      treasures: this.label(W / 2 + 44, 31, '', 16, '#375e64').setName('pirate-progress'),
+      ammo: this.label(middle - COUNTS.apart, COUNTS.y, '', 16, '#294b58').setName('pirate-ammo-count'),
+      treasures: this.label(middle + COUNTS.apart, COUNTS.y, '', 16, '#375e64').setName('pirate-progress'),
     };
     this.handCue = new HandCue(this);
     this.clearanceCue = new ClearanceCue(this);

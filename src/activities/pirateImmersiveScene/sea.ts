@@ -3,6 +3,7 @@
 import {
   AdditiveBlending,
   BufferAttribute,
+  Color,
   ConeGeometry,
   DoubleSide,
   type Group,
@@ -13,7 +14,7 @@ import {
 import { ball, rodBetween } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { WATER_LEVEL } from '../pirateSailing';
 import { SHIP } from './colors';
 
@@ -52,6 +53,14 @@ export function makeHorizon(stage: ActivityStage): void {
   island(stage, far, 31, -82, 16);
   island(stage, far, -8, -115, 12);
   lighthouse(stage, far);
+  mergeScenery(stage, far);
+  withoutShadows(far);
+  makeSky(stage);
+}
+
+/** Clouds and sun shine a little by themselves, so that no side of them is grey. */
+function makeSky(stage: ActivityStage): void {
+  const sky = stage.worldGroup();
   for (let cloud = 0; cloud < 7; cloud++) {
     const [x, y, z] = [-54 + 18 * cloud, 18 + 3 * (cloud % 3), -82 - 23 * (cloud % 2)];
     for (const [dx, dy, size] of [
@@ -60,12 +69,16 @@ export function makeHorizon(stage: ActivityStage): void {
       [2.3, 0.1, 2.4],
       [4.6, -0.5, 1.5],
     ]) {
-      ball(stage, far, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size);
+      ball(stage, sky, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size);
     }
   }
-  ball(stage, far, 0xffedbc, [-34, 29, -110], 7);
-  mergeScenery(stage, far);
-  withoutShadows(far);
+  const glowing = paintedMaterial(stage).clone();
+  glowing.emissive = new Color(0x68675c);
+  mergeScenery(stage, sky, [], glowing);
+  const sun = new Mesh(new SphereGeometry(7, 32, 20), new MeshBasicMaterial({ color: 0xffedbc }));
+  sun.position.set(-34, 29, -110);
+  sky.add(sun);
+  withoutShadows(sky);
 }
 
 function island(stage: ActivityStage, parent: Group, x: number, z: number, size: number): void {
@@ -138,14 +151,14 @@ export function makeBeacon(stage: ActivityStage): Beacon {
   return { root, glow };
 }
 
-/** Added light that gets darker fades. */
+/** Bright at the lamp, nothing at the open end. */
 function fadeOut(geometry: ConeGeometry): void {
   const { position } = geometry.attributes;
-  const colors = new Float32Array(position.count * 3);
+  const colors = new Float32Array(position.count * 4).fill(1);
   for (let i = 0; i < position.count; i++) {
-    colors.fill((1 - abs(position.getX(i)) / BEAM.length) ** 2, 3 * i, 3 * i + 3);
+    colors[4 * i + 3] = (1 - abs(position.getX(i)) / BEAM.length) ** 2;
   }
-  geometry.setAttribute('color', new BufferAttribute(colors, 3));
+  geometry.setAttribute('color', new BufferAttribute(colors, 4));
 }
 
 /** The glow swells as a beam sweeps past the child. */
