@@ -3,7 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { ring } from './shapes';
+import { ring } from '../kits/fewTriangles';
 
 const { cos, sin, PI } = Math;
 const WICKER = 0xd9a865;

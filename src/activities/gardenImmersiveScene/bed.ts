@@ -1,8 +1,8 @@
 import type { Group } from 'three';
 import { ball } from '../../world/kit/drawn';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { plank, ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
-import { plank, ring } from './shapes';
 
 const SOIL = { width: 2.45, depth: 1.85 };
 /** The soil's upper face, out of which plants grow. */

@@ -2,8 +2,8 @@ import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
+import { plank } from '../kits/fewTriangles';
 import type { GardenLayout } from './layout';
-import { plank } from './shapes';
 
 /** The upper face of the bench. */
 export const BENCH_TOP = 1.42;

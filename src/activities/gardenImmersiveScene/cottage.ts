@@ -3,9 +3,9 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { plank } from '../kits/fewTriangles';
 import { blossom, GREENS, leafShape } from './flowers';
 import type { FlowerKind } from './rules';
-import { plank } from './shapes';
 
 const WALL = { width: 3.5, height: 2.45, depth: 2.1, colour: 0xf8ecd2 };
 const ROOF = {

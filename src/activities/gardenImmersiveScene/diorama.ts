@@ -16,6 +16,7 @@ import { ball } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { BADGES, BASKET_FLOOR, basketModel } from './basket';
 import { gardenBed, SOIL_TOP } from './bed';
@@ -30,7 +31,6 @@ import { pondLife } from './pond';
 import type { FlowerKind, GardenBed, GardenState } from './rules';
 import { scenery } from './scenery';
 import { seedPacket } from './seedPacket';
-import { ring } from './shapes';
 import { makeCloud, makeSun, skyClouds } from './sky';
 import { wateringCan } from './wateringCan';
 

@@ -4,9 +4,9 @@ import { ball, rodBetween } from '../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
+import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { blossom, GREENS } from './flowers';
-import { ring } from './shapes';
 
 const { cos, sin, PI } = Math;
 const WATER = 0x5aa7c4;

@@ -14,13 +14,13 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { plank } from '../kits/fewTriangles';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { cottage } from './cottage';
 import { flower, GREENS, leafShape } from './flowers';
 import { borderFlower, type FlowerBorder, flowerBorders, type GardenLayout } from './layout';
 import { pond } from './pond';
 import type { FlowerKind } from './rules';
-import { plank } from './shapes';
 import { tree } from './tree';
 
 const { cos, sin, PI } = Math;

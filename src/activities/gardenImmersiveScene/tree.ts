@@ -3,7 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { taperedRod } from './shapes';
+import { taperedRod } from '../kits/fewTriangles';
 
 const { cos, sin } = Math;
 const BARK = 0x9a7150;

@@ -2,7 +2,7 @@ import { Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { ring } from './shapes';
+import { ring } from '../kits/fewTriangles';
 
 const BLUE = 0x58a9cf;
 const DEEP = 0x3d87b0;
