@@ -16,7 +16,7 @@ export function plank(
   return stage.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
 }
 
-/** A straight stick with a thick and a thin end. */
+/** A straight stick with open ends, perhaps thinner at the far one. */
 export function taperedRod(
   stage: ActivityStage,
   parent: Object3D,
@@ -24,7 +24,7 @@ export function taperedRod(
   from: Point3,
   to: Point3,
   thick: number,
-  thin: number,
+  thin = thick,
 ): Mesh {
   const start = new Vector3(...from);
   const way = new Vector3(...to).sub(start);

@@ -3,6 +3,7 @@
 import type { Group, Mesh } from 'three';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { plank } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 import { ammoPyramid, RACK_TOP } from './rules';
 
@@ -12,10 +13,10 @@ export function makeAmmoRack(stage: ActivityStage, ship: Group, x: number): Mesh
   rack.name = 'rack';
   ship.add(rack);
   const side = 1.22;
-  stage.box(rack, SHIP.darkWood, 0, RACK_TOP - 0.02, 0, side, 0.04, side, 0.01);
+  plank(stage, rack, SHIP.darkWood, [0, RACK_TOP - 0.02, 0], [side, 0.04, side], 0.01);
   for (const end of SIDES) {
-    stage.box(rack, SHIP.wood, 0, RACK_TOP + 0.03, (end * side) / 2, side + 0.1, 0.14, 0.1, 0.03);
-    stage.box(rack, SHIP.wood, (end * side) / 2, RACK_TOP + 0.03, 0, 0.1, 0.14, side, 0.03);
+    plank(stage, rack, SHIP.wood, [0, RACK_TOP + 0.03, (end * side) / 2], [side + 0.1, 0.14, 0.1]);
+    plank(stage, rack, SHIP.wood, [(end * side) / 2, RACK_TOP + 0.03, 0], [0.1, 0.14, side]);
   }
   return ammoPyramid().map(({ id, x: left, y, z, radius }) => {
     const ball = stage.sphere(rack, SHIP.ball, left, y, z, radius);

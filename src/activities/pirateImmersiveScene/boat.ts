@@ -1,9 +1,10 @@
 // A boat with a target on its deck. It is built facing +x; its target always faces the child.
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
-import { ball, rodBetween } from '../../world/kit/drawn';
+import { ball } from '../../world/kit/drawn';
 import { indexedGeometry, SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import type { BoatPosition } from '../pirateSailing';
 import { SHIP } from './colors';
@@ -48,8 +49,8 @@ export function makeBoat(stage: ActivityStage, colour: number, index: number): B
   const target = group('target', 0, TARGET.height, TARGET.z);
   makeBullseye(stage, target, colour);
   const flag = group('flag', 1.35, 0.9, 0);
-  rodBetween(stage, flag, SHIP.wood, [0, 0, 0], [0, 1.15, 0], 0.045);
-  stage.box(flag, SHIP.brass, 0.31, 0.92, 0, 0.62, 0.4, 0.05, 0.02);
+  taperedRod(stage, flag, SHIP.wood, [0, 0, 0], [0, 1.15, 0], 0.045);
+  plank(stage, flag, SHIP.brass, [0.31, 0.92, 0], [0.62, 0.4, 0.05], 0.02);
   ball(stage, flag, SHIP.cream, [0.31, 0.92, 0], 0.11, 0.11, 0.05);
   const wake = group('wake', 0, -0.08, 0);
   for (let wave = 0; wave < 4; wave++) {
@@ -88,9 +89,9 @@ function hullGeometry() {
 }
 
 function makeFittings(stage: ActivityStage, root: Group): void {
-  stage.box(root, SHIP.wood, -0.1, 0.66, 0, 2.9, 0.08, 1.3, 0.03);
-  for (const x of [-1.05, 0.85]) stage.box(root, SHIP.lightWood, x, 0.78, 0, 0.26, 0.08, 1.4, 0.03);
-  const rail = (from: Point3, to: Point3) => rodBetween(stage, root, SHIP.cream, from, to, 0.055);
+  plank(stage, root, SHIP.wood, [-0.1, 0.66, 0], [2.9, 0.08, 1.3]);
+  for (const x of [-1.05, 0.85]) plank(stage, root, SHIP.lightWood, [x, 0.78, 0], [0.26, 0.08, 1.4]);
+  const rail = (from: Point3, to: Point3) => taperedRod(stage, root, SHIP.cream, from, to, 0.055);
   for (const side of SIDES) {
     SECTIONS.slice(1).forEach(([x, halfWidth, gunwale], index) => {
       const [lastX, lastWidth, lastGunwale] = SECTIONS[index];
@@ -99,10 +100,10 @@ function makeFittings(stage: ActivityStage, root: Group): void {
   }
   const [stern, halfWidth, gunwale] = SECTIONS[0];
   rail([stern, gunwale, -halfWidth], [stern, gunwale, halfWidth]);
-  stage.box(root, SHIP.darkWood, -1.95, 0.2, 0, 0.2, 0.95, 0.08, 0.03);
+  plank(stage, root, SHIP.darkWood, [-1.95, 0.2, 0], [0.2, 0.95, 0.08]);
   for (const side of SIDES) {
     for (const x of [-0.55, 0.25]) {
-      const rim = stage.torus(root, SHIP.cream, x, 0.36, side * 0.85, 0.13, 0.045);
+      const rim = ring(stage, root, SHIP.cream, [x, 0.36, side * 0.85], 0.13, 0.045);
       rim.rotation.x = side * 0.3;
       ball(stage, root, 0x5f8f9b, [x, 0.36, side * 0.84], 0.12, 0.12, 0.03).rotation.x = side * 0.3;
     }
@@ -111,8 +112,8 @@ function makeFittings(stage: ActivityStage, root: Group): void {
 
 function makeRigging(stage: ActivityStage, root: Group, colour: number): void {
   const mast = { x: -0.62, foot: 0.66, top: 3.31 };
-  rodBetween(stage, root, SHIP.wood, [mast.x, mast.foot, -0.06], [mast.x, mast.top, -0.06], 0.055);
-  rodBetween(stage, root, SHIP.wood, [mast.x, 1.02, -0.06], [1.28, 1.12, -0.06], 0.04);
+  taperedRod(stage, root, SHIP.wood, [mast.x, mast.foot, -0.06], [mast.x, mast.top, -0.06], 0.055);
+  taperedRod(stage, root, SHIP.wood, [mast.x, 1.02, -0.06], [1.28, 1.12, -0.06], 0.04);
   const sail = new Shape();
   sail.moveTo(0.06, 0);
   sail.quadraticCurveTo(1, 0.02, 1.8, 0.1);

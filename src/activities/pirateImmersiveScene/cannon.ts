@@ -14,6 +14,7 @@ import {
 import { turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { plank, ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import type { Point } from '../pirateSailing';
 import { SHIP } from './colors';
@@ -68,18 +69,18 @@ export function makeCannon(stage: ActivityStage, ship: Group): Cannon {
 }
 
 function makeCarriage(stage: ActivityStage, root: Group): Mesh[] {
-  const parts = [stage.box(root, SHIP.darkWood, 0, 0.14, 0.35, 1.8, 0.3, 2.1, 0.06)];
+  const parts = [plank(stage, root, SHIP.darkWood, [0, 0.14, 0.35], [1.8, 0.3, 2.1], 0.06)];
   for (const side of SIDES) {
     parts.push(stage.mesh(root, SHIP.wood, cheekGeometry(), side * 0.67, 0, 0));
-    const bearing = stage.torus(root, SHIP.brass, side * 0.83, PIVOT.height, PIVOT.z, 0.15, 0.045);
-    bearing.rotation.y = PI / 2;
+    const bearing = ring(stage, root, SHIP.brass, [side * 0.83, PIVOT.height, PIVOT.z], 0.15, 0.045);
+    bearing.rotation.set(0, PI / 2, 0);
     for (const z of [-0.4, 0.92]) {
       const wheel = stage.cylinder(root, SHIP.darkWood, side * 0.98, 0.23, z, 0.43, 0.43, 0.25);
       wheel.rotation.z = PI / 2;
       parts.push(wheel);
       stage.cylinder(root, SHIP.brass, side * 1.12, 0.23, z, 0.12, 0.14, 0.06).rotation.z = (-side * PI) / 2;
-      const tyre = stage.torus(root, SHIP.wood, side * 1.105, 0.23, z, 0.33, 0.03);
-      tyre.rotation.y = PI / 2;
+      const tyre = ring(stage, root, SHIP.wood, [side * 1.105, 0.23, z], 0.33, 0.03);
+      tyre.rotation.set(0, PI / 2, 0);
     }
   }
   for (const part of parts) part.updateMatrix();
@@ -141,13 +142,14 @@ function makeBarrel(stage: ActivityStage, barrel: Group): void {
     32,
   );
   tube.rotation.x = -PI / 2;
-  const ring = (colour: number, z: number, radius: number, tube: number) =>
-    stage.torus(barrel, colour, 0, 0, z, radius, tube);
-  ring(SHIP.brass, 0, 0.5, 0.05);
-  ring(SHIP.brass, -1.59, 0.42, 0.05);
-  ring(SHIP.ironBand, -0.9, 0.42, 0.035);
-  ring(SHIP.ironBand, 0.1, 0.5, 0.035);
-  ring(SHIP.brass, 0.6, 0.5, 0.04);
+  const band = (colour: number, z: number, radius: number, thickness: number) => {
+    ring(stage, barrel, colour, [0, 0, z], radius, thickness).rotation.x = 0;
+  };
+  band(SHIP.brass, 0, 0.5, 0.05);
+  band(SHIP.brass, -1.59, 0.42, 0.05);
+  band(SHIP.ironBand, -0.9, 0.42, 0.035);
+  band(SHIP.ironBand, 0.1, 0.5, 0.035);
+  band(SHIP.brass, 0.6, 0.5, 0.04);
   stage.cylinder(barrel, SHIP.bore, 0, 0, -1.665, 0.27, 0.27, 0.02).rotation.x = PI / 2;
   stage.sphere(barrel, SHIP.brass, 0, 0.52, 0.45, 0.06);
 }

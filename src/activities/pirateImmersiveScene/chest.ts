@@ -3,6 +3,7 @@
 import { CylinderGeometry, DoubleSide, type Group, type Mesh, type MeshStandardMaterial } from 'three';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { plank, ring } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 import { BOATS } from './rules';
 
@@ -23,10 +24,10 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   root.scale.setScalar(0.55);
   root.rotation.y = -0.22;
   ship.add(root);
-  stage.box(root, SHIP.wood, 0, 0.46, 0, 1.7, 0.92, 1.2, 0.08);
-  stage.box(root, DARK_INSIDE, 0, 0.91, 0, 1.56, 0.08, 1.06, 0.03);
-  for (const side of SIDES) stage.box(root, SHIP.brass, side * 0.55, 0.46, 0, 0.16, 0.95, 1.26, 0.03);
-  stage.box(root, SHIP.brass, 0, 0.74, 0.61, 0.36, 0.34, 0.08, 0.03);
+  plank(stage, root, SHIP.wood, [0, 0.46, 0], [1.7, 0.92, 1.2], 0.08);
+  plank(stage, root, DARK_INSIDE, [0, 0.91, 0], [1.56, 0.08, 1.06]);
+  for (const side of SIDES) plank(stage, root, SHIP.brass, [side * 0.55, 0.46, 0], [0.16, 0.95, 1.26]);
+  plank(stage, root, SHIP.brass, [0, 0.74, 0.61], [0.36, 0.34, 0.08]);
   stage.sphere(root, SHIP.darkWood, 0, 0.74, 0.65, 0.05);
 
   const lid = stage.worldGroup(0, 0.97, -0.58);
@@ -34,7 +35,7 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   root.add(lid);
   dome(stage, lid, SHIP.wood, 0, 1.7, DOME.radius);
   for (const side of SIDES) dome(stage, lid, SHIP.brass, side * 0.55, 0.16, DOME.radius + 0.04);
-  stage.box(lid, SHIP.brass, 0, 0.03, 1.18, 0.3, 0.2, 0.08, 0.03);
+  plank(stage, lid, SHIP.brass, [0, 0.03, 1.18], [0.3, 0.2, 0.08]);
 
   const coins = Array.from({ length: BOATS }, (_, index) => {
     const coin = stage.worldGroup((index - 2) * 0.25, 1.1, 0.05);
@@ -68,6 +69,7 @@ function dome(
 export function makeCoin(stage: ActivityStage, parent: Group, radius: number): void {
   stage.cylinder(parent, SHIP.brass, 0, 0, 0, radius, radius, 0.3 * radius).rotation.x = PI / 2;
   for (const side of SIDES) {
-    stage.torus(parent, SHIP.cream, 0, 0, side * 0.15 * radius, 0.68 * radius, 0.08 * radius);
+    ring(stage, parent, SHIP.cream, [0, 0, side * 0.15 * radius], 0.68 * radius, 0.08 * radius).rotation.x =
+      0;
   }
 }

@@ -1,9 +1,10 @@
 // The deck of the child's ship, from the bow to behind the child.
 
 import { Box3, type Group, type Mesh, type Object3D } from 'three';
-import { ball, rodBetween } from '../../world/kit/drawn';
+import { ball } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { plank, taperedRod } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 
 const PLANKS = { count: 28, first: -3.55, apart: 0.6, depth: 0.56, thickness: 0.24, height: 0.32 };
@@ -29,10 +30,10 @@ function makePlank(stage: ActivityStage, ship: Group, index: number): void {
   const { first, apart, depth, thickness, height } = PLANKS;
   const z = first + apart * index;
   const half = halfWidth(z);
-  const colour = index % 3 ? SHIP.lightWood : 0xcfa16c;
-  stage.box(ship, colour, 0, height, z, 2 * half, thickness, depth, 0.03);
+  const colour = [0xcfa16c, SHIP.lightWood, 0xdfb57f][index % 3];
+  plank(stage, ship, colour, [0, height, z], [2 * half, thickness, depth]);
   for (const part of [-0.56, 0, 0.56]) {
-    ball(stage, ship, 0x9b714f, [part * half, height + thickness / 2, z], 0.035, 0.012, 0.035);
+    ball(stage, ship, 0x9b714f, [part * half, height + thickness / 2, z], 0.035, 0.012, 0.035, { far: true });
   }
 }
 
@@ -44,7 +45,7 @@ function makeRail(stage: ActivityStage, ship: Group, side: number): Object3D[] {
     const x = side * railSide(z);
     const top = z >= 5 ? POSTS.high : POSTS.low;
     const parts = [
-      rodBetween(stage, ship, SHIP.wood, [x, POSTS.foot, z], [x, top, z], 0.09),
+      taperedRod(stage, ship, SHIP.wood, [x, POSTS.foot, z], [x, top, z], 0.09),
       ball(stage, ship, SHIP.brass, [x, top + 0.1, z], 0.13),
     ];
     if (post < BOW.posts) bow.push(...parts);
@@ -54,8 +55,8 @@ function makeRail(stage: ActivityStage, ship: Group, side: number): Object3D[] {
     const from = tops[index];
     const middle = ([x, top, z]: Point3): Point3 => [x, (POSTS.foot + top) / 2, z];
     const parts = [
-      rodBetween(stage, ship, SHIP.lightWood, from, to, 0.13),
-      rodBetween(stage, ship, SHIP.wood, middle(from), middle(to), 0.06),
+      taperedRod(stage, ship, SHIP.lightWood, from, to, 0.13),
+      taperedRod(stage, ship, SHIP.wood, middle(from), middle(to), 0.06),
     ];
     if (index < BOW.rails) bow.push(...parts);
   });

@@ -52,7 +52,7 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
     wing.name = 'wing';
     root.add(wing);
     ball(stage, wing, WING, [0, 0, side * 0.52], 0.32, 0.065, 0.58);
-    ball(stage, wing, WING_TIP, [-0.08, 0, side * 1.08], 0.2, 0.05, 0.3);
+    ball(stage, wing, WING_TIP, [-0.07, 0, side * 0.92], 0.2, 0.05, 0.38);
     return wing;
   });
   const bright = paintedMaterial(stage).clone();

@@ -45,7 +45,7 @@ import {
   treasureCount,
 } from './rules';
 import { turnBeacon } from './sea';
-import { Cannonball, FlyingCoin, Splash } from './shot';
+import { Blast, Cannonball, FlyingCoin, Splash } from './shot';
 import { rayBlocked } from './sight';
 
 const { max, min } = Math;
@@ -104,6 +104,7 @@ export class Pirate extends BaseActivity {
   private fleet!: Fleet;
   private flock!: Flock;
   private ball!: Cannonball;
+  private blast!: Blast;
   private splash!: Splash;
   private flyingCoin!: FlyingCoin;
   private trail!: AimTrail;
@@ -137,6 +138,7 @@ export class Pirate extends BaseActivity {
     this.fleet = new Fleet(stage, this.lanes);
     this.flock = new Flock(stage);
     this.ball = new Cannonball(stage);
+    this.blast = new Blast(stage);
     this.splash = new Splash(stage);
     this.flyingCoin = new FlyingCoin(stage);
     this.trail = new AimTrail(stage);
@@ -148,8 +150,12 @@ export class Pirate extends BaseActivity {
       .filter(left => left > W / 2);
     const middle = min(W / 2, ...right.map(left => left - COUNTS.room));
     this.counts = {
-      ammo: this.label(middle - COUNTS.apart, COUNTS.y, '', 16, '#294b58').setName('pirate-ammo-count'),
-      treasures: this.label(middle + COUNTS.apart, COUNTS.y, '', 16, '#375e64').setName('pirate-progress'),
+      ammo: this.label(middle - COUNTS.apart, COUNTS.y, this.ammoCount, 16, '#294b58').setName(
+        'pirate-ammo-count',
+      ),
+      treasures: this.label(middle + COUNTS.apart, COUNTS.y, this.treasureCount, 16, '#375e64').setName(
+        'pirate-progress',
+      ),
     };
     this.handCue = new HandCue(this);
     this.clearanceCue = new ClearanceCue(this);
@@ -234,6 +240,7 @@ export class Pirate extends BaseActivity {
     art.waves.position.y = calm ? 0 : 0.014 * Math.sin(0.7 * time);
     this.recoil = max(0, this.recoil - step / SECONDS.recoil);
     recoilCannon(art.cannon, this.recoil);
+    this.blast.advance(step);
     this.splash.advance(step);
     this.followAim();
     this.flyBall();
@@ -394,6 +401,7 @@ export class Pirate extends BaseActivity {
     this.shot = { ...aim, from: this.muzzle, start: elapsed };
     this.voyage = { ...voyage, fired: voyage.fired + 1 };
     this.recoil = 1;
+    this.blast.start(art.cannon.muzzle);
     this.sync();
     playSound('pirate-cannon', () => playTone(135, 0.16, 'triangle'), { vary: true });
     return false;
@@ -458,8 +466,16 @@ export class Pirate extends BaseActivity {
     const treasures = treasureCount(voyage);
     art.showAmmo(voyage.fired);
     art.showTreasure(treasures - Number(this.coin !== null), treasures > 0);
-    counts.ammo.setText(`● ${formatNumber(ammoLeft(voyage.fired))}`);
-    counts.treasures.setText(`${formatNumber(treasures)} / ${formatNumber(BOATS)}`);
+    counts.ammo.setText(this.ammoCount);
+    counts.treasures.setText(this.treasureCount);
+  }
+
+  private get ammoCount(): string {
+    return `● ${formatNumber(ammoLeft(this.voyage.fired))}`;
+  }
+
+  private get treasureCount(): string {
+    return `${formatNumber(treasureCount(this.voyage))} / ${formatNumber(BOATS)}`;
   }
 
   private finishVoyage(): void {
@@ -503,6 +519,7 @@ export class Pirate extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
+    if (this.busy) return null;
     return pirateHelpMove(
       this.voyage,
       this.fleet.boats.map(({ inSight, down }) => inSight && !down),

@@ -11,9 +11,10 @@ import {
   MeshBasicMaterial,
   SphereGeometry,
 } from 'three';
-import { ball, rodBetween } from '../../world/kit/drawn';
+import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage } from '../ActivityStage';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { WATER_LEVEL } from '../pirateSailing';
 import { SHIP } from './colors';
@@ -39,12 +40,16 @@ export function makeSea(stage: ActivityStage): Group {
     waves.add(streak);
     const size = 0.5 + 0.27 * (wave % 5);
     const light = wave % 3 === 0 ? 0xc9ebe5 : 0xa4dce0;
-    const far = { far: true };
-    ball(stage, streak, light, [0, 0, 0], 1.5 * size, 0.018, 0.09 * size, far);
-    ball(stage, streak, 0x8ccfd7, [0.8 * size, 0, 0.16 * size], size, 0.016, 0.08 * size, far);
+    glint(stage, streak, light, [0, 0, 0], [1.5 * size, 0.018, 0.09 * size]);
+    glint(stage, streak, 0x8ccfd7, [0.8 * size, 0, 0.16 * size], [size, 0.016, 0.08 * size]);
   }
   mergeScenery(stage, waves);
   return withoutShadows(waves);
+}
+
+/** A ball so flat that few corners do. */
+function glint(stage: ActivityStage, parent: Group, colour: number, [x, y, z]: Point3, size: Point3): void {
+  stage.mesh(parent, colour, new SphereGeometry(1, 10, 2), x, y, z).scale.set(...size);
 }
 
 export function makeHorizon(stage: ActivityStage): void {
@@ -69,11 +74,11 @@ function makeSky(stage: ActivityStage): void {
       [2.3, 0.1, 2.4],
       [4.6, -0.5, 1.5],
     ]) {
-      ball(stage, sky, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size);
+      ball(stage, sky, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size, { far: true });
     }
   }
   const glowing = paintedMaterial(stage).clone();
-  glowing.emissive = new Color(0x68675c);
+  glowing.emissive = new Color(0x84837a);
   mergeScenery(stage, sky, [], glowing);
   const sun = new Mesh(new SphereGeometry(7, 32, 20), new MeshBasicMaterial({ color: 0xffedbc }));
   sun.position.set(-34, 29, -110);
@@ -88,13 +93,14 @@ function island(stage: ActivityStage, parent: Group, x: number, z: number, size:
   for (const palm of [-1, 0, 1]) {
     const foot = { x: x + 0.4 * size * palm, y: 0.17 * size - 1.3 * abs(palm), z: z + 0.25 * size };
     const top = { x: foot.x + 0.7, y: foot.y + 3.6, z: foot.z };
-    rodBetween(stage, parent, 0xa98560, [foot.x, foot.y - 1.6, foot.z], [top.x, top.y, top.z], 0.17);
+    taperedRod(stage, parent, 0xa98560, [foot.x, foot.y - 1.6, foot.z], [top.x, top.y, top.z], 0.17);
     for (let leaf = 0; leaf < 4; leaf++) {
       const side = leaf < 2 ? -1 : 1;
       const reach = leaf % 2 ? 0.7 : 1.25;
       const colour = leaf % 2 ? 0x5d9986 : 0x6fa58a;
       const at = [top.x + side * reach, top.y + (leaf % 2 ? 0.42 : -0.1), top.z] as const;
-      ball(stage, parent, colour, at, 1.05, 0.24, 0.5).rotation.z = -side * (leaf % 2 ? -0.3 : 0.45);
+      ball(stage, parent, colour, at, 1.05, 0.24, 0.5, { far: true }).rotation.z =
+        -side * (leaf % 2 ? -0.3 : 0.45);
     }
   }
 }

@@ -1,9 +1,10 @@
-// What a shot shows: the ball with its trail of smoke, the splash where it falls, the coin that it wins.
+// What a shot shows: the blast, the ball with its trail of smoke, the splash where it falls, the coin that it wins.
 
-import type { Group, Mesh } from 'three';
+import type { Group, Mesh, Object3D } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { ballisticPoint, type Point, WATER_LEVEL } from '../pirateSailing';
 import { makeCoin } from './chest';
@@ -14,6 +15,8 @@ const { PI, cos, sin } = Math;
 const PUFFS = 6;
 const SPLASH = { seconds: 0.85, drops: 8, radius: 0.42 };
 const COIN_SPIN = 7;
+const SMOKE = 0xe7dbc3;
+const BLAST = { puffs: 7, seconds: 0.6, reach: 0.75, size: 0.3 };
 
 export interface Flight {
   from: Point;
@@ -29,7 +32,7 @@ export class Cannonball {
   constructor(stage: ActivityStage) {
     this.ball = stage.sphere(stage.root, SHIP.ball, 0, 0, 0, BALL_RADIUS);
     this.smoke = Array.from({ length: PUFFS }, () =>
-      withoutShadows(ball(stage, stage.root, 0xe7dbc3, [0, 0, 0], 0.12)),
+      withoutShadows(ball(stage, stage.root, SMOKE, [0, 0, 0], 0.12)),
     );
     this.hide();
   }
@@ -54,13 +57,47 @@ export class Cannonball {
   }
 }
 
+/** Smoke that bursts from the muzzle, swells and is gone. */
+export class Blast {
+  private readonly root: Group;
+  private age = BLAST.seconds;
+
+  constructor(stage: ActivityStage) {
+    this.root = stage.worldGroup();
+    for (let puff = 0; puff < BLAST.puffs; puff++) {
+      const angle = (2 * PI * puff) / (BLAST.puffs - 1);
+      const out = puff === 0 ? 0 : 0.8;
+      const size = 0.75 - 0.12 * (puff % 3);
+      ball(stage, this.root, SMOKE, [out * cos(angle), out * sin(angle), -0.5 * (puff % 2)], size);
+    }
+    mergeScenery(stage, this.root);
+    withoutShadows(this.root).visible = false;
+  }
+
+  start(muzzle: Object3D): void {
+    muzzle.getWorldPosition(this.root.position);
+    muzzle.getWorldQuaternion(this.root.quaternion);
+    this.root.translateZ(-BLAST.size);
+    this.age = 0;
+  }
+
+  advance(step: number): void {
+    this.age += step;
+    const part = this.age / BLAST.seconds;
+    this.root.visible = part < 1;
+    if (!this.root.visible) return;
+    this.root.translateZ((-BLAST.reach * step) / BLAST.seconds);
+    this.root.scale.setScalar(BLAST.size * sin(PI * part ** 0.5));
+  }
+}
+
 export class Splash {
   private readonly root: Group;
   private age = SPLASH.seconds;
 
   constructor(stage: ActivityStage) {
     this.root = stage.worldGroup();
-    stage.torus(this.root, 0xe1f6ed, 0, 0, 0, 0.45, 0.045).rotation.x = PI / 2;
+    ring(stage, this.root, 0xe1f6ed, [0, 0, 0], 0.45, 0.045);
     for (let drop = 0; drop < SPLASH.drops; drop++) {
       const angle = (2 * PI * drop) / SPLASH.drops;
       const size = 0.07 + 0.03 * (drop % 2);

@@ -1,0 +1,109 @@
+import { afterAll, afterEach, expect, it } from 'vitest';
+import type { Point } from './hand';
+import { type App, closeAll } from './harness';
+import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
+
+let app: App;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+interface PirateState {
+  phase: string;
+  voyage: number;
+  ammo: number;
+  hitCount: number;
+  coins: number;
+  aimed: boolean;
+}
+
+const state = () => app.state<PirateState>();
+const status = () => app.page.textContent('#game > p.visually-hidden');
+const rest = () => app.waitForState<PirateState>(({ phase }) => phase !== 'flying' && phase !== 'collecting');
+const cannon = () => app.control('pirate-cannon');
+
+/** Somewhere over the sea, away from every boat and gull. */
+async function openWater(): Promise<Point> {
+  const { width, height } = app.page.viewportSize()!;
+  const targets = (await app.controls()).filter(({ name }) => name !== 'pirate-cannon');
+  const distance = (spot: Point) =>
+    Math.min(...targets.map(({ x, y }) => Math.hypot(x - spot.x, y - spot.y)));
+  const spots = Array.from({ length: 12 }, (_, index) => ({
+    x: (width * (index + 0.5)) / 12,
+    y: height * 0.3,
+  }));
+  return spots.reduce((best, spot) => (distance(spot) > distance(best) ? spot : best));
+}
+
+async function fireAtBoat(): Promise<void> {
+  await app.page.waitForFunction(() => __island.game()?.scene.getScenes(true)[0].helpMove?.());
+  const boat = await app.page.evaluate(() => __island.game()?.scene.getScenes(true)[0].helpMove?.()?.from);
+  await app.hand.tap(await app.control(String(boat)));
+}
+
+it.each([
+  [true, 'calm'],
+  [false, 'lively'],
+])('wins past wrong moves, a second finger, a turned tablet and a call (calm: %s)', async calm => {
+  app = await openToPlay('pirate', { width: 640, height: 400, calm });
+  expect(await status()).toBe('Drag from the cannon, or tap a target.');
+  await app.hand.tap(await openWater());
+  const gun = await cannon();
+  await app.hand.drag([gun, { x: gun.x + 7, y: gun.y }], { steps: 1 });
+  expect(await state()).toMatchObject({ phase: 'ready', ammo: 14 });
+
+  await app.hand.drag([gun, await openWater()], { steps: 3, lift: false });
+  await app.hand.tap({ x: 40, y: 380 }, 1);
+  expect(await state()).toMatchObject({ phase: 'aiming', aimed: true, ammo: 14 });
+  await app.hide(true);
+  await app.hide(false);
+  await app.hand.up();
+  expect(await state()).toMatchObject({ phase: 'ready', aimed: false, ammo: 14 });
+  await app.hand.drag([gun, await openWater()], { steps: 3 });
+  await rest();
+  expect(await state()).toMatchObject({ ammo: 13, hitCount: 0 });
+  expect(await status()).toBe('Splish! Try a little closer to a target.');
+
+  // A ball in the air still meets its boat after a turn, and after a while away.
+  await fireAtBoat();
+  await turnTablet(app, 400, 640);
+  await rest();
+  expect(await state()).toMatchObject({ hitCount: 1, coins: 1 });
+  await fireAtBoat();
+  await app.hide(true);
+  await app.pass(1500);
+  await app.hide(false);
+  await rest();
+  expect(await state()).toMatchObject({ ammo: 11, hitCount: 2, coins: 2 });
+
+  await playByHelp(app, 'pirate');
+  await app.keepPlaying();
+  await app.waitForState<PirateState>(({ phase }) => phase === 'won');
+  await app.hand.tap(await replay());
+  await app.waitForState<PirateState>(({ voyage }) => voyage === 1);
+  expect(await state()).toMatchObject({ phase: 'ready', ammo: 14, hitCount: 0, coins: 0 });
+});
+
+/** It comes when the reward has gone. */
+async function replay(): Promise<Point> {
+  await app.page.waitForFunction(() =>
+    __island
+      .game()
+      ?.scene.getScenes(true)[0]
+      .children.list.some(({ name }) => name === 'pirate-replay'),
+  );
+  const { width, height } = app.page.viewportSize()!;
+  return { x: width / 2, y: height - 76 };
+}
+
+it('ends a voyage without a ball left, and sails again', async () => {
+  app = await openToPlay('pirate', { width: 400, height: 640 });
+  for (let ball = 14; ball > 0; ball--) {
+    await app.hand.drag([await cannon(), await openWater()], { steps: 2 });
+    await rest();
+  }
+  expect(await state()).toMatchObject({ phase: 'round-over', ammo: 0 });
+  expect(await status()).toBe('Your voyage is complete. Sail again.');
+  await app.hand.tap(await replay());
+  await app.waitForState<PirateState>(({ voyage }) => voyage === 1);
+  expect(await app.sticker('pirate')).toBe(false);
+});
