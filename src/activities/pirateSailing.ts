@@ -17,6 +17,8 @@ const PAUSE_SECONDS = 0.65;
 const DECK = { up: 1.62, near: 0.37 };
 
 const GULL = { cycle: 23, flight: 18, start: 5, apart: 7.3 };
+/** How far out, along z, a free shot comes down. */
+export const WATER_RANGE = { near: -32, far: -65 };
 const FARTHEST_AIM = { x: 0, y: WATER_LEVEL, z: -48 };
 
 export interface Point {
@@ -211,5 +213,5 @@ export function gullPass(time: number, gull: number, aspect: number, reduced = f
 /** Where a free shot comes down. */
 export function clampWaterAim(point?: Point | null): Point {
   if (!point || ![point.x, point.y, point.z].every(Number.isFinite)) return { ...FARTHEST_AIM };
-  return { x: clamp(point.x, -35, 35), y: WATER_LEVEL, z: clamp(point.z, -65, -32) };
+  return { x: clamp(point.x, -35, 35), y: WATER_LEVEL, z: clamp(point.z, WATER_RANGE.far, WATER_RANGE.near) };
 }

@@ -14,6 +14,7 @@ interface PirateState {
   hitCount: number;
   coins: number;
   aimed: boolean;
+  gulls: { calm: boolean; inSight: boolean }[];
 }
 
 const state = () => app.state<PirateState>();
@@ -95,9 +96,17 @@ async function replay(): Promise<Point> {
   return { x: width / 2, y: height - 76 };
 }
 
-it('ends a voyage without a ball left, and sails again', async () => {
+async function gullInSight(): Promise<Point> {
+  await app.waitForState<PirateState>(({ gulls }) => gulls.some(({ inSight }) => inSight));
+  return (await app.controls()).find(({ name }) => name.startsWith('pirate-seagull'))!;
+}
+
+it('frightens a gull, ends a voyage without a ball left, and sails again', async () => {
   app = await openToPlay('pirate', { width: 400, height: 640 });
-  for (let ball = 14; ball > 0; ball--) {
+  await app.hand.tap(await gullInSight());
+  await rest();
+  expect((await state()).gulls.some(({ calm }) => !calm)).toBe(true);
+  for (let ball = 13; ball > 0; ball--) {
     await app.hand.drag([await cannon(), await openWater()], { steps: 2 });
     await rest();
   }

@@ -111,5 +111,16 @@ it('keeps the aim trail at one size on the screen, near and far', () => {
   };
   expect(widthAt(-10)).toBeCloseTo(10, 1);
   expect(widthAt(-50)).toBeCloseTo(10, 1);
-  expect(aimAtWater(null, { x: 0, y: 2, z: 3 }).point).toMatchObject({ x: 0, z: -48 });
+});
+
+it.each([
+  ['the sky', 100],
+  ['the horizon', 268],
+  ['the open sea', 285],
+  ['the water by the bow', 380],
+])('aims under the finger that points at %s', (_, y) => {
+  const { stage } = ship(800, 600);
+  const { point } = aimAtWater(stage.screenRay(300, y), { x: 0, y: 2, z: 3 });
+  const { x } = new Vector3(point.x, point.y, point.z).project(stage.camera);
+  expect(Math.abs(((x + 1) * stage.W) / 2 - 300)).toBeLessThan(4);
 });

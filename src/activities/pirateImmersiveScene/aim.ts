@@ -8,6 +8,8 @@ import {
   type Point,
   shotArc,
   shotDuration,
+  WATER_LEVEL,
+  WATER_RANGE,
 } from '../pirateSailing';
 
 const GULL_ROUNDS = 3;
@@ -24,6 +26,12 @@ export interface PirateAim {
   lock: AimLock | null;
   duration: number;
   arc: number;
+}
+
+/** From the child's eye through the finger. */
+export interface Line {
+  origin: Point;
+  direction: Point;
 }
 
 /** What moves on the sea and over it, at a time of the voyage. */
@@ -49,7 +57,17 @@ export function aimAhead(lock: AimLock, muzzle: Point, { lanes, time, aspect, ca
   return { point, lock, duration, arc: GULL_ARC * shotArc(muzzle, point) };
 }
 
-export function aimAtWater(water: Point | null, muzzle: Point): PirateAim {
-  const point = clampWaterAim(water);
+/**
+ * What lies on the water where the child points. Too near or too far, or in the sky, it is the water in range that
+ * lies straight below or above the finger.
+ */
+export function waterUnder({ origin, direction }: Line): Point {
+  const distance = direction.y < 0 ? (WATER_LEVEL - origin.y) / direction.y : Number.POSITIVE_INFINITY;
+  const z = Math.min(WATER_RANGE.near, Math.max(WATER_RANGE.far, origin.z + distance * direction.z));
+  return { x: origin.x + ((z - origin.z) / direction.z) * direction.x, y: WATER_LEVEL, z };
+}
+
+export function aimAtWater(line: Line, muzzle: Point): PirateAim {
+  const point = clampWaterAim(waterUnder(line));
   return { point, lock: null, duration: shotDuration(muzzle, point), arc: shotArc(muzzle, point) };
 }

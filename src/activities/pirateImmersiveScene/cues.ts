@@ -11,7 +11,8 @@ const { max, min, sin } = Math;
 /** In seconds of the voyage. */
 const HAND = { every: 14, first: 0.5, glide: 2.7, fade: 3.3, shown: 4, alpha: 0.85, below: 16 };
 const PANEL = { width: 200, height: 50, corner: 18, bottom: 130, dots: 34 };
-const REPLAY = { bottom: 76, size: 68 };
+/** The disc lets the button stand out from the ship's wood. */
+const REPLAY = { bottom: 76, size: 68, disc: 40 };
 
 /** Shows itself now and then, until the child has fired. */
 export class HandCue {
@@ -100,6 +101,7 @@ export function showOutcome(scene: BaseActivity, treasures: readonly boolean[], 
     ];
   });
   scene.add.container(W / 2, H - PANEL.bottom, [board, ...dots]).setName('pirate-round-outcome');
+  scene.add.circle(W / 2, H - REPLAY.bottom, REPLAY.disc, 0xfffaeb).setStrokeStyle(3, 0xe6cf9f);
   scene
     .pictureButton(W / 2, H - REPLAY.bottom, 'control-replay', sailAgain, REPLAY.size)
     .setName('pirate-replay')

@@ -1,6 +1,6 @@
 // The deck of the child's ship, from the bow to behind the child.
 
-import { Box3, type Group, type Mesh, type Object3D } from 'three';
+import { Box3, BoxGeometry, type Group, type Mesh, type Object3D } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
@@ -12,6 +12,13 @@ const POSTS = { count: 14, first: -3, apart: 1.16, foot: -0.1, low: 0.56, high: 
 const WIDEST = 4.7;
 /** Posts from the bow, and rails between them, that may hide a boat. */
 const BOW = { posts: 4, rails: 3 };
+/** Where the boards of a row meet, as parts of its half width; the rows take turns. */
+const SEAMS = [
+  [-0.3, 0.42],
+  [-0.74, 0.14],
+  [-0.1, 0.7],
+];
+const DARK = 0x9b714f;
 
 const halfWidth = (z: number) => (z < -0.2 ? 2.2 + 0.73 * (z - PLANKS.first) : WIDEST);
 const railSide = (z: number) => (z < 0 ? 2.6 + 0.7 * (z - POSTS.first) : WIDEST);
@@ -32,8 +39,12 @@ function makePlank(stage: ActivityStage, ship: Group, index: number): void {
   const half = halfWidth(z);
   const colour = [0xcfa16c, SHIP.lightWood, 0xdfb57f][index % 3];
   plank(stage, ship, colour, [0, height, z], [2 * half, thickness, depth]);
+  const top = height + thickness / 2;
+  for (const seam of SEAMS[index % SEAMS.length]) {
+    stage.mesh(ship, DARK, new BoxGeometry(0.016, 0.006, depth - 0.03), seam * half, top, z);
+  }
   for (const part of [-0.56, 0, 0.56]) {
-    ball(stage, ship, 0x9b714f, [part * half, height + thickness / 2, z], 0.035, 0.012, 0.035, { far: true });
+    ball(stage, ship, DARK, [part * half, top, z], 0.035, 0.012, 0.035, { far: true });
   }
 }
 

@@ -14,6 +14,7 @@ import { type Blocker, boatBlocker } from './sight';
 
 const FOG = { colour: 0xb2dfe2, near: 82, far: 180 };
 const NARROW = 0.65;
+const LID_SPEED = 9;
 /** On a narrow screen the things on deck stand closer together. */
 const PLACES = { narrow: { rack: -1.57, chest: 1.7 }, wide: { rack: -2.25, chest: 2.4 } };
 
@@ -29,6 +30,7 @@ export class PirateDeckArt {
   readonly obstacles: ObstacleBounds[];
   /** What hides boats and gulls; the cannon comes first. */
   readonly occluders: Blocker[];
+  private lidGoal = 0;
 
   constructor(stage: ActivityStage) {
     stage.scene.fog = new Fog(FOG.colour, FOG.near, FOG.far);
@@ -79,6 +81,12 @@ export class PirateDeckArt {
     this.chest.coins.forEach((coin, index) => {
       coin.visible = index < coins;
     });
-    this.chest.lid.rotation.x = open ? LID_OPEN : 0;
+    this.lidGoal = open ? LID_OPEN : 0;
+  }
+
+  /** Moves the lid to where it belongs. */
+  advance(step: number): void {
+    const { rotation } = this.chest.lid;
+    rotation.x += (this.lidGoal - rotation.x) * Math.min(1, LID_SPEED * step);
   }
 }

@@ -13,7 +13,7 @@ const { PI, sin } = Math;
 const WING = 0xe2e7dd;
 const WING_TIP = 0x9fbdc4;
 /** The child sees the wings from below, where it would be dark. */
-const GLOW = 0x5a5f60;
+const GLOW = 0x83888a;
 const FLAP = {
   lively: { speed: 5, swing: 0.55 },
   calm: { speed: 2, swing: 0.2 },
@@ -52,7 +52,7 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
     wing.name = 'wing';
     root.add(wing);
     ball(stage, wing, WING, [0, 0, side * 0.52], 0.32, 0.065, 0.58);
-    ball(stage, wing, WING_TIP, [-0.07, 0, side * 0.92], 0.2, 0.05, 0.38);
+    ball(stage, wing, WING_TIP, [-0.09, 0, side * 0.94], 0.15, 0.045, 0.36);
     return wing;
   });
   const bright = paintedMaterial(stage).clone();

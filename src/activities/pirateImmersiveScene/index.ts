@@ -2,7 +2,7 @@
 // treasure aboard. Five treasures bring the sticker.
 
 import type { GameObjects } from 'phaser';
-import { Plane, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -23,7 +23,6 @@ import {
   type Point,
   pirateCameraPose,
   retimeLane,
-  WATER_LEVEL,
 } from '../pirateSailing';
 import { type AimLock, aimAhead, aimAtWater, type PirateAim, type Traffic } from './aim';
 import { AimTrail } from './aimTrail';
@@ -74,7 +73,6 @@ const BEACON_SPEED = { lively: 0.55, calm: 0.22 };
 const WORDS = translations('activities.pirateImmersiveScene.7eec8c85bc6f');
 type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 
-const WATER = new Plane(new Vector3(0, 1, 0), -WATER_LEVEL);
 /** How much room the press zones take: a boat's with its size in the world, the others on the screen alone. */
 const BOAT_REACH = 2.6 * 0.86;
 const LEAST = { boat: [84, 84], gull: [58, 52] } as const;
@@ -166,6 +164,7 @@ export class Pirate extends BaseActivity {
     this.sync();
     if (this.shot) this.art.turnCannon(this.shot.point, this.shot.arc);
     this.lastFrame = performance.now();
+    this.art.advance(1);
     this.updateWorld(0);
     if (this.voyage.over) this.endVoyage();
     stage.animate(() => {
@@ -234,6 +233,7 @@ export class Pirate extends BaseActivity {
     fleet.sail(this.traffic, this.voyage, step);
     fleet.look(this.traffic, art.occluders);
     flock.fly(this.traffic);
+    art.advance(step);
     this.controls.follow();
     this.moveCritters(min(LONGEST_CRITTER_STEP, step));
     turnBeacon(art.beacon, time * (calm ? BEACON_SPEED.calm : BEACON_SPEED.lively));
@@ -376,8 +376,8 @@ export class Pirate extends BaseActivity {
 
   /** Turns the cannon to a target, or to the water under a point of the screen. */
   private takeAim(lock: AimLock | null, { x, y }: ScreenPoint): PirateAim {
-    const water = lock ? null : this.stage.screenToPlane(x, y, WATER);
-    const aim = () => (lock ? aimAhead(lock, this.muzzle, this.traffic) : aimAtWater(water, this.muzzle));
+    const line = this.stage.screenRay(x, y);
+    const aim = () => (lock ? aimAhead(lock, this.muzzle, this.traffic) : aimAtWater(line, this.muzzle));
     // The first turn moves the muzzle.
     for (let turn = 0; turn < 2; turn++) {
       const { point, arc } = aim();

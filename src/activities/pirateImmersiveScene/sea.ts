@@ -1,7 +1,6 @@
 // The sea with its glittering waves, and all that lies far out: islands, clouds, the sun, the lighthouse.
 
 import {
-  AdditiveBlending,
   BufferAttribute,
   Color,
   ConeGeometry,
@@ -141,7 +140,6 @@ export function makeBeacon(stage: ActivityStage): Beacon {
     vertexColors: true,
     transparent: true,
     opacity: BEAM.opacity,
-    blending: AdditiveBlending,
     side: DoubleSide,
     depthWrite: false,
     fog: false,

@@ -13,7 +13,8 @@ import { BALL_RADIUS } from './rules';
 
 const { PI, cos, sin } = Math;
 const PUFFS = 6;
-const SPLASH = { seconds: 0.85, drops: 8, radius: 0.42 };
+/** Farther out than `near` it grows with the distance, so that the child sees it. */
+const SPLASH = { seconds: 0.85, drops: 8, radius: 0.42, near: 18 };
 const COIN_SPIN = 7;
 const SMOKE = 0xe7dbc3;
 const BLAST = { puffs: 7, seconds: 0.6, reach: 0.75, size: 0.3 };
@@ -93,6 +94,7 @@ export class Blast {
 
 export class Splash {
   private readonly root: Group;
+  private size = 1;
   private age = SPLASH.seconds;
 
   constructor(stage: ActivityStage) {
@@ -110,6 +112,7 @@ export class Splash {
 
   start({ x, z }: Point): void {
     this.root.position.set(x, 0, z);
+    this.size = Math.max(1, -z / SPLASH.near);
     this.age = 0;
   }
 
@@ -118,7 +121,8 @@ export class Splash {
     const part = this.age / SPLASH.seconds;
     this.root.visible = part < 1;
     this.root.position.y = WATER_LEVEL + 0.03 + 0.3 * sin(PI * Math.min(1, part));
-    this.root.scale.setScalar(1 + 2 * part);
+    const wide = this.size * (1 + 2 * part);
+    this.root.scale.set(wide, this.size * (0.3 + 3 * sin(PI * Math.min(1, part))), wide);
   }
 }
 
