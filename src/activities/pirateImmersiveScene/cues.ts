@@ -1,18 +1,47 @@
-// What lies flat over the sea: the hand that shows how to play, the arrow past the bow, a gull's cry, and the
+// What lies flat over the sea: the counts, the hand that shows how to play, the arrow past the bow, a gull's cry, and the
 // panel that ends a voyage.
 
 import type { GameObjects } from 'phaser';
+import { formatNumber } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { smoothstep } from '../kits/playClock';
 
+import { AMMO_TOTAL, BOATS } from './rules';
+
 const { max, min, sin } = Math;
 
+/** They stand in the middle, or as near to it as the buttons beside them let them. */
+const COUNTS = { y: 31, apart: 44, room: 76, size: 16 };
 /** In seconds of the voyage. */
 const HAND = { every: 14, first: 0.5, glide: 2.7, fade: 3.3, shown: 4, alpha: 0.85, below: 16 };
 const PANEL = { width: 200, height: 50, corner: 18, bottom: 130, dots: 34 };
 /** The disc lets the button stand out from the ship's wood. */
 const REPLAY = { bottom: 76, size: 68, disc: 40 };
+
+/** The balls and treasures of the voyage, as numbers. */
+export class Counts {
+  private readonly ammo: GameObjects.Text;
+  private readonly treasures: GameObjects.Text;
+
+  constructor(scene: BaseActivity) {
+    const buttons = scene.cornerButtons().map(({ x, width }) => x - width / 2);
+    const right = buttons.filter(left => left > scene.W / 2);
+    const middle = min(scene.W / 2, ...right.map(left => left - COUNTS.room));
+    const count = (x: number, text: string, colour: string) =>
+      scene.label(x, COUNTS.y, text, COUNTS.size, colour);
+    this.ammo = count(middle - COUNTS.apart, ammoText(AMMO_TOTAL), '#294b58').setName('pirate-ammo-count');
+    this.treasures = count(middle + COUNTS.apart, treasureText(0), '#375e64').setName('pirate-progress');
+  }
+
+  show(ammo: number, treasures: number): void {
+    this.ammo.setText(ammoText(ammo));
+    this.treasures.setText(treasureText(treasures));
+  }
+}
+
+const ammoText = (count: number) => `● ${formatNumber(count)}`;
+const treasureText = (count: number) => `${formatNumber(count)} / ${formatNumber(BOATS)}`;
 
 /** Shows itself now and then, until the child has fired. */
 export class HandCue {

@@ -8,6 +8,7 @@ import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { type GullPass, gullPass } from '../pirateSailing';
 import type { Traffic } from './aim';
 import { SHIP } from './colors';
+import { type Blocker, rayBlocked } from './sight';
 
 const { PI, sin } = Math;
 const WING = 0xe2e7dd;
@@ -24,6 +25,8 @@ const FLAP = {
 const FLEE = { up: 1.2, away: 1.4 };
 const STARTLED_SECONDS = 3;
 const GULLS = 3;
+/** Where a gull must be to be aimed at, from the edges of the screen. */
+const FRAME = { side: 20, top: 58, bottom: 70 };
 
 interface Gull {
   root: Group;
@@ -32,8 +35,10 @@ interface Gull {
   /** When a ball frightened it, and on which pass. */
   startledAt: number;
   startledPass: number;
-  /** It can be aimed at. */
+  /** Not frightened now. */
   calm: boolean;
+  /** It can be aimed at. */
+  inSight: boolean;
 }
 
 /** Faces +x. */
@@ -65,13 +70,14 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
 export class Flock {
   readonly gulls: Gull[];
 
-  constructor(stage: ActivityStage) {
+  constructor(private readonly stage: ActivityStage) {
     this.gulls = Array.from({ length: GULLS }, (_, index) => ({
       ...makeGull(stage),
       pass: gullPass(0, index, 1),
       startledAt: Number.NEGATIVE_INFINITY,
       startledPass: -1,
       calm: true,
+      inSight: false,
     }));
   }
 
@@ -83,6 +89,18 @@ export class Flock {
       gull.root.visible = gull.pass.visible && (!gull.calm || gull.pass.pass !== gull.startledPass);
       pose(gull, time, index, gull.calm ? 0 : startled, calm);
     });
+  }
+
+  look(occluders: readonly Blocker[]): void {
+    const { W, H } = this.stage;
+    for (const gull of this.gulls) {
+      const { x, y, visible } = this.stage.project(gull.root);
+      const inFrame = x > FRAME.side && x < W - FRAME.side && y > FRAME.top && y < H - FRAME.bottom;
+      const ray = this.stage.screenRay(x, y);
+      const distance = gull.root.position.distanceTo(ray.origin);
+      const hidden = () => occluders.some(blocker => rayBlocked(ray, distance, blocker));
+      gull.inSight = gull.calm && visible && inFrame && !hidden();
+    }
   }
 
   startle(index: number, time: number): void {

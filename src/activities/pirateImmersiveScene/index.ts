@@ -1,17 +1,16 @@
 // The pirate's cannon: the child taps a boat or drags an aim from the gun, and each boat's first hit brings a
 // treasure aboard. Five treasures bring the sticker.
 
-import type { GameObjects } from 'phaser';
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
-import { formatNumber, translations } from '../../i18n';
+import { translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { ControlZones } from '../kits/controlZones';
+import type { ControlZones } from '../kits/controlZones';
 import { watchInterruptions } from '../kits/interruptions';
 import { OnePress, type Press } from '../kits/onePress';
 import {
@@ -24,19 +23,19 @@ import {
   pirateCameraPose,
   retimeLane,
 } from '../pirateSailing';
-import { type AimLock, aimAhead, aimAtWater, type PirateAim, type Traffic } from './aim';
-import { AimTrail } from './aimTrail';
+import type { AimLock, PirateAim, Traffic } from './aim';
 import { recoilCannon } from './cannon';
 import { shotClear } from './clearance';
+import { boatName, CANNON_NAME, gullName, pirateControls } from './controls';
 import { pirateAmbience, pirateCritterSpots } from './critters';
-import { ClearanceCue, Cry, HandCue, showOutcome } from './cues';
+import { ClearanceCue, Counts, Cry, HandCue, showOutcome } from './cues';
 import { PirateDeckArt } from './diorama';
 import { Fleet } from './fleet';
 import { Flock } from './gulls';
+import { Gunner } from './gunner';
 import {
   allTreasures,
   ammoLeft,
-  BOATS,
   hitBoat,
   isRoundOver,
   newVoyage,
@@ -45,7 +44,6 @@ import {
 } from './rules';
 import { turnBeacon } from './sea';
 import { Blast, Cannonball, FlyingCoin, Splash } from './shot';
-import { rayBlocked } from './sight';
 
 const { max, min } = Math;
 const BACKGROUND = 0xb5e1e8;
@@ -55,12 +53,6 @@ const LONGEST_CRITTER_STEP = 0.05;
 
 /** In layout pixels: how far a pull aims, and how far it fires. */
 const PULL = { aims: 10, fires: 12 };
-/** The counts stand in the middle, or as near to it as the buttons beside them let them. */
-const COUNTS = { y: 31, apart: 44, room: 76 };
-/** How near to a target's middle a press must be, in layout pixels and as a part of the boat's width. */
-const NEAR = { boat: 31, boatPart: 0.75, gull: 32 };
-/** Where a gull must be to be pressed, from the edges of the screen. */
-const GULL_FRAME = { side: 20, top: 58, bottom: 70 };
 
 const HIT_RADIUS = 1.25;
 const GULL_RADIUS = 1.8;
@@ -73,13 +65,9 @@ const BEACON_SPEED = { lively: 0.55, calm: 0.22 };
 const WORDS = translations('activities.pirateImmersiveScene.7eec8c85bc6f');
 type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 
-/** How much room the press zones take: a boat's with its size in the world, the others on the screen alone. */
-const BOAT_REACH = 2.6 * 0.86;
-const LEAST = { boat: [84, 84], gull: [58, 52] } as const;
 /** A grabbed cannon gives way a little. */
 const GRAB_NUDGE = 0.35;
 
-const gullName = (index: number) => (index === 0 ? 'pirate-seagull' : `pirate-seagull-${index}`);
 const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
 
 interface ShotFlight extends PirateAim {
@@ -105,13 +93,13 @@ export class Pirate extends BaseActivity {
   private blast!: Blast;
   private splash!: Splash;
   private flyingCoin!: FlyingCoin;
-  private trail!: AimTrail;
   private controls!: ControlZones;
+  private gunner!: Gunner;
   private hand!: OnePress<AimLock | 'cannon'>;
   private handCue!: HandCue;
   private clearanceCue!: ClearanceCue;
   private cry!: Cry;
-  private counts!: { ammo: GameObjects.Text; treasures: GameObjects.Text };
+  private counts!: Counts;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
   private lastFrame = 0;
@@ -139,27 +127,17 @@ export class Pirate extends BaseActivity {
     this.blast = new Blast(stage);
     this.splash = new Splash(stage);
     this.flyingCoin = new FlyingCoin(stage);
-    this.trail = new AimTrail(stage);
     this.recoil = this.clearanceUntil = this.cryUntil = 0;
     this.status = this.makeStatus();
-    const words = this.words(WORDS);
-    const right = this.cornerButtons()
-      .map(({ x, width }) => x - width / 2)
-      .filter(left => left > W / 2);
-    const middle = min(W / 2, ...right.map(left => left - COUNTS.room));
-    this.counts = {
-      ammo: this.label(middle - COUNTS.apart, COUNTS.y, this.ammoCount, 16, '#294b58').setName(
-        'pirate-ammo-count',
-      ),
-      treasures: this.label(middle + COUNTS.apart, COUNTS.y, this.treasureCount, 16, '#375e64').setName(
-        'pirate-progress',
-      ),
-    };
+    this.counts = new Counts(this);
     this.handCue = new HandCue(this);
     this.clearanceCue = new ClearanceCue(this);
-    this.cry = new Cry(this, words.quack);
+    this.cry = new Cry(this, this.words(WORDS).quack);
     this.say('help');
-    this.addControls();
+    const { art, fleet, flock } = this;
+    const ready = () => !this.voyage.over && ammoLeft(this.voyage.fired) > 0;
+    this.controls = pirateControls(this, { fleet, flock, cannon: art.cannon }, ready);
+    this.gunner = new Gunner(stage, art, fleet, flock, this.controls);
     this.listen();
     this.sync();
     if (this.shot) this.art.turnCannon(this.shot.point, this.shot.arc);
@@ -173,22 +151,6 @@ export class Pirate extends BaseActivity {
       this.lastFrame = now;
       this.updateWorld(step);
     });
-  }
-  private addControls(): void {
-    const { art, fleet, flock, W, H } = this;
-    this.controls = new ControlZones(this);
-    const ready = () => !this.voyage.over && ammoLeft(this.voyage.fired) > 0;
-    fleet.boats.forEach((boat, index) => {
-      const reach = { width: BOAT_REACH, height: BOAT_REACH, least: LEAST.boat };
-      const there = () => boat.inSight && !boat.down && ready();
-      this.controls.add(`pirate-target-${index}`, boat.art.center, reach, { there });
-    });
-    flock.gulls.forEach((gull, index) => {
-      const there = () => gull.calm && ready() && this.canSeeGull(index);
-      this.controls.add(gullName(index), gull.root, { width: 0, height: 0, least: LEAST.gull }, { there });
-    });
-    const least = [min(160, 0.43 * W), min(150, 0.25 * H)] as const;
-    this.controls.add('pirate-cannon', art.cannon.anchor, { width: 0, height: 0, least }, { there: ready });
   }
 
   private listen(): void {
@@ -233,6 +195,7 @@ export class Pirate extends BaseActivity {
     fleet.sail(this.traffic, this.voyage, step);
     fleet.look(this.traffic, art.occluders);
     flock.fly(this.traffic);
+    flock.look(art.occluders);
     art.advance(step);
     this.controls.follow();
     this.moveCritters(min(LONGEST_CRITTER_STEP, step));
@@ -294,7 +257,7 @@ export class Pirate extends BaseActivity {
     this.cry.show(this.cryUntil > elapsed);
     const target = this.fleet.boats.findIndex(({ inSight, down }) => inSight && !down);
     const wanted = this.voyage.fired === 0 && this.ready && !this.hand.current && target >= 0;
-    const at = wanted ? this.controls.onScreen(`pirate-target-${target}`) : null;
+    const at = wanted ? this.controls.onScreen(boatName(target)) : null;
     this.handCue.show(elapsed, cannon, at, settings.reducedMotion);
   }
 
@@ -303,44 +266,10 @@ export class Pirate extends BaseActivity {
   /** What a press there means: a boat or gull close by, or the cannon. */
   private targetAt(point: ScreenPoint): AimLock | 'cannon' | null {
     if (!this.ready) return null;
-    const lock = this.lockAt(point);
+    const lock = this.gunner.lockAt(point);
     if (lock) return lock;
-    const cannon = this.controls.get('pirate-cannon')!.zone;
+    const cannon = this.controls.get(CANNON_NAME)!.zone;
     return cannon.getBounds().contains(point.x, point.y) ? 'cannon' : null;
-  }
-
-  /** The nearest boat or gull that a finger can mean there. */
-  private lockAt({ x, y }: ScreenPoint): AimLock | null {
-    const { fleet, flock, art } = this;
-    const ray = this.stage.screenRay(x, y);
-    const near = (name: string, reach: (width: number) => number) => {
-      const { zone } = this.controls.get(name)!;
-      const distance = Math.hypot(zone.x - x, zone.y - y);
-      return distance < reach(zone.width) ? distance : Number.POSITIVE_INFINITY;
-    };
-    const boats = fleet.boats.map(({ inSight, down }, index) => {
-      const there = inSight && !down && fleet.reached(index, ray, art.occluders[0]);
-      const reach = (width: number) => max(NEAR.boat, NEAR.boatPart * width);
-      const distance = there ? near(`pirate-target-${index}`, reach) : Number.POSITIVE_INFINITY;
-      return { lock: { kind: 'boat', index } as const, distance };
-    });
-    const gulls = flock.gulls.map(({ calm }, index) => {
-      const distance = calm && this.canSeeGull(index) ? near(gullName(index), () => NEAR.gull) : Infinity;
-      return { lock: { kind: 'gull', index } as const, distance };
-    });
-    const best = [...boats, ...gulls].reduce((a, b) => (b.distance < a.distance ? b : a));
-    return best.distance < Infinity ? best.lock : null;
-  }
-
-  private canSeeGull(index: number): boolean {
-    const { stage, art, W, H } = this;
-    const { root } = this.flock.gulls[index];
-    const { x, y, visible } = stage.project(root);
-    const { side, top, bottom } = GULL_FRAME;
-    if (!visible || x <= side || x >= W - side || y <= top || y >= H - bottom) return false;
-    const ray = stage.screenRay(x, y);
-    const distance = root.position.distanceTo(ray.origin);
-    return !art.occluders.some(blocker => rayBlocked(ray, distance, blocker));
   }
 
   private grabCannon(): void {
@@ -349,42 +278,24 @@ export class Pirate extends BaseActivity {
     this.say('aim');
   }
 
-  /** The trail shows where the ball would go now: the boats sail on under a resting finger. */
   private followAim(): void {
     const press = this.hand.current;
-    if (!press || pull(press) <= PULL.aims) return this.trail.hide();
-    const { point, arc, lock } = this.takeAim(this.lockAt(press.last), press.last);
-    this.trail.show(this.muzzle, point, arc, lock !== null);
+    if (press && pull(press) > PULL.aims) this.gunner.showAim(press.last, this.traffic);
+    else this.gunner.hideAim();
   }
 
   private release(press: Press<AimLock | 'cannon'>): void {
     if (pull(press) < PULL.fires) return this.letGo();
-    this.trail.hide();
-    this.fire(this.lockAt(press.last), press.last);
+    this.gunner.hideAim();
+    this.fire(this.gunner.lockAt(press.last), press.last);
   }
 
   private letGo(): void {
-    this.trail.hide();
+    this.gunner.hideAim();
     if (!this.busy && !this.voyage.over) this.say('help');
   }
 
   // Shots
-
-  private get muzzle(): Vector3 {
-    return this.art.cannon.muzzle.getWorldPosition(new Vector3());
-  }
-
-  /** Turns the cannon to a target, or to the water under a point of the screen. */
-  private takeAim(lock: AimLock | null, { x, y }: ScreenPoint): PirateAim {
-    const line = this.stage.screenRay(x, y);
-    const aim = () => (lock ? aimAhead(lock, this.muzzle, this.traffic) : aimAtWater(line, this.muzzle));
-    // The first turn moves the muzzle.
-    for (let turn = 0; turn < 2; turn++) {
-      const { point, arc } = aim();
-      this.art.turnCannon(point, arc);
-    }
-    return aim();
-  }
 
   /** False, since nothing is held after a shot. */
   private fire(lock: AimLock | null, point: ScreenPoint): false {
@@ -392,13 +303,13 @@ export class Pirate extends BaseActivity {
     const { art, voyage, elapsed } = this;
     counters.action('shoot');
     recoilCannon(art.cannon, 0);
-    const aim = this.takeAim(lock, point);
+    const aim = this.gunner.takeAim(lock, point, this.traffic);
     if (!shotClear(art.cannon, aim.point, aim.arc, art.obstacles)) {
       this.clearanceUntil = elapsed + SECONDS.clearance;
       this.say('clear');
       return false;
     }
-    this.shot = { ...aim, from: this.muzzle, start: elapsed };
+    this.shot = { ...aim, from: this.gunner.muzzle, start: elapsed };
     this.voyage = { ...voyage, fired: voyage.fired + 1 };
     this.recoil = 1;
     this.blast.start(art.cannon.muzzle);
@@ -466,16 +377,7 @@ export class Pirate extends BaseActivity {
     const treasures = treasureCount(voyage);
     art.showAmmo(voyage.fired);
     art.showTreasure(treasures - Number(this.coin !== null), treasures > 0);
-    counts.ammo.setText(this.ammoCount);
-    counts.treasures.setText(this.treasureCount);
-  }
-
-  private get ammoCount(): string {
-    return `● ${formatNumber(ammoLeft(this.voyage.fired))}`;
-  }
-
-  private get treasureCount(): string {
-    return `${formatNumber(treasureCount(this.voyage))} / ${formatNumber(BOATS)}`;
+    counts.show(ammoLeft(voyage.fired), treasures);
   }
 
   private finishVoyage(): void {
@@ -543,7 +445,7 @@ export class Pirate extends BaseActivity {
       cueVisible: this.handCue.visible,
       clearanceCueVisible: this.clearanceCue.visible,
       coins: art.chest.coins.filter(({ visible }) => visible).length,
-      aimed: this.trail.root.visible,
+      aimed: this.gunner.showsAim,
       targets: fleet.boats.map(({ at, down, inSight }, index) => ({
         hit: voyage.treasures[index],
         down,
@@ -553,11 +455,7 @@ export class Pirate extends BaseActivity {
         pass: at.pass,
         heading: at.heading,
       })),
-      gulls: flock.gulls.map(({ root, calm }, index) => ({
-        visible: root.visible,
-        calm,
-        inSight: this.canSeeGull(index),
-      })),
+      gulls: flock.gulls.map(({ root, calm, inSight }) => ({ visible: root.visible, calm, inSight })),
       controls: this.controls.state(),
       memory: { ...stage.renderer.info.memory },
     };
