@@ -47,7 +47,7 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   return { root, lid, coins };
 }
 
-/** Half a barrel, open below. */
+/** Half a barrel, open below; a strap around it is open at its ends too. */
 function dome(
   stage: ActivityStage,
   lid: Group,
@@ -56,7 +56,8 @@ function dome(
   width: number,
   radius: number,
 ): Mesh {
-  const geometry = new CylinderGeometry(radius, radius, width, 20, 1, false, 0, PI);
+  const strap = radius > DOME.radius;
+  const geometry = new CylinderGeometry(radius, radius, width, 20, 1, strap, 0, PI);
   const half = stage.mesh(lid, colour, geometry, x, 0, 0.58);
   half.rotation.z = PI / 2;
   half.scale.x = DOME.height;
