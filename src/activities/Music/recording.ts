@@ -1,0 +1,39 @@
+// The child's own tune: when each note began and in which voice. The device keeps it between visits.
+
+import { fieldsOf, readRecord, writeRecord } from '../../core/savedRecord';
+import { VOICES } from './rules';
+
+const KEY = 'quillmere-music-recording-v1';
+export const MOST_NOTES = 64;
+export const LONGEST_MS = 20_000;
+const HIGHEST_NOTE = 12;
+
+export interface RecordedNote {
+  note: number;
+  /** In ms from the first note. */
+  at: number;
+  voice: number;
+}
+
+const isWhole = (value: unknown, most: number): value is number =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
+
+/** A sound recording from anything: what is not a note is left out. */
+export function sanitizeRecording(value: unknown): RecordedNote[] {
+  if (!Array.isArray(value)) return [];
+  return value
+    .slice(0, MOST_NOTES)
+    .flatMap((entry): RecordedNote[] => {
+      const { note, at, voice } = fieldsOf<RecordedNote>(entry);
+      const timed = typeof at === 'number' && at >= 0 && at <= LONGEST_MS;
+      if (!isWhole(note, HIGHEST_NOTE) || !timed) return [];
+      return [{ note, at, voice: isWhole(voice, VOICES.length - 1) ? voice : 0 }];
+    })
+    .sort((a, b) => a.at - b.at);
+}
+
+export const loadRecording = () => sanitizeRecording(readRecord(KEY));
+
+export function saveRecording(recording: readonly RecordedNote[]): void {
+  writeRecord(KEY, sanitizeRecording(recording));
+}
