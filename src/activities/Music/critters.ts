@@ -11,7 +11,7 @@ import { at, ladybird, moved } from '../critters/makeSpots';
 import type { CritterSpot, OwlSpot } from '../critters/spot';
 
 /** The music scene's vine, in a group that stands at VINE_Z. */
-const VINE_POINTS: readonly (readonly [number, number, number])[] = [
+export const VINE_POINTS: readonly (readonly [number, number, number])[] = [
   [-9, 9, 0],
   [-5, 7, 1.3],
   [0, 7.6, 0],
@@ -19,7 +19,7 @@ const VINE_POINTS: readonly (readonly [number, number, number])[] = [
   [9, 9, 0],
 ];
 
-const VINE_Z = -5.9;
+export const VINE_Z = -5.9;
 
 const VINE_SAMPLES = 400;
 

@@ -1,3 +1,511 @@
-import { placeholderScene } from '../Placeholder';
+// The fairies' piano: the child plays with all fingers, repeats the fairies' tunes, and records one. Three tunes
+// earn the sticker.
 
-export const Music = placeholderScene('music');
+import type { Input } from 'phaser';
+import { Raycaster } from 'three';
+import { counters } from '../../core/counters';
+import type { HelpMove } from '../../core/gameHelp';
+import { settings } from '../../core/settings';
+import { playSound, playTone } from '../../core/sound';
+import { formatNumber, translations } from '../../i18n';
+import type { ScreenPoint } from '../ActivityStage';
+import { showActionCaption } from '../actionCaption';
+import { BaseActivity } from '../BaseActivity';
+import { inviteCritters } from '../critters/invite';
+import { ControlZones } from '../kits/controlZones';
+import { watchInterruptions } from '../kits/interruptions';
+import { PlaybackTracker } from '../kits/playback';
+import type { MusicKind } from './bindings';
+import { musicAmbience, musicCritterSpots } from './critters';
+import { MusicClearingArt } from './diorama';
+import { musicCameraView } from './layout';
+import { MOST_NOTES } from './recording';
+import {
+  FAIRY_NOTES,
+  FAIRY_VOICE,
+  fairyOfNote,
+  heldNotes,
+  melodyFor,
+  melodyStep,
+  PIANO_LETTERS,
+  pianoFrequency,
+  TUNES_TO_WIN,
+  VOICES,
+} from './rules';
+import { SongRecorder } from './SongRecorder';
+
+const BACKGROUND = 0xaacabb;
+const GOLD = 0xffdf8c;
+const IDLE_SECONDS = 6;
+/** In ms: when the fairies' first note comes, how far apart they are, how long each is held. */
+const LESSON = { first: 350, apart: 650, held: 340, turn: 400 };
+const REPLAY = { first: 120, held: 400, end: 850 };
+/** What a finger needs at least, in layout pixels. */
+const LEAST = { control: [44, 44], fairy: [56, 56], key: [44, 48] } as const;
+const MOUSE = 0;
+
+const MUSIC_COPY = translations('activities.Music.4ad0c8663673');
+const CAPTIONS = {
+  lesson: translations('activities.Music.599884ab810f'),
+  free: translations('activities.Music.d9edc5ac30a7'),
+  record: translations('activities.Music.065da37a6418'),
+  stop: translations('activities.Music.7b21d5ed3498'),
+  play: translations('activities.Music.c01bed082ad2'),
+  voice: translations('activities.Music.96d75baa1418'),
+};
+type Saying = Exclude<keyof (typeof MUSIC_COPY)['en'], 'voices'>;
+
+/** Whoever holds a key down, by name: "touch-1", "key-4", "lesson-0", "playback-3". */
+const isChild = (source: string) => source.startsWith('touch-') || source.startsWith('key-');
+
+export class Music extends BaseActivity {
+  private mode: 'free' | 'listen' | 'repeat' | 'won' = 'free';
+  private sequence: number[] = [];
+  private position = 0;
+  private round = 0;
+  private mistakes = 0;
+  private instrument: 'piano' | 'fairies' = 'piano';
+  private voice = 0;
+  private lastNote = -1;
+  private playedCount = 0;
+  private autoLesson = false;
+  private readonly playback = new PlaybackTracker();
+  private readonly recorder = new SongRecorder(this.playback, () => this.finishRecording());
+
+  private art!: MusicClearingArt;
+  private zones!: Record<MusicKind, ControlZones>;
+  private status!: HTMLElement;
+  private moveCritters!: (step: number) => void;
+  private playing = false;
+  private idleFor = 0;
+  private readonly sources = new Map<string, number>();
+  /** The fingers that play on the keys. */
+  private readonly fingers = new Set<number>();
+
+  constructor() {
+    super('music');
+  }
+
+  create(): void {
+    const interrupted = this.mode === 'listen';
+    if (interrupted) this.mode = 'free';
+    this.setup(BACKGROUND, this.completed);
+    this.stage.setPerspective(musicCameraView(this.W / this.H));
+    this.playing = false;
+    this.idleFor = 0;
+    this.art = new MusicClearingArt(this.stage);
+    this.status = this.makeStatus();
+    this.showLesson();
+    this.art.setVoice(this.voice);
+    this.addZones();
+    this.moveCritters = inviteCritters(this, {
+      spots: musicCritterSpots(this.stage),
+      ambience: musicAmbience(this.stage),
+      blocked: () => this.fingers.size > 0,
+      taken: (x, y) => this.keyAt({ x, y }, true) !== undefined,
+    });
+    this.stage.animate((_, step) => this.advance(step));
+    this.listen();
+    if (interrupted) this.startMelody();
+  }
+
+  /** What the lesson looks like, also after a restart. */
+  private showLesson(): void {
+    const { art, mode, sequence, position } = this;
+    art.setProgress(mode === 'free' ? [] : sequence, position);
+    this.say('hint');
+    if (mode === 'repeat') {
+      art.hintFairy(sequence[position]);
+      this.say('turn');
+    } else if (mode === 'won') {
+      this.say(this.round >= TUNES_TO_WIN ? 'won' : 'next');
+      art.hintLesson();
+    } else if (this.round === 0) art.hintLesson();
+  }
+
+  private addZones(): void {
+    this.zones = {
+      control: new ControlZones(this),
+      fairy: new ControlZones(this),
+      key: new ControlZones(this),
+    };
+    for (const { name, anchor, kind, size } of this.art.bindings) {
+      const [width, height] = size;
+      this.zones[kind].add(name, anchor, { width, height, least: LEAST[kind] });
+    }
+  }
+
+  private listen(): void {
+    this.input.on('pointerdown', this.pointerDown, this);
+    this.input.on('pointermove', this.pointerMove, this);
+    this.input.on('pointerup', this.pointerUp, this);
+    this.input.on('pointerupoutside', this.pointerUp, this);
+    this.input.on('gameout', this.pointerOut, this);
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    window.addEventListener('keydown', event => this.keyDown(event), { signal });
+    window.addEventListener('keyup', event => this.keyUp(event), { signal });
+    // The library takes a pen for a mouse and does not hear when the system takes it away.
+    const onCancel = ({ pointerType }: PointerEvent) => pointerType === 'touch' || this.lift(MOUSE);
+    window.addEventListener('pointercancel', onCancel, { signal });
+    watchInterruptions(this, available => available || this.interrupt());
+    this.onCleanup(() => {
+      listeners.abort();
+      this.playback.stop();
+      this.recorder.stop();
+      this.sources.clear();
+      this.fingers.clear();
+    });
+  }
+
+  private advance(step: number): void {
+    for (const zones of Object.values(this.zones)) zones.follow();
+    this.moveCritters(step);
+    // A dialog has the child's attention.
+    if (this.input.enabled) this.idleFor += step;
+    const untouched = this.mode === 'free' && this.round === 0 && this.playedCount === 0;
+    const quiet = !this.recorder.on && !this.playing;
+    if (this.autoLesson || !untouched || !quiet || this.idleFor <= IDLE_SECONDS) return;
+    this.autoLesson = true;
+    this.startMelody();
+  }
+
+  private say(name: Saying): void {
+    this.status.textContent = this.words(MUSIC_COPY)[name];
+  }
+
+  // Fingers and letters
+
+  private pointerDown(pointer: Input.Pointer): void {
+    this.idleFor = 0;
+    const point = this.scenePoint(pointer);
+    const control = this.zones.control.at(point);
+    if (control) return this.useControl(control.name);
+    const fairy = this.zones.fairy.at(point);
+    if (fairy) {
+      this.instrument = 'fairies';
+      this.pressPiano(this.noteOf(fairy.name), `touch-${pointer.id}`, FAIRY_VOICE);
+      return;
+    }
+    const note = this.keyAt(point, true);
+    if (note === undefined) return;
+    this.instrument = 'piano';
+    this.fingers.add(pointer.id);
+    this.pressPiano(note, `touch-${pointer.id}`);
+  }
+
+  /** A finger that glides over the keys plays each of them. */
+  private pointerMove(pointer: Input.Pointer): void {
+    if (!pointer.isDown || !this.fingers.has(pointer.id)) return;
+    const note = this.keyAt(this.scenePoint(pointer));
+    const source = `touch-${pointer.id}`;
+    if (note === undefined) this.releasePiano(source);
+    else this.pressPiano(note, source);
+  }
+
+  private pointerUp({ id }: Input.Pointer): void {
+    this.lift(id);
+  }
+
+  private pointerOut(_time: number, event: MouseEvent | TouchEvent): void {
+    if (!('changedTouches' in event)) return this.lift(MOUSE);
+    const gone = new Set([...event.changedTouches].map(({ identifier }) => identifier));
+    for (const { id, active, identifier } of this.input.manager.pointers) {
+      if (id !== MOUSE && active && gone.has(identifier)) this.lift(id);
+    }
+  }
+
+  private lift(pointer: number): void {
+    this.fingers.delete(pointer);
+    this.releasePiano(`touch-${pointer}`);
+  }
+
+  private keyDown(event: KeyboardEvent): void {
+    const note = (PIANO_LETTERS as readonly string[]).indexOf(event.key.toUpperCase());
+    const shortcut = event.ctrlKey || event.metaKey || event.altKey;
+    if (note < 0 || event.repeat || shortcut || !this.input.enabled) return;
+    event.preventDefault();
+    this.pressPiano(note, `key-${note}`);
+  }
+
+  private keyUp({ key }: KeyboardEvent): void {
+    const note = (PIANO_LETTERS as readonly string[]).indexOf(key.toUpperCase());
+    if (note >= 0) this.releasePiano(`key-${note}`);
+  }
+
+  private noteOf(zone: string): number {
+    const { kind, note } = this.art.bindings.find(({ name }) => name === zone)!;
+    return kind === 'fairy' ? FAIRY_NOTES[note] : note;
+  }
+
+  /** The note of the key under a point; with `near` a small finger may also miss it by a little. */
+  private keyAt(point: ScreenPoint, near = false): number | undefined {
+    const { origin, direction } = this.stage.screenRay(point.x, point.y);
+    const { meshes } = this.art.keys;
+    const [hit] = new Raycaster(origin, direction).intersectObjects(meshes, false);
+    if (hit) return meshes.findIndex(mesh => mesh === hit.object);
+    const zone = near && this.zones.key.at(point);
+    return zone ? this.noteOf(zone.name) : undefined;
+  }
+
+  // The piano
+
+  private pressPiano(note: number, source: string, voice = this.voice, answers = true): void {
+    const { art, recorder, sources } = this;
+    if (this.mode === 'listen' && !source.startsWith('lesson-')) return;
+    if (sources.get(source) === note) return;
+    this.releasePiano(source);
+    sources.set(source, note);
+    art.key(note, true);
+    this.soundPiano(note, voice);
+    this.lastNote = note;
+    this.playedCount++;
+    const fairy = fairyOfNote(note);
+    if (fairy >= 0) art.flashFairy(fairy);
+    if (isChild(source)) {
+      counters.action('note');
+      if (this.mode !== 'repeat') counters.progress();
+      if (recorder.on) this.record(note, voice);
+    }
+    if (answers && this.mode === 'repeat') this.answer(fairy);
+  }
+
+  private releasePiano(source: string): void {
+    const note = this.sources.get(source);
+    if (note === undefined) return;
+    this.sources.delete(source);
+    if (!heldNotes(this.sources).includes(note)) this.art.key(note, false);
+  }
+
+  private releaseAllPiano(): void {
+    this.fingers.clear();
+    for (const source of [...this.sources.keys()]) this.releasePiano(source);
+  }
+
+  private soundPiano(note: number, voice: number): void {
+    for (const { times, seconds, wave } of VOICES[voice]) {
+      this.playback.sound(times * pianoFrequency(note), seconds, wave);
+    }
+  }
+
+  // The things on the piano
+
+  private useControl(name: string): void {
+    const { art, recorder } = this;
+    art.press(name);
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    const operate = (caption: keyof typeof CAPTIONS, action: string, run: () => void) => {
+      showActionCaption(CAPTIONS[caption], 'tap');
+      counters.action(action);
+      run();
+    };
+    switch (name) {
+      case 'music-lesson':
+        return operate('lesson', 'listen', () => this.startMelody());
+      case 'music-free':
+        return operate('free', 'select', () => this.freePlay());
+      case 'music-record':
+        return operate(recorder.on ? 'stop' : 'record', 'record', () => this.toggleRecord());
+      case 'music-play-recording':
+        return operate('play', 'play', () => this.playRecording());
+      default:
+        return operate('voice', 'select', () => this.changeVoice());
+    }
+  }
+
+  private changeVoice(): void {
+    this.voice = (this.voice + 1) % VOICES.length;
+    this.art.setVoice(this.voice);
+    this.status.textContent = this.words(MUSIC_COPY).voices[this.voice];
+    this.soundPiano(0, this.voice);
+  }
+
+  private freePlay(): void {
+    this.finishRecording();
+    this.stopPlayback();
+    this.mode = 'free';
+    this.instrument = 'piano';
+    this.position = 0;
+    this.say('free');
+    this.art.clearFairies();
+    this.art.setProgress([], 0);
+  }
+
+  // The lesson
+
+  private startMelody(): void {
+    if (this.mode === 'listen') return;
+    const { art, playback } = this;
+    this.finishRecording();
+    this.stopPlayback();
+    this.instrument = 'fairies';
+    this.sequence = melodyFor(this.round);
+    this.position = 0;
+    this.mode = 'listen';
+    this.say('listen');
+    art.clearFairies();
+    art.setProgress(this.sequence, 0, true);
+    this.sequence.forEach((fairy, index) => {
+      const at = LESSON.first + LESSON.apart * index;
+      const source = `lesson-${index}`;
+      playback.after(at, () => {
+        this.pressPiano(FAIRY_NOTES[fairy], source, FAIRY_VOICE, false);
+        art.setProgress(this.sequence, index + 1, true);
+      });
+      playback.after(at + LESSON.held, () => this.releasePiano(source));
+    });
+    playback.after(LESSON.turn + LESSON.apart * this.sequence.length, () => {
+      this.mode = 'repeat';
+      this.say('turn');
+      art.setProgress(this.sequence, 0);
+      art.hintFairy(this.sequence[0]);
+    });
+  }
+
+  private answer(fairy: number): void {
+    const { art, sequence } = this;
+    const { correct, next, complete } = melodyStep(sequence, this.position, fairy);
+    if (!correct) {
+      counters.retry();
+      this.mistakes++;
+      this.say('gentle');
+      art.hintFairy(sequence[this.position]);
+      return;
+    }
+    counters.progress();
+    this.position = next;
+    art.setProgress(sequence, next);
+    if (complete) return this.finishTune();
+    this.say('turn');
+    art.hintFairy(sequence[next]);
+  }
+
+  private finishTune(): void {
+    const { art, stage } = this;
+    this.round++;
+    this.mode = 'won';
+    art.clearFairies();
+    art.hintLesson();
+    this.say(this.round >= TUNES_TO_WIN ? 'won' : 'next');
+    this.releaseAllPiano();
+    if (this.round === TUNES_TO_WIN) this.win('music');
+    else this.pop(stage.project(art.tree).x, 0.42 * this.H, GOLD, 8);
+  }
+
+  // The child's own tune
+
+  private toggleRecord(): void {
+    if (this.recorder.on) return this.finishRecording();
+    this.freePlay();
+    this.recorder.start();
+    this.art.setRecording(true, false);
+    this.say('record');
+  }
+
+  private record(note: number, voice: number): void {
+    const { recorder } = this;
+    recorder.add(note, voice);
+    const [count, most] = [recorder.notes.length, MOST_NOTES].map(number => formatNumber(number));
+    this.status.textContent = `${this.words(MUSIC_COPY).record} ${count}/${most}`;
+    if (recorder.full) this.finishRecording();
+  }
+
+  private finishRecording(): void {
+    const { recorder, art } = this;
+    if (!recorder.on) return;
+    recorder.stop();
+    const made = recorder.notes.length > 0;
+    art.setRecording(false, false);
+    art.hintRecorder(made ? 'play' : 'record');
+    this.say(made ? 'saved' : 'empty');
+  }
+
+  private playRecording(): void {
+    const { art, playback, recorder } = this;
+    this.finishRecording();
+    if (this.playing) return this.endReplay();
+    const { notes } = recorder;
+    if (notes.length === 0) {
+      art.hintRecorder('record');
+      return this.say('empty');
+    }
+    this.freePlay();
+    this.playing = true;
+    art.setRecording(false, true);
+    this.say('playing');
+    const began = notes[0].at;
+    notes.forEach(({ note, at, voice }, index) => {
+      const source = `playback-${index}`;
+      const start = REPLAY.first + at - began;
+      playback.after(start, () => this.pressPiano(note, source, voice, false));
+      playback.after(start + REPLAY.held, () => this.releasePiano(source));
+    });
+    playback.after(notes[notes.length - 1].at - began + REPLAY.end, () => {
+      this.playing = false;
+      art.setRecording(false, false);
+      this.say('saved');
+    });
+  }
+
+  private endReplay(): void {
+    this.stopPlayback();
+    this.say('saved');
+  }
+
+  /** Ends whatever plays by itself: no sound, no timer, no key stays behind. */
+  private stopPlayback(): void {
+    this.playback.stop();
+    this.playing = false;
+    this.releaseAllPiano();
+    this.art.setRecording(this.recorder.on, false);
+  }
+
+  private interrupt(): void {
+    if (this.playing) this.endReplay();
+    else this.stopPlayback();
+    this.finishRecording();
+    if (this.mode !== 'listen') return;
+    this.mode = 'free';
+    this.art.clearFairies();
+    this.art.setProgress([], 0);
+    this.say('hint');
+  }
+
+  // For the shell
+
+  override helpMove(): HelpMove | null {
+    if (this.mode === 'listen') return null;
+    const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
+    return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
+  }
+
+  override getState() {
+    const { art, stage, recorder, zones } = this;
+    return {
+      mode: this.mode,
+      sequence: [...this.sequence],
+      position: this.position,
+      round: this.round,
+      mistakes: this.mistakes,
+      completed: this.completed,
+      instrument: this.instrument,
+      voice: this.voice,
+      held: heldNotes(this.sources),
+      sources: [...this.sources],
+      recording: recorder.on,
+      recorded: recorder.notes.map(note => ({ ...note })),
+      playing: this.playing,
+      lastNote: this.lastNote,
+      playedCount: this.playedCount,
+      perspective: 'isPerspectiveCamera' in stage.camera,
+      keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
+      motion: art.motionState(),
+      interactions: Object.entries(zones).flatMap(([kind, all]) =>
+        all.state().map(({ name, x, y, width, height }) => ({ name, kind, x, y, width, height })),
+      ),
+      camera: stage.camera.position.toArray(),
+      world: { piano: art.piano.position.toArray(), tree: art.tree.position.toArray() },
+      volume: settings.volume,
+    };
+  }
+}

@@ -1,0 +1,237 @@
+// The clearing with all that shows the play: keys, fairies, beads and lamps. The scene tells it what happened.
+
+import { Color, type Group, type Mesh, type Object3D } from 'three';
+import { settings } from '../../core/settings';
+import { addGroup } from '../../world/kit/addParts';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
+import { addAnchor, type MusicBinding, type MusicKind } from './bindings';
+import { BOUNCE, bounce } from './bounce';
+import { clearing } from './clearing';
+import { type FairyRig, makeFairy, moveFairy } from './fairy';
+import { glowing } from './glow';
+import { PianoKeys, pianoBody } from './piano';
+import {
+  type Book,
+  beadPlace,
+  LAMPS,
+  makeBeads,
+  makeBook,
+  makeFreeLeaf,
+  makePlayButton,
+  makeRecorder,
+  makeVoiceBox,
+  type PlayButton,
+  type Recorder,
+  type VoiceBox,
+} from './props';
+import { BLACK_KEYS, FAIRY_NOTES, PIANO_LETTERS } from './rules';
+import { hangLanterns, singingTree } from './singingTree';
+import { clouds, lightClearing } from './sky';
+
+const QUIET = 0xeff0ea;
+const FLASH_SECONDS = 0.46;
+const REEL_SPEED = 1.1;
+const PULSE = { size: 1.12, swing: 0.1, speed: 4 };
+const GLOW_HEIGHT = 0.6;
+
+export class MusicClearingArt {
+  readonly bindings: MusicBinding[] = [];
+  readonly ground: Group;
+  readonly tree: Group;
+  readonly piano: Group;
+  readonly keys: PianoKeys;
+  readonly fairies: FairyRig[];
+  private readonly book: Book;
+  private readonly beads: Mesh[];
+  private readonly recorder: Recorder;
+  private readonly playButton: PlayButton;
+  private readonly voiceBox: VoiceBox;
+  private readonly lanterns: Group[];
+  private lessonHint = false;
+  private recorderHint: 'record' | 'play' | null = null;
+  private turning = false;
+  private clock = 0;
+  /** When each control was pressed last. */
+  private readonly pressed = new Map<Object3D, number>();
+
+  constructor(private readonly stage: ActivityStage) {
+    lightClearing(stage);
+    for (const { active } of [LAMPS.voice, LAMPS.record, LAMPS.play]) glowing(stage, active);
+    const scenery = stage.worldGroup();
+    scenery.name = 'music-static-scenery';
+    this.ground = addGroup(scenery);
+    this.tree = addGroup(scenery, 0, 0, -7.5);
+    this.piano = addGroup(scenery, 0, 0, 5.1);
+
+    clouds(stage, stage.root);
+    clearing(stage, this.ground);
+    singingTree(stage, this.tree);
+    pianoBody(stage, this.piano);
+    this.keys = new PianoKeys(stage, this.piano);
+    this.book = makeBook(stage, this.piano);
+    this.beads = makeBeads(stage, this.piano);
+    const leaf = makeFreeLeaf(stage, this.piano);
+    this.recorder = makeRecorder(stage, this.piano);
+    this.playButton = makePlayButton(stage, this.piano);
+    this.voiceBox = makeVoiceBox(stage, this.piano);
+    this.lanterns = hangLanterns(stage, stage.worldGroup(0, 0, -7.5));
+    this.fairies = FAIRY_NOTES.map((_, index) => makeFairy(stage, stage.root, index));
+
+    this.bindKeys();
+    this.bind('music-lesson', this.book.root, [0, 0.4, 0.3], [2.3, 1.3]);
+    this.bind('music-free', leaf, [0, 0.45, 0.1], [0.7, 1.2]);
+    this.bind('music-record', this.recorder.root, [0, 0.2, 0.5], [1.5, 1.1]);
+    this.bind('music-play-recording', this.playButton.root, [0, 0.06, 0.3], [0.9, 0.7]);
+    this.bind('music-voice', this.voiceBox.root, [0, 0.5, 0.3], [1.6, 1.7]);
+    this.fairies.forEach(({ root }, index) => {
+      this.bind(`music-fairy-${index}`, root, [0, 0.1, 0.3], [1.3, 1.6], 'fairy', index);
+    });
+    this.batch(scenery);
+    stage.animate((time, step) => this.animate(time, step));
+  }
+
+  private bindKeys(): void {
+    for (const note of PIANO_LETTERS.keys()) {
+      const black = (BLACK_KEYS as readonly number[]).includes(note);
+      const place = black ? ([0, 0.17, 1.02] as const) : ([0, 0.12, 2.13] as const);
+      this.bind(`piano-key-${note}`, this.keys.pivots[note], place, [0.7, 0.7], 'key', note);
+    }
+  }
+
+  private bind(
+    name: string,
+    object: Object3D,
+    place: readonly [number, number, number],
+    size: readonly [number, number],
+    kind: MusicKind = 'control',
+    note = -1,
+  ): void {
+    // A control has a mesh of its own, so that it can give way under a finger.
+    if (kind === 'control') object.name = name;
+    this.bindings.push({ name, object, anchor: addAnchor(object, ...place), kind, note, size });
+  }
+
+  /** What neither moves nor changes its colour becomes a few meshes; what lies behind is a step quieter. */
+  private batch(scenery: Group): void {
+    const { keys, book, beads, recorder, playButton, voiceBox, stage } = this;
+    const alive = [
+      ...keys.pivots,
+      book.glow,
+      ...beads,
+      recorder.reel,
+      recorder.lamp,
+      playButton.lamp,
+      ...voiceBox.lamps,
+    ];
+    const quiet = paintedMaterial(stage).clone();
+    quiet.color = new Color(QUIET);
+    for (const part of [this.ground, this.tree]) mergeScenery(stage, part, [], quiet);
+    mergeScenery(stage, scenery, [...alive, this.ground, this.tree]);
+  }
+
+  // What the play shows
+
+  /** The control gives way under the finger. */
+  press(name: string): void {
+    const control = this.bindings.find(binding => binding.name === name)!.object;
+    this.pressed.set(control, this.clock);
+  }
+
+  key(note: number, down: boolean): void {
+    this.keys.press(note, down);
+  }
+
+  flashFairy(fairy: number, seconds = FLASH_SECONDS): void {
+    const rig = this.fairies[fairy];
+    rig.flash = Math.max(rig.flash, this.clock + seconds);
+    rig.sang = this.clock;
+  }
+
+  /** She is the next, and so is her key. */
+  hintFairy(fairy: number): void {
+    this.keys.hint(FAIRY_NOTES[fairy]);
+    this.fairies.forEach((rig, index) => {
+      rig.flash = index === fairy ? Number.POSITIVE_INFINITY : 0;
+    });
+  }
+
+  clearFairies(): void {
+    this.keys.hint(null);
+    for (const rig of this.fairies) rig.flash = 0;
+  }
+
+  /** A bead for each note of the melody; the first `count` have their fairies' colours. */
+  setProgress(melody: readonly number[], count: number, glow = false): void {
+    this.beads.forEach((bead, index) => {
+      bead.visible = index < melody.length;
+      bead.position.x = beadPlace(index, melody.length);
+      const colour = index < count ? WORKSHOP_PALETTE[melody[index]] : LAMPS.bead;
+      bead.material = this.stage.material(colour);
+    });
+    this.lessonHint = false;
+    this.book.glow.visible = glow;
+  }
+
+  hintLesson(): void {
+    this.lessonHint = this.book.glow.visible = true;
+  }
+
+  setVoice(voice: number): void {
+    for (const [index, lamp] of this.voiceBox.lamps.entries()) {
+      this.light(lamp, LAMPS.voice, index === voice);
+    }
+  }
+
+  setRecording(recording: boolean, playing: boolean): void {
+    this.turning = recording || playing;
+    this.recorderHint = null;
+    this.light(this.recorder.lamp, LAMPS.record, recording);
+    this.light(this.playButton.lamp, LAMPS.play, playing);
+  }
+
+  hintRecorder(hint: 'record' | 'play'): void {
+    this.recorderHint = hint;
+    this.light(this.recorder.lamp, LAMPS.record, hint === 'record');
+    this.light(this.playButton.lamp, LAMPS.play, hint === 'play');
+  }
+
+  private light(lamp: Mesh, { rest, active }: { rest: number; active: number }, on: boolean): void {
+    lamp.material = this.stage.material(on ? active : rest);
+  }
+
+  private animate(time: number, step: number): void {
+    const calm = settings.reducedMotion;
+    this.clock = time;
+    this.keys.animate(step, calm);
+    for (const fairy of this.fairies) moveFairy(fairy, time, calm);
+    for (const [control, since] of this.pressed) {
+      const squash = calm ? 0 : bounce(time - since);
+      control.scale.set(1 + squash, 1 - squash, 1 + squash);
+      if (time - since > BOUNCE.seconds) this.pressed.delete(control);
+    }
+    const pulse = PULSE.size + (calm ? 0 : PULSE.swing * Math.sin(PULSE.speed * time));
+    const glow = this.lessonHint ? pulse : 1;
+    this.book.glow.scale.set(glow, GLOW_HEIGHT * glow, 1);
+    this.recorder.lamp.scale.setScalar(this.recorderHint === 'record' ? pulse : 1);
+    const arrow = this.recorderHint === 'play' ? pulse : 1;
+    this.playButton.lamp.scale.set(arrow, arrow, 0.35);
+    if (calm) return;
+    this.lanterns.forEach((lantern, index) => {
+      lantern.rotation.z = 0.025 * Math.sin(0.6 * time + index);
+    });
+    if (this.turning) this.recorder.reel.rotation.y += REEL_SPEED * step;
+  }
+
+  /** For outside inspection. */
+  motionState() {
+    return {
+      fairies: this.fairies.map(({ root }) => root.position.toArray()),
+      wings: this.fairies.map(({ wings }) => wings.map(wing => wing.rotation.y)),
+      lanterns: this.lanterns.map(lantern => lantern.rotation.z),
+      reel: this.recorder.reel.rotation.y,
+      lessonHint: this.lessonHint,
+    };
+  }
+}
