@@ -24,6 +24,7 @@ const HAIR = [0x8a4f35, 0x4a352e, 0xe0b060, 0x3c2d2b, 0xb8623a];
 const GOLD = 0xf5c65c;
 const DARK = 0x3f3034;
 const PHASE = 1.17;
+const SIZE = 1.15;
 
 /** What stands out from the hair, so that each is known by her outline: [x, y, radius]. */
 const STYLES: readonly (readonly (readonly [number, number, number])[])[] = [
@@ -76,7 +77,8 @@ export function makeFairy(stage: ActivityStage, parent: Object3D, index: number)
   stand(stage, body);
   mergeScenery(stage, body, [], paintedGlow(stage, 0x1c1714));
   const wings = SIDES.map(side => makeWing(stage, root, side));
-  const halo = stage.mesh(root, HALO, new TorusGeometry(0.69, 0.06, 8, 36), 0, 0.14, -0.2);
+  for (const part of [body, ...wings]) part.scale.setScalar(SIZE);
+  const halo = stage.mesh(root, HALO, new TorusGeometry(0.69, 0.09, 8, 36), 0, 0.2, -0.24);
   halo.material = glowing(stage, HALO, 0.8);
   halo.castShadow = halo.visible = false;
   return {
@@ -104,6 +106,8 @@ export function moveFairy(
   const stretch = calm ? 0 : bounce(time - sang);
   root.scale.set(1 - stretch, 1 + stretch, 1 - stretch);
   halo.visible = time < flash;
+  // Who waits for the child beckons.
+  halo.scale.setScalar(flash === Number.POSITIVE_INFINITY ? 1.08 + sway(0.08, 4) : 1);
 }
 
 function dress(stage: ActivityStage, body: Object3D, colour: number, skin: number): void {

@@ -2,7 +2,7 @@
 // earn the sticker.
 
 import type { Input } from 'phaser';
-import { Raycaster } from 'three';
+import { type Mesh, Raycaster } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -243,7 +243,7 @@ export class Music extends BaseActivity {
     const { origin, direction } = this.stage.screenRay(point.x, point.y);
     const { meshes } = this.art.keys;
     const [hit] = new Raycaster(origin, direction).intersectObjects(meshes, false);
-    if (hit) return meshes.findIndex(mesh => mesh === hit.object);
+    if (hit) return meshes.indexOf(hit.object as Mesh);
     const zone = near && this.zones.key.at(point);
     return zone ? this.noteOf(zone.name) : undefined;
   }

@@ -16,7 +16,7 @@ const WOOD = {
   body: 0x9c6c56,
   lid: 0xa97862,
   bed: 0x694d44,
-  panel: 0xb28067,
+  panel: 0xc4917a,
   felt: 0xb5525a,
   brass: 0xe9c06a,
 };

@@ -97,10 +97,10 @@ export interface Recorder {
 
 export function makeRecorder(stage: ActivityStage, piano: Object3D): Recorder {
   const root = addGroup(piano, -3.95, 4.65, 0.35);
-  plank(stage, root, 0xd98f76, [0, 0, 0.1], [1.5, 0.48, 1.1], 0.1);
+  plank(stage, root, 0xf3e2c0, [0, 0, 0.1], [1.5, 0.48, 1.1], 0.1);
   const desk = addGroup(root, 0, 0.36, -0.02);
   desk.rotation.x = 0.62;
-  plank(stage, desk, 0xc67c66, [0, 0, 0], [1.4, 0.3, 0.9], 0.08);
+  plank(stage, desk, 0xe3c896, [0, 0, 0], [1.4, 0.3, 0.9], 0.08);
   const reel = addGroup(desk, 0, 0.17, 0);
   const part = (colour: number, radius: number, height: number, y: number) =>
     stage.mesh(reel, colour, new CylinderGeometry(radius, radius, height, 28), 0, y, 0);
@@ -133,7 +133,7 @@ export interface PlayButton {
 
 export function makePlayButton(stage: ActivityStage, piano: Object3D): PlayButton {
   const root = addGroup(piano, -2.45, 4.65, 0.65);
-  plank(stage, root, 0x7fa9a0, [0, 0.06, 0], [0.9, 0.6, 0.55], 0.1);
+  plank(stage, root, 0x5f8f88, [0, 0.06, 0], [0.9, 0.6, 0.55], 0.1);
   const lamp = stage.cone(root, LAMPS.play.rest, 0.02, 0.07, 0.29, 0.22, 0.4);
   lamp.rotation.z = -TAU / 4;
   lamp.scale.z = 0.35;

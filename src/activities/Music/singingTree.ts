@@ -14,9 +14,12 @@ const { cos, sin, PI } = Math;
 const BARK = { plain: 0xa97a55, light: 0xb98a62, dark: 0x8f6546 };
 const FACE = { dark: 0x46322b, white: 0xffffff, cheek: 0xe89a86 };
 const HOUSE = { frame: 0xe8cfa0, light: 0xffe3a0, door: 0x7fa78c, board: 0x6f977d, knob: 0xf3c65f };
-const LEAVES = [0x6cab5c, 0x7db968, 0x8dc675, 0x5f9e54];
+const LEAVES = [0x7cbb66, 0x8cc973, 0x9dd582, 0x6fae5e];
 const VINE = { stem: 0x5f8f4b, leaf: 0x83bd66 };
-const LANTERNS = { count: 11, colours: [0xffe7a7, 0xf5b9ca, 0xc7e0cc] };
+const LANTERNS = {
+  colours: [0xffe7a7, 0xf5b9ca, 0xc7e0cc],
+  heights: [8.6, 9.7, 8.9, 10.4, 8.5, 11.1, 9.1, 10.2, 8.7, 9.8, 8.5],
+};
 /** From the foot up: how thick the trunk is, and how high there. */
 const TRUNK = [
   [3.5, -0.1],
@@ -34,7 +37,7 @@ const CROWNS = [
   [6.2, 10.2, 0, 2.5],
   [-3.4, 11.1, 0.9, 2.8],
   [3.4, 11.2, 0.8, 2.8],
-  [0, 11.3, 1.2, 2.9],
+  [0, 10.6, 1.1, 2.9],
   [-2.1, 13.4, -0.6, 2.6],
   [2.3, 13.3, -0.6, 2.6],
 ] as const;
@@ -162,11 +165,10 @@ function garland(stage: ActivityStage, tree: Object3D): void {
 /** Returns the hooks on which they swing. */
 export function hangLanterns(stage: ActivityStage, tree: Object3D): Group[] {
   const shine = paintedGlow(stage, 0x4a3c28);
-  return Array.from({ length: LANTERNS.count }, (_, index) => {
-    const along = index / (LANTERNS.count - 1) - 0.5;
-    const height = 8.5 + 2.6 * Math.abs(sin(2.3 * index + 0.4));
+  return LANTERNS.heights.map((height, index) => {
+    const along = index / (LANTERNS.heights.length - 1) - 0.5;
     const string = 0.75 + 0.25 * sin(index);
-    const hook = addGroup(tree, 14.6 * along, height + string, 3.5 - 7 * along * along);
+    const hook = addGroup(tree, 13.6 * along, height + string, 4.1 - 7 * along * along);
     taperedRod(stage, hook, BARK.dark, [0, 0.5, 0], [0, -string, 0], 0.018);
     const colour = LANTERNS.colours[index % 3];
     ball(stage, hook, colour, [0, -string - 0.3, 0], 0.3, 0.34, 0.3);

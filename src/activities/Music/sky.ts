@@ -43,5 +43,6 @@ export function clouds(stage: ActivityStage, parent: Object3D): void {
     }
   }
   withoutShadows(sky);
-  mergeScenery(stage, sky, [], paintedGlow(stage, 0x5a646a));
+  // The haze would turn them green.
+  mergeScenery(stage, sky, [], Object.assign(paintedGlow(stage, 0x5a646a), { fog: false }));
 }
