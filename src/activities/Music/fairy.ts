@@ -78,7 +78,7 @@ export function makeFairy(stage: ActivityStage, parent: Object3D, index: number)
   mergeScenery(stage, body, [], paintedGlow(stage, 0x1c1714));
   const wings = SIDES.map(side => makeWing(stage, root, side));
   for (const part of [body, ...wings]) part.scale.setScalar(SIZE);
-  const halo = stage.mesh(root, HALO, new TorusGeometry(0.69, 0.09, 8, 36), 0, 0.2, -0.24);
+  const halo = stage.mesh(root, HALO, new TorusGeometry(0.69, 0.09, 8, 36), 0, 0.2, -0.06);
   halo.material = glowing(stage, HALO, 0.8);
   halo.castShadow = halo.visible = false;
   return {
@@ -159,7 +159,7 @@ function stand(stage: ActivityStage, body: Object3D): void {
 }
 
 function makeWing(stage: ActivityStage, root: Object3D, side: number): Group {
-  const wing = addGroup(root, 0.06 * side, 0.02, -0.14);
+  const wing = addGroup(root, 0.06 * side, 0.02, -0.2);
   for (const [x, y, long, wide, tilt, colour] of [
     [0.4, 0.2, 0.4, 0.23, 0.55, 0xf4f8ff],
     [0.32, -0.18, 0.28, 0.17, -0.45, 0xe3eefb],
