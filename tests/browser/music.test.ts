@@ -36,9 +36,10 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
   app = await openToPlay('music', { width: 640, height: 400, calm: true });
   expect(await hint()).toBe('Touch the piano. Open the book to play with the fairies.');
   await tap('music-lesson');
-  await tap('piano-key-5', 'music-fairy-1', 'music-lesson');
+  // No fairy sings the fourth key: while they sing, only their notes sound.
+  await tap('piano-key-3', 'music-lesson');
   await app.waitForState<MusicState>(({ held }) => held.length === 1);
-  expect((await state()).lastNote).toBe(0);
+  expect((await state()).lastNote).not.toBe(3);
   await call();
   expect(await state()).toMatchObject({ mode: 'free', held: [] });
 
