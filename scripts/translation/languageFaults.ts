@@ -150,8 +150,12 @@ function bannedWord(code: string, english: string, text: string): string | null 
 }
 
 function markFaults(code: string, english: string, text: string): string[] {
-  const { exclaims, marks } = LANGUAGES[code];
-  const expected = exclaims?.includes(english) ? `${english}!` : english;
+  const { abbreviates, exclaims, marks } = LANGUAGES[code];
+  const expected = exclaims?.includes(english)
+    ? `${english}!`
+    : abbreviates?.includes(english)
+      ? `${english}.`
+      : english;
   const found = inCommonMarks(code, text);
   const count = (string: string, mark: string) => string.split(mark).length - 1;
   const faults = COUNTED_MARKS.filter(mark => count(found, mark) !== count(expected, mark)).map(

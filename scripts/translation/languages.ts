@@ -15,6 +15,8 @@ export interface Language {
   properNames?: string[];
   /** Texts that end in an exclamation mark though the English ones don't. */
   exclaims?: string[];
+  /** Texts that are abbreviations here and end in a full stop though the English ones don't. */
+  abbreviates?: string[];
   /** Texts that may read as in English. */
   sameAsEnglish?: string[];
   /** Texts that may differ from place to place, to agree with the thing they speak of. */
@@ -133,6 +135,7 @@ export const LANGUAGES: Record<string, Language> = {
   },
   pl: {
     properNames: ['Varadi Rerivo'],
+    abbreviates: ['On', 'Off'],
     letters: 'A-Za-zĄąĆćĘęŁłŃńÓóŚśŹźŻż',
     marks: '.,!?:()…-',
     names: 'first word',
