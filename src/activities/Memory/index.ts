@@ -1,3 +1,324 @@
-import { placeholderScene } from '../Placeholder';
+// Pairs under the sea: the child opens two shells at a time, and friends that are the same swim up to the palace.
+// Every board that is finished is a win.
 
-export const Memory = placeholderScene('memory');
+import type { Input } from 'phaser';
+import { Vector3 } from 'three';
+import { counters } from '../../core/counters';
+import type { HelpMove } from '../../core/gameHelp';
+import { settings } from '../../core/settings';
+import { playSound, playTone, type StopSound } from '../../core/sound';
+import { type TextMap, translations } from '../../i18n';
+import { ease } from '../../world/kit/easing';
+import { showActionCaption } from '../actionCaption';
+import { BaseActivity } from '../BaseActivity';
+import { inviteCritters } from '../critters/invite';
+import { type Control, ControlZones } from '../kits/controlZones';
+import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
+import { SIZES } from './controls';
+import { memoryAmbience, memoryCritterSpots } from './critters';
+import { PalaceArt } from './diorama';
+import { boardLayout } from './layout';
+import {
+  advancePalace,
+  countFlip,
+  helpShell,
+  newPalace,
+  openShell,
+  type PalacePhase,
+  phaseFraction,
+  settlePalace,
+  shellOpenness,
+} from './rules';
+import { RIM } from './shell';
+
+const BACKGROUND = 0x397e92;
+const SHADOW_SPAN = 25;
+/** A shell's press zone, in parts of the way from its middle to its rim, and the least one in layout pixels. */
+const SHELL_REACH = { width: 2.1, height: 1.65, least: [44, 44] } as const;
+const PLATE_REACH = { width: 0, height: 0, least: [70, 52] } as const;
+/** The friend shows from this openness on. */
+const REVEALED = 0.35;
+/** Each friend has a note of its own. */
+const NOTE = { lowest: 420, step: 55, seconds: 0.1 };
+/** The first shell of a new board peeks; in seconds after the start, and radians. */
+const PEEK = { from: 1.2, to: 5, speed: 4, lift: 0.065 };
+/** Friends on the balconies look around. */
+const GREETING = { turn: 0.25, speed: 0.8, apart: 1.9 };
+
+const WORDS = translations('activities.Memory.e997b5932baa');
+const PLAY_AGAIN = translations('activities.Memory.b021fc6a0fa3');
+
+const now = () => performance.now();
+
+export class Memory extends BaseActivity {
+  private palace = newPalace(SIZES[0], 0, settings.reducedMotion);
+  /** What the child has seen of this deck. */
+  private readonly seen = new Set<number>();
+  private seenDeck = this.palace.round.deck;
+  /** The shell that peeks to invite the child, or -1. */
+  private hintShell = 0;
+
+  private art!: PalaceArt;
+  private zones!: ControlZones;
+  private status!: HTMLElement;
+  private availability!: AvailabilityTracker;
+  private suspended = false;
+  private interrupted = false;
+  private lastPhase: PalacePhase = 'ready';
+  private startedAt = 0;
+  private stopNote?: StopSound;
+
+  constructor() {
+    super('memory');
+  }
+
+  private get busy(): boolean {
+    return this.palace.phase !== 'ready' && this.palace.phase !== 'complete';
+  }
+
+  create(): void {
+    this.setup(BACKGROUND, this.completed);
+    const { stage, W, H, palace } = this;
+    const { camera, positions, size } = boardLayout(W, H, palace.pairs);
+    stage.setPerspective({ ...camera, shadowSpan: SHADOW_SPAN });
+    const inset = Number.parseFloat(getComputedStyle(this.game.canvas.parentElement!).paddingBottom) || 0;
+    this.art = new PalaceArt(stage, positions, palace.round.deck, size, palace.pairs, inset);
+    this.status = this.makeStatus();
+    this.say(this.completed ? 'done' : this.question());
+    this.addZones();
+    this.startedAt = now();
+    this.lastPhase = palace.phase;
+    this.interrupted = false;
+    const moveCritters = inviteCritters(this, {
+      spots: memoryCritterSpots(stage),
+      ambience: memoryAmbience(stage),
+      blocked: () => this.suspended,
+    });
+    this.availability = watchInterruptions(this, available => this.setAvailable(available));
+    this.input.on('pointerdown', this.tap, this);
+    this.onCleanup(() => this.stopNote?.());
+    this.tick(now());
+    stage.animate((_, step) => {
+      this.tick(now());
+      if (!this.suspended) moveCritters(step);
+    });
+  }
+
+  private addZones(): void {
+    this.zones = new ControlZones(this);
+    const finished = () => this.palace.phase === 'complete';
+    this.art.shells.forEach(({ anchor, scale }, card) => {
+      const rim = RIM * scale;
+      const reach = { ...SHELL_REACH, width: SHELL_REACH.width * rim, height: SHELL_REACH.height * rim };
+      const there = () => !finished() && !this.palace.round.matched.includes(card);
+      this.zones.add(`memory-card-${card}`, anchor, reach, { there });
+    });
+    for (const { anchor, count } of this.art.controls) {
+      this.zones.add(`memory-size-${count}`, anchor, PLATE_REACH, { there: () => !finished() });
+    }
+    this.zones.add('memory-replay', this.art.replay.anchor, PLATE_REACH, { there: finished });
+  }
+
+  private setAvailable(available: boolean): void {
+    this.suspended = !available;
+    if (available) return;
+    this.interrupted = true;
+    this.stopNote?.();
+    this.palace = settlePalace(this.palace);
+    this.paint(now());
+  }
+
+  // The child's taps
+
+  private tap(pointer: Input.Pointer): void {
+    if (this.suspended || this.busy) return;
+    const control = this.zones.at(this.scenePoint(pointer));
+    if (control) this.use(control);
+  }
+
+  private use({ name }: Control): void {
+    if (name === 'memory-replay') {
+      counters.action('replay');
+      showActionCaption(PLAY_AGAIN, 'again');
+      return this.newRound(this.palace.pairs);
+    }
+    const number = Number(name.split('-')[2]);
+    if (name.startsWith('memory-size-')) this.chooseSize(number);
+    else this.open(number);
+  }
+
+  private chooseSize(pairs: number): void {
+    counters.action('difficulty');
+    if (pairs === this.palace.pairs || this.palace.round.matched.length > 0) return;
+    showActionCaption(this.sizeCaption(pairs));
+    this.newRound(pairs);
+  }
+
+  private sizeCaption(pairs: number): TextMap {
+    const { language } = settings;
+    const english = `Play with ${pairs} pairs of shells`;
+    if (language.startsWith('en')) return { en: english, [language]: english };
+    const translated = this.words(WORDS).choices[SIZES.indexOf(pairs)];
+    return { en: english, [language]: translated, cs: `Hraj s ${pairs} páry mušlí` };
+  }
+
+  private open(card: number): void {
+    if (this.completed) return;
+    const before = this.palace;
+    this.palace = openShell(before, card, now());
+    if (this.palace === before) return;
+    countFlip(before, this.palace, counters);
+    this.hintShell = -1;
+    playSound('memory-flip', undefined, { vary: true, gap: 60 });
+    this.playNote(NOTE.lowest + NOTE.step * before.round.deck[card], NOTE.seconds);
+    this.paint(now());
+  }
+
+  private newRound(pairs: number): void {
+    counters.replay();
+    const { dive, round } = this.palace;
+    this.palace = newPalace(pairs, dive + 1, settings.reducedMotion, Math.random, round.deck);
+    this.completed = false;
+    this.hintShell = 0;
+    this.restart();
+  }
+
+  /** One tone at a time. */
+  private playNote(frequency: number, seconds: number): void {
+    this.stopNote?.();
+    this.stopNote = playTone(frequency, seconds);
+  }
+
+  // Every frame
+
+  private tick(time: number): void {
+    if (!this.suspended) this.palace = advancePalace(this.palace, time);
+    const { round, phase } = this.palace;
+    if (round.deck !== this.seenDeck) {
+      this.seenDeck = round.deck;
+      this.seen.clear();
+    }
+    for (const card of [...round.faceUp, ...round.matched]) this.seen.add(card);
+    if (phase !== this.lastPhase) this.enter(phase);
+    this.paint(time);
+    if (phase !== 'complete' || this.completed || this.suspended) return;
+    this.win('memory');
+    this.say('done');
+  }
+
+  private enter(phase: PalacePhase): void {
+    this.lastPhase = phase;
+    if (phase === 'swimming') {
+      playSound('shell-collected', () => this.playNote(740, 0.18));
+      this.say('pair');
+    } else if (phase === 'mismatch') this.say('retry');
+    else if (phase === 'ready') this.say(this.question());
+  }
+
+  private question(): 'first' | 'help' {
+    return this.palace.round.faceUp.length > 0 ? 'first' : 'help';
+  }
+
+  private say(name: 'help' | 'first' | 'pair' | 'retry' | 'done'): void {
+    this.status.textContent = this.words(WORDS)[name];
+  }
+
+  private paint(time: number): void {
+    const { art, palace } = this;
+    const part = ease(phaseFraction(palace, time));
+    palace.round.deck.forEach((kind, card) => {
+      const openness = shellOpenness(palace, card, part);
+      const revealed = openness > REVEALED;
+      const moving = palace.moving.includes(card);
+      const home = palace.round.matched.includes(card) && !moving;
+      art.poseShell(card, openness, this.peek(card, time), revealed && !home);
+      this.showHome(card, home, time);
+      this.zones.get(`memory-card-${card}`)!.zone.setData({ kind, revealed, matched: home || moving });
+      if (moving && palace.phase === 'swimming') {
+        art.swimFriend(card, art.homePosition(card, palace.round.matched), part, kind);
+      }
+    });
+    const complete = palace.phase === 'complete';
+    for (const { root } of art.controls) root.visible = !complete;
+    art.replay.root.visible = complete;
+    this.zones.follow();
+  }
+
+  private showHome(card: number, visible: boolean, time: number): void {
+    const { art, palace } = this;
+    const friend = art.homeFriends[card];
+    friend.visible = visible;
+    if (!visible) return;
+    const { turn, speed, apart } = GREETING;
+    friend.position.copy(art.homePosition(card, palace.round.matched));
+    friend.rotation.y = settings.reducedMotion ? 0 : turn * Math.sin((speed * time) / 1000 + apart * card);
+  }
+
+  /** Radians that the lid lifts to invite the child. */
+  private peek(card: number, time: number): number {
+    const { phase, round } = this.palace;
+    const waiting = card === this.hintShell && phase === 'ready' && round.faceUp.length === 0;
+    const seconds = (time - this.startedAt) / 1000;
+    if (!waiting || settings.reducedMotion || seconds < PEEK.from || seconds > PEEK.to) return 0;
+    return PEEK.lift * Math.max(0, Math.sin(PEEK.speed * (seconds - PEEK.from)));
+  }
+
+  // For the shell
+
+  override helpMove(): HelpMove | null {
+    const { phase, round } = this.palace;
+    if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap' };
+    const card = helpShell(round.deck, round.faceUp, round.matched, this.seen);
+    return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap' };
+  }
+
+  override getState() {
+    const { art, palace, stage, zones, W, H } = this;
+    const { round, phase, pairs, dive, moving, started, until } = palace;
+    const part = ease(phaseFraction(palace, now()));
+    const zone = (name: string) => {
+      const { x, y, width, height, input } = zones.get(name)!.zone;
+      const { visible } = zones.onScreen(name);
+      return { name, x, y, width, height, visible, interactive: input!.enabled };
+    };
+    const { geometries, textures } = stage.renderer.info.memory;
+    return {
+      key: 'memory',
+      ready: true,
+      W,
+      H,
+      phase,
+      busy: this.busy,
+      completed: this.completed,
+      pairs,
+      dive,
+      interrupted: this.interrupted,
+      suspended: this.suspended,
+      lostContexts: this.availability.lostContexts,
+      deck: [...round.deck],
+      faceUp: [...round.faceUp],
+      matched: [...round.matched],
+      moving: [...moving],
+      started,
+      until,
+      camera: { type: stage.camera.type, position: stage.camera.position.toArray() },
+      shells: art.shells.map(({ anchor }, index) => ({
+        index,
+        kind: 'shell',
+        ...zone(`memory-card-${index}`),
+        open: shellOpenness(palace, index, part),
+        world: anchor.getWorldPosition(new Vector3()).toArray(),
+      })),
+      controls: [...art.controls, art.replay].map(({ count }) => ({
+        ...zone(count === 0 ? 'memory-replay' : `memory-size-${count}`),
+        count,
+      })),
+      friends: art.homeFriends.map((friend, index) => ({
+        index,
+        visible: friend.visible,
+        world: friend.getWorldPosition(new Vector3()).toArray(),
+      })),
+      memory: { geometries, textures },
+    };
+  }
+}

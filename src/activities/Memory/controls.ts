@@ -1,0 +1,109 @@
+// What lies at the bottom of the screen: a plate for each size of the board, which shows as many shells, and the one
+// that starts again.
+
+import { type Group, type Mesh, Object3D, Plane, TorusGeometry, Vector3 } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import type { ActivityStage } from '../ActivityStage';
+import { reachOnScreen } from '../kits/controlZones';
+import { mergeScenery } from '../kits/mergeScenery';
+import { PALACE_COLORS } from './colors';
+import { scallopGeometry } from './shell';
+
+export interface PalaceControl {
+  root: Group;
+  anchor: Object3D;
+  /** The gold ring around the chosen size, or the arrow of the one that starts again. */
+  selection: Object3D;
+  /** The number of pairs; 0 starts again. */
+  count: number;
+}
+
+/** Of the boards, in pairs. */
+export const SIZES: readonly number[] = [3, 4, 6];
+const { ivory, rose, pink, gold } = PALACE_COLORS;
+const BASE = 0x8fa99c;
+
+/** Parts of the width; then the height above the bottom edge, in pixels and as a part of the height. */
+const PLACES = { x: [0.24, 0.5, 0.76], above: 54, part: 0.065 };
+const PLANE = new Plane(new Vector3(0, 1, 0), -0.25);
+/** So many world units span so many layout pixels, on every screen. */
+const SCALE = { units: 1.05, pixels: 34 };
+const PLATE = { width: 1.05, depth: 0.68, height: 0.16 };
+const REPLAY = { larger: 1.1, radius: 0.52, turn: 1.7 * Math.PI };
+
+/** Lays a group under a point of the screen, in a size that does not depend on the device. */
+function place(stage: ActivityStage, group: Object3D, x: number, bottomInset: number): void {
+  const { W, H } = stage;
+  const y = H - Math.max(PLACES.above, PLACES.part * H) - bottomInset;
+  group.position.copy(stage.screenToPlane(x * W, y, PLANE) ?? stage.cameraTarget);
+  const pixels = reachOnScreen(stage, group, { width: 1, height: 1, least: [0, 0] }).width;
+  group.scale.setScalar(SCALE.pixels / (SCALE.units * pixels));
+}
+
+function plate(stage: ActivityStage, parent: Object3D): void {
+  const { width, depth, height } = PLATE;
+  const disc = (colour: number, y: number, size: number) => {
+    const part = stage.cylinder(parent, colour, 0, y, 0, size, size + 0.03, height);
+    part.scale.set(width, 1, depth);
+  };
+  disc(BASE, 0, 1.04);
+  disc(ivory, height * 0.7, 0.94);
+}
+
+function anchorOn(root: Group): Object3D {
+  const anchor = new Object3D();
+  anchor.position.y = 0.3;
+  root.add(anchor);
+  return anchor;
+}
+
+export function sizeChoices(stage: ActivityStage, pairs: number, bottomInset: number): PalaceControl[] {
+  return SIZES.map((count, index) => {
+    const root = stage.worldGroup();
+    place(stage, root, PLACES.x[index], bottomInset);
+    const model = addGroup(root);
+    plate(stage, model);
+    const apart = 1.52 / count;
+    for (let column = 0; column < count; column++) {
+      for (const row of [0, 1]) {
+        const shell = stage.mesh(
+          model,
+          (column + row) % 2 === 0 ? rose : pink,
+          scallopGeometry(0.5, 0, 4, 12),
+          (column - (count - 1) / 2) * apart,
+          PLATE.height * 1.2,
+          (row - 0.5) * 0.5 - 0.18,
+        );
+        shell.scale.setScalar(Math.min(0.24, 0.44 * apart));
+      }
+    }
+    mergeScenery(stage, model);
+    const selection = ring(stage, root);
+    selection.visible = count === pairs;
+    return { root, anchor: anchorOn(root), selection, count };
+  });
+}
+
+function ring(stage: ActivityStage, root: Group): Mesh {
+  const { width, depth, height } = PLATE;
+  const around = stage.mesh(root, gold, new TorusGeometry(1.02, 0.075, 7, 36), 0, height * 0.8, 0);
+  around.rotation.x = Math.PI / 2;
+  around.scale.set(width, depth, 1);
+  return around;
+}
+
+export function replayShell(stage: ActivityStage, bottomInset: number): PalaceControl {
+  const { larger, radius, turn } = REPLAY;
+  const root = stage.worldGroup();
+  place(stage, root, 0.5, bottomInset);
+  root.scale.multiplyScalar(larger);
+  stage.cylinder(root, ivory, 0, 0.05, 0, 0.95, 1, 0.2);
+  const selection = addGroup(root, 0, 0.2, 0);
+  selection.name = 'memory-replay-arrow';
+  selection.rotation.x = -Math.PI / 2;
+  stage.mesh(selection, rose, new TorusGeometry(radius, 0.1, 8, 30, turn));
+  const head = stage.cone(selection, rose, radius * Math.cos(turn), radius * Math.sin(turn), 0, 0.25, 0.42);
+  head.rotation.z = turn;
+  root.visible = false;
+  return { root, anchor: anchorOn(root), selection, count: 0 };
+}

@@ -1,0 +1,107 @@
+// The palace with its board: the shells, the friends in them and on the balconies, and the controls. The scene poses
+// them from the state of the game.
+
+import { Box3, Fog, type Group, Vector3 } from 'three';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import { mergeScenery } from '../kits/mergeScenery';
+import { type PalaceControl, replayShell, sizeChoices } from './controls';
+import { courtyard } from './courtyard';
+import { seaFriend } from './friends';
+import { BALCONIES, balconies, palace } from './palace';
+import { FRIEND_SIZE, OPEN_LID, palaceShell, SEAT, SEAT_TILT, type ShellModel } from './shell';
+
+const FOG = { colour: 0x397e92, near: 28, far: 84 };
+const EXPOSURE = 0.98;
+/** Daylight that has come down through the water. */
+const LIGHT = { sky: 0xd3eef4, ground: 0x3d7f8c, strength: 1.85, sun: 0xfff0d6, sunStrength: 2.45 };
+const HOME = { size: 1.05, tilt: 0.15, x: [-4.65, -3.55, -2.45, 2.45, 3.55, 4.65] };
+const SWIM = { lift: 1.65, lean: 0.4 };
+const FISH = 0;
+
+export class PalaceArt {
+  readonly shells: ShellModel[];
+  readonly controls: PalaceControl[];
+  readonly replay: PalaceControl;
+  /** Each card's friend a second time, on its balcony. */
+  readonly homeFriends: Group[];
+  readonly homePositions = HOME.x.map(x => new Vector3(x, BALCONIES[0].floor, BALCONIES[0].z));
+  /** What puts each balcony friend's feet on the floor. */
+  readonly homeFootOffsets: number[];
+  readonly balconies: Group[];
+  readonly architecture: Group;
+
+  constructor(
+    readonly stage: ActivityStage,
+    positions: readonly Point3[],
+    deck: readonly number[],
+    size: number,
+    pairs: number,
+    bottomInset = 0,
+  ) {
+    lightSea(stage);
+    courtyard(stage);
+    this.architecture = palace(stage);
+    this.balconies = balconies(stage);
+    for (const building of [this.architecture, ...this.balconies]) mergeScenery(stage, building);
+
+    this.shells = deck.map((kind, index) => {
+      const shell = palaceShell(stage, stage.root, kind, size);
+      shell.root.position.set(...positions[index]);
+      shell.root.userData.card = index;
+      return shell;
+    });
+    this.homeFriends = deck.map(kind => {
+      const friend = seaFriend(stage, stage.root, kind, HOME.size);
+      friend.rotation.x = -HOME.tilt;
+      friend.visible = false;
+      return friend;
+    });
+    this.homeFootOffsets = this.homeFriends.map(friend => -new Box3().setFromObject(friend, true).min.y);
+    this.controls = sizeChoices(stage, pairs, bottomInset);
+    this.replay = replayShell(stage, bottomInset);
+  }
+
+  /** Pairs take the places in the order they are found; the second friend stands on the balcony above. */
+  homePosition(card: number, matched: readonly number[]): Vector3 {
+    const order = matched.indexOf(card);
+    const [lower, upper] = BALCONIES;
+    const position = this.homePositions[Math.floor(order / 2)].clone();
+    position.y += this.homeFootOffsets[card];
+    if (order % 2 === 1) position.add(new Vector3(0, upper.floor - lower.floor, upper.z - lower.z));
+    return position;
+  }
+
+  /** The friend sits in its shell, whose lid is open by a part. */
+  poseShell(card: number, openness: number, peek: number, visible: boolean): void {
+    const { lid, friend } = this.shells[card];
+    lid.rotation.x = -OPEN_LID * openness - peek;
+    friend.visible = visible;
+    friend.position.copy(SEAT);
+    friend.rotation.set(-SEAT_TILT, 0, 0);
+    friend.scale.setScalar(1);
+  }
+
+  /** A part of the way from the shell to the balcony. */
+  swimFriend(card: number, balcony: Vector3, part: number, kind: number): void {
+    const { root, friend, scale } = this.shells[card];
+    const start = root.localToWorld(SEAT.clone());
+    const way = balcony.clone().sub(start);
+    const arc = Math.sin(Math.PI * part);
+    const position = start.addScaledVector(way, part);
+    position.y += SWIM.lift * arc;
+    friend.position.copy(root.worldToLocal(position));
+    friend.scale.setScalar(1 + part * (HOME.size / (FRIEND_SIZE * scale) - 1));
+    const turn = kind === FISH ? Math.atan2(-way.z, way.x) : SWIM.lean * Math.sign(way.x);
+    friend.rotation.set(-SEAT_TILT + part * (SEAT_TILT - HOME.tilt), arc * turn, 0);
+  }
+}
+
+function lightSea({ scene, renderer, skyLight, sun }: ActivityStage): void {
+  scene.fog = new Fog(FOG.colour, FOG.near, FOG.far);
+  renderer.toneMappingExposure = EXPOSURE;
+  skyLight.color.set(LIGHT.sky);
+  skyLight.groundColor.set(LIGHT.ground);
+  skyLight.intensity = LIGHT.strength;
+  sun.color.set(LIGHT.sun);
+  sun.intensity = LIGHT.sunStrength;
+}

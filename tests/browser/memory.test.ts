@@ -1,0 +1,67 @@
+import { afterAll, afterEach, expect, it } from 'vitest';
+import { type App, closeAll } from './harness';
+import { checkBudget, openToPlay, playByHelp, turnTablet } from './helpPlayer';
+
+let app: App;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+interface MemoryState {
+  phase: string;
+  pairs: number;
+  dive: number;
+  deck: number[];
+  faceUp: number[];
+  matched: number[];
+  completed: boolean;
+  suspended: boolean;
+}
+
+const state = () => app.state<MemoryState>();
+const tap = async (name: string, finger?: number) =>
+  app.hand.tap(await app.control(`memory-${name}`), finger);
+const ready = () => app.waitForState<MemoryState>(({ phase }) => phase === 'ready');
+/** Two cards of one friend, or the first two of different friends. */
+const pick = ({ deck, matched }: MemoryState, same: boolean) => {
+  const free = [...deck.keys()].filter(card => !matched.includes(card));
+  const other = free.find(card => card !== free[0] && (deck[card] === deck[free[0]]) === same)!;
+  return [free[0], other];
+};
+
+it('is won past different friends, a second finger, a turned tablet and a call, and again on the largest board', async () => {
+  app = await openToPlay('memory', { width: 640, height: 400 });
+  const [first, different] = pick(await state(), false);
+  await tap(`card-${first}`);
+  await ready();
+  await tap(`card-${first}`);
+  expect(await state()).toMatchObject({ phase: 'ready', faceUp: [first] });
+  await turnTablet(app, 400, 640);
+  expect(await state()).toMatchObject({ faceUp: [first] });
+  await tap(`card-${different}`);
+  await tap(`card-${pick(await state(), true)[1]}`, 1);
+  expect((await state()).matched).toEqual([]);
+  await ready();
+  expect((await state()).faceUp).toEqual([]);
+
+  const pair = pick(await state(), true);
+  await tap(`card-${pair[0]}`);
+  await ready();
+  await tap(`card-${pair[1]}`);
+  await app.page.evaluate(() => window.dispatchEvent(new Event('blur')));
+  expect(await state()).toMatchObject({ phase: 'ready', matched: pair, suspended: true });
+  await tap(`card-${pick(await state(), true)[0]}`);
+  expect((await state()).faceUp).toEqual([]);
+  await app.page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await tap('size-6');
+  expect(await state()).toMatchObject({ pairs: 3, dive: 0 });
+  await playByHelp(app, 'memory');
+  await app.keepPlaying();
+  expect(await state()).toMatchObject({ phase: 'complete', completed: true });
+
+  await tap('replay');
+  await app.waitForState<MemoryState>(({ dive }) => dive === 1);
+  await tap('size-6');
+  await app.waitForState<MemoryState>(({ pairs }) => pairs === 6);
+  await playByHelp(app, 'memory', { until: ({ matched }: MemoryState) => matched.length >= 6 });
+  await checkBudget(app, 'memory');
+});
