@@ -13,6 +13,8 @@ export interface Reach {
   height: number;
   /** In layout pixels. */
   least: readonly [width: number, height: number];
+  /** So that large things close together leave each other room. */
+  most?: readonly [width: number, height: number];
 }
 
 export interface ControlOptions {
@@ -107,9 +109,13 @@ export class ControlZones {
 }
 
 /** The size of a thing's reach in layout pixels. */
-export function reachOnScreen(stage: ActivityStage, thing: Object3D, { width, height, least }: Reach) {
+export function reachOnScreen(stage: ActivityStage, thing: Object3D, reach: Reach) {
+  const { width, height, least, most = [Number.POSITIVE_INFINITY, Number.POSITIVE_INFINITY] } = reach;
   const { camera, H } = stage;
   const depth = -thing.getWorldPosition(new Vector3()).applyMatrix4(camera.matrixWorldInverse).z;
   const unit = (camera.projectionMatrix.elements[5] * H) / 2 / depth;
-  return { width: Math.max(least[0], width * unit), height: Math.max(least[1], height * unit) };
+  return {
+    width: Math.max(least[0], Math.min(most[0], width * unit)),
+    height: Math.max(least[1], Math.min(most[1], height * unit)),
+  };
 }

@@ -1,0 +1,90 @@
+// A firefly: it looks at the child, and its wings have the shape of its flower's petals.
+
+import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, Vector3 } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball, tubeAlong } from '../../world/kit/drawn';
+import { SIDES, withoutShadows } from '../../world/kit/shapes';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ring } from '../kits/fewTriangles';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { glow } from './glow';
+import { bakePetals, FIREFLY_COLORS, petal, petalMaterial } from './kinds';
+
+const BODY = 0x5c4d49;
+const HEAD = 0x726449;
+const EYE = 0xffefca;
+const PUPIL = 0x263648;
+const ANTENNA = 0x8b7951;
+const CHEEK = 0xd98d78;
+/** A small firefly sits before its lantern, which shines already. */
+const GLOW = { large: 0.85, small: 0.3 };
+
+export interface FireflyArt {
+  root: Group;
+  /** One for each side. */
+  wings: readonly Group[];
+  /** Where it rests. */
+  base: Vector3;
+  /** Its size at rest. */
+  size: number;
+  kind: number;
+  /** Shows that it is chosen. */
+  ring: Mesh;
+}
+
+export function fly(stage: ActivityStage, kind: number, size: number, base: Point3): FireflyArt {
+  const root = stage.faceCamera(stage.worldGroup(...base));
+  root.scale.setScalar(size);
+  const colour = FIREFLY_COLORS[kind];
+  const wings = SIDES.map(side => wing(stage, root, kind, side));
+
+  const body = addGroup(root);
+  ball(stage, body, BODY, [0, 0.1, -0.04], 0.15, 0.2, 0.15);
+  const tail = ball(stage, body, colour, [0, -0.13, 0.03], 0.27, 0.3, 0.25);
+  tail.material = new MeshStandardMaterial({ color: colour, emissive: colour, emissiveIntensity: 0.45 });
+  face(stage, addGroup(body, 0, 0.13, 0), size < 1);
+  for (const side of SIDES) {
+    const tip: Point3 = [0.25 * side, 0.84, 0.16];
+    tubeAlong(stage, body, ANTENNA, [[0.1 * side, 0.63, 0.12], [0.13 * side, 0.77, 0.15], tip], 0.022, 6, 5);
+    ball(stage, body, colour, tip, 0.065);
+  }
+  // Its own tail lights it.
+  const lively = paintedMaterial(stage).clone();
+  lively.emissive.set(0x35291f);
+  mergeScenery(stage, body, [], lively);
+  withoutShadows(root);
+
+  const chosen = ring(stage, root, 0xffe8af, [0, 0, 0], 0.88, 0.035);
+  chosen.rotation.x = 0;
+  chosen.material = new MeshBasicMaterial({ color: 0xffe8af, transparent: true, opacity: 0.8 });
+  chosen.castShadow = chosen.visible = false;
+  glow(root, colour, 1.6, size < 1 ? GLOW.small : GLOW.large).position.set(0, -0.2, -0.25);
+  return { root, wings, base: new Vector3(...base), size, kind, ring: chosen };
+}
+
+function wing(stage: ActivityStage, root: Group, kind: number, side: number): Group {
+  const wing = addGroup(root, 0.06 * side, 0.13, -0.08);
+  petal(stage, wing, kind, -0.95 * side, 0.63);
+  if (kind === 2) petal(stage, wing, kind, -1.65 * side, 0.37).position.y = -0.1;
+  bakePetals(stage, wing, petalMaterial(stage, kind, 0.16));
+  return wing;
+}
+
+/** A small one does with less. */
+function face(stage: ActivityStage, body: Group, far: boolean): void {
+  ball(stage, body, HEAD, [0, 0.27, 0.1], 0.34, 0.3, 0.29, { far });
+  for (const side of SIDES) {
+    ball(stage, body, EYE, [0.14 * side, 0.28, 0.33], 0.115, 0.13, 0.07, { far });
+    ball(stage, body, PUPIL, [0.13 * side, 0.27, 0.385], 0.07, 0.085, 0.03, { far });
+    if (far) continue;
+    ball(stage, body, 0xffffff, [0.13 * side + 0.025, 0.305, 0.41], 0.022);
+    ball(stage, body, CHEEK, [0.235 * side, 0.16, 0.31], 0.05, 0.035, 0.03);
+  }
+  if (far) return;
+  const smile: Point3[] = [
+    [-0.06, 0.135, 0.365],
+    [0, 0.105, 0.37],
+    [0.06, 0.135, 0.365],
+  ];
+  tubeAlong(stage, body, PUPIL, smile, 0.014, 5, 5);
+}

@@ -1,0 +1,69 @@
+// The three kinds of firefly and lantern flower. What makes a pair is the shape: the petals of the flower are the
+// wings of its friend. The colour comes with it.
+
+import { ExtrudeGeometry, type Group, type Mesh, type MeshStandardMaterial, Shape } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball } from '../../world/kit/drawn';
+import { SIDES } from '../../world/kit/shapes';
+import type { ActivityStage } from '../ActivityStage';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+
+/** Gold, pink and blue. */
+export const FIREFLY_COLORS = [0xffcf62, 0xf499c8, 0x83caf4] as const;
+export const PETAL_COUNTS = [5, 3, 6] as const;
+
+const SHADE = { base: 0.55, outwards: 0.5 };
+const LEAF = { length: 1.32, bulge: 0.54, at: 0.5, depth: 0.11, bevel: 0.07 };
+
+/** A petal or a wing; it grows out of the group's origin, upwards before the angle turns it. */
+export function petal(stage: ActivityStage, parent: Group, kind: number, angle: number, size: number): Group {
+  const group = addGroup(parent);
+  // Folds and flaps come before the turn.
+  group.rotation.order = 'ZYX';
+  group.rotation.z = angle;
+  group.scale.setScalar(size);
+  const colour = FIREFLY_COLORS[kind];
+  if (kind === 0) ball(stage, group, colour, [0, 0.69, 0], 0.37, 0.57, 0.2, { far: true });
+  else if (kind === 1) {
+    for (const side of SIDES) {
+      ball(stage, group, colour, [0.22 * side, 0.76, 0], 0.31, 0.48, 0.19, { far: true }).rotation.z =
+        -0.2 * side;
+    }
+    ball(stage, group, colour, [0, 0.42, 0], 0.3, 0.36, 0.16, { far: true });
+  } else stage.mesh(group, colour, leafGeometry(), 0, 0, -LEAF.depth / 2);
+  return group;
+}
+
+/** Makes one mesh of petals that move together: deeper in colour where they grow. They shine as told. */
+export function bakePetals(stage: ActivityStage, group: Group, material: MeshStandardMaterial): void {
+  mergeScenery(stage, group, [], material);
+  const [{ geometry }] = group.children as Mesh[];
+  const { position, color } = geometry.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const shade = SHADE.base + SHADE.outwards * Math.hypot(position.getX(i), position.getY(i));
+    color.setXYZ(i, color.getX(i) * shade, color.getY(i) * shade, color.getZ(i) * shade);
+  }
+}
+
+/** A material that shines in the kind's colour. */
+export function petalMaterial(stage: ActivityStage, kind: number, shine = 0): MeshStandardMaterial {
+  const material = paintedMaterial(stage).clone();
+  material.emissive.set(FIREFLY_COLORS[kind]);
+  material.emissiveIntensity = shine;
+  return material;
+}
+
+function leafGeometry(): ExtrudeGeometry {
+  const { length, bulge, at, depth, bevel } = LEAF;
+  const outline = new Shape()
+    .moveTo(0, 0)
+    .quadraticCurveTo(bulge, at, 0, length)
+    .quadraticCurveTo(-bulge, at, 0, 0);
+  return new ExtrudeGeometry(outline, {
+    depth,
+    bevelThickness: bevel,
+    bevelSize: bevel,
+    bevelSegments: 2,
+    curveSegments: 8,
+  });
+}

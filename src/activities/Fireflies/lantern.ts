@@ -1,0 +1,141 @@
+// A lantern flower: it opens when the grove is built, and glows when its friend has come home.
+
+import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, type Object3D } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball, tubeAlong } from '../../world/kit/drawn';
+import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ring } from '../kits/fewTriangles';
+import { mergeScenery } from '../kits/mergeScenery';
+import { type FireflyArt, fly } from './firefly';
+import { glow } from './glow';
+import { bakePetals, FIREFLY_COLORS, PETAL_COUNTS, petal, petalMaterial } from './kinds';
+
+const STEM = 0x46765b;
+const FOOT = 0x304f3b;
+const LEAF = 0x6c9265;
+const BACK = 0x355e49;
+/** How far a closed petal leans forwards. */
+const FOLDED = 1.05;
+/** How brightly the core and the petals shine, and the light in the air and on the ground. */
+const SHINE = {
+  lit: { core: 0.85, petals: 0.42, heart: 0.7, air: 0.75, pool: 0.32 },
+  next: { core: 0.6, petals: 0.08, heart: 0.25, air: 0.2, pool: 0.1 },
+  dark: { core: 0.28, petals: 0, heart: 0, air: 0, pool: 0 },
+};
+
+export interface FlowerArt {
+  root: Group;
+  head: Group;
+  /** What the child aims at. */
+  anchor: Object3D;
+  petals: readonly Group[];
+  core: Mesh<Mesh['geometry'], MeshStandardMaterial>;
+  halo: Mesh;
+  /** Its own firefly, hidden until it is home. */
+  friend: FireflyArt;
+  /** From 0 to 1. */
+  open: number;
+  /** The stage time until which the halo shows. */
+  flash: number;
+  lit: boolean;
+  kind: number;
+  shine(how: keyof typeof SHINE): void;
+}
+
+/** The stem and the leaves go to the grove's still scenery. */
+export function flower(
+  stage: ActivityStage,
+  scenery: Object3D,
+  [x, stem, z]: Point3,
+  kind: number,
+  scale: number,
+): FlowerArt {
+  plant(stage, addGroup(scenery, x, 0, z), stem);
+  const colour = FIREFLY_COLORS[kind];
+  const root = stage.worldGroup(x, 0, z);
+  const head = addGroup(root, 0, stem, 0);
+  head.rotation.x = -0.3;
+  head.scale.setScalar(scale);
+
+  const back = addGroup(head);
+  ball(stage, back, BACK, [0, 0, -0.12], 0.5, 0.5, 0.1);
+  mergeScenery(stage, back);
+  const shining = petalMaterial(stage, kind);
+  const count = PETAL_COUNTS[kind];
+  const petals = Array.from({ length: count }, (_, index) => {
+    const one = petal(stage, head, kind, (index * TAU) / count, 0.88);
+    bakePetals(stage, one, shining);
+    return withoutShadows(one);
+  });
+  const coreMaterial = new MeshStandardMaterial({ color: colour, emissive: colour, roughness: 0.6 });
+  const core = ball(stage, head, colour, [0, 0, 0.12], 0.31, 0.31, 0.24) as FlowerArt['core'];
+  core.material = coreMaterial;
+  const halo = ring(stage, head, colour, [0, 0, -0.16], 1.14, 0.05);
+  halo.rotation.x = 0;
+  halo.material = new MeshBasicMaterial({ color: colour, transparent: true, opacity: 0.5 });
+  withoutShadows(halo).visible = false;
+
+  const air = glow(head, colour, 2.6, 1);
+  air.position.z = -0.35;
+  const heart = glow(head, colour, 0.75, 1);
+  heart.position.z = 0.4;
+  const pool = glow(root, colour, 4, 1);
+  pool.position.y = 0.1;
+  pool.rotation.x = -TAU / 4;
+  return {
+    root,
+    head,
+    anchor: addGroup(head, 0, 0, 0.23),
+    petals,
+    core,
+    halo,
+    friend: fly(stage, kind, 0.57, [x + 0.48, stem + 0.7, z + 0.18]),
+    open: 0,
+    flash: 0,
+    lit: false,
+    kind,
+    shine(how) {
+      const shine = SHINE[how];
+      coreMaterial.emissiveIntensity = shine.core;
+      shining.emissiveIntensity = shine.petals;
+      air.material.opacity = shine.air;
+      heart.material.opacity = shine.heart;
+      pool.material.opacity = shine.pool;
+      air.visible = heart.visible = pool.visible = how !== 'dark';
+    },
+  };
+}
+
+/** From 0, closed, to 1. */
+export function openPetals(petals: readonly Group[], open: number): void {
+  for (const petal of petals) petal.rotation.x = (1 - open) * FOLDED;
+}
+
+function plant(stage: ActivityStage, group: Group, stem: number): void {
+  const bow: Point3[] = [
+    [0, 0, 0],
+    [0.05, stem / 2, -0.06],
+    [0, stem, -0.05],
+  ];
+  tubeAlong(stage, group, STEM, bow, 0.075, 8, 8);
+  for (let leaf = 0; leaf < 7; leaf++) {
+    const angle = (leaf * TAU) / 7;
+    const blade = ball(
+      stage,
+      group,
+      FOOT,
+      [0.34 * Math.cos(angle), 0.1, 0.34 * Math.sin(angle)],
+      0.34,
+      0.06,
+      0.16,
+      { far: true },
+    );
+    blade.rotation.set(0, -angle, 0.25);
+    blade.castShadow = false;
+  }
+  for (const side of SIDES) {
+    const leaf = ball(stage, group, LEAF, [0.32 * side, stem * 0.42, 0.02], 0.36, 0.05, 0.16, { far: true });
+    leaf.rotation.set(0.2, 0, 0.5 * side);
+  }
+}

@@ -1,0 +1,53 @@
+// The lanterns' song: one note for each, in trail order, timed by the page's clock.
+
+import type { GroveArt } from './diorama';
+import type { LanternVoices } from './voices';
+
+const FIRST_NOTE_MS = 250;
+const NOTE_MS = 440;
+const NOTE_SECONDS = 0.35;
+
+export class Song {
+  /** The lantern that sings now, or -1. */
+  position = -1;
+  private started: number | null = null;
+
+  constructor(
+    private readonly pattern: readonly number[],
+    private readonly voices: LanternVoices,
+    private readonly art: Pick<GroveArt, 'songNote'>,
+  ) {}
+
+  get singing(): boolean {
+    return this.started !== null;
+  }
+
+  /** False when it is being sung already. */
+  start(): boolean {
+    if (this.singing) return false;
+    this.started = performance.now() + FIRST_NOTE_MS;
+    return true;
+  }
+
+  /** Once a frame; true at the end of the song. */
+  advance(): boolean {
+    if (this.started === null) return false;
+    const step = Math.floor((performance.now() - this.started) / NOTE_MS);
+    if (step < 0 || step === this.position) return false;
+    if (step >= this.pattern.length) {
+      this.stop();
+      return true;
+    }
+    this.position = step;
+    this.art.songNote(step);
+    this.voices.note(this.pattern[step], NOTE_SECONDS);
+    return false;
+  }
+
+  stop(): void {
+    this.started = null;
+    this.position = -1;
+    this.art.songNote(-1);
+    this.voices.stop();
+  }
+}

@@ -1,0 +1,120 @@
+// The trees of the grove, and the low branches where owls land.
+
+import type { Group, Object3D } from 'three';
+import { SphereGeometry, Vector3 } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball } from '../../world/kit/drawn';
+import type { ActivityStage, Point3 } from '../ActivityStage';
+import { taperedRod } from '../kits/fewTriangles';
+
+const { cos, sin } = Math;
+const BARK = [0x8b6653, 0x705245];
+const RIDGE = 0x997561;
+const DARK_LEAVES = [0x31554b, 0x3c6858, 0x4e7660];
+const LIGHT_LEAVES = [0x598774, 0x6b947a, 0x46745f];
+const PERCH = 0x7a5848;
+const TWIST = 2.4;
+/** The deeper in the wood, the fewer parts do for a ball of leaves. */
+const FINENESS = [
+  { from: -5, parts: [20, 12] },
+  { from: -25, parts: [12, 8] },
+  { from: Number.NEGATIVE_INFINITY, parts: [10, 6] },
+] as const;
+const SHADOWS_TO = -25;
+
+/** Each with its place and height; the perches hang on the trees that they name. */
+const NEAR_TREES = [
+  [-9, 1, 13],
+  [10, -1, 15],
+  [-10, -15, 15],
+  [11, -22, 17],
+  [-7, -29, 19],
+  [8, -37, 18],
+] as const;
+const FAR_TREES = 8;
+/** How high, which way (in degrees) and how thick. */
+const PERCHES = [
+  { tree: [-9, 1], height: 4.8, angle: 95, thickness: 0.15 },
+  { tree: [10, -1], height: 5.2, angle: 83.5, thickness: 0.16 },
+  { tree: [-7, -29], height: 7, angle: 102, thickness: 0.2 },
+] as const;
+const PERCH_REACH = { from: 0.3, to: 2.1, rise: 0.12, seat: 0.72 };
+
+export function woods(stage: ActivityStage, parent: Object3D): void {
+  NEAR_TREES.forEach(([x, z, height], index) => {
+    tree(stage, parent, x, z, height, index);
+  });
+  for (let k = 0; k < FAR_TREES; k++) {
+    const x = (k % 2 ? 1 : -1) * (15 + 5 * (k % 3));
+    tree(stage, parent, x, -30 - 11 * Math.floor(k / 2), 14 + 3 * (k % 3), k + NEAR_TREES.length);
+  }
+}
+
+function tree(
+  stage: ActivityStage,
+  parent: Object3D,
+  x: number,
+  z: number,
+  height: number,
+  index: number,
+): void {
+  const group = addGroup(parent, x, 0, z);
+  const bark = BARK[index % 2];
+  const thick = 0.045 * height;
+  const top = 0.78 * height;
+  taperedRod(stage, group, bark, [0, -0.1, 0], [0, top, 0], thick, 0.4 * thick);
+  for (let ridge = 0; ridge < 4; ridge++) {
+    const angle = index + 0.9 + ridge * 1.55;
+    const point = (reach: number, y: number): Point3 => [reach * cos(angle), y, reach * sin(angle)];
+    taperedRod(stage, group, RIDGE, point(0.93 * thick, 0.1), point(0.62 * thick, 0.5 * height), 0.07, 0.04);
+  }
+  for (let root = 0; root < 5; root++) {
+    const angle = index + root * 1.27;
+    const end: Point3 = [2.5 * thick * cos(angle), -0.1, 2.5 * thick * sin(angle)];
+    const start: Point3 = [0.4 * thick * cos(angle), 1.5 * thick, 0.4 * thick * sin(angle)];
+    taperedRod(stage, group, bark, start, end, 0.5 * thick, 0.16 * thick);
+  }
+  for (let bough = 0; bough < 5; bough++) {
+    const angle = index * 1.3 + bough * TWIST;
+    const start = (0.44 + 0.06 * bough) * height;
+    const reach = (0.2 - 0.022 * bough) * height;
+    const end: Point3 = [reach * cos(angle), start + 0.11 * height, reach * sin(angle)];
+    const twig: Point3 = [
+      reach * 0.8 * cos(angle + 0.9),
+      end[1] + 0.045 * height,
+      reach * 0.8 * sin(angle + 0.9),
+    ];
+    taperedRod(stage, group, bark, [0, start, 0], end, 0.018 * height, 0.009 * height);
+    taperedRod(stage, group, bark, [0.5 * end[0], start + 0.055 * height, 0.5 * end[2]], twig, 0.01 * height);
+    leaves(stage, group, end, (0.125 - 0.004 * bough) * height, index + bough);
+    leaves(stage, group, twig, (0.1 - 0.004 * bough) * height, index + bough + 1);
+  }
+}
+
+function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: number, index: number): void {
+  const { z: depth } = tree.position;
+  const fineness = FINENESS.find(({ from }) => depth >= from)!;
+  const cluster = (colour: number, at: Point3, width: number, height: number) => {
+    const ball = stage.mesh(tree, colour, new SphereGeometry(1, ...fineness.parts), ...at);
+    ball.scale.set(width, height, width);
+    ball.rotation.y = index;
+    return ball;
+  };
+  cluster(DARK_LEAVES[index % 3], [x, y, z], size, 0.72 * size).castShadow = depth > SHADOWS_TO;
+  const lighter: Point3 = [x + 0.2 * size * cos(index), y + 0.4 * size, z + 0.22 * size];
+  cluster(LIGHT_LEAVES[index % 3], lighter, 0.68 * size, 0.48 * size).castShadow = false;
+}
+
+/** Returns where an owl's feet stand. */
+export function perchBranches(stage: ActivityStage, parent: Object3D): Vector3[] {
+  return PERCHES.map(({ tree: [x, z], height, angle, thickness }) => {
+    const turn = (angle * Math.PI) / 180;
+    const along = (reach: number, y: number): Point3 => [x + reach * cos(turn), y, z + reach * sin(turn)];
+    const { from, to, rise, seat } = PERCH_REACH;
+    const [start, end] = [along(from, height), along(to, height + rise)];
+    taperedRod(stage, parent, PERCH, start, end, 1.3 * thickness, thickness);
+    ball(stage, parent, PERCH, end, 1.15 * thickness);
+    const feet = new Vector3(...start).lerp(new Vector3(...end), seat);
+    return feet.setY(feet.y + 1.12 * thickness);
+  });
+}
