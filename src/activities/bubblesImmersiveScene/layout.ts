@@ -1,0 +1,48 @@
+// Where friends, shelters, wand and eye are, for each shape of screen and each wave. Pure.
+
+import { clamp01 } from '../../world/kit/easing';
+import type { Point3 } from '../ActivityStage';
+import type { Point } from '../critters/spot';
+
+const { floor, max, min } = Math;
+const FRIENDS = 6;
+const NARROW = 0.85;
+
+export interface ReefLayout {
+  narrow: boolean;
+  /** The spots that the friends swim around. */
+  friends: Point[];
+  /** The shelters, by the kind that lives there. */
+  homes: Point[];
+  wand: Point;
+  camera: { position: Point3; target: Point3; fov: number };
+}
+
+/** The aspect is the width over the height. Each new wave moves every friend on by a spot. */
+export function reefLayout(aspect: number, wave: number): ReefLayout {
+  const narrow = aspect < NARROW;
+  const wide = clamp01((aspect - 1) / 0.5);
+  const spread = min(1.4, max(1, aspect / 1.3));
+  const spots = Array.from({ length: FRIENDS }, (_, slot) => (slot + 5 * wave) % FRIENDS);
+  const apart = narrow ? 2.75 : 4.3 * spread;
+  return {
+    narrow,
+    friends: spots.map(spot => (narrow ? inTwoColumns(spot) : inThreeColumns(spot, spread))),
+    homes: [-1, 0, 1].map(side => ({ x: side * apart, y: 0, z: side === 0 ? -1.4 : -0.2 })),
+    wand: narrow ? { x: 0, y: 1.25, z: 6.2 } : { x: -2.15, y: 1.25, z: 4.5 - 1.7 * wide },
+    camera: narrow
+      ? { position: [0, 6.2, 19.5], target: [0, 4.2, -2], fov: 49 }
+      : { position: [0, 6 - 0.4 * wide, 16.2 - 2.9 * wide], target: [0, 3.5 - 0.15 * wide, -2], fov: 46 },
+  };
+}
+
+function inTwoColumns(spot: number): Point {
+  const row = floor(spot / 2);
+  const side = spot % 2 === 0 ? -1 : 1;
+  return { x: side * (1.8 + 0.1 * row), y: 3.9 + 2.15 * row, z: 0.8 - 1.1 * row };
+}
+
+function inThreeColumns(spot: number, spread: number): Point {
+  const row = floor(spot / 3);
+  return { x: ((spot % 3) - 1) * 3.3 * spread, y: 3.8 + 2.7 * row, z: 0.7 - 1.6 * row };
+}

@@ -1,0 +1,74 @@
+// How the friends swim: to and fro around their spots, home to a seat in their shelter, and which way they look.
+// Pure.
+
+import type { SeaFriend } from '../adventureRules';
+import type { Point } from '../critters/spot';
+
+const { abs, atan2, cos, hypot, PI, sin } = Math;
+
+/** Turns of a friend's body about the upright axis. */
+export const HEADING = { right: 0, left: PI };
+const SEAT = { aside: 0.48, height: 0.65, front: 0.7 };
+/** A friend that goes straight up or down keeps looking where it looked. */
+const SIDEWAYS = 0.05;
+const NEARLY_BACK = PI - 0.01;
+
+export interface Swim {
+  position: Point;
+  heading: number;
+}
+
+export function idleSwim(base: Point, index: number, time: number, reduced: boolean): Swim {
+  const phase = (reduced ? 0 : 0.64 * time) + 1.7 * index;
+  const heading = cos(phase) >= 0 ? HEADING.right : HEADING.left;
+  if (reduced) return { position: base, heading };
+  const position = {
+    x: base.x + 0.24 * sin(phase),
+    y: base.y + 0.1 * sin(0.87 * time + index),
+    z: base.z + 0.12 * sin(0.65 * phase),
+  };
+  return { position, heading };
+}
+
+/** Two friends live in each shelter: the first in the row sits on the left. */
+export function homeSeat(shelter: Point, friends: readonly SeaFriend[], index: number): Point {
+  const { kind } = friends[index];
+  const first = !friends.slice(0, index).some(friend => friend.home && friend.kind === kind);
+  return {
+    x: shelter.x + (first ? -SEAT.aside : SEAT.aside),
+    y: SEAT.height,
+    z: shelter.z + SEAT.front,
+  };
+}
+
+/** The heading of a friend on its way; without a way to either side it keeps its own. */
+export function headingTo(from: Point, to: Point, heading: number): number {
+  const way = to.x - from.x;
+  if (abs(way) <= SIDEWAYS) return heading;
+  return way > 0 ? HEADING.right : HEADING.left;
+}
+
+/** The shorter way round; one that turns right about looks at the child on its way. */
+export function turnBetween(from: number, to: number): number {
+  const turn = atan2(sin(to - from), cos(to - from));
+  if (abs(turn) < NEARLY_BACK) return turn;
+  return cos(from) > 0 ? -PI : PI;
+}
+
+export interface DropTarget extends Pick<Point, 'x' | 'y'> {
+  radius: number;
+  enabled: boolean;
+}
+
+/** The index of the nearest target that a drop reaches, or -1. */
+export function nearestDrop(x: number, y: number, targets: readonly DropTarget[]): number {
+  let nearest = -1;
+  let least = Number.POSITIVE_INFINITY;
+  targets.forEach((target, index) => {
+    const distance = hypot(target.x - x, target.y - y);
+    if (!target.enabled || distance > target.radius || distance >= least) return;
+    nearest = index;
+    least = distance;
+  });
+  return nearest;
+}

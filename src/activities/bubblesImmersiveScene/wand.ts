@@ -1,0 +1,92 @@
+// The bubble wand on its stand, and the shell that takes its place when all friends are home.
+
+import { type Group, MeshBasicMaterial, Object3D, RingGeometry, TorusGeometry } from 'three';
+import { addGroup } from '../../world/kit/addParts';
+import { ball, tubeAlong, turned } from '../../world/kit/drawn';
+import { withoutShadows } from '../../world/kit/shapes';
+import type { ActivityStage } from '../ActivityStage';
+import type { Point } from '../critters/spot';
+import { ring } from '../kits/fewTriangles';
+import { mergeScenery } from '../kits/mergeScenery';
+import { type Halo, halo } from './glow';
+
+const { cos, PI, sin } = Math;
+const LOOP = { height: 0.37, radius: 0.46, tube: 0.075 };
+
+export interface WandArt {
+  root: Group;
+  /** The middle of what answers a press. */
+  anchor: Object3D;
+  glow: Halo;
+}
+
+export function makeWand(stage: ActivityStage, { x, y, z }: Point): WandArt {
+  const root = stage.faceCamera(stage.worldGroup(x, y, z));
+  stage.cylinder(root, 0xd47f37, 0, -0.6, 0, 0.1, 0.13, 1.3);
+  for (const height of [-0.35, -0.54, -0.73]) ring(stage, root, 0xffe0a1, [0, height, 0], 0.11, 0.035);
+  ball(stage, root, 0xffe3a0, [0, -1.24, 0], 0.17);
+  stage.torus(root, 0xffcf71, 0, LOOP.height, 0, LOOP.radius, LOOP.tube);
+  ball(stage, root, 0xffffe4, [-0.31, LOOP.height + 0.35, 0.06], 0.09, 0.035, 0.03).rotation.z = 0.75;
+  mergeScenery(stage, root);
+
+  const film = stage.mesh(root, 0xb3faf0, new RingGeometry(0, 0.4, 32), 0, LOOP.height, 0);
+  film.material = new MeshBasicMaterial({
+    color: 0xb3faf0,
+    transparent: true,
+    opacity: 0.19,
+    side: 2,
+    depthWrite: false,
+  });
+  withoutShadows(film);
+  const anchor = new Object3D();
+  anchor.position.y = 0.1;
+  root.add(anchor);
+  const glow = halo(stage, root, 0xffecc0, 0.82);
+  glow.position.y = 0.2;
+  return { root, anchor, glow };
+}
+
+export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Point): void {
+  const stand = addGroup(parent, x, 0.05, z);
+  ball(stage, stand, 0x598e92, [0, -0.08, 0], 0.82, 0.24, 0.5);
+  ball(stage, stand, 0xe9b7ba, [0, 0.07, 0], 0.66, 0.14, 0.38);
+  for (const shell of [-2, -1, 0, 1, 2]) {
+    ball(stage, stand, 0xf5d7c6, [0.23 * shell, 0.13 - 0.015 * shell * shell, 0.32], 0.1, 0.085, 0.06);
+  }
+  mergeScenery(stage, stand);
+}
+
+/** Hidden until the wave is won. */
+export function makeReplayShell(stage: ActivityStage, { x, y, z }: Point): Group {
+  const root = stage.faceCamera(stage.worldGroup(x, y, z));
+  const fan = turned(stage, root, 0xffce91, [
+    [0, -0.1],
+    [0.8, -0.08],
+    [0.86, 0],
+    [0.8, 0.07],
+    [0, 0.1],
+  ]);
+  fan.rotation.x = PI / 2;
+  fan.scale.z = 0.9;
+  ball(stage, root, 0xffce91, [0, -0.78, 0], 0.34, 0.17, 0.11);
+  for (const rib of [-2, -1, 0, 1, 2]) {
+    const angle = PI / 2 + 0.5 * rib;
+    const tip = [0.84 * cos(angle), 0.76 * sin(angle), 0.05] as const;
+    tubeAlong(
+      stage,
+      root,
+      0xffe3ad,
+      [[0.05 * -rib, -0.7, 0.08], [0.5 * tip[0], 0.1 * tip[1], 0.12], tip],
+      0.04,
+    );
+  }
+  const arrow = addGroup(root, 0, 0.02, 0.24);
+  arrow.rotation.z = -0.3;
+  const arc = stage.mesh(arrow, 0x4e8b82, new TorusGeometry(0.31, 0.055, 8, 28, 1.6 * PI));
+  arc.rotation.z = 0;
+  const head = stage.cone(arrow, 0x4e8b82, 0.31, -0.05, 0, 0.14, 0.24);
+  head.rotation.z = PI;
+  mergeScenery(stage, root);
+  root.visible = false;
+  return root;
+}
