@@ -1,0 +1,122 @@
+// The scene of the six jungle games. Its controls are measured at their middle and show the help where they are
+// through zones of their own; a wrong move is heard; each finished round is celebrated, and the sticker won once.
+
+import type { GameObjects } from 'phaser';
+import { Box3, type Material, Object3D, Vector3 } from 'three';
+import type { Point3 } from '../../../activities/ActivityStage';
+import type { Press } from '../../../activities/kits/onePress';
+import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
+import type { ActivityId } from '../../../core/activityIds';
+import type { HelpMove } from '../../../core/gameHelp';
+import { grantSticker } from '../../../core/settings';
+import { type HabitatControl, HabitatScene } from '../../habitat/HabitatScene';
+import { visibleInTree, worldPoseSnapshot } from '../../habitat/poses';
+
+const LEAST_SIZE = 44;
+const OOPS = { frequency: 196, seconds: 0.18 };
+
+export abstract class WildlifeActivity extends HabitatScene {
+  private readonly zones = new Map<string, GameObjects.Zone>();
+  /** The press whose control is dragged in its place. */
+  private mounted: Press<HabitatControl> | null = null;
+  /** `win` was called in the present frame, and the present end has been celebrated. */
+  private wonThisFrame = false;
+  private celebrated = false;
+  /** A round that ended in a pause is celebrated after it. */
+  private pendingReward?: ActivityId;
+
+  override create(): void {
+    this.zones.clear();
+    super.create();
+  }
+
+  camera(position: Point3, target: Point3, fov = 48, shadowSpan = 24): void {
+    this.stage.setPerspective({ position, target, fov, shadowSpan });
+  }
+
+  invite(
+    kinds: readonly VisitorKind[],
+    material: (colour: number) => Material,
+    spots: () => readonly VisitorSpot[],
+  ): void {
+    this.makeVisitors(kinds, spots, material);
+  }
+
+  /** Add a control after its meshes: its middle is measured here. */
+  override addControl(id: string, object: Object3D, enabled?: () => boolean, size?: number): Object3D {
+    super.addControl(id, object, enabled, size);
+    const control = this.controls[this.controls.length - 1];
+    control.size = Math.max(LEAST_SIZE, control.size);
+    object.updateWorldMatrix(true, true);
+    const box = new Box3().setFromObject(object);
+    control.focus = new Object3D();
+    if (!box.isEmpty()) control.focus.position.copy(object.worldToLocal(box.getCenter(new Vector3())));
+    object.add(control.focus);
+    this.zones.set(id, this.add.zone(0, 0, control.size, control.size).setName(this.nameOf(id)));
+    return object;
+  }
+
+  /** The pressed control is dragged in its place: its release counts wherever it happens. Call it in `down`. */
+  mountedDrag(): void {
+    this.mounted = this.hand.current;
+  }
+
+  protected override counts(press: Press<HabitatControl>): boolean {
+    return this.mounted === press || super.counts(press);
+  }
+
+  protected mistakeCount(): number {
+    return 0;
+  }
+
+  protected override play(step: () => void): void {
+    const before = this.mistakeCount();
+    super.play(step);
+    if (this.mistakeCount() <= before) return;
+    const tone = () => this.sounds.sound(OOPS.frequency, OOPS.seconds, 'triangle');
+    this.sounds.sample('growing-oops', tone);
+  }
+
+  protected releasePose(object: Object3D) {
+    return worldPoseSnapshot(object);
+  }
+
+  protected override live(dt: number): void {
+    this.wonThisFrame = false;
+    super.live(dt);
+    if (!this.wonThisFrame && !this.pendingReward) this.celebrated = false;
+    if (this.pendingReward && !this.clock.paused) this.win(this.pendingReward);
+    this.layZones();
+  }
+
+  private layZones(): void {
+    for (const control of this.controls) {
+      const { x, y, visible } = this.stage.project(control.focus);
+      const zone = this.zones.get(control.id);
+      zone?.setPosition(x, y).setVisible(visible && visibleInTree(control.object));
+      zone?.setActive(control.enabled());
+    }
+  }
+
+  /** Call it in every frame in which the round is finished. */
+  override win(id: ActivityId = this.activity): void {
+    this.wonThisFrame = true;
+    if (this.celebrated) return;
+    if (this.clock.paused) {
+      this.pendingReward = id;
+      return;
+    }
+    this.pendingReward = undefined;
+    this.celebrated = true;
+    this.cancel();
+    if (!this.completed) {
+      this.completed = true;
+      grantSticker(id);
+    }
+    this.celebrate();
+  }
+
+  override helpMove(): HelpMove | null {
+    return this.carrying ? null : super.helpMove();
+  }
+}

@@ -1,0 +1,248 @@
+// The coral nursery: three sand beds with their litter, corals and residents, and the ledge with pots, basket and
+// food.
+
+import { Group, type Mesh, type Object3D } from 'three';
+import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball, turned } from '../../../world/kit/drawn';
+import { ease } from '../../../world/kit/easing';
+import { againClam, clamShell } from '../models/clams';
+import { seaCreature } from '../models/creatures';
+import { coralSprig } from '../models/props';
+import { reefGroup } from '../models/shapes';
+import { clearSeabedAround } from '../reef/seabed';
+import { BEDS, type CoralState, residentOf } from './rules';
+
+const { PI, cos, max, sin } = Math;
+
+const BED_PLACES: readonly Point3[] = [
+  [-1.5, 0.05, 1.4],
+  [1.5, 0.05, -0.8],
+  [-1, 0.05, -3.4],
+];
+const LITTER_HEIGHT = 0.55;
+const BASKET: Point3 = [-2.9, 0.1, -0.6];
+const BASKET_MOUTH: Point3 = [-2.9, 1.05, -0.6];
+const LEDGE = { y: 0.4, z: 4.2 };
+const TOSS_SECONDS = 0.45;
+export const ARRIVAL_SECONDS = 1.6;
+const CRAB = 1;
+const BOTTLES = [0xf2c14e, 0xe8806f, 0xb48ad0];
+
+/** When things last happened on a bed, in seconds of play. */
+export interface BedTimes {
+  planted: number;
+  fed: number;
+  /** How long its resident has been arriving; below zero it has not set out. */
+  arrival: number;
+}
+
+export interface Toss {
+  from: Point3;
+  at: number;
+}
+
+export class CoralDiorama {
+  readonly beds: readonly Group[];
+  readonly litter: readonly Group[];
+  readonly pots: readonly Group[];
+  readonly basket: Group;
+  readonly food: Group;
+  readonly again: Group;
+  private readonly plants: readonly (readonly Object3D[])[];
+  private readonly residents: readonly Group[];
+
+  constructor(readonly stage: ActivityStage) {
+    const { root } = stage;
+    this.beds = BED_PLACES.map(place => makeBed(stage, place));
+    this.plants = this.beds.map(bed =>
+      BEDS.map(kind => {
+        const plant = coralSprig(stage, bed, kind);
+        plant.position.y = 0.4;
+        return plant;
+      }),
+    );
+    this.litter = BED_PLACES.map((place, bed) => makeLitter(stage, place, BOTTLES[bed]));
+    this.residents = BEDS.map(() => {
+      const group = reefGroup(root);
+      for (const kind of BEDS) seaCreature(stage, group, kind).scale.setScalar(0.9);
+      return group;
+    });
+    const ledge = makeLedge(stage);
+    this.pots = BEDS.map(kind => makePot(stage, kind));
+    this.basket = makeBasket(stage);
+    this.food = makeFood(stage);
+    this.again = againClam(stage, root);
+    this.again.position.set(2.3, 0.44, LEDGE.z);
+    const seabed = root.getObjectByName('nursery-sand-berms') as Mesh;
+    const things = [...this.beds, ...this.litter, ...this.pots, this.basket, this.food, this.again, ledge];
+    clearSeabedAround(seabed, things);
+  }
+
+  /** Poses everything but what the child carries. */
+  draw(
+    state: CoralState,
+    age: number,
+    times: readonly BedTimes[],
+    tosses: ReadonlyMap<number, Toss>,
+    carried: Object3D | undefined,
+  ): void {
+    const done = state.phase === 'done';
+    for (const pot of this.pots) pot.visible = !done;
+    this.again.visible = done;
+    for (const bed of BEDS) {
+      if (this.litter[bed] !== carried)
+        this.poseLitter(bed, state.debris.includes(bed), age, tosses.get(bed));
+      this.posePlants(state, bed, age, times[bed]);
+      this.poseResident(state, bed, age, times[bed].arrival);
+    }
+  }
+
+  private poseLitter(bed: number, lies: boolean, age: number, toss?: Toss): void {
+    const piece = this.litter[bed];
+    const part = toss ? (age - toss.at) / TOSS_SECONDS : 0;
+    piece.visible = lies || (toss !== undefined && part < 1);
+    piece.scale.setScalar(lies ? 1 : 1 - part / 2);
+    const [x, y, z] = BED_PLACES[bed];
+    if (lies || !toss) {
+      piece.position.set(x, y + LITTER_HEIGHT, z);
+      return;
+    }
+    const along = (axis: 0 | 1 | 2) => toss.from[axis] + (BASKET_MOUTH[axis] - toss.from[axis]) * part;
+    piece.position.set(along(0), along(1) + 0.6 * sin(part * PI), along(2));
+  }
+
+  private posePlants({ plants, fed }: CoralState, bed: number, age: number, times: BedTimes): void {
+    const size = fed[bed]
+      ? 0.6 + 0.5 * ease((age - times.fed) / 0.6)
+      : 0.15 + 0.45 * ease((age - times.planted) / 0.5);
+    this.plants[bed].forEach((plant, kind) => {
+      plant.visible = plants[bed] === kind;
+      plant.scale.setScalar(size);
+    });
+  }
+
+  /** A crab walks in beside its bed, a fish and a seahorse come to hover above it. */
+  private poseResident(state: CoralState, bed: number, age: number, arrival: number): void {
+    const group = this.residents[bed];
+    const kind = residentOf(state, bed);
+    group.visible = state.fed[bed];
+    group.children.forEach((creature, index) => {
+      creature.visible = index === kind;
+    });
+    const [x, , z] = BED_PLACES[bed];
+    const fromRight = bed === 1;
+    const away = (1 - max(0, arrival) / ARRIVAL_SECONDS) * (fromRight ? 6 : -6);
+    const crab = kind === CRAB;
+    group.position.set(
+      x + away + (crab ? 1.35 : 0.2 * sin(0.6 * age + bed)),
+      crab ? 0.035 : 1.7 + 0.1 * bed,
+      z + (crab ? 0.4 : -0.4),
+    );
+    group.rotation.y = (fromRight && !crab ? PI : 0) + 0.15 * sin(0.5 * age + bed);
+  }
+}
+
+function makeBed(stage: ActivityStage, place: Point3): Group {
+  const bed = reefGroup(stage.root, ...place);
+  ball(stage, bed, 0xc9b184, [0, 0.02, 0], 1.05, 0.2, 0.82);
+  ball(stage, bed, 0xe8d6a6, [0, 0.13, 0], 0.82, 0.2, 0.62);
+  for (let pebble = 0; pebble < 7; pebble++) {
+    const angle = 0.9 * pebble + 0.3;
+    const size = 0.09 + 0.03 * (pebble % 3);
+    const at: Point3 = [0.98 * cos(angle), 0.12, 0.76 * sin(angle)];
+    ball(stage, bed, pebble % 2 ? 0xa9b7a6 : 0xd9c3a4, at, size, size * 0.7, size);
+  }
+  mergeScenery(stage, bed);
+  return bed;
+}
+
+/** A bottle that lies where it was dropped. */
+function makeLitter(stage: ActivityStage, [x, y, z]: Point3, colour: number): Group {
+  const litter = reefGroup(stage.root, x, y + LITTER_HEIGHT, z);
+  const bottle = reefGroup(litter);
+  bottle.rotation.z = 0.9;
+  const glass: [number, number][] = [
+    [0, -0.42],
+    [0.2, -0.42],
+    [0.23, -0.36],
+    [0.23, 0.1],
+    [0.19, 0.2],
+    [0.09, 0.3],
+    [0.085, 0.44],
+    [0, 0.44],
+  ];
+  turned(stage, bottle, colour, glass, 18);
+  stage.cylinder(bottle, 0xfff4dc, 0, -0.12, 0, 0.237, 0.237, 0.26);
+  stage.cylinder(bottle, 0x4b6a86, 0, 0.48, 0, 0.11, 0.11, 0.12);
+  stage.torus(litter, 0x5fb0a5, 0.34, -0.24, 0.18, 0.16, 0.04).rotation.x = PI / 2.2;
+  mergeScenery(stage, litter);
+  return litter;
+}
+
+function makeLedge(stage: ActivityStage): Group {
+  const ledge = reefGroup(stage.root);
+  stage.box(ledge, 0x9b8a78, 0, 0.12, LEDGE.z, 6, 0.32, 1.8, 0.1);
+  const top = stage.box(ledge, 0xd8c8a4, 0, 0.33, LEDGE.z, 6.12, 0.12, 1.92, 0.05);
+  top.name = 'nursery-supply-ledge';
+  for (const x of [-2.6, -0.8, 0.9, 2.5])
+    ball(stage, ledge, 0x87ab98, [x, 0.16, LEDGE.z + 0.9], 0.3, 0.1, 0.1);
+  return ledge;
+}
+
+const POT_COLOURS = [0xd98a72, 0x8d77b4, 0x4f998f];
+
+function makePot(stage: ActivityStage, kind: number): Group {
+  const pot = reefGroup(stage.root, (kind - 1) * 1.6, LEDGE.y, LEDGE.z);
+  const wall: [number, number][] = [
+    [0, 0],
+    [0.26, 0],
+    [0.36, 0.34],
+    [0.41, 0.34],
+    [0.41, 0.44],
+    [0.33, 0.44],
+    [0.31, 0.34],
+    [0, 0.34],
+  ];
+  turned(stage, pot, POT_COLOURS[kind], wall, 22);
+  ball(stage, pot, 0xe9d9ae, [0, 0.33, 0], 0.31, 0.07, 0.31);
+  const sprig = coralSprig(stage, pot, kind);
+  sprig.scale.setScalar(0.45);
+  sprig.position.y = 0.36;
+  mergeScenery(stage, pot);
+  return pot;
+}
+
+function makeBasket(stage: ActivityStage): Group {
+  const basket = reefGroup(stage.root, ...BASKET);
+  for (let slat = 0; slat < 5; slat++) {
+    const radius = 0.5 + 0.045 * slat;
+    const colour = slat % 2 ? 0xd9a765 : 0xc28d50;
+    const ring = stage.torus(basket, colour, 0, 0.12 + 0.17 * slat, 0, radius, 0.1);
+    ring.rotation.x = PI / 2;
+  }
+  stage.cylinder(basket, 0x9a6d40, 0, 0.06, 0, 0.52, 0.5, 0.1);
+  const handle = stage.torus(basket, 0xc28d50, 0, 0.86, 0, 0.64, 0.055);
+  handle.scale.y = 0.9;
+  mergeScenery(stage, basket);
+  return basket;
+}
+
+function makeFood(stage: ActivityStage): Group {
+  const food = new Group();
+  food.position.set(2.9, 0.2, 1);
+  stage.root.add(food);
+  const { lid } = clamShell(stage, food, 0xe5d6a3);
+  lid.rotation.x = -1;
+  for (let pellet = 0; pellet < 5; pellet++) {
+    const angle = 1.3 * pellet;
+    ball(
+      stage,
+      food,
+      pellet % 2 ? 0xf08f6c : 0xf6bd55,
+      [0.24 * cos(angle), 0.28, 0.08 + 0.16 * sin(angle)],
+      0.1,
+    );
+  }
+  return food;
+}

@@ -1,0 +1,64 @@
+// The scene of the four games on the sea floor.
+
+import type { Object3D } from 'three';
+import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
+import type { ActivityId } from '../../core/activityIds';
+import type { HelpTarget } from '../../core/gameHelp';
+import { grantSticker } from '../../core/settings';
+import { HabitatScene } from '../habitat/HabitatScene';
+import { poseSnapshot } from '../habitat/poses';
+import { type ReefKind, underwaterCameraView } from './viewpoints';
+
+const DEEP_WATER = 0x257b8c;
+
+export abstract class UnderwaterScene extends HabitatScene {
+  /** The living reef around the game, moved once a frame. */
+  protected scenery?: { animate(age: number): void };
+
+  constructor(activity: ActivityId) {
+    super(activity, DEEP_WATER);
+  }
+
+  override create(): void {
+    this.scenery = undefined;
+    super.create();
+  }
+
+  camera(kind: ReefKind): void {
+    this.stage.setPerspective(underwaterCameraView(kind, this.W, this.H));
+  }
+
+  invite(kinds: readonly VisitorKind[], spots: readonly VisitorSpot[]): void {
+    this.makeVisitors(
+      kinds,
+      () => spots,
+      colour => this.stage.material(colour),
+    );
+  }
+
+  protected override live(dt: number): void {
+    this.scenery?.animate(this.age);
+    super.live(dt);
+  }
+
+  protected releasePose(object: Object3D) {
+    return poseSnapshot(object);
+  }
+
+  /** A game that starts another round clears `completed`, so that its next end is celebrated too. */
+  override win(id: ActivityId = this.activity): void {
+    if (this.completed) return;
+    this.completed = true;
+    this.cancel();
+    grantSticker(id);
+    this.celebrate();
+  }
+
+  override helpTargets(): HelpTarget[] {
+    return this.controls
+      .filter(control => control.enabled())
+      .map(control => ({ control, at: this.shown(control) }))
+      .filter(({ at }) => at.visible)
+      .map(({ control: { id, size }, at: { x, y } }) => ({ name: this.nameOf(id), x, y, w: size, h: size }));
+  }
+}

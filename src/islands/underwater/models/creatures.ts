@@ -1,0 +1,158 @@
+// The animals that play along on the reef. Fish and seahorse look along +x, the others along +z.
+
+import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball, type Point } from '../../../world/kit/drawn';
+import { SIDES } from '../../../world/kit/shapes';
+import { cartoonEyes, reefGroup, reefTube } from './shapes';
+
+const { PI, sin } = Math;
+const FINS = 'tail-fin';
+
+export function fishModel(stage: ActivityStage, parent: Object3D, colour = 0xe7b967): Group {
+  const fish = reefGroup(parent);
+  ball(stage, fish, colour, [0, 0, 0], 0.55, 0.3, 0.25);
+  const tail = stage.cone(fish, colour, -0.6, 0, 0, 0.3, 0.45);
+  tail.rotation.z = -PI / 2;
+  tail.scale.z = 0.35;
+  tail.name = FINS;
+  ball(stage, fish, colour, [0, 0.24, 0], 0.25, 0.12, 0.09);
+  cartoonEyes(stage, fish, 0.28, 0.06, 0.2, true);
+  mergeScenery(stage, fish);
+  return fish;
+}
+
+export function wagTail(fish: Object3D, angle: number): void {
+  const tail = fish.getObjectByName(FINS);
+  if (tail) tail.rotation.y = angle;
+}
+
+/** A fish, a crab or a seahorse. */
+export function seaCreature(stage: ActivityStage, parent: Object3D, kind: number): Group {
+  if (kind === 0) return fishModel(stage, parent, 0xe9bb79);
+  const creature = reefGroup(parent);
+  if (kind === 1) makeCrab(stage, creature);
+  else makeSeahorse(stage, creature);
+  mergeScenery(stage, creature);
+  return creature;
+}
+
+function makeCrab(stage: ActivityStage, crab: Group): void {
+  const [shell, leg] = [0xd6a494, 0xc89183];
+  ball(stage, crab, shell, [0, 0.16, 0], 0.38, 0.2, 0.3);
+  for (const side of SIDES) {
+    for (const k of [-1, 0, 1]) {
+      const points: Point[] = [
+        [0.2 * side, 0.12, 0.2 * k],
+        [0.48 * side, 0.08, 0.25 * k],
+        [0.55 * side, 0, 0.3 * k],
+      ];
+      reefTube(stage, crab, leg, points, 0.035, { steps: 8, sides: 6 });
+    }
+    ball(stage, crab, shell, [0.45 * side, 0.26, 0.35], 0.15, 0.13, 0.19);
+    ball(stage, crab, 0xf7e8c9, [0.13 * side, 0.36, 0.19], 0.065).name = 'crab-eye';
+    ball(stage, crab, 0x34505c, [0.13 * side, 0.36, 0.24], 0.03);
+  }
+}
+
+function makeSeahorse(stage: ActivityStage, horse: Group): void {
+  const [skin, fin] = [0xc2a5d4, 0xddc6e3];
+  const spine: Point[] = [
+    [0.12, -0.35, 0],
+    [-0.17, -0.24, 0],
+    [-0.16, 0, 0],
+    [0.12, 0.23, 0],
+    [0.02, 0.55, 0],
+  ];
+  reefTube(stage, horse, skin, spine, 0.13);
+  ball(stage, horse, skin, [0.07, 0.55, 0], 0.19, 0.21, 0.15);
+  stage.cylinder(horse, skin, 0.27, 0.52, 0, 0.065, 0.09, 0.3).rotation.z = PI / 2;
+  cartoonEyes(stage, horse, 0.1, 0.6, 0.12, true);
+  ball(stage, horse, fin, [-0.2, 0.2, 0], 0.11, 0.22, 0.06);
+}
+
+export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x75b8a2): Group {
+  const turtle = reefGroup(parent);
+  ball(stage, turtle, colour, [0, 0.2, 0], 0.65, 0.32, 0.5);
+  ball(stage, turtle, 0x4d8979, [0, 0.33, -0.03], 0.52, 0.3, 0.43);
+  ball(stage, turtle, colour, [0, 0.17, 0.64], 0.28, 0.22, 0.3);
+  cartoonEyes(stage, turtle, 0, 0.23, 0.83);
+  const flippers = SIDES.flatMap(side =>
+    [-0.3, 0.35].map(z => ball(stage, turtle, colour, [0.55 * side, 0.2, z], 0.28, 0.09, 0.17)),
+  );
+  mergeScenery(stage, turtle, flippers);
+  turtle.userData.flippers = flippers;
+  return turtle;
+}
+
+/** Front and back flippers beat in turn, both sides mirrored. Whoever has none keeps still. */
+export function paddleFlippers(turtle: Object3D, time: number, phase = 0, speed = 1): void {
+  for (const flipper of (turtle.userData.flippers ?? []) as Mesh[]) {
+    const side = flipper.position.x < 0 ? -1 : 1;
+    const beat = 1.6 * time * speed + phase + (flipper.position.z > 0 ? PI : 0);
+    flipper.rotation.set(0, side * 0.12 * sin(beat + 1), side * 0.18 * sin(beat));
+  }
+}
+
+export interface OctopusParts {
+  root: Group;
+  /** The first points along +x, the third to -z; turning one about its z axis lifts it. */
+  arms: Group[];
+}
+
+const ARM_CURVE = new CatmullRomCurve3([
+  new Vector3(0, 0.25, 0),
+  new Vector3(0.55, 0.14, 0),
+  new Vector3(0.97, 0.16, 0.2),
+  new Vector3(1.22, 0.3, 0.38),
+]);
+const ARM = { steps: 28, sides: 10, radius: 0.2 };
+
+export function octopusModel(stage: ActivityStage, parent: Object3D, colour = 0xbc8bbc): OctopusParts {
+  const root = reefGroup(parent);
+  ball(stage, root, colour, [0, 0.7, 0], 0.65, 0.75, 0.55);
+  cartoonEyes(stage, root, 0, 0.82, 0.5);
+  const smile: Point[] = [
+    [-0.09, 0.57, 0.54],
+    [0, 0.53, 0.57],
+    [0.09, 0.57, 0.54],
+  ];
+  reefTube(stage, root, 0x8d6b98, smile, 0.018, { steps: 8, sides: 6 });
+  const arms = Array.from({ length: 8 }, (_, index) => {
+    const arm = reefGroup(root);
+    arm.rotation.order = 'YXZ';
+    arm.rotation.y = (index * PI) / 4;
+    makeArm(stage, arm, colour);
+    return arm;
+  });
+  for (const arm of arms) mergeScenery(stage, arm);
+  mergeScenery(stage, root, arms);
+  return { root, arms };
+}
+
+function makeArm(stage: ActivityStage, arm: Group, colour: number): void {
+  const geometry = new TubeGeometry(ARM_CURVE, ARM.steps, ARM.radius, ARM.sides);
+  const { position } = geometry.attributes;
+  const point = new Vector3();
+  const axis = new Vector3();
+  for (let ring = 0; ring <= ARM.steps; ring++) {
+    const part = ring / ARM.steps;
+    ARM_CURVE.getPointAt(part, axis);
+    for (let side = 0; side <= ARM.sides; side++) {
+      const index = ring * (ARM.sides + 1) + side;
+      point.fromBufferAttribute(position, index).sub(axis);
+      point.multiplyScalar(1 - 0.87 * part ** 1.4).add(axis);
+      position.setXYZ(index, point.x, point.y, point.z);
+    }
+  }
+  geometry.computeVertexNormals();
+  stage.mesh(arm, colour, geometry);
+  const { x, y, z } = ARM_CURVE.getPointAt(1);
+  ball(stage, arm, colour, [x, y, z], 0.027);
+  [0.36, 0.49, 0.62, 0.75].forEach((part, index) => {
+    const at = ARM_CURVE.getPointAt(part);
+    const radius = 0.05 - 0.006 * index;
+    ball(stage, arm, 0xe3bad6, [at.x, at.y - 0.13 + 0.024 * index, at.z], radius, 0.013, radius);
+  });
+}

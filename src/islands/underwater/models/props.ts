@@ -1,0 +1,71 @@
+// Beads, coral sprigs, stands and arrows.
+
+import type { Group, Mesh, Object3D } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball, type Point } from '../../../world/kit/drawn';
+import { reefGroup, reefTube } from './shapes';
+
+const { PI, cos, sin } = Math;
+
+/** Peach, lavender and aqua. */
+export const BEAD_COLORS = [0xf2bd9b, 0xbd9fd5, 0x8accc4] as const;
+const CORAL_COLORS = [0xf1a5a4, 0xab95cf, 0x7bbeb0];
+
+export interface BeadParts {
+  root: Group;
+  /** The ring round its hole for the thread, which runs along x. */
+  hole: Mesh;
+}
+
+/** Shape 0 is round, any other a diamond. */
+export function beadModel(stage: ActivityStage, parent: Object3D, colour: number, shape: number): BeadParts {
+  const root = reefGroup(parent);
+  if (shape === 0) ball(stage, root, colour, [0, 0, 0], 0.24);
+  else stage.box(root, colour, 0, 0, 0, 0.38, 0.38, 0.38, 0.06).rotation.z = PI / 4;
+  const hole = stage.torus(root, 0x705b7b, 0.21, 0, 0, 0.055, 0.018);
+  hole.rotation.y = PI / 2;
+  return { root, hole };
+}
+
+export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number): Group {
+  const sprig = reefGroup(parent);
+  const colour = CORAL_COLORS[kind];
+  for (let branch = 0; branch < 5; branch++) {
+    const angle = 1.7 * branch;
+    const tip: Point = [0.48 * cos(angle), 0.65 + 0.3 * (branch % 3), 0.35 * sin(angle)];
+    const bend: Point = [0.3 * tip[0], 0.4, 0.3 * tip[2]];
+    reefTube(stage, sprig, colour, [[0, 0, 0], bend, tip], kind === 2 ? 0.12 : 0.075, {
+      steps: 10,
+      sides: 7,
+    });
+    ball(stage, sprig, colour, tip, 0.12);
+  }
+  mergeScenery(stage, sprig);
+  return sprig;
+}
+
+/** Returns the height of its top. */
+export function pedestal(
+  stage: ActivityStage,
+  parent: Object3D,
+  x: number,
+  z: number,
+  width: number,
+  depth: number,
+  height = 0.75,
+  colour = 0xa8a7a0,
+): number {
+  const top = 0.16;
+  stage.box(parent, colour, x, height / 2, z, width, height, depth, 0.15);
+  stage.box(parent, 0xd6d1b6, x, height + top / 2, z, width + 0.1, top, depth + 0.1, 0.08);
+  return height + top;
+}
+
+/** Points along -z. */
+export function arrowMarker(stage: ActivityStage, parent: Object3D, colour = 0xf9e6ab): Group {
+  const arrow = reefGroup(parent);
+  stage.box(arrow, colour, 0, 0, 0, 0.18, 0.06, 0.5, 0.03);
+  stage.cone(arrow, colour, 0, 0, -0.36, 0.23, 0.32).rotation.x = -PI / 2;
+  return arrow;
+}

@@ -1,0 +1,179 @@
+// What grows and lies on a reef: lumpy rocks, sea fans, scallop shells, plate corals and sponges.
+
+import { DoubleSide, type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { indexedGeometry, seededRandom, TAU, withoutShadows } from '../../../world/kit/shapes';
+import { reefGroup } from '../models/shapes';
+
+const { PI, abs, cos, sin } = Math;
+
+export function reefRock(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point,
+  [sx, sy, sz]: Point,
+): Mesh {
+  const geometry = new SphereGeometry(1, 18, 12);
+  const { position } = geometry.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const [px, py, pz] = [position.getX(i), position.getY(i), position.getZ(i)];
+    const lump = 1 + 0.11 * sin(6 * px + 3 * pz) * sin(4 * py + 1) + 0.065 * cos(8 * pz - 2 * px);
+    position.setXYZ(i, px * lump, py * lump, pz * lump);
+  }
+  geometry.computeVertexNormals();
+  const rock = stage.mesh(parent, colour, geometry, x, y, z);
+  rock.scale.set(sx, sy, sz);
+  return rock;
+}
+
+/** Where a branch sends out its twigs, and to which side. */
+const TWIGS = [
+  [0.32, -1],
+  [0.46, 1],
+  [0.62, -1],
+  [0.76, 1],
+] as const;
+
+/** Sways as long as the scenery lives; the outer branches are shorter. */
+export function seaFan(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  height: number,
+  side: number,
+): Group {
+  const fan = reefGroup(parent);
+  fan.name = 'swaying-sea-fan';
+  fan.rotation.y = 0.28 * side;
+  ball(stage, fan, 0x476f78, [0, 0, 0], 0.8, 0.22, 0.65);
+  for (let branch = -2; branch <= 2; branch++) {
+    const [out, top] = [0.43 * branch, height * (1 - 0.1 * abs(branch))];
+    const stem = (part: number): Point => [
+      out * (0.6 + 0.13 * height) * part * (0.5 + 0.5 * part),
+      top * part,
+      0.05 * branch * part,
+    ];
+    const points = [0, 0.35, 0.7, 1].map(stem);
+    tubeAlong(stage, fan, colour, points, 0.11, 12, 6);
+    ball(stage, fan, colour, points[3], 0.13);
+    for (const [from, way] of TWIGS) {
+      const [x, y, z] = stem(from);
+      const reach = 0.1 * height * (1.15 - from);
+      const tip: Point = [x + (0.2 + reach) * way, y + 0.15 * height, z + 0.1];
+      tubeAlong(
+        stage,
+        fan,
+        colour,
+        [[x, y, z], [x + 0.75 * (tip[0] - x), y + 0.05 * height, z], tip],
+        0.07,
+        6,
+        5,
+      );
+      ball(stage, fan, colour, tip, 0.09);
+    }
+  }
+  return fan;
+}
+
+const RINGS = 15;
+const SPOKES = 49;
+
+/** A cupped half disc with six flutes and raised ribs, standing on its hinge. */
+export function scallopShell(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  width: number,
+  height: number,
+): Group {
+  const shell = reefGroup(parent);
+  const at = (v: number, angle: number, lift = 0): Point => {
+    const flute = 1 + 0.045 * cos(12 * angle);
+    const cup = 0.8 * v * v + 0.055 * cos(12 * angle) * v + lift;
+    return [cos(angle) * v * width * flute, sin(angle) * v * height * flute, cup];
+  };
+  const positions: number[] = [];
+  const indices: number[] = [];
+  for (let ring = 0; ring < RINGS; ring++) {
+    for (let spoke = 0; spoke < SPOKES; spoke++) {
+      positions.push(...at(ring / (RINGS - 1), (spoke * PI) / (SPOKES - 1)));
+      if (ring === 0 || spoke === 0) continue;
+      const here = ring * SPOKES + spoke;
+      const below = here - SPOKES;
+      indices.push(below - 1, here - 1, here, below - 1, here, below);
+    }
+  }
+  const surface = stage.mesh(shell, colour, indexedGeometry(positions, indices));
+  surface.name = 'scalloped-shell-surface';
+  surface.material = Object.assign(stage.material(colour).clone(), { side: DoubleSide });
+  surface.receiveShadow = false;
+  for (let rib = 1; rib <= 11; rib++) {
+    const points = [0, 1, 2, 3, 4, 5, 6].map(part => at(0.06 + 0.156 * part, (rib * PI) / 12, 0.06));
+    tubeAlong(stage, shell, colour, points, 0.065, 12, 5);
+  }
+  return shell;
+}
+
+/** Thin plates that step up and aside from a place. */
+export function plateCorals(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point,
+  aside: number,
+): void {
+  for (let plate = 0; plate < 3; plate++) {
+    const at: Point = [x + aside * 0.42 * plate, y + 0.26 * plate, z - 0.12 * plate];
+    const size = 0.78 - 0.13 * plate;
+    ball(stage, parent, colour, at, size, 0.09, size * 0.8);
+    withoutShadows(ball(stage, parent, colour, [at[0], at[1] - 0.16, at[2]], 0.14, 0.18, 0.14));
+  }
+}
+
+export function tubeSponges(stage: ActivityStage, parent: Object3D): void {
+  [1.3, 1.85, 2.4, 1.3].forEach((height, index) => {
+    const x = 0.44 * (index - 1.5);
+    stage.cylinder(parent, 0x8b6499, x, 0.4 + height / 2, 0.2, 0.17, 0.23, height);
+    stage.torus(parent, 0xc699bd, x, 0.4 + height, 0.2, 0.17, 0.045).rotation.x = PI / 2;
+  });
+}
+
+const TRIFLE_COLOURS = [0xcfb99a, 0x9db5a8, 0xc99f94, 0xa99fb8];
+
+/** Pebbles, shells, stars and grass on the sand before the stage, which a tall screen shows. */
+export function sandTrifles(stage: ActivityStage, parent: Object3D): void {
+  const draw = seededRandom(11);
+  for (let index = 0; index < 34; index++) {
+    const place: Point = [(draw() - 0.5) * 11, -0.06, 6 + 6.5 * draw()];
+    const colour = TRIFLE_COLOURS[index % TRIFLE_COLOURS.length];
+    const trifle = reefGroup(parent, ...place);
+    trifle.rotation.y = TAU * draw();
+    trifle.scale.setScalar(0.7 + 0.6 * draw());
+    if (index % 4 === 0) starfish(stage, trifle, colour);
+    else if (index % 4 === 1) grassTuft(stage, trifle);
+    else ball(stage, trifle, colour, [0, 0.03, 0], 0.17, 0.09, 0.13);
+  }
+}
+
+function starfish(stage: ActivityStage, parent: Object3D, colour: number): void {
+  ball(stage, parent, colour, [0, 0.05, 0], 0.12, 0.06, 0.12);
+  for (let arm = 0; arm < 5; arm++) {
+    const angle = (arm * TAU) / 5;
+    const part = ball(stage, parent, colour, [0.17 * cos(angle), 0.04, 0.17 * sin(angle)], 0.15, 0.05, 0.07);
+    part.rotation.y = -angle;
+  }
+}
+
+function grassTuft(stage: ActivityStage, parent: Object3D): void {
+  for (let blade = -2; blade <= 2; blade++) {
+    const height = 0.55 - 0.09 * abs(blade);
+    const points: Point[] = [
+      [0.05 * blade, 0, 0],
+      [0.08 * blade, height / 2, 0.03],
+      [0.17 * blade, height, 0],
+    ];
+    tubeAlong(stage, parent, blade % 2 ? 0x5f9f86 : 0x76b295, points, 0.035, 5, 5);
+  }
+}

@@ -1,0 +1,174 @@
+// What moves on the reef by itself: light on the sand, light in the water, bubbles, and fish far behind.
+
+import {
+  CatmullRomCurve3,
+  DoubleSide,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+  ShaderMaterial,
+  SphereGeometry,
+  TubeGeometry,
+  Vector3,
+} from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ease } from '../../../world/kit/easing';
+import { withoutShadows } from '../../../world/kit/shapes';
+import { fishModel, wagTail } from '../models/creatures';
+import type { ReefKind } from '../viewpoints';
+import { markGround } from './seabed';
+
+const { PI, cos, sin } = Math;
+
+/** Poses what it animates at an age in seconds. */
+export type Motion = (age: number) => void;
+
+/** x and z. */
+const BUBBLE_VENTS: Readonly<Record<ReefKind, readonly (readonly [number, number])[]>> = {
+  orchestra: [
+    [-2.3, -7.1],
+    [2.4, -6.6],
+  ],
+  pearls: [
+    [-1.7, -5.6],
+    [1.8, -5.3],
+  ],
+  tides: [
+    [-4.6, -8.2],
+    [4.2, -9.4],
+  ],
+  coral: [
+    [-2.6, -6],
+    [2.8, -5.2],
+  ],
+};
+const BUBBLES_A_VENT = 5;
+const SWIMMER_COLOURS = [0xe5b771, 0x8fc7b3, 0xd8a5c7, 0xe1a899];
+
+/** Rings of light that wander on the sand. */
+export function causticRings(stage: ActivityStage): Motion {
+  const rings = Array.from({ length: 9 }, (_, index) => {
+    const points = Array.from({ length: 18 }, (_, step) => {
+      const angle = (step * PI) / 9;
+      const radius = 0.5 + 0.14 * sin(3 * angle + index);
+      return new Vector3(radius * cos(angle), 0, 0.7 * radius * sin(angle));
+    });
+    const loop = new TubeGeometry(new CatmullRomCurve3(points, true), 36, 0.012, 6, true);
+    const ring = stage.mesh(stage.root, 0xadd2c1, loop, 5.5 * sin(2.4 * index), -0.025, -3 - 1.5 * index);
+    ring.name = 'seabed-caustic';
+    ring.receiveShadow = false;
+    return withoutShadows(markGround(ring));
+  });
+  return age => {
+    rings.forEach((ring, index) => {
+      ring.scale.setScalar(1 + 0.08 * sin(0.4 * age + 1.7 * index));
+      ring.rotation.y = 0.2 * sin(0.15 * age + 1.7 * index);
+    });
+  };
+}
+
+/** Where a fish swims to and fro, far behind the stage. */
+function swimmerPath(kind: ReefKind, age: number, index: number): [x: number, y: number, z: number] {
+  const reach = kind === 'tides' || kind === 'coral' ? 2.2 : 4;
+  const y = 4 + 1.2 * (index % 2) + 0.08 * sin(0.7 * age + index);
+  return [reach * sin(0.13 * age + 1.5 * index), y, -12 - 2 * index];
+}
+
+export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
+  const swimmers = SWIMMER_COLOURS.map(colour => {
+    const fish = withoutShadows(fishModel(stage, stage.root, colour));
+    fish.scale.setScalar(0.5);
+    fish.name = 'distant-swimmer';
+    return fish;
+  });
+  return age => {
+    swimmers.forEach((fish, index) => {
+      fish.position.set(...swimmerPath(kind, age, index));
+      const forwards = ease((cos(0.13 * age + 1.5 * index) + 0.22) / 0.44);
+      fish.rotation.y = (1 - forwards) * PI;
+      wagTail(fish, 0.35 * sin(6 * age + index));
+    });
+  };
+}
+
+/** Two faint shafts of light. */
+export function lightShafts(stage: ActivityStage): Motion {
+  const material = new ShaderMaterial({
+    uniforms: { strength: { value: 1 } },
+    transparent: true,
+    side: DoubleSide,
+    depthWrite: false,
+    vertexShader: `
+      varying vec2 place;
+      void main() {
+        place = uv;
+        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+      }`,
+    fragmentShader: `
+      uniform float strength;
+      varying vec2 place;
+      void main() {
+        float edge = 1.0 - smoothstep(0.03, 0.48, abs(place.x - 0.5));
+        float end = smoothstep(0.0, 0.2, place.y) * (1.0 - smoothstep(0.75, 1.0, place.y));
+        gl_FragColor = vec4(0.462, 0.799, 0.730, edge * edge * end * 0.065 * strength);
+        #include <tonemapping_fragment>
+        #include <colorspace_fragment>
+      }`,
+  });
+  const plane = new PlaneGeometry(6, 22);
+  for (const side of [-1, 1]) {
+    const shaft = new Mesh(plane, material);
+    shaft.position.set(side < 0 ? -5 : 6, 8, -13);
+    shaft.rotation.z = 0.2 * side;
+    stage.root.add(shaft);
+  }
+  return age => {
+    material.uniforms.strength.value = 0.82 + 0.18 * sin(0.45 * age);
+  };
+}
+
+export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {
+  const shape = new SphereGeometry(1, 10, 8);
+  const film = new MeshStandardMaterial({
+    color: 0xe6fbf6,
+    roughness: 0.15,
+    opacity: 0.55,
+    transparent: true,
+    depthWrite: false,
+  });
+  const bubbles = BUBBLE_VENTS[kind].flatMap(([x, z]) =>
+    Array.from({ length: BUBBLES_A_VENT }, (_, index) => {
+      const bubble = new Mesh(shape, film);
+      bubble.name = 'rising-bubble';
+      stage.root.add(bubble);
+      const phase = index / BUBBLES_A_VENT + 0.13 * x;
+      return { bubble, x, z, phase, size: 0.05 + 0.018 * (index % 3) };
+    }),
+  );
+  return age => {
+    for (const { bubble, x, z, phase, size } of bubbles) {
+      // Below zero it still waits under the sand.
+      const way = (0.11 * age + phase) % 1;
+      bubble.position.set(
+        x + 0.08 * way * sin(2.1 * age + 9 * phase),
+        -0.1 + 7.5 * way,
+        z + 0.06 * way * cos(1.7 * age + 7 * phase),
+      );
+      bubble.scale.setScalar(size * (0.7 + 0.6 * way));
+    }
+  };
+}
+
+/** Every sea fan that stands under the root by now. */
+export function swayingFans(root: Object3D): Motion {
+  const fans: { fan: Object3D; lean: number }[] = [];
+  root.traverse(fan => {
+    if (fan.name === 'swaying-sea-fan') fans.push({ fan, lean: fan.rotation.z });
+  });
+  return age => {
+    fans.forEach(({ fan, lean }, index) => {
+      fan.rotation.z = lean + 0.035 * sin(0.55 * age + 1.3 * index);
+    });
+  };
+}

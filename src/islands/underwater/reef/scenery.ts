@@ -1,0 +1,62 @@
+// The reef around an underwater game: mood, sand, framing banks, the place's set piece, and slow life.
+
+import { Color, DirectionalLight, Fog, HemisphereLight } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { settings } from '../../../core/settings';
+import { SIDES } from '../../../world/kit/shapes';
+import type { ReefKind } from '../viewpoints';
+import { sandTrifles } from './growths';
+import { causticRings, distantSwimmers, lightShafts, risingBubbles, swayingFans } from './life';
+import { continuousSeabed } from './seabed';
+import { nearReef, SET_PIECES } from './setPieces';
+
+const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
+  orchestra: { water: 0x164d70, sand: 0x758f9b },
+  pearls: { water: 0x246c7d, sand: 0xb49c79 },
+  tides: { water: 0x176d80, sand: 0x819b83 },
+  coral: { water: 0x1d6975, sand: 0x729b90 },
+};
+const EXPOSURE = 0.96;
+
+export interface ReefScenery {
+  /** Once a frame, with the seconds played. */
+  animate(age: number): void;
+}
+
+/** Set the camera before, and add the game's own props after. */
+export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScenery {
+  const { water, sand } = WATERS[kind];
+  const { scene, root, renderer } = stage;
+  scene.background = new Color(water);
+  scene.fog = new Fog(water, 24, 75);
+  renderer.toneMappingExposure = EXPOSURE;
+  for (const light of scene.children) {
+    if (light instanceof HemisphereLight) {
+      light.color.set(0xc0e9ef);
+      light.groundColor.set(0x496d73);
+      light.intensity = 1.55;
+    } else if (light instanceof DirectionalLight) {
+      light.color.set(0xffedcf);
+      light.intensity = 2.15;
+    }
+  }
+  continuousSeabed(stage, `${kind}-continuous-seabed`, sand);
+  for (const side of SIDES) nearReef(stage, kind, side);
+  SET_PIECES[kind](stage, root);
+  sandTrifles(stage, root);
+  mergeScenery(stage, root);
+  const motions = [
+    causticRings(stage),
+    distantSwimmers(stage, kind),
+    lightShafts(stage),
+    risingBubbles(stage, kind),
+    swayingFans(root),
+  ];
+  for (const move of motions) move(0);
+  return {
+    animate(age) {
+      if (!settings.reducedMotion) for (const move of motions) move(age);
+    },
+  };
+}

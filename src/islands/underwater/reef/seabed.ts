@@ -1,0 +1,158 @@
+// The sand: an endless seabed that is flat where the game is played, and raised patches on it whose dunes make room
+// for whatever stands there.
+
+import {
+  Box3,
+  BufferAttribute,
+  Color,
+  type Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+} from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ease } from '../../../world/kit/easing';
+
+const { abs, cos, hypot, max, min, sin, sqrt } = Math;
+
+/** From 0 to 1 while v goes from a to b. */
+export const between = (a: number, b: number, v: number) => ease((v - a) / (b - a));
+const lerp = (a: number, b: number, part: number) => a + (b - a) * part;
+
+type HeightField = (x: number, z: number) => number;
+
+interface SeabedShape {
+  height: HeightField;
+  width: number;
+  depth: number;
+  centreZ: number;
+  floorColour: number;
+}
+
+interface GroundPoint {
+  x: number;
+  z: number;
+}
+
+const shapes = new WeakMap<Object3D, SeabedShape>();
+const FLAT = -0.055;
+const UNDER = -0.3;
+const CELLS_PER_UNIT = 4;
+const WET_SAND = new Color(0x6e9e99);
+const SAND = new Color(0xb3ad85);
+const MOSS = new Color(0x829777);
+
+/** Visitors may walk on what carries this mark. */
+export function markGround<T extends Object3D>(thing: T): T {
+  thing.userData.ground = true;
+  return thing;
+}
+
+export function continuousSeabed(stage: ActivityStage, name: string, colour: number): Mesh {
+  const geometry = new PlaneGeometry(160, 180, 36, 40).rotateX(-Math.PI / 2);
+  const { position } = geometry.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const [x, z] = [position.getX(i), position.getZ(i)];
+    const far = between(1, 2, max(abs(x) / 7, abs(z - 1) / 10));
+    position.setY(i, -0.065 + far * (0.16 * sin(0.45 * x + 0.2 * z) + 0.12 * cos(0.35 * z)));
+  }
+  geometry.computeVertexNormals();
+  const seabed = markGround(stage.mesh(stage.root, colour, geometry));
+  seabed.castShadow = false;
+  seabed.name = name;
+  return seabed;
+}
+
+function seabedPatch(stage: ActivityStage, parent: Object3D, name: string, shape: SeabedShape): Mesh {
+  const { width, depth, centreZ } = shape;
+  const cells = (length: number) => Math.ceil(length * CELLS_PER_UNIT);
+  const geometry = new PlaneGeometry(width, depth, cells(width), cells(depth));
+  geometry.rotateX(-Math.PI / 2).translate(0, 0, centreZ);
+  const patch = markGround(stage.mesh(parent, 0xffffff, geometry));
+  patch.material = Object.assign(stage.material(0xffffff).clone() as MeshStandardMaterial, {
+    vertexColors: true,
+  });
+  patch.name = name;
+  shapes.set(patch, shape);
+  shapeSeabed(patch, shape);
+  return patch;
+}
+
+/** Dunes where the height field wants them, flat around the clearings, and under the seabed at the rim. */
+function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly Box3[] = []): void {
+  const { height, width, depth, centreZ, floorColour } = shape;
+  const { position } = geometry.attributes;
+  const floor = new Color(floorColour);
+  const colours = new Float32Array(position.count * 3);
+  const colour = new Color();
+  for (let i = 0; i < position.count; i++) {
+    const [x, z] = [position.getX(i), position.getZ(i)];
+    const edge = min(width / 2 - abs(x), depth / 2 - abs(z - centreZ));
+    const clear = clearings.reduce((least, { min: low, max: high }) => {
+      const away = hypot(max(low.x - x, 0, x - high.x), max(low.z - z, 0, z - high.z));
+      return min(least, between(0.3, 1.3, away));
+    }, 1);
+    const y = lerp(UNDER, FLAT + max(0, height(x, z) - FLAT) * clear, between(0, 1.7, edge));
+    position.setY(i, y);
+    colour.copy(WET_SAND).lerp(SAND, between(-0.04, 0.4, y));
+    colour.lerp(MOSS, 0.65 * between(0.55, 1.3, y)).multiplyScalar(1 + 0.035 * sin(2.1 * x + 0.9 * z));
+    colour.lerp(floor, 1 - between(1.85, 3.85, edge)).toArray(colours, 3 * i);
+  }
+  position.needsUpdate = true;
+  geometry.setAttribute('color', new BufferAttribute(colours, 3));
+  geometry.computeVertexNormals();
+  geometry.computeBoundingBox();
+  geometry.computeBoundingSphere();
+}
+
+/** Levels a raised patch under and around what stands on it. Each call starts from its first shape. */
+export function clearSeabedAround(seabed: Mesh, objects: readonly Object3D[]): void {
+  const shape = shapes.get(seabed);
+  if (!shape) throw new Error('Expected an underwater seabed');
+  seabed.updateWorldMatrix(true, false);
+  const toPatch = seabed.matrixWorld.clone().invert();
+  const boxes = objects.map(object => new Box3().setFromObject(object));
+  shapeSeabed(
+    seabed,
+    shape,
+    boxes.filter(box => !box.isEmpty()).map(box => box.applyMatrix4(toPatch)),
+  );
+}
+
+/** Banks on both sides of a water lane that ends in a basin. */
+export function channelBank(
+  stage: ActivityStage,
+  parent: Object3D,
+  path: readonly GroundPoint[],
+  pool: GroundPoint,
+): Mesh {
+  const height: HeightField = (x, z) => {
+    const fromLane = min(...path.slice(1).map((end, index) => distanceToSegment({ x, z }, path[index], end)));
+    const fromPool = 2.4 * (sqrt(((x - pool.x) / 2.65) ** 2 + ((z - pool.z + 2.6) / 2.4) ** 2) - 1);
+    const bank = between(0, 1.9, min(fromLane - 1.75, fromPool));
+    const near = 1 - between(1.1, 3.2, z);
+    const inside = (1 - between(8, 10, abs(x))) * (1 - between(11.5, 13, -z));
+    const dunes = 0.75 + 0.3 * sin(0.66 * x + 0.31 * z) + 0.18 * cos(0.93 * z - 0.28 * x);
+    return FLAT + max(0, bank * near * inside * dunes);
+  };
+  const shape = { height, width: 20, depth: 18, centreZ: -4, floorColour: 0x819b83 };
+  return seabedPatch(stage, parent, 'channel-bank', shape);
+}
+
+function distanceToSegment({ x, z }: GroundPoint, from: GroundPoint, to: GroundPoint): number {
+  const [dx, dz] = [to.x - from.x, to.z - from.z];
+  const length = dx * dx + dz * dz;
+  const part = length === 0 ? 0 : min(1, max(0, ((x - from.x) * dx + (z - from.z) * dz) / length));
+  return hypot(x - from.x - part * dx, z - from.z - part * dz);
+}
+
+/** Low dunes along both sides and the back of the coral beds. */
+export function nurseryBerms(stage: ActivityStage, parent: Object3D): Mesh {
+  const height: HeightField = (x, z) => {
+    const rise = 0.65 * between(3.6, 6.4, abs(x)) + 0.55 * between(5, 9, -z);
+    const inside = (1 - between(2.5, 5, z)) * (1 - between(8.5, 11, abs(x))) * (1 - between(12, 14, -z));
+    return FLAT + rise * inside * (1 + 0.24 * sin(0.8 * x + 0.45 * z) + 0.14 * cos(1.1 * z));
+  };
+  const shape = { height, width: 22, depth: 20, centreZ: -4, floorColour: 0x729b90 };
+  return seabedPatch(stage, parent, 'nursery-sand-berms', shape);
+}

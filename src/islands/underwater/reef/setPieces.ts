@@ -1,0 +1,126 @@
+// What names each place on the reef: the banks that frame the picture, and the set piece behind the stage.
+
+import { type Object3D, Plane, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { SIDES } from '../../../world/kit/shapes';
+import { coralSprig } from '../models/props';
+import { reefGroup } from '../models/shapes';
+import type { ReefKind } from '../viewpoints';
+import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './growths';
+import { nurseryBerms } from './seabed';
+
+const MOUNDS: Readonly<Record<ReefKind, number>> = {
+  orchestra: 0x555d83,
+  pearls: 0x997f79,
+  tides: 0x417f82,
+  coral: 0x417f82,
+};
+const NEAR_REEF_Z = 3.6;
+const LOST_EDGE = 5;
+
+/** Stands just outside the edge of the picture, so that its inner part frames the view. Set the camera first. */
+export function nearReef(stage: ActivityStage, kind: ReefKind, side: -1 | 1): void {
+  const plane = new Plane(new Vector3(0, 0, 1), -NEAR_REEF_Z);
+  const edge = stage.screenToPlane((0.5 + 0.475 * side) * stage.W, stage.H / 2, plane);
+  const least = kind === 'tides' ? 6.6 : 4.7;
+  const out = Math.max(least, Math.abs(edge?.x ?? LOST_EDGE) + 0.35);
+  const reef = reefGroup(stage.root, side * out, -0.08, NEAR_REEF_Z);
+  reef.name = `${kind}-near-reef`;
+  reefRock(stage, reef, MOUNDS[kind], [0, 0.4, 0], [2.2, 0.6, 2.1]);
+  const left = side < 0;
+  if (kind === 'orchestra') {
+    tubeSponges(stage, reef);
+    plateCorals(stage, reef, 0xce8eab, [-0.9 * side, 0.95, 0.9], -side);
+  } else if (kind === 'pearls') {
+    const shell = scallopShell(stage, reef, left ? 0xbb827d : 0xc5a07e, 1.4, 2.4);
+    shell.position.set(-0.2 * side, 0.5, -0.3);
+    shell.rotation.y = -0.45 * side;
+    for (const pearl of [-1, 0, 1]) ball(stage, reef, 0xbca9b8, [0.42 * pearl - 0.3 * side, 1.02, 1], 0.18);
+  } else {
+    const [height, leftColour, rightColour, plates] =
+      kind === 'coral' ? [3.4, 0xd26f8e, 0xb580bd, 0x6eb49a] : [2.8, 0xd09b6a, 0x83ab79, 0x689f91];
+    seaFan(stage, reef, left ? leftColour : rightColour, height, side).position.set(0.2 * side, 0.8, -0.3);
+    plateCorals(stage, reef, plates, [-0.7 * side, 0.92, 0.8], -side);
+  }
+}
+
+export const SET_PIECES: Readonly<Record<ReefKind, (stage: ActivityStage, root: Object3D) => void>> = {
+  orchestra(stage, root) {
+    const grotto = scallopShell(stage, root, 0x7f6ca3, 6.4, 6.3);
+    grotto.position.z = -9.3;
+    grotto.name = 'scalloped-performance-grotto';
+    for (const side of SIDES) {
+      reefRock(stage, root, 0x4e6681, [5.8 * side, 0.4, -7], [2.6, 1.2, 3.4]);
+      seaFan(stage, root, 0xb079af, 3.1, side).position.set(5.8 * side, 1.4, -7);
+    }
+  },
+  pearls(stage, root) {
+    const shop = reefGroup(root, 0, 0, -7.8);
+    shop.name = 'shell-shop-arch';
+    for (const side of SIDES) {
+      reefRock(stage, shop, 0x8e7e82, [4.2 * side, 1.9, 0], [1.5, 2.3, 1.7]);
+      const shell = scallopShell(stage, shop, 0xc39687, 2.7, 5.9);
+      shell.position.x = 3.5 * side;
+      shell.rotation.y = -0.55 * side;
+    }
+    const arch: Point[] = [
+      [-4, 3.5, 0],
+      [-3, 5.5, 0],
+      [0, 6.8, -0.4],
+      [3, 5.5, 0],
+      [4, 3.5, 0],
+    ];
+    tubeAlong(stage, shop, 0xba8e85, arch, 0.6, 32, 12);
+    for (const side of SIDES) {
+      const sprig = coralSprig(stage, root, side < 0 ? 1 : 2);
+      sprig.position.set(5 * side, 0, -3);
+      sprig.scale.setScalar(2.4);
+    }
+  },
+  tides(stage, root) {
+    layeredReef(stage, root, 'tides');
+  },
+  coral(stage, root) {
+    nurseryBerms(stage, root);
+    layeredReef(stage, root, 'coral');
+    for (const side of SIDES) {
+      const reef = reefGroup(root, 4.7 * side, 0, -7.4);
+      reef.name = 'branching-nursery-reef';
+      reefRock(stage, reef, 0x396e78, [0, 0.55, 0], [2.3, 0.8, 2.5]);
+      seaFan(stage, reef, side < 0 ? 0xcb7fa7 : 0x9e86bd, 5.8, side).position.set(0, 1.1, -0.4);
+      plateCorals(stage, reef, 0x6eb196, [-0.6 * side, 1.4, 1], -side);
+    }
+  },
+};
+
+/** Colours for the coral nursery and for the tides. */
+const TERRACES: readonly [x: number, y: number, z: number, radii: Point, coral: number, tides: number][] = [
+  [7.5, 0.45, -1.8, [2.7, 0.7, 3.4], 0x537f7e, 0x648d7f],
+  [9, 1.25, -8, [4.5, 1.7, 4.4], 0x476e75, 0x476e75],
+  [9, 2.3, -17, [6.5, 3.2, 4], 0x426979, 0x426979],
+  [3.9, 1, -19, [3.8, 1.6, 2.8], 0x537c82, 0x537c82],
+];
+const FRONT_FANS = { coral: [0xd09879, 0xaf7497], tides: [0xc99780, 0x9594bb] };
+const LEDGES = { coral: 0x9c91b1, tides: 0x83a898 };
+
+/** Terraces on both sides that rise towards the back. */
+function layeredReef(stage: ActivityStage, root: Object3D, kind: 'tides' | 'coral'): void {
+  const reef = reefGroup(root);
+  reef.name = `${kind}-layered-reef`;
+  for (const side of SIDES) {
+    for (const [x, y, z, radii, coral, tides] of TERRACES) {
+      reefRock(stage, reef, kind === 'coral' ? coral : tides, [side * x, y, z], radii);
+    }
+    const front = seaFan(stage, reef, FRONT_FANS[kind][side < 0 ? 0 : 1], 2.8, side);
+    front.position.set(7.1 * side, 0.7, -2.5);
+    front.rotation.z = 0.2 * side;
+    const back = seaFan(stage, reef, 0x6d9e9c, 4.7, side);
+    back.position.set(9 * side, 2.6, -17);
+    back.scale.x = 1.8;
+    for (let ledge = 0; ledge < 3; ledge++) {
+      const at: Point = [side * (7.1 + 0.52 * ledge), 0.7 + 0.28 * ledge, -4 - 0.65 * ledge];
+      ball(stage, reef, LEDGES[kind], at, 1.25, 0.12, 0.85).rotation.z = 0.12 * side;
+    }
+  }
+}

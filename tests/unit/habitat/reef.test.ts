@@ -1,0 +1,68 @@
+import { Mesh, type Object3D } from 'three';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ActivityStage } from '../../../src/activities/ActivityStage';
+import { buildReefScenery } from '../../../src/islands/underwater/reef/scenery';
+import { clearSeabedAround } from '../../../src/islands/underwater/reef/seabed';
+import { type ReefKind, underwaterCameraView } from '../../../src/islands/underwater/viewpoints';
+
+const renderer = { domElement: { setAttribute() {}, remove() {} }, setPixelRatio() {}, setSize() {} };
+vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+beforeEach(() => {
+  vi.stubGlobal('window', { devicePixelRatio: 1 });
+});
+
+function reef(kind: ReefKind, W = 800, H = 600): Object3D {
+  const parent = { prepend() {} } as unknown as HTMLElement;
+  const stage = new ActivityStage(W, H, parent, 0xffffff, () => false);
+  stage.setPerspective(underwaterCameraView(kind, W, H));
+  buildReefScenery(stage, kind);
+  return stage.root;
+}
+
+const named = (root: Object3D, name: string) => {
+  const found: Object3D[] = [];
+  root.traverse(node => {
+    if (node.name === name) found.push(node);
+  });
+  return found;
+};
+
+describe('the reef', () => {
+  it.each<[ReefKind, number, string]>([
+    ['orchestra', 2, 'scalloped-performance-grotto'],
+    ['pearls', 0, 'shell-shop-arch'],
+    ['tides', 6, 'tides-layered-reef'],
+    ['coral', 8, 'nursery-sand-berms'],
+  ])('of the %s game has its %d swaying fans and its %s', (kind, fans, setPiece) => {
+    const root = reef(kind);
+    expect(named(root, 'swaying-sea-fan')).toHaveLength(fans);
+    expect(named(root, setPiece)).toHaveLength(1);
+    expect(named(root, `${kind}-near-reef`)).toHaveLength(2);
+    const grounds = [`${kind}-continuous-seabed`, 'seabed-caustic'].flatMap(name => named(root, name));
+    expect(grounds).toHaveLength(10);
+    expect(grounds.every(ground => ground.userData.ground)).toBe(true);
+  });
+
+  it('frames a narrow picture closer, but never the stage itself', () => {
+    const out = (W: number, H: number) =>
+      Math.abs(named(reef('coral', W, H), 'coral-near-reef')[0].position.x);
+    expect(out(1280, 720)).toBeGreaterThan(6);
+    expect(out(390, 844)).toBeCloseTo(4.7, 6);
+  });
+
+  it('levels its dunes under what stands there, and only them', () => {
+    const root = reef('coral');
+    const seabed = named(root, 'nursery-sand-berms')[0] as Mesh;
+    const highest = () => {
+      seabed.geometry.computeBoundingBox();
+      return seabed.geometry.boundingBox!.max.y;
+    };
+    const before = highest();
+    const everything = new Mesh(seabed.geometry.clone());
+    clearSeabedAround(seabed, [everything]);
+    expect(highest()).toBeLessThan(0);
+    clearSeabedAround(seabed, []);
+    expect(highest()).toBeCloseTo(before, 6);
+    expect(() => clearSeabedAround(everything, [])).toThrow('Expected an underwater seabed');
+  });
+});
