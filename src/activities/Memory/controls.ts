@@ -4,6 +4,7 @@
 import { type Group, type Mesh, Object3D, Plane, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
+import type { ControlRect } from '../critters/clearance';
 import { reachOnScreen } from '../kits/controlZones';
 import { mergeScenery } from '../kits/mergeScenery';
 import { PALACE_COLORS } from './colors';
@@ -25,6 +26,8 @@ const BASE = 0x8fa99c;
 
 /** Parts of the width; then the height above the bottom edge, in pixels and as a part of the height. */
 const PLACES = { x: [0.24, 0.5, 0.76], above: 54, part: 0.065 };
+/** What a finger presses, in layout pixels. */
+export const ZONE = { width: 70, height: 52, gap: 4 };
 const PLANE = new Plane(new Vector3(0, 1, 0), -0.25);
 /** So many world units span so many layout pixels, on every screen. */
 const SCALE = { units: 1.05, pixels: 34 };
@@ -55,6 +58,17 @@ function anchorOn(root: Group): Object3D {
   anchor.position.y = 0.3;
   root.add(anchor);
   return anchor;
+}
+
+/** How much higher the plates must lie so that no button of the page covers one. */
+export function liftAbove(buttons: readonly ControlRect[], W: number, H: number): number {
+  const { width, height, gap } = ZONE;
+  const lowest = H - Math.max(PLACES.above, PLACES.part * H) + height / 2 + gap;
+  const lifts = buttons
+    .filter(button => button.y > H / 2)
+    .filter(({ x, width: wide }) => PLACES.x.some(part => Math.abs(part * W - x) < (width + wide) / 2 + gap))
+    .map(({ y, height: tall }) => lowest - (y - tall / 2));
+  return Math.max(0, ...lifts);
 }
 
 export function sizeChoices(stage: ActivityStage, pairs: number, bottomInset: number): PalaceControl[] {

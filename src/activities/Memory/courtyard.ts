@@ -47,6 +47,17 @@ const PEBBLES = [
   [14.9, 7.1, 0.24],
   [15.7, 8.2, 0.18],
 ] as const;
+/** Low waves in the sand. */
+const DUNES = [
+  [-19, -3, 4],
+  [-22, -11, 5],
+  [-17, -17, 4.5],
+  [-6, -21, 6],
+  [8, -23, 5],
+  [19, -16, 5],
+  [23, -8, 4.5],
+  [19, 0, 3.5],
+] as const;
 const SHAFTS = { x: [-12, 0, 12], lean: 0.18, colour: 0xb3e5cf, opacity: 0.045 };
 const BUBBLES = { count: 14, speed: 0.27, height: 24 };
 
@@ -77,6 +88,9 @@ function floor(stage: ActivityStage, parent: Object3D): void {
       const { apart, size, top } = TILE;
       plank(stage, ground, colour, [column * apart, top - 0.06, row * apart], [size, 0.12, size]);
     }
+  }
+  for (const [x, z, size] of DUNES) {
+    ball(stage, ground, paler(sand, 0.16), [x, -0.2, z], size, 0.22, size * 0.32, { far: true });
   }
   withoutShadows(ground);
   for (const side of SIDES) {
@@ -170,7 +184,7 @@ export function seaweed(stage: ActivityStage, parent: Object3D, x: number, z: nu
         0.06,
         { far: true },
       );
-      blade.rotation.z = side * 0.6;
+      withoutShadows(blade).rotation.z = side * 0.6;
     }
   }
   mergeScenery(stage, clump);
@@ -187,7 +201,7 @@ export function tubeThrough(
   points: readonly Point[],
   radius: number,
 ): Mesh {
-  return tubeAlong(stage, parent, colour, points, radius, 8, 7);
+  return tubeAlong(stage, parent, colour, points, radius, 7, 6);
 }
 
 function lightShafts(stage: ActivityStage): void {

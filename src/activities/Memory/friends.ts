@@ -30,7 +30,7 @@ function face(stage: ActivityStage, parent: Object3D, { at, radii }: Head, size 
     const [x, eyeY, z] = onFront(side * 0.12 * size, y);
     ball(stage, parent, EYE, [x, eyeY, z], 0.05 * size, 0.062 * size, 0.03 * size);
     const glint: Point = [x - 0.014 * size, eyeY + 0.024 * size, z + 0.026 * size];
-    ball(stage, parent, 0xffffff, glint, 0.017 * size, 0.017 * size, 0.01 * size);
+    ball(stage, parent, 0xffffff, glint, 0.017 * size, 0.017 * size, 0.01 * size, { far: true });
     ball(
       stage,
       parent,
@@ -39,6 +39,7 @@ function face(stage: ActivityStage, parent: Object3D, { at, radii }: Head, size 
       0.042 * size,
       0.028 * size,
       0.018,
+      { far: true },
     );
   }
   const [x, smileY, z] = onFront(0, y - 0.05 * size);

@@ -14,7 +14,7 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Control, ControlZones } from '../kits/controlZones';
 import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
-import { SIZES } from './controls';
+import { liftAbove, SIZES, ZONE } from './controls';
 import { memoryAmbience, memoryCritterSpots } from './critters';
 import { PalaceArt } from './diorama';
 import { boardLayout } from './layout';
@@ -35,7 +35,7 @@ const BACKGROUND = 0x397e92;
 const SHADOW_SPAN = 25;
 /** A shell's press zone, in parts of the way from its middle to its rim, and the least one in layout pixels. */
 const SHELL_REACH = { width: 2.1, height: 1.65, least: [44, 44] } as const;
-const PLATE_REACH = { width: 0, height: 0, least: [70, 52] } as const;
+const PLATE_REACH = { width: 0, height: 0, least: [ZONE.width, ZONE.height] } as const;
 /** The friend shows from this openness on. */
 const REVEALED = 0.35;
 /** Each friend has a note of its own. */
@@ -81,7 +81,8 @@ export class Memory extends BaseActivity {
     const { stage, W, H, palace } = this;
     const { camera, positions, size } = boardLayout(W, H, palace.pairs);
     stage.setPerspective({ ...camera, shadowSpan: SHADOW_SPAN });
-    const inset = Number.parseFloat(getComputedStyle(this.game.canvas.parentElement!).paddingBottom) || 0;
+    const padding = Number.parseFloat(getComputedStyle(this.game.canvas.parentElement!).paddingBottom) || 0;
+    const inset = Math.max(padding, liftAbove(this.cornerButtons(), W, H));
     this.art = new PalaceArt(stage, positions, palace.round.deck, size, palace.pairs, inset);
     this.status = this.makeStatus();
     this.say(this.completed ? 'done' : this.question());

@@ -4,7 +4,7 @@ import { type Group, type Object3D, TorusGeometry } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { taperedRod } from '../kits/fewTriangles';
+import { plank, taperedRod } from '../kits/fewTriangles';
 import { PALACE_COLORS } from './colors';
 import { palaceShell } from './shell';
 
@@ -21,7 +21,7 @@ export const BALCONIES = [
   { floor: 2.6, z: -5.8, depth: 2, support: -6.55, skirt: 0.36 },
   { floor: 3.45, z: -7, depth: 1.3, support: -7.35, skirt: 0.86 },
 ] as const;
-const BALCONY = { x: 3.55, width: 3.7, thickness: 0.22, balls: 7, ball: 0.1 };
+const BALCONY = { x: 3.55, width: 3.7, thickness: 0.22, balls: 7, ball: 0.1, rail: 0.28 };
 
 export function palace(stage: ActivityStage): Group {
   const group = stage.worldGroup(0, 0, PALACE_Z);
@@ -39,7 +39,7 @@ function wing(stage: ActivityStage, parent: Object3D, side: number): void {
   const { width, height, depth } = WING;
   const x = side * WING.x;
   stage.box(parent, pink, x, 0.4 + height / 2, 0, width, height, depth, 0.1);
-  stage.box(parent, ivory, x, 0.4 + height, 0, width + 0.3, 0.32, depth + 0.3, 0.1);
+  stage.box(parent, ivory, x, 0.4 + height, 0, width + 0.14, 0.32, depth + 0.14, 0.1);
   stage.box(parent, rose, x, 0.52 + height, 0, width - 0.3, 0.2, depth - 0.3, 0.08);
   stage.box(parent, ivory, x, 0.55, 0, width + 0.2, 0.3, depth + 0.2, 0.08);
 }
@@ -105,10 +105,13 @@ function balcony(
   group.name = 'memory-friend-balcony';
   stage.box(group, ivory, 0, -thickness / 2, 0, width, thickness, depth, 0.05);
   stage.box(group, pink, 0, -thickness - skirt / 2, 0, width - 0.2, skirt, depth - 0.2, 0.05);
+  const front = depth / 2 - 0.1;
   for (let i = 0; i < balls; i++) {
     const along = (i / (balls - 1) - 0.5) * (width - 0.3);
-    ball(stage, group, gold, [along, 0.06, depth / 2 - 0.1], BALCONY.ball);
+    taperedRod(stage, group, ivory, [along, 0, front], [along, BALCONY.rail, front], 0.07, 0.05);
+    ball(stage, group, gold, [along, BALCONY.rail + 0.07, front], BALCONY.ball);
   }
+  plank(stage, group, pink, [0, BALCONY.rail - 0.04, front], [width - 0.3, 0.07, 0.07], 0.02);
   for (const end of SIDES) {
     const foot = end * (width / 2 - 0.3);
     const pillar = taperedRod(

@@ -84,7 +84,7 @@ export function scallopGeometry(lift: number, base: number, rings = 10, steps = 
 
 /** A half that is seen from below, as the inside of a lid is. */
 function downwards(stage: ActivityStage, parent: Object3D, colour: number, lift: number, base: number): void {
-  stage.mesh(parent, colour, scallopGeometry(-lift, -base, 6)).scale.y = -1;
+  stage.mesh(parent, colour, scallopGeometry(-lift, -base, 5)).scale.y = -1;
 }
 
 function rim(stage: ActivityStage, parent: Object3D, colour: number, lift: number, base: number): void {
@@ -126,6 +126,8 @@ export function palaceShell(
   withoutShadows(copyOf(stage, root, 'shell bottom', model => bottom(stage, model), pearly));
   const lid = addGroup(root, 0, HINGE.y, HINGE.z);
   const body = copyOf(stage, lid, 'shell lid', model => lidModel(stage, model), pearly);
+  // An open lid would lie in its own shade.
+  for (const part of body.children) part.receiveShadow = false;
   const friend = seaFriend(stage, root, kind, FRIEND_SIZE);
   friend.position.copy(SEAT);
   friend.rotation.x = -SEAT_TILT;
