@@ -17,7 +17,7 @@ const PUPIL = 0x263648;
 const ANTENNA = 0x8b7951;
 const CHEEK = 0xd98d78;
 /** A small firefly sits before its lantern, which shines already. */
-const GLOW = { large: 0.85, small: 0.3 };
+const GLOW = { large: 0.75, small: 0.3 };
 
 export interface FireflyArt {
   root: Group;
@@ -58,7 +58,11 @@ export function fly(stage: ActivityStage, kind: number, size: number, base: Poin
   chosen.rotation.x = 0;
   chosen.material = new MeshBasicMaterial({ color: 0xffe8af, transparent: true, opacity: 0.8 });
   chosen.castShadow = chosen.visible = false;
-  glow(root, colour, 1.6, size < 1 ? GLOW.small : GLOW.large).position.set(0, -0.2, -0.25);
+  glow(root, colour, 1.8, size < 1 ? GLOW.small : GLOW.large, size < 1 ? undefined : 1.2).position.set(
+    0,
+    -0.2,
+    -0.25,
+  );
   return { root, wings, base: new Vector3(...base), size, kind, ring: chosen };
 }
 
@@ -86,5 +90,5 @@ function face(stage: ActivityStage, body: Group, far: boolean): void {
     [0, 0.105, 0.37],
     [0.06, 0.135, 0.365],
   ];
-  tubeAlong(stage, body, PUPIL, smile, 0.014, 5, 5);
+  tubeAlong(stage, body, EYE, smile, 0.016, 5, 5);
 }

@@ -1,45 +1,40 @@
-// Light that can be seen in the air and on the ground: round, soft towards its edge, and brighter than what lies
-// behind it.
+// Light that can be seen in the air and on the ground: round, and soft towards its edge.
 
-import {
-  AdditiveBlending,
-  Color,
-  Float32BufferAttribute,
-  Mesh,
-  MeshBasicMaterial,
-  type Object3D,
-  RingGeometry,
-} from 'three';
+import { Float32BufferAttribute, Mesh, MeshBasicMaterial, type Object3D, RingGeometry } from 'three';
 
 const RINGS = 8;
-const SIDES = 18;
-/** Light in the air is deeper in colour than what shines. */
-const DEEPER = { saturation: 0.1, lightness: -0.17 };
+const SIDES = 24;
+/** Of its radius. */
+const FADE = 0.5;
 
-/** Looks towards +z. Its material is its own, so that its opacity can tell how bright it is. */
+/**
+ * Looks towards +z. Its material is its own, so that its opacity can tell how bright it is. It fades before it meets
+ * a ground that lies so far below its middle.
+ */
 export function glow(
   parent: Object3D,
   colour: number,
   radius: number,
   strength: number,
+  ground = Number.POSITIVE_INFINITY,
 ): Mesh<RingGeometry, MeshBasicMaterial> {
   const geometry = new RingGeometry(0, 1, SIDES, RINGS);
   const { position } = geometry.attributes;
-  const brightness: number[] = [];
+  const light: number[] = [];
   for (let i = 0; i < position.count; i++) {
     const left = Math.max(0, 1 - Math.hypot(position.getX(i), position.getY(i)));
-    const light = left ** 3;
-    brightness.push(light, light, light);
+    const overGround = Math.min(1, Math.max(0, ground / radius + position.getY(i)) / FADE);
+    light.push(1, 1, 1, left ** 1.7 * overGround);
   }
-  geometry.setAttribute('color', new Float32BufferAttribute(brightness, 3));
+  geometry.setAttribute('color', new Float32BufferAttribute(light, 4));
   const material = new MeshBasicMaterial({
-    color: new Color(colour).offsetHSL(0, DEEPER.saturation, DEEPER.lightness),
+    color: colour,
     vertexColors: true,
     transparent: true,
     opacity: strength,
-    blending: AdditiveBlending,
     depthWrite: false,
     fog: false,
+    toneMapped: false,
   });
   const mesh = new Mesh(geometry, material);
   mesh.scale.setScalar(radius);

@@ -18,7 +18,7 @@ import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 
 const { sin, cos } = Math;
-const GROUND = { colour: 0x29483c, radius: 140, middle: [0, 0, -20], clearing: 0.5 } as const;
+const GROUND = { colour: 0x29483c, radius: 140, middle: [0, 0, -20], clearing: 1 } as const;
 const HILLS = [
   [0x365646, -16, -42, 22, 4.4],
   [0x3b6050, 23, -52, 26, 6],
@@ -46,9 +46,17 @@ export function ground(stage: ActivityStage, lanterns: readonly Point3[]): void 
     const [x, y] = [position.getX(i) * far, position.getY(i) * far];
     position.setXY(i, x, y);
     const toPath = Math.min(...way.map(point => Math.hypot(point.x - x, GROUND.middle[2] - y - point.z)));
-    const patches = 0.08 * sin(0.9 * x + 1.7 * sin(0.5 * y)) + 0.07 * sin(0.7 * y - 0.8 * x);
-    const moss = 1 + patches + GROUND.clearing * Math.exp(-((toPath / 3.5) ** 2));
-    colours.push(colour.r * moss, colour.g * moss, colour.b * moss);
+    // From far off patches would look like waves.
+    const near = Math.max(0, 1 - toPath / 14);
+    const patches = near * (0.13 * sin(0.9 * x + 1.7 * sin(0.5 * y)) + 0.11 * sin(0.7 * y - 0.8 * x));
+    const clearing = Math.exp(-((toPath / 5) ** 2));
+    const moss = 1 + patches + GROUND.clearing * clearing;
+    // Warmer where feet have been.
+    colours.push(
+      colour.r * moss * (1 + 0.5 * clearing),
+      colour.g * moss * (1 + 0.12 * clearing),
+      colour.b * moss,
+    );
   }
   geometry.setAttribute('color', new Float32BufferAttribute(colours, 3));
   const mesh = new Mesh(geometry, paintedMaterial(stage));

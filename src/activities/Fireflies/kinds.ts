@@ -10,6 +10,8 @@ import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 
 /** Gold, pink and blue. */
 export const FIREFLY_COLORS = [0xffcf62, 0xf499c8, 0x83caf4] as const;
+/** What makes petals and wings keep their colour under the blue moon. */
+const EMBERS = [0xff9420, 0xf0508f, 0x3f8ff0];
 export const PETAL_COUNTS = [5, 3, 6] as const;
 
 const SHADE = { base: 0.55, outwards: 0.5 };
@@ -45,10 +47,9 @@ export function bakePetals(stage: ActivityStage, group: Group, material: MeshSta
   }
 }
 
-/** A material that shines in the kind's colour. */
 export function petalMaterial(stage: ActivityStage, kind: number, shine = 0): MeshStandardMaterial {
   const material = paintedMaterial(stage).clone();
-  material.emissive.set(FIREFLY_COLORS[kind]);
+  material.emissive.set(EMBERS[kind]);
   material.emissiveIntensity = shine;
   return material;
 }

@@ -15,13 +15,15 @@ const STEM = 0x46765b;
 const FOOT = 0x304f3b;
 const LEAF = 0x6c9265;
 const BACK = 0x355e49;
+/** What shines brightest is almost white. */
+const HEART = [0xfff6cf, 0xffe3f4, 0xdcf4ff];
 /** How far a closed petal leans forwards. */
 const FOLDED = 1.05;
-/** How brightly the core and the petals shine, and the light in the air and on the ground. */
+/** How brightly the core and the petals shine, how much light the petals catch, and the light around them. */
 const SHINE = {
-  lit: { core: 0.85, petals: 0.42, heart: 0.7, air: 0.75, pool: 0.32 },
-  next: { core: 0.6, petals: 0.08, heart: 0.25, air: 0.2, pool: 0.1 },
-  dark: { core: 0.28, petals: 0, heart: 0, air: 0, pool: 0 },
+  lit: { core: 0.85, petals: 0.35, caught: 2, heart: 0.8, air: 0.85, pool: 0.5 },
+  next: { core: 0.6, petals: 0.16, caught: 0.9, heart: 0.25, air: 0.3, pool: 0.15 },
+  dark: { core: 0.28, petals: 0.13, caught: 0.7, heart: 0, air: 0, pool: 0 },
 };
 
 export interface FlowerArt {
@@ -76,9 +78,9 @@ export function flower(
   halo.material = new MeshBasicMaterial({ color: colour, transparent: true, opacity: 0.5 });
   withoutShadows(halo).visible = false;
 
-  const air = glow(head, colour, 2.6, 1);
+  const air = glow(head, colour, 2.9, 1, stem / scale);
   air.position.z = -0.35;
-  const heart = glow(head, colour, 0.75, 1);
+  const heart = glow(head, HEART[kind], 0.85, 1);
   heart.position.z = 0.4;
   const pool = glow(root, colour, 4, 1);
   pool.position.y = 0.1;
@@ -99,10 +101,11 @@ export function flower(
       const shine = SHINE[how];
       coreMaterial.emissiveIntensity = shine.core;
       shining.emissiveIntensity = shine.petals;
-      air.material.opacity = shine.air;
+      shining.color.setScalar(shine.caught);
       heart.material.opacity = shine.heart;
+      air.material.opacity = shine.air;
       pool.material.opacity = shine.pool;
-      air.visible = heart.visible = pool.visible = how !== 'dark';
+      heart.visible = air.visible = pool.visible = how !== 'dark';
     },
   };
 }

@@ -35,7 +35,7 @@ export function nightSky(stage: ActivityStage): void {
     crater.lookAt(moon.localToWorld(crater.position.clone().multiplyScalar(2)));
     crater.material = craters;
   }
-  glow(moon, 0x9fc0e8, 15, 0.4).position.z = -3;
+  glow(moon, 0x8fb4e6, 34, 0.55).position.z = -3;
 
   const stars = addGroup(sky);
   for (let k = 0; k < STARS; k++) {

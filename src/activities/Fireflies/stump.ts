@@ -8,6 +8,7 @@ import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { glow } from './glow';
 import { PETAL_COUNTS, petal } from './kinds';
 
 const { cos, sin } = Math;
@@ -44,13 +45,15 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point3, kind: number
   }
   const head = addGroup(group, 0, height, 0);
   head.rotation.x = -0.52;
-  const count = PETAL_COUNTS[kind];
-  for (let index = 0; index < count; index++) petal(stage, head, kind, (index * TAU) / count, 0.48);
   ball(stage, head, 0xdfb98c, [0, 0, 0.06], 0.17, 0.17, 0.12);
-  // Quieter than the firefly that waits over it.
+  const petals = addGroup(head);
+  const count = PETAL_COUNTS[kind];
+  for (let index = 0; index < count; index++) petal(stage, petals, kind, (index * TAU) / count, 0.48);
+  // Quieter than the firefly that waits over them.
   const quiet = paintedMaterial(stage).clone();
-  quiet.color.setScalar(0.42);
-  mergeScenery(stage, group, [], quiet);
+  quiet.color.setRGB(0.56, 0.46, 0.48);
+  mergeScenery(stage, petals, [], quiet);
+  mergeScenery(stage, group, [petals]);
   return withoutShadows(group);
 }
 
@@ -66,7 +69,10 @@ export function songControls(stage: ActivityStage, places: readonly Point3[]): S
     const foot: Point3 = [0, STUMP.top - place[1], 0];
     if (index === 0) mushroom(stage, root, foot);
     else curledLeaf(stage, root, foot);
-    mergeScenery(stage, root);
+    const lively = paintedMaterial(stage).clone();
+    lively.emissive.set(0x2b2a1c);
+    mergeScenery(stage, root, [], lively);
+    glow(root, EMBLEM, 1.7, 0.45).position.set(0, 0.1, -0.4);
     root.visible = false;
     return { root, anchor: addGroup(root, 0, 0.1, 0.4) };
   });

@@ -25,7 +25,7 @@ export function mushrooms(stage: ActivityStage, parent: Object3D): void {
   for (let k = 0; k < CLUSTERS; k++) {
     const cluster = addGroup(parent, side(k) * (4.4 + 1.7 * (k % 4)), 0, 6 - 4.4 * Math.floor(k / 2));
     cluster.rotation.y = 0.5 * sin(2 * k);
-    cluster.scale.setScalar(1 + 0.22 * cos(3 * k));
+    cluster.scale.setScalar(1.2 + 0.25 * cos(3 * k));
     FAMILY.forEach(([x, z, height], index) => {
       const broad = 0.5 * height;
       taperedRod(stage, cluster, STEM, [x, -0.05, z], [x, height, z], 0.2 * height, 0.15 * height);
@@ -45,9 +45,18 @@ export function grass(stage: ActivityStage, parent: Object3D): void {
     const tuft = addGroup(parent, x, 0, 11 - 1.6 * Math.floor(k / 2));
     tuft.rotation.y = k;
     BLADES.forEach((colour, blade) => {
-      const lean = 0.36 * (blade - 1);
-      const height = 0.8 + 0.2 * sin(2 * k + blade);
-      taperedRod(stage, tuft, colour, [0.3 * lean, -0.03, 0], [lean, height, 0.1 * blade], 0.085, 0.01);
+      const lean = 0.45 * (blade - 1);
+      const height = 0.95 + 0.25 * sin(2 * k + blade);
+      const leaf = taperedRod(
+        stage,
+        tuft,
+        colour,
+        [0.35 * lean, -0.03, 0],
+        [lean, height, 0.1 * blade],
+        0.15,
+        0.01,
+      );
+      leaf.scale.z = 0.4;
     });
   }
 }

@@ -4,6 +4,7 @@ import type { Group, Object3D } from 'three';
 import { SphereGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
+import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { taperedRod } from '../kits/fewTriangles';
 
@@ -89,6 +90,8 @@ function tree(
     leaves(stage, group, end, (0.125 - 0.004 * bough) * height, index + bough);
     leaves(stage, group, twig, (0.1 - 0.004 * bough) * height, index + bough + 1);
   }
+  // Bare boughs would throw shadows like hands.
+  if (z <= SHADOWS_TO) withoutShadows(group);
 }
 
 function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: number, index: number): void {
@@ -100,9 +103,9 @@ function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: numb
     ball.rotation.y = index;
     return ball;
   };
-  cluster(DARK_LEAVES[index % 3], [x, y, z], size, 0.72 * size).castShadow = depth > SHADOWS_TO;
-  const lighter: Point3 = [x + 0.2 * size * cos(index), y + 0.4 * size, z + 0.22 * size];
-  cluster(LIGHT_LEAVES[index % 3], lighter, 0.68 * size, 0.48 * size).castShadow = false;
+  cluster(DARK_LEAVES[index % 3], [x, y, z], size, 0.72 * size);
+  const lighter: Point3 = [x + 0.24 * size * cos(index), y + 0.52 * size, z + 0.2 * size];
+  cluster(LIGHT_LEAVES[index % 3], lighter, 0.62 * size, 0.5 * size).castShadow = false;
 }
 
 /** Returns where an owl's feet stand. */
