@@ -6,6 +6,7 @@ import type { ActivityStage } from '../ActivityStage';
 import { type FriendArt, makeFriend } from './friends';
 import type { ReefLayout } from './layout';
 import { makeReef } from './scenery';
+import { makeSeabed } from './seabed';
 import { makeShelter, type ShelterArt } from './shelters';
 import { makeReplayShell, makeWand, type WandArt, wandStand } from './wand';
 import { Drifters, lightShafts, lightWater, Shoal } from './water';
@@ -19,6 +20,7 @@ export class ReefArt {
   readonly wand: WandArt;
   readonly replay: Group;
   private readonly kelp: Group[];
+  private readonly moveLight: (time: number) => void;
   private readonly drifters: Drifters;
   private readonly shoal: Shoal;
 
@@ -27,6 +29,7 @@ export class ReefArt {
     layout: ReefLayout,
   ) {
     lightWater(stage);
+    this.moveLight = makeSeabed(stage);
     const { occluders, kelp } = makeReef(stage, layout);
     this.kelp = kelp;
     lightShafts(stage);
@@ -48,6 +51,7 @@ export class ReefArt {
     this.kelp.forEach((plant, index) => {
       plant.rotation.z = 0.035 * sin(0.6 * time + index);
     });
+    this.moveLight(time);
     this.drifters.rise(time);
     this.shoal.swim(time);
   }

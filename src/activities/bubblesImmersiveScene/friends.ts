@@ -15,6 +15,7 @@ import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { critterEye } from '../critters/shapes';
 import { mergeScenery } from '../kits/mergeScenery';
+import { clearColours } from './glow';
 
 const { cos, PI, sin } = Math;
 
@@ -40,21 +41,29 @@ export function makeFriend(stage: ActivityStage, kind: number): FriendArt {
   const body = addGroup(root);
   const fins = [fish, octopus, turtle][kind](stage, body);
   for (const part of [body, ...fins]) part.name = part === body ? 'friend-body' : 'friend-fin';
-  mergeScenery(stage, root);
+  mergeScenery(stage, root, [], clearColours(stage));
   return { root, body, fins, ...soapBubble(stage, root) };
 }
 
 function fish(stage: ActivityStage, body: Group): Group[] {
   ball(stage, body, BUBBLE_FRIEND_COLORS[0], [0.04, 0, 0], 0.58, 0.46, 0.34);
-  ball(stage, body, 0xffdd86, [0.1, -0.12, 0], 0.46, 0.33, 0.32);
-  const dorsal = ball(stage, body, 0xffd681, [-0.06, 0.43, 0], 0.3, 0.16, 0.06);
-  dorsal.rotation.z = 0.2;
-  const smile: Point[] = [-1, -0.5, 0, 0.5, 1].map(turn => [
-    0.1 + 0.515 * cos(0.95 * turn),
-    -0.16 + 0.07 * turn * turn,
-    0.33 * sin(0.95 * turn),
-  ]);
-  tubeAlong(stage, body, 0xe97747, smile, 0.026, 12, 6);
+  ball(stage, body, 0xffdd86, [0.12, -0.21, 0], 0.4, 0.27, 0.33);
+  for (const [x, y, length] of [
+    [0.04, 0.42, 0.2],
+    [-0.1, 0.44, 0.24],
+    [-0.24, 0.39, 0.19],
+  ]) {
+    ball(stage, body, 0xffd681, [x, y, 0], 0.1, length, 0.05).rotation.z = 0.75;
+  }
+  for (const side of SIDES) {
+    const smile: Point[] = [
+      [0.59, -0.1, 0.08 * side],
+      [0.53, -0.18, 0.18 * side],
+      [0.43, -0.19, 0.26 * side],
+      [0.35, -0.13, 0.305 * side],
+    ];
+    tubeAlong(stage, body, 0xe97747, smile, 0.024, 10, 6);
+  }
   for (const side of SIDES) eye(stage, body, [0.32, 0.11, 0.25 * side], 0.135);
 
   const tail = addGroup(body, -0.52, 0, 0);
@@ -73,7 +82,7 @@ function fish(stage: ActivityStage, body: Group): Group[] {
 
 function octopus(stage: ActivityStage, body: Group): Group[] {
   ball(stage, body, BUBBLE_FRIEND_COLORS[1], [0, 0.2, 0], 0.54, 0.52, 0.48);
-  ball(stage, body, 0xf4c4d8, [0.1, 0.6, 0], 0.24, 0.13, 0.24);
+  ball(stage, body, 0xf4c4d8, [0, 0.64, 0], 0.25, 0.11, 0.23);
   for (const side of SIDES) {
     for (const x of [-0.2, 0.2]) {
       eye(stage, body, [x, 0.14, 0.41 * side], 0.12, 0);
@@ -89,13 +98,13 @@ function octopus(stage: ActivityStage, body: Group): Group[] {
     outwards.rotation.y = -angle;
     const curl: Point[] = [
       [-0.06, 0.06, 0],
-      [0.07, -0.2, 0],
-      [0.2, -0.4, 0],
-      [0.38, -0.41, 0],
-      [0.42, -0.27, 0],
+      [0.06, -0.16, 0],
+      [0.2, -0.29, 0],
+      [0.38, -0.28, 0],
+      [0.43, -0.14, 0],
     ];
     tubeAlong(stage, outwards, BUBBLE_FRIEND_COLORS[1], curl, 0.09, 12, 7);
-    ball(stage, outwards, 0xfbd4e3, [0.42, -0.26, 0], 0.1);
+    ball(stage, outwards, 0xfbd4e3, [0.43, -0.13, 0], 0.1);
     return tentacle;
   });
 }
@@ -144,13 +153,7 @@ function eye(stage: ActivityStage, parent: Object3D, at: Point, size: number, fo
 function soapBubble(stage: ActivityStage, parent: Group): Pick<FriendArt, 'bubble' | 'rim'> {
   const bubble = addGroup(parent);
   const film = stage.sphere(bubble, 0xc4f9f4, 0, 0, 0, BUBBLE.radius);
-  film.material = new MeshStandardMaterial({
-    color: 0xc4f9f4,
-    transparent: true,
-    opacity: 0.105,
-    roughness: 0.15,
-    depthWrite: false,
-  });
+  film.material = soapFilm();
   const rim = stage.mesh(bubble, 0xc4fafa, new TorusGeometry(BUBBLE.rim, 0.018, 6, 48)) as FriendArt['rim'];
   rim.material = new MeshBasicMaterial({
     color: 0xc4fafa,
@@ -165,4 +168,25 @@ function soapBubble(stage: ActivityStage, parent: Group): Pick<FriendArt, 'bubbl
   withoutShadows(bubble);
   bubble.visible = false;
   return { bubble, rim };
+}
+
+/** Clear in the middle, with a shimmer of colours towards the edge. */
+function soapFilm(): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({
+    color: 0xc4f9f4,
+    transparent: true,
+    opacity: 0.105,
+    roughness: 0.15,
+    depthWrite: false,
+  });
+  material.onBeforeCompile = shader => {
+    shader.fragmentShader = shader.fragmentShader.replace(
+      '#include <opaque_fragment>',
+      /* glsl */ `#include <opaque_fragment>
+      float edge = pow(1.0 - abs(dot(normal, normalize(vViewPosition))), 2.5);
+      vec3 shimmer = 0.75 + 0.25 * cos(5.0 * normal.y + 3.0 * normal.x + vec3(0.0, 2.1, 4.2));
+      gl_FragColor = vec4(mix(gl_FragColor.rgb, shimmer, edge), diffuseColor.a + 0.45 * edge);`,
+    );
+  };
+  return material;
 }

@@ -1,6 +1,11 @@
-import { type Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } from 'three';
+// What makes things stand out in the dim water.
+
+import { type Material, type Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } from 'three';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { paintedMaterial } from '../kits/mergeScenery';
+
+export const CLEARER = 1.25;
 
 export type Halo = Mesh<Mesh['geometry'], MeshBasicMaterial>;
 
@@ -15,4 +20,12 @@ export function halo(stage: ActivityStage, parent: Object3D, colour: number, rad
   });
   ring.receiveShadow = false;
   return withoutShadows(ring);
+}
+
+/** For what the child can touch: its colours stay clear in the dim water, while the reef around them is quieter. */
+export function clearColours(stage: ActivityStage): Material {
+  const material = paintedMaterial(stage).clone();
+  material.color.setScalar(CLEARER);
+  material.fog = false;
+  return material;
 }

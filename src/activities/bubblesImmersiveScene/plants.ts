@@ -57,10 +57,19 @@ export function kelpPlant(
     tubeAlong(stage, root, 0x438f7c, points, 0.06, 18, 6);
     points.slice(1).forEach(([x, y, z], index) => {
       const way = index % 2 === 0 ? 1 : -1;
-      const length = 0.42 - 0.04 * index;
-      const blade = ball(stage, root, leaf, [x + way * 0.8 * length, y + 0.12, z], length, 0.15, 0.05, {
-        far: true,
-      });
+      const length = 0.3 + 0.05 * tall - 0.04 * index;
+      const blade = ball(
+        stage,
+        root,
+        leaf,
+        [x + way * 0.8 * length, y + 0.12, z],
+        length,
+        0.36 * length,
+        0.05,
+        {
+          far: true,
+        },
+      );
       blade.rotation.z = 0.5 * way;
     });
   });

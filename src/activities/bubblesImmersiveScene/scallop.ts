@@ -32,7 +32,9 @@ export function scallopHalf(upper: boolean): BufferGeometry {
       if (ring === SCALLOP_RINGS || segment === SCALLOP_SEGMENTS) continue;
       const a = ring * (SCALLOP_SEGMENTS + 1) + segment;
       const b = a + SCALLOP_SEGMENTS + 1;
-      triangles.push(a, b, a + 1, b, b + 1, a + 1);
+      // Seen from the front, both halves show their outer side to the light.
+      const corners = [a, b, a + 1, b, b + 1, a + 1];
+      triangles.push(...(upper ? corners.reverse() : corners));
     }
   }
   return indexedGeometry(points, triangles);

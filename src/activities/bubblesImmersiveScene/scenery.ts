@@ -1,6 +1,6 @@
-// The reef around the play: sand, pebbles, corals, kelp, and rocks and a castle far out.
+// The reef around the play: pebbles, corals, kelp, and rocks and a castle far out.
 
-import { type Group, type Mesh, PlaneGeometry } from 'three';
+import type { Group } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
@@ -10,7 +10,7 @@ import { makeCastle } from './castle';
 import type { ReefLayout } from './layout';
 import { coral, kelpPlant, rockMound } from './plants';
 
-const { cos, sin } = Math;
+const { sin } = Math;
 const PEBBLES = { count: 20, colours: [0xa3bca6, 0x809f99, 0xd8c7a2] };
 /** Each pair of numbers is for the left and for the right side. */
 const CORALS = [
@@ -35,7 +35,6 @@ export interface Reef {
 }
 
 export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout): Reef {
-  seabed(stage);
   const scenery = stage.worldGroup();
   pebbles(stage, scenery);
   const near = narrow ? 5 : 1.4 * homes[2].x;
@@ -62,19 +61,6 @@ export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout): R
   for (const thing of occluders) if (thing.position.z < FAR) withoutShadows(thing);
   mergeScenery(stage, scenery);
   return { occluders, kelp };
-}
-
-function seabed(stage: ActivityStage): Mesh {
-  const plane = new PlaneGeometry(240, 260, 64, 64).rotateX(-Math.PI / 2).translate(0, 0, -35);
-  const { position } = plane.attributes;
-  for (let point = 0; point < position.count; point++) {
-    const [x, z] = [position.getX(point), position.getZ(point)];
-    position.setY(point, -0.17 + 0.09 * sin(0.22 * x + 0.15 * z) + 0.06 * cos(0.28 * z));
-  }
-  plane.computeVertexNormals();
-  const sand = stage.mesh(stage.root, 0xc8c399, plane);
-  sand.name = 'bubble-nursery-seabed';
-  return withoutShadows(sand);
 }
 
 function pebbles(stage: ActivityStage, parent: Group): void {

@@ -7,7 +7,7 @@ import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import type { Point as Place } from '../critters/spot';
 import { mergeScenery } from '../kits/mergeScenery';
-import { type Halo, halo } from './glow';
+import { CLEARER, clearColours, type Halo, halo } from './glow';
 import { SCALLOP_RINGS, SCALLOP_SEGMENTS, scallopHalf, scallopPoint } from './scallop';
 import { makeSign } from './signs';
 
@@ -41,7 +41,7 @@ export function makeShelter(stage: ActivityStage, { x, y, z }: Place, kind: numb
   [coralArch, openScallop, leafyArch][kind](stage, root);
   const sign = makeSign(stage, root, SIGN_HEIGHT[kind], kind);
   sign.name = 'shelter-sign';
-  mergeScenery(stage, root);
+  mergeScenery(stage, root, [], clearColours(stage));
 
   const anchor = new Object3D();
   anchor.position.set(0, 0.84, 0.5);
@@ -62,7 +62,7 @@ function coralArch(stage: ActivityStage, root: Group): void {
   }
   for (const bead of [-2, -1, 0, 1, 2]) {
     const angle = PI / 2 - 0.42 * bead;
-    ball(stage, root, 0xf4c68f, [1.16 * cos(angle), 0.82 + 0.98 * sin(angle), 0.14], 0.13);
+    ball(stage, root, 0xf4c68f, [1.16 * cos(angle), 0.82 + 0.98 * sin(angle), 0.09], 0.13);
   }
 }
 
@@ -70,11 +70,14 @@ function openScallop(stage: ActivityStage, root: Group): void {
   for (const upper of [true, false]) {
     const half = stage.mesh(root, 0xffffff, scallopHalf(upper));
     half.name = `reef-scallop-${upper ? 'upper' : 'lower'}`;
-    half.material = new MeshStandardMaterial({
+    const pearly = new MeshStandardMaterial({
       color: upper ? 0xe8aac4 : 0xf4cbd0,
       roughness: 0.6,
       side: DoubleSide,
     });
+    pearly.color.multiplyScalar(CLEARER);
+    pearly.fog = false;
+    half.material = pearly;
     const along = (count: number, at: (index: number) => Point) =>
       Array.from({ length: count }, (_, i) => at(i));
     const edge = along(SCALLOP_SEGMENTS + 1, segment => scallopPoint(upper, SCALLOP_RINGS, segment));

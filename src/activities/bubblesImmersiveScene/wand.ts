@@ -8,7 +8,7 @@ import type { ActivityStage } from '../ActivityStage';
 import type { Point } from '../critters/spot';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
-import { type Halo, halo } from './glow';
+import { clearColours, type Halo, halo } from './glow';
 
 const { cos, PI, sin } = Math;
 const LOOP = { height: 0.37, radius: 0.46, tube: 0.075 };
@@ -26,8 +26,9 @@ export function makeWand(stage: ActivityStage, { x, y, z }: Point): WandArt {
   for (const height of [-0.35, -0.54, -0.73]) ring(stage, root, 0xffe0a1, [0, height, 0], 0.11, 0.035);
   ball(stage, root, 0xffe3a0, [0, -1.24, 0], 0.17);
   stage.torus(root, 0xffcf71, 0, LOOP.height, 0, LOOP.radius, LOOP.tube);
+  ball(stage, root, 0xffcf71, [0, -0.02, 0], 0.16, 0.14, 0.15);
   ball(stage, root, 0xffffe4, [-0.31, LOOP.height + 0.35, 0.06], 0.09, 0.035, 0.03).rotation.z = 0.75;
-  mergeScenery(stage, root);
+  mergeScenery(stage, root, [], clearColours(stage));
 
   const film = stage.mesh(root, 0xb3faf0, new RingGeometry(0, 0.4, 32), 0, LOOP.height, 0);
   film.material = new MeshBasicMaterial({
@@ -86,7 +87,7 @@ export function makeReplayShell(stage: ActivityStage, { x, y, z }: Point): Group
   arc.rotation.z = 0;
   const head = stage.cone(arrow, 0x4e8b82, 0.31, -0.05, 0, 0.14, 0.24);
   head.rotation.z = PI;
-  mergeScenery(stage, root);
+  mergeScenery(stage, root, [], clearColours(stage));
   root.visible = false;
   return root;
 }

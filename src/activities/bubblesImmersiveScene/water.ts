@@ -40,6 +40,7 @@ export function lightWater({ scene, renderer, skyLight, sun }: ActivityStage): v
   skyLight.intensity = 1.65;
   sun.color.set(0xfff3d6);
   sun.intensity = 2.2;
+  sun.shadow.intensity = 0.6;
 }
 
 export function lightShafts(stage: ActivityStage): void {
