@@ -4,10 +4,10 @@ import { Color, type Group, type Mesh, type Object3D } from 'three';
 import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
+import { Bounces } from '../kits/bounce';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
 import { addAnchor, type MusicBinding, type MusicKind } from './bindings';
-import { BOUNCE, bounce } from './bounce';
 import { clearing } from './clearing';
 import { type FairyRig, makeFairy, moveFairy } from './fairy';
 import { glowing } from './glow';
@@ -53,8 +53,7 @@ export class MusicClearingArt {
   private recorderHint: 'record' | 'play' | null = null;
   private turning = false;
   private clock = 0;
-  /** When each control was pressed last. */
-  private readonly pressed = new Map<Object3D, number>();
+  private readonly pressed = new Bounces();
 
   constructor(private readonly stage: ActivityStage) {
     lightClearing(stage);
@@ -136,7 +135,7 @@ export class MusicClearingArt {
   /** The control gives way under the finger. */
   press(name: string): void {
     const control = this.bindings.find(binding => binding.name === name)!.object;
-    this.pressed.set(control, this.clock);
+    this.pressed.start(control, this.clock);
   }
 
   key(note: number, down: boolean): void {
@@ -206,11 +205,7 @@ export class MusicClearingArt {
     this.clock = time;
     this.keys.animate(step, calm);
     for (const fairy of this.fairies) moveFairy(fairy, time, calm);
-    for (const [control, since] of this.pressed) {
-      const squash = calm ? 0 : bounce(time - since);
-      control.scale.set(1 + squash, 1 - squash, 1 + squash);
-      if (time - since > BOUNCE.seconds) this.pressed.delete(control);
-    }
+    this.pressed.update(time, calm);
     const pulse = PULSE.size + (calm ? 0 : PULSE.swing * Math.sin(PULSE.speed * time));
     const glow = this.lessonHint ? pulse : 1;
     this.book.glow.scale.set(glow, GLOW_HEIGHT * glow, 1);

@@ -5,10 +5,10 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { bounce } from '../kits/bounce';
 import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
-import { bounce } from './bounce';
 import { glowing, paintedGlow } from './glow';
 
 const PLACES: readonly Point3[] = [
