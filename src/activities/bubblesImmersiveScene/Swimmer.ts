@@ -18,6 +18,8 @@ const FINS = { swing: 0.1, speed: 4 };
 const RIM = { chosen: 0.95, rest: 0.65 };
 /** A new bubble is blown up in this many seconds. */
 const BLOWING = 0.28;
+/** The bubble that the child has chosen breathes. */
+const PULSE = { size: 0.035, speed: 5 };
 const NO_TURN = new Quaternion();
 
 interface Trip {
@@ -44,6 +46,7 @@ export interface Moment {
 export class Swimmer {
   private trip: Trip | null = null;
   private blown = 0;
+  private chosen = false;
 
   constructor(
     readonly art: FriendArt,
@@ -85,6 +88,7 @@ export class Swimmer {
   }
 
   choose(chosen: boolean): void {
+    this.chosen = chosen;
     this.art.rim.material.opacity = chosen ? RIM.chosen : RIM.rest;
   }
 
@@ -119,12 +123,14 @@ export class Swimmer {
     });
   }
 
-  private showBubble(visible: boolean, { camera, step, calm }: Moment): void {
+  private showBubble(visible: boolean, { camera, time, step, calm }: Moment): void {
     const { bubble, root } = this.art;
     this.blown = visible ? clamp01(this.blown + (calm ? 1 : step / BLOWING)) : 0;
     bubble.visible = visible;
     // Swells a little over its size before it rests.
-    bubble.scale.setScalar(0.4 + 0.6 * this.blown + 0.16 * sin(PI * this.blown));
+    const swell = 0.16 * sin(PI * this.blown);
+    const pulse = this.chosen && !calm ? PULSE.size * sin(PULSE.speed * time) : 0;
+    bubble.scale.setScalar(0.4 + 0.6 * this.blown + swell + pulse);
     bubble.quaternion.copy(root.quaternion).invert().multiply(camera.quaternion);
   }
 }

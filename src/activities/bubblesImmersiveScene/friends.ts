@@ -57,10 +57,10 @@ function fish(stage: ActivityStage, body: Group): Group[] {
   }
   for (const side of SIDES) {
     const smile: Point[] = [
-      [0.59, -0.1, 0.08 * side],
-      [0.53, -0.18, 0.18 * side],
-      [0.43, -0.19, 0.26 * side],
-      [0.35, -0.13, 0.305 * side],
+      [0.61, -0.07, 0.05 * side],
+      [0.555, -0.13, 0.165 * side],
+      [0.47, -0.135, 0.245 * side],
+      [0.39, -0.07, 0.285 * side],
     ];
     tubeAlong(stage, body, 0xe97747, smile, 0.024, 10, 6);
   }

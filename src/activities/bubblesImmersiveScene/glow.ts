@@ -17,6 +17,8 @@ export function halo(stage: ActivityStage, parent: Object3D, colour: number, rad
     transparent: true,
     opacity: 0.7,
     depthWrite: false,
+    fog: false,
+    toneMapped: false,
   });
   ring.receiveShadow = false;
   return withoutShadows(ring);

@@ -12,6 +12,7 @@ import { showActionCaption } from '../actionCaption';
 import { deliverFriend, newFriendWave, type SeaFriend, wrapFriend } from '../adventureRules';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
+import { Bounces } from '../kits/bounce';
 import { applyCarryPose, beginCarry, type CarryGrip, carryPoseAt, restoreCarry } from '../kits/carry';
 import type { ControlZones } from '../kits/controlZones';
 import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
@@ -73,6 +74,7 @@ export class Bubbles extends BaseActivity {
   private clock!: ActionClock;
   private cue!: HandCue;
   private moveCritters!: (step: number) => void;
+  private bounces!: Bounces;
   private elapsed = 0;
   /** The child has pressed something and needs no showing. */
   private cueDone = false;
@@ -95,6 +97,7 @@ export class Bubbles extends BaseActivity {
     this.selected = this.held = this.refusal = null;
     this.interruptions = undefined;
     this.clock = new ActionClock();
+    this.bounces = new Bounces();
     this.layout = reefLayout(this.W / this.H, this.wave);
     this.stage.setPerspective({ ...this.layout.camera, near: 0.1, far: 180, shadowSpan: 24 });
     this.art = new ReefArt(this.stage, this.layout);
@@ -183,6 +186,7 @@ export class Bubbles extends BaseActivity {
     this.moveFriends({ ...this.moment, step });
     this.showShelters();
     this.showWand();
+    this.bounces.update(this.elapsed, settings.reducedMotion);
     this.zones.follow();
     this.showCue();
     const arrived =
@@ -209,6 +213,7 @@ export class Bubbles extends BaseActivity {
       if (!arrived || !friend.home) return;
       const { x, y } = this.stage.project(root);
       this.pop(x, y, DROPS.colour, DROPS.count);
+      this.bounces.start(this.art.homes[friend.kind].root, this.elapsed);
     });
   }
 
@@ -267,6 +272,7 @@ export class Bubbles extends BaseActivity {
 
   private press({ target, start }: Press<string>): void {
     this.cueDone = true;
+    this.answer(target);
     const friend = FRIEND_NAMES.indexOf(target);
     if (target === REPLAY_NAME) showActionCaption(CAPTIONS.again, 'again');
     else if (target === WAND_NAME) {
@@ -280,6 +286,16 @@ export class Bubbles extends BaseActivity {
       this.selected = friend;
       this.say('carry');
     } else if (friend >= 0) this.selected = null;
+  }
+
+  /** What the finger touches gives way a little; the wand follows it at once. */
+  private answer(target: string): void {
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    const thing =
+      this.swimmers[FRIEND_NAMES.indexOf(target)]?.art.body ??
+      this.art.homes[SHELTER_NAMES.indexOf(target)]?.root ??
+      (target === REPLAY_NAME ? this.art.replay : undefined);
+    if (thing) this.bounces.start(thing, this.elapsed);
   }
 
   /** One stroke of the wand can wrap several friends. */

@@ -6,11 +6,11 @@ import { indexedGeometry } from '../../world/kit/shapes';
 
 const { cos, PI, sin } = Math;
 
-export const SCALLOP_RINGS = 16;
-export const SCALLOP_SEGMENTS = 56;
+const SCALLOP_RINGS = 16;
+const SCALLOP_SEGMENTS = 56;
 
 /** The upper half stands up behind the hinge, the lower one lies in front of it. */
-export function scallopPoint(upper: boolean, ring: number, segment: number): Point {
+function scallopPoint(upper: boolean, ring: number, segment: number): Point {
   const r = ring / SCALLOP_RINGS;
   const angle = (segment / SCALLOP_SEGMENTS - 0.5) * PI;
   const ripple = cos(14 * angle);
@@ -38,4 +38,18 @@ export function scallopHalf(upper: boolean): BufferGeometry {
     }
   }
   return indexedGeometry(points, triangles);
+}
+
+export function scallopEdge(upper: boolean): Point[] {
+  return Array.from({ length: SCALLOP_SEGMENTS + 1 }, (_, segment) =>
+    scallopPoint(upper, SCALLOP_RINGS, segment),
+  );
+}
+
+/** So many lines from near the hinge to the edge. */
+export function scallopRibs(upper: boolean, count: number): Point[][] {
+  return Array.from({ length: count }, (_, rib) => {
+    const segment = Math.round((SCALLOP_SEGMENTS * (rib + 1)) / (count + 1));
+    return Array.from({ length: SCALLOP_RINGS - 1 }, (_, ring) => scallopPoint(upper, ring + 2, segment));
+  });
 }

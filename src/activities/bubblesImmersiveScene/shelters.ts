@@ -8,11 +8,10 @@ import type { ActivityStage } from '../ActivityStage';
 import type { Point as Place } from '../critters/spot';
 import { mergeScenery } from '../kits/mergeScenery';
 import { CLEARER, clearColours, type Halo, halo } from './glow';
-import { SCALLOP_RINGS, SCALLOP_SEGMENTS, scallopHalf, scallopPoint } from './scallop';
+import { scallopEdge, scallopHalf, scallopRibs } from './scallop';
 import { makeSign } from './signs';
 
-const { cos, PI, round, sin } = Math;
-const RIBS = 13;
+const { cos, PI, sin } = Math;
 const SIGN_HEIGHT = [2, 2.8, 2] as const;
 
 export interface ShelterArt {
@@ -78,14 +77,9 @@ function openScallop(stage: ActivityStage, root: Group): void {
     pearly.color.multiplyScalar(CLEARER);
     pearly.fog = false;
     half.material = pearly;
-    const along = (count: number, at: (index: number) => Point) =>
-      Array.from({ length: count }, (_, i) => at(i));
-    const edge = along(SCALLOP_SEGMENTS + 1, segment => scallopPoint(upper, SCALLOP_RINGS, segment));
-    tubeAlong(stage, root, 0xf7d5d6, edge, 0.055, 2 * SCALLOP_SEGMENTS, 6);
-    for (let rib = 1; rib <= RIBS; rib++) {
-      const segment = round((SCALLOP_SEGMENTS * rib) / (RIBS + 1));
-      const line = along(SCALLOP_RINGS - 1, ring => scallopPoint(upper, ring + 2, segment));
-      tubeAlong(stage, root, upper ? 0xf5ccd5 : 0xeab7c6, line, 0.021, 10, 5);
+    tubeAlong(stage, root, 0xf7d5d6, scallopEdge(upper), 0.055, 112, 6);
+    for (const rib of scallopRibs(upper, 13)) {
+      tubeAlong(stage, root, upper ? 0xf5ccd5 : 0xeab7c6, rib, 0.021, 10, 5);
     }
   }
   ball(stage, root, 0xd896b6, [0, 0.25, -0.69], 0.2);

@@ -1,16 +1,17 @@
 // The bubble wand on its stand, and the shell that takes its place when all friends are home.
 
-import { type Group, MeshBasicMaterial, Object3D, RingGeometry, TorusGeometry } from 'three';
+import { DoubleSide, type Group, MeshBasicMaterial, Object3D, RingGeometry, TorusGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import type { Point } from '../critters/spot';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { clearColours, type Halo, halo } from './glow';
+import { scallopEdge, scallopHalf, scallopRibs } from './scallop';
 
-const { cos, PI, sin } = Math;
+const { PI } = Math;
 const LOOP = { height: 0.37, radius: 0.46, tube: 0.075 };
 
 export interface WandArt {
@@ -35,7 +36,7 @@ export function makeWand(stage: ActivityStage, { x, y, z }: Point): WandArt {
     color: 0xb3faf0,
     transparent: true,
     opacity: 0.19,
-    side: 2,
+    side: DoubleSide,
     depthWrite: false,
   });
   withoutShadows(film);
@@ -60,31 +61,15 @@ export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Poin
 /** Hidden until the wave is won. */
 export function makeReplayShell(stage: ActivityStage, { x, y, z }: Point): Group {
   const root = stage.faceCamera(stage.worldGroup(x, y, z));
-  const fan = turned(stage, root, 0xffce91, [
-    [0, -0.1],
-    [0.8, -0.08],
-    [0.86, 0],
-    [0.8, 0.07],
-    [0, 0.1],
-  ]);
-  fan.rotation.x = PI / 2;
-  fan.scale.z = 0.9;
-  ball(stage, root, 0xffce91, [0, -0.78, 0], 0.34, 0.17, 0.11);
-  for (const rib of [-2, -1, 0, 1, 2]) {
-    const angle = PI / 2 + 0.5 * rib;
-    const tip = [0.84 * cos(angle), 0.76 * sin(angle), 0.05] as const;
-    tubeAlong(
-      stage,
-      root,
-      0xffe3ad,
-      [[0.05 * -rib, -0.7, 0.08], [0.5 * tip[0], 0.1 * tip[1], 0.12], tip],
-      0.04,
-    );
-  }
-  const arrow = addGroup(root, 0, 0.02, 0.24);
+  const fan = addGroup(root, 0, -1.2, 0.3);
+  fan.scale.setScalar(0.74);
+  stage.mesh(fan, 0xffce91, scallopHalf(true));
+  tubeAlong(stage, fan, 0xffce91, scallopEdge(true), 0.07, 84, 6);
+  for (const rib of scallopRibs(true, 5)) tubeAlong(stage, fan, 0xffe3ad, rib, 0.05, 10, 6);
+  ball(stage, fan, 0xffce91, [0, 0.28, -0.6], 0.42, 0.2, 0.24);
+  const arrow = addGroup(root, 0, -0.14, 0.3);
   arrow.rotation.z = -0.3;
-  const arc = stage.mesh(arrow, 0x4e8b82, new TorusGeometry(0.31, 0.055, 8, 28, 1.6 * PI));
-  arc.rotation.z = 0;
+  stage.mesh(arrow, 0x4e8b82, new TorusGeometry(0.31, 0.055, 8, 28, 1.6 * PI));
   const head = stage.cone(arrow, 0x4e8b82, 0.31, -0.05, 0, 0.14, 0.24);
   head.rotation.z = PI;
   mergeScenery(stage, root, [], clearColours(stage));
