@@ -1,4 +1,4 @@
-import { Vector3 } from 'three';
+import { Quaternion, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { GroveArt } from '../../src/activities/Fireflies/diorama';
@@ -89,7 +89,7 @@ it('brings a friend home from where it was let go, and a refused one back to its
   const { art, pass } = grove();
   const hand = new Vector3(1, 5, 12);
   art.hold(0);
-  art.moveHeld(hand);
+  art.moveHeld({ position: hand, scale: new Vector3(0.3, 0.3, 0.3), quaternion: new Quaternion() });
   pass(20);
   expect(art.sources[0].root.position).toEqual(hand);
   art.release();

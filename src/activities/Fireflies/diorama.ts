@@ -6,6 +6,7 @@ import { ball } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
+import { applyCarryPose, type CarryPose } from '../kits/carry';
 import { mergeScenery } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
 import { ground, hills, lightPebbles, path, trail } from './ground';
@@ -21,6 +22,8 @@ import { perchBranches, woods } from './woods';
 
 const { sin, PI } = Math;
 const FLASH_SECONDS = 0.65;
+/** A lantern that is called, or that sings, swells for a moment. */
+const NOD = { seconds: 0.32, growth: 0.16 };
 const FLIGHT = { ms: 320, hop: 0.5 };
 const OPENING = 7;
 const LIGHT_HEIGHT = 3.5;
@@ -127,10 +130,9 @@ export class GroveArt {
     this.select(kind);
   }
 
-  moveHeld(position: Vector3): void {
+  moveHeld(pose: CarryPose): void {
     const held = this.sources[this.held];
-    held?.root.position.copy(position);
-    if (held) this.stage.faceCamera(held.root);
+    if (held) applyCarryPose(held.root, pose, { facing: true });
   }
 
   release(): void {
@@ -154,11 +156,14 @@ export class GroveArt {
 
   flash(flower: number): void {
     const flashing = this.flowers[flower];
-    if (flashing) flashing.flash = this.clock + FLASH_SECONDS;
+    if (!flashing) return;
+    flashing.flash = this.clock + FLASH_SECONDS;
+    flashing.nodded = this.clock;
   }
 
   songNote(flower: number): void {
     this.song = flower;
+    if (this.flowers[flower]) this.flowers[flower].nodded = this.clock;
   }
 
   /** Whether nobody is on the way. */
@@ -209,6 +214,8 @@ export class GroveArt {
     const highlighted = index === this.next || index === this.song || wanted;
     flower.open = calm ? 1 : flower.open + (1 - flower.open) * (1 - Math.exp(-OPENING * step));
     openPetals(flower.petals, flower.open);
+    const nod = calm ? 0 : sin(PI * clamp01((this.clock - flower.nodded) / NOD.seconds));
+    flower.head.scale.setScalar(flower.size * (1 + NOD.growth * nod));
     flower.halo.visible = highlighted || this.clock < flower.flash;
     flower.halo.scale.setScalar(calm ? 1 : 1 + 0.035 * sin(3 * this.clock));
   }

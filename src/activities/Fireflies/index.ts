@@ -1,7 +1,7 @@
 // Bringing fireflies home: the child carries each to a lantern flower of its own shape, or taps one and then the
 // other. When all six lanterns glow, they sing, and the sticker comes.
 
-import type { Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -10,7 +10,7 @@ import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { applyCarryPose, beginCarry, type CarryGrip, carryPoseAt, restoreCarry } from '../kits/carry';
+import { beginCarry, type CarryGrip, carryPoseAt } from '../kits/carry';
 import type { ControlZones } from '../kits/controlZones';
 import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
 import { OnePress, type Press } from '../kits/onePress';
@@ -77,10 +77,9 @@ export class Fireflies extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND, this.completed);
     const { stage, W, H } = this;
-    const { pattern, lit } = this.lanterns;
+    const { pattern } = this.lanterns;
     stage.setPerspective(groveCamera(W, H));
     this.art = new GroveArt(stage, pattern, W, H);
-    this.art.progress(lit);
     this.selected = -1;
     this.grip = null;
     this.finishAt = this.allLit && !this.completed ? now() + WIN_DELAY_MS : 0;
@@ -93,6 +92,7 @@ export class Fireflies extends BaseActivity {
       available: () => !this.attention?.unavailable,
       won: () => this.completed,
     });
+    this.showProgress();
     this.listen();
     this.moveCritters = inviteCritters(this, {
       spots: firefliesCritterSpots(stage, this.art),
@@ -187,7 +187,7 @@ export class Fireflies extends BaseActivity {
     if (!this.grip) return;
     const x = Math.min(this.W - MARGIN.side, Math.max(MARGIN.side, last.x));
     const y = Math.min(this.H - MARGIN.side, Math.max(MARGIN.top, last.y));
-    applyCarryPose(this.art.sources[this.selected].root, carryPoseAt(this.stage, x, y, this.grip));
+    this.art.moveHeld(carryPoseAt(this.stage, x, y, this.grip));
   }
 
   private end({ target, moved, last }: Press<string>): void {
@@ -207,7 +207,6 @@ export class Fireflies extends BaseActivity {
 
   private letGo(): void {
     if (!this.grip) return;
-    restoreCarry(this.art.sources[this.selected].root, this.grip);
     this.grip = null;
     this.art.release();
   }
@@ -256,11 +255,20 @@ export class Fireflies extends BaseActivity {
     counters.progress();
     this.lanterns = { pattern, lit };
     this.choose(-1);
-    art.progress(lit);
+    this.showProgress();
     art.accept(flower, from, scale);
     this.voices.note(kind);
     this.say('start');
     if (this.allLit) this.finishAt = now() + WIN_DELAY_MS;
+  }
+
+  private showProgress(): void {
+    const { pattern, lit } = this.lanterns;
+    this.art.progress(lit);
+    pattern.forEach((kind, index) => {
+      const active = index === nextLantern(lit);
+      this.controls.get(lanternName(index))!.zone.setData({ kind, lit: lit[index], active });
+    });
   }
 
   private sing(): void {
@@ -302,10 +310,12 @@ export class Fireflies extends BaseActivity {
       completed: this.completed,
       mistakes: this.mistakes,
       lastResult: this.lastResult,
+      perspective: 'isPerspectiveCamera' in this.stage.camera,
       volume: settings.volume,
       reducedMotion: settings.reducedMotion,
       interactions: this.controls.state(),
       world: {
+        flowers: art.flowers.map(({ anchor }) => anchor.getWorldPosition(new Vector3()).toArray()),
         sources: art.sources.map(({ root }) => root.position.toArray()),
         wings: art.sources.map(({ wings }) => wings.map(({ rotation }) => rotation.y)),
         friends: art.flowers.map(({ friend: { root } }) => ({

@@ -29,6 +29,8 @@ const SHINE = {
 export interface FlowerArt {
   root: Group;
   head: Group;
+  /** Of the head at rest. */
+  size: number;
   /** What the child aims at. */
   anchor: Object3D;
   petals: readonly Group[];
@@ -40,6 +42,8 @@ export interface FlowerArt {
   open: number;
   /** The stage time until which the halo shows. */
   flash: number;
+  /** The stage time at which it last began to nod. */
+  nodded: number;
   lit: boolean;
   kind: number;
   shine(how: keyof typeof SHINE): void;
@@ -88,6 +92,7 @@ export function flower(
   return {
     root,
     head,
+    size: scale,
     anchor: addGroup(head, 0, 0, 0.23),
     petals,
     core,
@@ -95,6 +100,7 @@ export function flower(
     friend: fly(stage, kind, 0.57, [x + 0.48, stem + 0.7, z + 0.18]),
     open: 0,
     flash: 0,
+    nodded: Number.NEGATIVE_INFINITY,
     lit: false,
     kind,
     shine(how) {

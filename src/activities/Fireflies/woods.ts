@@ -13,6 +13,11 @@ const BARK = [0x8b6653, 0x705245];
 const RIDGE = 0x997561;
 const DARK_LEAVES = [0x31554b, 0x3c6858, 0x4e7660];
 const LIGHT_LEAVES = [0x598774, 0x6b947a, 0x46745f];
+/** The lighter leaves on top of a cluster: how far to the side and up, and how wide, as parts of its size. */
+const PUFFS = [
+  [0.44, 0.5, 0.58],
+  [-0.46, 0.4, 0.54],
+] as const;
 const PERCH = 0x7a5848;
 const TWIST = 2.4;
 /** The deeper in the wood, the fewer parts do for a ball of leaves. */
@@ -103,9 +108,21 @@ function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: numb
     ball.rotation.y = index;
     return ball;
   };
-  cluster(DARK_LEAVES[index % 3], [x, y, z], size, 0.72 * size);
-  const lighter: Point3 = [x + 0.24 * size * cos(index), y + 0.52 * size, z + 0.2 * size];
-  cluster(LIGHT_LEAVES[index % 3], lighter, 0.62 * size, 0.5 * size).castShadow = false;
+  cluster(DARK_LEAVES[index % 3], [x, y, z], size, 0.76 * size);
+  const turn = 2.1 * index;
+  for (const [side, up, width] of PUFFS) {
+    const at: Point3 = [
+      x + side * size * cos(turn),
+      y + up * size,
+      z + size * (0.3 + 0.2 * side * sin(turn)),
+    ];
+    cluster(
+      LIGHT_LEAVES[(index + (side > 0 ? 0 : 1)) % 3],
+      at,
+      width * size,
+      0.86 * width * size,
+    ).castShadow = false;
+  }
 }
 
 /** Returns where an owl's feet stand. */
