@@ -9,7 +9,7 @@ import type { ActivityStage, Point3 } from '../ActivityStage';
 import { ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { glow } from './glow';
-import { PETAL_COUNTS, petal } from './kinds';
+import { PETAL_COUNTS, petal, petalMaterial } from './kinds';
 
 const { cos, sin } = Math;
 const STUMP = { place: [0, 0, 9.2], top: 0.9, bark: 0x74513e, wood: 0xbc9670, rings: 0x9b7855 } as const;
@@ -50,8 +50,8 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point3, kind: number
   const count = PETAL_COUNTS[kind];
   for (let index = 0; index < count; index++) petal(stage, petals, kind, (index * TAU) / count, 0.48);
   // Quieter than the firefly that waits over them.
-  const quiet = paintedMaterial(stage).clone();
-  quiet.color.setRGB(0.56, 0.46, 0.48);
+  const quiet = petalMaterial(stage, kind, 0.13);
+  quiet.color.setScalar(0.42);
   mergeScenery(stage, petals, [], quiet);
   mergeScenery(stage, group, [petals]);
   return withoutShadows(group);
@@ -70,7 +70,7 @@ export function songControls(stage: ActivityStage, places: readonly Point3[]): S
     if (index === 0) mushroom(stage, root, foot);
     else curledLeaf(stage, root, foot);
     const lively = paintedMaterial(stage).clone();
-    lively.emissive.set(0x2b2a1c);
+    lively.emissive.set(0x3d402c);
     mergeScenery(stage, root, [], lively);
     glow(root, EMBLEM, 1.7, 0.45).position.set(0, 0.1, -0.4);
     root.visible = false;
