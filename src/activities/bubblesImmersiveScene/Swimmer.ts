@@ -8,12 +8,14 @@ import { smoothstep, travelProgress } from '../kits/playClock';
 import type { FriendArt } from './friends';
 import { headingTo, idleSwim, turnBetween } from './swimming';
 
-const { min, PI, sin } = Math;
+const { cos, min, PI, sin } = Math;
 const SCALE = { free: 1, home: 0.65 };
 /** In ms. */
 const TRIP = { home: 460, back: 300, calm: 120 };
 const TRIP_ARC = 0.2;
 const TURN_SPEED = 5;
+/** In radians. */
+const GLANCE = 0.3;
 const FINS = { swing: 0.1, speed: 4 };
 const RIM = { chosen: 0.95, rest: 0.65 };
 /** A new bubble is blown up in this many seconds. */
@@ -82,6 +84,7 @@ export class Swimmer {
     const wasTravelling = this.travelling;
     if (this.trip) this.followTrip(this.trip, scale, moment.now);
     else if (!carried) this.rest(home ? seat : null, scale, moment);
+    this.lookAtChild();
     this.moveFins(moment);
     this.showBubble(bubbled && (!home || this.travelling), moment);
     return wasTravelling && !this.travelling;
@@ -114,6 +117,13 @@ export class Swimmer {
     root.quaternion.identity();
     if (seat) return;
     body.rotation.y += turnBetween(body.rotation.y, heading) * (calm ? 1 : min(1, TURN_SPEED * step));
+  }
+
+  /** With a glance to where it swims. */
+  private lookAtChild(): void {
+    const { body, frontal } = this.art;
+    const heading = body.rotation.y;
+    if (frontal) frontal.rotation.y = GLANCE * cos(heading) - heading;
   }
 
   private moveFins({ time, calm }: Moment): void {

@@ -6,12 +6,15 @@ import type { ActivityStage } from '../ActivityStage';
 import { type FriendArt, makeFriend } from './friends';
 import type { ReefLayout } from './layout';
 import { makeReef } from './scenery';
-import { makeSeabed } from './seabed';
 import { makeShelter, type ShelterArt } from './shelters';
 import { makeReplayShell, makeWand, type WandArt, wandStand } from './wand';
 import { Drifters, lightShafts, lightWater, Shoal } from './water';
+import { WaveLight } from './waveLight';
 
 const { sin } = Math;
+/** How long a shelter shows that a friend lives elsewhere. */
+const REFUSAL_MS = 900;
+const GLOW = { refusing: 0.9, possible: 0.35 };
 
 export class ReefArt {
   /** What can hide a thing from the child. */
@@ -20,7 +23,7 @@ export class ReefArt {
   readonly wand: WandArt;
   readonly replay: Group;
   private readonly kelp: Group[];
-  private readonly moveLight: (time: number) => void;
+  private readonly light = new WaveLight();
   private readonly drifters: Drifters;
   private readonly shoal: Shoal;
 
@@ -29,8 +32,7 @@ export class ReefArt {
     layout: ReefLayout,
   ) {
     lightWater(stage);
-    this.moveLight = makeSeabed(stage);
-    const { occluders, kelp } = makeReef(stage, layout);
+    const { occluders, kelp } = makeReef(stage, layout, this.light);
     this.kelp = kelp;
     lightShafts(stage);
     this.drifters = new Drifters(stage);
@@ -47,11 +49,30 @@ export class ReefArt {
     return makeFriend(this.stage, kind);
   }
 
+  /** A shelter that has just refused a friend rocks its sign; all glow while a friend looks for its home. */
+  showShelter(kind: number, refusedForMs: number, possible: boolean): void {
+    const { sign, glow } = this.homes[kind];
+    const refusing = refusedForMs < REFUSAL_MS;
+    sign.rotation.z = refusing && !settings.reducedMotion ? 0.12 * sin(refusedForMs / 65) : 0;
+    glow.visible = refusing || possible;
+    glow.material.opacity = refusing ? GLOW.refusing : GLOW.possible;
+  }
+
+  /** Or, on a won reef, the shell in its place. */
+  showWand(won: boolean, wanted: boolean, armed: boolean): void {
+    const { root, glow } = this.wand;
+    root.visible = !won;
+    this.replay.visible = won;
+    glow.visible = wanted;
+    const pulse = armed && !settings.reducedMotion ? 0.055 * sin(3 * this.stage.elapsed) : 0;
+    glow.scale.setScalar(1 + pulse);
+  }
+
   private animate(time: number): void {
     this.kelp.forEach((plant, index) => {
       plant.rotation.z = 0.035 * sin(0.6 * time + index);
     });
-    this.moveLight(time);
+    this.light.wander(time);
     this.drifters.rise(time);
     this.shoal.swim(time);
   }

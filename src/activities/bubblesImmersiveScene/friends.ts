@@ -1,5 +1,5 @@
 // The sea friends: a fish, an octopus and a turtle, each with fins that swing and a bubble around it. All are built
-// looking to the right; the octopus has a face on both sides, so that it always looks at the child.
+// looking to the right, the octopus to both sides.
 
 import {
   type Group,
@@ -23,6 +23,7 @@ const { cos, PI, sin } = Math;
 export const BUBBLE_FRIEND_COLORS = [0xffb944, 0xe99bc6, 0x8acb9b] as const;
 
 const EYE = { white: 0xfffae5, pupil: 0x254d5c };
+const OCTOPUS = 1;
 const TENTACLES = 8;
 const BUBBLE = { radius: 0.99, rim: 0.97 };
 
@@ -30,6 +31,8 @@ export interface FriendArt {
   root: Group;
   /** Turned to where the friend looks. */
   body: Group;
+  /** What keeps looking at the child while the body turns: all of the octopus. */
+  frontal?: Group;
   fins: Group[];
   /** Turned to the camera by whoever moves the friend. */
   bubble: Group;
@@ -39,10 +42,14 @@ export interface FriendArt {
 export function makeFriend(stage: ActivityStage, kind: number): FriendArt {
   const root = stage.worldGroup();
   const body = addGroup(root);
-  const fins = [fish, octopus, turtle][kind](stage, body);
-  for (const part of [body, ...fins]) part.name = part === body ? 'friend-body' : 'friend-fin';
+  const frontal = kind === OCTOPUS ? addGroup(body) : undefined;
+  const fins = [fish, octopus, turtle][kind](stage, frontal ?? body);
+  const moving = [body, frontal ?? body, ...fins];
+  for (const part of moving) part.name = 'friend-part';
   mergeScenery(stage, root, [], clearColours(stage));
-  return { root, body, fins, ...soapBubble(stage, root) };
+  // So many small shadows would cost more than they show.
+  for (const fin of fins) withoutShadows(fin);
+  return { root, body, frontal, fins, ...soapBubble(stage, root) };
 }
 
 function fish(stage: ActivityStage, body: Group): Group[] {

@@ -15,7 +15,7 @@ import { inviteCritters } from '../critters/invite';
 import { Bounces } from '../kits/bounce';
 import { applyCarryPose, beginCarry, type CarryGrip, carryPoseAt, restoreCarry } from '../kits/carry';
 import type { ControlZones } from '../kits/controlZones';
-import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
+import { AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
 import { OnePress, type Press } from '../kits/onePress';
 import { ActionClock } from '../kits/playClock';
 import { FRIEND_NAMES, friendReach, REPLAY_NAME, reefControls, SHELTER_NAMES, WAND_NAME } from './controls';
@@ -27,7 +27,7 @@ import { type Moment, Swimmer } from './Swimmer';
 import { homeSeat, nearestDrop } from './swimming';
 import { WATER } from './water';
 
-const { max, min, sin } = Math;
+const { max, min } = Math;
 /** How far a press may travel and still be a tap, in layout pixels. */
 const TAP = { friend: 12, other: 14 };
 /** From here on a finger brushes with the wand. */
@@ -36,8 +36,6 @@ const BRUSHES = 6;
 const INSIDE = { side: 22, top: 66, bottom: 28 };
 /** How near a finger must come, in layout pixels and as a part of the zone's width. */
 const NEAR = { brush: [32, 0.53], drop: [38, 0.55] } as const;
-const FEEDBACK_MS = 900;
-const GLOW = { wrong: 0.9, possible: 0.35 };
 const DROPS = { colour: 0xd9fbff, count: 8 };
 
 const WORDS = translations('activities.bubblesImmersiveScene.77fe1b5662f0');
@@ -64,13 +62,13 @@ export class Bubbles extends BaseActivity {
   private friends: SeaFriend[] = newFriendWave(0);
   private outcome: Outcome = 'arrival';
   private mistakes = 0;
+  private readonly interruptions = new AvailabilityTracker();
 
   private layout!: ReefLayout;
   private art!: ReefArt;
   private swimmers!: Swimmer[];
   private zones!: ControlZones;
   private hand!: OnePress<string>;
-  private interruptions?: AvailabilityTracker;
   private clock!: ActionClock;
   private cue!: HandCue;
   private moveCritters!: (step: number) => void;
@@ -95,7 +93,6 @@ export class Bubbles extends BaseActivity {
     this.elapsed = 0;
     this.cueDone = this.armed = false;
     this.selected = this.held = this.refusal = null;
-    this.interruptions = undefined;
     this.clock = new ActionClock();
     this.bounces = new Bounces();
     this.layout = reefLayout(this.W / this.H, this.wave);
@@ -108,8 +105,8 @@ export class Bubbles extends BaseActivity {
     this.cue = new HandCue(this);
     this.listen();
     this.say(this.completed ? 'done' : 'help');
-    this.updateWorld(0);
-    this.stage.animate((_, step) => this.updateWorld(step));
+    this.advance(0);
+    this.stage.animate((_, step) => this.available && this.advance(step));
   }
 
   private addControls(): void {
@@ -141,18 +138,18 @@ export class Bubbles extends BaseActivity {
       ambience: bubblesAmbience(this.stage),
       blocked: () => !this.available || this.hand.current !== null || this.selected !== null,
     });
-    this.interruptions = watchInterruptions(this, available => this.interrupt(available));
+    watchInterruptions(this, available => this.interrupt(available), this.interruptions);
     this.onCleanup(() => this.stopNote?.());
   }
 
   private get available(): boolean {
-    return !this.interruptions?.unavailable;
+    return !this.interruptions.unavailable;
   }
 
-  private get moment(): Moment {
+  private moment(step = 0): Moment {
     const { elapsed: time, stage } = this;
     const now = this.clock.now(performance.now());
-    return { now, time, step: 0, calm: settings.reducedMotion, camera: stage.camera };
+    return { now, time, step, calm: settings.reducedMotion, camera: stage.camera };
   }
 
   private interrupt(available: boolean): void {
@@ -178,14 +175,12 @@ export class Bubbles extends BaseActivity {
 
   // Every frame
 
-  private updateWorld(step: number): void {
-    if (!this.available) return;
+  private advance(step: number): void {
     this.elapsed += step;
     this.moveCritters(step);
     this.carry();
-    this.moveFriends({ ...this.moment, step });
-    this.showShelters();
-    this.showWand();
+    this.moveFriends(this.moment(step));
+    this.showTools();
     this.bounces.update(this.elapsed, settings.reducedMotion);
     this.zones.follow();
     this.showCue();
@@ -217,25 +212,14 @@ export class Bubbles extends BaseActivity {
     });
   }
 
-  private showShelters(): void {
-    const { refusal, selected } = this;
+  private showTools(): void {
+    const { art, refusal, selected, armed, completed, outcome, cueDone } = this;
     const now = this.clock.now(performance.now());
-    this.art.homes.forEach(({ sign, glow }, kind) => {
-      const since = refusal?.kind === kind ? now - refusal.at : FEEDBACK_MS;
-      const refused = since < FEEDBACK_MS;
-      sign.rotation.z = refused && !settings.reducedMotion ? 0.12 * sin(since / 65) : 0;
-      glow.visible = refused || selected !== null;
-      glow.material.opacity = refused ? GLOW.wrong : GLOW.possible;
+    art.homes.forEach((_, kind) => {
+      const refusedFor = refusal?.kind === kind ? now - refusal.at : Number.POSITIVE_INFINITY;
+      art.showShelter(kind, refusedFor, selected !== null);
     });
-  }
-
-  private showWand(): void {
-    const { root, glow } = this.art.wand;
-    root.visible = !this.completed;
-    this.art.replay.visible = this.completed;
-    glow.visible = this.armed || this.outcome === 'needs-wand' || !this.cueDone;
-    const pulse = this.armed && !settings.reducedMotion ? 0.055 * sin(3 * this.elapsed) : 0;
-    glow.scale.setScalar(1 + pulse);
+    art.showWand(completed, armed || outcome === 'needs-wand' || !cueDone, armed);
   }
 
   private showCue(): void {
@@ -389,14 +373,14 @@ export class Bubbles extends BaseActivity {
     counters.progress();
     this.outcome = 'rescued';
     this.say('home');
-    const { now, calm } = this.moment;
+    const { now, calm } = this.moment();
     this.swimmers[index].travel(homeSeat(this.layout.homes[shelter], friends, index), true, now, calm);
     this.note(660 + 50 * friends.filter(({ home }) => home).length, 0.16);
     playSound('bubble-pop', undefined, { vary: true, gap: 80 });
   }
 
   private sendBack(index: number, shelter: number): void {
-    const { moment } = this;
+    const moment = this.moment();
     counters.retry();
     this.mistakes++;
     this.outcome = shelter < 0 ? 'returned' : 'wrong-home';
@@ -459,7 +443,7 @@ export class Bubbles extends BaseActivity {
       wave: this.wave,
       completed: this.completed,
       unavailable: !this.available,
-      lostContexts: this.interruptions?.lostContexts ?? 0,
+      lostContexts: this.interruptions.lostContexts,
       phase: this.phase,
       outcome: this.outcome,
       mistakes: this.mistakes,

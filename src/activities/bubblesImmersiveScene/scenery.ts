@@ -1,16 +1,20 @@
-// The reef around the play: pebbles, corals, kelp, and rocks and a castle far out.
+// The reef around the play: sand, pebbles, corals, kelp, and rocks and a castle far out.
 
-import type { Group } from 'three';
+import { type Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { makeCastle } from './castle';
 import type { ReefLayout } from './layout';
 import { coral, kelpPlant, rockMound } from './plants';
+import type { WaveLight } from './waveLight';
 
-const { sin } = Math;
+const { cos, PI, sin } = Math;
+const SAND = 0xc8c399;
+/** The sun under water is dim: so much more makes the colours what they are. */
+const BRIGHTER = { sand: 1.35, reef: 1.15 };
 const PEBBLES = { count: 20, colours: [0xa3bca6, 0x809f99, 0xd8c7a2] };
 /** Each pair of numbers is for the left and for the right side. */
 const CORALS = [
@@ -34,7 +38,8 @@ export interface Reef {
   kelp: Group[];
 }
 
-export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout): Reef {
+export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout, light: WaveLight): Reef {
+  seabed(stage, light);
   const scenery = stage.worldGroup();
   pebbles(stage, scenery);
   const near = narrow ? 5 : 1.4 * homes[2].x;
@@ -59,8 +64,25 @@ export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout): R
   });
   occluders.push(...kelp, makeCastle(stage, scenery));
   for (const thing of occluders) if (thing.position.z < FAR) withoutShadows(thing);
-  mergeScenery(stage, scenery);
+  const quiet = paintedMaterial(stage).clone();
+  quiet.color.setScalar(BRIGHTER.reef);
+  mergeScenery(stage, scenery, [], light.shineOn(quiet, 0.45));
   return { occluders, kelp };
+}
+
+function seabed(stage: ActivityStage, light: WaveLight): void {
+  const plane = new PlaneGeometry(240, 260, 64, 64).rotateX(-PI / 2).translate(0, 0, -35);
+  const { position } = plane.attributes;
+  for (let point = 0; point < position.count; point++) {
+    const [x, z] = [position.getX(point), position.getZ(point)];
+    position.setY(point, -0.17 + 0.09 * sin(0.22 * x + 0.15 * z) + 0.06 * cos(0.28 * z));
+  }
+  plane.computeVertexNormals();
+  const sand = withoutShadows(stage.mesh(stage.root, SAND, plane));
+  sand.name = 'bubble-nursery-seabed';
+  const sunlit = new MeshStandardMaterial({ color: SAND, roughness: 0.85 });
+  sunlit.color.multiplyScalar(BRIGHTER.sand);
+  sand.material = light.shineOn(sunlit, 0.5, 0.04);
 }
 
 function pebbles(stage: ActivityStage, parent: Group): void {
