@@ -47,7 +47,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   // One stroke of the wand blows a bubble around all others, while another finger rests.
   const others = await Promise.all([1, 2, 5, 4, 3].map(index => app.control(`bubble-${index}`)));
   await app.hand.down({ x: 330, y: 390 }, 1);
-  await app.hand.drag([await app.control('bubble-wand'), ...others], { steps: 4 });
+  await app.hand.drag([await app.control('bubble-wand'), ...others], { steps: 1 });
   await app.hand.up(1);
   expect(await wrapped()).toEqual([true, true, true, true, true, true]);
   await checkBudget(app, 'bubbles');

@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { newFriendWave } from '../../src/activities/adventureRules';
 import { reefLayout } from '../../src/activities/bubblesImmersiveScene/layout';
+import { distanceToStroke, nearestDrop } from '../../src/activities/bubblesImmersiveScene/reach';
 import {
   headingTo,
   homeSeat,
   idleSwim,
-  nearestDrop,
   turnBetween,
 } from '../../src/activities/bubblesImmersiveScene/swimming';
 
@@ -64,6 +64,16 @@ describe('a friend', () => {
     expect(turnBetween(PI, 0)).toBe(PI);
     expect(turnBetween(-3, 3)).toBeCloseTo(6 - 2 * PI);
   });
+});
+
+it('brushes what lies between two places of a quick finger, but not beyond them', () => {
+  const [from, to] = [
+    { x: 0, y: 0 },
+    { x: 200, y: 0 },
+  ];
+  expect(distanceToStroke({ x: 90, y: 30 }, from, to)).toBe(30);
+  expect(distanceToStroke({ x: 240, y: 30 }, from, to)).toBe(50);
+  expect(distanceToStroke({ x: 3, y: 4 }, from, from)).toBe(5);
 });
 
 it('drops into the nearest shelter that can be reached', () => {

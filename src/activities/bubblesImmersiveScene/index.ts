@@ -23,8 +23,9 @@ import { bubblesAmbience, bubblesCritterSpots } from './critters';
 import { HandCue } from './cue';
 import { ReefArt } from './diorama';
 import { type ReefLayout, reefLayout } from './layout';
+import { distanceToStroke, nearestDrop } from './reach';
 import { type Moment, Swimmer } from './Swimmer';
-import { homeSeat, nearestDrop } from './swimming';
+import { homeSeat } from './swimming';
 import { WATER } from './water';
 
 const { max, min } = Math;
@@ -80,6 +81,8 @@ export class Bubbles extends BaseActivity {
   private selected: number | null = null;
   /** What hangs under the finger. */
   private held: { thing: Object3D; grip: CarryGrip } | null = null;
+  /** Where the wand was when it was last seen to move. */
+  private brushedAt: ScreenPoint = { x: 0, y: 0 };
   /** The shelter that refused a friend last, and when. */
   private refusal: { kind: number; at: number } | null = null;
   private stopNote?: StopSound;
@@ -262,6 +265,7 @@ export class Bubbles extends BaseActivity {
     else if (target === WAND_NAME) {
       showActionCaption(CAPTIONS.wand);
       this.pickUp(this.art.wand.root, start);
+      this.brushedAt = start;
       this.selected = null;
       this.armed = true;
       this.say('selected');
@@ -285,11 +289,12 @@ export class Bubbles extends BaseActivity {
   /** One stroke of the wand can wrap several friends. */
   private brush({ target, travel, last }: Press<string>): void {
     if (target !== WAND_NAME || travel < BRUSHES) return;
-    const { x, y } = this.insideScreen(last);
+    const [from, to] = [this.brushedAt, this.insideScreen(last)];
+    this.brushedAt = to;
     FRIEND_NAMES.forEach((name, index) => {
       const { zone } = this.zones.get(name)!;
       const [least, part] = NEAR.brush;
-      const near = Math.hypot(zone.x - x, zone.y - y) <= max(least, part * zone.width);
+      const near = distanceToStroke(zone, from, to) <= max(least, part * zone.width);
       if (near && zone.input!.enabled) this.wrap(index);
     });
   }

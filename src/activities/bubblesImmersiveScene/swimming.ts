@@ -4,7 +4,7 @@
 import type { SeaFriend } from '../adventureRules';
 import type { Point } from '../critters/spot';
 
-const { abs, atan2, cos, hypot, PI, sin } = Math;
+const { abs, atan2, cos, PI, sin } = Math;
 
 /** Turns of a friend's body about the upright axis. */
 export const HEADING = { right: 0, left: PI };
@@ -53,22 +53,4 @@ export function turnBetween(from: number, to: number): number {
   const turn = atan2(sin(to - from), cos(to - from));
   if (abs(turn) < NEARLY_BACK) return turn;
   return cos(from) > 0 ? -PI : PI;
-}
-
-export interface DropTarget extends Pick<Point, 'x' | 'y'> {
-  radius: number;
-  enabled: boolean;
-}
-
-/** The index of the nearest target that a drop reaches, or -1. */
-export function nearestDrop(x: number, y: number, targets: readonly DropTarget[]): number {
-  let nearest = -1;
-  let least = Number.POSITIVE_INFINITY;
-  targets.forEach((target, index) => {
-    const distance = hypot(target.x - x, target.y - y);
-    if (!target.enabled || distance > target.radius || distance >= least) return;
-    nearest = index;
-    least = distance;
-  });
-  return nearest;
 }
