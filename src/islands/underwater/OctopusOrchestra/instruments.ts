@@ -1,0 +1,142 @@
+// What sounds in the orchestra: clams that clap, drums, the horn that plays the tune again, and the sign for free
+// play.
+
+import type { Group, Object3D } from 'three';
+import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';
+import { TAU } from '../../../world/kit/shapes';
+import { clamShell } from '../models/clams';
+import { pedestal } from '../models/props';
+import { reefGroup, reefTube } from '../models/shapes';
+
+const { PI, cos, sin } = Math;
+
+const STAND = { width: 1.4, depth: 1.2, height: 0.6, colour: 0x929aa8 };
+/** Where a press finds the instrument: on its top. */
+const TOP: Point3 = [0, 1.25, 0.05];
+const BODY_HEIGHT = 0.78;
+const LID_OPEN = -0.5;
+
+export interface Instrument {
+  /** The stand with all that is on it. */
+  root: Group;
+  /** What sounds, hung on the point where a press finds it. */
+  sounding: Group;
+  /** Answers a stroke: 1 at the stroke itself, 0 at rest. */
+  answer(strength: number): void;
+}
+
+/** Clams and drums in turn. */
+const MAKERS: readonly ((stage: ActivityStage, body: Group) => Instrument['answer'])[] = [
+  (stage, body) => clam(stage, body, 0xf0b9bc, 0xff7f9d),
+  (stage, body) => drum(stage, body, 0xb78a65, 0xffb04a),
+  (stage, body) => clam(stage, body, 0xb5b6dd, 0x9d7df0),
+  (stage, body) => drum(stage, body, 0x819dab, 0x4fb6e8),
+];
+
+export function makeInstrument(stage: ActivityStage, index: number, [x, y, z]: Point3): Instrument {
+  const root = stage.worldGroup(x, y, z);
+  pedestal(stage, root, 0, 0, STAND.width, STAND.depth, STAND.height, STAND.colour);
+  mergeScenery(stage, root);
+  const sounding = reefGroup(root, ...TOP);
+  const body = reefGroup(sounding, -TOP[0], BODY_HEIGHT - TOP[1], -TOP[2]);
+  const move = MAKERS[index](stage, body);
+  return {
+    root,
+    sounding,
+    answer(strength) {
+      root.scale.y = 1 - 0.08 * strength;
+      move(strength);
+    },
+  };
+}
+
+/** It claps, and the pearl in it jumps. */
+function clam(stage: ActivityStage, body: Group, colour: number, pearl: number): Instrument['answer'] {
+  const { root, lid } = clamShell(stage, body, colour);
+  root.scale.setScalar(1.15);
+  const gem = ball(stage, root, pearl, [0, 0.3, 0.16], 0.16);
+  return strength => {
+    lid.rotation.x = LID_OPEN - 0.6 * strength;
+    gem.position.y = 0.3 + 0.12 * strength;
+  };
+}
+
+const DRUM = { top: 0.6, bottom: 0.5, height: 0.7 };
+
+function drum(stage: ActivityStage, body: Group, colour: number, trim: number): Instrument['answer'] {
+  const { top, bottom, height } = DRUM;
+  stage.cylinder(body, colour, 0, height / 2, 0, top, bottom, height);
+  for (const [y, radius] of [
+    [0.05, bottom],
+    [height, top],
+  ]) {
+    stage.torus(body, trim, 0, y, 0, radius + 0.01, 0.06).rotation.x = PI / 2;
+  }
+  const cord = (index: number): Point => {
+    const angle = (index * TAU) / 16;
+    const radius = (index % 2 ? top : bottom) + 0.02;
+    return [radius * cos(angle), index % 2 ? height - 0.06 : 0.1, radius * sin(angle)];
+  };
+  for (let index = 0; index < 16; index++) {
+    rodBetween(stage, body, 0xfff1d2, cord(index), cord(index + 1), 0.022);
+  }
+  mergeScenery(stage, body);
+  const skin = stage.cylinder(body, 0xf8e5bd, 0, height + 0.01, 0, top - 0.02, top - 0.02, 0.05);
+  return strength => {
+    skin.position.y = height + 0.01 - 0.05 * strength;
+  };
+}
+
+/** A wide-open clam with a horn: it plays the tune again. */
+export function makeListeningShell(stage: ActivityStage, place: Point3): Group {
+  const shell = stage.worldGroup(...place);
+  const { root, lid } = clamShell(stage, shell, 0xe1cda7);
+  root.scale.setScalar(1.2);
+  lid.rotation.x = -1.3;
+  const horn = reefGroup(shell, 0, 0.3, 0.05);
+  const neck: Point[] = [
+    [0, 0, 0],
+    [0, 0.2, -0.12],
+    [0, 0.42, -0.05],
+  ];
+  reefTube(stage, horn, 0xe2a23c, neck, 0.08, { steps: 10, sides: 10 });
+  const bell = reefGroup(horn, 0, 0.42, -0.05);
+  bell.rotation.x = 1.25;
+  const flare: [number, number][] = [
+    [0.07, 0],
+    [0.1, 0.14],
+    [0.18, 0.3],
+    [0.34, 0.42],
+    [0.42, 0.44],
+    [0.41, 0.47],
+    [0.32, 0.45],
+    [0.16, 0.33],
+    [0.05, 0.14],
+    [0, 0.12],
+  ];
+  turned(stage, bell, 0xf6bd55, flare, 26);
+  mergeScenery(stage, horn);
+  return shell;
+}
+
+/** A note in a golden ring. */
+export function makeFreeSign(stage: ActivityStage, place: Point3): Group {
+  const sign = stage.worldGroup(...place);
+  stage.cylinder(sign, 0xd9a441, 0, 0.06, 0, 0.3, 0.38, 0.12);
+  stage.torus(sign, 0xf6c452, 0, 0.62, 0, 0.48, 0.07);
+  const note = reefGroup(sign, 0, 0.6, 0.02);
+  makeNote(stage, note, 0x8b57c9);
+  mergeScenery(stage, sign);
+  return sign;
+}
+
+/** Two quavers under one beam, some 0.6 high, around its middle. */
+export function makeNote(stage: ActivityStage, parent: Object3D, colour: number): void {
+  for (const x of [-0.2, 0.16]) {
+    ball(stage, parent, colour, [x, -0.18, 0], 0.12, 0.09, 0.08).rotation.z = 0.35;
+    rodBetween(stage, parent, colour, [x + 0.09, -0.16, 0], [x + 0.09, 0.22, 0], 0.03);
+  }
+  stage.box(parent, colour, 0.07, 0.21, 0, 0.43, 0.1, 0.07, 0.025);
+}
