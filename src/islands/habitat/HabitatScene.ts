@@ -65,7 +65,7 @@ export abstract class HabitatScene extends BaseActivity {
   private cue!: Mesh;
   private status!: HTMLElement;
   protected hand!: OnePress<HabitatControl>;
-  private held?: { object: Object3D; grip: CarryGrip };
+  protected held?: { object: Object3D; grip: CarryGrip };
   private finger: ScreenPoint = { x: 0, y: 0 };
 
   constructor(

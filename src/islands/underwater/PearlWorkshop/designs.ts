@@ -1,0 +1,46 @@
+// The necklaces that the child has given away, kept on the device: the newest six, the oldest first.
+
+import { fieldsOf, readRecord, writeRecord } from '../../../core/savedRecord';
+import { COLORS, NECKLACE_LENGTH, PEARL_PATTERNS, type PearlBead, SHAPES } from './rules';
+
+export interface PearlDesign {
+  pattern: number;
+  /** Which of the friends wears it. */
+  friend: number;
+  beads: readonly PearlBead[];
+}
+
+const KEY = 'quillmere-underwater-pearls-v1';
+const KEPT = 6;
+const FRIENDS = 3;
+
+export const readDesigns = () => validatePearlDesigns(readRecord(KEY));
+
+export function writeDesigns(designs: readonly PearlDesign[]): void {
+  writeRecord(KEY, designs);
+}
+
+/** What is no design is left out. */
+export function validatePearlDesigns(value: unknown): PearlDesign[] {
+  if (!Array.isArray(value)) return [];
+  return value
+    .map(designFrom)
+    .filter(design => design !== null)
+    .slice(-KEPT);
+}
+
+function designFrom(value: unknown): PearlDesign | null {
+  const { pattern, friend, beads } = fieldsOf<PearlDesign>(value);
+  if (!isBelow(PEARL_PATTERNS.length, pattern) || !isBelow(FRIENDS, friend)) return null;
+  if (!Array.isArray(beads) || beads.length !== NECKLACE_LENGTH) return null;
+  const pearls = beads.map(beadFrom).filter(bead => bead !== null);
+  return pearls.length === NECKLACE_LENGTH ? { pattern, friend, beads: pearls } : null;
+}
+
+function beadFrom(value: unknown): PearlBead | null {
+  const { color, shape } = fieldsOf<PearlBead>(value);
+  return isBelow(COLORS.length, color) && isBelow(SHAPES.length, shape) ? { color, shape } : null;
+}
+
+const isBelow = (count: number, value: unknown): value is number =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) < count;

@@ -1,0 +1,66 @@
+// The necklace: a cord with four places for pearls, and the way it takes from the bench to the friend's neck.
+
+import { type Group, Quaternion, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import type { Point } from '../../../world/kit/drawn';
+import { ease } from '../../../world/kit/easing';
+import type { ObjectPose } from '../../habitat/poses';
+import { reefGroup, reefTube } from '../models/shapes';
+import type { PearlBead } from './rules';
+
+export const GIFT_SECONDS = 1.3;
+
+const CORD: readonly Point[] = [
+  [-1.2, 0.1, -0.2],
+  [-0.83, 0, 0.28],
+  [-0.3, 0, 0.48],
+  [0.3, 0, 0.48],
+  [0.83, 0, 0.28],
+  [1.2, 0.1, -0.2],
+];
+const BENCH = new Vector3(0, 2.5, 1.9);
+const NECK = new Vector3(0, 3.8, -2.35);
+const WORN = new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), 0.9);
+const TRUE_SIZE = new Vector3(1, 1, 1);
+
+export const wearableRestPose = (): ObjectPose => ({
+  position: BENCH.clone(),
+  quaternion: new Quaternion(),
+  scale: TRUE_SIZE.clone(),
+});
+
+/** The friend rises and sinks a little, and the necklace with it. */
+export function wearableGiftPose(start: ObjectPose, seconds: number, lift = 0): ObjectPose {
+  const part = ease(seconds / GIFT_SECONDS);
+  const neck = NECK.clone().setY(NECK.y + lift);
+  return {
+    position: start.position.clone().lerp(neck, part),
+    quaternion: start.quaternion.clone().slerp(WORN, part),
+    scale: start.scale.clone().lerp(TRUE_SIZE, part),
+  };
+}
+
+export class Necklace {
+  readonly root: Group;
+  /** Where the pearls go, in the order of threading. */
+  readonly slots: readonly Group[];
+  /** For each slot one of every colour and shape. */
+  private readonly beads: readonly (readonly Group[])[];
+
+  constructor(stage: ActivityStage, makeBeads: (parent: Group) => readonly Group[]) {
+    this.root = reefGroup(stage.root);
+    this.root.name = 'wearable-cord';
+    reefTube(stage, this.root, 0xf4e3bb, CORD, 0.045);
+    this.slots = CORD.slice(1, -1).map(place => reefGroup(this.root, ...place));
+    this.beads = this.slots.map(makeBeads);
+  }
+
+  show(threaded: readonly PearlBead[]): void {
+    this.beads.forEach((choice, slot) => {
+      const bead = threaded[slot];
+      choice.forEach((model, index) => {
+        model.visible = bead !== undefined && index === bead.color * 2 + bead.shape;
+      });
+    });
+  }
+}

@@ -1,0 +1,105 @@
+// The rules of the pearl workshop: choose a pattern, open the clams, thread four pearls in the order of the pattern
+// and give the necklace to the friend. A refused action returns the very state it was given.
+
+export interface PearlBead {
+  /** Also the clam in which it lies. */
+  color: number;
+  /** 0 is round, 1 a diamond. */
+  shape: number;
+}
+
+export type PearlPhase = 'choose' | 'thread' | 'present' | 'swim' | 'done';
+
+export interface PearlState {
+  round: number;
+  pattern: number | null;
+  /** For each clam. */
+  opened: readonly boolean[];
+  beads: readonly PearlBead[];
+  phase: PearlPhase;
+  mistakes: number;
+  /** Seconds for which the necklace has been on its way to the friend. */
+  elapsed: number;
+}
+
+export type PearlAction =
+  | { type: 'pattern' | 'open'; index: number }
+  | { type: 'thread'; bead: PearlBead }
+  | { type: 'undo' | 'present' };
+
+export const COLORS = [0, 1, 2] as const;
+export const SHAPES = [0, 1] as const;
+export const NECKLACE_LENGTH = 4;
+
+const [peach, lilac, green] = COLORS.map(color => SHAPES.map(shape => ({ color, shape })));
+/** Each in the order of threading. */
+export const PEARL_PATTERNS: readonly (readonly PearlBead[])[] = [
+  [peach[0], lilac[1], peach[0], lilac[1]],
+  [green[1], peach[0], lilac[1], green[0]],
+  [lilac[0], green[1], lilac[0], green[1]],
+];
+
+export function newPearlState(round = 0): PearlState {
+  return {
+    round,
+    pattern: null,
+    opened: COLORS.map(() => false),
+    beads: [],
+    phase: 'choose',
+    mistakes: 0,
+    elapsed: 0,
+  };
+}
+
+export function applyPearlAction(state: PearlState, action: PearlAction): PearlState {
+  const { phase, opened, beads } = state;
+  switch (action.type) {
+    case 'pattern':
+      if (phase !== 'choose' || !PEARL_PATTERNS[action.index]) return state;
+      return { ...state, pattern: action.index, phase: 'thread' };
+    case 'open':
+      if (phase !== 'thread' || opened[action.index] === undefined) return state;
+      return { ...state, opened: opened.map((open, index) => open || index === action.index) };
+    case 'thread':
+      return thread(state, action.bead);
+    case 'undo':
+      if ((phase !== 'thread' && phase !== 'present') || beads.length === 0) return state;
+      return { ...state, beads: beads.slice(0, -1), phase: 'thread' };
+    case 'present':
+      return phase === 'present' ? { ...state, phase: 'swim', elapsed: 0 } : state;
+  }
+}
+
+/** Another pearl than the pattern asks for is a mistake. */
+function thread(state: PearlState, { color, shape }: PearlBead): PearlState {
+  const wanted = nextBead(state);
+  if (!wanted || !state.opened[color]) return state;
+  if (wanted.color !== color || wanted.shape !== shape) return { ...state, mistakes: state.mistakes + 1 };
+  const beads = [...state.beads, { color, shape }];
+  return { ...state, beads, phase: beads.length === NECKLACE_LENGTH ? 'present' : 'thread' };
+}
+
+function nextBead({ phase, pattern, beads }: PearlState): PearlBead | undefined {
+  return phase === 'thread' && pattern !== null ? PEARL_PATTERNS[pattern][beads.length] : undefined;
+}
+
+/** The friends take turns, and each looks forward to another pattern. */
+export const friendOf = ({ round }: PearlState) => round % 3;
+
+export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}`;
+
+export interface PearlHint {
+  from: string;
+  to?: string;
+}
+
+export function pearlHint(state: PearlState): PearlHint | null {
+  const wanted = nextBead(state);
+  if (wanted) {
+    if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };
+    return { from: pearlId(wanted), to: `slot-${state.beads.length}` };
+  }
+  if (state.phase === 'choose') return { from: `pattern-${friendOf(state)}` };
+  if (state.phase === 'present') return { from: 'wearable', to: 'friend' };
+  return state.phase === 'done' ? { from: 'again' } : null;
+}

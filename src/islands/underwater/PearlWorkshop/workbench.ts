@@ -1,0 +1,101 @@
+// The furniture of the pearl workshop: the bench, the cards from which a pattern is chosen, and the racks that show it
+// while the child threads.
+
+import type { Group } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { plank, ring } from '../../../activities/kits/fewTriangles';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball, turned } from '../../../world/kit/drawn';
+import { SIDES } from '../../../world/kit/shapes';
+import { reefGroup, reefTube } from '../models/shapes';
+import { reefRock } from '../reef/growths';
+import type { PearlBead } from './rules';
+
+const { PI, cos, sin } = Math;
+
+export type MakeBead = (parent: Group, bead: PearlBead) => Group;
+
+const WOOD = [0xb98458, 0xb07b50, 0xc08c5f, 0xb58055, 0xac774d];
+const DARK_WOOD = 0x8a5c3e;
+const VELVET = 0x35607a;
+const CREAM = 0xf6e6c3;
+const TOP = { y: 2.1, z: 0.4, width: 5.6, thickness: 0.35, depth: 4.8 };
+const LEG: readonly (readonly [number, number])[] = [
+  [0.3, 0],
+  [0.32, 0.12],
+  [0.2, 0.24],
+  [0.17, 0.7],
+  [0.22, 1.1],
+  [0.17, 1.5],
+  [0.26, 1.8],
+  [0.26, 1.95],
+];
+
+export function makeBench(stage: ActivityStage): void {
+  const bench = reefGroup(stage.root);
+  const depth = TOP.depth / WOOD.length;
+  WOOD.forEach((colour, index) => {
+    const z = TOP.z + (index - 2) * depth;
+    plank(stage, bench, colour, [0, TOP.y, z], [TOP.width, TOP.thickness, depth - 0.02], 0.07);
+  });
+  for (const x of [-2.4, 2.4]) {
+    for (const z of [-1.6, 2.4]) turned(stage, bench, DARK_WOOD, LEG, 14).position.set(x, -0.06, z);
+  }
+  plank(stage, bench, WOOD[2], [0, 1.7, 3], [5.2, 0.15, 0.6], 0.06);
+  plank(stage, bench, CREAM, [0, 2.28, 2], [3.5, 0.05, 1.36], 0.02);
+  plank(stage, bench, VELVET, [0, 2.295, 2], [3.34, 0.05, 1.2], 0.02);
+  for (const side of SIDES) {
+    const peg = reefGroup(bench, 1.2 * side, 2.275, 1.7);
+    peg.name = 'threading-peg';
+    stage.cylinder(peg, DARK_WOOD, 0, 0.14, 0, 0.07, 0.1, 0.28);
+    ball(stage, peg, 0xe8b45c, [0, 0.32, 0], 0.13);
+    reefRock(stage, bench, 0xa08a7c, [2.2 * side, 0.02, 4], [0.95, 0.2, 0.72]);
+  }
+  mergeScenery(stage, bench);
+}
+
+/** A picture of the necklace, lying on the bench. */
+export function makeCard(
+  stage: ActivityStage,
+  pattern: readonly PearlBead[],
+  index: number,
+  makeBead: MakeBead,
+): Group {
+  const card = reefGroup(stage.root, (index - 1) * 1.8, 2.45, 0.3);
+  stage.cylinder(card, CREAM, 0, -0.13, 0, 0.8, 0.74, 0.1);
+  stage.cylinder(card, VELVET, 0, -0.1, 0, 0.68, 0.68, 0.08);
+  ring(stage, card, CREAM, [0, 0, 0], 0.4, 0.03);
+  pattern.forEach((bead, place) => {
+    const angle = (place * PI) / 2;
+    const model = makeBead(card, bead);
+    model.position.set(0.4 * cos(angle), 0, 0.4 * sin(angle));
+    model.scale.setScalar(0.65);
+  });
+  mergeScenery(stage, card);
+  return card;
+}
+
+export function makeRack(stage: ActivityStage, pattern: readonly PearlBead[], makeBead: MakeBead): Group {
+  const rack = reefGroup(stage.root, 0, 2.37, -1.8);
+  rack.name = 'sample-rack';
+  plank(stage, rack, DARK_WOOD, [0, -0.04, 0], [3.1, 0.12, 0.4], 0.04);
+  for (const side of SIDES) {
+    stage.cylinder(rack, DARK_WOOD, 1.4 * side, 0.25, 0, 0.06, 0.08, 0.55);
+    ball(stage, rack, 0xe8b45c, [1.4 * side, 0.56, 0], 0.11);
+  }
+  reefTube(
+    stage,
+    rack,
+    CREAM,
+    [-1.4, -0.7, 0, 0.7, 1.4].map(x => [x, 0.4 + 0.03 * x * x, 0]),
+    0.03,
+  );
+  pattern.forEach((bead, place) => {
+    const model = makeBead(rack, bead);
+    model.name = `sample-bead-${place}`;
+    model.position.set((place - 1.5) * 0.65, 0.42, 0);
+    model.scale.setScalar(0.7);
+  });
+  mergeScenery(stage, rack);
+  return rack;
+}
