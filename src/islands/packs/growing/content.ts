@@ -1,8 +1,11 @@
-// What the orchard's games are called and say.
+// What the orchard's games are called and say, and their rules.
 
-import { translations } from '../../../i18n';
+import { type TextMap, translations } from '../../../i18n';
+import type { OrchardKind } from './rules';
 
-export const ORCHARD_GAME_NAMES = {
+export * from './rules';
+
+export const ORCHARD_GAME_NAMES: Readonly<Record<OrchardKind, TextMap>> = {
   harvest: translations('islands.packs.growing.content.40f722bf55d6'),
   streams: translations('islands.packs.growing.content.c95ed202573d'),
   pollinate: translations('islands.packs.growing.content.d7514490f084'),
@@ -11,7 +14,30 @@ export const ORCHARD_GAME_NAMES = {
   market: translations('islands.packs.growing.content.784e794d0f74'),
 };
 
-export type OrchardKind = keyof typeof ORCHARD_GAME_NAMES;
+/** An instruction for each phase of a game. */
+export const ORCHARD_STEP_TEXTS: Readonly<Record<OrchardKind, TextMap<readonly string[]>>> = {
+  harvest: translations('islands.packs.growing.content.5184eeb53f49'),
+  streams: translations('islands.packs.growing.content.0c6090197a3f'),
+  pollinate: translations('islands.packs.growing.content.a622a0eed86e'),
+  cider: translations('islands.packs.growing.content.5d04d74486a9'),
+  nursery: translations('islands.packs.growing.content.eeefe58f9b15'),
+  market: translations('islands.packs.growing.content.a38986ff46ef'),
+};
 
-/** In station order. */
-export const ORCHARD_KINDS = Object.keys(ORCHARD_GAME_NAMES) as OrchardKind[];
+/** By the word that begins a control's id. */
+export const ORCHARD_CAPTIONS: ReadonlyMap<string, TextMap> = new Map([
+  ['fruit', translations('islands.packs.growing.content.449a70e47830')],
+  ['gate', translations('islands.packs.growing.content.f79ffbd6941b')],
+  ['pump', translations('islands.packs.growing.content.8d6b0d46e92d')],
+  ['apple', translations('islands.packs.growing.content.c28b954a94f4')],
+  ['press-wheel', translations('islands.packs.growing.content.c446eae9977d')],
+  ['tap', translations('islands.packs.growing.content.60fc61ccd0bc')],
+  ['soil', translations('islands.packs.growing.content.c5adedddfa7b')],
+  ['soil-pile', translations('islands.packs.growing.content.ddff57d0d9b8')],
+  ['watering-can', translations('islands.packs.growing.content.27337eb5df29')],
+  ['stake', translations('islands.packs.growing.content.2dc806cee4d5')],
+  ['loaded', translations('islands.packs.growing.content.16003e9917b4')],
+  ['steer', translations('islands.packs.growing.content.0d93b90d8825')],
+  ['brake', translations('islands.packs.growing.content.84b087098684')],
+  ['again', translations('islands.packs.growing.content.b021fc6a0fa3')],
+]);

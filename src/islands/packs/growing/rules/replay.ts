@@ -1,0 +1,56 @@
+// How a round in progress is stored: as its moves, which are played again to restore it.
+
+import { fieldsOf } from '../../../../core/savedRecord';
+import {
+  applyOrchardAction,
+  isIndexBelow,
+  likeness,
+  newOrchardState,
+  type OrchardAction,
+  type OrchardKind,
+  type OrchardState,
+  ROUNDS,
+} from './steps';
+
+const MOST_ACTIONS = 300;
+
+export interface OrchardReplay {
+  version: 1;
+  kind: OrchardKind;
+  round: number;
+  actions: readonly OrchardAction[];
+}
+
+export function toOrchardReplay(state: OrchardState): OrchardReplay {
+  const { kind, round, history } = state;
+  const actions = history.length > MOST_ACTIONS ? shortWay(state) : history;
+  return { version: 1, kind, round, actions };
+}
+
+/** Null for what is no valid record of this kind. */
+export function fromOrchardReplay(value: unknown, kind: OrchardKind): OrchardState | null {
+  const { version, kind: storedKind, round, actions } = fieldsOf<OrchardReplay>(value);
+  if (version !== 1 || storedKind !== kind || !isIndexBelow(round, ROUNDS)) return null;
+  if (!Array.isArray(actions) || actions.length > MOST_ACTIONS) return null;
+  let state = newOrchardState(kind, round);
+  for (const action of actions as unknown[]) {
+    const { type } = fieldsOf<OrchardAction>(action);
+    if (typeof action !== 'object' || action === null || type === 'again') return null;
+    state = applyOrchardAction(state, action as OrchardAction);
+  }
+  return state;
+}
+
+/** A child may open and close one gate all day: whatever only led back to where it began is left out. */
+function shortWay({ kind, round, history }: OrchardState): readonly OrchardAction[] {
+  const key = (state: OrchardState) => likeness({ ...state, mistakes: 0 });
+  const start = newOrchardState(kind, round);
+  let way = [{ state: start, key: key(start) }];
+  for (const action of history) {
+    const state = applyOrchardAction(way[way.length - 1].state, action);
+    const place = { state, key: key(state) };
+    const before = way.findIndex(({ key }) => key === place.key);
+    way = before < 0 ? [...way, place] : way.slice(0, before + 1);
+  }
+  return way[way.length - 1].state.history;
+}
