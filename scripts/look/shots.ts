@@ -23,7 +23,7 @@ for (const [i, address] of process.argv.slice(2).entries()) {
   await page.goto(`${server.resolvedUrls?.local[0]}scripts/look/${address}`);
   await page.waitForFunction(() => document.title.includes('draw calls'), undefined, { timeout: 60_000 });
   const path = join(folder, `look-${i}.png`);
-  await page.screenshot({ path });
+  await page.screenshot({ path, fullPage: true });
   console.log(path, address, await page.title());
 }
 await browser.close();

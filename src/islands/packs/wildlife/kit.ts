@@ -146,7 +146,7 @@ export class WildlifeKit {
     const head = c.group(monkey, 0, 1, 0.025);
     c.sphere(head, colour, 0, 0.04, 0, 0.34, 0.32, 0.3);
     c.sphere(head, 0xead3ad, 0, -0.06, 0.2, 0.21, 0.16, 0.15);
-    c.eyes(head, 0, 0.1, 0.28, 0.11, 0.045);
+    c.eyes(head, 0, 0.1, 0.28, 0.11, 0.04);
     c.sphere(head, 0x594c45, 0, 0, 0.35, 0.04, 0.03, 0.03);
     for (const side of SIDES) {
       c.sphere(head, colour, 0.34 * side, 0.06, 0, 0.13, 0.14, 0.07);

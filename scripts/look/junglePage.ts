@@ -1,0 +1,80 @@
+// The places of the jungle without their games, each in a wide and in a tall picture. The address may name some of
+// them, a height and the seconds played: jungle.html?place=spa,ferry&height=480&age=3
+// With "props" it shows what the kit makes.
+
+import { Fog, type Object3D } from 'three';
+import { ActivityStage } from '../../src/activities/ActivityStage';
+import {
+  buildJungleScenery,
+  JungleKit,
+  type JunglePlace,
+  jungleCameraView,
+} from '../../src/islands/packs/wildlife/environment';
+
+const SKY = 0xaedbe2;
+const ALL = 'picnic,spa,bridges,nursery,choir,ferry';
+const query = new URLSearchParams(location.search);
+const height = Number(query.get('height') ?? 330);
+const costs: string[] = [];
+
+if (query.has('props')) showProps();
+else showPlaces();
+document.title = costs.join(', ');
+
+function keepPicture(stage: ActivityStage, name: string): void {
+  stage.render(0);
+  const { calls, triangles } = stage.renderer.info.render;
+  costs.push(`${name} ${calls} draw calls ${triangles}`);
+  const picture = new Image(stage.W, stage.H);
+  picture.src = stage.renderer.domElement.toDataURL();
+  stage.dispose();
+  document.body.append(picture);
+}
+
+function showProps(): void {
+  const stage = new ActivityStage(1000, 640, document.body, 0xb9d3a4, () => false);
+  stage.setPerspective({ position: [0, 5.5, 12], target: [0, 0.3, 0], fov: 28, shadowSpan: 12 });
+  const kit = new JungleKit();
+  const cells = stage.worldGroup();
+  const floor = kit.c.box(cells, 0x8fb573, 0, -0.1, 0, 40, 0.2, 30, 0.02);
+  floor.castShadow = false;
+  const bench = stage.worldGroup();
+  kit.bench(bench, 0, 0, 1.6, 0.8, 0.5);
+  const basket = stage.worldGroup();
+  kit.basket(basket, 0, 0, 0);
+  const leaf = stage.worldGroup();
+  kit.leaf(leaf, 0, 0.3, 0);
+  const props: Object3D[] = [
+    ...(['elephant', 'monkey', 'parrot', 'toucan', 'butterfly'] as const).map(kind => kit.animal(kind)),
+    ...[0, 1, 2].map(kind => kit.fruit(kind)),
+    ...[0, 1, 2].map(kind => kit.fruit(kind, true)),
+    kit.knife(),
+    kit.mallet(),
+    ...[0, 1, 2].map(kind => kit.flower(kind).root),
+    kit.bowl(0xa77754, 0.58, 1.7),
+    ...(['soap', 'towel', 'water', 'note'] as const).map(kind => kit.token(kind, 1)),
+    kit.replay(),
+    bench,
+    basket,
+    leaf,
+  ];
+  props.forEach((prop, index) => {
+    const [column, row] = [index % 7, Math.floor(index / 7)];
+    prop.position.set(1.3 * (column - 3), 0, 1.6 * row - 2.6);
+    stage.root.add(prop);
+  });
+  keepPicture(stage, 'props');
+}
+
+function showPlaces(): void {
+  for (const place of (query.get('place') ?? ALL).split(',') as JunglePlace[])
+    for (const shape of [16 / 9, 390 / 844]) {
+      const width = Math.round(height * shape);
+      const stage = new ActivityStage(width, height, document.body, SKY, () => false);
+      stage.setPerspective(jungleCameraView(place, width, height));
+      if (['spa', 'bridges', 'ferry'].includes(place)) stage.scene.fog = new Fog(SKY, 32, 68);
+      const scenery = buildJungleScenery(stage.root, place, new JungleKit());
+      scenery.animate(Number(query.get('age') ?? 1));
+      keepPicture(stage, place);
+    }
+}

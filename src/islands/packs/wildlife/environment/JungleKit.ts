@@ -1,0 +1,261 @@
+// The props that the jungle's scenery and its games share. Each is merged to a few meshes; what a game moves is a
+// group of its own. A merged part has its colour in its points: to recolour one, keep it out with `keep`.
+
+import {
+  type BufferGeometry,
+  CatmullRomCurve3,
+  Group,
+  type Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+  Vector3,
+} from 'three';
+import { mergeParts } from '../../../../activities/kits/mergeScenery';
+import { ball, type Point, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
+import { TAU, withoutShadows } from '../../../../world/kit/shapes';
+import type { Species } from '../config';
+import { type AnimalRig, WildlifeKit } from '../kit';
+import { CHARMS } from './faces';
+import { type HoseShaper, hangingHose } from './hose';
+import { taperedTube } from './taperedTube';
+import { TOKENS, type Token } from './tokens';
+
+const { PI, cos, sin } = Math;
+
+/** By kind: a banana, a round orange fruit, berries. */
+export const FRUIT_COLORS = [0xe0b440, 0xd8714e, 0x9360a3] as const;
+const PETAL_COLORS = [0xc878a4, 0xc4a84f, 0x976ab1] as const;
+const EYE_COLOUR = 0x3e505b;
+
+export interface FlowerParts {
+  root: Group;
+  /** The head, which a game may turn or grow. */
+  bloom: Group;
+}
+
+export class JungleKit extends WildlifeKit {
+  private readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
+  private readonly blade = leafBlade();
+
+  /** Makes few meshes of all that stands still in the group. What has a name stays, and so does what is kept. */
+  merge<T extends Object3D>(group: T, keep: readonly Object3D[] = []): T {
+    mergeParts(group, keep, () => this.paint);
+    return group;
+  }
+
+  private prop(build: (group: Group) => void): Group {
+    const group = new Group();
+    build(group);
+    return this.merge(group);
+  }
+
+  private placed(parent: Object3D, x: number, y: number, z: number, group: Group): Group {
+    group.position.set(x, y, z);
+    parent.add(group);
+    return group;
+  }
+
+  /** Its rig's parts and its eyes stay apart, to be moved and closed. */
+  override animal(species: Species, colour?: number): Group {
+    const animal = super.animal(species, colour);
+    const rig: AnimalRig = animal.userData.rig;
+    const { wings, ...parts } = rig;
+    const moving = [...wings, ...Object.values(parts)];
+    const eyes: Object3D[] = [];
+    animal.traverse(part => {
+      if ((part as Mesh).material === this.c.material(EYE_COLOUR)) eyes.push(part);
+    });
+    for (const eye of eyes) withoutShadows(ball(this.c, eye, 0xffffff, [0.32, 0.42, 0.8], 0.36).parent!);
+    CHARMS[species](this.c, animal, rig);
+    const apart = [...moving, ...eyes];
+    for (const part of [animal, ...moving]) this.merge(part, apart);
+    return animal;
+  }
+
+  token(kind: Token, index = 0): Group {
+    return this.prop(token => TOKENS[kind](this.c, token, index));
+  }
+
+  /** Four legs and four planks; its top lies 0.14 over its height. */
+  bench(parent: Object3D, x: number, z: number, length = 5, depth = 1.5, height = 1.55): Group {
+    const { c } = this;
+    const bench = this.prop(group => {
+      for (const side of [-1, 1])
+        for (const front of [-1, 1]) {
+          const [legX, legZ] = [side * (length / 2 - 0.2), front * (depth / 2 - 0.17)];
+          c.cylinder(group, 0x785338, legX, height / 2, legZ, 0.09, 0.12, height);
+        }
+      for (let k = 0; k < 4; k++) {
+        const colour = k % 2 ? 0xb98d57 : 0xc79b64;
+        const width = depth / 4 - 0.015;
+        c.box(group, colour, 0, height + 0.07, ((k - 1.5) * depth) / 4, length, 0.14, width, 0.025);
+      }
+    });
+    bench.name = 'supported-bench';
+    return this.placed(parent, x, 0, z, bench);
+  }
+
+  /** Its inner floor lies 0.1 times the height scale above its foot. */
+  bowl(colour: number, radius = 0.38, heightScale = 1): Group {
+    return this.prop(bowl => {
+      const profile = [
+        [0, 0],
+        [0.65 * radius, 0],
+        [radius, 0.18],
+        [radius, 0.32],
+        [0.9 * radius, 0.34],
+        [0.74 * radius, 0.1],
+        [0, 0.1],
+      ].map(([r, y]) => [r, y * heightScale] as const);
+      turned(this.c, bowl, colour, profile);
+      const rim = this.c.torus(bowl, 0xd9bb82, 0, 0.325 * heightScale, 0, 0.95 * radius, 0.025);
+      rim.rotation.x = PI / 2;
+    });
+  }
+
+  basket(parent: Object3D, x: number, y: number, z: number): Group {
+    const basket = this.prop(group => {
+      group.add(this.bowl(0x9e7744, 0.58));
+      for (let slat = 0; slat < 16; slat++) {
+        const angle = (slat * TAU) / 16;
+        const wall = [
+          [0.39, 0.015],
+          [0.585, 0.18],
+          [0.585, 0.31],
+        ].map(([radius, y]): Point => [radius * cos(angle), y, radius * sin(angle)]);
+        tubeAlong(this.c, group, 0xc4a471, wall, 0.022, 4, 5);
+      }
+      const handle: Point[] = [
+        [-0.5, 0.24, 0],
+        [-0.45, 0.85, 0],
+        [0.45, 0.85, 0],
+        [0.5, 0.24, 0],
+      ];
+      tubeAlong(this.c, group, 0xaf8858, handle, 0.035, 22);
+    });
+    return this.placed(parent, x, y, z, basket);
+  }
+
+  fruit(kind: number, piece = false): Group {
+    const { c } = this;
+    const colour = FRUIT_COLORS[kind];
+    return this.prop(fruit => {
+      if (kind === 0) {
+        const fingers = piece ? [0] : [-1, 0, 1];
+        for (const finger of fingers) this.banana(fruit, colour, finger);
+        this.limb(fruit, 0x7d5b38, [0.24, 0.2, 0], [0.36, 0.27, 0], 0.045);
+      } else if (kind === 1) {
+        if (piece) ball(c, fruit, colour, [0, 0.13, 0], 0.19, 0.13, 0.21);
+        else ball(c, fruit, colour, [0, 0.3, 0], 0.29, 0.3, 0.21);
+        const [y, radius] = piece ? [0.13, 0.1] : [0.3, 0.17];
+        ball(c, fruit, 0xf0c96a, [0, y, 0.15], radius, radius, 0.08);
+        if (!piece) this.limb(fruit, 0x68803c, [0, 0.6, 0], [0.1, 0.7, 0], 0.03);
+      } else {
+        for (let berry = 0; berry < (piece ? 3 : 7); berry++) {
+          const [x, z] = [0.15 * sin(2.4 * berry), 0.13 * cos(2.4 * berry)];
+          ball(c, fruit, colour, [x, 0.1 + 0.1 * (berry % 3), z], 0.1);
+        }
+      }
+    });
+  }
+
+  /** Bent, with dark tips; `beside` is its place in the bunch. */
+  private banana(bunch: Group, colour: number, beside: number): void {
+    const way = [
+      [0.28, 0.21, 0.02 * beside],
+      [0.12, 0.1, 0.11 * beside],
+      [-0.12, 0.09, 0.15 * beside],
+      [-0.33, 0.2, 0.14 * beside],
+    ].map(point => new Vector3(...point));
+    const body = taperedTube(new CatmullRomCurve3(way), t => 0.035 + 0.07 * sin(PI * t) ** 0.6, 12, 8);
+    this.c.mesh(bunch, colour, body, 0, 0, 0);
+    ball(this.c, bunch, 0x7d5b38, [-0.33, 0.2, 0.14 * beside], 0.04);
+  }
+
+  knife(): Group {
+    return this.prop(knife => {
+      this.c.box(knife, 0x8c6240, 0, 0, 0, 0.18, 0.48, 0.16, 0.06);
+      this.c.box(knife, 0xd8c393, 0, 0.4, 0, 0.28, 0.5, 0.06, 0.03);
+    });
+  }
+
+  mallet(): Group {
+    return this.prop(mallet => {
+      this.c.cylinder(mallet, 0x9b7447, 0, 0, 0, 0.055, 0.065, 0.6);
+      this.c.box(mallet, 0xc4a174, 0, 0.32, 0, 0.65, 0.23, 0.25, 0.07);
+    });
+  }
+
+  /** The token that starts another round: an arrow that runs in a circle, on a wooden disc. */
+  replay(): Group {
+    const { c } = this;
+    return this.prop(token => {
+      c.cylinder(token, 0x8d7952, 0, 0.08, 0, 0.4, 0.43, 0.16);
+      const arc = Array.from({ length: 13 }, (_, step): Point => {
+        const angle = 0.95 + (step / 12) * (1.72 * PI - 0.95);
+        return [0.24 * cos(angle), 0.18, 0.24 * sin(angle)];
+      });
+      tubeAlong(c, token, 0xf0d892, arc, 0.045, 32);
+      const head = c.cone(token, 0xf0d892, 0.215, 0.18, -0.06, 0.125, 0.21);
+      head.rotation.set(PI / 2, 0, -0.3);
+    });
+  }
+
+  leaf(parent: Object3D, x: number, y: number, z: number, colour = 0x4a8350, size = 1): Group {
+    const leaf = new Group();
+    const blade = this.c.mesh(leaf, colour, this.blade, 0, 0, 0);
+    blade.scale.set(0.3 * size, 0.08 * size, 0.65 * size);
+    blade.rotation.z = 0.12;
+    const rib = [-0.85, 0, 0.85].map((z): Point => [0, 0.08 * size * (1.05 - 1.35 * z * z), 0.65 * size * z]);
+    tubeAlong(this.c, leaf, 0x8b9a55, rib, 0.018 * size, 4, 4);
+    return this.placed(parent, x, y, z, leaf);
+  }
+
+  /** A thin stick for leaves and petals. */
+  stalk(parent: Object3D, colour: number, to: Point, radius = 0.025): Mesh {
+    return tubeAlong(this.c, parent, colour, [[0, 0, 0], to], radius, 1, 5);
+  }
+
+  branch(parent: Object3D, points: readonly Point[], radius = 0.1, colour = 0x806047): Mesh {
+    return tubeAlong(this.c, parent, colour, points, radius, Math.max(16, 6 * points.length), 10);
+  }
+
+  cord(parent: Object3D, colour = 0x4b6960, radius = 0.035): HoseShaper {
+    return hangingHose(this.c, parent, colour, radius);
+  }
+
+  flower(colourIndex: number): FlowerParts {
+    const { c } = this;
+    const root = new Group();
+    const stem: Point[] = [
+      [0, 0, 0],
+      [0.07, 0.5, 0],
+      [-0.08, 0.85, 0],
+    ];
+    tubeAlong(c, root, 0x57834d, stem, 0.035, 8, 6);
+    this.leaf(root, -0.13, 0.15, 0, 0x548c51, 0.55);
+    this.leaf(root, 0.15, 0.28, 0.03, 0x56834d, 0.5).rotation.y = 1.5;
+    const bloom = c.group(root, -0.08, 0.87, 0);
+    const petals = PETAL_COLORS[colourIndex];
+    wreath(5, 0.18, (x, y) => ball(c, bloom, petals, [x, y, 0], 0.16, 0.18, 0.065, { far: true }));
+    ball(c, bloom, 0xe8c76d, [0, 0, 0.06], 0.09, 0.1, 0.07);
+    this.merge(bloom);
+    this.merge(root, [bloom]);
+    return { root, bloom };
+  }
+}
+
+/** A ball of radius 1 pressed into a leaf: pointed at both ends, its tip bent down. */
+function leafBlade(): BufferGeometry {
+  const blade = new SphereGeometry(1, 8, 6).rotateX(PI / 2);
+  const { position } = blade.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+    const taper = Math.sqrt(Math.max(0, 1 - z * z));
+    position.setX(i, x * (0.55 + 0.45 * taper));
+    position.setY(i, y + 0.9 * Math.abs(x) - 1.1 * z * z);
+  }
+  blade.computeVertexNormals();
+  return blade;
+}

@@ -1,0 +1,65 @@
+// The ground of the jungle: a clearing with a sandy path that rises into hills far behind, and the banks of the
+// ravine.
+
+import { BufferAttribute, Color, type Mesh, MeshStandardMaterial, type Object3D, PlaneGeometry } from 'three';
+import { addMesh } from '../../../../world/kit/addParts';
+import { ease } from '../../../../world/kit/easing';
+import { groundLevel, type JunglePlace } from './place';
+
+const { abs, cos, exp, sin } = Math;
+
+const SIZE = 240;
+/** They are small on the stage and wide behind the hills. */
+const CELLS = 64;
+const WIDENING = 1.8;
+const GRASS = 0x628449;
+/** Far under the picnic table it is darker. */
+const SHADY_GRASS = 0x49633d;
+const SAND = new Color(0xa39561);
+const MOSS = new Color(0x416b49);
+/** Here water runs away between the hills. */
+const VALLEYS: readonly JunglePlace[] = ['spa', 'ferry'];
+
+/** Visitors may stand on what carries this mark. */
+export function markGround<T extends Object3D>(thing: T): T {
+  thing.userData.ground = true;
+  return thing;
+}
+
+export const between = (a: number, b: number, v: number) => ease((v - a) / (b - a));
+
+function hill(place: JunglePlace, x: number, z: number): number {
+  const rise = between(36, 65, -z) * (4 + 2 * sin(0.12 * x + 0.5) + 1.2 * sin(0.29 * x - 0.09 * z));
+  return VALLEYS.includes(place) ? rise * between(8, 16, abs(x)) : rise;
+}
+
+export const groundHeight = (place: JunglePlace, x: number, z: number) =>
+  groundLevel(place) + hill(place, x, z);
+
+export function grassColour(place: JunglePlace, x: number, z: number): Color {
+  const colour = new Color(place === 'picnic' ? SHADY_GRASS : GRASS);
+  const patch = (sin(0.42 * x + 0.25 * z) + cos(0.33 * z - 0.15 * x)) / 2;
+  colour.lerp(patch > 0 ? SAND : MOSS, 0.16 * abs(patch));
+  if (place === 'ferry') return colour;
+  const fromPath = (x - 1.1 * sin(0.19 * z)) / 2.25;
+  return colour.lerp(SAND, 0.42 * exp(-(fromPath ** 2)));
+}
+
+const spread = (v: number) => Math.sign(v) * (SIZE / 2) * abs((2 * v) / SIZE) ** WIDENING;
+
+export function jungleGround(root: Object3D, place: JunglePlace): Mesh {
+  const geometry = new PlaneGeometry(SIZE, SIZE, CELLS, CELLS).rotateX(-Math.PI / 2);
+  const { position } = geometry.attributes;
+  const colours = new Float32Array(position.count * 3);
+  for (let i = 0; i < position.count; i++) {
+    const [x, z] = [position.getX(i), position.getZ(i)].map(spread);
+    position.setXYZ(i, x, groundHeight(place, x, z), z);
+    grassColour(place, x, z).toArray(colours, 3 * i);
+  }
+  geometry.setAttribute('color', new BufferAttribute(colours, 3));
+  geometry.computeVertexNormals();
+  const ground = addMesh(root, geometry, new MeshStandardMaterial({ vertexColors: true, roughness: 1 }));
+  ground.name = 'continuous-ground';
+  ground.castShadow = false;
+  return markGround(ground);
+}

@@ -1,0 +1,37 @@
+// A hose that hangs between two points, whichever way they move.
+
+import { type Mesh, type Object3D, QuadraticBezierCurve3, Vector3 } from 'three';
+import { ease } from '../../../../world/kit/easing';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+
+const SEGMENTS = 14;
+const SAG = 0.45;
+const UP = new Vector3(0, 1, 0);
+
+/** Both ends in the parent's space. The end may be thicker, where the hose comes nearer to the camera. */
+export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number) => void;
+
+export function hangingHose(kit: MeshKit, parent: Object3D, colour: number, radius: number): HoseShaper {
+  const segments = Array.from({ length: SEGMENTS }, (_, index): Mesh => {
+    const segment = kit.cylinder(parent, colour, 0, 0, 0, radius, radius, 1);
+    segment.name = `hose-segment-${index}`;
+    return segment;
+  });
+  return (from, to, endScale = 1) => {
+    const low = from
+      .clone()
+      .lerp(to, 0.5)
+      .setY(Math.min(from.y, to.y) - SAG);
+    const curve = new QuadraticBezierCurve3(from, low, to);
+    let start = from;
+    segments.forEach((segment, index) => {
+      const end = curve.getPoint((index + 1) / SEGMENTS);
+      const way = end.clone().sub(start);
+      const thickness = 1 + (endScale - 1) * ease(index / (SEGMENTS - 1));
+      segment.position.copy(start).lerp(end, 0.5);
+      segment.scale.set(thickness, way.length(), thickness);
+      segment.quaternion.setFromUnitVectors(UP, way.normalize());
+      start = end;
+    });
+  };
+}

@@ -1,0 +1,9 @@
+// What a jungle game builds its place with.
+
+export type { HoseShaper } from './hose';
+export { type FlowerParts, FRUIT_COLORS, JungleKit } from './JungleKit';
+export { jungleAmbientLife } from './life';
+export { JUNGLE_VISITOR_KINDS, type JunglePlace } from './place';
+export { polylinePose, type RoutePose } from './route';
+export { buildJungleScenery, type JungleScenery } from './scenery';
+export { jungleCameraView, jungleVisitorSpots } from './viewpoints';

@@ -1,0 +1,36 @@
+// The small life of a clearing, which never asks for a touch. Everything is posed by the scene's age alone.
+
+import { Group, type Object3D } from 'three';
+import { settings } from '../../../../../core/settings';
+import type { JungleKit } from '../JungleKit';
+import { type JunglePlace, landLevel, type Motion } from '../place';
+import { butterflies, canopyBirds, dragonfly } from './flyers';
+import { driftingClouds, noddingPlants, peepingChicks, spreadingRipples, swingingLanterns } from './swaying';
+import { leapingFish, lilyPadFrog } from './swimmers';
+
+/** Call it when all scenery stands: it looks for what it moves. */
+export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: JungleKit): { animate: Motion } {
+  const life = new Group();
+  life.name = 'jungle-ambient-life';
+  root.add(life);
+  const motions = [
+    canopyBirds(kit, life),
+    butterflies(kit, life, place, landLevel(place)),
+    noddingPlants(root),
+    driftingClouds(root),
+    swingingLanterns(root),
+    peepingChicks(root),
+    dragonfly(kit, life, place),
+    spreadingRipples(root),
+    ...(place === 'ferry' ? [lilyPadFrog(kit, life), leapingFish(kit, life)] : []),
+  ].filter(motion => motion !== undefined);
+  const animate: Motion = age => {
+    for (const move of motions) move(age);
+  };
+  animate(0);
+  return {
+    animate(age) {
+      if (!settings.reducedMotion) animate(age);
+    },
+  };
+}

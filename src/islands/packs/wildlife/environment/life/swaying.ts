@@ -1,0 +1,79 @@
+// What moves of the scenery itself, found by its name: plants nod, clouds drift, lanterns swing, chicks peep out,
+// and rings spread under the waterfall.
+
+import type { MeshStandardMaterial, Object3D } from 'three';
+import type { Motion } from '../place';
+import { smooth, wrap } from './time';
+
+const { sin } = Math;
+const PLANTS = ['rooted-fern', 'rooted-foreground-sprout', 'rooted-place-plant'];
+
+function named(root: Object3D, ...names: string[]): Object3D[] {
+  const found: Object3D[] = [];
+  root.traverse(part => {
+    if (names.includes(part.name)) found.push(part);
+  });
+  return found;
+}
+
+export function noddingPlants(root: Object3D): Motion {
+  const plants = named(root, ...PLANTS).map((plant, index) => {
+    const { x, z } = plant.rotation;
+    return { plant, x, z, phase: 1.7 * index };
+  });
+  return age => {
+    for (const { plant, x, z, phase } of plants) {
+      plant.rotation.z = z + 0.035 * sin(0.9 * age + phase);
+      plant.rotation.x = x + 0.025 * sin(0.7 * age + 0.6 * phase);
+    }
+  };
+}
+
+export function driftingClouds(root: Object3D): Motion {
+  const clouds = named(root, 'distant-cloud').map(cloud => ({ cloud, x: cloud.position.x }));
+  return age => {
+    clouds.forEach(({ cloud, x }, k) => {
+      cloud.position.x = x + 3.5 * sin(0.025 * age + 2 * k);
+    });
+  };
+}
+
+export function swingingLanterns(root: Object3D): Motion {
+  const lanterns = named(root, 'swinging-lantern');
+  return age => {
+    for (const lantern of lanterns) {
+      const { x } = lantern.position;
+      lantern.rotation.z = 0.06 * sin(1.1 * age + x);
+      lantern.rotation.x = 0.04 * sin(0.8 * age + x);
+      const glow = lantern.userData.glow as MeshStandardMaterial;
+      glow.emissiveIntensity = 0.35 + 0.15 * sin(2.3 * age + x);
+    }
+  };
+}
+
+/** How far a chick has come out of its hole; every nine seconds it looks about for three. */
+export function peep(age: number, offset: number): number {
+  const turn = wrap(age, 9, offset);
+  return smooth(0, 0.5, turn) * (1 - smooth(2.6, 3.1, turn));
+}
+
+export function peepingChicks(root: Object3D): Motion {
+  const chicks = named(root, 'woven-roost-chick');
+  return age => {
+    for (const chick of chicks) {
+      const out = peep(age, 4.7 * Math.sign(chick.parent?.position.x ?? 0));
+      chick.visible = out > 0.02;
+      chick.position.z = 0.2 + 0.24 * out;
+      chick.rotation.y = 0.4 * sin(2.5 * age) * out;
+    }
+  };
+}
+
+export function spreadingRipples(root: Object3D): Motion {
+  const rings = named(root, 'waterfall-ripple');
+  return age => {
+    rings.forEach((ring, k) => {
+      ring.scale.setScalar(0.75 + 0.6 * wrap(0.5 * age, 1, k / rings.length));
+    });
+  };
+}

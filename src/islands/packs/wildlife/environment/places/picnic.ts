@@ -1,0 +1,67 @@
+// A table high up among the treetops, under two arching branches with lanterns.
+
+import type { Point } from '../../../../../world/kit/drawn';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import type { Glade } from '../place';
+import { onSide, PICNIC_BRANCH, PICNIC_RAIL } from '../viewpoints';
+
+export const TABLE_TOP = 0.09;
+
+export function picnicTable(glade: Glade): void {
+  const { root, kit } = glade;
+  const { c } = kit;
+  for (let plank = 0; plank < 10; plank++) {
+    const colour = plank % 2 ? 0x9f784a : 0xb08450;
+    c.box(root, colour, 0, 0, 0.65 * (plank - 4.5), 9, 0.18, 0.62, 0.04);
+  }
+  for (const side of SIDES) {
+    for (const z of [-2.8, 2.8]) c.cylinder(root, 0x735133, 4.1 * side, -1.55, z, 0.22, 0.3, 3.1);
+    kit.branch(root, onSide(side, PICNIC_BRANCH), 0.13);
+    for (const z of [-2.7, 0, 2.7]) c.cylinder(root, 0x7d6043, 4.3 * side, 0.75, z, 0.075, 0.1, 1.5);
+    kit.branch(root, onSide(side, PICNIC_RAIL), 0.06, 0x8d6c49);
+    for (const [x, y, z, turn] of [
+      [2.5, 3.3, -3, 0.9],
+      [2.9, 3.35, -3.15, -0.5],
+      [3.3, 3.2, -3.25, 0.5],
+      [3.7, 2.9, -3.35, 1.4],
+    ])
+      kit.leaf(root, side * x, y, z, 0x5c8f45, 0.8).rotation.y = side * turn;
+    fruitBasket(glade, side);
+    lantern(glade, side);
+  }
+}
+
+function fruitBasket({ root, kit }: Glade, side: number): void {
+  const basket = kit.basket(root, 3.65 * side, TABLE_TOP, -0.6);
+  basket.scale.setScalar(0.7);
+  const places: Point[] = [
+    [0, 0.22, -0.16],
+    [0.2, 0.1, 0.14],
+    [-0.2, 0.16, 0.14],
+  ];
+  places.forEach((place, kind) => {
+    const fruit = kit.fruit(kind);
+    fruit.position.set(...place);
+    basket.add(fruit);
+  });
+}
+
+function lantern({ root, kit }: Glade, side: number): void {
+  const { c } = kit;
+  const [post, wood] = [4.3 * side, 0x7d6043];
+  kit.limb(root, wood, [post, 0.09, -2.7], [post, 3.4, -2.7], 0.1);
+  kit.limb(root, wood, [post, 3.4, -2.7], [3.8 * side, 3.3, -2.7], 0.06);
+  const hanging = c.group(root, 3.8 * side, 3.3, -2.7);
+  hanging.name = 'swinging-lantern';
+  kit.limb(hanging, 0x5c4a38, [0, 0, 0], [0, -0.4, 0], 0.02);
+  const lamp = c.sphere(hanging, 0xe3bc61, 0, -0.7, 0, 0.2, 0.28, 0.2);
+  const glow = c.material(0xe3bc61).clone();
+  glow.emissive.set(0xffb347);
+  glow.emissiveIntensity = 0.35;
+  glow.roughness = 0.8;
+  lamp.material = glow;
+  hanging.userData.glow = glow;
+  c.cone(hanging, 0x6e8057, 0, -0.43, 0, 0.26, 0.2);
+  c.cylinder(hanging, 0x6e8057, 0, -0.96, 0, 0.11, 0.09, 0.07);
+  withoutShadows(hanging);
+}

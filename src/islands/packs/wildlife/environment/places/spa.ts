@@ -1,0 +1,77 @@
+// A bathing cove that a waterfall fills.
+
+import { DodecahedronGeometry } from 'three';
+import { ball } from '../../../../../world/kit/drawn';
+import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import type { Glade } from '../place';
+import { fern, flowerPot, mound, placePlant } from '../plants';
+import { ripple, riverRibbon, SHALLOWS, WATER_COLOUR } from '../water';
+
+const { cos, sin } = Math;
+const COVE = { z: -3.1, rx: 3.2, rz: 4.55 };
+const FALL = { top: 2.2, foot: 0.1, seconds: 1 / 0.6 };
+
+export function bathingCove(glade: Glade): void {
+  const { root, kit, level } = glade;
+  const cove = withoutShadows(kit.c.sphere(root, WATER_COLOUR, 0, 0.005, COVE.z, COVE.rx, 0.018, COVE.rz));
+  cove.name = 'bathing-cove';
+  withoutShadows(kit.c.sphere(root, SHALLOWS, 0, -0.009, COVE.z, COVE.rx + 0.16, 0.02, COVE.rz + 0.16));
+  const stream = [
+    [0, -5],
+    [0.4, -10],
+    [-1.3, -18],
+    [0.7, -30],
+    [2, -55],
+    [-3, -110],
+  ] as const;
+  riverRibbon(kit, root, stream, 1.4);
+  for (let k = 0; k < 13; k++) {
+    const angle = 0.12 + (k * TAU) / 13;
+    const [x, z] = [COVE.rx * cos(angle), COVE.z + COVE.rz * sin(angle)];
+    const size = 0.3 + 0.09 * (k % 3);
+    const stone = ball(
+      kit.c,
+      root,
+      [0x9a9c88, 0x8a917f, 0xa9a68f][k % 3],
+      [x, 0.05, z],
+      size,
+      0.55 * size,
+      0.8 * size,
+    );
+    stone.rotation.y = angle;
+  }
+  for (const side of SIDES) {
+    fern(glade, [3.8 * side, -0.02, -2], 1.6, side);
+    mound(glade, [3.8 * side, -0.2, -4.5], [1.3, 0.55, 1.1]);
+    placePlant(glade, 3.7 * side, -7.5, 1.5, true);
+    flowerPot(glade, [3.5 * side, level, 3.7], side < 0 ? 0 : 1, 0.65);
+  }
+  waterfall(glade);
+}
+
+function waterfall({ root, kit, motions }: Glade): void {
+  const { c } = kit;
+  for (let k = 0; k < 5; k++) {
+    const z = -13.8 - 0.15 * (4 - (k - 2) ** 2);
+    const height = 1.75 - 0.0625 * (k - 2) ** 2;
+    const colour = k % 2 ? 0x7d8771 : 0x8b947c;
+    const boulder = c.mesh(root, colour, new DodecahedronGeometry(1, 1), 1.1 * (k - 2), 0.6, z);
+    boulder.scale.set(1.1, height, 0.9);
+    boulder.rotation.y = 1.3 * k;
+  }
+  withoutShadows(c.box(root, 0x6baeb4, 0, 1.1, -12.85, 1.55, 2.2, 0.08, 0.04));
+  const drops = Array.from({ length: 14 }, (_, k) => {
+    const colour = k % 2 ? 0x77c3cb : 0xc3e5dd;
+    const drop = ball(c, root, colour, [0.3 * ((k % 5) - 2), 0, -12.72], 0.045, 0.14, 0.045);
+    drop.name = 'falling-drop';
+    return withoutShadows(drop);
+  });
+  for (let k = 0; k < 6; k++)
+    ripple(kit, root, [0.24 * (k - 2.5), 0.04, -12.35], k % 2 ? 0.47 : 0.35).name = 'waterfall-ripple';
+  motions.push(age => {
+    drops.forEach((drop, k) => {
+      const way = (age / FALL.seconds + k / drops.length) % 1;
+      drop.position.y = FALL.foot + (FALL.top - FALL.foot) * (1 - way);
+    });
+  });
+}

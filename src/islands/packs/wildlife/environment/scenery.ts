@@ -1,0 +1,70 @@
+// The jungle around a game: ground, trees, undergrowth, the place's own set, and the life in it.
+
+import type { Object3D } from 'three';
+import { bushes, farCanopy, groundcover } from './distance';
+import { clearWater, forest } from './forest';
+import { jungleGround } from './ground';
+import type { JungleKit } from './JungleKit';
+import { jungleAmbientLife } from './life';
+import { type Glade, type JunglePlace, landLevel, type Motion } from './place';
+import { ravine } from './places/bridges';
+import { choirGlade } from './places/choir';
+import { riverBanks } from './places/ferry';
+import { shadeHouse } from './places/nursery';
+import { picnicTable } from './places/picnic';
+import { bathingCove } from './places/spa';
+import { clouds, nearGroundDetail, sidePlants, undergrowth } from './plants';
+
+export interface JungleScenery {
+  /** Once a frame, with the seconds played. */
+  animate: Motion;
+}
+
+const PLACES: Readonly<Record<JunglePlace, (glade: Glade) => void>> = {
+  picnic: picnicTable,
+  spa: bathingCove,
+  bridges: ravine,
+  nursery: shadeHouse,
+  choir: choirGlade,
+  ferry: riverBanks,
+};
+
+const WATERS = ['river-surface', 'bathing-cove'];
+
+/** Behind this nobody sees them, and each costs time. */
+const LAST_SHADOW = -11;
+
+function leaveFarShadowsOut(root: Object3D): void {
+  root.updateWorldMatrix(true, true);
+  root.traverse(part => {
+    if (part.matrixWorld.elements[14] < LAST_SHADOW) part.castShadow = false;
+  });
+}
+
+/** Set the camera before, and add the game's own props and its visitors after. */
+export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: JungleKit): JungleScenery {
+  const motions: Motion[] = [];
+  const glade: Glade = { root, place, kit, level: landLevel(place), motions };
+  jungleGround(root, place);
+  farCanopy(glade);
+  const trees = forest(glade);
+  undergrowth(glade);
+  PLACES[place](glade);
+  clearWater(
+    trees,
+    WATERS.map(name => root.getObjectByName(name)).filter(water => water !== undefined),
+  );
+  bushes(glade);
+  groundcover(glade);
+  nearGroundDetail(glade);
+  sidePlants(glade);
+  clouds(glade);
+  leaveFarShadowsOut(root);
+  kit.merge(root);
+  motions.push(jungleAmbientLife(root, place, kit).animate);
+  return {
+    animate(age) {
+      for (const move of motions) move(age);
+    },
+  };
+}

@@ -1,0 +1,57 @@
+// Still and running water.
+
+import { CatmullRomCurve3, type Mesh, type Object3D, Vector3 } from 'three';
+import { indexedGeometry, withoutShadows } from '../../../../world/kit/shapes';
+import type { JungleKit } from './JungleKit';
+
+export const WATER_COLOUR = 0x2a8191;
+/** Where water meets the land. */
+export const SHALLOWS = 0x79c4bd;
+const SURFACE = 0.018;
+const SECTIONS = 64;
+
+/** A river along these points on the ground. */
+export function riverRibbon(
+  kit: JungleKit,
+  parent: Object3D,
+  points: readonly (readonly [x: number, z: number])[],
+  halfWidth: number,
+): Mesh {
+  ribbon(kit, parent, SHALLOWS, points, halfWidth + 0.16).position.y = -0.012;
+  const river = ribbon(kit, parent, WATER_COLOUR, points, halfWidth);
+  river.name = 'river-surface';
+  return river;
+}
+
+function ribbon(
+  kit: JungleKit,
+  parent: Object3D,
+  colour: number,
+  points: readonly (readonly [x: number, z: number])[],
+  halfWidth: number,
+): Mesh {
+  const curve = new CatmullRomCurve3(points.map(([x, z]) => new Vector3(x, SURFACE, z)));
+  const positions: number[] = [];
+  const triangles: number[] = [];
+  for (let k = 0; k <= SECTIONS; k++) {
+    const { x, z } = curve.getPoint(k / SECTIONS);
+    const along = curve
+      .getTangent(k / SECTIONS)
+      .setY(0)
+      .normalize();
+    const width = halfWidth * (1 + 0.045 * Math.sin(0.4 * k));
+    positions.push(x - along.z * width, SURFACE, z + along.x * width);
+    positions.push(x + along.z * width, SURFACE, z - along.x * width);
+    const i = 2 * k;
+    // They face up: a ray from above must find the water.
+    if (k < SECTIONS) triangles.push(i, i + 2, i + 1, i + 1, i + 2, i + 3);
+  }
+  return withoutShadows(kit.c.mesh(parent, colour, indexedGeometry(positions, triangles), 0, 0, 0));
+}
+
+/** A flat ring on the water. */
+export function ripple(kit: JungleKit, parent: Object3D, [x, y, z]: readonly number[], radius: number): Mesh {
+  const ring = kit.c.torus(parent, 0xa9d3c4, x, y, z, radius, 0.015);
+  ring.rotation.x = Math.PI / 2;
+  return withoutShadows(ring);
+}

@@ -1,0 +1,129 @@
+import { Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
+import { describe, expect, it } from 'vitest';
+import {
+  buildJungleScenery,
+  JungleKit,
+  type JunglePlace,
+  jungleCameraView,
+  jungleVisitorSpots,
+  polylinePose,
+} from '../../../src/islands/packs/wildlife/environment';
+import { birdPathPoint } from '../../../src/islands/packs/wildlife/environment/life/flyers';
+import { peep } from '../../../src/islands/packs/wildlife/environment/life/swaying';
+import type { AnimalRig } from '../../../src/islands/packs/wildlife/kit';
+
+function jungle(place: JunglePlace) {
+  const root = new Group();
+  const scenery = buildJungleScenery(root, place, new JungleKit());
+  root.updateMatrixWorld(true);
+  return { root, scenery };
+}
+
+const named = (root: Object3D, name: string) => {
+  const found: Object3D[] = [];
+  root.traverse(node => {
+    if (node.name === name) found.push(node);
+  });
+  return found;
+};
+
+const fromAbove = (x: number, z: number, things: Object3D[]) =>
+  new Raycaster(new Vector3(x, 20, z), new Vector3(0, -1, 0)).intersectObjects(things, false)[0]?.point.y;
+
+describe('the jungle', () => {
+  it.each<[JunglePlace, Record<string, number>]>([
+    ['picnic', { 'rooted-fern': 10, 'swinging-lantern': 2, 'river-surface': 0 }],
+    ['spa', { 'rooted-fern': 10, 'bathing-cove': 1, 'river-surface': 1, 'waterfall-ripple': 6 }],
+    ['bridges', { 'rooted-fern': 8, 'far-rooted-bank': 1, 'side-rooted-bank': 2 }],
+    ['nursery', { 'rooted-place-plant': 8, 'nursery-stock-bench': 1 }],
+    ['choir', { 'woven-roost-chick': 2, 'glade-seat': 6 }],
+    ['ferry', { 'river-surface': 1, 'lily-pad-frog': 1, 'leaping-fish': 1 }],
+  ])('keeps by name what moves and what is looked for in the %s place', (place, counts) => {
+    const { root } = jungle(place);
+    const common = { 'rooted-jungle-tree': 19, 'distant-cloud': 3, 'canopy-bird': 2, 'continuous-ground': 1 };
+    const expected = { ...common, ...counts };
+    const found = Object.keys(expected).map(name => [name, named(root, name).length]);
+    expect(Object.fromEntries(found)).toEqual(expected);
+  });
+
+  it.each<JunglePlace>(['spa', 'ferry'])('has no tree in the water of the %s place', place => {
+    const { root } = jungle(place);
+    const waters = ['river-surface', 'bathing-cove'].flatMap(name => named(root, name));
+    expect(fromAbove(0, -3, waters)).toBeCloseTo(0.02, 1);
+    for (const { position } of named(root, 'rooted-jungle-tree'))
+      expect(fromAbove(position.x, position.z, waters)).toBeUndefined();
+  });
+
+  it('opens the ravine between its banks, and only there', () => {
+    const { root } = jungle('bridges');
+    const banks = ['far', 'front', 'side'].flatMap(name => named(root, `${name}-rooted-bank`));
+    const height = (x: number, z: number) => fromAbove(x, z, banks);
+    for (const [x, z] of [
+      [0, 3.3],
+      [3.3, -1],
+      [-3.3, -5.9],
+    ])
+      expect(height(x, z)).toBeUndefined();
+    for (const [x, z] of [
+      [0, 3.5],
+      [3.5, -1],
+      [-3.5, -1],
+      [2, -6.1],
+    ])
+      expect(height(x, z)).toBeCloseTo(-0.04, 6);
+    expect(banks.every(bank => bank.userData.ground)).toBe(true);
+  });
+
+  it('seats climbing visitors on the bark that can be seen', () => {
+    const { root } = jungle('choir');
+    const [x, y, z] = jungleCameraView('choir', 1280, 720).position;
+    const spots = jungleVisitorSpots(root, 'choir', { x, y, z });
+    const trunks = named(root, 'rooted-jungle-tree').flatMap(tree => tree.children as Mesh[]);
+    for (const { at, normal } of spots.slice(0, 57)) {
+      const toBark = new Raycaster(at.clone().addScaledVector(normal!, 1), normal!.clone().negate());
+      expect(Math.abs(toBark.intersectObjects(trunks, false)[0].distance - 1)).toBeLessThan(0.1);
+    }
+    const kinds = spots.map(({ kind }) => kind);
+    expect(kinds.filter(kind => kind === 'sloth')).toHaveLength(6);
+    expect(jungleVisitorSpots(new Group(), 'nursery', { x, y, z })).toHaveLength(14);
+  });
+
+  it('moves its life by the age alone, and never lets it run off', () => {
+    expect(birdPathPoint(0, 0)[0]).toBe(-45);
+    expect(birdPathPoint(90 / 2.1 + 1, 0)[0]).toBeCloseTo(-42.9, 6);
+    expect([0, 1, 2.9, 3.2, 9.25].map(age => Math.round(2 * peep(age, 0)) / 2)).toEqual([0, 1, 0.5, 0, 0.5]);
+    expect(peep(4.7, -4.7)).toBe(0);
+    expect(peep(5.7, -4.7)).toBe(1);
+    const { root, scenery } = jungle('ferry');
+    const [frog] = named(root, 'lily-pad-frog');
+    const [fish] = named(root, 'leaping-fish');
+    const shown = (age: number) => {
+      scenery.animate(age);
+      return [frog.visible, fish.visible];
+    };
+    expect([0, 8, 9.5, 14.7].map(shown)).toEqual([
+      [true, false],
+      [false, false],
+      [false, true],
+      [true, false],
+    ]);
+  });
+
+  it('hands out animals whose parts can be moved and whose eyes can be closed', () => {
+    const kit = new JungleKit();
+    const rig = (species: Parameters<JungleKit['animal']>[0]) =>
+      kit.animal(species).userData.rig as AnimalRig;
+    const monkey = rig('monkey');
+    const eyes = monkey.head!.children.filter(part => (part as Mesh).material === kit.c.material(0x3e505b));
+    expect(eyes).toHaveLength(2);
+    expect(monkey.tail).toBeDefined();
+    expect(rig('butterfly').wings).toHaveLength(2);
+  });
+
+  it('follows a line of points with the same time for each stretch', () => {
+    const line = [new Vector3(), new Vector3(0, 0, 2), new Vector3(8, 0, 2)];
+    expect(polylinePose(line, 0.75)).toEqual({ position: new Vector3(4, 0, 2), heading: Math.PI / 2 });
+    expect(polylinePose(line, -1).position).toEqual(line[0]);
+    expect(polylinePose(line, 7).position).toEqual(line[2]);
+  });
+});
