@@ -8,7 +8,7 @@ import { ball, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { againClam, clamShell } from '../models/clams';
 import { seaCreature } from '../models/creatures';
-import { coralSprig } from '../models/props';
+import { coralSprig, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { clearSeabedAround } from '../reef/seabed';
 import { BEDS, type CoralState, residentOf } from './rules';
@@ -70,7 +70,8 @@ export class CoralDiorama {
     });
     const ledge = makeLedge(stage);
     this.pots = BEDS.map(kind => makePot(stage, kind));
-    this.basket = makeBasket(stage);
+    this.basket = wovenBasket(stage, root);
+    this.basket.position.set(...BASKET);
     this.food = makeFood(stage);
     this.again = againClam(stage, root);
     this.again.position.set(2.3, 0.44, LEDGE.z);
@@ -211,21 +212,6 @@ function makePot(stage: ActivityStage, kind: number): Group {
   sprig.position.y = 0.36;
   mergeScenery(stage, pot);
   return pot;
-}
-
-function makeBasket(stage: ActivityStage): Group {
-  const basket = reefGroup(stage.root, ...BASKET);
-  for (let slat = 0; slat < 5; slat++) {
-    const radius = 0.5 + 0.045 * slat;
-    const colour = slat % 2 ? 0xd9a765 : 0xc28d50;
-    const ring = stage.torus(basket, colour, 0, 0.12 + 0.17 * slat, 0, radius, 0.1);
-    ring.rotation.x = PI / 2;
-  }
-  stage.cylinder(basket, 0x9a6d40, 0, 0.06, 0, 0.52, 0.5, 0.1);
-  const handle = stage.torus(basket, 0xc28d50, 0, 0.86, 0, 0.64, 0.055);
-  handle.scale.y = 0.9;
-  mergeScenery(stage, basket);
-  return basket;
 }
 
 function makeFood(stage: ActivityStage): Group {

@@ -1,4 +1,4 @@
-// Beads, coral sprigs, stands and arrows.
+// Beads, coral sprigs, baskets, stands and arrows.
 
 import type { Group, Mesh, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -43,6 +43,20 @@ export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number)
   }
   mergeScenery(stage, sprig);
   return sprig;
+}
+
+export function wovenBasket(stage: ActivityStage, parent: Object3D): Group {
+  const basket = reefGroup(parent);
+  for (let slat = 0; slat < 5; slat++) {
+    const radius = 0.5 + 0.045 * slat;
+    const colour = slat % 2 ? 0xd9a765 : 0xc28d50;
+    stage.torus(basket, colour, 0, 0.12 + 0.17 * slat, 0, radius, 0.1).rotation.x = PI / 2;
+  }
+  stage.cylinder(basket, 0x9a6d40, 0, 0.06, 0, 0.52, 0.5, 0.1);
+  const handle = stage.torus(basket, 0xc28d50, 0, 0.86, 0, 0.64, 0.055);
+  handle.scale.y = 0.9;
+  mergeScenery(stage, basket);
+  return basket;
 }
 
 /** Returns the height of its top. */
