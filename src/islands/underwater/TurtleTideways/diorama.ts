@@ -1,0 +1,203 @@
+// The board of the tideways with everything around it: sockets and pieces, the logs and their basket, the two seats
+// with new pieces, the signs, the water's foam and the turtles.
+
+import type { Group, Mesh, Object3D, Vector3 } from 'three';
+import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball } from '../../../world/kit/drawn';
+import { ease } from '../../../world/kit/easing';
+import { TAU, withoutShadows } from '../../../world/kit/shapes';
+import { againClam, clamShell, undoClam } from '../models/clams';
+import { arrowMarker, wovenBasket } from '../models/props';
+import { reefGroup } from '../models/shapes';
+import { clearSeabedAround } from '../reef/seabed';
+import { channelPiece, makeLog, makeRoute, makeSocket, type Route, waterMaterial } from './channels';
+import { cellPosition, pathLength, pointAlong, waterPath } from './routes';
+import {
+  CHANNEL_KINDS,
+  type ChannelKind,
+  type Chosen,
+  logCell,
+  TIDE_PATHS,
+  type TideState,
+  tidePlan,
+} from './rules';
+import { Turtles } from './turtles';
+
+const { PI, min, sin } = Math;
+
+const CELLS = [0, 1, 2, 3, 4, 5, 6, 7, 8] as const;
+export const LOGS = [0, 1] as const;
+const LOG_HEIGHT = 0.24;
+const BASKET: Point3 = [-4, 0.1, 0];
+const UNDO: Point3 = [4, 0.1, 0];
+const RELEASE: Point3 = [0, 0.1, 7.6];
+const SUPPLIES: Readonly<Record<ChannelKind, Point3>> = { straight: [-3.2, 0.3, 4.1], bend: [3.2, 0.3, 4.1] };
+const TOSS_SECONDS = 0.5;
+const POP_SECONDS = 0.35;
+const TURN_SPEED = 14;
+const FOAM_BITS = 10;
+
+type Pieces = Readonly<Record<ChannelKind, Group>>;
+
+/** What a piece on the board is doing to come to its place. */
+interface Settling {
+  laidAt: number;
+  turn: number;
+}
+
+export class TideDiorama {
+  readonly sockets: readonly Group[];
+  readonly supplies: Pieces;
+  readonly logs: readonly Group[];
+  readonly basket: Group;
+  readonly release: Group;
+  readonly undo: Group;
+  readonly again: Group;
+  private readonly tiles: readonly Pieces[];
+  private readonly settling = new Map<number, Settling>();
+  private readonly routes: readonly Route[];
+  private readonly caught: readonly Group[];
+  private readonly tosses = new Map<number, { from: Vector3; at: number }>();
+  private readonly foam: readonly Mesh[];
+  private readonly turtles: Turtles;
+  private drawnAt = 0;
+
+  constructor(readonly stage: ActivityStage) {
+    const { root } = stage;
+    const pieces = (parent: Object3D) =>
+      Object.fromEntries(CHANNEL_KINDS.map(kind => [kind, channelPiece(stage, parent, kind)])) as Pieces;
+    this.sockets = CELLS.map(cell => makeSocket(stage, root, cell));
+    this.tiles = CELLS.map(cell => {
+      const { x, z } = cellPosition(cell);
+      return pieces(reefGroup(root, x, 0.05, z));
+    });
+    this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path));
+    const seats = CHANNEL_KINDS.map(kind => makeSeat(stage, SUPPLIES[kind]));
+    this.supplies = pieces(root);
+    for (const kind of CHANNEL_KINDS) this.supplies[kind].position.set(...SUPPLIES[kind]);
+    this.basket = wovenBasket(stage, root);
+    this.basket.position.set(...BASKET);
+    this.caught = LOGS.map(log => makeCaughtLog(stage, this.basket, log));
+    this.logs = LOGS.map(() => makeLog(stage, root));
+    this.release = makeRelease(stage);
+    this.undo = undoClam(stage, root);
+    this.undo.position.set(...UNDO);
+    this.again = againClam(stage, root);
+    this.again.position.set(...RELEASE);
+    const { basket, undo, release, again, supplies } = this;
+    const props = [basket, undo, release, again, supplies.straight, supplies.bend, ...seats];
+    for (const { bank, cove } of this.routes) clearSeabedAround(bank, [...props, ...cove.children]);
+    this.foam = Array.from({ length: FOAM_BITS }, () => {
+      const bit = withoutShadows(ball(stage, root, 0xf4fffb, [0, 0, 0], 0.09, 0.03, 0.09));
+      bit.name = 'flowing-foam';
+      return bit;
+    });
+    this.turtles = new Turtles(stage);
+  }
+
+  /** The log flies into the basket, from where the child let it go or from where it lies. */
+  toss(log: number, age: number, from = this.logs[log].position): void {
+    this.tosses.set(log, { from: from.clone(), at: age });
+  }
+
+  /** Poses everything but what the child carries. */
+  draw(state: TideState, chosen: Chosen, flowing: number, age: number, carried: Object3D | undefined): void {
+    const { phase, pieces, round } = state;
+    const step = age - this.drawnAt;
+    this.drawnAt = age;
+    this.release.visible = phase !== 'arrived';
+    this.again.visible = phase === 'arrived';
+    this.undo.visible = pieces.length > 0;
+    this.routes.forEach(({ root }, path) => {
+      root.visible = path === round % TIDE_PATHS.length;
+    });
+    const plan = tidePlan(round).map(({ cell }) => cell);
+    for (const cell of CELLS) {
+      this.sockets[cell].visible = plan.includes(cell);
+      this.drawPiece(state, cell, plan.slice(0, flowing).includes(cell), age, step);
+    }
+    const hover = 0.3 + 0.06 * sin(4 * age);
+    for (const log of LOGS) {
+      if (this.logs[log] !== carried) this.drawLog(state, log, age, log === chosen.log ? hover : 0);
+    }
+    for (const kind of CHANNEL_KINDS) {
+      const supply = this.supplies[kind];
+      if (supply !== carried) supply.position.y = SUPPLIES[kind][1] + (kind === chosen.kind ? hover : 0);
+    }
+    this.drawFoam(round, flowing, age);
+    this.turtles.pose(state, age);
+  }
+
+  private drawPiece({ pieces }: TideState, cell: number, flowing: boolean, age: number, step: number): void {
+    const laid = pieces.find(piece => piece.cell === cell);
+    for (const kind of CHANNEL_KINDS) this.tiles[cell][kind].visible = laid?.kind === kind;
+    if (!laid) {
+      this.settling.delete(cell);
+      return;
+    }
+    const goal = (-laid.rotation * PI) / 2;
+    const settling = this.settling.get(cell) ?? { laidAt: age, turn: goal };
+    this.settling.set(cell, settling);
+    const left = (((goal - settling.turn) % TAU) + 1.5 * TAU) % TAU;
+    settling.turn += (left - PI) * min(1, TURN_SPEED * step);
+    const tile = this.tiles[cell][laid.kind];
+    tile.rotation.y = settling.turn;
+    const part = ease((age - settling.laidAt) / POP_SECONDS);
+    tile.position.y = 0.5 * (1 - part);
+    (tile.children[0] as Mesh).material = waterMaterial(this.stage, flowing);
+  }
+
+  private drawLog(state: TideState, index: number, age: number, hover: number): void {
+    const log = this.logs[index];
+    const lies = state.debris.includes(index);
+    const toss = this.tosses.get(index);
+    const part = toss && !lies ? (age - toss.at) / TOSS_SECONDS : 1;
+    log.visible = lies || part < 1;
+    this.caught[index].visible = !log.visible;
+    const { x, z } = cellPosition(logCell(state, index));
+    if (lies || !toss) log.position.set(x, LOG_HEIGHT + hover, z);
+    else {
+      log.position.lerpVectors(toss.from, this.basket.position, ease(part));
+      log.position.y += 1.6 * sin(PI * part) + part;
+    }
+    log.rotation.z = lies ? 0 : part;
+  }
+
+  private drawFoam(round: number, flowing: number, age: number): void {
+    const path = waterPath(round, flowing);
+    const length = pathLength(path);
+    this.foam.forEach((bit, index) => {
+      bit.visible = length > 0;
+      if (!bit.visible) return;
+      const { x, z } = pointAlong(path, (1.1 * age + (index * length) / FOAM_BITS) % length);
+      bit.position.set(x + 0.08 * sin(3 * age + index), 0.15, z);
+    });
+  }
+}
+
+function makeSeat(stage: ActivityStage, [x, , z]: Point3): Group {
+  const seat = reefGroup(stage.root, x, 0, z);
+  seat.name = 'current-supply-seat';
+  stage.cylinder(seat, 0xa98f6d, 0, 0.06, 0, 1.08, 1.18, 0.2);
+  stage.cylinder(seat, 0xeedfb4, 0, 0.19, 0, 1.02, 1.08, 0.1);
+  mergeScenery(stage, seat);
+  return seat;
+}
+
+function makeRelease(stage: ActivityStage): Group {
+  const { root, lid } = clamShell(stage, stage.root, 0xe0c58b);
+  root.position.set(...RELEASE);
+  lid.rotation.x = -0.8;
+  const arrow = arrowMarker(stage, root, 0x598a82);
+  arrow.position.y = 0.45;
+  return root;
+}
+
+/** As it sticks out of the basket. */
+function makeCaughtLog(stage: ActivityStage, basket: Group, log: number): Group {
+  const caught = makeLog(stage, basket);
+  caught.position.set(0.2 - 0.4 * log, 0.8, 0.1 - 0.2 * log);
+  caught.rotation.set(0.2, 0.5 * log, 1.2 + 0.7 * log);
+  return caught;
+}

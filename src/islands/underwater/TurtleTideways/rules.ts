@@ -1,0 +1,185 @@
+// The rules of the tideways: logs are cleared, channel pieces laid and turned, and the turtles let go. A refused step
+// returns the very state it was given.
+
+/** Cells are numbered in rows of three from the far left; directions turn clockwise from the far side. */
+export const CHANNEL_STEPS = [-3, 1, 3, -1] as const;
+const FAR = 0;
+const NEAR = 2;
+
+export const CHANNEL_KINDS = ['straight', 'bend'] as const;
+export type ChannelKind = (typeof CHANNEL_KINDS)[number];
+
+export interface ChannelPiece {
+  cell: number;
+  kind: ChannelKind;
+  /** In quarter turns, clockwise from above. */
+  rotation: number;
+}
+
+/** From the near edge of the board to the far one. */
+export const TIDE_PATHS: readonly (readonly number[])[] = [
+  [7, 4, 1],
+  [6, 3, 4, 1],
+  [8, 7, 4, 5, 2],
+];
+
+export type TidePhase = 'build' | 'swim' | 'stopped' | 'arrived';
+
+export interface TideState {
+  round: number;
+  /** Paths swum since the last celebration. */
+  completedPuzzles: number;
+  /** In the order in which they were laid. */
+  pieces: readonly ChannelPiece[];
+  /** The logs that still lie in the way. */
+  debris: readonly number[];
+  phase: TidePhase;
+  /** Seconds since the turtles were let go. */
+  elapsed: number;
+  /** The place in the plan before which they stop; -1 when they get through. */
+  stopAt: number;
+  mistakes: number;
+}
+
+export function channelDirection(cell: number, neighbour: number): number {
+  const direction = CHANNEL_STEPS.findIndex(step => step === neighbour - cell);
+  if (direction < 0) throw new Error('Nonadjacent channel');
+  return direction;
+}
+
+export function channelOpenings(kind: ChannelKind, rotation: number): readonly [number, number] {
+  return [rotation, (rotation + (kind === 'straight' ? 2 : 1)) % 4];
+}
+
+const opensTo = (piece: ChannelPiece, directions: readonly number[]) => {
+  const openings = channelOpenings(piece.kind, piece.rotation);
+  return directions.every(direction => openings.includes(direction));
+};
+
+/** What has to lie on each cell of the round's path. */
+export function tidePlan(round: number): ChannelPiece[] {
+  const path = TIDE_PATHS[round % TIDE_PATHS.length];
+  return path.map((cell, index) => {
+    const entry = index === 0 ? NEAR : channelDirection(cell, path[index - 1]);
+    const exit = index === path.length - 1 ? FAR : channelDirection(cell, path[index + 1]);
+    const kind = exit === (entry + 2) % 4 ? 'straight' : 'bend';
+    const turns = [0, 1, 2, 3].map(rotation => ({ cell, kind, rotation }) as const);
+    return turns.find(piece => opensTo(piece, [entry, exit]))!;
+  });
+}
+
+/** The logs lie on the first and the third cell of the path. */
+export function logCell({ round }: TideState, log: number): number {
+  const path = TIDE_PATHS[round % TIDE_PATHS.length];
+  return path[Math.min(2 * log, path.length - 1)];
+}
+
+/** The log that lies on a cell. */
+export const logOn = (state: TideState, cell: number) =>
+  state.debris.find(log => logCell(state, log) === cell);
+
+const pieceOn = ({ pieces }: TideState, cell: number) => pieces.find(piece => piece.cell === cell);
+
+function fits(state: TideState, { cell, kind, rotation }: ChannelPiece): boolean {
+  const piece = pieceOn(state, cell);
+  return piece?.kind === kind && opensTo(piece, channelOpenings(kind, rotation));
+}
+
+export function newTideState(round = 0, completedPuzzles = 0): TideState {
+  const debris = [0, 1];
+  return {
+    round,
+    completedPuzzles,
+    pieces: [],
+    debris,
+    phase: 'build',
+    elapsed: 0,
+    stopAt: -1,
+    mistakes: 0,
+  };
+}
+
+/** Where on the plan the turtles would stop, or -1. */
+export function tideStopIndex(state: TideState): number {
+  if (state.debris.length > 0) return 0;
+  return tidePlan(state.round).findIndex(piece => !fits(state, piece));
+}
+
+/** How many pieces from the start carry water, whatever lies in it. */
+export function flowingCount(state: TideState): number {
+  const plan = tidePlan(state.round);
+  const gap = plan.findIndex(piece => !fits(state, piece));
+  return gap < 0 ? plan.length : gap;
+}
+
+/** While the turtles swim and once they are home, the channel stays as it is. */
+const building = ({ phase }: TideState) => phase === 'build' || phase === 'stopped';
+
+/** Even while the turtles swim: they start anew then. */
+export function clearLog(state: TideState, log: number): TideState {
+  if (!state.debris.includes(log)) return state;
+  return { ...state, debris: state.debris.filter(left => left !== log), phase: 'build' };
+}
+
+export function placeChannelPiece(state: TideState, cell: number, kind: ChannelKind): TideState {
+  const planned = tidePlan(state.round).some(piece => piece.cell === cell);
+  if (!building(state) || !planned || pieceOn(state, cell)) return state;
+  return { ...state, pieces: [...state.pieces, { cell, kind, rotation: 0 }], phase: 'build' };
+}
+
+export function turnChannelPiece(state: TideState, cell: number): TideState {
+  if (!building(state)) return state;
+  const turned = (piece: ChannelPiece) =>
+    piece.cell === cell ? { ...piece, rotation: (piece.rotation + 1) % 4 } : piece;
+  return { ...state, pieces: state.pieces.map(turned), phase: 'build' };
+}
+
+export function takeBackPiece(state: TideState): TideState {
+  if (!building(state) || state.pieces.length === 0) return state;
+  return { ...state, pieces: state.pieces.slice(0, -1), phase: 'build' };
+}
+
+export function releaseTide(state: TideState): TideState {
+  if (!building(state)) return state;
+  const stopAt = tideStopIndex(state);
+  const mistakes = state.mistakes + Number(stopAt >= 0);
+  return { ...state, phase: 'swim', elapsed: 0, stopAt, mistakes };
+}
+
+/** The turtles have come as far as they can. */
+export function endSwim(state: TideState): TideState {
+  if (state.phase !== 'swim') return state;
+  if (state.stopAt >= 0) return { ...state, phase: 'stopped' };
+  return { ...state, phase: 'arrived', completedPuzzles: state.completedPuzzles + 1 };
+}
+
+export interface TideHint {
+  from: string;
+  to?: string;
+}
+
+/** What a tap has chosen, to be put somewhere by the next one. */
+export interface Chosen {
+  kind: ChannelKind | null;
+  log: number | null;
+}
+
+export function tideHint(state: TideState, chosen: Chosen = { kind: null, log: null }): TideHint | null {
+  const { round, debris, phase, pieces, stopAt } = state;
+  if (phase === 'swim') return null;
+  if (chosen.log !== null) return { from: 'basket' };
+  const plan = tidePlan(round);
+  const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
+  const goal = bare.find(({ cell, kind }) => kind === chosen.kind && logOn(state, cell) === undefined);
+  if (goal) return { from: `socket-${goal.cell}` };
+  if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
+  if (phase === 'arrived') return { from: 'again' };
+  // No turn makes a piece of the wrong kind fit.
+  if (pieces.some(({ cell, kind }) => plan.some(piece => piece.cell === cell && piece.kind !== kind))) {
+    return { from: 'undo' };
+  }
+  if (phase === 'stopped') return { from: `socket-${plan[stopAt].cell}` };
+  if (bare.length > 0) return { from: `supply-${bare[0].kind}`, to: `socket-${bare[0].cell}` };
+  const misfit = tideStopIndex(state);
+  return { from: misfit >= 0 ? `socket-${plan[misfit].cell}` : 'release' };
+}
