@@ -2,12 +2,13 @@
 
 import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { critterEye } from '../../../activities/critters/shapes';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, type Point } from '../../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { cartoonEyes, reefGroup, reefTube } from './shapes';
 
-const { PI, sin } = Math;
+const { PI, sin, sqrt } = Math;
 const FINS = 'tail-fin';
 
 export function fishModel(stage: ActivityStage, parent: Object3D, colour = 0xe7b967): Group {
@@ -74,16 +75,45 @@ function makeSeahorse(stage: ActivityStage, horse: Group): void {
 
 export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x75b8a2): Group {
   const turtle = reefGroup(parent);
-  ball(stage, turtle, colour, [0, 0.2, 0], 0.65, 0.32, 0.5);
-  ball(stage, turtle, 0x4d8979, [0, 0.33, -0.03], 0.52, 0.3, 0.43);
-  ball(stage, turtle, colour, [0, 0.17, 0.64], 0.28, 0.22, 0.3);
-  cartoonEyes(stage, turtle, 0, 0.23, 0.83);
+  ball(stage, turtle, colour, [0, 0.2, 0], 0.6, 0.2, 0.5);
+  ball(stage, turtle, BELLY, [0, 0.15, 0.02], 0.5, 0.2, 0.44);
+  ball(stage, turtle, 0x4d8979, [0, 0.3, -0.03], 0.54, 0.33, 0.45);
+  stage.torus(turtle, 0xd9c58a, 0, 0.26, -0.03, 0.53, 0.055).rotation.x = PI / 2;
+  for (const [x, z, size] of SCUTES) {
+    const y = 0.3 + 0.335 * sqrt(1 - (x / 0.54) ** 2 - (z / 0.45) ** 2);
+    const scute = ball(stage, turtle, 0x74ad8b, [x, y - 0.012, z - 0.03], size, 0.03, size);
+    scute.rotation.set(1.1 * z, 0, -1.1 * x);
+  }
+  makeTurtleFace(stage, reefGroup(turtle, 0, 0.27, 0.68), colour);
   const flippers = SIDES.flatMap(side =>
     [-0.3, 0.35].map(z => ball(stage, turtle, colour, [0.55 * side, 0.2, z], 0.28, 0.09, 0.17)),
   );
   mergeScenery(stage, turtle, flippers);
   turtle.userData.flippers = flippers;
   return turtle;
+}
+
+const BELLY = 0xf3e2ae;
+/** The plates on a turtle's back: x, z and size. */
+const SCUTES = [
+  [0, 0, 0.17],
+  [0, 0.25, 0.1],
+  [0, -0.26, 0.1],
+  [0.27, 0.12, 0.11],
+  [-0.27, 0.12, 0.11],
+  [0.27, -0.14, 0.11],
+  [-0.27, -0.14, 0.11],
+] as const;
+
+function makeTurtleFace(stage: ActivityStage, head: Group, colour: number): void {
+  ball(stage, head, colour, [0, 0, 0], 0.34, 0.28, 0.29);
+  for (const side of SIDES) {
+    const eye = critterEye(stage, head, 0.16 * side, 0.05, 0.225, 0.085, 0xfffae5, 0x253d50);
+    eye.rotation.y = 0.45 * side;
+    ball(stage, head, 0xf2a596, [0.24 * side, -0.07, 0.19], 0.055, 0.04, 0.03);
+  }
+  const smile: Point[] = [-0.09, -0.045, 0, 0.045, 0.09].map(x => [x, -0.1 + 4 * x * x, 0.275 - 1.5 * x * x]);
+  tubeAlong(stage, head, 0x3d6b5c, smile, 0.014, 8, 5);
 }
 
 /** Front and back flippers beat in turn, both sides mirrored. Whoever has none keeps still. */
