@@ -3,13 +3,13 @@
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
 import type { ActivityStage } from '../ActivityStage';
+import { WaveLight } from '../kits/waveLight';
 import { type FriendArt, makeFriend } from './friends';
 import type { ReefLayout } from './layout';
 import { makeReef } from './scenery';
 import { makeShelter, type ShelterArt } from './shelters';
 import { makeReplayShell, makeWand, type WandArt, wandStand } from './wand';
 import { Drifters, lightShafts, lightWater, Shoal } from './water';
-import { WaveLight } from './waveLight';
 
 const { sin } = Math;
 /** How long a shelter shows that a friend lives elsewhere. */

@@ -6,10 +6,10 @@ import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import type { WaveLight } from '../kits/waveLight';
 import { makeCastle } from './castle';
 import type { ReefLayout } from './layout';
 import { coral, kelpPlant, rockMound } from './plants';
-import type { WaveLight } from './waveLight';
 
 const { cos, PI, sin } = Math;
 const SAND = 0xc8c399;

@@ -2,13 +2,13 @@
 
 import { Color, DirectionalLight, Fog, HemisphereLight } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { settings } from '../../../core/settings';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ReefKind } from '../viewpoints';
 import { sandTrifles } from './growths';
 import { causticRings, distantSwimmers, lightShafts, risingBubbles, swayingFans } from './life';
-import { continuousSeabed } from './seabed';
+import { continuousSeabed, wavesAbove } from './seabed';
 import { nearReef, SET_PIECES } from './setPieces';
 
 const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
@@ -18,6 +18,7 @@ const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
   coral: { water: 0x1d6975, sand: 0x729b90 },
 };
 const EXPOSURE = 0.96;
+const WAVES_ON_ROCK = 0.3;
 
 export interface ReefScenery {
   /** Once a frame, with the seconds played. */
@@ -45,13 +46,14 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   for (const side of SIDES) nearReef(stage, kind, side);
   SET_PIECES[kind](stage, root);
   sandTrifles(stage, root);
-  mergeScenery(stage, root);
+  mergeScenery(stage, root, [], wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK));
   const motions = [
     causticRings(stage),
     distantSwimmers(stage, kind),
     lightShafts(stage),
     risingBubbles(stage, kind),
     swayingFans(root),
+    (age: number) => wavesAbove(stage).wander(age),
   ];
   for (const move of motions) move(0);
   return {

@@ -1,16 +1,9 @@
 // The sand: an endless seabed that is flat where the game is played, and raised patches on it whose dunes make room
 // for whatever stands there.
 
-import {
-  Box3,
-  BufferAttribute,
-  Color,
-  type Mesh,
-  type MeshStandardMaterial,
-  type Object3D,
-  PlaneGeometry,
-} from 'three';
+import { Box3, BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { WaveLight } from '../../../activities/kits/waveLight';
 import { ease } from '../../../world/kit/easing';
 
 const { abs, cos, hypot, max, min, sin, sqrt } = Math;
@@ -35,6 +28,9 @@ interface GroundPoint {
 }
 
 const shapes = new WeakMap<Object3D, SeabedShape>();
+const lights = new WeakMap<ActivityStage, WaveLight>();
+/** How brightly the waves play on the sand, and how much the sand itself varies. */
+const WAVES = [0.32, 0.05] as const;
 const FLAT = -0.055;
 const UNDER = -0.3;
 const CELLS_PER_UNIT = 4;
@@ -48,6 +44,13 @@ export function markGround<T extends Object3D>(thing: T): T {
   return thing;
 }
 
+/** The one light of the waves above that plays over all of a stage's sand. */
+export function wavesAbove(stage: ActivityStage): WaveLight {
+  const light = lights.get(stage) ?? new WaveLight();
+  lights.set(stage, light);
+  return light;
+}
+
 export function continuousSeabed(stage: ActivityStage, name: string, colour: number): Mesh {
   const geometry = new PlaneGeometry(160, 180, 36, 40).rotateX(-Math.PI / 2);
   const { position } = geometry.attributes;
@@ -58,6 +61,7 @@ export function continuousSeabed(stage: ActivityStage, name: string, colour: num
   }
   geometry.computeVertexNormals();
   const seabed = markGround(stage.mesh(stage.root, colour, geometry));
+  seabed.material = wavesAbove(stage).shineOn(stage.material(colour).clone(), ...WAVES);
   seabed.castShadow = false;
   seabed.name = name;
   return seabed;
@@ -69,9 +73,8 @@ function seabedPatch(stage: ActivityStage, parent: Object3D, name: string, shape
   const geometry = new PlaneGeometry(width, depth, cells(width), cells(depth));
   geometry.rotateX(-Math.PI / 2).translate(0, 0, centreZ);
   const patch = markGround(stage.mesh(parent, 0xffffff, geometry));
-  patch.material = Object.assign(stage.material(0xffffff).clone() as MeshStandardMaterial, {
-    vertexColors: true,
-  });
+  const painted = Object.assign(stage.material(0xffffff).clone(), { vertexColors: true });
+  patch.material = wavesAbove(stage).shineOn(painted, ...WAVES);
   patch.name = name;
   shapes.set(patch, shape);
   shapeSeabed(patch, shape);
