@@ -93,6 +93,8 @@ export class ActivityStage {
   readonly renderer = createRenderer(EXPOSURE);
   elapsed = 0;
   disposed = false;
+  /** Makes the colours of whatever is built from now on so much stronger, where the light is dim. */
+  brightness = 1;
   private readonly materials = new Map<number, MeshStandardMaterial>();
   private readonly geometry = new Set<BufferGeometry>();
   private updates: StageUpdate[] = [];
@@ -169,6 +171,7 @@ export class ActivityStage {
     let material = this.materials.get(colour);
     if (!material) {
       material = new MeshStandardMaterial({ color: colour, roughness: 0.85, metalness: 0 });
+      material.color.multiplyScalar(this.brightness);
       this.materials.set(colour, material);
     }
     return material;

@@ -19,6 +19,8 @@ const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
 };
 const EXPOSURE = 0.96;
 const WAVES_ON_ROCK = 0.3;
+/** The sun is dim down here: so much more makes the colours what they are. */
+const BRIGHTER = 1.3;
 
 export interface ReefScenery {
   /** Once a frame, with the seconds played. */
@@ -29,6 +31,7 @@ export interface ReefScenery {
 export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScenery {
   const { water, sand } = WATERS[kind];
   const { scene, root, renderer } = stage;
+  stage.brightness = BRIGHTER;
   scene.background = new Color(water);
   scene.fog = new Fog(water, 24, 75);
   renderer.toneMappingExposure = EXPOSURE;
