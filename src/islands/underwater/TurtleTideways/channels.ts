@@ -1,38 +1,73 @@
 // What the way home is made of: sockets on the board, channel pieces with their water, the logs in it, and for each
 // path its dry bed between the banks and the cove where it ends.
 
-import { CatmullRomCurve3, type Group, type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import type { Group, Material, Mesh, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, ribbonAlong, tubeAlong, turned } from '../../../world/kit/drawn';
+import { ball, type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup, reefTube } from '../models/shapes';
 import { channelBank } from '../reef/seabed';
-import { cellPosition, HALF_CELL, shifted } from './routes';
+import { cellPosition, type GroundPoint, HALF_CELL, pathLength, pointAlong, REST, shifted } from './routes';
 import { type ChannelKind, TIDE_PATHS } from './rules';
 
 const { PI, cos, sin } = Math;
 
 const WATER = { still: 0x268fa2, flowing: 0x58cde3 };
 const WATER_ROUGHNESS = 0.3;
-const MIDDLE: Readonly<Record<ChannelKind, readonly Point[]>> = {
-  straight: [
-    [0, 0, HALF_CELL],
-    [0, 0, 0],
-    [0, 0, -HALF_CELL],
-  ],
-  bend: [
-    [0, 0, -HALF_CELL],
-    [0, 0, -0.35],
-    [0.35, 0, 0],
-    [HALF_CELL, 0, 0],
-  ],
-};
-const BANK = { aside: 0.38, height: 0.12, radius: 0.1 };
+interface ChannelShape {
+  middle: readonly Point[];
+  banks: readonly (readonly Point[])[];
+  pebbles: readonly Point[];
+}
 
-const curveThrough = (points: readonly Point[]) =>
-  new CatmullRomCurve3(points.map(point => new Vector3(...point)));
+const BANK = 0.12;
+const SHAPES: Readonly<Record<ChannelKind, ChannelShape>> = {
+  straight: {
+    middle: [
+      [0, 0, HALF_CELL],
+      [0, 0, 0],
+      [0, 0, -HALF_CELL],
+    ],
+    banks: SIDES.map((side): Point[] => [
+      [0.38 * side, BANK, HALF_CELL],
+      [0.41 * side, BANK, 0],
+      [0.38 * side, BANK, -HALF_CELL],
+    ]),
+    pebbles: [
+      [-0.47, BANK, -0.55],
+      [0.47, BANK, 0.55],
+    ],
+  },
+  bend: {
+    middle: [
+      [0, 0, -HALF_CELL],
+      [0, 0, -0.35],
+      [0.35, 0, 0],
+      [HALF_CELL, 0, 0],
+    ],
+    banks: [
+      [
+        [-0.38, BANK, -HALF_CELL],
+        [-0.37, BANK, -0.3],
+        [-0.14, BANK, 0.14],
+        [0.3, BANK, 0.37],
+        [HALF_CELL, BANK, 0.38],
+      ],
+      [
+        [0.38, BANK, -HALF_CELL],
+        [0.36, BANK, -0.5],
+        [0.5, BANK, -0.36],
+        [HALF_CELL, BANK, -0.38],
+      ],
+    ],
+    pebbles: [
+      [-0.45, BANK, -0.55],
+      [0.55, BANK, 0.45],
+    ],
+  },
+};
 
 export function waterMaterial(stage: ActivityStage, flowing: boolean): Material {
   const water = stage.material(flowing ? WATER.flowing : WATER.still);
@@ -43,25 +78,14 @@ export function waterMaterial(stage: ActivityStage, flowing: boolean): Material 
 /** Its first child is the water. */
 export function channelPiece(stage: ActivityStage, parent: Object3D, kind: ChannelKind): Group {
   const piece = reefGroup(parent);
-  const middle = MIDDLE[kind];
+  const { middle, banks, pebbles } = SHAPES[kind];
   const water = tubeAlong(stage, piece, WATER.still, middle, 0.31, 14, 10);
   water.scale.y = 0.18;
   water.position.y = 0.04;
   water.material = waterMaterial(stage, false);
   water.castShadow = false;
-  const curve = curveThrough(middle);
-  for (const side of SIDES) {
-    const bank = Array.from({ length: 7 }, (_, step): Point => {
-      const { x, z } = curve.getPointAt(step / 6);
-      const along = curve.getTangentAt(step / 6);
-      return [x + side * BANK.aside * along.z, BANK.height, z - side * BANK.aside * along.x];
-    });
-    reefTube(stage, piece, 0x819f8a, bank, BANK.radius, { steps: 12, sides: 7 });
-  }
-  for (const z of [-0.55, 0.55]) {
-    const x = kind === 'bend' && z > 0 ? -0.2 : -0.47;
-    ball(stage, piece, 0xe6d5b0, [x, 0.14, z], 0.13, 0.1, 0.12);
-  }
+  for (const bank of banks) reefTube(stage, piece, 0x819f8a, bank, 0.1, { steps: 12, sides: 7 });
+  for (const pebble of pebbles) ball(stage, piece, 0xf2d9b4, pebble, 0.14, 0.12, 0.13);
   mergeScenery(stage, piece, [water]);
   return piece;
 }
@@ -113,10 +137,10 @@ export function makeRoute(stage: ActivityStage, path: number): Route {
   const last = cells[cells.length - 1];
   const way = [shifted(cells[0], 0, 0.9), ...cells, shifted(last, 0, -1.2)];
   const bank = channelBank(stage, root, way, last);
-  const bed = curveThrough(way.map(({ x, z }): Point => [x, 0, z]));
-  withoutShadows(ribbonAlong(stage, root, 0x9d9069, bed, 0.27, 0.055));
+  markWay(stage, root, [...way, shifted(last, 0, -3)]);
   const cove = reefGroup(root, last.x, 0, last.z - 2.6);
   cove.name = 'turtle-destination-cove';
+  for (const { x, z } of REST) makeNest(stage, cove, x, z + 2.6);
   for (const side of SIDES) {
     const sprig = coralSprig(stage, cove, path === 1 ? 1 : 2);
     sprig.position.set(2.75 * side, 0, -0.85);
@@ -125,6 +149,25 @@ export function makeRoute(stage: ActivityStage, path: number): Route {
   }
   mergeScenery(stage, root);
   return { root, bank, cove };
+}
+
+/** Pearls in the sand lead from the turtles to the cove; water hides those that lie under it. */
+function markWay(stage: ActivityStage, parent: Object3D, way: readonly GroundPoint[]): void {
+  const length = pathLength(way);
+  for (let distance = 0; distance < length; distance += 0.45) {
+    const { x, z } = pointAlong(way, distance);
+    withoutShadows(ball(stage, parent, 0xfff3d6, [x, 0.04, z], 0.085, 0.05, 0.085));
+  }
+}
+
+/** Where a turtle may rest. */
+function makeNest(stage: ActivityStage, cove: Object3D, x: number, z: number): void {
+  ball(stage, cove, 0xf0dba4, [x, -0.04, z], 0.72, 0.12, 0.6);
+  for (let stone = 0; stone < 9; stone++) {
+    const angle = (stone * 2 * PI) / 9;
+    const colour = [0xf1a99b, 0xfdf0d2, 0xc9b3dc][stone % 3];
+    ball(stage, cove, colour, [x + 0.72 * cos(angle), 0.02, z + 0.6 * sin(angle)], 0.1, 0.08, 0.09);
+  }
 }
 
 function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk: number): void {

@@ -73,7 +73,12 @@ export class TideDiorama {
       return pieces(reefGroup(root, x, 0.05, z));
     });
     this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path));
-    const seats = CHANNEL_KINDS.map(kind => makeSeat(stage, SUPPLIES[kind]));
+    const seats = CHANNEL_KINDS.map(kind => {
+      const seat = makeSeat(stage, SUPPLIES[kind], 1.08);
+      seat.name = 'current-supply-seat';
+      return seat;
+    });
+    for (const place of [BASKET, UNDO, RELEASE]) seats.push(makeSeat(stage, place, 0.85));
     this.supplies = pieces(root);
     for (const kind of CHANNEL_KINDS) this.supplies[kind].position.set(...SUPPLIES[kind]);
     this.basket = wovenBasket(stage, root);
@@ -176,11 +181,11 @@ export class TideDiorama {
   }
 }
 
-function makeSeat(stage: ActivityStage, [x, , z]: Point3): Group {
-  const seat = reefGroup(stage.root, x, 0, z);
-  seat.name = 'current-supply-seat';
-  stage.cylinder(seat, 0xa98f6d, 0, 0.06, 0, 1.08, 1.18, 0.2);
-  stage.cylinder(seat, 0xeedfb4, 0, 0.19, 0, 1.02, 1.08, 0.1);
+/** What can be touched stands on a round of bright sand. */
+function makeSeat(stage: ActivityStage, [x, y, z]: Point3, radius: number): Group {
+  const seat = reefGroup(stage.root, x, y, z);
+  stage.cylinder(seat, 0xa98f6d, 0, -0.2, 0, radius, radius + 0.08, 0.24);
+  stage.cylinder(seat, 0xeedfb4, 0, -0.06, 0, radius - 0.05, radius, 0.08);
   mergeScenery(stage, seat);
   return seat;
 }

@@ -20,7 +20,7 @@ const QUEUE = { first: 1.4, gap: 1.5 };
 /** How far the first one keeps from a piece that does not fit. */
 const BEFORE_MISFIT = 0.85;
 /** From the last cell to each turtle's place in the cove. */
-const REST: readonly GroundPoint[] = [
+export const REST: readonly GroundPoint[] = [
   { x: 0, z: -3.5 },
   { x: -1.45, z: -2.3 },
   { x: 1.45, z: -2.3 },
