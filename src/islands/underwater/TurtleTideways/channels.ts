@@ -3,6 +3,7 @@
 
 import type { Group, Material, Mesh, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
@@ -85,7 +86,7 @@ export function channelPiece(stage: ActivityStage, parent: Object3D, kind: Chann
   water.material = waterMaterial(stage, false);
   water.castShadow = false;
   for (const bank of banks) reefTube(stage, piece, 0x819f8a, bank, 0.1, { steps: 12, sides: 7 });
-  for (const pebble of pebbles) ball(stage, piece, 0xf2d9b4, pebble, 0.14, 0.12, 0.13);
+  for (const pebble of pebbles) ball(stage, piece, 0xf2d9b4, pebble, 0.13, 0.12, 0.13);
   mergeScenery(stage, piece, [water]);
   return piece;
 }
@@ -116,7 +117,7 @@ export function makeLog(stage: ActivityStage, parent: Object3D): Group {
   turned(stage, wood, 0x9a6544, bark, 14);
   for (const end of SIDES) {
     ball(stage, wood, 0xe8c493, [0, 0.6 * end, 0], 0.16, 0.025, 0.16);
-    stage.torus(wood, 0x6fae6a, 0, 0.36 * end, 0, 0.195, 0.045).rotation.x = PI / 2;
+    ring(stage, wood, 0x6fae6a, [0, 0.36 * end, 0], 0.195, 0.045);
   }
   ball(stage, wood, 0x9a6544, [0.2, 0.08, 0.1], 0.09, 0.11, 0.09);
   mergeScenery(stage, log);
@@ -166,7 +167,8 @@ function makeNest(stage: ActivityStage, cove: Object3D, x: number, z: number): v
   for (let stone = 0; stone < 9; stone++) {
     const angle = (stone * 2 * PI) / 9;
     const colour = [0xf1a99b, 0xfdf0d2, 0xc9b3dc][stone % 3];
-    ball(stage, cove, colour, [x + 0.72 * cos(angle), 0.02, z + 0.6 * sin(angle)], 0.1, 0.08, 0.09);
+    const place: Point = [x + 0.72 * cos(angle), 0.02, z + 0.6 * sin(angle)];
+    withoutShadows(ball(stage, cove, colour, place, 0.1, 0.08, 0.09));
   }
 }
 
@@ -181,6 +183,6 @@ function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk:
       [0.2 * cos(angle), height / 2, 0.1 * sin(angle)],
       [(0.2 + lean) * cos(angle), height, 0.2 * sin(angle)],
     ];
-    reefTube(stage, grass, blade % 2 ? 0x8fd08a : 0x63b57c, points, 0.06, { steps: 8, sides: 6 });
+    tubeAlong(stage, grass, blade % 2 ? 0x8fd08a : 0x63b57c, points, 0.07, 6, 5);
   }
 }

@@ -60,7 +60,7 @@ export class TideDiorama {
   private readonly caught: readonly Group[];
   private readonly tosses = new Map<number, { from: Vector3; at: number }>();
   private readonly foam: readonly Mesh[];
-  private readonly turtles: Turtles;
+  readonly turtles: Turtles;
   private drawnAt = 0;
 
   constructor(readonly stage: ActivityStage) {
@@ -193,9 +193,12 @@ function makeSeat(stage: ActivityStage, [x, y, z]: Point3, radius: number): Grou
 function makeRelease(stage: ActivityStage): Group {
   const { root, lid } = clamShell(stage, stage.root, 0xe0c58b);
   root.position.set(...RELEASE);
-  lid.rotation.x = -0.8;
+  lid.rotation.x = -1.35;
   const arrow = arrowMarker(stage, root, 0x598a82);
-  arrow.position.y = 0.45;
+  arrow.position.set(0, 0.45, 0.05);
+  arrow.rotation.x = 0.9;
+  arrow.scale.setScalar(1.2);
+  mergeScenery(stage, arrow);
   return root;
 }
 

@@ -207,6 +207,7 @@ export class TurtleTideways extends UnderwaterScene {
     const flowing = this.flow();
     if (flowing > this.flowing && this.state.phase === 'build') {
       this.sounds.sound(500 + 90 * flowing, 0.12, 'sine');
+      this.art.turtles.cheer(this.age);
     }
     this.flowing = flowing;
     this.art.draw(this.state, this.chosen, flowing, this.age, this.carried);

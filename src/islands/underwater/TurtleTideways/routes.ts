@@ -2,7 +2,7 @@
 
 import { TIDE_PATHS, type TideState, tidePlan } from './rules';
 
-const { abs, hypot, max, min } = Math;
+const { hypot, max, min } = Math;
 
 export interface GroundPoint {
   x: number;
@@ -87,10 +87,4 @@ export function waterPath(round: number, flowing: number): GroundPoint[] {
   const start = shifted(cellPosition(plan[0].cell), 0, HALF_CELL);
   const through = flowing === plan.length ? [shifted(cells[flowing - 1], 0, -HALF_CELL)] : [];
   return [start, ...cells, ...through];
-}
-
-/** The heading of something that looks along +z at rest, from one point to the next. */
-export function headingBetween(from: GroundPoint, to: GroundPoint): number {
-  const [dx, dz] = [to.x - from.x, to.z - from.z];
-  return abs(dx) + abs(dz) < 1e-6 ? 0 : Math.atan2(dx, dz);
 }

@@ -1,29 +1,35 @@
-// The three turtles: they queue before the board, swim their way, and turn round for joy when they are home.
+// The three turtles: they wait before the board and look round at the child, swim their way, and dance when they are
+// home.
 
 import type { Group, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { clamp01, ease } from '../../../world/kit/easing';
+import { ease } from '../../../world/kit/easing';
 import { TAU } from '../../../world/kit/shapes';
 import { paddleFlippers, turtleModel } from '../models/creatures';
-import { headingBetween, pointAlong, TURTLES, travelled, turtleRoute } from './routes';
+import { pointAlong, TURTLES, travelled, turtleRoute } from './routes';
 import type { TidePhase, TideState } from './rules';
 
-const { PI, abs, atan2, sin } = Math;
+const { PI, abs, atan2, floor, min, sin } = Math;
 
 const LOOKS = [
   { colour: 0x87bd9f, size: 0.7 },
   { colour: 0x9ccbb0, size: 0.56 },
   { colour: 0xb3d2a0, size: 0.56 },
 ];
-/** How far before and behind itself a turtle looks for its heading, so that it rounds the corners. */
-const CORNER = 0.3;
-const HOME_SECONDS = 1.1;
-const JOY_SECONDS = 1.4;
+const TURN_SPEED = 7;
+/** While they wait, they take turns in looking round. */
+const GLANCE = { every: 3.2, lasts: 2.1 };
+const RETURN_SECONDS = 1.1;
+const CHEER = { seconds: 1, height: 0.45, hops: 2 };
+const DANCE_SECONDS = 2.4;
+const TO_CHILD = 0;
 
 export class Turtles {
   private readonly group: readonly Group[];
-  private lastPhase?: TidePhase;
-  private phaseSince = -9;
+  private phase?: TidePhase;
+  private since = 0;
+  private cheeredAt = Number.NEGATIVE_INFINITY;
+  private posedAt = 0;
   /** From where they swim back to the start. */
   private from: readonly Vector3[] = [];
 
@@ -35,46 +41,52 @@ export class Turtles {
     });
   }
 
-  pose(state: TideState, age: number): void {
-    if (state.phase !== this.lastPhase) {
-      const returning = this.lastPhase !== undefined && state.phase === 'build';
-      this.from = returning ? this.group.map(({ position }) => position.clone()) : [];
-      this.lastPhase = state.phase;
-      this.phaseSince = age;
-    }
-    for (const turtle of TURTLES) this.poseOne(state, turtle, age);
+  cheer(age: number): void {
+    this.cheeredAt = age;
   }
 
-  private poseOne(state: TideState, index: number, age: number): void {
-    const turtle = this.group[index];
+  pose(state: TideState, age: number): void {
+    if (state.phase !== this.phase) {
+      const returning = this.phase !== undefined && state.phase === 'build';
+      this.from = returning ? this.group.map(({ position }) => position.clone()) : [];
+      if (this.phase === 'swim' && state.phase === 'arrived') this.cheer(age);
+      this.since = age;
+    }
+    const turn = this.phase ? min(1, TURN_SPEED * (age - this.posedAt)) : 1;
+    this.phase = state.phase;
+    this.posedAt = age;
+    for (const index of TURTLES) {
+      const turtle = this.group[index];
+      const heading = this.place(turtle, state, index, age);
+      turtle.rotation.y += (modulo(heading - turtle.rotation.y + PI, TAU) - PI) * turn;
+      paddleFlippers(turtle, age, 1.9 * index, state.phase === 'swim' ? 2.4 : 1);
+    }
+  }
+
+  /** Returns where it wants to look. */
+  private place(turtle: Group, state: TideState, index: number, age: number): number {
     const route = turtleRoute(state.round, index);
     const distance = travelled(state, index);
-    const { x, z } = pointAlong(route, distance);
-    const swimming = state.phase === 'swim';
-    turtle.position.set(x, 0.36 + 0.02 * index, z);
-    turtle.rotation.y = headingBetween(
-      pointAlong(route, distance - CORNER),
-      pointAlong(route, distance + CORNER),
-    );
-    const since = age - this.phaseSince;
+    const here = pointAlong(route, distance);
+    const ahead = pointAlong(route, distance + 0.1);
+    turtle.position.set(here.x, 0.36 + 0.02 * index, here.z);
+    const since = age - this.since;
     const from = this.from[index];
-    if (from && since < HOME_SECONDS) this.swimBack(turtle, from, since / HOME_SECONDS);
-    if (state.phase === 'arrived') this.rejoice(turtle, since - 0.15 * index);
-    paddleFlippers(turtle, age, 1.9 * index, swimming ? 2.4 : 1);
-  }
-
-  /** In an arc over what the child has built, and round at the end to the way home. */
-  private swimBack(turtle: Group, from: Vector3, part: number): void {
-    const goal = turtle.position.clone();
-    const back = atan2(goal.x - from.x, goal.z - from.z);
-    turtle.position.lerpVectors(from, goal, ease(part)).y += 0.8 * sin(PI * part);
-    const turn = ease((part - 0.7) / 0.3);
-    turtle.rotation.y = back + (PI - abs(back)) * (back < 0 ? -1 : 1) * turn;
-  }
-
-  private rejoice(turtle: Group, since: number): void {
-    const part = clamp01(since / JOY_SECONDS);
-    turtle.position.y += 0.5 * abs(sin(2 * PI * part)) * (1 - part);
-    turtle.rotation.y += (PI + TAU) * ease(part);
+    if (from && since < RETURN_SECONDS) {
+      const part = since / RETURN_SECONDS;
+      const { x, z } = turtle.position;
+      turtle.position.lerpVectors(from, turtle.position, ease(part)).y += 0.8 * sin(PI * part);
+      return atan2(x - from.x, z - from.z);
+    }
+    const cheering = (age - this.cheeredAt) / CHEER.seconds;
+    if (cheering < 1)
+      turtle.position.y += CHEER.height * abs(sin(CHEER.hops * PI * cheering)) * (1 - cheering);
+    if (state.phase === 'arrived' && since < DANCE_SECONDS) return (TAU * 1.5 * since) / DANCE_SECONDS;
+    const turns = age / GLANCE.every;
+    const glances = floor(turns) % TURTLES.length === index && (turns % 1) * GLANCE.every < GLANCE.lasts;
+    const looksRound = state.phase === 'build' ? glances || cheering < 1.5 : state.phase !== 'swim';
+    return looksRound ? TO_CHILD : atan2(ahead.x - here.x, ahead.z - here.z);
   }
 }
+
+const modulo = (value: number, by: number) => ((value % by) + by) % by;

@@ -2,6 +2,7 @@
 
 import type { Group, Mesh, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point } from '../../../world/kit/drawn';
 import { reefGroup, reefTube } from './shapes';
@@ -50,7 +51,7 @@ export function wovenBasket(stage: ActivityStage, parent: Object3D): Group {
   for (let slat = 0; slat < 5; slat++) {
     const radius = 0.5 + 0.045 * slat;
     const colour = slat % 2 ? 0xd9a765 : 0xc28d50;
-    stage.torus(basket, colour, 0, 0.12 + 0.17 * slat, 0, radius, 0.1).rotation.x = PI / 2;
+    ring(stage, basket, colour, [0, 0.12 + 0.17 * slat, 0], radius, 0.1);
   }
   stage.cylinder(basket, 0x9a6d40, 0, 0.06, 0, 0.52, 0.5, 0.1);
   const handle = stage.torus(basket, 0xc28d50, 0, 0.86, 0, 0.64, 0.055);
