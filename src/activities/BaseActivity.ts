@@ -141,6 +141,13 @@ export abstract class BaseActivity extends Scene {
     return status;
   }
 
+  /** What a screen reader says of the game's picture. */
+  describe(text: string): void {
+    const { canvas } = this.game;
+    canvas.setAttribute('role', 'img');
+    canvas.ariaLabel = text;
+  }
+
   scenePoint(pointer: Input.Pointer): ScreenPoint {
     const { x, y } = this.cameras.main.getWorldPoint(pointer.x, pointer.y);
     return { x, y };

@@ -1,6 +1,6 @@
 // The squash with which a thing answers a touch.
 
-import type { Object3D } from 'three';
+import { type Object3D, Vector3 } from 'three';
 
 const SECONDS = 0.35;
 const DEPTH = 0.12;
@@ -12,19 +12,21 @@ export function bounce(since: number): number {
   return DEPTH * Math.sin(2 * Math.PI * part) * (1 - part);
 }
 
-/** Squashes what was touched. Give it things whose scale nobody else sets. */
+/** Squashes what was touched. Give it things whose scale nobody else sets meanwhile. */
 export class Bounces {
-  /** When each was touched last, in seconds. */
-  private readonly touched = new Map<Object3D, number>();
+  /** When each was touched last, in seconds, and its own scale. */
+  private readonly touched = new Map<Object3D, { since: number; scale: Vector3 }>();
+  private readonly squashed = new Vector3();
 
   start(thing: Object3D, time: number): void {
-    this.touched.set(thing, time);
+    const scale = this.touched.get(thing)?.scale ?? thing.scale.clone();
+    this.touched.set(thing, { since: time, scale });
   }
 
   update(time: number, calm: boolean): void {
-    for (const [thing, since] of this.touched) {
+    for (const [thing, { since, scale }] of this.touched) {
       const squash = calm ? 0 : bounce(time - since);
-      thing.scale.set(1 + squash, 1 - squash, 1 + squash);
+      thing.scale.copy(scale).multiply(this.squashed.set(1 + squash, 1 - squash, 1 + squash));
       if (time - since > SECONDS) this.touched.delete(thing);
     }
   }

@@ -63,12 +63,13 @@ export class ControlZones {
   }
 
   /** The one that a press means: the nearest of those whose zone lies under the finger, those in front first. */
-  at({ x, y }: ScreenPoint): Control | undefined {
+  at({ x, y }: ScreenPoint, takes: (control: Control) => boolean = () => true): Control | undefined {
     const distance = ({ zone }: Control) => Math.hypot(zone.x - x, zone.y - y);
-    const covers = ({ zone }: Control) =>
-      zone.input!.enabled &&
-      Math.abs(zone.x - x) <= zone.width / 2 &&
-      Math.abs(zone.y - y) <= zone.height / 2;
+    const covers = (control: Control) => {
+      const { zone } = control;
+      const under = Math.abs(zone.x - x) <= zone.width / 2 && Math.abs(zone.y - y) <= zone.height / 2;
+      return under && zone.input!.enabled && takes(control);
+    };
     const order = (a: Control, b: Control) =>
       Number(a.behind ?? false) - Number(b.behind ?? false) || distance(a) - distance(b);
     return [...this.controls.values()].filter(covers).sort(order)[0];
