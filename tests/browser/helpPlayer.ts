@@ -155,7 +155,7 @@ function lookAtGame(app: App, id: string, until?: (state: never) => boolean): Pr
 
 async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | undefined, clumsy: boolean) {
   const { hand } = app;
-  if (gesture === 'turn') return hand.drag(circle(from), { steps: 1 });
+  if (gesture === 'turn') return hand.drag([from, ...circle(from)], { steps: 1 });
   if (gesture === 'scrub') return hand.drag([from, ...(to ? [to] : []), ...rub(to ?? from)], { steps: 2 });
   if (gesture === 'hold') {
     await hand.down(from);

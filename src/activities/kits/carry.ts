@@ -66,7 +66,7 @@ export function applyCarryPose(object: Object3D, pose: CarryPose, { facing = fal
   if (facing) object.quaternion.premultiply(parent.getWorldQuaternion(new Quaternion()).invert());
 }
 
-export function restoreCarry(object: Object3D, { position, scale, quaternion }: CarryGrip): void {
+export function restoreCarry(object: Object3D, { position, scale, quaternion }: CarryPose): void {
   object.position.copy(position);
   object.scale.copy(scale);
   object.quaternion.copy(quaternion);

@@ -121,6 +121,12 @@ export function applyOrchardAction(state: OrchardState, action: OrchardAction): 
   return next;
 }
 
+/** Whether a move brings the game on: it is neither refused nor wrong. */
+export function isGoodMove(state: OrchardState, action: OrchardAction): boolean {
+  const next = applyOrchardAction(state, action);
+  return next !== state && next.mistakes <= state.mistakes;
+}
+
 /** Alike for two states that differ only in how they were reached. */
 export function likeness(state: OrchardState): string {
   return JSON.stringify({ ...state, history: [] });

@@ -1,0 +1,47 @@
+// How a thing that was let go flies to its place, or home. Pure, in the world.
+
+import { Quaternion, Vector3 } from 'three';
+import type { CarryPose } from '../../../activities/kits/carry';
+import { clamp01, ease } from '../../../world/kit/easing';
+
+/** What flies by itself arrives after this part of the time, and then turns upright. */
+const ARRIVED = 0.8;
+
+export interface Flight {
+  from: CarryPose;
+  to: CarryPose;
+  via?: readonly Vector3[];
+  /** How high it leaps on the way. */
+  hop?: number;
+  /** Heads along its way, as a bee does. */
+  flies?: boolean;
+}
+
+export function flightPose({ from, to, via = [], hop = 0, flies }: Flight, part: number): CarryPose {
+  const eased = ease(flies ? part / ARRIVED : part);
+  const stops = [from.position, ...via, to.position];
+  const way = eased * (stops.length - 1);
+  const leg = Math.min(stops.length - 2, Math.floor(way));
+  const position = stops[leg].clone().lerp(stops[leg + 1], way - leg);
+  position.y += hop * Math.sin(Math.PI * part);
+  const heading = flies ? headingAlong(from.position, to.position) : from.quaternion.clone();
+  return {
+    position,
+    scale: from.scale.clone().lerp(to.scale, eased),
+    quaternion: heading.slerp(to.quaternion, flies ? clamp01((part - ARRIVED) / (1 - ARRIVED)) : eased),
+  };
+}
+
+const RIGHT = new Vector3(1, 0, 0);
+const UP = new Vector3(0, 1, 0);
+const AHEAD = new Vector3(0, 0, 1);
+
+/** Turns what looks to +x from one point to another, and keeps its back up. */
+export function headingAlong(from: Vector3, to: Vector3): Quaternion {
+  const way = to.clone().sub(from);
+  if (way.lengthSq() === 0) way.copy(RIGHT);
+  const climb = Math.atan2(way.y, Math.hypot(way.x, way.z));
+  return new Quaternion()
+    .setFromAxisAngle(UP, Math.atan2(-way.z, way.x))
+    .multiply(new Quaternion().setFromAxisAngle(AHEAD, climb));
+}

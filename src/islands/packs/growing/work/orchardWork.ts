@@ -1,0 +1,89 @@
+// What every orchard game gives the scene: a picture of one state of the round, the things in it that can be
+// touched, and how they move under the finger. A work keeps no state: after every move the scene builds a new one.
+
+import type { Group, Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
+import { copyProp, type PropBuilder } from '../models';
+import type { OrchardAction, OrchardKind, OrchardState } from '../rules';
+
+/** A "target" is where draggable things go. */
+export type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';
+
+export interface OrchardInput {
+  /** Things in a row are numbered: "fruit-0". The word before the number finds the caption. */
+  id: string;
+  object: Object3D;
+  gesture: OrchardGesture;
+  /** What it does; the scene adds the amount. */
+  action: OrchardAction;
+  /** How far it reaches around the object's origin, in world units. */
+  radius: number;
+  /** How long a "hold" takes to reach 1, in seconds. */
+  duration: number;
+  /** The part of a hold that does not count yet. */
+  preparation: number;
+  /** Turns with the finger, about z. */
+  wheel?: Object3D;
+  /** Heads where it is carried, as a bee does. */
+  flies?: boolean;
+}
+
+/** Where a dropped thing ends, in the world. */
+export interface OrchardLanding {
+  position: Vector3;
+  scale: Vector3;
+  /** Points that it flies through. */
+  via?: readonly Vector3[];
+}
+
+export interface OrchardWork {
+  kit: MeshKit;
+  /** Stands at the world's origin. */
+  root: Group;
+  /** The help names the first that fits, so their order counts. */
+  inputs: OrchardInput[];
+  /** Names the object, too. */
+  add(
+    id: string,
+    object: Object3D,
+    gesture: OrchardGesture,
+    action: OrchardAction,
+    radius?: number,
+    duration?: number,
+    preparation?: number,
+  ): OrchardInput;
+  /** A copy of a prop, as one mesh. */
+  prop<Args extends readonly (number | boolean)[]>(
+    parent: Object3D,
+    build: PropBuilder<Args>,
+    ...args: Args
+  ): Object3D;
+  landing?(source: OrchardInput, target: OrchardInput): OrchardLanding;
+  /** Shows how far a held gesture has come. */
+  preview?(input: OrchardInput, amount: number): void;
+  /** From 0 to 1 after a gate was turned. */
+  settle?(part: number): void;
+  /** From 0 to 1 after a goal was reached. At 1 it leaves the work as the state shows it. */
+  perform?(part: number): void;
+}
+
+export type WorkBuilder = (stage: ActivityStage, state: OrchardState, previous?: OrchardState) => OrchardWork;
+
+export const sceneKey = (kind: OrchardKind) => `g-orchard-${kind}` as const;
+
+export function orchardWork(stage: ActivityStage, { kind }: OrchardState): OrchardWork {
+  const inputs: OrchardInput[] = [];
+  return {
+    kit: createMeshKit(),
+    root: stage.worldGroup(),
+    inputs,
+    add(id, object, gesture, action, radius = 0.35, duration = 1.6, preparation = 0) {
+      object.name = `${sceneKey(kind)}-${id}`;
+      const input = { id, object, gesture, action, radius, duration, preparation };
+      inputs.push(input);
+      return input;
+    },
+    prop: (parent, build, ...args) => copyProp(stage, parent, build, ...args),
+  };
+}
