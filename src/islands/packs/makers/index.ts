@@ -4,7 +4,7 @@ import { translations } from '../../../i18n';
 import type { IslandMapContext } from '../../../world/types';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { clockworkMap } from './clockworkMap';
-import { MAKER_GAME_NAMES, MAKER_ISLAND_KINDS, type MakerKind } from './content';
+import { MAKER_GAME_NAMES, MAKER_KINDS, type MakerKind } from './content';
 import { studioTownMap } from './studioTownMap';
 
 const makerActivities = (kinds: readonly MakerKind[]) =>
@@ -23,7 +23,7 @@ function makerIslandMap(context: IslandMapContext, kinds: readonly MakerKind[], 
 }
 
 const makerIsland = (id: PackIsland['id'], name: PackIsland['name'], island: number): PackIsland => {
-  const kinds = MAKER_ISLAND_KINDS[island];
+  const kinds = MAKER_KINDS.slice(6 * island, 6 * island + 6);
   return {
     id,
     name,
