@@ -7,6 +7,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['tests/unit/**/*.test.ts'],
+          setupFiles: ['tests/unit/drawNothing.ts'],
           environment: 'node',
           // The whole sea is built in a few seconds, but in many more on a busy machine.
           testTimeout: 60_000,

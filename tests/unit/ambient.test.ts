@@ -8,7 +8,7 @@ import {
   Vector3,
 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { type AmbientSpot, AmbientVisitor } from '../../src/activities/ambient/AmbientVisitor';
 import {
   AmbientDirector,
@@ -21,14 +21,7 @@ import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
-
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from './testStage';
 
 const STEP = 0.05;
 const W = 1000;
@@ -57,11 +50,10 @@ const options = (): AmbientOptions => ({
 });
 
 beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
   vi.clearAllMocks();
   discs = [];
   paused = calm = false;
-  stage = new ActivityStage(W, H, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  stage = testStage(W, H);
   stage.setPerspective({ position: [0, 5, 14], target: [0, 1, 0] });
 });
 

@@ -1,19 +1,16 @@
 import { Group, Mesh, type Object3D, Vector3 } from 'three';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/islands/packs/growing/ambience';
 import { ORCHARD_KINDS, type OrchardKind } from '../../src/islands/packs/growing/content';
-
-const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from './testStage';
 
 let stage: ActivityStage;
 let calm = false;
 
 beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
   calm = false;
-  stage = new ActivityStage(1000, 700, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  stage = testStage(1000, 700);
   stage.setPerspective({ fov: 48, position: [0, 5.4, 14.2], target: [0, 2, -1] });
 });
 

@@ -1,27 +1,16 @@
 import { Vector3 } from 'three';
-import { beforeEach, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import { expect, it } from 'vitest';
 import { ReefArt } from '../../src/activities/bubblesImmersiveScene/diorama';
 import { reefLayout } from '../../src/activities/bubblesImmersiveScene/layout';
 import { ZoneVisibility } from '../../src/activities/bubblesImmersiveScene/ZoneVisibility';
-
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
-beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
-});
+import { testStage } from './testStage';
 
 it.each([
   [390, 844],
   [844, 390],
   [1024, 768],
 ])('hides nothing that the child needs on %i × %i, and what swims behind a coral', (W, H) => {
-  const stage = new ActivityStage(W, H, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  const stage = testStage(W, H);
   for (const wave of [0, 1]) {
     const layout = reefLayout(W / H, wave);
     stage.setPerspective(layout.camera);

@@ -1,19 +1,12 @@
 import { Quaternion, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
 import { GroveArt } from '../../src/activities/Fireflies/diorama';
 import { groveCamera } from '../../src/activities/Fireflies/layout';
 import { Song } from '../../src/activities/Fireflies/song';
 import { LanternVoices } from '../../src/activities/Fireflies/voices';
 import { settings } from '../../src/core/settings';
+import { testStage } from './testStage';
 
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
 const playTone = vi.hoisted(() => vi.fn());
 vi.mock('../../src/core/sound', () => ({ playTone }));
 
@@ -23,7 +16,6 @@ let now = 0;
 
 beforeEach(() => {
   now = 1000;
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
   vi.stubGlobal('document', { hidden: false });
   vi.spyOn(performance, 'now').mockImplementation(() => now);
   Object.assign(settings, { reducedMotion: false, sound: true, volume: 0.6 });
@@ -31,7 +23,7 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 
 function grove(lit = lights(0)) {
-  const stage = new ActivityStage(800, 600, { prepend() {} } as unknown as HTMLElement, 0, () => false);
+  const stage = testStage();
   stage.setPerspective(groveCamera(800, 600));
   const art = new GroveArt(stage, PATTERN, 800, 600);
   art.progress(lit);

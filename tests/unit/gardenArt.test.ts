@@ -1,29 +1,18 @@
 import { Vector3 } from 'three';
-import { beforeEach, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import { beforeEach, expect, it } from 'vitest';
 import { beePath } from '../../src/activities/gardenImmersiveScene/bee';
 import { GardenArt } from '../../src/activities/gardenImmersiveScene/diorama';
 import { type GardenState, newGardenState } from '../../src/activities/gardenImmersiveScene/rules';
-
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from './testStage';
 
 let state: GardenState;
 beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
   state = newGardenState();
   state.beds[0] = { kind: 1, water: 1, pest: true };
 });
 
 function garden(W = 800, H = 600): GardenArt {
-  const art = new GardenArt(
-    new ActivityStage(W, H, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false),
-  );
+  const art = new GardenArt(testStage(W, H));
   art.sync(state);
   return art;
 }

@@ -1,20 +1,11 @@
 import { Box3, Vector3 } from 'three';
-import { expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import { expect, it } from 'vitest';
 import { PalaceArt } from '../../src/activities/Memory/diorama';
 import { boardLayout } from '../../src/activities/Memory/layout';
-
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from './testStage';
 
 const build = (W: number, H: number, pairs = 3, inset = 0) => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
-  const stage = new ActivityStage(W, H, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  const stage = testStage(W, H);
   const { camera, positions, size } = boardLayout(W, H, pairs);
   stage.setPerspective(camera);
   const deck = positions.map((_, card) => Math.floor(card / 2));

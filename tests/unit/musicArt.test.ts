@@ -1,24 +1,16 @@
 import { Raycaster, Vector3 } from 'three';
-import { beforeEach, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import { beforeEach, expect, it } from 'vitest';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { musicCritterSpots } from '../../src/activities/Music/critters';
 import { MusicClearingArt } from '../../src/activities/Music/diorama';
 import { settings } from '../../src/core/settings';
-
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from './testStage';
 
 let stage: ActivityStage;
 let art: MusicClearingArt;
 beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
   settings.reducedMotion = false;
-  stage = new ActivityStage(800, 600, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  stage = testStage();
   art = new MusicClearingArt(stage);
 });
 

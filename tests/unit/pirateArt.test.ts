@@ -1,6 +1,5 @@
 import { Vector3 } from 'three';
-import { expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../src/activities/ActivityStage';
+import { expect, it } from 'vitest';
 import { aimAhead, aimAtWater } from '../../src/activities/pirateImmersiveScene/aim';
 import { AimTrail } from '../../src/activities/pirateImmersiveScene/aimTrail';
 import { arcClear, barrelClear, shotClear } from '../../src/activities/pirateImmersiveScene/clearance';
@@ -8,19 +7,10 @@ import { PirateDeckArt } from '../../src/activities/pirateImmersiveScene/diorama
 import { Fleet } from '../../src/activities/pirateImmersiveScene/fleet';
 import { hitBoat, newVoyage } from '../../src/activities/pirateImmersiveScene/rules';
 import { boatAimPoint, boatLanes, pirateCameraPose } from '../../src/activities/pirateSailing';
-
-const renderer = {
-  domElement: { setAttribute() {}, remove() {} },
-  setPixelRatio() {},
-  setSize() {},
-  render() {},
-};
-vi.mock('../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+import { testStage } from './testStage';
 
 function ship(W: number, H: number) {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
-  const parent = { prepend() {} } as unknown as HTMLElement;
-  const stage = new ActivityStage(W, H, parent, 0xffffff, () => false);
+  const stage = testStage(W, H);
   stage.setPerspective({ ...pirateCameraPose(W / H), near: 0.15, far: 180 });
   return { stage, art: new PirateDeckArt(stage) };
 }

@@ -1,19 +1,12 @@
 import { Mesh, type Object3D } from 'three';
-import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { ActivityStage } from '../../../src/activities/ActivityStage';
+import { describe, expect, it } from 'vitest';
 import { buildReefScenery } from '../../../src/islands/underwater/reef/scenery';
 import { clearSeabedAround } from '../../../src/islands/underwater/reef/seabed';
 import { type ReefKind, underwaterCameraView } from '../../../src/islands/underwater/viewpoints';
-
-const renderer = { domElement: { setAttribute() {}, remove() {} }, setPixelRatio() {}, setSize() {} };
-vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
-beforeEach(() => {
-  vi.stubGlobal('window', { devicePixelRatio: 1 });
-});
+import { testStage } from '../testStage';
 
 function reef(kind: ReefKind, W = 800, H = 600): Object3D {
-  const parent = { prepend() {} } as unknown as HTMLElement;
-  const stage = new ActivityStage(W, H, parent, 0xffffff, () => false);
+  const stage = testStage(W, H);
   stage.setPerspective(underwaterCameraView(kind, W, H));
   buildReefScenery(stage, kind);
   return stage.root;
