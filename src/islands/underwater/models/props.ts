@@ -1,11 +1,12 @@
 // Beads, coral sprigs, baskets, stands and arrows.
 
-import type { Group, Mesh, Object3D } from 'three';
+import { Color, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, type Point } from '../../../world/kit/drawn';
-import { reefGroup, reefTube } from './shapes';
+import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { SIDES } from '../../../world/kit/shapes';
+import { reefGroup } from './shapes';
 
 const { PI, cos, sin } = Math;
 
@@ -32,18 +33,36 @@ export function beadModel(stage: ActivityStage, parent: Object3D, colour: number
 export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number): Group {
   const sprig = reefGroup(parent);
   const colour = CORAL_COLORS[kind];
+  const young = new Color(colour).lerp(new Color(0xfff4e4), 0.45).getHex();
+  const thick = kind === 2 ? 0.12 : 0.075;
+  ball(stage, sprig, colour, [0, 0.03, 0], 0.2, 0.1, 0.18);
   for (let branch = 0; branch < 5; branch++) {
     const angle = 1.7 * branch;
     const tip: Point = [0.48 * cos(angle), 0.65 + 0.3 * (branch % 3), 0.35 * sin(angle)];
     const bend: Point = [0.3 * tip[0], 0.4, 0.3 * tip[2]];
-    reefTube(stage, sprig, colour, [[0, 0, 0], bend, tip], kind === 2 ? 0.12 : 0.075, {
-      steps: 10,
-      sides: 7,
-    });
-    ball(stage, sprig, colour, tip, 0.12);
+    tubeAlong(stage, sprig, colour, [[0, 0, 0], bend, tip], thick, 10, 7);
+    if (kind === 2) {
+      spongeMouth(stage, sprig, young, tip, thick);
+      continue;
+    }
+    ball(stage, sprig, young, tip, 0.12);
+    for (const way of SIDES) {
+      const fork = way < 0 ? 0.45 : 0.7;
+      const from = bend.map((start, axis) => start + fork * (tip[axis] - start)) as [number, number, number];
+      const out = angle + 1.1 * way;
+      const end: Point = [from[0] + 0.2 * cos(out), from[1] + 0.2, from[2] + 0.17 * sin(out)];
+      tubeAlong(stage, sprig, colour, [from, end], 0.65 * thick, 3, 5);
+      ball(stage, sprig, young, end, 0.075);
+    }
   }
   mergeScenery(stage, sprig);
   return sprig;
+}
+
+/** The open end of a tube that grows upwards. */
+function spongeMouth(stage: ActivityStage, parent: Group, colour: number, [x, y, z]: Point, radius: number) {
+  stage.mesh(parent, colour, new TorusGeometry(radius, 0.035, 6, 14), x, y, z).rotation.x = PI / 2;
+  ball(stage, parent, 0x2f6f70, [x, y - 0.02, z], radius, 0.04, radius);
 }
 
 export function wovenBasket(stage: ActivityStage, parent: Object3D): Group {

@@ -1,6 +1,6 @@
 // What grows and lies on a reef: lumpy rocks, sea fans, scallop shells, plate corals and sponges.
 
-import { DoubleSide, type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import { Color, DoubleSide, type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, seededRandom, TAU, withoutShadows } from '../../../world/kit/shapes';
@@ -109,10 +109,13 @@ export function scallopShell(
   surface.name = 'scalloped-shell-surface';
   surface.material = Object.assign(stage.material(colour).clone(), { side: DoubleSide });
   surface.receiveShadow = false;
+  const pale = new Color(colour).lerp(new Color(0xfff0dc), 0.4).getHex();
   for (let rib = 1; rib <= 11; rib++) {
     const points = [0, 1, 2, 3, 4, 5, 6].map(part => at(0.06 + 0.156 * part, (rib * PI) / 12, 0.06));
-    tubeAlong(stage, shell, colour, points, 0.065, 12, 5);
+    tubeAlong(stage, shell, pale, points, 0.065, 12, 5);
   }
+  const rim = Array.from({ length: SPOKES }, (_, spoke) => at(1, (spoke * PI) / (SPOKES - 1)));
+  tubeAlong(stage, shell, pale, rim, 0.09, 2 * SPOKES, 6);
   return shell;
 }
 

@@ -2,13 +2,14 @@
 
 import { type Object3D, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import type { ReefKind } from '../viewpoints';
 import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './growths';
 import { nurseryBerms } from './seabed';
+import { shellShop } from './shellShop';
 
 const MOUNDS: Readonly<Record<ReefKind, number>> = {
   orchestra: 0x555d83,
@@ -37,6 +38,9 @@ export function nearReef(stage: ActivityStage, kind: ReefKind, side: -1 | 1): vo
     shell.position.set(-0.2 * side, 0.5, -0.3);
     shell.rotation.y = -0.45 * side;
     for (const pearl of [-1, 0, 1]) ball(stage, reef, 0xbca9b8, [0.42 * pearl - 0.3 * side, 1.02, 1], 0.18);
+    plateCorals(stage, reef, left ? 0xe3a08c : 0xb796cf, [-1.25 * side, 0.8, 0.5], side);
+    const sprig = coralSprig(stage, reef, left ? 2 : 0);
+    sprig.position.set(-1.3 * side, 0.65, -0.6);
   } else {
     const [height, leftColour, rightColour, plates] =
       kind === 'coral' ? [3.4, 0xd26f8e, 0xb580bd, 0x6eb49a] : [2.8, 0xd09b6a, 0x83ab79, 0x689f91];
@@ -55,29 +59,7 @@ export const SET_PIECES: Readonly<Record<ReefKind, (stage: ActivityStage, root: 
       seaFan(stage, root, 0xb079af, 3.1, side).position.set(5.8 * side, 1.4, -7);
     }
   },
-  pearls(stage, root) {
-    const shop = reefGroup(root, 0, 0, -7.8);
-    shop.name = 'shell-shop-arch';
-    for (const side of SIDES) {
-      reefRock(stage, shop, 0x8e7e82, [4.2 * side, 1.9, 0], [1.5, 2.3, 1.7]);
-      const shell = scallopShell(stage, shop, 0xc39687, 2.7, 5.9);
-      shell.position.x = 3.5 * side;
-      shell.rotation.y = -0.55 * side;
-    }
-    const arch: Point[] = [
-      [-4, 3.5, 0],
-      [-3, 5.5, 0],
-      [0, 6.8, -0.4],
-      [3, 5.5, 0],
-      [4, 3.5, 0],
-    ];
-    tubeAlong(stage, shop, 0xba8e85, arch, 0.6, 32, 12);
-    for (const side of SIDES) {
-      const sprig = coralSprig(stage, root, side < 0 ? 1 : 2);
-      sprig.position.set(5 * side, 0, -3);
-      sprig.scale.setScalar(2.4);
-    }
-  },
+  pearls: shellShop,
   tides(stage, root) {
     layeredReef(stage, root, 'tides');
   },
