@@ -15,6 +15,7 @@ import {
   endSwim,
   flowingCount,
   newTideState,
+  nextTide,
   placeChannelPiece,
   releaseTide,
   type TideState,
@@ -94,6 +95,15 @@ describe('the tideways', () => {
     expect(flowingCount({ ...state, debris: [1] })).toBe(5);
     expect(waterPath(2, 0)).toHaveLength(1);
     expect(waterPath(2, 5).at(-1)).toEqual({ x: 1.8, z: -2.7 });
+  });
+
+  it('count three arrivals before they start over', () => {
+    let state = followHome(newTideState());
+    const counted = [0, 1, 2, 3].map(() => {
+      state = followHome(nextTide(state));
+      return state.completedPuzzles;
+    });
+    expect([counted, state.round]).toEqual([[2, 3, 1, 2], 4]);
   });
 
   it('give back the very state where a step makes no sense', () => {

@@ -21,6 +21,7 @@ import {
   logCell,
   logOn,
   newTideState,
+  nextTide,
   placeChannelPiece,
   releaseTide,
   type TideState,
@@ -32,8 +33,6 @@ import {
 
 /** Diameters in layout pixels. */
 const DROP = { basket: 85, socket: 72 };
-/** After so many paths the next arrival is celebrated again. */
-const PUZZLES = 3;
 
 const wordAfter = (id: string) => id.slice(id.indexOf('-') + 1);
 const numberOf = (id: string) => Number(wordAfter(id));
@@ -160,10 +159,8 @@ export class TurtleTideways extends UnderwaterScene {
   }
 
   private startNext(): void {
-    const { round, completedPuzzles } = this.state;
-    const celebrateAgain = completedPuzzles >= PUZZLES;
-    if (celebrateAgain) this.completed = false;
-    this.state = newTideState(round + 1, celebrateAgain ? 0 : completedPuzzles);
+    this.state = nextTide(this.state);
+    if (this.state.completedPuzzles === 0) this.completed = false;
   }
 
   protected tick(dt: number): void {

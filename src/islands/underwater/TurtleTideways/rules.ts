@@ -99,6 +99,11 @@ export function newTideState(round = 0, completedPuzzles = 0): TideState {
   };
 }
 
+/** After three paths the counting starts over, and the next arrival is celebrated again. */
+export function nextTide({ round, completedPuzzles }: TideState): TideState {
+  return newTideState(round + 1, completedPuzzles >= TIDE_PATHS.length ? 0 : completedPuzzles);
+}
+
 /** Where on the plan the turtles would stop, or -1. */
 export function tideStopIndex(state: TideState): number {
   if (state.debris.length > 0) return 0;
