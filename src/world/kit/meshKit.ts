@@ -106,6 +106,12 @@ function islandDetail(radius: number): Detail {
   return radius < 0.6 ? { sphere: [14, 10], round: 18, torus: [6, 28] } : FULL;
 }
 
+/** Near the camera, too, an eye is rounder than it can show. */
+function nearDetail(radius: number): Detail {
+  if (radius < 0.06) return { sphere: [9, 7], round: 9, torus: [5, 14] };
+  return radius < 0.15 ? { sphere: [12, 9], round: 14, torus: [6, 22] } : FULL;
+}
+
 /** Thinner than this, a board's rounded edges would not be seen from afar. */
 const THIN_BOARD = 0.09;
 
@@ -142,7 +148,7 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     return material;
   };
 
-  const detail = (radius: number) => (batch ? islandDetail(radius) : FULL);
+  const detail = batch ? islandDetail : nearDetail;
   const shape: typeof sharedShape = (Shape, ...measures) =>
     batch ? sharedShape(Shape, ...measures) : new Shape(...measures);
 

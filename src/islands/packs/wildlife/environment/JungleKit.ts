@@ -9,10 +9,12 @@ import {
   MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
+  TorusGeometry,
   Vector3,
 } from 'three';
 import { mergeParts } from '../../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
+import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
@@ -35,7 +37,7 @@ export interface FlowerParts {
 }
 
 export class JungleKit extends WildlifeKit {
-  private readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
+  readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
   private readonly blade = leafBlade();
 
   /** Makes few meshes of all that stands still in the group. What has a name stays, and so does what is kept. */
@@ -64,6 +66,8 @@ export class JungleKit extends WildlifeKit {
     const moving = [...wings, ...Object.values(parts)];
     const eyes: Object3D[] = [];
     animal.traverse(part => {
+      // Its legs and toes have names too, which would keep them apart.
+      if (part !== animal) part.name = '';
       if ((part as Mesh).material === this.c.material(EYE_COLOUR)) eyes.push(part);
     });
     for (const eye of eyes) withoutShadows(ball(this.c, eye, 0xffffff, [0.32, 0.42, 0.8], 0.36).parent!);
@@ -89,7 +93,8 @@ export class JungleKit extends WildlifeKit {
       for (let k = 0; k < 4; k++) {
         const colour = k % 2 ? 0xb98d57 : 0xc79b64;
         const width = depth / 4 - 0.015;
-        c.box(group, colour, 0, height + 0.07, ((k - 1.5) * depth) / 4, length, 0.14, width, 0.025);
+        const at: Point = [0, height + 0.07, ((k - 1.5) * depth) / 4];
+        this.plank(group, colour, at, [length, 0.14, width], 0.025);
       }
     });
     bench.name = 'supported-bench';
@@ -109,8 +114,7 @@ export class JungleKit extends WildlifeKit {
         [0, 0.1],
       ].map(([r, y]) => [r, y * heightScale] as const);
       turned(this.c, bowl, colour, profile);
-      const rim = this.c.torus(bowl, 0xd9bb82, 0, 0.325 * heightScale, 0, 0.95 * radius, 0.025);
-      rim.rotation.x = PI / 2;
+      this.ring(bowl, 0xd9bb82, [0, 0.325 * heightScale, 0], 0.95 * radius, 0.025);
     });
   }
 
@@ -187,18 +191,23 @@ export class JungleKit extends WildlifeKit {
     });
   }
 
-  /** The token that starts another round: an arrow that runs in a circle, on a wooden disc. */
+  /** The token that starts another round: an arrow that runs in a circle, on a wooden disc that leans to the child. */
   replay(): Group {
     const { c } = this;
     return this.prop(token => {
-      c.cylinder(token, 0x8d7952, 0, 0.08, 0, 0.4, 0.43, 0.16);
+      const disc = c.group(token, 0, 0.36, 0);
+      disc.rotation.x = 0.85;
+      c.cylinder(disc, 0x8d7952, 0, -0.02, 0, 0.42, 0.43, 0.12);
+      c.cylinder(disc, 0xa8905f, 0, 0.045, 0, 0.36, 0.37, 0.02);
       const arc = Array.from({ length: 13 }, (_, step): Point => {
         const angle = 0.95 + (step / 12) * (1.72 * PI - 0.95);
-        return [0.24 * cos(angle), 0.18, 0.24 * sin(angle)];
+        return [0.24 * cos(angle), 0.08, 0.24 * sin(angle)];
       });
-      tubeAlong(c, token, 0xf0d892, arc, 0.045, 32);
-      const head = c.cone(token, 0xf0d892, 0.215, 0.18, -0.06, 0.125, 0.21);
+      tubeAlong(c, disc, 0xfff3cf, arc, 0.048, 32);
+      const head = c.cone(disc, 0xfff3cf, 0.215, 0.08, -0.06, 0.13, 0.22);
       head.rotation.set(PI / 2, 0, -0.3);
+      this.limb(token, 0x785f3f, [0, 0.03, -0.36], [0, 0.5, -0.2], 0.05);
+      this.limb(token, 0x785f3f, [-0.2, 0.04, 0.27], [0.2, 0.04, 0.27], 0.04);
     });
   }
 
@@ -210,6 +219,18 @@ export class JungleKit extends WildlifeKit {
     const rib = [-0.85, 0, 0.85].map((z): Point => [0, 0.08 * size * (1.05 - 1.35 * z * z), 0.65 * size * z]);
     tubeAlong(this.c, leaf, 0x8b9a55, rib, 0.018 * size, 4, 4);
     return this.placed(parent, x, y, z, leaf);
+  }
+
+  /** A board whose edges are soft enough from a few steps away. */
+  plank(parent: Object3D, colour: number, [x, y, z]: Point, [w, h, d]: Point, radius = 0.03): Mesh {
+    return this.c.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
+  }
+
+  /** Lies flat. */
+  ring(parent: Object3D, colour: number, [x, y, z]: Point, radius: number, thickness: number): Mesh {
+    const ring = this.c.mesh(parent, colour, new TorusGeometry(radius, thickness, 5, 26), x, y, z);
+    ring.rotation.x = PI / 2;
+    return ring;
   }
 
   /** A thin stick for leaves and petals. */

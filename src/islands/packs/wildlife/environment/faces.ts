@@ -31,23 +31,8 @@ export const CHARMS: Readonly<Record<Species, Charm>> = {
       inner.rotation.y = 0.4 * side;
       ball(c, head, 0x2e404c, [0.185 * side, 0.17, 0.395], 0.064, 0.078, 0.05);
       ball(c, head, 0xffffff, [0.185 * side + 0.022, 0.2, 0.437], 0.022);
-      ball(c, head, 0xa9b6c2, [0.185 * side, 0.275, 0.375], 0.06, 0.018, 0.05).rotation.z = 0.12 * side;
+      ball(c, head, 0xa9b6c2, [0.185 * side, 0.275, 0.375], 0.06, 0.018, 0.05);
       ball(c, head, 0xe5a3a5, [0.285 * side, 0.03, 0.355], 0.07, 0.045, 0.03).rotation.y = 0.65 * side;
-      const tusk = tubeAlong(
-        c,
-        head,
-        0xfff3dc,
-        [
-          [0.13 * side, -0.13, 0.36],
-          [0.17 * side, -0.24, 0.45],
-          [0.17 * side, -0.27, 0.55],
-        ],
-        0.035,
-        8,
-        8,
-      );
-      tusk.castShadow = false;
-      ball(c, head, 0xfff3dc, [0.17 * side, -0.27, 0.55], 0.035);
     }
     for (const lean of [-0.5, 0, 0.5])
       ball(c, head, 0x6d7c8a, [0.06 * lean, 0.56, 0.02], 0.022, 0.085, 0.022).rotation.z = -lean;

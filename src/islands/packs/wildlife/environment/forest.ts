@@ -4,6 +4,7 @@ import { CatmullRomCurve3, Color, type Group, type Mesh, type Object3D, Raycaste
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { isMesh, SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { type Nodding, nodAsOne } from './breeze';
 import { palms } from './palms';
 import type { Glade } from './place';
 import { taperedTube } from './taperedTube';
@@ -48,23 +49,21 @@ function trees(): Tree[] {
 }
 
 export function forest(glade: Glade): Group {
-  const { root, kit, level, motions } = glade;
+  const { root, kit, level } = glade;
   const all = kit.c.group(root);
   all.name = 'grounded-forest';
   palms(glade, all);
-  const crowns = trees().map(tree => {
+  for (const tree of trees()) {
     const group = kit.c.group(all, tree.x, level, tree.z);
     group.name = 'rooted-jungle-tree';
-    return { crown: growTree(kit, group, tree), seed: tree.seed };
-  });
-  motions.push(age => {
-    for (const { crown, seed } of crowns) crown.rotation.z = 0.012 * sin(0.42 * age + seed);
-  });
+    growTree(kit, group, tree);
+  }
   return all;
 }
 
-function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours, seed }: Tree): Group {
+function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours, seed }: Tree): void {
   const { bark, leaves } = colours;
+  const besideStage = tree.position.z > -2;
   const lean = 0.45 * sin(1.4 * seed);
   const curve = new CatmullRomCurve3([
     new Vector3(0, 0, 0),
@@ -94,16 +93,15 @@ function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours
     const [x, y, z] = end;
     const [wide, high] = [size * (0.58 + 0.06 * d), 1.02 + 0.17 * size + 0.12 * d];
     const deep = size * (0.56 + 0.1 * (k % 2));
-    ball(kit.c, crown, leaves[k % 2], [x, y + 0.3, z], wide, high, deep, { far: colours === FAR });
+    ball(kit.c, crown, leaves[k % 2], [x, y + 0.3, z], wide, high, deep, { far: !besideStage });
   }
-  const besideStage = tree.position.z > -2;
   if (colours === NEAR && !besideStage)
     for (const k of [0, 1]) liana(kit, crown, size, seed + 2.6 * k, 0.34 * height);
-  kit.merge(tree);
+  kit.merge(crown);
   // The stage is to lie in the sun.
   if (besideStage) withoutShadows(crown);
   for (const part of crown.children) if (isMesh(part)) sunOnLeaves(part);
-  return crown;
+  crown.userData.seed = seed;
 }
 
 /** Hangs from the edge of a crown. */
@@ -119,7 +117,7 @@ function liana(kit: Glade['kit'], crown: Group, size: number, angle: number, len
   for (let k = 0; k < 7; k++) {
     const side = k % 2 ? 1 : -1;
     const at: Point = [x + 0.03 + 0.09 * side, end + 0.1 + (k * length) / 8, z + 0.05];
-    const leaf = ball(kit.c, crown, k % 2 ? 0x4b8040 : 0x5c9446, at, 0.07, 0.17, 0.03, { far: true });
+    const leaf = ball(kit.c, crown, k % 2 ? 0x4b8040 : 0x5c9446, at, 0.065, 0.13, 0.03, { far: true });
     leaf.rotation.z = 0.7 * side;
   }
 }
@@ -140,6 +138,17 @@ export function sunOnLeaves({ geometry }: Mesh): void {
     tint.copy(SHADED).lerp(SUNLIT, ease(0.5 + 0.6 * normal.getY(i)));
     color.setXYZ(i, color.getX(i) * tint.r, color.getY(i) * tint.g, color.getZ(i) * tint.b);
   }
+}
+
+/** When all trees have their places: their crowns sway, and their trunks can be merged with what stands still. */
+export function settleForest({ root, kit, motions }: Glade, forest: Group): void {
+  const crowns: Nodding[] = [];
+  for (const tree of forest.children)
+    for (const part of [...tree.children]) {
+      if (part.name === 'swaying-crown') crowns.push({ thing: part, phase: part.userData.seed });
+      else root.attach(part);
+    }
+  motions.push(nodAsOne(root, crowns, { side: [0.012, 0.42] }, kit.paint));
 }
 
 const CLEARANCE = { step: 0.35, most: 40, radius: 1.1, rays: 16 };

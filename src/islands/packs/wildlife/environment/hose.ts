@@ -3,6 +3,7 @@
 import { type Mesh, type Object3D, QuadraticBezierCurve3, Vector3 } from 'three';
 import { ease } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
+import { withoutShadows } from '../../../../world/kit/shapes';
 
 const SEGMENTS = 14;
 const SAG = 0.45;
@@ -15,7 +16,7 @@ export function hangingHose(kit: MeshKit, parent: Object3D, colour: number, radi
   const segments = Array.from({ length: SEGMENTS }, (_, index): Mesh => {
     const segment = kit.cylinder(parent, colour, 0, 0, 0, radius, radius, 1);
     segment.name = `hose-segment-${index}`;
-    return segment;
+    return withoutShadows(segment);
   });
   return (from, to, endScale = 1) => {
     const low = from

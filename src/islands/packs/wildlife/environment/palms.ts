@@ -21,7 +21,6 @@ export function palms({ kit, level }: Glade, forest: Group): void {
   const frond = archingFrond();
   PALMS.forEach(({ x, z, height }, index) => {
     const palm = kit.c.group(forest, x, level, z);
-    palm.name = 'rooted-palm';
     const lean = index % 2 ? 0.9 : -0.7;
     const trunk: Point[] = [
       [0, 0, 0],
@@ -36,7 +35,7 @@ export function palms({ kit, level }: Glade, forest: Group): void {
     }
     for (let nut = 0; nut < 3; nut++) {
       const at: Point = [lean + 0.2 * cos(2.1 * nut), height - 0.18, 0.1 + 0.2 * sin(2.1 * nut)];
-      ball(kit.c, palm, 0x7a5a3a, at, 0.15);
+      ball(kit.c, palm, 0x7a5a3a, at, 0.15, 0.15, 0.15, { far: true });
     }
   });
 }

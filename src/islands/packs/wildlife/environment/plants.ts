@@ -29,7 +29,7 @@ export function fern({ root, kit }: Glade, [x, y, z]: Point, size: number, turn 
 }
 
 export function mound({ root, kit }: Glade, [x, y, z]: Point, [rx, ry, rz]: Point, colour = 0x5f8348): void {
-  ball(kit.c, root, colour, [x, y, z], rx, ry, rz);
+  ball(kit.c, root, colour, [x, y, z], rx, ry, rz, FAR);
 }
 
 /** Around every clearing. */

@@ -2,7 +2,7 @@
 
 import type { Object3D } from 'three';
 import { bushes, farCanopy, groundcover } from './distance';
-import { clearWater, forest } from './forest';
+import { clearWater, forest, settleForest } from './forest';
 import { jungleGround } from './ground';
 import type { JungleKit } from './JungleKit';
 import { jungleAmbientLife } from './life';
@@ -60,6 +60,7 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   sidePlants(glade);
   clouds(glade);
   leaveFarShadowsOut(root);
+  settleForest(glade, trees);
   kit.merge(root);
   motions.push(jungleAmbientLife(root, place, kit).animate);
   return {

@@ -16,19 +16,19 @@ export const TOKENS: Readonly<Record<Token, Maker>> = {
     c.box(parent, 0xf3b0bd, 0, 0, 0, 0.62, 0.24, 0.4, 0.11);
     c.box(parent, 0xf9ccd4, 0, 0.1, 0, 0.44, 0.06, 0.24, 0.03);
     for (const [x, y, z, radius] of [
-      [-0.16, 0.19, 0.05, 0.1],
-      [0.02, 0.22, -0.05, 0.13],
-      [0.18, 0.17, 0.07, 0.08],
+      [-0.16, 0.15, 0.05, 0.08],
+      [0.02, 0.16, -0.05, 0.1],
+      [0.17, 0.14, 0.07, 0.065],
     ])
       ball(c, parent, 0xf6fbff, [x, y, z], radius);
   },
   towel(c, parent) {
     const folds = [0xf2ca78, 0xe9bb63, 0xf2ca78];
     folds.forEach((colour, fold) => {
-      c.box(parent, colour, 0, 0.05 * (2 * fold - 1) - 0.0, 0, 0.72 - 0.03 * fold, 0.095, 0.5, 0.045);
+      c.box(parent, colour, 0, 0.085 * fold - 0.03, 0, 0.72 - 0.03 * fold, 0.09, 0.5, 0.042);
     });
-    c.box(parent, 0xffedba, 0.17, 0.02, 0, 0.1, 0.255, 0.512, 0.03);
-    c.box(parent, 0xffedba, 0.02, 0.02, 0, 0.04, 0.255, 0.512, 0.02);
+    c.box(parent, 0xffedba, 0.17, 0.055, 0, 0.1, 0.262, 0.512, 0.03);
+    c.box(parent, 0xffedba, 0.03, 0.055, 0, 0.04, 0.262, 0.512, 0.02);
   },
   /** A watering can. */
   water(c, parent) {

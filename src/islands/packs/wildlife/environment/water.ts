@@ -1,6 +1,7 @@
 // Still and running water.
 
 import { CatmullRomCurve3, type Mesh, type Object3D, Vector3 } from 'three';
+import type { Point } from '../../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../../world/kit/shapes';
 import type { JungleKit } from './JungleKit';
 
@@ -50,8 +51,5 @@ function ribbon(
 }
 
 /** A flat ring on the water. */
-export function ripple(kit: JungleKit, parent: Object3D, [x, y, z]: readonly number[], radius: number): Mesh {
-  const ring = kit.c.torus(parent, 0xa9d3c4, x, y, z, radius, 0.015);
-  ring.rotation.x = Math.PI / 2;
-  return withoutShadows(ring);
-}
+export const ripple = (kit: JungleKit, parent: Object3D, at: Point, radius: number): Mesh =>
+  withoutShadows(kit.ring(parent, 0xa9d3c4, at, radius, 0.015));

@@ -16,7 +16,7 @@ export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: Jungl
   const motions = [
     canopyBirds(kit, life),
     butterflies(kit, life, place, landLevel(place)),
-    noddingPlants(root),
+    noddingPlants(root, kit),
     driftingClouds(root),
     swingingLanterns(root),
     peepingChicks(root),

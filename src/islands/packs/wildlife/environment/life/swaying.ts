@@ -2,6 +2,8 @@
 // and rings spread under the waterfall.
 
 import type { MeshStandardMaterial, Object3D } from 'three';
+import { nodAsOne } from '../breeze';
+import type { JungleKit } from '../JungleKit';
 import type { Motion } from '../place';
 import { smooth, wrap } from './time';
 
@@ -16,17 +18,9 @@ function named(root: Object3D, ...names: string[]): Object3D[] {
   return found;
 }
 
-export function noddingPlants(root: Object3D): Motion {
-  const plants = named(root, ...PLANTS).map((plant, index) => {
-    const { x, z } = plant.rotation;
-    return { plant, x, z, phase: 1.7 * index };
-  });
-  return age => {
-    for (const { plant, x, z, phase } of plants) {
-      plant.rotation.z = z + 0.035 * sin(0.9 * age + phase);
-      plant.rotation.x = x + 0.025 * sin(0.7 * age + 0.6 * phase);
-    }
-  };
+export function noddingPlants(root: Object3D, kit: JungleKit): Motion {
+  const plants = named(root, ...PLANTS).map((thing, index) => ({ thing, phase: 1.7 * index }));
+  return nodAsOne(root, plants, { side: [0.035, 0.9], front: [0.025, 0.7] }, kit.paint);
 }
 
 export function driftingClouds(root: Object3D): Motion {

@@ -9,9 +9,8 @@ import { wrap } from './time';
 
 const { PI, cos, max, min, sin } = Math;
 
-function splashRing({ c }: JungleKit, parent: Group, name: string, [x, y, z]: Point, radius: number): Mesh {
-  const ring = c.torus(parent, 0xcfe7e0, x, y, z, radius, 0.018);
-  ring.rotation.x = PI / 2;
+function splashRing(kit: JungleKit, parent: Group, name: string, at: Point, radius: number): Mesh {
+  const ring = kit.ring(parent, 0xcfe7e0, at, radius, 0.018);
   ring.name = name;
   return withoutShadows(ring);
 }

@@ -93,10 +93,10 @@ function brook({ root, kit, motions }: Glade): void {
   const { x, seconds } = FALL;
   const edge = RAVINE.far;
   const still = [
-    c.box(root, 0x6baeb4, x, BANK_TOP, edge - 4.9, 0.9, 0.04, 10, 0.02),
-    c.box(root, 0x8fd0d3, x, -2.5, edge + 0.42, 0.86, 5, 0.1, 0.05),
-    c.box(root, 0x8fd0d3, x, -0.02, edge + 0.16, 0.88, 0.1, 0.6, 0.05),
-    c.box(root, 0x2a8191, 0, -4.97, -1.3, 6.8, 0.04, 9.4, 0.02),
+    kit.plank(root, 0x6baeb4, [x, BANK_TOP, edge - 4.9], [0.9, 0.04, 10], 0.02),
+    kit.plank(root, 0x8fd0d3, [x, -2.5, edge + 0.42], [0.86, 5, 0.1], 0.05),
+    kit.plank(root, 0x8fd0d3, [x, -0.02, edge + 0.16], [0.88, 0.1, 0.6], 0.05),
+    kit.plank(root, 0x2a8191, [0, -4.97, -1.3], [6.8, 0.04, 9.4], 0.02),
   ];
   for (const water of still) withoutShadows(water);
   for (const side of SIDES)

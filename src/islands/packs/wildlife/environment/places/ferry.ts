@@ -63,7 +63,7 @@ function jetty({ root, kit }: Glade): void {
   const { c } = kit;
   for (let k = 0; k < 10; k++) {
     const x = 2.53 + 0.4289 * k;
-    c.box(root, k % 2 ? 0xa17d52 : 0xb18c5d, x, 0.44, -11, 0.4, 0.2, 1.25, 0.04);
+    kit.plank(root, k % 2 ? 0xa17d52 : 0xb18c5d, [x, 0.44, -11], [0.4, 0.2, 1.25], 0.04);
   }
   for (const x of [2.5, 4.4, 6.3])
     for (const z of [-11.5, -10.5]) c.cylinder(root, 0x6f5339, x, 0.2, z, 0.08, 0.1, 0.85);
@@ -76,15 +76,11 @@ function shelter(glade: Glade): void {
   for (let slat = 0; slat < 7; slat++) {
     const away = slat - 3;
     const height = 2.65 - 0.12 * abs(away);
-    const board = kit.c.box(
+    const board = kit.plank(
       root,
       slat % 2 ? 0x8e9a55 : 0x7e8d4d,
-      7 + 0.46 * away,
-      height,
-      -13,
-      0.48,
-      0.16,
-      2.7,
+      [7 + 0.46 * away, height, -13],
+      [0.48, 0.16, 2.7],
       0.05,
     );
     board.rotation.z = -0.26 * Math.sign(away);

@@ -10,7 +10,6 @@ const BENCH = { z: -6.35, top: 0.84 };
 
 export function shadeHouse(glade: Glade): void {
   const { root, kit, level } = glade;
-  const { c } = kit;
   for (const side of SIDES) {
     for (const z of [-6.8, -4.8]) kit.limb(root, WOOD, [3.7 * side, level, z], [3.7 * side, ROOF, z], 0.11);
     const creeper = [
@@ -25,7 +24,7 @@ export function shadeHouse(glade: Glade): void {
   for (const z of [-6.8, -4.8]) kit.limb(root, WOOD, [-3.95, ROOF, z], [3.95, ROOF, z], 0.09);
   for (let k = 0; k < 7; k++) {
     const x = 1.16 * (k - 3);
-    c.box(root, k % 2 ? 0x98754f : 0xa5835a, x, ROOF + 0.05, -5.8, 0.3, 0.08, 2.7, 0.02);
+    kit.plank(root, k % 2 ? 0x98754f : 0xa5835a, [x, ROOF + 0.05, -5.8], [0.3, 0.08, 2.7], 0.02);
     kit.leaf(root, x, 3.72, -5.7, k % 2 ? 0x4a8350 : 0x5d9450, 1.45).rotation.y = 0.3 * Math.sin(3 * k);
   }
   const bench = kit.bench(root, 0, BENCH.z, 6.4, 0.8, 0.7);

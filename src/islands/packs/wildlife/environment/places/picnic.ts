@@ -12,7 +12,7 @@ export function picnicTable(glade: Glade): void {
   const { c } = kit;
   for (let plank = 0; plank < 10; plank++) {
     const colour = plank % 2 ? 0x9f784a : 0xb08450;
-    c.box(root, colour, 0, 0, 0.65 * (plank - 4.5), 9, 0.18, 0.62, 0.04);
+    kit.plank(root, colour, [0, 0, 0.65 * (plank - 4.5)], [9, 0.18, 0.62], 0.04);
   }
   for (const side of SIDES) {
     for (const z of [-2.8, 2.8]) c.cylinder(root, 0x735133, 4.1 * side, -1.55, z, 0.22, 0.3, 3.1);

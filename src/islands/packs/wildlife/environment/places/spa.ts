@@ -1,6 +1,6 @@
 // A bathing cove that a waterfall fills.
 
-import { DodecahedronGeometry } from 'three';
+import { DodecahedronGeometry, SphereGeometry } from 'three';
 import { ball } from '../../../../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { Glade } from '../place';
@@ -13,9 +13,13 @@ const FALL = { top: 2.2, foot: 0.1, seconds: 1 / 0.6 };
 
 export function bathingCove(glade: Glade): void {
   const { root, kit, level } = glade;
-  const cove = withoutShadows(kit.c.sphere(root, WATER_COLOUR, 0, 0.005, COVE.z, COVE.rx, 0.018, COVE.rz));
-  cove.name = 'bathing-cove';
-  withoutShadows(kit.c.sphere(root, SHALLOWS, 0, -0.009, COVE.z, COVE.rx + 0.16, 0.02, COVE.rz + 0.16));
+  const water = (colour: number, y: number, wider: number, high: number) => {
+    const pool = kit.c.mesh(root, colour, new SphereGeometry(1, 48, 6), 0, y, COVE.z);
+    pool.scale.set(COVE.rx + wider, high, COVE.rz + wider);
+    return withoutShadows(pool);
+  };
+  water(WATER_COLOUR, 0.005, 0, 0.018).name = 'bathing-cove';
+  water(SHALLOWS, -0.009, 0.16, 0.02);
   const stream = [
     [0, -5],
     [0.4, -10],
@@ -37,6 +41,7 @@ export function bathingCove(glade: Glade): void {
       size,
       0.55 * size,
       0.8 * size,
+      { far: true },
     );
     stone.rotation.y = angle;
   }
@@ -59,7 +64,7 @@ function waterfall({ root, kit, motions }: Glade): void {
     boulder.scale.set(1.1, height, 0.9);
     boulder.rotation.y = 1.3 * k;
   }
-  withoutShadows(c.box(root, 0x6baeb4, 0, 1.1, -12.85, 1.55, 2.2, 0.08, 0.04));
+  withoutShadows(kit.plank(root, 0x6baeb4, [0, 1.1, -12.85], [1.55, 2.2, 0.08], 0.04));
   const drops = Array.from({ length: 14 }, (_, k) => {
     const colour = k % 2 ? 0x77c3cb : 0xc3e5dd;
     const drop = ball(c, root, colour, [0.3 * ((k % 5) - 2), 0, -12.72], 0.045, 0.14, 0.045);

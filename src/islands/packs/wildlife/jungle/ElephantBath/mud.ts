@@ -1,0 +1,140 @@
+// The mud on the elephant: splashes that lie on its skin, and what becomes of them while it is washed.
+
+import {
+  BufferGeometry,
+  Float32BufferAttribute,
+  Group,
+  type Mesh,
+  type Object3D,
+  Raycaster,
+  Vector3,
+} from 'three';
+import type { Point3 } from '../../../../../activities/ActivityStage';
+import { ball } from '../../../../../world/kit/drawn';
+import { TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import type { JungleKit } from '../../environment';
+import { CLEAN } from './rules';
+import type { Facing } from './water';
+
+const { cos, exp, max, sin, sqrt } = Math;
+
+interface Place {
+  at: Point3;
+  /** About the vertical: away from the elephant's front. */
+  turn: number;
+}
+
+/** In the elephant's space. */
+const PLACES: readonly Place[] = [
+  { at: [-0.51, 0.77, 0.49], turn: 0 },
+  { at: [0.63, 0.75, 0.15], turn: 1 },
+  { at: [-0.43, 0.25, 0.61], turn: 0 },
+];
+const RADII = { x: 0.24, y: 0.19 };
+/** By stage: wet mud, a dull smear, and foam on a damp skin. */
+const STAGES = [
+  { colour: 0x725439, size: 1, thick: 0.045, roughness: 0.35 },
+  { colour: 0x9b8062, size: 0.84, thick: 0.02, roughness: 0.85 },
+  { colour: 0xb3c5ca, size: 0.65, thick: 0.015, roughness: 0.5 },
+] as const;
+const RINGS = 5;
+const CORNERS = 32;
+/** Where the skin bends away, the mud hangs down no deeper than this. */
+const DEEPEST = -0.14;
+
+export class MudPatch {
+  readonly mesh: Mesh;
+  private readonly shapes: readonly BufferGeometry[];
+  private readonly foam: Group;
+
+  /** The elephant stands unmoved at its own origin as yet. */
+  constructor(
+    private readonly kit: JungleKit,
+    elephant: Object3D,
+    index: number,
+  ) {
+    const { at, turn } = PLACES[index];
+    const patch = new Group();
+    patch.position.set(...at);
+    patch.rotation.y = turn;
+    patch.updateMatrixWorld();
+    const skin = elephant.children.filter(part => (part as Mesh).isMesh);
+    this.shapes = STAGES.map(({ size, thick }) => splash(patch, skin, index, size, thick));
+    for (const { colour, roughness } of STAGES) kit.c.solid(colour).roughness = roughness;
+    this.mesh = kit.c.mesh(elephant, STAGES[0].colour, this.shapes[0], ...at);
+    this.mesh.rotation.y = turn;
+    this.mesh.name = `same-patch-${index}`;
+    this.mesh.castShadow = false;
+    this.foam = this.makeFoam();
+  }
+
+  private makeFoam(): Group {
+    const { c } = this.kit;
+    const foam = c.group(this.mesh);
+    const corners = this.shapes[2].getAttribute('position');
+    for (let bubble = 0; bubble < 9; bubble++) {
+      const corner = 1 + ((bubble * 19) % (corners.count - CORNERS - 1));
+      const at: Point3 = [corners.getX(corner), corners.getY(corner), corners.getZ(corner) + 0.01];
+      ball(c, foam, bubble % 3 ? 0xffffff : 0xf9dbe4, at, 0.03 + 0.014 * (bubble % 3));
+    }
+    return withoutShadows(this.kit.merge(foam));
+  }
+
+  show(stage: number): void {
+    this.mesh.visible = stage !== CLEAN;
+    if (stage === CLEAN) return;
+    this.mesh.geometry = this.shapes[stage];
+    this.mesh.material = this.kit.c.material(STAGES[stage].colour);
+    this.foam.visible = stage === 2;
+  }
+
+  /** In the world. */
+  facing(): Facing {
+    this.mesh.updateWorldMatrix(true, false);
+    const middle = this.mesh.getWorldPosition(new Vector3());
+    return { middle, outwards: this.mesh.getWorldDirection(new Vector3()) };
+  }
+}
+
+/** Uneven round the edge, with two drips. */
+function outline(angle: number, index: number): number {
+  const drip = (at: number, long: number) => long * exp(-(((angle - at) / 0.16) ** 2));
+  const wave = 0.1 * sin(3 * angle + 2 * index) + 0.07 * sin(5 * angle + index);
+  return 1 + wave + drip(4.45 + 0.1 * index, 0.42) + drip(5.05 - 0.1 * index, 0.24);
+}
+
+function splash(patch: Object3D, skin: Object3D[], index: number, size: number, thick: number) {
+  const positions: number[] = [];
+  const triangles: number[] = [];
+  const ray = new Raycaster();
+  const way = new Vector3(0, 0, -1).transformDirection(patch.matrixWorld);
+  const point = (x: number, y: number, lift: number) => {
+    ray.set(new Vector3(x, y, 0.5).applyMatrix4(patch.matrixWorld), way);
+    const [hit] = ray.intersectObjects(skin, false);
+    positions.push(x, y, max(DEEPEST, hit ? 0.5 - hit.distance : DEEPEST) + lift);
+  };
+  point(0, 0, thick);
+  for (let ring = 1; ring <= RINGS; ring++)
+    for (let corner = 0; corner < CORNERS; corner++) {
+      const angle = (corner * TAU) / CORNERS;
+      const out = ring / RINGS;
+      const reach = size * out * outline(angle, index);
+      point(
+        RADII.x * reach * cos(angle),
+        RADII.y * reach * sin(angle),
+        thick * sqrt(1 - out * out) - 0.008 * out,
+      );
+      const at = (row: number, k: number) => 1 + CORNERS * (row - 1) + (k % CORNERS);
+      if (ring === 1) triangles.push(0, at(1, corner), at(1, corner + 1));
+      else
+        triangles.push(
+          ...[at(ring - 1, corner), at(ring, corner), at(ring, corner + 1)],
+          ...[at(ring - 1, corner), at(ring, corner + 1), at(ring - 1, corner + 1)],
+        );
+    }
+  const geometry = new BufferGeometry();
+  geometry.setAttribute('position', new Float32BufferAttribute(positions, 3));
+  geometry.setIndex(triangles);
+  geometry.computeVertexNormals();
+  return geometry;
+}

@@ -1,0 +1,67 @@
+// The rules of the bath: each patch of mud is rinsed, scrubbed and dried, in this order. A refused step returns the
+// very state it was given.
+
+export const BATH_TOOLS = ['hose', 'sponge', 'towel'] as const;
+export type BathTool = (typeof BATH_TOOLS)[number];
+
+/** How long the right tool must touch a patch for its next stage. */
+export const BATH_STAGE_SECONDS = [0.65, 0.8, 0.6] as const;
+export const SHOWER_SECONDS = 1.25;
+
+export const PATCHES = [0, 1, 2] as const;
+/** The stage of a patch that is gone. */
+export const CLEAN = 3;
+
+export interface BathState {
+  round: number;
+  /** Muddy, rinsed, scrubbed, clean. */
+  patches: readonly number[];
+  /** Seconds of the right touch towards each patch's next stage. */
+  progress: readonly number[];
+  /** All is clean, and the elephant showers itself. */
+  celebrating: boolean;
+  /** Seconds of the shower. */
+  elapsed: number;
+  done: boolean;
+  mistakes: number;
+}
+
+export function newBathState(round = 0): BathState {
+  return {
+    round,
+    patches: PATCHES.map(() => 0),
+    progress: PATCHES.map(() => 0),
+    celebrating: false,
+    elapsed: 0,
+    done: false,
+    mistakes: 0,
+  };
+}
+
+const put = (list: readonly number[], index: number, value: number) =>
+  list.map((old, at) => (at === index ? value : old));
+
+/** With no seconds it only judges the tool: a wrong one is a mistake. */
+export function washPatch(state: BathState, patch: number, tool: BathTool, seconds: number): BathState {
+  const stage = state.patches[patch];
+  if (state.done || state.celebrating || stage === undefined || stage === CLEAN) return state;
+  if (tool !== BATH_TOOLS[stage]) return seconds === 0 ? { ...state, mistakes: state.mistakes + 1 } : state;
+  if (seconds <= 0) return state;
+  const touched = state.progress[patch] + seconds;
+  if (touched < BATH_STAGE_SECONDS[stage]) return { ...state, progress: put(state.progress, patch, touched) };
+  const patches = put(state.patches, patch, stage + 1);
+  const celebrating = patches.every(reached => reached === CLEAN);
+  return { ...state, patches, progress: put(state.progress, patch, 0), celebrating, elapsed: 0 };
+}
+
+export function advanceBath(state: BathState, seconds: number): BathState {
+  if (!state.celebrating || state.done || seconds <= 0) return state;
+  const elapsed = state.elapsed + seconds;
+  return { ...state, elapsed, done: elapsed >= SHOWER_SECONDS };
+}
+
+/** The patch to look after next and the tool it needs. */
+export function bathHint({ patches }: BathState): { patch: number; tool: BathTool } | null {
+  const patch = patches.findIndex(stage => stage !== CLEAN);
+  return patch < 0 ? null : { patch, tool: BATH_TOOLS[patches[patch]] };
+}
