@@ -14,12 +14,17 @@ const FINS = 'tail-fin';
 export function fishModel(stage: ActivityStage, parent: Object3D, colour = 0xe7b967): Group {
   const fish = reefGroup(parent);
   ball(stage, fish, colour, [0, 0, 0], 0.55, 0.3, 0.25);
-  const tail = stage.cone(fish, colour, -0.6, 0, 0, 0.3, 0.45);
-  tail.rotation.z = -PI / 2;
-  tail.scale.z = 0.35;
+  ball(stage, fish, BELLY, [0.05, -0.055, 0], 0.47, 0.255, 0.235);
+  const tail = reefGroup(fish, -0.48, 0, 0);
   tail.name = FINS;
-  ball(stage, fish, colour, [0, 0.24, 0], 0.25, 0.12, 0.09);
-  cartoonEyes(stage, fish, 0.28, 0.06, 0.2, true);
+  for (const side of SIDES) {
+    ball(stage, tail, colour, [-0.2, 0.13 * side, 0], 0.25, 0.11, 0.05).rotation.z = -0.65 * side;
+    const fin = ball(stage, fish, colour, [-0.02, -0.1, 0.25 * side], 0.17, 0.09, 0.03);
+    fin.rotation.set(0.5 * side, 0.5 * side, 0.5);
+    const eye = critterEye(stage, fish, 0.3, 0.07, 0.17 * side, 0.105, 0xfffae5, 0x253d50);
+    eye.rotation.y = side > 0 ? 0.25 : PI - 0.25;
+  }
+  ball(stage, fish, colour, [-0.06, 0.25, 0], 0.26, 0.14, 0.06).rotation.z = 0.12;
   mergeScenery(stage, fish);
   return fish;
 }
@@ -129,6 +134,8 @@ export interface OctopusParts {
   root: Group;
   /** The first points along +x, the third to -z; turning one about its z axis lifts it. */
   arms: Group[];
+  /** Squashed, they blink. */
+  eyes: Group[];
 }
 
 const ARM_CURVE = new CatmullRomCurve3([
@@ -142,13 +149,7 @@ const ARM = { steps: 28, sides: 10, radius: 0.2 };
 export function octopusModel(stage: ActivityStage, parent: Object3D, colour = 0xbc8bbc): OctopusParts {
   const root = reefGroup(parent);
   ball(stage, root, colour, [0, 0.7, 0], 0.65, 0.75, 0.55);
-  cartoonEyes(stage, root, 0, 0.82, 0.5);
-  const smile: Point[] = [
-    [-0.09, 0.57, 0.54],
-    [0, 0.53, 0.57],
-    [0.09, 0.57, 0.54],
-  ];
-  reefTube(stage, root, 0x8d6b98, smile, 0.018, { steps: 8, sides: 6 });
+  const eyes = makeOctopusFace(stage, root);
   const arms = Array.from({ length: 8 }, (_, index) => {
     const arm = reefGroup(root);
     arm.rotation.order = 'YXZ';
@@ -157,8 +158,34 @@ export function octopusModel(stage: ActivityStage, parent: Object3D, colour = 0x
     return arm;
   });
   for (const arm of arms) mergeScenery(stage, arm);
-  mergeScenery(stage, root, arms);
-  return { root, arms };
+  mergeScenery(stage, root, [...arms, ...eyes]);
+  return { root, arms, eyes };
+}
+
+/** Freckles on an octopus's head: x, y and size. */
+const FRECKLES = [
+  [-0.3, 1.16, 0.075],
+  [-0.16, 1.27, 0.05],
+  [0.33, 1.12, 0.06],
+] as const;
+
+function makeOctopusFace(stage: ActivityStage, root: Group): Group[] {
+  const front = (x: number, y: number) => 0.55 * sqrt(1 - (x / 0.65) ** 2 - ((y - 0.7) / 0.75) ** 2);
+  for (const [x, y, size] of FRECKLES) {
+    ball(stage, root, 0xd9b0d6, [x, y, front(x, y) - 0.01], size, size, 0.03).rotation.x = -0.7;
+  }
+  const smile: Point[] = [-0.12, -0.06, 0, 0.06, 0.12].map(x => {
+    const y = 0.55 + 4 * x * x;
+    return [x, y, front(x, y) + 0.005];
+  });
+  reefTube(stage, root, 0x7a4f7e, smile, 0.02, { steps: 10, sides: 6 });
+  return SIDES.map(side => {
+    ball(stage, root, 0xe98fa6, [0.33 * side, 0.64, front(0.33, 0.64) - 0.01], 0.08, 0.05, 0.035);
+    const eye = critterEye(stage, root, 0.2 * side, 0.82, front(0.2, 0.82) - 0.02, 0.145, 0xfffae5, 0x253d50);
+    eye.rotation.y = 0.15 * side;
+    mergeScenery(stage, eye);
+    return eye;
+  });
 }
 
 function makeArm(stage: ActivityStage, arm: Group, colour: number): void {
