@@ -1,4 +1,4 @@
-// The stage in the grotto: the octopus that conducts, the fish above it, the instruments before it, and the lights
+// The concert in the grotto: the octopus on its stage, the fish above it, the instruments before it, and the pearls
 // that tell how much of the tune has been played.
 
 import type { Group, Mesh } from 'three';
@@ -7,12 +7,21 @@ import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { againClam } from '../models/clams';
-import { fishModel, type OctopusParts, octopusModel, wagTail } from '../models/creatures';
+import { fishModel, wagTail } from '../models/creatures';
 import { pedestal } from '../models/props';
-import { type Instrument, makeFreeSign, makeInstrument, makeListeningShell, makeNote } from './instruments';
+import { Conductor } from './conductor';
+import {
+  type Instrument,
+  makeFreeSign,
+  makeInstrument,
+  makeListeningShell,
+  makeNote,
+  NOTE_COLOURS,
+} from './instruments';
 import { INSTRUMENTS, type OrchestraState, orchestraTune, PLAYERS } from './rules';
+import { FLOOR_HEIGHT, makeTheatre, type Theatre } from './theatre';
 
-const { PI, max, sin } = Math;
+const { max, min, sin } = Math;
 
 /** x and z of the instruments: a shallow arc, or two rows of two. */
 const WIDE = [
@@ -31,13 +40,13 @@ const STAGE = { z: -3, width: 5, depth: 3, height: 0.5, colour: 0x857da1 };
 const LISTEN = { x: -2.7, z: -2.3, width: 1.5, depth: 1.3 };
 const FREE = { x: 2.7, z: -2.4, width: 1.3, depth: 1.2 };
 const SIGN_HEIGHT = 1.4;
-const AGAIN: Point3 = [0, 0.1, 4.7];
+const AGAIN: Point3 = [0, FLOOR_HEIGHT, 4.7];
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
-const NOTE_COLOURS = [0xff8fa8, 0xffb84f, 0xb699ff, 0x62c6f2];
 const ANSWER_SECONDS = 0.35;
 const NOTE_SECONDS = 1.1;
 export const BOW_SECONDS = 1.1;
-const LIGHT = { gap: 0.62, on: 0xffd54d, off: 0x625b86 };
+/** One pearl on the edge of the stage for each note of the tune. */
+const PEARL = { gap: 0.6, size: 0.13, played: 0xffc93c, waiting: 0xe6dcef };
 const MOST_NOTES = 5;
 
 export class OrchestraDiorama {
@@ -46,25 +55,23 @@ export class OrchestraDiorama {
   readonly free: Group;
   readonly again: Group;
   readonly players: readonly Group[];
-  private readonly leader: OctopusParts;
+  private readonly theatre: Theatre;
+  private readonly conductor: Conductor;
   private readonly notes: readonly Group[];
-  private readonly lights: readonly Mesh[];
+  private readonly pearls: readonly Mesh[];
 
   constructor(private readonly stage: ActivityStage) {
     const { root } = stage;
+    this.theatre = makeTheatre(stage);
     const stands = stage.worldGroup();
     const { width, depth, height, colour } = STAGE;
-    pedestal(stage, stands, 0, STAGE.z, width, depth, height, colour);
+    const stageTop = pedestal(stage, stands, 0, STAGE.z, width, depth, height, colour);
     const listenTop = pedestal(stage, stands, LISTEN.x, LISTEN.z, LISTEN.width, LISTEN.depth, SIGN_HEIGHT);
     const freeTop = pedestal(stage, stands, FREE.x, FREE.z, FREE.width, FREE.depth, SIGN_HEIGHT);
     mergeScenery(stage, stands);
-
-    this.leader = octopusModel(stage, root);
-    this.leader.root.position.set(0, 0.66, -3.2);
-    this.leader.root.scale.setScalar(1.5);
-
+    this.conductor = new Conductor(stage);
     const places = stage.W / stage.H > 1 ? WIDE : TALL;
-    this.instruments = places.map(([x, z], index) => makeInstrument(stage, index, [x, 0.1, z]));
+    this.instruments = places.map(([x, z], index) => makeInstrument(stage, index, [x, FLOOR_HEIGHT, z]));
     this.listen = makeListeningShell(stage, [LISTEN.x, listenTop, LISTEN.z]);
     this.free = makeFreeSign(stage, [FREE.x, freeTop, FREE.z]);
     this.again = againClam(stage, root);
@@ -76,54 +83,47 @@ export class OrchestraDiorama {
       mergeScenery(stage, note);
       return note;
     });
-    this.lights = Array.from({ length: MOST_NOTES }, () =>
-      ball(stage, root, LIGHT.off, [0, 0.76, -1.62], 0.13),
+    const edge: Point3 = [0, stageTop + 0.8 * PEARL.size, STAGE.z + depth / 2 - 0.1];
+    this.pearls = Array.from({ length: MOST_NOTES }, () =>
+      ball(stage, root, PEARL.waiting, edge, PEARL.size),
     );
   }
 
   /** With the age at which each instrument was last struck. */
-  draw(state: OrchestraState, age: number, strokes: readonly number[], completed: boolean): void {
-    this.again.visible = completed;
-    for (const index of INSTRUMENTS) this.poseInstrument(index, age - strokes[index]);
-    this.poseLeader(state, age, strokes);
+  draw(state: OrchestraState, age: number, struck: readonly number[], completed: boolean): void {
+    const { mode, elapsed, ensemble } = state;
+    const strokes = struck.map(at => max(0, 1 - (age - at) / ANSWER_SECONDS));
+    this.theatre.shine(max(...strokes));
+    this.conductor.pose(mode, age, strokes, mode === 'bow' ? min(1, elapsed / BOW_SECONDS) : 0);
+    for (const index of INSTRUMENTS) {
+      this.instruments[index].answer(strokes[index]);
+      this.poseNote(index, (age - struck[index]) / NOTE_SECONDS);
+    }
     for (const index of PLAYERS) {
       const player = this.players[index];
-      player.visible = index < state.ensemble;
+      player.visible = index < ensemble;
       player.position.set((index - 1) * BAND.gap, BAND.y + 0.1 * sin(age + index), BAND.z);
       wagTail(player, 0.3 * sin(5 * age + index));
     }
-    this.lightTheNotes(state);
+    this.again.visible = completed;
+    this.countNotes(state);
   }
 
-  private poseInstrument(index: number, since: number): void {
-    const { root, answer } = this.instruments[index];
-    answer(max(0, 1 - since / ANSWER_SECONDS));
+  /** A note floats up from what was struck. */
+  private poseNote(index: number, part: number): void {
     const note = this.notes[index];
-    const part = since / NOTE_SECONDS;
+    const { x, z } = this.instruments[index].root.position;
     note.visible = part < 1;
-    const { x, z } = root.position;
     note.position.set(x + 0.15 * sin(5 * part), 1.9 + 1.3 * part, z);
     note.scale.setScalar(ease(5 * part) * (1 - ease(3 * part - 2)));
   }
 
-  private poseLeader({ mode, elapsed }: OrchestraState, age: number, strokes: readonly number[]): void {
-    const { root, arms } = this.leader;
-    arms.forEach((arm, index) => {
-      const stroke = index in strokes ? max(0, 1 - (age - strokes[index]) / ANSWER_SECONDS) : 0;
-      arm.rotation.z = index in strokes ? 0.25 * stroke : 0.06 * sin(1.3 * age + index);
-      arm.rotation.x = 0.04 * sin(0.9 * age + 0.8 * index);
-    });
-    root.rotation.y = 0.06 * sin(0.4 * age);
-    root.rotation.x = mode === 'bow' ? 0.4 * sin(PI * ease(elapsed / BOW_SECONDS)) : 0;
-  }
-
-  /** One light for each note of the tune. */
-  private lightTheNotes(state: OrchestraState): void {
+  private countNotes(state: OrchestraState): void {
     const count = orchestraTune(state).length;
-    this.lights.forEach((light, index) => {
-      light.visible = index < count && state.mode !== 'free';
-      light.position.x = (index - (count - 1) / 2) * LIGHT.gap;
-      light.material = this.stage.material(index < state.step ? LIGHT.on : LIGHT.off);
+    this.pearls.forEach((pearl, index) => {
+      pearl.visible = index < count && state.mode !== 'free';
+      pearl.position.x = (index - (count - 1) / 2) * PEARL.gap;
+      pearl.material = this.stage.material(index < state.step ? PEARL.played : PEARL.waiting);
     });
   }
 }

@@ -53,8 +53,8 @@ export class OctopusOrchestra extends UnderwaterScene {
     this.art = new OrchestraDiorama(this.stage);
     const { instruments, listen, free, again, players } = this.art;
     const open = () => !octopusPlays(this.state);
-    instruments.forEach(({ sounding }, index) => {
-      this.addControl(`instrument-${index}`, sounding, open, 64);
+    instruments.forEach(({ top }, index) => {
+      this.addControl(`instrument-${index}`, top, open, 64);
     });
     this.addControl('listen', listen, open, 64);
     this.addControl('free', free, open);

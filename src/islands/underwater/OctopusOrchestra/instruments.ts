@@ -15,38 +15,52 @@ const { PI, cos, sin } = Math;
 const STAND = { width: 1.4, depth: 1.2, height: 0.6, colour: 0x929aa8 };
 /** Where a press finds the instrument: on its top. */
 const TOP: Point3 = [0, 1.25, 0.05];
+/** How far the ring of the next step reaches around it. */
+const REACH = 0.42;
 const BODY_HEIGHT = 0.78;
 const LID_OPEN = -0.5;
+
+/** Each instrument has its colour, for its trimmings and its notes. */
+export const NOTE_COLOURS = [0xff7f9d, 0xffb04a, 0xa585f5, 0x4fb6e8] as const;
 
 export interface Instrument {
   /** The stand with all that is on it. */
   root: Group;
-  /** What sounds, hung on the point where a press finds it. */
-  sounding: Group;
+  /** The point on its top. What the help does to it, the body follows. */
+  top: Group;
   /** Answers a stroke: 1 at the stroke itself, 0 at rest. */
   answer(strength: number): void;
 }
 
+type Maker = (stage: ActivityStage, body: Group, trim: number) => Instrument['answer'];
+
 /** Clams and drums in turn. */
-const MAKERS: readonly ((stage: ActivityStage, body: Group) => Instrument['answer'])[] = [
-  (stage, body) => clam(stage, body, 0xf0b9bc, 0xff7f9d),
-  (stage, body) => drum(stage, body, 0xb78a65, 0xffb04a),
-  (stage, body) => clam(stage, body, 0xb5b6dd, 0x9d7df0),
-  (stage, body) => drum(stage, body, 0x819dab, 0x4fb6e8),
+const MAKERS: readonly Maker[] = [
+  (stage, body, trim) => clam(stage, body, 0xf0b9bc, trim),
+  (stage, body, trim) => drum(stage, body, 0xb78a65, trim),
+  (stage, body, trim) => clam(stage, body, 0xb5b6dd, trim),
+  (stage, body, trim) => drum(stage, body, 0x819dab, trim),
 ];
 
 export function makeInstrument(stage: ActivityStage, index: number, [x, y, z]: Point3): Instrument {
   const root = stage.worldGroup(x, y, z);
   pedestal(stage, root, 0, 0, STAND.width, STAND.depth, STAND.height, STAND.colour);
+  for (let pearl = 0; pearl <= index; pearl++) {
+    const at: Point = [0.27 * (pearl - index / 2), 0.3, STAND.depth / 2];
+    ball(stage, root, NOTE_COLOURS[index], at, 0.1, 0.1, 0.07);
+  }
   mergeScenery(stage, root);
-  const sounding = reefGroup(root, ...TOP);
-  const body = reefGroup(sounding, -TOP[0], BODY_HEIGHT - TOP[1], -TOP[2]);
-  const move = MAKERS[index](stage, body);
+  const top = reefGroup(root, ...TOP);
+  stage.sphere(top, 0xffffff, 0, 0, 0, REACH).visible = false;
+  const body = reefGroup(root, 0, BODY_HEIGHT, 0);
+  const move = MAKERS[index](stage, body, NOTE_COLOURS[index]);
   return {
     root,
-    sounding,
+    top,
     answer(strength) {
       root.scale.y = 1 - 0.08 * strength;
+      body.quaternion.copy(top.quaternion);
+      body.scale.copy(top.scale);
       move(strength);
     },
   };

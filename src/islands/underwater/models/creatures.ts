@@ -21,8 +21,9 @@ export function fishModel(stage: ActivityStage, parent: Object3D, colour = 0xe7b
     ball(stage, tail, colour, [-0.2, 0.13 * side, 0], 0.25, 0.11, 0.05).rotation.z = -0.65 * side;
     const fin = ball(stage, fish, colour, [-0.02, -0.1, 0.25 * side], 0.17, 0.09, 0.03);
     fin.rotation.set(0.5 * side, 0.5 * side, 0.5);
-    const eye = critterEye(stage, fish, 0.3, 0.07, 0.17 * side, 0.105, 0xfffae5, 0x253d50);
-    eye.rotation.y = side > 0 ? 0.25 : PI - 0.25;
+    ball(stage, fish, 0xfffae5, [0.3, 0.07, 0.175 * side], 0.105, 0.105, 0.075);
+    ball(stage, fish, 0x253d50, [0.315, 0.075, 0.225 * side], 0.06, 0.065, 0.035);
+    ball(stage, fish, 0xffffff, [0.335, 0.1, 0.255 * side], 0.018);
   }
   ball(stage, fish, colour, [-0.06, 0.25, 0], 0.26, 0.14, 0.06).rotation.z = 0.12;
   mergeScenery(stage, fish);

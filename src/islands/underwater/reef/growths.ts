@@ -80,6 +80,14 @@ export function seaFan(
 const RINGS = 15;
 const SPOKES = 49;
 
+/** A point of a standing shell: so far from the hinge to the rim, at an angle from 0 to pi across. */
+export function scallopPoint(width: number, height: number, along: number, angle: number, lift = 0): Point {
+  const flute = cos(12 * angle);
+  const out = along * (1 + 0.045 * flute);
+  const cup = 0.8 * along * along + 0.055 * flute * along + lift;
+  return [cos(angle) * out * width, sin(angle) * out * height, cup];
+}
+
 /** A cupped half disc with six flutes and raised ribs, standing on its hinge. */
 export function scallopShell(
   stage: ActivityStage,
@@ -89,11 +97,7 @@ export function scallopShell(
   height: number,
 ): Group {
   const shell = reefGroup(parent);
-  const at = (v: number, angle: number, lift = 0): Point => {
-    const flute = 1 + 0.045 * cos(12 * angle);
-    const cup = 0.8 * v * v + 0.055 * cos(12 * angle) * v + lift;
-    return [cos(angle) * v * width * flute, sin(angle) * v * height * flute, cup];
-  };
+  const at = (along: number, angle: number, lift?: number) => scallopPoint(width, height, along, angle, lift);
   const positions: number[] = [];
   const indices: number[] = [];
   for (let ring = 0; ring < RINGS; ring++) {

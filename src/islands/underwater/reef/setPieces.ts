@@ -7,6 +7,7 @@ import { SIDES } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import type { ReefKind } from '../viewpoints';
+import { concertGrotto } from './grotto';
 import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './growths';
 import { nurseryBerms } from './seabed';
 import { shellShop } from './shellShop';
@@ -50,15 +51,7 @@ export function nearReef(stage: ActivityStage, kind: ReefKind, side: -1 | 1): vo
 }
 
 export const SET_PIECES: Readonly<Record<ReefKind, (stage: ActivityStage, root: Object3D) => void>> = {
-  orchestra(stage, root) {
-    const grotto = scallopShell(stage, root, 0x7f6ca3, 6.4, 6.3);
-    grotto.position.z = -9.3;
-    grotto.name = 'scalloped-performance-grotto';
-    for (const side of SIDES) {
-      reefRock(stage, root, 0x4e6681, [5.8 * side, 0.4, -7], [2.6, 1.2, 3.4]);
-      seaFan(stage, root, 0xb079af, 3.1, side).position.set(5.8 * side, 1.4, -7);
-    }
-  },
+  orchestra: concertGrotto,
   pearls: shellShop,
   tides(stage, root) {
     layeredReef(stage, root, 'tides');

@@ -1,0 +1,40 @@
+// The grotto where the orchestra plays: a great shell that stands behind the stage, and gardens on the hills beside it.
+
+import type { Object3D } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { kelpPlant } from '../../../activities/bubblesImmersiveScene/plants';
+import { SIDES, withoutShadows } from '../../../world/kit/shapes';
+import { reefGroup } from '../models/shapes';
+import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './growths';
+
+/** The great shell. */
+export const GROTTO = { width: 6.4, height: 6.3, z: -9.3 };
+/** x, z and height on the right; on the left they are a little taller. */
+const KELP = [
+  [8.2, -9.6, 3.9],
+  [11.4, -12, 6],
+  [15.5, -11.5, 4.6],
+] as const;
+
+export function concertGrotto(stage: ActivityStage, root: Object3D): void {
+  const shell = scallopShell(stage, root, 0x7f6ca3, GROTTO.width, GROTTO.height);
+  shell.position.z = GROTTO.z;
+  shell.name = 'scalloped-performance-grotto';
+  for (const side of SIDES) {
+    reefRock(stage, root, 0x4e6681, [5.8 * side, 0.4, -7], [2.6, 1.2, 3.4]);
+    seaFan(stage, root, 0xb079af, 3.1, side).position.set(5.8 * side, 1.4, -7);
+    farGarden(stage, root, side);
+  }
+}
+
+function farGarden(stage: ActivityStage, root: Object3D, side: -1 | 1): void {
+  const garden = reefGroup(root);
+  reefRock(stage, garden, 0x4a5f88, [side * 11.5, 0.3, -12], [4.6, 1.7, 3.6]);
+  reefRock(stage, garden, 0x3f587f, [side * 18, 0.6, -17], [7, 3.4, 5]);
+  for (const [x, z, height] of KELP) {
+    kelpPlant(stage, garden, [side * x, 0.4, z], height * (side < 0 ? 1.12 : 1), -side);
+  }
+  tubeSponges(stage, reefGroup(garden, side * 10.2, 1.2, -10.2));
+  plateCorals(stage, garden, 0xce8eab, [side * 12.9, 1.7, -9.9], side);
+  withoutShadows(garden);
+}
