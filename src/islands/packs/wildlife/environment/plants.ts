@@ -3,6 +3,7 @@
 import { type Group, type Mesh, Vector3 } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import { markGround } from './ground';
 import type { Glade, JunglePlace } from './place';
 
 const { PI, abs, cos, round, sin } = Math;
@@ -29,7 +30,7 @@ export function fern({ root, kit }: Glade, [x, y, z]: Point, size: number, turn 
 }
 
 export function mound({ root, kit }: Glade, [x, y, z]: Point, [rx, ry, rz]: Point, colour = 0x5f8348): void {
-  ball(kit.c, root, colour, [x, y, z], rx, ry, rz, FAR);
+  markGround(ball(kit.c, root, colour, [x, y, z], rx, ry, rz, FAR));
 }
 
 /** Around every clearing. */

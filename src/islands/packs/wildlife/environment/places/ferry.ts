@@ -26,8 +26,8 @@ export function riverBanks(glade: Glade): void {
   for (const side of SIDES) {
     for (let s = 0; s < 9; s++) {
       const at: Point = [side * (4.8 + 0.25 * sin(s)), -0.1, 7 - 3.3 * s];
-      mound(glade, at, [0.9, 0.34, 1.5], s % 2 ? 0x67894b : 0x769455);
-      if (s % 2 === 0) fern(glade, [at[0], 0.18, at[2]], 1.1, s + side);
+      mound(glade, at, [1.5, 0.2, 1.9], s % 2 ? 0x67894b : 0x769455);
+      if (s % 2 === 0) fern(glade, [at[0] + 2 * side, -0.02, at[2]], 1.1, s + side);
     }
     for (let k = 0; k < 8; k++)
       placePlant(glade, side * (4.85 + 0.5 * (k % 2)), -9 - 2.1 * k, 0.7 + 0.25 * (k % 3), k % 2 === 0);

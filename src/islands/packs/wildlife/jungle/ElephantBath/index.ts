@@ -33,6 +33,8 @@ const PATCH_NAMES = PATCHES.map(patch => `patch-${patch}`);
 /** A diameter in layout pixels: so near to a patch the finger washes it. */
 const REACH = 78;
 const LONG_AGO = -9;
+/** After so long a wrong tool makes the elephant shake its head. */
+const WONDER_SECONDS = 0.35;
 const TOUCH_SOUNDS: Readonly<Record<BathTool, SoundName>> = {
   hose: 'garden-water',
   sponge: 'bubble-pop',
@@ -53,6 +55,8 @@ export class ElephantBath extends WildlifeActivity {
   /** The patch under the finger that holds a tool, or -1, and the one that was judged last in this press. */
   private contact = -1;
   private attempted = -1;
+  /** Seconds at that patch. */
+  private lingered = 0;
   private pleased = LONG_AGO;
   private puzzled = LONG_AGO;
 
@@ -114,8 +118,9 @@ export class ElephantBath extends WildlifeActivity {
   private washByTap(patch: number): void {
     const { selected, state } = this;
     if (!selected) return;
-    const stage = state.patches[patch];
-    this.wash(patch, selected, selected === BATH_TOOLS[stage] ? BATH_STAGE_SECONDS[stage] : 0);
+    const right = this.suits(selected, patch);
+    if (!right) this.puzzled = this.age;
+    this.wash(patch, selected, right ? BATH_STAGE_SECONDS[state.patches[patch]] : 0);
   }
 
   private startAgain(): void {
@@ -141,23 +146,32 @@ export class ElephantBath extends WildlifeActivity {
   private washByHolding(dt: number): void {
     const tool = this.toolInHand;
     const press = this.hand?.current;
-    this.contact =
-      tool && press?.moved ? PATCH_NAMES.indexOf(this.nearest(PATCH_NAMES, press.last, REACH) ?? '') : -1;
+    const patch = tool && press?.moved ? this.nearest(PATCH_NAMES, press.last, REACH) : undefined;
+    this.contact = PATCH_NAMES.indexOf(patch ?? '');
     if (!tool || this.contact < 0) return;
     if (this.attempted !== this.contact) {
       this.attempted = this.contact;
+      this.lingered = 0;
       this.wash(this.contact, tool, 0);
-      if (tool === BATH_TOOLS[this.state.patches[this.contact]])
-        this.sounds.sample(TOUCH_SOUNDS[tool], undefined, { vary: true });
+      if (this.suits(tool, this.contact)) this.sounds.sample(TOUCH_SOUNDS[tool], undefined, { vary: true });
     }
-    if (dt > 0) this.wash(this.contact, tool, dt);
+    if (dt <= 0) return;
+    // On its way to another patch a tool surprises nobody.
+    const before = this.lingered;
+    this.lingered += dt;
+    if (before < WONDER_SECONDS && this.lingered >= WONDER_SECONDS && !this.suits(tool, this.contact))
+      this.puzzled = this.age;
+    this.wash(this.contact, tool, dt);
+  }
+
+  private suits(tool: BathTool, patch: number): boolean {
+    return tool === BATH_TOOLS[this.state.patches[patch]];
   }
 
   private wash(patch: number, tool: BathTool, seconds: number): void {
-    const { patches: before, mistakes } = this.state;
+    const { patches: before } = this.state;
     this.state = washPatch(this.state, patch, tool, seconds);
     const { patches } = this.state;
-    if (this.state.mistakes > mistakes) this.puzzled = this.age;
     if (patches === before) return;
     this.pleased = this.age;
     const stages = patches.reduce((sum, stage) => sum + stage);

@@ -1,0 +1,72 @@
+import { afterAll, afterEach, expect, it } from 'vitest';
+import { type App, closeAll } from './harness';
+import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
+
+let app: App;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+interface BathState {
+  round: number;
+  patches: number[];
+  progress: number[];
+  mistakes: number;
+  done: boolean;
+  selected?: string;
+  contact: number;
+  held: object | null;
+  completed: boolean;
+}
+
+const GAME = 'g-jungle-spa';
+const state = () => app.state<BathState>();
+const control = (name: string) => app.control(`${GAME}-${name}`);
+
+it('is washed by holding and by tapping, past wrong tools, a call and a turned tablet', async () => {
+  app = await openToPlay(GAME, { width: 640, height: 400 });
+  const beside = { x: 40, y: 250 };
+
+  // A wrong tool counts once when it arrives, however long it stays.
+  await app.hand.drag([await control('towel'), await control('patch-1')], { lift: false });
+  await app.pass(300);
+  expect(await state()).toMatchObject({ contact: 1, patches: [0, 0, 0], mistakes: 1 });
+  await app.hand.up();
+  expect(await state()).not.toHaveProperty('held');
+
+  // The water works while the finger stays; a call takes the hose away, and what was rinsed stays so.
+  await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
+  await app.waitForState<BathState>(({ progress }) => progress[1] > 0);
+  await app.hide(true);
+  const { progress } = await state();
+  expect(progress[1]).toBeGreaterThan(0);
+  await app.pass(300);
+  await app.hide(false);
+  await app.hand.up();
+  expect(await state()).toMatchObject({ progress, contact: -1, patches: [0, 0, 0] });
+  await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
+  await app.waitForState<BathState>(({ patches }) => patches[1] === 1);
+  await app.hand.move(beside);
+  await app.hand.up();
+
+  // A tap chooses a tool, the next one says where. A wrong one is a mistake.
+  await app.hand.tap(await control('hose'));
+  expect(await state()).toMatchObject({ selected: 'hose', patches: [0, 1, 0] });
+  const { mistakes } = await state();
+  await app.hand.tap(await control('patch-1'));
+  expect(await state()).toMatchObject({ patches: [0, 1, 0], mistakes: mistakes + 1 });
+  await app.hand.tap(await control('patch-0'));
+  expect((await state()).patches).toEqual([1, 1, 0]);
+
+  await turnTablet(app, 400, 640);
+  expect(await state()).toMatchObject({ selected: 'hose', patches: [1, 1, 0] });
+  await playByHelp(app, GAME);
+  expect((await state()).patches).toEqual([3, 3, 3]);
+});
+
+it('begins anew as often as the child likes, and gives its sticker once', async () => {
+  app = await openToPlay(GAME, { width: 400, height: 640 });
+  await playByHelp(app, GAME);
+  await app.waitForState<BathState>(({ done }) => done);
+  await app.hand.tap(await control('again'));
+  expect(await state()).toMatchObject({ round: 1, patches: [0, 0, 0], done: false, completed: true });
+});
