@@ -1,23 +1,30 @@
 // The pearl workshop: clams with their pearls on the bench, the necklace before them, and the friend behind who waits
 // for it.
 
-import { type Group, type Object3D, Vector3 } from 'three';
+import { type Group, MathUtils, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ease } from '../../../world/kit/easing';
 import { applyPose, type ObjectPose } from '../../habitat/poses';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
-import { paddleFlippers, turtleModel } from '../models/creatures';
+import { noddingHead, paddleFlippers, turtleModel } from '../models/creatures';
 import { BEAD_COLORS, beadModel } from '../models/props';
 import { reefGroup } from '../models/shapes';
+import { reefRock } from '../reef/growths';
 import { GIFT_SECONDS, Necklace, wearableGiftPose, wearableRestPose } from './necklace';
 import { COLORS, PEARL_PATTERNS, type PearlBead, type PearlState, pearlId, SHAPES } from './rules';
 import { makeBench, makeCard, makeRack } from './workbench';
 
 const { PI, exp, min, sin } = Math;
+const { lerp } = MathUtils;
 
 export const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
-const FRIEND = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8, tilt: -0.35 };
+const FRIEND = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8 };
+/** How the friend swims: leaning back, and upright and closer with its present round its neck. */
+const SWIMMING = {
+  waiting: { lean: -0.35, nod: 0.1, y: 0, z: 0 },
+  wearing: { lean: -1.05, nod: 0.95, y: -0.42, z: 0.45 },
+};
 const LID_OPEN = -3;
 const LID_SPEED = 9;
 const PEARL_SCALE = 1.15;
@@ -58,6 +65,7 @@ export class PearlDiorama {
   readonly gallery: Group;
   private readonly racks: readonly Group[];
   private readonly homes = new Map<string, Vector3>();
+  private readonly swimmer: Group;
   private readonly turtles: readonly Group[];
   private age = Number.NEGATIVE_INFINITY;
 
@@ -74,8 +82,8 @@ export class PearlDiorama {
     makeBench(stage);
     this.friend = reefGroup(root, 0, FRIEND.y, FRIEND.z);
     this.friend.scale.setScalar(FRIEND.scale);
-    this.friend.rotation.x = FRIEND.tilt;
-    this.turtles = PEARL_FRIEND_COLORS.map(colour => turtleModel(stage, this.friend, colour));
+    this.swimmer = reefGroup(this.friend);
+    this.turtles = PEARL_FRIEND_COLORS.map(colour => turtleModel(stage, this.swimmer, colour));
     this.clams = COLORS.map(color => {
       const clam = clamShell(stage, root, BEAD_COLORS[color]);
       clam.root.position.set((color - 1) * 1.8, 2.3, -0.3);
@@ -93,13 +101,11 @@ export class PearlDiorama {
     this.cards = PEARL_PATTERNS.map((pattern, index) => makeCard(stage, pattern, index, makeBead));
     this.racks = PEARL_PATTERNS.map(pattern => makeRack(stage, pattern, makeBead));
     this.necklace = new Necklace(stage, slot => everyBead.map(bead => makeBead(slot, bead)));
-    this.undo = undoClam(stage, root);
-    this.undo.position.set(0, 1.8, 2.98);
+    this.undo = reefGroup(root, 0, 1.8, 2.98);
     this.undo.scale.setScalar(0.6);
-    this.again = againClam(stage, root);
-    this.again.position.set(2.2, 0.2, 4);
-    this.gallery = clamShell(stage, root, 0xb5c9b4).root;
-    this.gallery.position.set(-2.2, 0.2, 4);
+    undoClam(stage, this.undo).position.z = 0.42;
+    this.again = againClam(stage, standOn(stage, 2.2));
+    this.gallery = clamShell(stage, standOn(stage, -2.2), 0xb5c9b4).root;
   }
 
   /** Poses everything but what the child carries. */
@@ -108,8 +114,8 @@ export class PearlDiorama {
     const { phase, beads } = state;
     const choosing = phase === 'choose';
     this.undo.visible = beads.length > 0 && (phase === 'thread' || phase === 'present');
-    this.again.visible = phase === 'done';
-    this.gallery.visible = hasDesigns && (choosing || phase === 'done');
+    this.again.parent!.visible = phase === 'done';
+    this.gallery.parent!.visible = hasDesigns && (choosing || phase === 'done');
     for (const card of this.cards) card.visible = choosing;
     this.racks.forEach((rack, pattern) => {
       rack.visible = !choosing && pattern === state.pattern;
@@ -158,14 +164,27 @@ export class PearlDiorama {
     const bob = 0.08 * sin(0.8 * age);
     const { root } = this.necklace;
     root.visible = phase !== 'choose';
-    this.necklace.show(beads);
+    this.necklace.show(beads, given && seconds > 0.6 * GIFT_SECONDS);
     const rest = wearableRestPose();
     if (root !== carried) applyPose(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
     const rise = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
     this.friend.position.y = FRIEND.y + FRIEND.rise * rise + bob;
+    const pose = (part: keyof typeof SWIMMING.waiting) =>
+      lerp(SWIMMING.waiting[part], SWIMMING.wearing[part], rise);
+    this.swimmer.position.set(0, pose('y'), pose('z'));
+    this.swimmer.rotation.x = pose('lean');
     this.turtles.forEach((turtle, index) => {
       turtle.visible = index === friend;
-      if (turtle.visible) paddleFlippers(turtle, age, 0, given ? 2 : 1);
+      if (!turtle.visible) return;
+      noddingHead(turtle, pose('nod'));
+      paddleFlippers(turtle, age, 0, given ? 2 : 1);
     });
   }
+}
+
+/** A flat stone in the sand before the bench. */
+function standOn(stage: ActivityStage, x: number): Group {
+  const stand = reefGroup(stage.root, x, 0.2, 4);
+  reefRock(stage, stand, 0xa08a7c, [0, -0.18, 0], [0.95, 0.2, 0.72]);
+  return stand;
 }

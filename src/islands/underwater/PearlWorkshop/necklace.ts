@@ -10,6 +10,8 @@ import type { PearlBead } from './rules';
 
 export const GIFT_SECONDS = 1.3;
 
+const CREAM = 0xf4e3bb;
+
 const CORD: readonly Point[] = [
   [-1.2, 0.1, -0.2],
   [-0.83, 0, 0.28],
@@ -17,6 +19,14 @@ const CORD: readonly Point[] = [
   [0.3, 0, 0.48],
   [0.83, 0, 0.28],
   [1.2, 0.1, -0.2],
+];
+/** Instead of the ends that lie on the pegs, this closes the necklace round a neck. */
+const ROUND_THE_NECK: readonly Point[] = [
+  CORD[1],
+  [-0.68, -0.1, -0.12],
+  [0, -0.45, -0.45],
+  [0.68, -0.1, -0.12],
+  CORD[4],
 ];
 const BENCH = new Vector3(0, 2.5, 1.9);
 const NECK = new Vector3(0, 3.8, -2.35);
@@ -44,18 +54,29 @@ export class Necklace {
   readonly root: Group;
   /** Where the pearls go, in the order of threading. */
   readonly slots: readonly Group[];
+  private readonly ends: readonly Group[];
+  private readonly loop: Group;
   /** For each slot one of every colour and shape. */
   private readonly beads: readonly (readonly Group[])[];
 
   constructor(stage: ActivityStage, makeBeads: (parent: Group) => readonly Group[]) {
     this.root = reefGroup(stage.root);
     this.root.name = 'wearable-cord';
-    reefTube(stage, this.root, 0xf4e3bb, CORD, 0.045);
+    const piece = (...points: Point[]) => {
+      const group = reefGroup(this.root);
+      reefTube(stage, group, CREAM, points, 0.045);
+      return group;
+    };
+    piece(...CORD.slice(1, -1));
+    this.ends = [piece(CORD[0], [-1.05, 0.03, 0.09], CORD[1]), piece(CORD[4], [1.05, 0.03, 0.09], CORD[5])];
+    this.loop = piece(...ROUND_THE_NECK);
     this.slots = CORD.slice(1, -1).map(place => reefGroup(this.root, ...place));
     this.beads = this.slots.map(makeBeads);
   }
 
-  show(threaded: readonly PearlBead[]): void {
+  show(threaded: readonly PearlBead[], worn: boolean): void {
+    this.loop.visible = worn;
+    for (const end of this.ends) end.visible = !worn;
     this.beads.forEach((choice, slot) => {
       const bead = threaded[slot];
       choice.forEach((model, index) => {

@@ -8,7 +8,6 @@ import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, turned } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { reefGroup, reefTube } from '../models/shapes';
-import { reefRock } from '../reef/growths';
 import type { PearlBead } from './rules';
 
 const { PI, cos, sin } = Math;
@@ -19,6 +18,7 @@ const WOOD = [0xb98458, 0xb07b50, 0xc08c5f, 0xb58055, 0xac774d];
 const DARK_WOOD = 0x8a5c3e;
 const VELVET = 0x35607a;
 const CREAM = 0xf6e6c3;
+const GOLD = 0xe8b45c;
 const TOP = { y: 2.1, z: 0.4, width: 5.6, thickness: 0.35, depth: 4.8 };
 const LEG: readonly (readonly [number, number])[] = [
   [0.3, 0],
@@ -41,17 +41,26 @@ export function makeBench(stage: ActivityStage): void {
   for (const x of [-2.4, 2.4]) {
     for (const z of [-1.6, 2.4]) turned(stage, bench, DARK_WOOD, LEG, 14).position.set(x, -0.06, z);
   }
-  plank(stage, bench, WOOD[2], [0, 1.7, 3], [5.2, 0.15, 0.6], 0.06);
+  plank(stage, bench, WOOD[2], [0, 1.7, 3.1], [5.2, 0.15, 0.86], 0.06);
+  fringe(stage, bench);
   plank(stage, bench, CREAM, [0, 2.28, 2], [3.5, 0.05, 1.36], 0.02);
   plank(stage, bench, VELVET, [0, 2.295, 2], [3.34, 0.05, 1.2], 0.02);
   for (const side of SIDES) {
     const peg = reefGroup(bench, 1.2 * side, 2.275, 1.7);
     peg.name = 'threading-peg';
     stage.cylinder(peg, DARK_WOOD, 0, 0.14, 0, 0.07, 0.1, 0.28);
-    ball(stage, peg, 0xe8b45c, [0, 0.32, 0], 0.13);
-    reefRock(stage, bench, 0xa08a7c, [2.2 * side, 0.02, 4], [0.95, 0.2, 0.72]);
+    ball(stage, peg, GOLD, [0, 0.32, 0], 0.13);
   }
   mergeScenery(stage, bench);
+}
+
+/** Cloth scallops under the front rail. */
+function fringe(stage: ActivityStage, bench: Group): void {
+  const count = 11;
+  for (let scallop = 0; scallop < count; scallop++) {
+    const x = (scallop - (count - 1) / 2) * 0.46;
+    ball(stage, bench, scallop % 2 ? CREAM : 0xe88f86, [x, 1.64, 3.44], 0.23, 0.3, 0.03);
+  }
 }
 
 /** A picture of the necklace, lying on the bench. */
@@ -81,7 +90,7 @@ export function makeRack(stage: ActivityStage, pattern: readonly PearlBead[], ma
   plank(stage, rack, DARK_WOOD, [0, -0.04, 0], [3.1, 0.12, 0.4], 0.04);
   for (const side of SIDES) {
     stage.cylinder(rack, DARK_WOOD, 1.4 * side, 0.25, 0, 0.06, 0.08, 0.55);
-    ball(stage, rack, 0xe8b45c, [1.4 * side, 0.56, 0], 0.11);
+    ball(stage, rack, GOLD, [1.4 * side, 0.56, 0], 0.11);
   }
   reefTube(
     stage,

@@ -3,6 +3,7 @@
 import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { critterEye } from '../../../activities/critters/shapes';
+import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
@@ -10,6 +11,7 @@ import { cartoonEyes, reefGroup, reefTube } from './shapes';
 
 const { PI, sin, sqrt } = Math;
 const FINS = 'tail-fin';
+const TURTLE_HEAD = 'turtle-head';
 
 export function fishModel(stage: ActivityStage, parent: Object3D, colour = 0xe7b967): Group {
   const fish = reefGroup(parent);
@@ -84,19 +86,27 @@ export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x7
   ball(stage, turtle, colour, [0, 0.2, 0], 0.6, 0.2, 0.5);
   ball(stage, turtle, BELLY, [0, 0.15, 0.02], 0.5, 0.2, 0.44);
   ball(stage, turtle, 0x4d8979, [0, 0.3, -0.03], 0.54, 0.33, 0.45);
-  stage.torus(turtle, 0xd9c58a, 0, 0.26, -0.03, 0.53, 0.055).rotation.x = PI / 2;
+  ring(stage, turtle, 0xd9c58a, [0, 0.26, -0.03], 0.53, 0.055);
   for (const [x, z, size] of SCUTES) {
     const y = 0.3 + 0.335 * sqrt(1 - (x / 0.54) ** 2 - (z / 0.45) ** 2);
     const scute = ball(stage, turtle, 0x74ad8b, [x, y - 0.012, z - 0.03], size, 0.03, size);
     scute.rotation.set(1.1 * z, 0, -1.1 * x);
   }
-  makeTurtleFace(stage, reefGroup(turtle, 0, 0.27, 0.68), colour);
+  const head = reefGroup(turtle, 0, 0.27, 0.68);
+  head.name = TURTLE_HEAD;
+  makeTurtleFace(stage, head, colour);
   const flippers = SIDES.flatMap(side =>
     [-0.3, 0.35].map(z => ball(stage, turtle, colour, [0.55 * side, 0.2, z], 0.28, 0.09, 0.17)),
   );
   mergeScenery(stage, turtle, flippers);
   turtle.userData.flippers = flippers;
   return turtle;
+}
+
+/** Up and down, so that a turtle that swims upright still looks at the child. */
+export function noddingHead(turtle: Object3D, angle: number): void {
+  const head = turtle.getObjectByName(TURTLE_HEAD);
+  if (head) head.rotation.x = angle;
 }
 
 const BELLY = 0xf3e2ae;

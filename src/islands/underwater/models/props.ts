@@ -2,7 +2,7 @@
 
 import { Color, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ring } from '../../../activities/kits/fewTriangles';
+import { plank, ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
@@ -24,8 +24,8 @@ export interface BeadParts {
 export function beadModel(stage: ActivityStage, parent: Object3D, colour: number, shape: number): BeadParts {
   const root = reefGroup(parent);
   if (shape === 0) ball(stage, root, colour, [0, 0, 0], 0.24);
-  else stage.box(root, colour, 0, 0, 0, 0.38, 0.38, 0.38, 0.06).rotation.z = PI / 4;
-  const hole = stage.torus(root, 0x705b7b, 0.21, 0, 0, 0.055, 0.018);
+  else plank(stage, root, colour, [0, 0, 0], [0.38, 0.38, 0.38], 0.06).rotation.z = PI / 4;
+  const hole = stage.mesh(root, 0x705b7b, new TorusGeometry(0.055, 0.018, 5, 12), 0.21);
   hole.rotation.y = PI / 2;
   return { root, hole };
 }

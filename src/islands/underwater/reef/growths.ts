@@ -147,21 +147,33 @@ export function tubeSponges(stage: ActivityStage, parent: Object3D): void {
   });
 }
 
-const TRIFLE_COLOURS = [0xcfb99a, 0x9db5a8, 0xc99f94, 0xa99fb8];
+/** By kind: starfish, grass, and two pebbles. */
+const TRIFLE_COLOURS = [0xe39a78, 0x76b295, 0xc99f94, 0xa99fb8];
 
-/** Pebbles, shells, stars and grass on the sand before the stage, which a tall screen shows. */
+/** Pebbles, stars and grass on the sand before the stage, which a tall screen shows. */
 export function sandTrifles(stage: ActivityStage, parent: Object3D): void {
   const draw = seededRandom(11);
   for (let index = 0; index < 34; index++) {
     const place: Point = [(draw() - 0.5) * 11, -0.06, 6 + 6.5 * draw()];
-    const colour = TRIFLE_COLOURS[index % TRIFLE_COLOURS.length];
-    const trifle = reefGroup(parent, ...place);
-    trifle.rotation.y = TAU * draw();
-    trifle.scale.setScalar(0.7 + 0.6 * draw());
-    if (index % 4 === 0) starfish(stage, trifle, colour);
-    else if (index % 4 === 1) grassTuft(stage, trifle);
-    else ball(stage, trifle, colour, [0, 0.03, 0], 0.17, 0.09, 0.13);
+    sandTrifle(stage, parent, index % 4, place, TAU * draw(), 0.7 + 0.6 * draw());
   }
+}
+
+export function sandTrifle(
+  stage: ActivityStage,
+  parent: Object3D,
+  kind: number,
+  place: Point,
+  turn: number,
+  size: number,
+): void {
+  const trifle = reefGroup(parent, ...place);
+  trifle.rotation.y = turn;
+  trifle.scale.setScalar(size);
+  if (kind === 1) return grassTuft(stage, trifle);
+  if (kind === 0) starfish(stage, trifle, TRIFLE_COLOURS[0]);
+  else ball(stage, trifle, TRIFLE_COLOURS[kind], [0, 0.03, 0], 0.17, 0.09, 0.13);
+  withoutShadows(trifle);
 }
 
 function starfish(stage: ActivityStage, parent: Object3D, colour: number): void {

@@ -8,7 +8,7 @@ import { ball, type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { BEAD_COLORS, coralSprig } from '../models/props';
 import { reefGroup } from '../models/shapes';
-import { plateCorals, reefRock, scallopShell } from './growths';
+import { plateCorals, reefRock, sandTrifle, scallopShell } from './growths';
 
 const { PI, abs, sin } = Math;
 
@@ -44,6 +44,20 @@ const KELP = [
   { at: [11.4, 0, -10], height: 6.2 },
 ] as const;
 
+/** Between the bench and the child: kind, x, z and size. */
+const TRIFLES = [
+  [0, -0.7, 4.9, 1.25],
+  [2, 0.3, 5.3, 1],
+  [3, 0.75, 4.6, 1.2],
+  [1, 1.05, 5.2, 1.1],
+  [1, -3.55, 3.2, 1.3],
+  [3, -3.35, 4.4, 1.3],
+  [0, 3.5, 3.4, 1.2],
+  [2, 3.2, 4.7, 1.1],
+  [1, 3.75, 1.2, 1.3],
+  [2, -3.8, 1.3, 1.4],
+] as const;
+
 export function shellShop(stage: ActivityStage, root: Object3D): void {
   const shop = reefGroup(root, 0, 0, -7.8);
   shop.name = 'shell-shop-arch';
@@ -57,6 +71,7 @@ export function shellShop(stage: ActivityStage, root: Object3D): void {
     lamp(stage, shop, [2.95 * side, 5.2, 0.9]);
     garden(stage, root, side);
   }
+  for (const [kind, x, z, size] of TRIFLES) sandTrifle(stage, root, kind, [x, -0.06, z], 2 * x + z, size);
   for (const { at, size, colour } of HOUSES) shellHouse(stage, root, colour, at, size);
   for (const { at, height } of KELP) withoutShadows(kelpPlant(stage, root, at, height, at[0] < 0 ? 1 : -1));
 }
