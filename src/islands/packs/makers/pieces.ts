@@ -1,10 +1,21 @@
 // The makers' colours and the loose pieces that their works are put together from. Every builder adds one named
 // group at the parent's origin and returns it.
 
-import { Box3, ExtrudeGeometry, type Group, type Mesh, type Object3D, Path, Shape, Vector3 } from 'three';
+import {
+  Box3,
+  CylinderGeometry,
+  ExtrudeGeometry,
+  type Group,
+  type Mesh,
+  type Object3D,
+  Path,
+  Shape,
+  Vector3,
+} from 'three';
 import { wreath } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
+import type { MakerState } from './rules';
 
 /** The six choices, by index: coral, blue, yellow, purple, green and pink. */
 export const MAKER_COLORS = [0xe9887d, 0x77bcb9, 0xeac768, 0xaa96ce, 0x8dc27a, 0xe9a7c8] as const;
@@ -32,8 +43,8 @@ export const PUZZLE_PIECE_LAYOUT = [
 
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 
-/** Builds a finished work into its root and returns the parts that move, in a fixed order. */
-export type WorkBuilder = (kit: MeshKit, root: Group) => Object3D[];
+/** Builds the work that a state shows, or else a finished one, and returns its moving parts in a fixed order. */
+export type WorkBuilder = (kit: MeshKit, root: Group, state?: MakerState) => Object3D[];
 
 function namedGroup(kit: MeshKit, parent: Object3D, name: string): Group {
   const group = kit.group(parent);
@@ -50,6 +61,52 @@ export function placeBottomAt(object: Object3D, height: number): void {
   place.y += height - bounds.min.y;
   object.position.copy(object.parent ? object.parent.worldToLocal(place) : place);
   object.updateWorldMatrix(true, true);
+}
+
+/** The loose pieces by their kinds. */
+const PIECES: Readonly<
+  Record<string, (kit: MeshKit, parent: Object3D, index: number, colour: number) => Group>
+> = {
+  boatpart: (kit, parent, part) => boatPart(kit, parent, part, part === SAIL ? 0xf3cf6d : 0xd47c64),
+  paint: paintPot,
+};
+
+/** The index picks the variant, and the colour where none is named. */
+export function makerPiece(
+  kit: MeshKit,
+  parent: Object3D,
+  pieceKind: string,
+  index = 0,
+  colour: number = MAKER_COLORS[index % MAKER_COLORS.length],
+): Group {
+  return PIECES[pieceKind](kit, parent, index, colour);
+}
+
+/** With a brush in it. */
+function paintPot(kit: MeshKit, parent: Object3D, _: number, colour: number): Group {
+  const pot = kit.group(parent);
+  kit.cylinder(pot, colour, 0, -0.1, 0, 0.33, 0.3, 0.55);
+  kit.torus(pot, cream, 0, 0.17, 0, 0.32, 0.04).rotation.x = Math.PI / 2;
+  kit.cylinder(pot, wood, 0, 0.42, 0, 0.04, 0.05, 0.5);
+  kit.sphere(pot, colour, 0, 0.87, 0, 0.14, 0.21, 0.1);
+  return pot;
+}
+
+/** A disc, a square or a triangle: it goes with the colour of the same index. */
+export function shapeMark(
+  kit: MeshKit,
+  parent: Object3D,
+  index: number,
+  colour = 0xfff6e0,
+  size = 0.16,
+): Group {
+  const mark = namedGroup(kit, parent, `shape-mark-${index}`);
+  const corner = [24, 4, 3][index % 3];
+  const radius = [0.55, 0.672, 0.68][index % 3] * size;
+  const plate = new CylinderGeometry(radius, radius, 0.03, corner).rotateX(Math.PI / 2);
+  if (corner === 4) plate.rotateZ(Math.PI / 4);
+  kit.mesh(mark, colour, plate, 0, corner === 3 ? -0.08 * size : 0, 0);
+  return mark;
 }
 
 export const [MAST, SAIL, CABIN] = [0, 1, 2];

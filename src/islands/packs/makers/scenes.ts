@@ -1,4 +1,15 @@
-import { placeholderScene } from '../../../activities/Placeholder';
-import type { MakerKind } from './content';
+// The scene of each makers' game, a class of its own for the 2D library to make.
 
-export const makerScene = (kind: MakerKind) => placeholderScene(`g-${kind}`);
+import { placeholderScene } from '../../../activities/Placeholder';
+import { MakerActivity } from './MakerActivity';
+import type { MakerKind } from './rules';
+import { workPlan } from './workbench';
+
+export const makerScene = (kind: MakerKind) =>
+  workPlan(kind)
+    ? class extends MakerActivity {
+        constructor() {
+          super(kind);
+        }
+      }
+    : placeholderScene(`g-${kind}`);

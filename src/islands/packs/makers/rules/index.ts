@@ -3,6 +3,7 @@
 
 export * from './creation';
 export { type MakerHint, makerHint } from './hint';
+export * from './progress';
 export * from './rounds';
 export * from './state';
 export { applyMakerAction } from './steps';

@@ -1,19 +1,23 @@
 // A sailing boat with mast, sail, cabin and rings.
 
-import { boatPart, CABIN, MAKER_PALETTE, MAST, SAIL, type WorkBuilder } from '../pieces';
+import { boatPart, CABIN, MAKER_COLORS, MAKER_PALETTE, MAST, SAIL, type WorkBuilder } from '../pieces';
 import { openHull } from './hull';
 
 const { wood } = MAKER_PALETTE;
+/** The sail, the cabin and the rings, before they are painted. */
+const PLAIN = [0xf3cf6d, 0xd47c64, 0xf4dba4];
 
-export const boat: WorkBuilder = (kit, root) => {
+export const boat: WorkBuilder = (kit, root, state) => {
   const group = kit.group(root);
+  const isFitted = (part: number) => !state || state.cells[part] >= 0;
+  const paint = PLAIN.map((plain, i) => MAKER_COLORS[state?.aux[i] ?? -1] ?? plain);
   openHull(kit, group);
-  boatPart(kit, group, MAST, wood).position.set(0.04, -0.08, 0);
-  boatPart(kit, group, SAIL, 0xf3cf6d);
-  boatPart(kit, group, CABIN, 0xd47c64).position.set(-0.62, -0.08, 0);
+  if (isFitted(MAST)) boatPart(kit, group, MAST, wood).position.set(0.04, -0.08, 0);
+  if (isFitted(SAIL)) boatPart(kit, group, SAIL, paint[0]);
+  if (isFitted(CABIN)) boatPart(kit, group, CABIN, paint[1]).position.set(-0.62, -0.08, 0);
   for (const x of [-0.7, 0, 0.7]) {
     kit.box(group, wood, x, 0.2, 0.55, 0.05, 0.22, 0.18, 0.02);
-    kit.torus(group, 0xf4dba4, x, 0.06, 0.66, 0.14, 0.045);
+    kit.torus(group, paint[2], x, 0.06, 0.66, 0.14, 0.045);
   }
   return [group];
 };

@@ -1,9 +1,9 @@
-// The finished work of every makers' game, as the islands show it off.
+// The work of every makers' game: as a state shows it, or finished, as the islands show it off.
 
 import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import type { MakerKind } from '../content';
 import type { WorkBuilder } from '../pieces';
+import type { MakerKind, MakerState } from '../rules';
 import { blocks } from './blocks';
 import { boat } from './boat';
 import { bridge } from './bridge';
@@ -49,7 +49,12 @@ const BUILDERS: Readonly<Record<MakerKind, WorkBuilder>> = {
   kite,
 };
 
-export function makerWorkpiece(kit: MeshKit, parent: Object3D, kind: MakerKind): MakerWorkpiece {
+export function makerWorkpiece(
+  kit: MeshKit,
+  parent: Object3D,
+  kind: MakerKind,
+  state?: MakerState,
+): MakerWorkpiece {
   const root = kit.group(parent);
-  return { root, movers: BUILDERS[kind](kit, root) };
+  return { root, movers: BUILDERS[kind](kit, root, state) };
 }

@@ -1,0 +1,146 @@
+// The scenery behind the works: the harbour's canal with the dock around its workbench, and the toy yard. Much of it
+// is found by its name, by what moves it or flies around it.
+
+import type { Group, Object3D } from 'three';
+import { tubeAlong } from '../../../world/kit/drawn';
+import type { MeshKit } from '../../../world/kit/meshKit';
+import { SIDES } from '../../../world/kit/shapes';
+import { MAKER_COLORS } from './pieces';
+import type { MakerKind } from './rules';
+import { harbourTree, toyYardTree } from './scenery';
+import { makerWorkpiece } from './workpieces';
+
+export { harbourTree, toyYardTree };
+
+const { PI, sin } = Math;
+const LAST_QUAY = 22;
+const HOUSES = 7;
+
+export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03): void {
+  kit.box(parent, 0x438d9f, 0, -0.08, -23, 34, 0.1, 80, 0.02);
+  for (const side of SIDES) {
+    kit.box(parent, 0x93ae7c, 8.7 * side, 0.15, -24, 11, 1.3, 76, 0.1);
+    for (let d = 0; d < LAST_QUAY; d++) quay(kit, parent, side, d);
+    for (let d = 0; d < HOUSES; d++) {
+      const z = -7 - 5 * d;
+      harbourCottage(kit, parent, side * (5.9 + 1.1 * (d % 2)), z, d);
+      if (d % 2 === 0) harbourTree(kit, parent, 8.1 * side, z + 2, 0.85 + 0.025 * d);
+    }
+  }
+  for (const side of SIDES) mooring(kit, parent, side, waterline);
+  const island = named(kit, parent, 'harbour-lighthouse', -4.4, 1.6, -33);
+  const { root, movers } = makerWorkpiece(kit, island, 'lighthouse');
+  root.scale.setScalar(0.8);
+  movers[0].name = 'harbour-beacon';
+  for (let j = 0; j < 14; j++) {
+    const at = [1.8 * sin(1.7 * j), waterline + 0.008, -5 - 2 * j] as const;
+    kit.sphere(parent, 0x84c4c9, ...at, 0.28, 0.006, 0.035).name = 'harbour-glint';
+  }
+}
+
+function named(kit: MeshKit, parent: Object3D, name: string, x: number, y: number, z: number): Group {
+  const group = kit.group(parent, x, y, z);
+  group.name = name;
+  return group;
+}
+
+function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
+  const z = 5 - 2.6 * d;
+  const stone = d % 2 ? 0x9b9b82 : 0xb9aa8b;
+  kit.sphere(parent, stone, side * (3.3 + 0.22 * sin(0.62 * d)), 0.35, z, 0.45, 0.6, 1.4);
+  kit.box(parent, 0xd4bd93, 4.4 * side, 0.77, z, 1.45, 0.08, 2.7, 0.03);
+  if (d % 2 === 0) {
+    const box = kit.group(parent, 5.3 * side, 0.76, z);
+    kit.sphere(box, 0x70955c, 0, 0.22, 0, 0.55, 0.3, 0.48);
+    for (let r = 0; r < 3; r++) {
+      kit.sphere(box, MAKER_COLORS[(d + r) % MAKER_COLORS.length], 0.25 * (r - 1), 0.52, 0.12, 0.1);
+    }
+  }
+  if (d % 3 === 1) {
+    [0.8, 1, 1.2].forEach((length, r) => {
+      const reed = kit.group(parent, side * (2.85 + 0.13 * r), 0, z + 0.2 * (r - 1));
+      reed.rotation.z = 0.1 * side;
+      kit.cylinder(reed, 0x719361, 0, length / 2, 0, 0.025, 0.035, length);
+      kit.sphere(reed, 0xa28758, 0, length, 0, 0.06, 0.16, 0.06);
+    });
+  }
+}
+
+export function harbourCottage(kit: MeshKit, parent: Object3D, x: number, z: number, index: number): Group {
+  const cottage = named(kit, parent, 'harbour-cottage', x, 0.75, z);
+  const height = index % 2 ? 1.7 : 1.35;
+  kit.box(cottage, [0xd5aa84, 0x91afb0, 0xc8927e][index % 3], 0, height / 2, 0, 1.8, height, 1.5, 0.15);
+  const roof = [0xab6656, 0x597f86, 0xc19864][index % 3];
+  kit.cone(cottage, roof, 0, height + 0.38, 0, 1.45, 0.85).scale.z = 0.8;
+  kit.box(cottage, 0x496878, 0, 0.475, 0.75, 0.43, 0.95, 0.08, 0.03);
+  for (const side of SIDES) {
+    kit.box(cottage, 0xf0d298, 0.56 * side, 0.83, 0.75, 0.33, 0.4, 0.06, 0.02);
+    kit.box(cottage, 0x718e92, 0.56 * side, 0.83, 0.79, 0.04, 0.4, 0.03, 0.01);
+  }
+  kit.cylinder(cottage, 0x927c68, 0.55, height + 0.32, -0.35, 0.13, 0.16, 0.8).name = 'harbour-chimney';
+  return cottage;
+}
+
+/** A small dock with a sailing boat beside it. */
+function mooring(kit: MeshKit, parent: Object3D, side: number, waterline: number): void {
+  const dock = named(kit, parent, 'harbour-side-dock', 2.55 * side, 0.3, side < 0 ? -12 : -18);
+  kit.box(dock, 0xac8055, 0, 0.6, 0, 1.1, 0.16, 3, 0.04);
+  for (const end of SIDES) {
+    kit.cylinder(dock, 0x715d46, -0.4 * side, 0.3, 1.25 * end, 0.12, 0.15, 1.65);
+    kit.cylinder(dock, 0xddbf86, -0.4 * side, 1.15, 1.25 * end, 0.14, 0.14, 0.06);
+  }
+  const berth = kit.group(parent, 1.8 * side, waterline + 0.03, side < 0 ? -13 : -20);
+  const { root } = makerWorkpiece(kit, berth, 'boat');
+  root.name = 'harbour-moored-boat';
+  root.userData.waterline = waterline;
+  root.scale.setScalar(0.48);
+  root.rotation.y = PI / 2;
+}
+
+/** Piles, rails and ropes around the workbench, whose group is the parent. */
+export function harbourDockFrame(kit: MeshKit, parent: Object3D, span: number): void {
+  for (const side of SIDES) {
+    const x = 2.55 * side;
+    for (const end of SIDES) {
+      const z = 1.7 * end;
+      kit.cylinder(parent, 0x795b40, x, 0.45, z, 0.16, 0.2, 2.1).name = 'harbour-dock-pile';
+      kit.cylinder(parent, 0xe0bc78, x, 1.52, z, 0.18, 0.18, 0.06);
+      for (const y of [1.12, 1.2]) kit.torus(parent, 0xe0c49a, x, y, z, 0.18, 0.035).rotation.x = PI / 2;
+    }
+    kit.box(parent, 0x886747, x, 0.25, 0, 0.12, 0.18, 3.45, 0.04);
+    tubeAlong(
+      kit,
+      parent,
+      0xe6ce9f,
+      [
+        [x, 1.22, -1.7],
+        [x, 0.98, 0],
+        [x, 1.22, 1.7],
+      ],
+      0.035,
+      24,
+      6,
+    );
+    kit.box(parent, 0x647b7a, 1.05 * side, 1.03, -1.7, 0.08, 0.16, 0.11, 0.02);
+    kit.box(parent, 0x647b7a, 1.05 * side, 1.13, -1.7, 0.45, 0.07, 0.12, 0.03);
+  }
+  for (const radius of [0.16, 0.215, 0.27])
+    kit.torus(parent, 0xe4c79b, span - 0.85, 1.01, -0.7, radius, 0.022).rotation.x = PI / 2;
+}
+
+/** Trees in front of far hills. */
+export function toyYardBackdrop(kit: MeshKit, parent: Object3D, _kind: MakerKind): void {
+  kit.sphere(parent, 0x9bb99a, -17, -0.05, -46, 24, 4, 10).name = 'toy-yard-distant-hill';
+  kit.sphere(parent, 0x9bb99a, 20, -0.05, -52, 30, 6, 14).name = 'toy-yard-distant-hill';
+  for (const [x, z, scale] of YARD_TREES) toyYardTree(kit, parent, x, z, scale);
+}
+
+const YARD_TREES = [
+  [-5.5, -6, 1],
+  [5.8, -7, 1.1],
+  [-10, -11, 1.3],
+  [10, -12, 1.2],
+  [-4, -18, 1.4],
+  [3, -20, 1.7],
+  [14, -20, 1.4],
+] as const;

@@ -1,0 +1,84 @@
+// What points at things: up to six rings around what can be done next, a brighter one around what was meant after a
+// mistake, and a puff of sparkles where a move has gone well.
+
+import type { Scene } from 'phaser';
+import { type BufferGeometry, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import type { MakerInput } from './workbench';
+
+const MOST_RINGS = 6;
+/** Over everything, the brighter one on top. */
+const ORDER = { next: 20, meant: 100 };
+const BEAT = { size: 0.08, speed: 5.5, calmOpacity: 0.85, opacity: 0.72, glow: 0.23 };
+const MEANT_BEAT = { size: 0.12, ms: 120 };
+const PUFF = { dots: 8, reach: 34, ms: 380, colours: [0xfff6d8, 0xffe7a1] };
+
+export class MakerRings {
+  private readonly glow = ringMaterial(0xffcc4d);
+  private readonly next: readonly Mesh[];
+  private readonly meant: Mesh;
+
+  constructor(private readonly stage: ActivityStage) {
+    const shape = new TorusGeometry(1, 0.065, 6, 40);
+    this.next = Array.from({ length: MOST_RINGS }, () => this.ring(shape, this.glow, ORDER.next));
+    for (const ring of this.next) ring.name = 'maker-next-step-cue';
+    this.meant = this.ring(new TorusGeometry(1, 0.06, 8, 40), ringMaterial(0xffd56b), ORDER.meant);
+  }
+
+  /** The time is in seconds. */
+  showNext(inputs: readonly MakerInput[], time: number, calm: boolean): void {
+    const beat = Math.sin(BEAT.speed * time);
+    this.glow.opacity = calm ? BEAT.calmOpacity : BEAT.opacity + BEAT.glow * beat;
+    const size = 1.15 * (calm ? 1 : 1 + BEAT.size * beat);
+    this.next.forEach((ring, i) => {
+      const input = inputs[i];
+      this.place(ring, input && middleOf(input), input && size * input.radius);
+    });
+  }
+
+  /** The time is in ms. */
+  showMeant(input: MakerInput | undefined, now: number, calm: boolean): void {
+    const beat = calm ? 1 : 1 + MEANT_BEAT.size * Math.sin(now / MEANT_BEAT.ms);
+    const scale = input?.object.getWorldScale(new Vector3()).x ?? 0;
+    this.place(this.meant, input && middleOf(input), input && 1.25 * beat * scale * input.radius);
+  }
+
+  private ring(shape: BufferGeometry, material: MeshBasicMaterial, order: number): Mesh {
+    const ring = new Mesh(shape, material);
+    ring.visible = false;
+    ring.renderOrder = order;
+    this.stage.root.add(ring);
+    return ring;
+  }
+
+  private place(ring: Mesh, object: Object3D | undefined, size = 0): void {
+    ring.visible = object !== undefined;
+    if (object) this.stage.faceCamera(ring).scale.setScalar(size);
+    object?.getWorldPosition(ring.position);
+  }
+}
+
+/** Where a control sits for the eye and the finger: a wheel is turned round its hub. */
+export const middleOf = ({ feel, middle, object }: MakerInput): Object3D =>
+  feel && 'hub' in feel ? feel.hub : (middle ?? object);
+
+const ringMaterial = (color: number) =>
+  new MeshBasicMaterial({ color, transparent: true, opacity: 0.9, depthTest: false, depthWrite: false });
+
+/** At a point of the layout. */
+export function puff({ add, tweens }: Scene, x: number, y: number): void {
+  for (let i = 0; i < PUFF.dots; i++) {
+    const angle = (2 * Math.PI * i) / PUFF.dots + 0.3;
+    const dot = add.circle(x, y, 3 + (i % 3), PUFF.colours[i % 2]).setDepth(5);
+    tweens.add({
+      targets: dot,
+      x: x + PUFF.reach * Math.cos(angle),
+      y: y + PUFF.reach * Math.sin(angle),
+      alpha: 0,
+      scale: 0.3,
+      duration: PUFF.ms,
+      ease: 'Quad.easeOut',
+      onComplete: () => dot.destroy(),
+    });
+  }
+}

@@ -1,0 +1,78 @@
+// What the child can do next, in terms of what there is to touch: for the help's hand, and for the rings that mark it.
+
+import type { HelpMove } from '../../../core/gameHelp';
+import {
+  applyMakerAction,
+  isRightMove,
+  type MakerAction,
+  type MakerState,
+  makerHint,
+  sameAction,
+} from './rules';
+import type { MakerInput } from './workbench';
+
+const MOST_RINGS = 6;
+
+const isCreation = ({ name }: MakerInput) => name.endsWith('-creation');
+const isPlace = ({ tool, action }: MakerInput) => !tool && action.type === 'place';
+
+function toolFor(inputs: readonly MakerInput[], pick: number | undefined): MakerInput | undefined {
+  if (pick === undefined) return;
+  return inputs.find(({ tool, action }) => tool && sameAction(action, { type: 'pick', i: pick }));
+}
+
+function controlFor(inputs: readonly MakerInput[], action: MakerAction): MakerInput | undefined {
+  const fitting = inputs.filter(input => !input.tool && sameAction(input.action, action));
+  return fitting.find(input => !isCreation(input)) ?? fitting[0];
+}
+
+/** The next right move: a tool and its place, or a control alone. */
+function nextMove(inputs: readonly MakerInput[], state: MakerState): { from?: MakerInput; to?: MakerInput } {
+  const { pick, action } = makerHint(state);
+  const tool = toolFor(inputs, pick);
+  const target = controlFor(inputs, action);
+  return tool && target && action.type === 'place' ? { from: tool, to: target } : { from: target };
+}
+
+export function makerHelpMove(inputs: readonly MakerInput[], state: MakerState): HelpMove | null {
+  const { from, to } = nextMove(inputs, state);
+  if (!from) return null;
+  if (to) return { from: from.name, to: to.name };
+  return { from: from.name, gesture: from.feel && 'hub' in from.feel ? 'turn' : 'tap' };
+}
+
+/** After a mistake: the piece that would have been right, or else what to do with it. */
+export function meantInput(inputs: readonly MakerInput[], state: MakerState): MakerInput | undefined {
+  const { pick, action } = makerHint(state);
+  const tool = pick === state.selected ? undefined : toolFor(inputs, pick);
+  return tool ?? inputs.find(input => !input.tool && sameAction(input.action, action));
+}
+
+/** Whatever can be touched now and is right: one thing, or several where they are equally right. */
+export function cueTargets(
+  inputs: readonly MakerInput[],
+  state: MakerState,
+  held?: MakerInput,
+  waiting?: MakerInput,
+): MakerInput[] {
+  const { from, to } = nextMove(inputs, state);
+  const tool = held ?? waiting;
+  if (tool) {
+    const places = inputs.filter(input => isPlace(input) && isRightMove(state, input.action, tool.action.i));
+    const place = places.find(place => place === to) ?? places[0];
+    if (held?.tool === false) return [];
+    if (held || place) return place ? [place] : [];
+  }
+  if (!from) return [];
+  const alike = to
+    ? inputs.filter(
+        ({ tool, installed, action }) => tool && !installed && isRightMove(state, to.action, action.i),
+      )
+    : inputs.filter(input => isPlace(from) && isPlace(input) && endsPhase(state, input.action));
+  return alike.length > 1 && alike.includes(from) ? alike.slice(0, MOST_RINGS) : [from];
+}
+
+function endsPhase(state: MakerState, action: MakerAction): boolean {
+  const { done, phase } = applyMakerAction(state, action);
+  return isRightMove(state, action) && (done || phase !== state.phase);
+}

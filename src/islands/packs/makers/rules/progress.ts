@@ -1,0 +1,20 @@
+// What a move has brought.
+
+import type { MakerAction, MakerState } from './state';
+import { applyMakerAction } from './steps';
+
+const changes = (a: unknown, b: unknown): boolean => JSON.stringify(a) !== JSON.stringify(b);
+
+/** Whether the work has changed, and not just what is in hand. */
+export const hasMoved = (before: MakerState, after: MakerState): boolean =>
+  changes(workOf(before), workOf(after));
+
+const workOf = ({ done, phase, step, cells, aux }: MakerState) => [done, phase, step, cells, aux];
+
+export const isUnchanged = (before: MakerState, after: MakerState): boolean => !changes(before, after);
+
+/** Whether a move would bring the work forward, perhaps with another piece in hand. */
+export function isRightMove(state: MakerState, action: MakerAction, selected = state.selected): boolean {
+  const after = applyMakerAction({ ...state, selected }, action);
+  return after.mistakes === state.mistakes && hasMoved(state, after);
+}

@@ -1,0 +1,198 @@
+// The craft studio: a room with four open windows on a garden, shelves on both sides, and holes for the mice.
+
+import { type Object3D, TorusGeometry } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { ball } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { toyYardTree } from '../backdrops';
+import { MAKER_COLORS } from '../pieces';
+import type { MakerKind } from '../rules';
+
+const { floor, PI } = Math;
+
+const WALL = 0xeadfc7;
+const WOOD = 0xb98f66;
+const LIGHT_WOOD = 0xd9b98d;
+const CREAM = 0xf6ead0;
+const CLAY = 0xc98b67;
+/** The back wall and the openings in it. */
+const BACK = { z: -7, windows: [-6, -2, 2, 6], sill: 2.95, lintel: 6.25, top: 9 };
+
+export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind): void {
+  const room = kit.group(world);
+  room.name = 'maker-studio-room';
+  walls(kit, room);
+  for (const x of BACK.windows) openWindow(kit, room, x);
+  ceiling(kit, room);
+  for (let k = 0; k < 12; k++) {
+    const shade = [0xd8bb93, 0xd2b38a, 0xdcc09a][k % 3];
+    kit.box(room, shade, 1.3 * (k - 5.5), -0.03, 8, 1.28, 0.06, 32, 0.01).castShadow = false;
+  }
+  SIDES.forEach((side, i) => {
+    stockedShelf(kit, room, 6.4 * side, kind, 3 * i);
+  });
+  for (const side of SIDES) plant(kit, room, 7.1 * side);
+  for (const [x, z, turn] of MOUSE_HOLES) mouseHole(kit, room, x, z, turn);
+  outside(kit, world);
+}
+
+function walls(kit: MeshKit, room: Object3D): void {
+  const piece = (x: number, from: number, to: number, width: number) => {
+    kit.box(room, WALL, x, (from + to) / 2, BACK.z, width, to - from, 0.4, 0.02).name = 'studio-wall';
+  };
+  piece(0, 0, BACK.sill, 23);
+  piece(0, BACK.lintel, BACK.top, 23);
+  for (const x of [-4, 0, 4]) piece(x, BACK.sill, BACK.lintel, 1.45);
+  for (const side of SIDES) {
+    piece(9.35 * side, BACK.sill, BACK.lintel, 4.3);
+    kit.box(room, 0xe4d6bb, 8 * side, 4.5, 11, 0.4, 9, 38, 0.02).name = 'studio-side-wall';
+    kit.box(room, LIGHT_WOOD, 7.76 * side, 0.22, 11, 0.1, 0.44, 36, 0.02);
+  }
+  kit.box(room, LIGHT_WOOD, 0, 0.22, -6.76, 15.6, 0.44, 0.1, 0.02);
+  // Panelling below the windows, each board a little different.
+  for (let k = 0; k < 15; k++) {
+    const shade = [0xdcc7a2, 0xd7c19a, 0xe0cca9][(7 * k) % 3];
+    kit.box(room, shade, 1.04 * (k - 7), 1.32, -6.77, 1.01, 1.72, 0.06, 0.03);
+  }
+  kit.box(room, LIGHT_WOOD, 0, 2.25, -6.74, 15.6, 0.13, 0.14, 0.03);
+}
+
+function openWindow(kit: MeshKit, room: Object3D, x: number): void {
+  const window = kit.group(room, x, 4.6, -6.74);
+  window.name = 'studio-open-window';
+  const bar = (bx: number, by: number, width: number, height: number) => {
+    kit.box(window, CREAM, bx, by, 0, width, height, 0.16, 0.03).name = 'studio-window-frame';
+  };
+  for (const side of SIDES) {
+    bar(1.27 * side, 0, 0.16, 3.4);
+    bar(0, 1.62 * side, 2.6, 0.16);
+  }
+  bar(0, 0, 0.07, 3.2);
+  bar(0, 0.5, 2.5, 0.07);
+  kit.box(room, WOOD, x, 2.85, -6.5, 2.8, 0.14, 0.6, 0.04).name = 'studio-window-sill';
+}
+
+function ceiling(kit: MeshKit, room: Object3D): void {
+  for (const x of [-7, -3.5, 3.5, 7]) {
+    kit.box(room, WOOD, x, 8, 10.3, 0.3, 0.35, 34, 0.05);
+    for (const z of [-6.35, 27]) kit.box(room, WOOD, x, 4, z, 0.26, 8, 0.26, 0.05);
+  }
+  kit.box(room, 0xe9dcc0, 0, 8.5, 10, 17, 0.2, 36, 0.02).name = 'studio-ceiling';
+  for (let k = 0; k < 12; k++)
+    kit.box(room, k % 2 ? 0xe3d3b2 : 0xdfcdaa, 1.4 * (k - 5.5), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
+      'studio-ceiling-plank';
+}
+
+/** Two rows of three, of what the workshop uses. */
+function stockedShelf(kit: MeshKit, room: Object3D, x: number, kind: MakerKind, firstColour: number): void {
+  const shelf = kit.group(room, x, 0, -3.3);
+  shelf.name = 'studio-side-shelf';
+  for (const y of [0.45, 1.65, 2.85]) kit.box(shelf, WOOD, 0, y, 0, 2.5, 0.13, 0.85, 0.04);
+  for (const side of SIDES) kit.box(shelf, 0xa67f59, 1.2 * side, 1.5, 0, 0.13, 3, 0.8, 0.04);
+  for (let k = 0; k < 6; k++) {
+    const colour = MAKER_COLORS[(k + firstColour) % MAKER_COLORS.length];
+    const item = kit.group(shelf, 0.74 * ((k % 3) - 1), 0.52 + 1.2 * floor(k / 3), 0.04);
+    (STOCK[kind] ?? liddedBox)(kit, item, colour);
+  }
+}
+
+type Item = (kit: MeshKit, item: Object3D, colour: number) => void;
+
+const liddedBox: Item = (kit, item, colour) => {
+  kit.box(item, colour, 0, 0.22, 0, 0.54, 0.44, 0.5, 0.04);
+  kit.box(item, CREAM, 0, 0.47, 0, 0.59, 0.1, 0.55, 0.04);
+};
+
+const STOCK: Partial<Record<MakerKind, Item>> = {
+  loom(kit, item, colour) {
+    kit.cylinder(item, colour, 0, 0.3, 0, 0.11, 0.25, 0.52);
+    kit.cylinder(item, LIGHT_WOOD, 0, 0.04, 0, 0.27, 0.27, 0.07);
+    kit.cylinder(item, LIGHT_WOOD, 0, 0.6, 0, 0.05, 0.05, 0.14);
+  },
+  print(kit, item, colour) {
+    for (let sheet = 0; sheet < 4; sheet++)
+      kit.box(
+        item,
+        sheet % 2 ? CREAM : colour,
+        0.015 * (sheet % 3),
+        0.06 + 0.09 * sheet,
+        0,
+        0.58,
+        0.08,
+        0.52,
+        0.02,
+      );
+  },
+  pottery(kit, item) {
+    kit.cylinder(item, CLAY, 0, 0.22, 0, 0.24, 0.15, 0.44);
+    kit.torus(item, 0xd9a07c, 0, 0.44, 0, 0.22, 0.045).rotation.x = PI / 2;
+  },
+  dye(kit, item, colour) {
+    kit.cylinder(item, colour, 0, 0.24, 0, 0.22, 0.22, 0.48);
+    kit.cylinder(item, CREAM, 0, 0.51, 0, 0.24, 0.24, 0.09);
+  },
+};
+
+function plant(kit: MeshKit, room: Object3D, x: number): void {
+  const pot = kit.group(room, x, 0, 1);
+  pot.name = 'studio-plant';
+  kit.cylinder(pot, CLAY, 0, 0.35, 0, 0.42, 0.3, 0.7);
+  kit.torus(pot, 0xd9a07c, 0, 0.7, 0, 0.4, 0.06).rotation.x = PI / 2;
+  for (let k = 0; k < 4; k++) {
+    const leaf = kit.group(pot, 0, 0.7, 0);
+    leaf.name = 'studio-plant-leaf';
+    leaf.rotation.set(0.35, (k * PI) / 2 + 0.5, 0.3, 'YXZ');
+    ball(kit, leaf, k % 2 ? 0x7da36f : 0x8fb57b, [0, 0.75, 0], 0.22, 0.75, 0.08);
+  }
+}
+
+/** On the floor: where they are, and which way out leads. */
+const MOUSE_HOLES = [
+  [-5, -6.8, -PI / 2],
+  [-3, -6.8, -PI / 2],
+  [3, -6.8, -PI / 2],
+  [-7.8, -1.3, 0],
+  [7.8, -0.6, PI],
+] as const;
+
+/** Its own x axis leads out of the wall. */
+function mouseHole(kit: MeshKit, room: Object3D, x: number, z: number, turn: number): void {
+  const hole = kit.group(room, x, 0, z);
+  hole.name = 'studio-mouse-hole';
+  hole.rotation.y = turn;
+  ball(kit, hole, 0x5c4a3e, [0.02, 0, 0], 0.02, 0.27, 0.21);
+  const rim = kit.mesh(hole, LIGHT_WOOD, new TorusGeometry(0.23, 0.04, 6, 16, PI), 0.03, 0, 0);
+  rim.rotation.y = PI / 2;
+  rim.scale.y = 1.2;
+}
+
+function outside(kit: MeshKit, world: Object3D): void {
+  for (const [x, z, scale] of [
+    [-6.8, -13, 1.7],
+    [-1.8, -16, 1.6],
+    [3, -14, 1.8],
+    [7, -17, 2],
+  ])
+    toyYardTree(kit, world, x, z, scale);
+  for (const x of [-7, -2, 3, 7]) {
+    ball(kit, world, 0x86a873, [x, 0.2, -10], 1.3, 0.7, 0.7);
+    for (let k = 0; k < 4; k++)
+      ball(kit, world, MAKER_COLORS[k], [x + 0.5 * (k - 1.5), 0.95, -9.6], 0.22, 0.2, 0.2);
+  }
+}
+
+/** Warm light through the windows, with shadows as sharp as the room is small. */
+export function lightMakerStudio({ skyLight, sun }: ActivityStage): void {
+  skyLight.color.set(0xfff8e8);
+  skyLight.groundColor.set(0xc7b394);
+  skyLight.intensity = 2.2;
+  sun.color.set(0xfff2dc);
+  sun.intensity = 3.1;
+  sun.position.set(-4, 7, 5);
+  sun.target.position.set(0, 2, -2);
+  const { shadow } = sun;
+  Object.assign(shadow.camera, { left: -9, right: 9, bottom: -9, top: 9, near: 0.2, far: 35 });
+  shadow.camera.updateProjectionMatrix();
+  shadow.normalBias = 0.015;
+}

@@ -1,0 +1,219 @@
+// What every work is set out with: loose pieces in a row of trays, places on the workpiece, controls beside it, and
+// cards that show what is wanted. Whatever can be touched becomes an input of the scene.
+
+import { Box3, type Group, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
+import type { ActivityStage, Point3 } from '../../../../activities/ActivityStage';
+import type { CaptionIcon } from '../../../../activities/actionCaption';
+import { createMeshKit } from '../../../../world/kit/meshKit';
+import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
+import type { MakerWord } from '../content';
+import { BENCH_Y, type MakerLayout, makerLayout } from '../layout';
+import { MAKER_COLORS, makerPiece, placeBottomAt, shapeMark } from '../pieces';
+import type { MakerAction, MakerState } from '../rules';
+import { type ControlKind, controlFeel, makerControl } from './controls';
+import type { MakerInput } from './work';
+
+/** Trays, pads, boards and cards. */
+export const WORK_TRAY_COLOR = 0xbd956b;
+/** Outlines, arrows and the insets of pads. */
+export const WORK_CREAM = 0xf4e4bd;
+/** What of a pattern is done already. */
+export const WORK_DONE_GREY = 0xd4cfb8;
+const CHOSEN_COLOR = 0xf1ce78;
+
+const TOOL_RADIUS = 0.45;
+const CONTROL_SCALE = 1.3;
+const CONTROL_Z = 2.2;
+const DOT = 0.6;
+
+/** Small pieces are shown larger than they are on the work. */
+const RACK_SCALES: Readonly<Record<string, number>> = {
+  puzzlepart: 1.05,
+  'robot-button': 2.7,
+  'music-token': 2.5,
+  'loom-tassel': 1.6,
+  'kite-ribbon': 1.8,
+  boatpart: 0.9,
+};
+const RACK_SCALE = 0.7;
+
+const CONTROL_WORDS: Readonly<Record<ControlKind, readonly [words: MakerWord, gesture: CaptionIcon]>> = {
+  crank: ['turn', 'turn'],
+  lever: ['mix', 'pull'],
+  play: ['check', 'tap'],
+  frame: ['hang', 'tap'],
+  replay: ['again', 'again'],
+  undo: ['undo', 'undo'],
+};
+
+type InputOptions = Partial<Omit<MakerInput, 'name' | 'object' | 'action'>>;
+
+interface TargetOptions extends InputOptions {
+  /** Puts a piece or an answer there unless it is told otherwise. */
+  action?: MakerAction;
+  /** A board that marks an empty place. */
+  pad?: boolean;
+}
+
+interface RackOptions {
+  /** Whether a piece is on the work already: its tray is empty. */
+  used?(index: number): boolean;
+  decorate?(piece: Group, index: number): void;
+  /** For what lies in an empty tray's place. */
+  empty?(tray: Object3D, index: number): void;
+  scale?: number;
+  /** Where the pieces lie from left to right, where they are not evenly spaced. */
+  x?(index: number): number;
+}
+
+interface ControlOptions extends InputOptions {
+  index?: number;
+  action?: MakerAction;
+  x?: number;
+  z?: number;
+}
+
+export class WorkBench {
+  /** Makes everything of the work. */
+  readonly kit = createMeshKit();
+  readonly layout: MakerLayout;
+  /** In front of the workpiece, unscaled. */
+  readonly root: Group;
+  readonly inputs: MakerInput[] = [];
+  /** The workpiece: places on it are in its frame. */
+  hero!: Object3D;
+  movers: Object3D[] = [];
+  private readonly ghostly = new MeshBasicMaterial({
+    color: WORK_CREAM,
+    transparent: true,
+    opacity: 0.4,
+    depthWrite: false,
+  });
+
+  constructor(
+    stage: ActivityStage,
+    readonly state: MakerState,
+  ) {
+    this.layout = makerLayout(stage.W / stage.H, state.kind);
+    this.root = stage.worldGroup();
+  }
+
+  /** The suffix tells the inputs of a work apart: "tool-0", "target-2", "act-0". */
+  addInput(suffix: string, object: Object3D, action: MakerAction, options: InputOptions = {}): MakerInput {
+    const name = `g-${this.state.kind}-${suffix}`;
+    const input = { tool: false, radius: 0.4, ...options, name, object, action };
+    this.inputs.push(input);
+    return input;
+  }
+
+  /** A place on the workpiece. */
+  addTarget(index: number, [x, y, z]: Point3, options: TargetOptions = {}): Group {
+    const { pad, action = { type: 'place', i: index }, ...input } = options;
+    const target = this.kit.group(this.hero, x, y, z);
+    if (pad) {
+      this.kit.box(target, WORK_TRAY_COLOR, 0, 0, 0, 0.56, 0.42, 0.08, 0.04);
+      this.kit.box(target, WORK_CREAM, 0, 0, 0.045, 0.41, 0.28, 0.025, 0.01);
+    }
+    this.addInput(`target-${index}`, target, action, input);
+    return target;
+  }
+
+  /** The loose pieces, each in a tray. */
+  addToolRack(pieceKind: string, count: number, options: RackOptions = {}): void {
+    const { kit, state, layout } = this;
+    const { used, decorate, empty, scale = RACK_SCALES[pieceKind] ?? RACK_SCALE } = options;
+    for (let i = 0; i < count; i++) {
+      const slot = this.rackSlot(i, count, options.x);
+      const tray = kit.box(slot, WORK_TRAY_COLOR, 0, -0.04, 0, 0.95, 0.12, 0.72, 0.05);
+      if (used?.(i)) {
+        empty?.(tray, i);
+        continue;
+      }
+      const piece = makerPiece(kit, slot, pieceKind, i);
+      piece.scale.setScalar(scale);
+      decorate?.(piece, i);
+      placeBottomAt(piece, layout.toolY + 0.02);
+      centre(piece, slot);
+      if (state.selected === i)
+        kit.torus(slot, CHOSEN_COLOR, 0, 0.04, 0, 0.45, 0.025).rotation.x = Math.PI / 2;
+      const middle = this.middleOf(piece);
+      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { tool: true, radius: TOOL_RADIUS, middle });
+    }
+  }
+
+  /** A mark in the middle of what shows, which goes along with it. */
+  private middleOf(thing: Object3D): Object3D {
+    const mark = this.kit.group(thing);
+    mark.name = 'middle';
+    thing.worldToLocal(new Box3().setFromObject(thing).getCenter(mark.position));
+    return mark;
+  }
+
+  /** What is still missing on the workpiece, as a pale picture of itself in its place. */
+  addGhost(pieceKind: string, index: number, [x, y, z]: Point3): Group {
+    const ghost = makerPiece(this.kit, this.hero, pieceKind, index);
+    ghost.position.set(x, y, z);
+    ghost.traverse(part => {
+      if (isMesh(part)) part.material = this.ghostly;
+    });
+    return withoutShadows(ghost);
+  }
+
+  addPaintRack(): void {
+    this.addToolRack('paint', 3);
+  }
+
+  private rackSlot(index: number, count: number, xOf?: (index: number) => number): Group {
+    const { portrait, toolY, toolZ } = this.layout;
+    const perRow = portrait ? 3 : 6;
+    const row = Math.floor(index / perRow);
+    const rows = Math.ceil(count / perRow);
+    const inRow = Math.min(perRow, count - row * perRow);
+    const x = ((index % perRow) - (inRow - 1) / 2) * (portrait ? 1.25 : 1.35);
+    return this.kit.group(this.root, xOf?.(index) ?? x, toolY, toolZ + 0.95 * row - 0.35 * (rows - 1));
+  }
+
+  /** Stands beside the work, on its right unless it is told otherwise. */
+  addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
+    const { kit, root, state, layout } = this;
+    const { index = 0, action = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
+    const side = layout.portrait ? 1.9 : state.kind === 'print' ? 2.9 : 4.6;
+    const { x = kind === 'undo' ? -side : side } = options;
+    const place = kit.group(root, x, BENCH_Y + 0.01, z);
+    const control = makerControl(kit, place, kind, MAKER_COLORS[(index + 1) % MAKER_COLORS.length]);
+    control.scale.setScalar(CONTROL_SCALE);
+    const [words, gesture] = CONTROL_WORDS[kind];
+    const feel = controlFeel(control);
+    const middle = this.middleOf(control);
+    const radius = 0.5 * CONTROL_SCALE;
+    return this.addInput(`act-${index}`, control, action, { radius, words, gesture, feel, middle, ...input });
+  }
+
+  addUndoControl(words: MakerWord = 'undo'): MakerInput {
+    return this.addActionControl('undo', { index: 1, action: { type: 'undo' }, words });
+  }
+
+  /** Shows colours in a row; a mark goes with its colour's number, and -1 is none. */
+  addPatternCard(
+    colours: readonly number[],
+    [x, y, z]: Point3 = [-1.1, 1.5, 0.6],
+    marks: readonly number[] = [],
+  ): Group {
+    const { kit } = this;
+    const card = kit.group(this.hero, x, y, z);
+    const middle = ((colours.length - 1) * DOT) / 2;
+    kit.box(card, WORK_TRAY_COLOR, middle, 0, -0.12, DOT * colours.length, 0.45, 0.17, 0.06);
+    colours.forEach((colour, i) => {
+      kit.sphere(card, colour, DOT * i, 0, 0, 0.17, 0.17, 0.06);
+      if ((marks[i] ?? -1) >= 0)
+        shapeMark(kit, card, marks[i], undefined, 0.15).position.set(DOT * i, 0, 0.065);
+    });
+    return card;
+  }
+}
+
+/** Puts a piece over the middle of its tray, whatever its origin is. */
+function centre(piece: Object3D, tray: Object3D): void {
+  const { x } = tray.worldToLocal(new Box3().setFromObject(piece).getCenter(new Vector3()));
+  piece.position.x -= x;
+}

@@ -1,0 +1,190 @@
+// The cranks, levers and push buttons of the workshops, and how each moves under a finger.
+
+import { type Group, type Object3D, TorusGeometry } from 'three';
+import { rodBetween } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { MAKER_COLORS } from '../pieces';
+
+const { cos, PI, sin } = Math;
+
+export type ControlKind = 'crank' | 'lever' | ButtonKind;
+type ButtonKind = 'play' | 'replay' | 'undo' | 'frame';
+
+/** Turns round its hub; every whole step sends the control's action. */
+export interface SpinFeel {
+  hub: Object3D;
+  /** Shows the control turned by an angle from where it was built, against the clock, in radians. */
+  wind(angle: number): void;
+  /** In radians. */
+  step: number;
+  /** Stays where it was left; other controls spring back. */
+  free?: boolean;
+  /** How often a step sends the action, with and against the clock; once where it is missing. */
+  turns?: readonly [forwards: number, backwards: number];
+}
+
+/** Swings towards the child as the finger pulls down. */
+export interface LeverFeel {
+  arm: Object3D;
+}
+
+/** Sinks in while it is held. */
+export interface ButtonFeel {
+  cap: Object3D;
+}
+
+export type ControlFeel = SpinFeel | LeverFeel | ButtonFeel;
+
+const LEAN = -0.2;
+const CREAM = 0xfff6dd;
+const FRAME_GLASS = 0x9fd0e0;
+const CAPS: Readonly<Record<ButtonKind, number>> = {
+  play: 0x8dc27a,
+  replay: 0x77bcb9,
+  undo: 0xe9887d,
+  frame: 0xf6e7c8,
+};
+
+/** Stands on its origin and faces +z; what moves on it is found by `controlFeel`. */
+export function makerControl(
+  kit: MeshKit,
+  parent: Object3D,
+  kind: ControlKind,
+  colour: number = MAKER_COLORS[0],
+): Group {
+  const control = kit.group(parent);
+  if (kind === 'crank') control.userData.wheel = crank(kit, control, colour);
+  else if (kind === 'lever') control.userData.arm = lever(kit, control, colour);
+  else control.userData.cap = button(kit, control, kind, colour);
+  return control;
+}
+
+export function controlFeel({ userData: { wheel, arm, cap } }: Object3D): ControlFeel | undefined {
+  if (arm) return { arm };
+  if (cap) return { cap };
+  if (!wheel) return;
+  const rest = wheel.rotation.z;
+  return {
+    hub: wheel,
+    wind(angle) {
+      wheel.rotation.z = rest + angle;
+    },
+    step: PI,
+    free: true,
+  };
+}
+
+function named(kit: MeshKit, parent: Object3D, name: string, x: number, y: number, z: number): Group {
+  const group = kit.group(parent, x, y, z);
+  group.name = name;
+  return group;
+}
+
+function crank(kit: MeshKit, parent: Object3D, colour: number): Group {
+  kit.cylinder(parent, 0x9d7956, 0, 0.15, 0, 0.32, 0.4, 0.3);
+  kit.cylinder(parent, 0x8a6a4b, 0, 0.46, -0.07, 0.06, 0.06, 0.34);
+  turnGuide(kit, parent);
+  const wheel = named(kit, parent, 'crank-wheel', 0, 0.62, 0);
+  wheel.rotation.x = LEAN;
+  kit.torus(wheel, colour, 0, 0, 0, 0.4, 0.075);
+  for (const side of SIDES)
+    kit.box(wheel, 0xe7c67d, 0, 0, 0, 0.07, 0.78, 0.08, 0.03).rotation.z = (side * PI) / 4;
+  kit.cylinder(wheel, 0xe7c67d, 0, 0, 0.02, 0.11, 0.11, 0.14).rotation.x = PI / 2;
+  rodBetween(kit, wheel, 0x8a6a4b, [0.29, 0.29, 0], [0.29, 0.29, 0.2], 0.04);
+  kit.sphere(wheel, 0xf8e7c5, 0.29, 0.29, 0.24, 0.14);
+  return wheel;
+}
+
+/** An arrow over the wheel, the way the clock turns. */
+function turnGuide(kit: MeshKit, parent: Object3D): void {
+  const radius = 0.54;
+  const end = 0.19 * PI;
+  const guide = named(kit, parent, 'crank-turn-guide', 0, 0.62, -0.09);
+  guide.rotation.x = LEAN;
+  const arc = kit.mesh(guide, 0xeab04f, new TorusGeometry(radius, 0.032, 6, 36, PI), 0, 0, 0);
+  arc.name = 'crank-turn-arc';
+  arc.rotation.z = end;
+  const tip = kit.cone(guide, 0xeab04f, radius * cos(end), radius * sin(end), 0, 0.1, 0.2);
+  tip.rotation.z = end + PI;
+  tip.scale.z = 0.45;
+}
+
+function lever(kit: MeshKit, parent: Object3D, colour: number): Group {
+  kit.box(parent, 0xb18d67, 0, 0.1, 0, 0.68, 0.2, 0.65, 0.06);
+  kit.box(parent, 0x6f5a45, 0, 0.205, 0.03, 0.15, 0.02, 0.48, 0.01);
+  const arm = named(kit, parent, 'lever-arm', 0, 0.2, -0.1);
+  arm.rotation.x = -0.28;
+  kit.box(arm, 0xe0b965, 0, 0.37, 0, 0.12, 0.75, 0.13, 0.05);
+  kit.sphere(arm, colour, 0, 0.74, 0, 0.22);
+  return arm;
+}
+
+function button(kit: MeshKit, parent: Object3D, kind: ButtonKind, colour: number): Group {
+  kit.box(parent, 0xb6926b, 0, 0.35, 0, 1, 0.7, 0.24, 0.1);
+  kit.box(parent, 0xf2e1bc, 0, 0.35, 0.15, 0.84, 0.55, 0.08, 0.04);
+  const cap = named(kit, parent, 'control-cap', 0, 0.35, 0.19);
+  const disc = (tint: number, z: number, radius: number, depth: number) => {
+    kit.cylinder(cap, tint, 0, 0, z, radius, radius, depth).rotation.x = PI / 2;
+  };
+  disc(0x8f6d4c, 0.015, 0.265, 0.05);
+  disc(CAPS[kind], 0.07, 0.23, 0.08);
+  kit.sphere(cap, CAPS[kind], 0, 0, 0.11, 0.23, 0.23, 0.035);
+  const icon = named(kit, cap, `control-icon-${kind}`, 0, 0, 0.15);
+  ICONS[kind](kit, icon, colour);
+  return cap;
+}
+
+const ICONS: Readonly<Record<ButtonKind, (kit: MeshKit, icon: Object3D, colour: number) => void>> = {
+  play(kit, icon) {
+    arrowhead(kit, icon, 0.015, 0, -PI / 2, 0.12, 0.2);
+  },
+  replay(kit, icon) {
+    const radius = 0.12;
+    const end = 0.62 * PI;
+    bow(kit, icon, 0, 0, radius, end, 1.5 * PI);
+    arrowhead(kit, icon, radius * cos(end), radius * sin(end), end - PI, 0.07, 0.11);
+  },
+  undo(kit, icon) {
+    kit.box(icon, CREAM, -0.01, 0.06, 0, 0.14, 0.036, 0.03, 0.01);
+    arrowhead(kit, icon, -0.11, 0.06, PI / 2, 0.065, 0.1);
+    bow(kit, icon, 0.05, 0, 0.06, -PI / 2, PI);
+    kit.box(icon, CREAM, 0, -0.06, 0, 0.12, 0.036, 0.03, 0.01);
+  },
+  frame(kit, icon, colour) {
+    kit.box(icon, FRAME_GLASS, 0, 0, -0.005, 0.2, 0.15, 0.02, 0.005);
+    for (const side of SIDES) {
+      kit.box(icon, colour, 0, 0.085 * side, 0.005, 0.27, 0.045, 0.035, 0.01);
+      kit.box(icon, colour, 0.115 * side, 0, 0.005, 0.045, 0.2, 0.035, 0.01);
+    }
+  },
+};
+
+/** Part of a ring, from an angle on, against the clock. */
+function bow(
+  kit: MeshKit,
+  icon: Object3D,
+  x: number,
+  y: number,
+  radius: number,
+  from: number,
+  arc: number,
+): void {
+  const ring = kit.mesh(icon, CREAM, new TorusGeometry(radius, 0.02, 6, 24, arc), x, y, 0);
+  ring.rotation.z = from;
+}
+
+/** Flat, and turned from pointing up. */
+function arrowhead(
+  kit: MeshKit,
+  icon: Object3D,
+  x: number,
+  y: number,
+  turn: number,
+  radius: number,
+  length: number,
+): void {
+  const head = kit.cone(icon, CREAM, x, y, 0, radius, length);
+  head.rotation.z = turn;
+  head.scale.z = 0.3;
+}

@@ -1,0 +1,63 @@
+// Builds the work of a state: the workpiece on its support, and what the child can touch in this phase.
+
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { placeBottomAt } from '../pieces';
+import type { MakerKind, MakerState } from '../rules';
+import { makerWorkpiece } from '../workpieces';
+import { WorkBench } from './WorkBench';
+import type { MakerWork, WorkPlan } from './work';
+
+export type { MakerInput, MakerTransition, MakerWork } from './work';
+
+const CREATION_RADIUS = 1.3;
+
+/** Every kind has a file of its own, found by its name. */
+const PLANS = import.meta.glob<WorkPlan>('../works/*.ts', { eager: true, import: 'work' });
+
+export const workPlan = (kind: MakerKind): WorkPlan | undefined => PLANS[`../works/${kind}.ts`];
+
+/** `previous` is the state before the last action, where the change shall be seen. */
+export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {
+  const plan = workPlan(state.kind)!;
+  const bench = new WorkBench(stage, state);
+  setUpHero(bench, plan);
+  const { root, hero, inputs, movers } = bench;
+  const motion = plan.motion?.(bench);
+  if (state.done) {
+    const atFront = state.kind === 'print' && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
+    bench.addActionControl('replay', { action: { type: 'again' }, ...atFront });
+  } else {
+    const { phases } = plan;
+    phases[Math.min(state.phase, phases.length - 1)](bench);
+  }
+  const transition = previous && !state.done ? plan.transition?.(bench, previous) : undefined;
+  mergeStill(stage, bench);
+  return { root, hero, inputs, movers, transition, ...motion };
+}
+
+function setUpHero(bench: WorkBench, { board }: WorkPlan): void {
+  const { kit, root, state, layout } = bench;
+  const place = kit.group(root, ...layout.hero);
+  place.scale.setScalar(layout.heroScale);
+  if (board) {
+    bench.hero = kit.group(place);
+    board(bench);
+  } else {
+    const { root: hero, movers } = makerWorkpiece(kit, place, state.kind, state);
+    Object.assign(bench, { hero, movers });
+    if (state.done)
+      bench.addInput('creation', hero, { type: 'act' }, { radius: CREATION_RADIUS, words: 'replay' });
+  }
+  placeBottomAt(bench.hero, layout.supportY);
+}
+
+/** Few meshes of all that stands still. What moves by itself or under a finger has a name, and stays. */
+function mergeStill(stage: ActivityStage, { root, hero, inputs, movers }: WorkBench): void {
+  hero.name ||= 'maker-hero';
+  movers.forEach((mover, i) => {
+    mover.name ||= `mover-${i}`;
+  });
+  for (const { object, name } of inputs) object.name ||= name;
+  mergeScenery(stage, root);
+}

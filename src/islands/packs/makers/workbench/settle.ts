@@ -1,0 +1,31 @@
+// How a piece that was just added comes to rest: it drops or slides into its place and swells for a moment.
+
+import type { Object3D } from 'three';
+import { ease } from '../../../../world/kit/easing';
+import type { MakerTransition } from './work';
+
+const SETTLE_MS = 420;
+const SWELL = 0.12;
+
+/** From an offset along one axis to where the object was built; nothing when there is no object. */
+export function settle(
+  object: Object3D | undefined,
+  axis: 'x' | 'y' | 'z',
+  offset: number,
+): MakerTransition | undefined {
+  if (!object) return;
+  const { position } = object;
+  const rest = position[axis];
+  const scale = object.scale.clone();
+  return {
+    duration: SETTLE_MS,
+    play(progress) {
+      position[axis] = rest + offset * (1 - ease(progress)) ** 2;
+      object.scale.copy(scale).multiplyScalar(1 + SWELL * Math.sin(Math.PI * progress));
+    },
+  };
+}
+
+/** The first place that was filled or changed by the last action; -1 when there is none. */
+export const firstChanged = (cells: readonly number[], previous: readonly number[]): number =>
+  cells.findIndex((cell, i) => cell !== previous[i] && cell >= 0);

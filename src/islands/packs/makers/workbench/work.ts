@@ -1,0 +1,71 @@
+// What a makers' work is to the scene: a picture of one state, what can be touched on it, and how it moves. A work
+// keeps no state: after every action the scene builds a new one.
+
+import type { Group, Object3D } from 'three';
+import type { Point3 } from '../../../../activities/ActivityStage';
+import type { CaptionIcon } from '../../../../activities/actionCaption';
+import type { MakerWord } from '../content';
+import type { MakerAction, MakerState } from '../rules';
+import type { ControlFeel } from './controls';
+import type { WorkBench } from './WorkBench';
+
+export interface MakerInput {
+  /** "g-boat-tool-0"; its zone on the screen has the same name. */
+  name: string;
+  /** A tool's object is what the finger carries. */
+  object: Object3D;
+  /** The middle of what can be seen, where that is not the object's origin. */
+  middle?: Object3D;
+  /** What a press does, or a tool that is dropped here. */
+  action: MakerAction;
+  /** A loose piece: a press takes it in hand. */
+  tool: boolean;
+  /** How far it reaches around the object's origin, in world units. */
+  radius: number;
+  /** What it says when it is pressed. */
+  words?: MakerWord;
+  gesture?: CaptionIcon;
+  feel?: ControlFeel;
+  /** A loose piece that already sits on the work. */
+  installed?: boolean;
+}
+
+/** Leads from the state before to this one; `play` goes from 0 to 1. */
+export interface MakerTransition {
+  /** In ms. */
+  duration: number;
+  play(progress: number): void;
+  /** A finger that turns the control shows it already. */
+  shownByHand?: boolean;
+}
+
+export interface MakerMotion {
+  /** The little show after a goal, from 0 to 1. At 1 all stands in its last pose. */
+  perform?(progress: number): void;
+  /** What moves by itself; with calm motion it rests. Times are in seconds. */
+  idle?(elapsed: number, step: number, playing: boolean): void;
+}
+
+export interface MakerWork extends MakerMotion {
+  root: Group;
+  /** The workpiece itself. */
+  hero: Object3D;
+  /** The help names the first that fits, so their order counts. */
+  inputs: MakerInput[];
+  /** The workpiece's moving parts, in the order of its kind. */
+  movers: Object3D[];
+  transition?: MakerTransition;
+}
+
+/** How one kind of work is set out on the bench. */
+export interface WorkPlan {
+  /** For works that lay out a board of their own on the hero, with its "creation" input; the others show their workpiece. */
+  board?(bench: WorkBench): void;
+  /** What there is to touch in each phase; the last row also holds for those after it. */
+  phases: readonly ((bench: WorkBench) => void)[];
+  motion?(bench: WorkBench): MakerMotion;
+  /** Where on the hero a piece flies that fits its place, before it counts. Others are put down where they are. */
+  landing?(state: MakerState, place: number): Point3 | undefined;
+  /** How what the last action changed comes about. */
+  transition?(bench: WorkBench, previous: MakerState): MakerTransition | undefined;
+}

@@ -1,0 +1,81 @@
+// Every makers' work that stands, in every state on the way to its end: what the help shows can be pressed on every
+// screen, and leads there.
+
+import { describe, expect, it } from 'vitest';
+import type { ActivityStage } from '../../../src/activities/ActivityStage';
+import { middleOf } from '../../../src/islands/packs/makers/cues';
+import { cueTargets, makerHelpMove } from '../../../src/islands/packs/makers/help';
+import { makerLayout } from '../../../src/islands/packs/makers/layout';
+import {
+  applyMakerAction,
+  MAKER_KINDS,
+  type MakerState,
+  newMakerState,
+} from '../../../src/islands/packs/makers/rules';
+import { buildMakerWork, type MakerWork, workPlan } from '../../../src/islands/packs/makers/workbench';
+import { testStage } from '../testStage';
+
+const SCREENS = [
+  [390, 844],
+  [844, 390],
+  [1280, 720],
+] as const;
+/** In layout pixels: the shell's header, and its help button in the corner below. */
+const SHELL = { header: 56, help: 60, edge: 22 };
+
+function stageFor(kind: MakerState['kind'], [W, H]: readonly [number, number]): ActivityStage {
+  const stage = testStage(W, H);
+  stage.setPerspective(makerLayout(W / H, kind).camera);
+  return stage;
+}
+
+/** Does what the help shows. */
+function follow({ inputs }: MakerWork, state: MakerState): MakerState {
+  const move = makerHelpMove(inputs, state);
+  const find = (name: unknown) => inputs.find(input => input.name === name);
+  const [from, to] = [find(move?.from), find(move?.to)];
+  if (!from) throw new Error(`No help out of ${JSON.stringify(state)}`);
+  const after = applyMakerAction(state, from.action);
+  return to ? applyMakerAction(after, to.action) : after;
+}
+
+describe.each(MAKER_KINDS.filter(workPlan))('%s', kind => {
+  it.each(SCREENS)('can be made by the help on %i × %i', (...screen) => {
+    const stage = stageFor(kind, screen);
+    const [W, H] = screen;
+    for (const round of [0, 1]) {
+      let state = newMakerState(kind, round);
+      let previous: MakerState | undefined;
+      for (let move = 0; !previous?.done; move++) {
+        const work = buildMakerWork(stage, state, previous);
+        expect(new Set(work.inputs.map(({ name }) => name)).size).toBe(work.inputs.length);
+        for (const input of cueTargets(work.inputs, state)) {
+          const { x, y, visible } = stage.project(middleOf(input));
+          const { header, help, edge } = SHELL;
+          const reached = visible && x > edge && x < W - edge && y > header && y < H - edge;
+          expect({ input: input.name, x, y, reached }).toMatchObject({ reached: true });
+          expect(x < W - help || y < H - help).toBe(true);
+        }
+        for (const part of [0, 0.4, 1]) {
+          work.transition?.play(part);
+          work.perform?.(part);
+          work.idle?.(part, 0.02, false);
+        }
+        stage.remove(work.root);
+        previous = state;
+        state = follow(work, state);
+        expect(state.mistakes).toBe(0);
+        expect(move).toBeLessThan(60);
+      }
+      expect(state).toEqual(newMakerState(kind, round + 1));
+    }
+  });
+
+  it('is left with its creation and a way to make another', () => {
+    const stage = stageFor(kind, SCREENS[2]);
+    let state = newMakerState(kind);
+    while (!state.done) state = follow(buildMakerWork(stage, state), state);
+    const names = buildMakerWork(stage, state).inputs.map(({ name }) => name);
+    expect(names.sort()).toEqual([`g-${kind}-act-0`, `g-${kind}-creation`]);
+  });
+});
