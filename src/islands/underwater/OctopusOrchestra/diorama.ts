@@ -4,11 +4,12 @@
 import type { Group, Mesh } from 'three';
 import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball } from '../../../world/kit/drawn';
+import { ball, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { againClam } from '../models/clams';
 import { fishModel, wagTail } from '../models/creatures';
 import { pedestal } from '../models/props';
+import { reefGroup } from '../models/shapes';
 import { Conductor } from './conductor';
 import {
   type Instrument,
@@ -42,11 +43,21 @@ const FREE = { x: 2.7, z: -2.4, width: 1.3, depth: 1.2 };
 const SIGN_HEIGHT = 1.4;
 const AGAIN: Point3 = [0, FLOOR_HEIGHT, 4.7];
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
+/** From the mouthpiece to the bell, and back inside it. */
+const HORN = [
+  [0.03, 0],
+  [0.04, 0.2],
+  [0.09, 0.34],
+  [0.19, 0.43],
+  [0.18, 0.44],
+  [0.07, 0.35],
+  [0, 0.3],
+] as const;
 const ANSWER_SECONDS = 0.35;
 const NOTE_SECONDS = 1.1;
 export const BOW_SECONDS = 1.1;
 /** One pearl on the edge of the stage for each note of the tune. */
-const PEARL = { gap: 0.6, size: 0.13, played: 0xffc93c, waiting: 0xe6dcef };
+const PEARL = { gap: 0.5, size: 0.14, lift: 0.16, played: 0xffc93c, waiting: 0xe6dcef };
 const MOST_NOTES = 5;
 
 export class OrchestraDiorama {
@@ -76,14 +87,14 @@ export class OrchestraDiorama {
     this.free = makeFreeSign(stage, [FREE.x, freeTop, FREE.z]);
     this.again = againClam(stage, root);
     this.again.position.set(...AGAIN);
-    this.players = BAND.colours.map(tint => fishModel(stage, root, tint));
+    this.players = BAND.colours.map(tint => makePlayer(stage, tint));
     this.notes = NOTE_COLOURS.map(tint => {
       const note = stage.worldGroup();
       makeNote(stage, note, tint);
       mergeScenery(stage, note);
       return note;
     });
-    const edge: Point3 = [0, stageTop + 0.8 * PEARL.size, STAGE.z + depth / 2 - 0.1];
+    const edge: Point3 = [0, stageTop + PEARL.lift, STAGE.z + depth / 2 - 0.1];
     this.pearls = Array.from({ length: MOST_NOTES }, () =>
       ball(stage, root, PEARL.waiting, edge, PEARL.size),
     );
@@ -126,4 +137,14 @@ export class OrchestraDiorama {
       pearl.material = this.stage.material(index < state.step ? PEARL.played : PEARL.waiting);
     });
   }
+}
+
+/** A fish with a horn, half turned to the child. */
+function makePlayer(stage: ActivityStage, colour: number): Group {
+  const player = fishModel(stage, stage.root, colour);
+  player.rotation.y = -0.6;
+  const horn = reefGroup(player, 0.5, -0.03, 0);
+  horn.rotation.z = -0.75;
+  turned(stage, horn, 0xffc94d, HORN, 16);
+  return player;
 }

@@ -1,24 +1,29 @@
 // What makes a concert hall of the grotto: a shell for a floor, lamps along the great shell's rim that shine with
 // the music, and a warm light behind the octopus.
 
-import { BufferAttribute, CircleGeometry, Color, type Material, type Mesh, MeshBasicMaterial } from 'three';
+import { BufferAttribute, Color, MeshBasicMaterial } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../world/kit/shapes';
 import { GROTTO } from '../reef/grotto';
 import { scallopPoint } from '../reef/growths';
+import { softGlow } from '../reef/life';
 import { markGround, wavesAbove } from '../reef/seabed';
 
 const { PI, cos, sin } = Math;
 
 export const FLOOR_HEIGHT = 0.1;
-const FLOOR = { z: -1.6, width: 5.5, depth: 7.3, lobes: 14, spread: 0.58 * PI, rings: 5, spokes: 98 };
+/** A tall screen shows more of the ground in front. */
+const DEPTH = { wide: 7.3, tall: 9.6 };
+const FLOOR = { z: -1.6, width: 5.5, lobes: 14, spread: 0.58 * PI, rings: 5, spokes: 98 };
+/** Where the lines of its growth run, from the hinge to the rim. */
+const GROWTH = [0.52, 0.72, 0.87];
 const ROSE = new Color(0xb98592);
 const PEACH = new Color(0xd8ab9d);
 const LIP = 0xe3bfa9;
 const LAMP = { size: 0.2, dim: new Color(0xe8b86a), bright: new Color(0xfff3c4) };
-const GLOW = { colour: 0xffb59a, strength: 0.42, radius: 4.6 };
+const GLOW = { colour: 0xffb59a, strength: 0.42, radius: 4.6, at: [0, 2.4, -6.9] } as const;
 
 export interface Theatre {
   /** From 0 to 1: how loud it is. */
@@ -27,7 +32,7 @@ export interface Theatre {
 
 export function makeTheatre(stage: ActivityStage): Theatre {
   makeFloor(stage);
-  makeGlow(stage);
+  softGlow(stage, GLOW);
   const light = new MeshBasicMaterial({ fog: false, toneMapped: false });
   const lamps = stage.worldGroup(0, 0, GROTTO.z);
   for (let lamp = 0; lamp <= 12; lamp++) {
@@ -42,15 +47,15 @@ export function makeTheatre(stage: ActivityStage): Theatre {
   };
 }
 
-/** A point of the floor: so far from the hinge to the rim, at an angle from the way to the child. */
-function floorPoint(along: number, angle: number, height: number): Point {
-  const out = along * (1 + 0.03 * cos(FLOOR.lobes * angle) * along);
-  return [FLOOR.width * out * sin(angle), height, FLOOR.z + FLOOR.depth * out * cos(angle)];
-}
-
 function makeFloor(stage: ActivityStage): void {
   const { rings, spokes, spread, lobes } = FLOOR;
+  const depth = stage.W / stage.H < 1 ? DEPTH.tall : DEPTH.wide;
   const angleOf = (spoke: number) => (spoke / spokes - 0.5) * 2 * spread;
+  /** So far from the hinge to the rim, at an angle from the way to the child. */
+  const floorPoint = (along: number, angle: number, height: number): Point => {
+    const out = along * (1 + 0.03 * cos(lobes * angle) * along);
+    return [FLOOR.width * out * sin(angle), height, FLOOR.z + depth * out * cos(angle)];
+  };
   const points: number[] = [];
   const colours: number[] = [];
   const triangles: number[] = [];
@@ -72,27 +77,13 @@ function makeFloor(stage: ActivityStage): void {
   floor.name = 'shell-floor';
   floor.material = wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), 0.3);
   floor.castShadow = false;
-  const rim = Array.from({ length: spokes + 1 }, (_, spoke) =>
-    floorPoint(1, angleOf(spoke), FLOOR_HEIGHT - 0.09),
-  );
-  markGround(tubeAlong(stage, stage.root, LIP, rim, 0.13, 2 * spokes, 6));
-}
-
-/** Fades from its middle to nothing. */
-function makeGlow(stage: ActivityStage): void {
-  const geometry = new CircleGeometry(GLOW.radius, 40);
-  const { count } = geometry.attributes.position;
-  const { r, g, b } = new Color(GLOW.colour);
-  const colours = Array.from({ length: count }, (_, index) => [r, g, b, index ? 0 : GLOW.strength]);
-  geometry.setAttribute('color', new BufferAttribute(new Float32Array(colours.flat()), 4));
-  const glow: Mesh<typeof geometry, Material> = withoutShadows(
-    stage.mesh(stage.root, 0xffffff, geometry, 0, 2.4, -6.9),
-  ) as Mesh<typeof geometry, Material>;
-  glow.receiveShadow = false;
-  glow.material = new MeshBasicMaterial({
-    vertexColors: true,
-    transparent: true,
-    depthWrite: false,
-    fog: false,
-  });
+  const line = (along: number, height: number) =>
+    Array.from({ length: spokes + 1 }, (_, spoke) => floorPoint(along, angleOf(spoke), height));
+  const lines = stage.worldGroup();
+  tubeAlong(stage, lines, LIP, line(1, FLOOR_HEIGHT - 0.09), 0.13, 2 * spokes, 6);
+  for (const along of GROWTH) {
+    withoutShadows(tubeAlong(stage, lines, LIP, line(along, FLOOR_HEIGHT - 0.012), 0.028, spokes, 4));
+  }
+  for (const part of lines.children) markGround(part);
+  mergeScenery(stage, lines);
 }

@@ -150,11 +150,11 @@ export function tubeSponges(stage: ActivityStage, parent: Object3D): void {
 /** By kind: starfish, grass, and two pebbles. */
 const TRIFLE_COLOURS = [0xe39a78, 0x76b295, 0xc99f94, 0xa99fb8];
 
-/** Pebbles, stars and grass on the sand before the stage, which a tall screen shows. */
-export function sandTrifles(stage: ActivityStage, parent: Object3D): void {
+/** Pebbles, stars and grass on the sand before the stage, from there to below what a tall screen shows. */
+export function sandTrifles(stage: ActivityStage, parent: Object3D, from = 6): void {
   const draw = seededRandom(11);
   for (let index = 0; index < 34; index++) {
-    const place: Point = [(draw() - 0.5) * 11, -0.06, 6 + 6.5 * draw()];
+    const place: Point = [(draw() - 0.5) * 11, -0.06, from + (12.5 - from) * draw()];
     sandTrifle(stage, parent, index % 4, place, TAU * draw(), 0.7 + 0.6 * draw());
   }
 }

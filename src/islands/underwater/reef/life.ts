@@ -2,8 +2,12 @@
 
 import {
   CatmullRomCurve3,
+  CircleGeometry,
+  Color,
   DoubleSide,
+  Float32BufferAttribute,
   Mesh,
+  MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   PlaneGeometry,
@@ -126,6 +130,29 @@ export function lightShafts(stage: ActivityStage): Motion {
   return age => {
     material.uniforms.strength.value = 0.82 + 0.18 * sin(0.45 * age);
   };
+}
+
+export interface Glow {
+  colour: number;
+  strength: number;
+  radius: number;
+  at: readonly [x: number, y: number, z: number];
+}
+
+/** A round light that fades from its middle to nothing. */
+export function softGlow(stage: ActivityStage, { colour, strength, radius, at }: Glow): Mesh {
+  const geometry = new CircleGeometry(radius, 40);
+  const { r, g, b } = new Color(colour);
+  const { count } = geometry.attributes.position;
+  const colours = Array.from({ length: count }, (_, corner) => [r, g, b, corner ? 0 : strength]);
+  geometry.setAttribute('color', new Float32BufferAttribute(colours.flat(), 4));
+  const glow = new Mesh(
+    geometry,
+    new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false, fog: false }),
+  );
+  glow.position.set(...at);
+  stage.root.add(glow);
+  return glow;
 }
 
 export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {

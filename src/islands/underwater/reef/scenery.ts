@@ -7,7 +7,7 @@ import { settings } from '../../../core/settings';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ReefKind } from '../viewpoints';
 import { sandTrifles } from './growths';
-import { causticRings, distantSwimmers, lightShafts, risingBubbles, swayingFans } from './life';
+import { causticRings, distantSwimmers, lightShafts, risingBubbles, softGlow, swayingFans } from './life';
 import { continuousSeabed, wavesAbove } from './seabed';
 import { nearReef, SET_PIECES } from './setPieces';
 
@@ -18,9 +18,13 @@ const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
   coral: { water: 0x1d6975, sand: 0x729b90 },
 };
 const EXPOSURE = 0.96;
+/** On a tall screen; on a wide one no sand shows in front. */
+const CONCERT_FLOOR_ENDS = 8.2;
 const WAVES_ON_ROCK = 0.3;
 /** The sun is dim down here: so much more makes the colours what they are. */
 const BRIGHTER = 1.3;
+/** The daylight that comes down from the surface. */
+const SURFACE = { colour: 0x7fe0e0, strength: 0.55, radius: 26, at: [0, 20, -45] } as const;
 
 export interface ReefScenery {
   /** Once a frame, with the seconds played. */
@@ -48,7 +52,7 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   continuousSeabed(stage, `${kind}-continuous-seabed`, sand);
   for (const side of SIDES) nearReef(stage, kind, side);
   SET_PIECES[kind](stage, root);
-  sandTrifles(stage, root);
+  sandTrifles(stage, root, kind === 'orchestra' ? CONCERT_FLOOR_ENDS : undefined);
   mergeScenery(stage, root, [], wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK));
   const motions = [
     causticRings(stage),
@@ -58,6 +62,7 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
     swayingFans(root),
     (age: number) => wavesAbove(stage).wander(age),
   ];
+  softGlow(stage, SURFACE).scale.x = 1.7;
   for (const move of motions) move(0);
   return {
     animate(age) {
