@@ -17,6 +17,9 @@ export const ORCHARD_PALETTE = {
   soil: 0x8f694d,
 } as const;
 
+/** The two colours of flowers that the bee carries pollen between. */
+export const POLLEN_COLORS = [0xf2a07f, 0xb18ad8] as const;
+
 function named<T extends Object3D>(object: T, name: string): T {
   object.name = name;
   return object;

@@ -3,7 +3,9 @@
 import type { OrchardKind } from '../rules';
 import { harvestWork } from './harvest';
 import type { WorkBuilder } from './orchardWork';
+import { pollinateWork } from './pollinate';
 
 export const ORCHARD_WORKS: Partial<Record<OrchardKind, WorkBuilder>> = {
   harvest: harvestWork,
+  pollinate: pollinateWork,
 };

@@ -1,0 +1,147 @@
+// Carry the bee between two open flowers of one colour: each such pair turns into fruit.
+
+import { type Object3D, Quaternion, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { rodBetween } from '../../../../world/kit/drawn';
+import { clamp01, ease } from '../../../../world/kit/easing';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { headingAlong } from '../flight';
+import {
+  ORCHARD_PALETTE,
+  orchardBee,
+  orchardFlower,
+  orchardFruit,
+  orchardTree,
+  POLLEN_COLORS,
+} from '../props';
+import { type OrchardState, pollenPairs } from '../rules';
+import { type OrchardWork, orchardWork } from './orchardWork';
+
+const TREE = { scale: 1.05, z: -1.5 };
+/** The last two are closed buds. */
+export const POLLINATE_FLOWER_SPOTS = [
+  [-1.8, 2.4],
+  [-0.6, 3.6],
+  [0.6, 3.6],
+  [1.8, 2.4],
+  [-2.2, 3.5],
+  [2.2, 3.5],
+] as const;
+const FLOWER_Z = -0.7;
+const BUD = 0x9dac7a;
+const HIVE = { x: -1.55, z: 1.6 };
+/** Where the bee sits on the hive, on a flower, and before its first flight. */
+const HIVE_TOP = new Vector3(HIVE.x, 2.154, HIVE.z);
+const PERCH = new Vector3(0, 0.5, 0.32);
+const START = new Vector3(-0.4, 1.4, 2);
+const BEE_SIZE = 0.8;
+
+/** Parts of the bee's way home: it turns, flies, and turns upright again; meanwhile the flowers become fruit. */
+const HOMEWARD = { turned: 0.15, there: 0.85 };
+const RIPENING = { from: 0.3, to: 0.55 };
+const SEED_SIZE = 0.001;
+
+export function pollinateWork(stage: ActivityStage, state: OrchardState): OrchardWork {
+  const { slots, values, round } = state;
+  const work = orchardWork(stage, state);
+  const { kit, root, prop, add } = work;
+  const colours = pollenPairs(round);
+
+  prop(root, orchardTree, TREE.scale).position.z = TREE.z;
+  prop(root, hive).position.set(HIVE.x, 0, HIVE.z);
+  prop(root, littleFlowers);
+  const stems = kit.group(root);
+  const pair: { flower: Object3D; fruit: Object3D }[] = [];
+  POLLINATE_FLOWER_SPOTS.forEach(([x, y], i) => {
+    rodBetween(kit, stems, ORCHARD_PALETTE.bark, [x, y, FLOWER_Z - 0.04], [0, 2, TREE.z], 0.04);
+    const colour = colours[i];
+    const isOpen = colour !== undefined;
+    const flower = isOpen
+      ? prop(root, orchardFlower, POLLEN_COLORS[colour], false, colour)
+      : prop(root, orchardFlower, BUD, true);
+    flower.position.set(x, y, FLOWER_Z);
+    if (slots[i] !== 1) {
+      add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4);
+      return;
+    }
+    flower.visible = false;
+    const fruit = prop(root, orchardFruit, colour);
+    fruit.position.copy(flower.position);
+    if (colour === colours[values[6]]) pair.push({ flower, fruit });
+  });
+  mergeScenery(stage, stems);
+
+  const bee = prop(root, orchardBee);
+  bee.position.copy(beePosition(state));
+  bee.scale.setScalar(BEE_SIZE);
+  if (state.pollen >= 0) {
+    for (const side of SIDES) kit.sphere(bee, POLLEN_COLORS[state.pollen], -0.1, -0.18, 0.18 * side, 0.1);
+  }
+  add('bee', bee, 'drag', { type: 'drop', i: 0 }, 0.4).flies = true;
+
+  return {
+    ...work,
+    landing: (_, { object }) => ({
+      position: object.getWorldPosition(new Vector3()).add(PERCH),
+      scale: new Vector3().setScalar(BEE_SIZE),
+    }),
+    perform(part) {
+      const { turned, there } = HOMEWARD;
+      const from = perch(values[6]);
+      bee.position.lerpVectors(from, HIVE_TOP, clamp01((part - turned) / (there - turned)));
+      const turn = Math.min(ease(part / turned), 1 - ease((part - there) / (1 - there)));
+      bee.quaternion.slerpQuaternions(new Quaternion(), headingAlong(from, HIVE_TOP), turn);
+      for (const { flower, fruit } of pair) {
+        flower.visible = part < RIPENING.from;
+        fruit.visible = !flower.visible;
+        const ripe = clamp01((part - RIPENING.from) / (RIPENING.to - RIPENING.from));
+        fruit.scale.setScalar(SEED_SIZE + (1 - SEED_SIZE) * ripe);
+      }
+    },
+  };
+}
+
+function beePosition({ pollen, step, values }: OrchardState): Vector3 {
+  if (pollen < 0 && step > 0) return HIVE_TOP;
+  return values[7] ? perch(values[6]) : START;
+}
+
+function perch(flower: number): Vector3 {
+  const [x, y] = POLLINATE_FLOWER_SPOTS[flower];
+  return new Vector3(x, y, FLOWER_Z).add(PERCH);
+}
+
+function hive(kit: MeshKit, parent: Object3D): Object3D {
+  const group = kit.group(parent);
+  group.name = 'orchard-hive';
+  for (const x of SIDES) {
+    for (const z of SIDES) kit.cylinder(group, 0x8f6d4c, 0.38 * x, 0.13, 0.3 * z, 0.05, 0.06, 0.26);
+  }
+  kit.box(group, 0xa57547, 0, 0.27, 0.06, 1.14, 0.07, 1, 0.03);
+  for (let box = 0; box < 4; box++) {
+    const y = 0.47 + 0.345 * box;
+    kit.box(group, box % 2 ? 0xeecb7f : 0xe0b55e, 0, y, 0, 0.98, 0.33, 0.82, 0.05);
+    if (box > 0) kit.box(group, 0xb98a48, 0, y + 0.02, 0.43, 0.26, 0.055, 0.05, 0.02);
+  }
+  kit.box(group, 0x74583a, 0, 0.42, 0.41, 0.4, 0.075, 0.03, 0.02);
+  kit.box(group, 0x9db38c, 0, 1.72, 0, 1.14, 0.1, 0.98, 0.04);
+  kit.box(group, 0x8ba37a, 0, 1.82, 0, 0.98, 0.12, 0.82, 0.05).name = 'orchard-hive-roof';
+  return group;
+}
+
+/** The hummingbird sips at them. */
+function littleFlowers(kit: MeshKit, parent: Object3D): Object3D {
+  const bed = kit.group(parent);
+  for (const x of [-1.1, 0, 1.1]) {
+    rodBetween(kit, bed, 0x6d9a5a, [x, 0, 3], [x, 0.32, 3], 0.025);
+    for (const side of SIDES)
+      kit.sphere(bed, ORCHARD_PALETTE.leaf, x + 0.1 * side, 0.12, 3, 0.12, 0.03, 0.06);
+    const flower = orchardFlower(kit, bed, 0xe6b661);
+    flower.position.set(x, 0.35, 3);
+    flower.rotation.x = -0.5;
+    flower.scale.setScalar(0.55);
+  }
+  return bed;
+}

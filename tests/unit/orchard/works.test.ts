@@ -1,0 +1,91 @@
+import { Vector3 } from 'three';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { ActivityStage } from '../../../src/activities/ActivityStage';
+import { earnsResult } from '../../../src/islands/packs/growing/results';
+import {
+  applyOrchardAction,
+  newOrchardState,
+  type OrchardKind,
+  type OrchardState,
+  orchardHint,
+} from '../../../src/islands/packs/growing/rules';
+import { ORCHARD_WORKS } from '../../../src/islands/packs/growing/work';
+import type { OrchardWork } from '../../../src/islands/packs/growing/work/orchardWork';
+
+const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
+vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
+
+let stage: ActivityStage;
+beforeEach(() => {
+  vi.stubGlobal('window', { devicePixelRatio: 1 });
+  stage = new ActivityStage(1000, 700, { prepend() {} } as unknown as HTMLElement, 0xffffff, () => false);
+  stage.setPerspective({ fov: 48, position: [0, 5.4, 14.2], target: [0, 2, -1] });
+});
+
+const kinds = Object.keys(ORCHARD_WORKS) as OrchardKind[];
+const build = (state: OrchardState, previous?: OrchardState) =>
+  ORCHARD_WORKS[state.kind]!(stage, state, previous);
+
+/** Where everything of a work stands and whether it shows. */
+const pose = ({ root }: OrchardWork) => {
+  const parts: unknown[] = [];
+  root.updateWorldMatrix(true, true);
+  root.traverse(({ visible, matrixWorld }) => {
+    parts.push(visible, ...matrixWorld.elements.map(value => Math.round(value * 1e4) + 0));
+  });
+  return parts;
+};
+
+describe.each(kinds)('%s', kind => {
+  it('shows every next move, and its shows end as the state is', () => {
+    for (const round of [0, 1, 2]) {
+      let state = newOrchardState(kind, round);
+      let previous: OrchardState | undefined;
+      for (let moves = 0; !state.done; moves++) {
+        const work = build(state);
+        const hint = orchardHint(state)!;
+        const source = work.inputs.find(
+          ({ gesture, action }) =>
+            gesture !== 'target' && action.type === hint.type && (hint.i ?? action.i) === action.i,
+        );
+        expect(source, JSON.stringify(hint)).toBeDefined();
+        expect(source?.object.name).toBe(`g-orchard-${kind}-${source?.id}`);
+        if (hint.type === 'drop') {
+          const place = work.inputs.find(
+            ({ gesture, action }) => gesture === 'target' && action.target === hint.target,
+          );
+          const to =
+            work.landing?.(source!, place!).position ?? place!.object.getWorldPosition(new Vector3());
+          expect(to.toArray().every(Number.isFinite)).toBe(true);
+        } else work.preview?.(source!, 0.4);
+        expect(new Set(work.inputs.map(({ id }) => id)).size).toBe(work.inputs.length);
+
+        previous = state;
+        state = applyOrchardAction(state, { amount: 0.6, ...hint });
+        const played = build(state, previous);
+        if (hint.type === 'gate') for (const part of [0, 0.5, 1]) played.settle?.(part);
+        if (earnsResult(previous, state)) for (const part of [0, 0.5, 1]) played.perform?.(part);
+        expect(pose(played)).toEqual(pose(build(state)));
+        if (moves > 60) throw new Error(`${kind} does not end`);
+      }
+    }
+  });
+});
+
+describe('harvest', () => {
+  it('lands a fruit where the basket then shows it', () => {
+    let state = newOrchardState('harvest');
+    for (const i of [0, 2]) {
+      state = applyOrchardAction(state, { type: 'twist', i, amount: 1 });
+      const { inputs, landing } = build(state);
+      const [fruit, basket] = [`fruit-${i}`, 'basket-0'].map(id => inputs.find(input => input.id === id)!);
+      const { position } = landing!(fruit, basket);
+      state = applyOrchardAction(state, { type: 'drop', i, target: 0 });
+      const places: Vector3[] = [];
+      build(state).root.traverse(part => {
+        if (part.name === 'orchard-fruit') places.push(part.getWorldPosition(new Vector3()));
+      });
+      expect(Math.min(...places.map(place => place.distanceTo(position)))).toBeCloseTo(0);
+    }
+  });
+});
