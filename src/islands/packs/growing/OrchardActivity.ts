@@ -366,7 +366,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
       ready: this.ready,
       unavailable: this.unavailable,
       playing: playback.active,
-      delivering: hand.delivering,
+      flying: hand.flying,
       holding: hand.holding,
       chosen: hand.chosen?.id ?? null,
       inputs: work.inputs.map(({ id, gesture, action, object }) => ({

@@ -72,7 +72,7 @@ export class OrchardHand {
   private readonly stage: ActivityStage;
   private readonly press: OnePress<OrchardInput>;
   private held?: Held;
-  private flying?: Flying;
+  private flight?: Flying;
   /** The name of what a tap chose. */
   private chosenName?: string;
 
@@ -98,7 +98,12 @@ export class OrchardHand {
 
   /** An accepted thing is on its way to its place. */
   get delivering(): boolean {
-    return this.flying?.action !== undefined;
+    return this.flight?.action !== undefined;
+  }
+
+  /** Something flies, to its place or home. */
+  get flying(): boolean {
+    return this.flight !== undefined;
   }
 
   /** What a tap chose, and now waits for a tap on its place. */
@@ -116,7 +121,7 @@ export class OrchardHand {
   /** Once a frame, with the time in ms. */
   update(now: number): void {
     this.show(now);
-    const { flying } = this;
+    const { flight: flying } = this;
     if (!flying) return;
     const part = settings.reducedMotion && !flying.action ? 1 : clamp01((now - flying.began) / flying.ms);
     applyCarryPose(flying.object, flightPose(flying.flight, part), { facing: true });
@@ -249,7 +254,7 @@ export class OrchardHand {
       quaternion: object.quaternion.clone(),
     };
     const began = performance.now();
-    this.flying = { object, home, flight, began, ms, action };
+    this.flight = { object, home, flight, began, ms, action };
     this.update(began);
   }
 
@@ -264,8 +269,8 @@ export class OrchardHand {
 
   /** What flies stands as the work was built. */
   private land(): void {
-    const { flying } = this;
-    this.flying = undefined;
+    const { flight: flying } = this;
+    this.flight = undefined;
     if (flying) restoreCarry(flying.object, flying.home);
   }
 }

@@ -44,7 +44,11 @@ function known<Key, Value>(
 }
 
 /** Merges all that stands still on a prop or a place, whatever its names, but for what moves or shall stay. */
-export function onePiece<T extends Object3D>(stage: ActivityStage, prop: T, sought = MOVING): T {
+export function onePiece<T extends Object3D>(
+  stage: ActivityStage,
+  prop: T,
+  sought: readonly string[] = MOVING,
+): T {
   prop.traverse(part => {
     if (part !== prop && !sought.includes(part.name)) part.name = '';
   });

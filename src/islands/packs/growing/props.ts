@@ -60,6 +60,17 @@ export function flowerPot(kit: MeshKit, parent: Object3D): Group {
   return pot;
 }
 
+/** One leaf more than the number of its kind. */
+export function leafSprig(kit: MeshKit, parent: Object3D, kind: number): Group {
+  const sprig = kit.group(parent);
+  for (let i = 0; i <= kind; i++) {
+    const place = i - kind / 2;
+    const leaf = kit.sphere(sprig, ORCHARD_PALETTE.leaf, 0.16 * place, 0, 0, 0.12, 0.25, 0.045);
+    leaf.rotation.z = -0.4 * place;
+  }
+  return sprig;
+}
+
 /** 0 a red apple, 1 a pear, 2 an unripe apple. */
 export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): Group {
   const fruit = named(kit.group(parent), 'orchard-fruit');

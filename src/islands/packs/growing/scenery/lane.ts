@@ -6,6 +6,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../rules';
 import { orchardCottage } from './cottage';
+import { flatDisc } from './meadow';
 
 const PATH = [0xcbb68b, 0xd0bc93, 0xc6b085];
 /** x, z and scale. */
@@ -28,17 +29,9 @@ const POSTS = 7;
 
 export function orchardLane(kit: MeshKit, root: Group, kind: OrchardKind): void {
   for (let r = 0; r < 20; r++) {
-    const stone = kit.cylinder(
-      root,
-      PATH[r % PATH.length],
-      1.8 * Math.sin(0.18 * r),
-      -0.025,
-      7 - 2 * r,
-      1,
-      1,
-      0.07,
-    );
-    stone.scale.set(1.45, 1, 1.7);
+    const tone = PATH[r % PATH.length];
+    const height = 0.012 + 0.003 * (r % PATH.length);
+    flatDisc(kit, root, tone, 1.8 * Math.sin(0.18 * r), height, 7 - 2 * r).scale.set(1.45, 1.7, 1);
   }
   for (const [x, z] of HILLS) kit.sphere(root, 0x9cb883, x, 0.6, z, 36, 8, 22);
   const cottage = orchardCottage(kit, root);
