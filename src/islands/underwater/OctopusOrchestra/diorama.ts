@@ -3,7 +3,9 @@
 
 import type { Group, Mesh } from 'three';
 import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import { Bounces } from '../../../activities/kits/bounce';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { settings } from '../../../core/settings';
 import { ball, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { againClam } from '../models/clams';
@@ -70,6 +72,8 @@ export class OrchestraDiorama {
   private readonly conductor: Conductor;
   private readonly notes: readonly Group[];
   private readonly pearls: readonly Mesh[];
+  /** For what is not an instrument. */
+  readonly bounces = new Bounces();
 
   constructor(private readonly stage: ActivityStage) {
     const { root } = stage;
@@ -117,6 +121,7 @@ export class OrchestraDiorama {
       wagTail(player, 0.3 * sin(5 * age + index));
     }
     this.again.visible = completed;
+    this.bounces.update(age, settings.reducedMotion);
     this.countNotes(state);
   }
 

@@ -73,8 +73,11 @@ export class OctopusOrchestra extends UnderwaterScene {
 
   protected down(id: string): void {
     this.quiet = 0;
-    if (id.startsWith('player')) this.callPlayer(number(id));
-    if (!id.startsWith('instrument')) return;
+    const { listen, free, again, players, bounces } = this.art;
+    const player = id.startsWith('player') ? players[number(id)] : undefined;
+    if (player) this.callPlayer(number(id));
+    const pressed = player ?? { listen, free, again }[id];
+    if (pressed) return bounces.start(pressed, this.age);
     const judged = this.state.mode === 'repeat';
     this.strike(number(id));
     this.state = orchestraStrike(this.state, number(id));
