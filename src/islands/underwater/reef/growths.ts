@@ -71,7 +71,7 @@ export function seaFan(
         6,
         5,
       );
-      ball(stage, fan, colour, tip, 0.09);
+      ball(stage, fan, colour, tip, 0.09, 0.09, 0.09, { far: true });
     }
   }
   return fan;
@@ -180,7 +180,8 @@ function starfish(stage: ActivityStage, parent: Object3D, colour: number): void 
   ball(stage, parent, colour, [0, 0.05, 0], 0.12, 0.06, 0.12);
   for (let arm = 0; arm < 5; arm++) {
     const angle = (arm * TAU) / 5;
-    const part = ball(stage, parent, colour, [0.17 * cos(angle), 0.04, 0.17 * sin(angle)], 0.15, 0.05, 0.07);
+    const place: Point = [0.17 * cos(angle), 0.04, 0.17 * sin(angle)];
+    const part = ball(stage, parent, colour, place, 0.15, 0.05, 0.07, { far: true });
     part.rotation.y = -angle;
   }
 }

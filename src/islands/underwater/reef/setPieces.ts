@@ -2,7 +2,7 @@
 
 import { type Object3D, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ball, type Point } from '../../../world/kit/drawn';
+import { ball } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup } from '../models/shapes';
@@ -11,6 +11,7 @@ import { concertGrotto } from './grotto';
 import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './growths';
 import { nurseryBerms } from './seabed';
 import { shellShop } from './shellShop';
+import { layeredReef } from './terraces';
 
 const MOUNDS: Readonly<Record<ReefKind, number>> = {
   orchestra: 0x555d83,
@@ -68,34 +69,3 @@ export const SET_PIECES: Readonly<Record<ReefKind, (stage: ActivityStage, root: 
     }
   },
 };
-
-/** Colours for the coral nursery and for the tides. */
-const TERRACES: readonly [x: number, y: number, z: number, radii: Point, coral: number, tides: number][] = [
-  [7.5, 0.45, -1.8, [2.7, 0.7, 3.4], 0x537f7e, 0x648d7f],
-  [9, 1.25, -8, [4.5, 1.7, 4.4], 0x476e75, 0x476e75],
-  [9, 2.3, -17, [6.5, 3.2, 4], 0x426979, 0x426979],
-  [3.9, 1, -19, [3.8, 1.6, 2.8], 0x537c82, 0x537c82],
-];
-const FRONT_FANS = { coral: [0xd09879, 0xaf7497], tides: [0xc99780, 0x9594bb] };
-const LEDGES = { coral: 0x9c91b1, tides: 0x83a898 };
-
-/** Terraces on both sides that rise towards the back. */
-function layeredReef(stage: ActivityStage, root: Object3D, kind: 'tides' | 'coral'): void {
-  const reef = reefGroup(root);
-  reef.name = `${kind}-layered-reef`;
-  for (const side of SIDES) {
-    for (const [x, y, z, radii, coral, tides] of TERRACES) {
-      reefRock(stage, reef, kind === 'coral' ? coral : tides, [side * x, y, z], radii);
-    }
-    const front = seaFan(stage, reef, FRONT_FANS[kind][side < 0 ? 0 : 1], 2.8, side);
-    front.position.set(7.1 * side, 0.7, -2.5);
-    front.rotation.z = 0.2 * side;
-    const back = seaFan(stage, reef, 0x6d9e9c, 4.7, side);
-    back.position.set(9 * side, 2.6, -17);
-    back.scale.x = 1.8;
-    for (let ledge = 0; ledge < 3; ledge++) {
-      const at: Point = [side * (7.1 + 0.52 * ledge), 0.7 + 0.28 * ledge, -4 - 0.65 * ledge];
-      ball(stage, reef, LEDGES[kind], at, 1.25, 0.12, 0.85).rotation.z = 0.12 * side;
-    }
-  }
-}

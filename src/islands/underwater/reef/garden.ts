@@ -1,0 +1,98 @@
+// Rocks with a lighter top on which small corals of all kinds grow.
+
+import type { Object3D } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { TAU, withoutShadows } from '../../../world/kit/shapes';
+import { reefGroup } from '../models/shapes';
+import { reefRock } from './growths';
+
+const { cos, floor, sin, sqrt } = Math;
+
+const CORALS = [0xf0a08c, 0xf3c775, 0xc79ad6, 0xee8fa8, 0x7fd0bd];
+
+export interface Overgrowth {
+  /** The colour of the rock's top. */
+  moss: number;
+  /** How many corals there are, and how large. */
+  corals: number;
+  size: number;
+}
+
+/** Nothing on it throws a shadow; the draws decide where it grows. */
+export function overgrownRock(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour: number,
+  at: Point,
+  radii: Point,
+  { moss, corals, size }: Overgrowth,
+  draw: () => number,
+): void {
+  const [x, y, z] = at;
+  const [rx, ry, rz] = radii;
+  reefRock(stage, parent, colour, at, radii);
+  const top = reefRock(
+    stage,
+    parent,
+    moss,
+    [x, y + 0.16 * ry, z - 0.05 * rz],
+    [0.9 * rx, 0.94 * ry, 0.9 * rz],
+  );
+  withoutShadows(top);
+  for (let index = 0; index < corals; index++) {
+    // On the half that the child sees.
+    const angle = 0.5 * TAU * draw();
+    const out = 0.3 + 0.6 * draw();
+    const coral = reefGroup(
+      parent,
+      x + rx * out * cos(angle),
+      y + ry * sqrt(1 - out * out),
+      z + rz * out * sin(angle),
+    );
+    coral.rotation.set(0.5 * out * sin(angle), TAU * draw(), -0.5 * out * cos(angle));
+    coral.scale.setScalar(size * (0.7 + 0.6 * draw()));
+    const tint = CORALS[floor(draw() * CORALS.length)];
+    GROWTHS[floor(draw() * GROWTHS.length)](stage, coral, tint);
+    withoutShadows(coral);
+  }
+}
+
+type Growth = (stage: ActivityStage, coral: Object3D, colour: number) => void;
+
+const cushions: Growth = (stage, coral, colour) => {
+  for (const [x, z, size] of [
+    [0, 0, 0.62],
+    [0.55, 0.25, 0.42],
+    [-0.45, 0.4, 0.36],
+  ]) {
+    ball(stage, coral, colour, [x, 0.3 * size, z], size, 0.8 * size, size, { far: true });
+  }
+};
+
+const anemone: Growth = (stage, coral, colour) => {
+  ball(stage, coral, colour, [0, 0.1, 0], 0.4, 0.3, 0.4, { far: true });
+  for (let arm = 0; arm < 9; arm++) {
+    const angle = (arm * TAU) / 9;
+    const reach = (part: number, up: number): Point => [part * cos(angle), up, part * sin(angle)];
+    tubeAlong(stage, coral, 0xfbe3c3, [reach(0.2, 0.25), reach(0.45, 0.65), reach(0.72, 0.75)], 0.085, 3, 4);
+  }
+};
+
+const tubes: Growth = (stage, coral, colour) => {
+  for (const [x, z, height] of [
+    [0, 0, 1.3],
+    [0.36, 0.14, 0.9],
+    [-0.3, 0.22, 0.7],
+  ]) {
+    const way: Point[] = [
+      [x, -0.1, z],
+      [1.15 * x, height / 2, z],
+      [1.5 * x, height, z],
+    ];
+    tubeAlong(stage, coral, colour, way, 0.17, 3, 8);
+    ball(stage, coral, 0x5b5f7d, [1.5 * x, height, z], 0.15, 0.04, 0.15, { far: true });
+  }
+};
+
+const GROWTHS = [cushions, anemone, tubes];

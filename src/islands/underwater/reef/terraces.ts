@@ -1,0 +1,77 @@
+// The terraces on both sides of the coral nursery and of the tideways: they rise towards the back, and small corals of
+// all kinds grow on them.
+
+import type { Object3D } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { ball, type Point } from '../../../world/kit/drawn';
+import { SIDES, seededRandom, withoutShadows } from '../../../world/kit/shapes';
+import { reefGroup } from '../models/shapes';
+import { type Overgrowth, overgrownRock } from './garden';
+import { seaFan } from './growths';
+
+type Kind = 'tides' | 'coral';
+
+interface Terrace extends Overgrowth {
+  at: Point;
+  radii: Point;
+  colour: Readonly<Record<Kind, number>>;
+}
+
+const TERRACES: readonly Terrace[] = [
+  {
+    at: [7.5, 0.45, -1.8],
+    radii: [2.7, 0.7, 3.4],
+    colour: { coral: 0x537f7e, tides: 0x648d7f },
+    moss: 0x86b594,
+    corals: 11,
+    size: 0.42,
+  },
+  {
+    at: [9, 1.25, -8],
+    radii: [4.5, 1.7, 4.4],
+    colour: { coral: 0x476e75, tides: 0x476e75 },
+    moss: 0x6a9d93,
+    corals: 13,
+    size: 0.62,
+  },
+  {
+    at: [9, 2.3, -17],
+    radii: [6.5, 3.2, 4],
+    colour: { coral: 0x426979, tides: 0x426979 },
+    moss: 0x548794,
+    corals: 10,
+    size: 0.9,
+  },
+  {
+    at: [3.9, 1, -19],
+    radii: [3.8, 1.6, 2.8],
+    colour: { coral: 0x537c82, tides: 0x537c82 },
+    moss: 0x679a9e,
+    corals: 0,
+    size: 0,
+  },
+];
+const FRONT_FANS = { coral: [0xd09879, 0xaf7497], tides: [0xc99780, 0x9594bb] };
+const LEDGES = { coral: 0x9c91b1, tides: 0x83a898 };
+
+export function layeredReef(stage: ActivityStage, root: Object3D, kind: Kind): void {
+  const reef = reefGroup(root);
+  reef.name = `${kind}-layered-reef`;
+  const draw = seededRandom(5);
+  for (const side of SIDES) {
+    for (const terrace of TERRACES) {
+      const [x, y, z] = terrace.at;
+      overgrownRock(stage, reef, terrace.colour[kind], [side * x, y, z], terrace.radii, terrace, draw);
+    }
+    const front = seaFan(stage, reef, FRONT_FANS[kind][side < 0 ? 0 : 1], 2.8, side);
+    front.position.set(7.1 * side, 0.7, -2.5);
+    front.rotation.z = 0.2 * side;
+    const back = withoutShadows(seaFan(stage, reef, 0x6d9e9c, 4.7, side));
+    back.position.set(9 * side, 2.6, -17);
+    back.scale.x = 1.8;
+    for (let ledge = 0; ledge < 3; ledge++) {
+      const at: Point = [side * (7.1 + 0.52 * ledge), 0.7 + 0.28 * ledge, -4 - 0.65 * ledge];
+      ball(stage, reef, LEDGES[kind], at, 1.25, 0.12, 0.85).rotation.z = 0.12 * side;
+    }
+  }
+}
