@@ -183,6 +183,6 @@ function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk:
       [0.2 * cos(angle), height / 2, 0.1 * sin(angle)],
       [(0.2 + lean) * cos(angle), height, 0.2 * sin(angle)],
     ];
-    tubeAlong(stage, grass, blade % 2 ? 0x8fd08a : 0x63b57c, points, 0.07, 6, 5);
+    withoutShadows(tubeAlong(stage, grass, blade % 2 ? 0x8fd08a : 0x63b57c, points, 0.07, 6, 5));
   }
 }

@@ -1,10 +1,17 @@
 // The board of the tideways with everything around it: sockets and pieces, the logs and their basket, the two seats
 // with new pieces, the signs, the water's foam and the turtles.
 
-import type { Group, Mesh, Object3D, Vector3 } from 'three';
+import {
+  type Group,
+  InstancedMesh,
+  Matrix4,
+  type Mesh,
+  type Object3D,
+  SphereGeometry,
+  type Vector3,
+} from 'three';
 import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { againClam, clamShell, undoClam } from '../models/clams';
@@ -37,6 +44,7 @@ const TOSS_SECONDS = 0.5;
 const POP_SECONDS = 0.35;
 const TURN_SPEED = 14;
 const FOAM_BITS = 10;
+const FOAM_HEIGHT = 0.15;
 
 type Pieces = Readonly<Record<ChannelKind, Group>>;
 
@@ -59,7 +67,7 @@ export class TideDiorama {
   private readonly routes: readonly Route[];
   private readonly caught: readonly Group[];
   private readonly tosses = new Map<number, { from: Vector3; at: number }>();
-  private readonly foam: readonly Mesh[];
+  private readonly foam: InstancedMesh;
   readonly turtles: Turtles;
   private drawnAt = 0;
 
@@ -74,7 +82,7 @@ export class TideDiorama {
     });
     this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path));
     const seats = CHANNEL_KINDS.map(kind => {
-      const seat = makeSeat(stage, SUPPLIES[kind], 1.08);
+      const seat = makeSeat(stage, SUPPLIES[kind], 1);
       seat.name = 'current-supply-seat';
       return seat;
     });
@@ -93,11 +101,7 @@ export class TideDiorama {
     const { basket, undo, release, again, supplies } = this;
     const props = [basket, undo, release, again, supplies.straight, supplies.bend, ...seats];
     for (const { bank, cove } of this.routes) clearSeabedAround(bank, [...props, ...cove.children]);
-    this.foam = Array.from({ length: FOAM_BITS }, () => {
-      const bit = withoutShadows(ball(stage, root, 0xf4fffb, [0, 0, 0], 0.09, 0.03, 0.09));
-      bit.name = 'flowing-foam';
-      return bit;
-    });
+    this.foam = makeFoam(stage);
     this.turtles = new Turtles(stage);
   }
 
@@ -172,12 +176,14 @@ export class TideDiorama {
   private drawFoam(round: number, flowing: number, age: number): void {
     const path = waterPath(round, flowing);
     const length = pathLength(path);
-    this.foam.forEach((bit, index) => {
-      bit.visible = length > 0;
-      if (!bit.visible) return;
-      const { x, z } = pointAlong(path, (1.1 * age + (index * length) / FOAM_BITS) % length);
-      bit.position.set(x + 0.08 * sin(3 * age + index), 0.15, z);
-    });
+    this.foam.visible = length > 0;
+    if (!this.foam.visible) return;
+    const place = new Matrix4();
+    for (let bit = 0; bit < FOAM_BITS; bit++) {
+      const { x, z } = pointAlong(path, (1.1 * age + (bit * length) / FOAM_BITS) % length);
+      this.foam.setMatrixAt(bit, place.makeTranslation(x + 0.08 * sin(3 * age + bit), FOAM_HEIGHT, z));
+    }
+    this.foam.instanceMatrix.needsUpdate = true;
   }
 }
 
@@ -188,6 +194,15 @@ function makeSeat(stage: ActivityStage, [x, y, z]: Point3, radius: number): Grou
   stage.cylinder(seat, 0xeedfb4, 0, -0.06, 0, radius - 0.05, radius, 0.08);
   mergeScenery(stage, seat);
   return seat;
+}
+
+function makeFoam(stage: ActivityStage): InstancedMesh {
+  const shape = new SphereGeometry(0.09, 9, 6).scale(1, 0.35, 1);
+  const foam = new InstancedMesh(shape, stage.material(0xf4fffb), FOAM_BITS);
+  foam.name = 'flowing-foam';
+  foam.frustumCulled = false;
+  stage.root.add(foam);
+  return foam;
 }
 
 function makeRelease(stage: ActivityStage): Group {
@@ -204,7 +219,7 @@ function makeRelease(stage: ActivityStage): Group {
 
 /** As it sticks out of the basket. */
 function makeCaughtLog(stage: ActivityStage, basket: Group, log: number): Group {
-  const caught = makeLog(stage, basket);
+  const caught = withoutShadows(makeLog(stage, basket));
   caught.position.set(0.2 - 0.4 * log, 0.8, 0.1 - 0.2 * log);
   caught.rotation.set(0.2, 0.5 * log, 1.2 + 0.7 * log);
   return caught;

@@ -1,7 +1,7 @@
 // The three turtles: they wait before the board and look round at the child, swim their way, and dance when they are
 // home.
 
-import type { Group, Vector3 } from 'three';
+import type { Group, Mesh, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ease } from '../../../world/kit/easing';
 import { TAU } from '../../../world/kit/shapes';
@@ -37,6 +37,7 @@ export class Turtles {
     this.group = LOOKS.map(({ colour, size }) => {
       const turtle = turtleModel(stage, stage.root, colour);
       turtle.scale.setScalar(size);
+      for (const flipper of turtle.userData.flippers as Mesh[]) flipper.castShadow = false;
       return turtle;
     });
   }

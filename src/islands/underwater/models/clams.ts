@@ -71,7 +71,7 @@ function shellHalf(height: number, fromBelow = height < 0 && height < -0.1): Buf
 /** The thick edge of a half. */
 function lip(stage: ActivityStage, half: Object3D, colour: number): void {
   const points = Array.from({ length: SPOKES + 1 }, (_, spoke) => shellPoint(1, (spoke / SPOKES) * PI, 0));
-  tubeAlong(stage, half, colour, points, 0.035, 2 * SPOKES, 5);
+  tubeAlong(stage, half, colour, points, 0.035, SPOKES, 5);
 }
 
 export function undoClam(stage: ActivityStage, parent: Object3D): Group {

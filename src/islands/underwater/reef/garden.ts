@@ -63,8 +63,8 @@ type Growth = (stage: ActivityStage, coral: Object3D, colour: number) => void;
 const cushions: Growth = (stage, coral, colour) => {
   for (const [x, z, size] of [
     [0, 0, 0.62],
-    [0.55, 0.25, 0.42],
-    [-0.45, 0.4, 0.36],
+    [0.58, 0.25, 0.3],
+    [-0.45, 0.42, 0.29],
   ]) {
     ball(stage, coral, colour, [x, 0.3 * size, z], size, 0.8 * size, size, { far: true });
   }
@@ -90,8 +90,8 @@ const tubes: Growth = (stage, coral, colour) => {
       [1.15 * x, height / 2, z],
       [1.5 * x, height, z],
     ];
-    tubeAlong(stage, coral, colour, way, 0.17, 3, 8);
-    ball(stage, coral, 0x5b5f7d, [1.5 * x, height, z], 0.15, 0.04, 0.15, { far: true });
+    tubeAlong(stage, coral, colour, way, 0.15, 3, 8);
+    ball(stage, coral, 0x5b5f7d, [1.5 * x, height, z], 0.13, 0.04, 0.13, { far: true });
   }
 };
 

@@ -172,7 +172,7 @@ export function sandTrifle(
   trifle.scale.setScalar(size);
   if (kind === 1) return grassTuft(stage, trifle);
   if (kind === 0) starfish(stage, trifle, TRIFLE_COLOURS[0]);
-  else ball(stage, trifle, TRIFLE_COLOURS[kind], [0, 0.03, 0], 0.17, 0.09, 0.13);
+  else ball(stage, trifle, TRIFLE_COLOURS[kind], [0, 0.03, 0], 0.17, 0.09, 0.13, { far: true });
   withoutShadows(trifle);
 }
 

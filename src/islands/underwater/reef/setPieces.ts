@@ -2,11 +2,12 @@
 
 import { type Object3D, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ball } from '../../../world/kit/drawn';
-import { SIDES } from '../../../world/kit/shapes';
+import { ball, type Point } from '../../../world/kit/drawn';
+import { SIDES, seededRandom } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import type { ReefKind } from '../viewpoints';
+import { overgrownRock } from './garden';
 import { concertGrotto } from './grotto';
 import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './growths';
 import { nurseryBerms } from './seabed';
@@ -30,7 +31,14 @@ export function nearReef(stage: ActivityStage, kind: ReefKind, side: -1 | 1): vo
   const out = Math.max(least, Math.abs(edge?.x ?? LOST_EDGE) + 0.35);
   const reef = reefGroup(stage.root, side * out, -0.08, NEAR_REEF_Z);
   reef.name = `${kind}-near-reef`;
-  reefRock(stage, reef, MOUNDS[kind], [0, 0.4, 0], [2.2, 0.6, 2.1]);
+  const [middle, radii]: Point[] = [
+    [0, 0.4, 0],
+    [2.2, 0.6, 2.1],
+  ];
+  if (kind === 'tides' || kind === 'coral') {
+    const growth = { moss: 0x62a398, corals: 9, size: 0.42 };
+    overgrownRock(stage, reef, MOUNDS[kind], middle, radii, growth, seededRandom(3 + side));
+  } else reefRock(stage, reef, MOUNDS[kind], middle, radii);
   const left = side < 0;
   if (kind === 'orchestra') {
     tubeSponges(stage, reef);

@@ -71,7 +71,7 @@ export function layeredReef(stage: ActivityStage, root: Object3D, kind: Kind): v
     back.scale.x = 1.8;
     for (let ledge = 0; ledge < 3; ledge++) {
       const at: Point = [side * (7.1 + 0.52 * ledge), 0.7 + 0.28 * ledge, -4 - 0.65 * ledge];
-      ball(stage, reef, LEDGES[kind], at, 1.25, 0.12, 0.85).rotation.z = 0.12 * side;
+      ball(stage, reef, LEDGES[kind], at, 1.25, 0.12, 0.85, { far: true }).rotation.z = 0.12 * side;
     }
   }
 }
