@@ -145,6 +145,7 @@ export class WorkBench {
   private middleOf(thing: Object3D): Object3D {
     const mark = this.kit.group(thing);
     mark.name = 'middle';
+    thing.updateWorldMatrix(true, true);
     thing.worldToLocal(new Box3().setFromObject(thing).getCenter(mark.position));
     return mark;
   }

@@ -6,7 +6,7 @@ import { placeBottomAt } from '../pieces';
 import type { MakerKind, MakerState } from '../rules';
 import { makerWorkpiece } from '../workpieces';
 import { WorkBench } from './WorkBench';
-import type { MakerWork, WorkPlan } from './work';
+import type { MakerMotion, MakerWork, WorkPlan } from './work';
 
 export type { MakerInput, MakerTransition, MakerWork } from './work';
 
@@ -21,9 +21,8 @@ export const workPlan = (kind: MakerKind): WorkPlan | undefined => PLANS[`../wor
 export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {
   const plan = workPlan(state.kind)!;
   const bench = new WorkBench(stage, state);
-  setUpHero(bench, plan);
+  const motion = { ...setUpHero(bench, plan), ...plan.motion?.(bench) };
   const { root, hero, inputs, movers } = bench;
-  const motion = plan.motion?.(bench);
   if (state.done) {
     const atFront = state.kind === 'print' && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
     bench.addActionControl('replay', { action: { type: 'again' }, ...atFront });
@@ -36,13 +35,14 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   return { root, hero, inputs, movers, transition, ...motion };
 }
 
-function setUpHero(bench: WorkBench, { board }: WorkPlan): void {
+function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {
   const { kit, root, state, layout } = bench;
   const place = kit.group(root, ...layout.hero);
   place.scale.setScalar(layout.heroScale);
+  let motion: MakerMotion = {};
   if (board) {
     bench.hero = kit.group(place);
-    board(bench);
+    motion = board(bench);
   } else {
     const { root: hero, movers } = makerWorkpiece(kit, place, state.kind, state);
     Object.assign(bench, { hero, movers });
@@ -50,6 +50,7 @@ function setUpHero(bench: WorkBench, { board }: WorkPlan): void {
       bench.addInput('creation', hero, { type: 'act' }, { radius: CREATION_RADIUS, words: 'replay' });
   }
   placeBottomAt(bench.hero, layout.supportY);
+  return motion;
 }
 
 /** Few meshes of all that stands still. What moves by itself or under a finger has a name, and stays. */

@@ -60,7 +60,7 @@ export interface MakerWork extends MakerMotion {
 /** How one kind of work is set out on the bench. */
 export interface WorkPlan {
   /** For works that lay out a board of their own on the hero, with its "creation" input; the others show their workpiece. */
-  board?(bench: WorkBench): void;
+  board?(bench: WorkBench): MakerMotion;
   /** What there is to touch in each phase; the last row also holds for those after it. */
   phases: readonly ((bench: WorkBench) => void)[];
   motion?(bench: WorkBench): MakerMotion;
