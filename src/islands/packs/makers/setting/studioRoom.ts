@@ -1,17 +1,26 @@
 // The craft studio: a room with four open windows on a garden, shelves on both sides, and holes for the mice.
 
-import { type Object3D, TorusGeometry } from 'three';
+import { Color, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { toyYardTree } from '../backdrops';
 import { MAKER_COLORS } from '../pieces';
-import type { MakerKind } from '../rules';
+import { MAKER_KINDS, type MakerKind } from '../rules';
 
 const { floor, PI } = Math;
 
-const WALL = 0xeadfc7;
+/** Each workshop has walls of its own: no two rooms look alike, and none like its bench. */
+const WALLS: Partial<Record<MakerKind, number>> = {
+  gears: 0xb9d0d6,
+  loom: 0xe6cfc9,
+  pottery: 0xc3d6bd,
+  print: 0xc6d3e4,
+  dye: 0xe9dfb8,
+  musicbox: 0xd5cbe3,
+  puzzle: 0xbfdccf,
+};
 const WOOD = 0xb98f66;
 const LIGHT_WOOD = 0xd9b98d;
 const CREAM = 0xf6ead0;
@@ -22,13 +31,14 @@ const BACK = { z: -7, windows: [-6, -2, 2, 6], sill: 2.95, lintel: 6.25, top: 9 
 export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind): void {
   const room = kit.group(world);
   room.name = 'maker-studio-room';
-  walls(kit, room);
-  for (const x of BACK.windows) openWindow(kit, room, x);
-  ceiling(kit, room);
-  for (let k = 0; k < 12; k++) {
-    const shade = [0xd8bb93, 0xd2b38a, 0xdcc09a][k % 3];
-    kit.box(room, shade, 1.3 * (k - 5.5), -0.03, 8, 1.28, 0.06, 32, 0.01).castShadow = false;
-  }
+  // The sun stands inside the room, so that its walls and beams leave the light to the work.
+  const shell = kit.group(room);
+  walls(kit, shell, new Color(WALLS[kind] ?? CREAM));
+  for (const x of BACK.windows) openWindow(kit, shell, x);
+  ceiling(kit, shell);
+  floorBoards(kit, shell);
+  withoutShadows(shell);
+  rug(kit, room, MAKER_COLORS[MAKER_KINDS.indexOf(kind) % MAKER_COLORS.length]);
   SIDES.forEach((side, i) => {
     stockedShelf(kit, room, 6.4 * side, kind, 3 * i);
   });
@@ -37,25 +47,52 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
   outside(kit, world);
 }
 
-function walls(kit: MeshKit, room: Object3D): void {
+function floorBoards(kit: MeshKit, room: Object3D): void {
+  for (let k = 0; k < 12; k++) {
+    const shade = [0xb7a285, 0xae987b, 0xbfab8e][(5 * k) % 3];
+    kit.box(room, shade, 1.3 * (k - 5.5), -0.03, 8, 1.28, 0.06, 32, 0.01);
+  }
+}
+
+/** In front of the bench, where a tall screen shows much of the floor. */
+function rug(kit: MeshKit, room: Object3D, colour: number): void {
+  [colour, CREAM, colour, 0xe3cfa8].forEach((shade, ring) => {
+    const size = 1 - 0.2 * ring;
+    const round = kit.cylinder(room, shade, 0, 0.01 + 0.012 * ring, 7.4, size, size, 0.02);
+    round.scale.set(3.1, 1, 1.75);
+  });
+}
+
+function walls(kit: MeshKit, room: Object3D, paint: Color): void {
+  const colour = paint.getHex();
+  // The left wall turns its back to the sun.
+  const sides = new Map(
+    SIDES.map(side => [
+      side,
+      paint
+        .clone()
+        .multiplyScalar(side < 0 ? 1.3 : 0.96)
+        .getHex(),
+    ]),
+  );
   const piece = (x: number, from: number, to: number, width: number) => {
-    kit.box(room, WALL, x, (from + to) / 2, BACK.z, width, to - from, 0.4, 0.02).name = 'studio-wall';
+    kit.box(room, colour, x, (from + to) / 2, BACK.z, width, to - from, 0.4, 0.02).name = 'studio-wall';
   };
   piece(0, 0, BACK.sill, 23);
   piece(0, BACK.lintel, BACK.top, 23);
   for (const x of [-4, 0, 4]) piece(x, BACK.sill, BACK.lintel, 1.45);
   for (const side of SIDES) {
     piece(9.35 * side, BACK.sill, BACK.lintel, 4.3);
-    kit.box(room, 0xe4d6bb, 8 * side, 4.5, 11, 0.4, 9, 38, 0.02).name = 'studio-side-wall';
+    kit.box(room, sides.get(side)!, 8 * side, 4.5, 11, 0.4, 9, 38, 0.02).name = 'studio-side-wall';
     kit.box(room, LIGHT_WOOD, 7.76 * side, 0.22, 11, 0.1, 0.44, 36, 0.02);
   }
   kit.box(room, LIGHT_WOOD, 0, 0.22, -6.76, 15.6, 0.44, 0.1, 0.02);
   // Panelling below the windows, each board a little different.
   for (let k = 0; k < 15; k++) {
-    const shade = [0xdcc7a2, 0xd7c19a, 0xe0cca9][(7 * k) % 3];
+    const shade = [0xefe3c9, 0xe9dcc0, 0xf4e9d1][(7 * k) % 3];
     kit.box(room, shade, 1.04 * (k - 7), 1.32, -6.77, 1.01, 1.72, 0.06, 0.03);
   }
-  kit.box(room, LIGHT_WOOD, 0, 2.25, -6.74, 15.6, 0.13, 0.14, 0.03);
+  kit.box(room, CREAM, 0, 2.25, -6.74, 15.6, 0.13, 0.14, 0.03);
 }
 
 function openWindow(kit: MeshKit, room: Object3D, x: number): void {
