@@ -135,7 +135,14 @@ export function paintVertexColors(geometry: BufferGeometry, colour: number): Buf
   return painted;
 }
 
-export function createMeshKit({ batch = false } = {}): MeshKit {
+/** `far` is for what is never seen from near: it does with fewer triangles. */
+export function createMeshKit({
+  batch = false,
+  far = batch,
+}: {
+  batch?: boolean;
+  far?: boolean;
+} = {}): MeshKit {
   const materials = new Map<number, MeshStandardMaterial>();
   const claimed = new Map<number, MeshStandardMaterial>();
 
@@ -148,7 +155,7 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     return material;
   };
 
-  const detail = batch ? islandDetail : nearDetail;
+  const detail = far ? islandDetail : nearDetail;
   const shape: typeof sharedShape = (Shape, ...measures) =>
     batch ? sharedShape(Shape, ...measures) : new Shape(...measures);
 
@@ -169,12 +176,12 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
       const { sphere } = detail(radius);
       const mesh = kit.mesh(parent, colour, shape(SphereGeometry, 1, ...sphere), x, y, z);
       mesh.scale.set(rx, ry, rz);
-      mesh.castShadow = !batch || radius >= SPECK;
+      mesh.castShadow = !far || radius >= SPECK;
       return mesh;
     },
     box(parent, colour, x, y, z, w, h, d, radius = 0.12) {
-      const plain = batch && Math.min(w, h, d) < THIN_BOARD;
-      const corners = batch ? 'coarse' : 'fine';
+      const plain = far && Math.min(w, h, d) < THIN_BOARD;
+      const corners = far ? 'coarse' : 'fine';
       const board = plain ? shape(BoxGeometry, w, h, d) : roundedBoxGeometry(w, h, d, radius, corners);
       return kit.mesh(parent, colour, board, x, y, z);
     },
@@ -188,7 +195,7 @@ export function createMeshKit({ batch = false } = {}): MeshKit {
     torus(parent, colour, x, y, z, radius, tube = 0.08) {
       const ring = shape(TorusGeometry, radius, tube, ...detail(radius).torus);
       const mesh = kit.mesh(parent, colour, ring, x, y, z);
-      mesh.castShadow = !batch || radius >= SPECK;
+      mesh.castShadow = !far || radius >= SPECK;
       return mesh;
     },
     eyes(parent, x, y, z, spacing = 0.15, size = 0.055) {

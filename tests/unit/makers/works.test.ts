@@ -14,6 +14,7 @@ import {
 } from '../../../src/islands/packs/makers/rules';
 import { buildMakerWork, type MakerWork, workPlan } from '../../../src/islands/packs/makers/workbench';
 import { testStage } from '../testStage';
+import { frameTriangles } from './frameTriangles';
 
 const SCREENS = [
   [390, 844],
@@ -22,6 +23,8 @@ const SCREENS = [
 ] as const;
 /** In layout pixels: the shell's header, and its help button in the corner below. */
 const SHELL = { header: 56, help: 60, edge: 22 };
+/** Its surroundings and their small life take as many. */
+const MOST_TRIANGLES = 80_000;
 
 function stageFor(kind: MakerState['kind'], [W, H]: readonly [number, number]): ActivityStage {
   const stage = testStage(W, H);
@@ -48,6 +51,7 @@ describe.each(MAKER_KINDS.filter(workPlan))('%s', kind => {
       let previous: MakerState | undefined;
       for (let move = 0; !previous?.done; move++) {
         const work = buildMakerWork(stage, state, previous);
+        expect(frameTriangles(work.root)).toBeLessThan(MOST_TRIANGLES);
         expect(new Set(work.inputs.map(({ name }) => name)).size).toBe(work.inputs.length);
         for (const input of cueTargets(work.inputs, state)) {
           const { x, y, visible } = stage.project(middleOf(input));

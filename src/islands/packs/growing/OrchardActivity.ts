@@ -23,7 +23,7 @@ import { orchardVisitors } from './ambience';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
 import { OrchardHand, type Workbench } from './hand';
 import { earnsResult } from './results';
-import { MoveRings, type Pointed } from './rings';
+import { MoveRings } from './rings';
 import {
   applyOrchardAction,
   fromOrchardReplay,
@@ -226,7 +226,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   // Every frame
 
   private tick(now: number): void {
-    const { playback, hand } = this;
+    const { playback, hand, work } = this;
     if (this.unavailable) playback.pause(now);
     else {
       playback.resume(now);
@@ -237,7 +237,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
       this.point(now);
       const left = this.shakeUntil - now;
       const shakes = left > 0 && !settings.reducedMotion;
-      this.work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
+      work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
       if (this.pendingAward && !playback.active && !hand.delivering) {
         this.pendingAward = false;
         this.win(sceneKey(this.kind));
@@ -264,19 +264,15 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   }
 
   private point(now: number): void {
-    const { hand, work, meant } = this;
-    const { chosen } = hand;
-    const pointed: Pointed = {};
+    const { hand, work, ready, meant } = this;
     if (meant && now >= meant.until) this.meant = undefined;
-    if (this.ready && !hand.holding) {
-      pointed.meant = work.inputs.find(({ object }) => object.name === this.meant?.name);
-      if (!hand.flying) {
-        pointed.chosen = chosen;
-        // Once a tap has chosen something, its place is next.
-        pointed.next = chosen ? this.placeFor(chosen.action) : this.next;
-      }
-    }
-    this.rings.show(pointed, now, settings.reducedMotion);
+    const free = ready && !hand.holding;
+    const rings = {
+      next: this.next,
+      chosen: hand.chosen,
+      meant: work.inputs.find(({ object }) => object.name === this.meant?.name),
+    };
+    this.rings.show(free ? rings : {}, now, settings.reducedMotion);
   }
 
   // What the hand reports

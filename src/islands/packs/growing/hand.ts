@@ -34,9 +34,6 @@ const DELIVERY_MS = { straight: 350, around: 700 };
 /** After a mistake a thing hops home, so that it is seen; otherwise it just goes back. */
 const HOMEWARD = { mistake: { ms: 420, hop: 0.5 }, refused: { ms: 160, hop: 0 } };
 
-/** Where a thing arrives. */
-const SPARK = { colour: 0xfff0a8, count: 7 };
-
 /** What the hand works at. */
 export interface Workbench {
   readonly state: OrchardState;
@@ -80,7 +77,7 @@ export class OrchardHand {
   private chosenName?: string;
 
   constructor(
-    private readonly scene: BaseActivity,
+    scene: BaseActivity,
     private readonly bench: Workbench,
   ) {
     this.stage = scene.stage;
@@ -129,11 +126,8 @@ export class OrchardHand {
     const part = settings.reducedMotion && !flying.action ? 1 : clamp01((now - flying.began) / flying.ms);
     applyCarryPose(flying.object, flightPose(flying.flight, part), { facing: true });
     if (part < 1) return;
-    const { x, y } = this.stage.project(flying.object);
     this.land();
-    if (!flying.action) return;
-    this.scene.pop(x, y, SPARK.colour, SPARK.count);
-    this.bench.apply(flying.action);
+    if (flying.action) this.bench.apply(flying.action);
   }
 
   private inputAt(point: ScreenPoint): OrchardInput | undefined {

@@ -2,7 +2,7 @@
 // is found by its name, by what moves it or flies around it.
 
 import type { Group, Object3D } from 'three';
-import { tubeAlong } from '../../../world/kit/drawn';
+import { ball, tubeAlong } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { SIDES } from '../../../world/kit/shapes';
 import { MAKER_COLORS } from './pieces';
@@ -47,11 +47,11 @@ function named(kit: MeshKit, parent: Object3D, name: string, x: number, y: numbe
 function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
   const z = 5 - 2.6 * d;
   const stone = d % 2 ? 0x9b9b82 : 0xb9aa8b;
-  kit.sphere(parent, stone, side * (3.3 + 0.22 * sin(0.62 * d)), 0.35, z, 0.45, 0.6, 1.4);
+  ball(kit, parent, stone, [side * (3.3 + 0.22 * sin(0.62 * d)), 0.35, z], 0.45, 0.6, 1.4, { far: true });
   kit.box(parent, 0xd4bd93, 4.4 * side, 0.77, z, 1.45, 0.08, 2.7, 0.03);
   if (d % 2 === 0) {
     const box = kit.group(parent, 5.3 * side, 0.76, z);
-    kit.sphere(box, 0x70955c, 0, 0.22, 0, 0.55, 0.3, 0.48);
+    ball(kit, box, 0x70955c, [0, 0.22, 0], 0.55, 0.3, 0.48, { far: true });
     for (let r = 0; r < 3; r++) {
       kit.sphere(box, MAKER_COLORS[(d + r) % MAKER_COLORS.length], 0.25 * (r - 1), 0.52, 0.12, 0.1);
     }
@@ -61,7 +61,7 @@ function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
       const reed = kit.group(parent, side * (2.85 + 0.13 * r), 0, z + 0.2 * (r - 1));
       reed.rotation.z = 0.1 * side;
       kit.cylinder(reed, 0x719361, 0, length / 2, 0, 0.025, 0.035, length);
-      kit.sphere(reed, 0xa28758, 0, length, 0, 0.06, 0.16, 0.06);
+      ball(kit, reed, 0xa28758, [0, length, 0], 0.06, 0.16, 0.06, { far: true });
     });
   }
 }

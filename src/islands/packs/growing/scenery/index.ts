@@ -23,9 +23,7 @@ export { orchardCameraView } from './view';
 const SKY = 0xc5e3df;
 const FOG = { from: 28, to: 90 };
 /** Scenery is a little quieter than what can be touched. */
-const QUIET = 0xe8e8e0;
-/** Clouds are lit from within, or the meadow would make them green. */
-const CLOUD_GLOW = 0x5a5650;
+const QUIET = 0xe4e8e0;
 
 /** The games that have a place of their own; the others stand on the lane. */
 const PLACES: Partial<Record<OrchardKind, (kit: MeshKit, parent: Object3D) => Group>> = {
@@ -84,11 +82,8 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
 
   const quiet = vertexColorMaterial.clone();
   quiet.color.set(QUIET);
-  const bright = vertexColorMaterial.clone();
-  bright.emissive.set(CLOUD_GLOW);
   root.traverse(part => {
-    if (!(part instanceof Mesh) || part.material !== vertexColorMaterial) return;
-    part.material = part.parent?.name === 'orchard-sky-cloud' ? bright : quiet;
+    if (part instanceof Mesh && part.material === vertexColorMaterial) part.material = quiet;
   });
   root.userData.life = orchardAmbience(stage, kind, root, place !== undefined, calm);
   lightUp(stage);

@@ -21,6 +21,8 @@ const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };
 const TOYS = 2;
 const FOG = [23, 65] as const;
 const PLANK = 0.5;
+/** Behind this lies the far end of the picture. */
+const FAR_Z = -13;
 
 export const makerSky = (kind: MakerKind): number => SKIES[makerIsland(kind)];
 
@@ -31,7 +33,7 @@ export interface MakerScenery {
 
 export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerScenery {
   const island = makerIsland(kind);
-  const kit = createMeshKit();
+  const kit = createMeshKit({ far: true });
   const world = stage.worldGroup();
   const layout = makerLayout(stage.W / stage.H, kind);
   stage.setPerspective(layout.camera);
@@ -52,6 +54,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   bench(kit, world, kind, layout);
   light(stage);
   if (!layout.outdoor) lightMakerStudio(stage);
+  leaveOutFarShadows(world);
   standIns(world);
   mergeScenery(stage, world);
   return { layout, world };
@@ -78,6 +81,14 @@ function bench(kit: MeshKit, world: Object3D, kind: MakerKind, layout: MakerLayo
     for (const end of SIDES)
       kit.box(table, wood.getHex(), span * x, 0.34, end * (depth / 2 - 0.3), 0.35, 0.8, 0.35, 0.05);
   if (water) harbourDockFrame(kit, table, span);
+}
+
+/** Nobody would miss them, and each costs as much as the thing itself. */
+function leaveOutFarShadows(world: Object3D): void {
+  world.updateWorldMatrix(true, true);
+  world.traverse(part => {
+    if (part.matrixWorld.elements[14] < FAR_Z) part.castShadow = false;
+  });
 }
 
 function light(stage: ActivityStage): void {

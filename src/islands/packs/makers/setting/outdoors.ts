@@ -10,6 +10,9 @@ import { MAKER_COLORS } from '../pieces';
 
 const { floor } = Math;
 
+/** On the screen, so that it does with few corners. */
+const SMALL = { far: true };
+
 /** Two long ones, on either side. */
 export function hills(kit: MeshKit, world: Object3D, xs: readonly number[]): void {
   xs.forEach((x, i) => {
@@ -36,7 +39,8 @@ export function flowerClumps(kit: MeshKit, world: Object3D, height: number): voi
   for (let k = 0; k < 12; k++) {
     const clump = kit.group(world, SIDES[k % 2] * (6 + (k % 3)), height, 3 - 2 * floor(k / 2));
     const size = 0.9 + 0.08 * (k % 4);
-    ball(kit, clump, k % 3 ? 0x7fa56e : 0x8db077, [0, 0.14, 0], 0.62 * size, 0.36 * size, 0.5 * size);
+    const green = k % 3 ? 0x7fa56e : 0x8db077;
+    ball(kit, clump, green, [0, 0.14, 0], 0.62 * size, 0.36 * size, 0.5 * size, SMALL);
     for (let j = 0; j < 3; j++) {
       const x = 0.34 * (j - 1);
       const [z, y] = [0.22 - 0.1 * (j % 2), 0.6 + 0.14 * (j % 2)];
@@ -47,13 +51,14 @@ export function flowerClumps(kit: MeshKit, world: Object3D, height: number): voi
 }
 
 function blossom(kit: MeshKit, parent: Object3D, colour: number, x: number, y: number, z: number): void {
-  ball(kit, parent, colour, [x, y, z], 0.15, 0.12, 0.13);
-  ball(kit, parent, 0xfff0c4, [x, y + 0.05, z + 0.09], 0.06);
+  ball(kit, parent, colour, [x, y, z], 0.15, 0.12, 0.13, SMALL);
+  ball(kit, parent, 0xfff0c4, [x, y + 0.05, z + 0.09], 0.06, 0.06, 0.06, SMALL).castShadow = false;
 }
 
 /** Trees behind, a paved way with a shed at either end, and shelves of potted flowers beside the bench. */
 export function mosaicGarden(kit: MeshKit, world: Object3D): void {
   hills(kit, world, [-13, 11]);
+  lawn(kit, world);
   for (let k = 0; k < 16; k++) tree(kit, world, 5.3 * ((k % 8) - 3.5) + 1.7, -18 - 13 * floor(k / 8), k);
   for (let k = 0; k < 14; k++) {
     const slab = kit.box(world, k % 2 ? 0xd9c8a4 : 0xcfbd98, 1.1 * (k - 6.5), 0, -5.5, 1, 0.12, 1.8, 0.05);
@@ -62,6 +67,22 @@ export function mosaicGarden(kit: MeshKit, world: Object3D): void {
   for (const side of SIDES) {
     shed(kit, world, 7 * side);
     shelf(kit, world, 6.4 * side);
+  }
+}
+
+/** Behind the paved way and on both sides of the bench, with darker and lighter patches. */
+function lawn(kit: MeshKit, world: Object3D): void {
+  const grass = (shade: number, x: number, z: number, width: number, depth: number, layer: number) => {
+    const patch = kit.cylinder(world, shade, x, GROUND_Y + 0.008 * layer, z, 1, 1, 0.03);
+    patch.scale.set(width, 1, depth);
+    patch.castShadow = false;
+  };
+  grass(0xa9c294, 0, -38, 60, 31.5, 1);
+  for (const side of SIDES) {
+    grass(0xa9c294, 12.5 * side, -1, 7.5, 9, 2);
+    grass(0x9fba8a, 10 * side, -12, 3.4, 2, 3);
+    grass(0xb4cb9e, 4.5 * side, -15, 3.8, 2.2, 4);
+    grass(0x9fba8a, 9.5 * side, 1, 2, 2.6, 5);
   }
 }
 

@@ -1,0 +1,12 @@
+import { Mesh, type Object3D } from 'three';
+
+/** What a frame takes to draw it; a shadow costs as much as the thing itself. */
+export function frameTriangles(picture: Object3D): number {
+  let sum = 0;
+  picture.traverseVisible(part => {
+    if (!(part instanceof Mesh)) return;
+    const { index, attributes } = part.geometry;
+    sum += ((index ?? attributes.position).count / 3) * (part.castShadow ? 2 : 1);
+  });
+  return sum;
+}
