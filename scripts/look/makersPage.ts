@@ -1,27 +1,121 @@
-// The settings of the makers' games, each with the start of its work, in a wide and in a tall picture. The address may
-// name some kinds and a height: makers.html?kind=boat,loom&height=480
+// The makers' games, without a build and without playing. The address names what to show and of which kinds:
+// makers.html?kind=boat,loom&height=480       the games at their start, in a wide and a tall picture
+// makers.html?kind=boat&phases                the same in every phase, and finished; &perform=0.5 halfway through the show
+// makers.html?show=workpieces&kind=boat       the workpiece alone in every phase, finished, and as its island shows it
+// makers.html?show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
 
+import { Box3, type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import { MAKER_KINDS, type MakerKind, newMakerState } from '../../src/islands/packs/makers/rules';
+import { makerHelpMove } from '../../src/islands/packs/makers/help';
+import {
+  cogWheel,
+  makerBird,
+  makerPiece,
+  PIECE_KINDS,
+  shapeMark,
+} from '../../src/islands/packs/makers/pieces';
+import {
+  applyMakerAction,
+  MAKER_KINDS,
+  type MakerKind,
+  type MakerState,
+  makerHint,
+  newMakerState,
+} from '../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../src/islands/packs/makers/setting';
 import { buildMakerWork, workPlan } from '../../src/islands/packs/makers/workbench';
+import { makerWorkpiece } from '../../src/islands/packs/makers/workpieces';
+import { createMeshKit } from '../../src/world/kit/meshKit';
 
 const query = new URLSearchParams(location.search);
 const height = Number(query.get('height') ?? 330);
+const round = Number(query.get('round') ?? 0);
 const kinds = (query.get('kind')?.split(',') ?? MAKER_KINDS) as MakerKind[];
 const costs: string[] = [];
 
-for (const kind of kinds)
-  for (const shape of [16 / 9, 390 / 844]) {
-    const stage = new ActivityStage(Math.round(height * shape), height, document.body, 0xffffff, () => false);
-    buildMakerSetting(stage, kind);
-    if (workPlan(kind)) buildMakerWork(stage, newMakerState(kind));
-    stage.render(0);
-    const { calls, triangles } = stage.renderer.info.render;
-    costs.push(`${kind} ${calls} draw calls ${triangles}`);
-    const picture = new Image(stage.W, stage.H);
-    picture.src = stage.renderer.domElement.toDataURL();
-    stage.dispose();
-    document.body.append(picture);
+/** The last state of every phase: what has been done in it shows. */
+function phasesOf(kind: MakerKind): MakerState[] {
+  const states = [newMakerState(kind, round)];
+  for (let state = states[0]; !state.done; ) {
+    const { pick, action } = makerHint(state);
+    const after = applyMakerAction(
+      pick === undefined ? state : applyMakerAction(state, { type: 'pick', i: pick }),
+      action,
+    );
+    if (after.done || after.phase > state.phase) states.push(state, after);
+    state = after;
   }
+  return states.filter((state, i) => states.indexOf(state) === i);
+}
+
+function photograph(stage: ActivityStage, name: string): void {
+  stage.render(0);
+  const { calls, triangles } = stage.renderer.info.render;
+  costs.push(`${name} ${calls} draw calls ${triangles}`);
+  const picture = new Image(stage.W, stage.H);
+  picture.src = stage.renderer.domElement.toDataURL();
+  document.body.append(picture);
+}
+
+const newStage = (width: number, sky: number) =>
+  new ActivityStage(Math.round(width), height, document.body, sky, () => false);
+
+function showGame(kind: MakerKind): void {
+  for (const shape of [16 / 9, 390 / 844]) {
+    const stage = newStage(height * shape, 0xffffff);
+    buildMakerSetting(stage, kind);
+    const states = query.has('phases') ? phasesOf(kind) : [newMakerState(kind, round)];
+    for (const state of states) {
+      const work = workPlan(kind) && buildMakerWork(stage, state);
+      if (work && query.has('perform')) work.perform?.(Number(query.get('perform')));
+      if (work && !makerHelpMove(work.inputs, state)) console.log(`No help in phase ${state.phase}`);
+      photograph(stage, kind);
+      if (work) stage.remove(work.root);
+    }
+    stage.dispose();
+  }
+}
+
+type Model = (parent: Object3D) => void;
+
+/** Models side by side, each as large as its place allows. */
+function showModels(models: readonly Model[], across: number): void {
+  for (let from = 0; from < models.length; from += across) {
+    const stage = newStage((height * across) / 1.3, 0xdfe9dc);
+    stage.setPerspective({ position: [0, 3.4, 8.5], target: [0, 0, 0], fov: 8, shadowSpan: across });
+    models.slice(from, from + across).forEach((build, i) => {
+      const place = stage.worldGroup();
+      build(place);
+      const room = new Box3().setFromObject(place);
+      const scale = 0.95 / Math.max(...room.getSize(new Vector3()).toArray());
+      place.scale.setScalar(scale);
+      place.position.copy(room.getCenter(new Vector3()).multiplyScalar(-scale));
+      place.position.x += i - (across - 1) / 2;
+    });
+    photograph(stage, 'models');
+    stage.dispose();
+  }
+}
+
+const kit = createMeshKit();
+if (query.get('show') === 'pieces')
+  showModels(
+    [
+      ...PIECE_KINDS.flatMap(kind =>
+        [0, 1, 2].map(i => (parent: Object3D) => makerPiece(kit, parent, kind, i)),
+      ),
+      ...[0, 1, 2].map(i => (parent: Object3D) => shapeMark(kit, parent, i, 0x4d6771, 0.8)),
+      parent => makerBird(kit, parent),
+      parent => cogWheel(kit, parent),
+      parent => makerPiece(kit, parent, 'unknown'),
+    ],
+    6,
+  );
+else if (query.get('show') === 'workpieces')
+  for (const kind of kinds)
+    showModels(
+      [...phasesOf(kind), undefined].map(state => parent => makerWorkpiece(kit, parent, kind, state)),
+      4,
+    );
+else kinds.forEach(showGame);
 document.title = costs.join(', ');

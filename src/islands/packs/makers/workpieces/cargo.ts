@@ -1,7 +1,7 @@
 // A barge with its crates aboard.
 
 import { SIDES } from '../../../../world/kit/shapes';
-import { CORAL, crate, crateHeightScale, MAKER_PALETTE, type WorkBuilder } from '../pieces';
+import { CORAL, crate, crateHeightScale, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../pieces';
 import { openHull } from './hull';
 
 const { cream, wood, slate, brass } = MAKER_PALETTE;
@@ -27,7 +27,7 @@ export const cargo: WorkBuilder = (kit, root) => {
   kit.torus(group, slate, 0.12, 0.98, 0, 0.07, 0.02);
   for (let i = 0; i < 6; i++) {
     const slot = Math.floor(i / 2);
-    const box = crate(kit, group, i);
+    const box = crate(kit, group, i, MAKER_COLORS[i]);
     const height = 0.43 * crateHeightScale(i);
     const x = 0.72 + ((slot % 2) - 0.5) * 0.36;
     box.name = `cargo-crate-${i}`;

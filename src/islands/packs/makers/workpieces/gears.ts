@@ -1,15 +1,8 @@
 // The cog wheels of the harbour clock.
 
 import type { Object3D } from 'three';
-import {
-  BLUE,
-  CORAL,
-  gearPitchRadius,
-  gearTeeth,
-  MAKER_PALETTE,
-  makerGear,
-  type WorkBuilder,
-} from '../pieces';
+import { BLUE, CORAL, MAKER_PALETTE, makerGear, type WorkBuilder } from '../pieces';
+import { gearPitchRadius, gearTeeth } from '../rules';
 
 const { cream, wood, brass } = MAKER_PALETTE;
 

@@ -1,7 +1,7 @@
 // A mosaic of tiles.
 
 import { SIDES } from '../../../../world/kit/shapes';
-import { MAKER_PALETTE, mosaicTile, type WorkBuilder } from '../pieces';
+import { MAKER_PALETTE, makerPiece, type WorkBuilder } from '../pieces';
 
 const { darkWood, linen, gold } = MAKER_PALETTE;
 
@@ -17,7 +17,7 @@ export const mosaic: WorkBuilder = (kit, root) => {
   kit.box(panel, darkWood, 0, 0, 0, 2.7, 2.7, 0.27, 0.06);
   kit.box(panel, linen, 0, 0, 0.17, 2.4, 2.4, 0.1, 0.03);
   for (let cell = 0; cell < 9; cell++) {
-    const tile = mosaicTile(kit, panel, cell);
+    const tile = makerPiece(kit, panel, 'tile', cell);
     tile.name = `mosaic-tile-${cell}`;
     tile.scale.setScalar(0.85);
     tile.position.set(((cell % 3) - 1) * 0.76, (1 - Math.floor(cell / 3)) * 0.76, 0.3);

@@ -2,6 +2,7 @@
 
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { BLUE, CORAL, MAKER_COLORS, MAKER_PALETTE, printMotif, type WorkBuilder } from '../pieces';
+import { fitPrintingShaft } from '../poses';
 
 const { wood, darkWood, linen, gold } = MAKER_PALETTE;
 
@@ -37,7 +38,8 @@ export const print: WorkBuilder = (kit, root) => {
   const platen = kit.group(root, 0, 0.35, -0.1);
   platen.name = 'printing-platen';
   kit.box(platen, 0x586d70, 0, 0, 0, 2.12, 0.18, 1.35, 0.05).name = 'printing-platen-face';
-  kit.cylinder(platen, gold, 0, 0.4375, -0.32, 0.085, 0.085, 0.725).name = 'printing-shaft';
+  kit.cylinder(platen, gold, 0, 0, -0.32, 0.085, 0.085, 1).name = 'printing-shaft';
+  fitPrintingShaft(platen);
 
   const paper = kit.group(root, 0, -0.37, 0.5);
   paper.name = 'printed-paper';

@@ -18,7 +18,8 @@ export const puzzle: WorkBuilder = (kit, root) => {
     const holder = kit.group(root, x, y, 0.12);
     holder.name = `hinged-puzzle-piece-${piece}`;
     holder.rotation.z = ((piece % 4) * Math.PI) / 2;
-    puzzlePiece(kit, holder, piece, MAKER_COLORS[piece]);
+    const placed = puzzlePiece(kit, holder, piece, MAKER_COLORS[piece]);
+    placed.getObjectByName('puzzle-direction')!.visible = false;
     return holder;
   });
   kit.eyes(root, 0.97, 0.87, 0.33, 0.09, 0.035);
