@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { harbourCanal } from '../backdrops';
+import { harbourCanal } from '../backdrops/harbour';
 import type { MakerKind } from '../rules';
 import { hills } from './outdoors';
 

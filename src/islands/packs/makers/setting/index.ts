@@ -6,12 +6,13 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { harbourDockFrame, toyYardBackdrop } from '../backdrops';
+import { harbourDockFrame } from '../backdrops/harbour';
+import { toyYardBackdrop } from '../backdrops/toyYard';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 import { makerStudioFurniture } from './furniture';
 import { BANK_Y, harbour } from './harbour';
-import { clouds, flowerClumps, mosaicGarden } from './outdoors';
+import { clouds, flowerClumps, lawn, mosaicGarden } from './outdoors';
 import { standIns } from './standIns';
 import { lightMakerStudio, makerStudioRoom } from './studioRoom';
 
@@ -46,6 +47,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   else if (!layout.outdoor) makerStudioRoom(kit, world, kind);
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
+  if (layout.garden) lawn(kit, world);
   if (layout.outdoor) {
     clouds(kit, world);
     flowerClumps(kit, world, layout.water ? BANK_Y : GROUND_Y);

@@ -58,7 +58,6 @@ function blossom(kit: MeshKit, parent: Object3D, colour: number, x: number, y: n
 /** Trees behind, a paved way with a shed at either end, and shelves of potted flowers beside the bench. */
 export function mosaicGarden(kit: MeshKit, world: Object3D): void {
   hills(kit, world, [-13, 11]);
-  lawn(kit, world);
   for (let k = 0; k < 16; k++) tree(kit, world, 5.3 * ((k % 8) - 3.5) + 1.7, -18 - 13 * floor(k / 8), k);
   for (let k = 0; k < 14; k++) {
     const slab = kit.box(world, k % 2 ? 0xd9c8a4 : 0xcfbd98, 1.1 * (k - 6.5), 0, -5.5, 1, 0.12, 1.8, 0.05);
@@ -71,9 +70,9 @@ export function mosaicGarden(kit: MeshKit, world: Object3D): void {
 }
 
 /** Behind the paved way and on both sides of the bench, with darker and lighter patches. */
-function lawn(kit: MeshKit, world: Object3D): void {
+export function lawn(kit: MeshKit, world: Object3D): void {
   const grass = (shade: number, x: number, z: number, width: number, depth: number, layer: number) => {
-    const patch = kit.cylinder(world, shade, x, GROUND_Y + 0.008 * layer, z, 1, 1, 0.03);
+    const patch = kit.cylinder(world, shade, x, GROUND_Y + 0.008 * layer, z, 0.985, 1, 0.03);
     patch.scale.set(width, 1, depth);
     patch.castShadow = false;
   };

@@ -5,9 +5,9 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { toyYardTree } from '../backdrops';
 import { MAKER_COLORS } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
+import { toyYardTree } from '../scenery';
 
 const { floor, PI } = Math;
 

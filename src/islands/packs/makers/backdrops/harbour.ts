@@ -1,16 +1,13 @@
-// The scenery behind the works: the harbour's canal with the dock around its workbench, and the toy yard. Much of it
-// is found by its name, by what moves it or flies around it.
+// The harbour's canal, and the dock around its workbench. Much of it is found by its name, by what moves it or flies
+// around it.
 
 import type { Group, Object3D } from 'three';
-import { ball, tubeAlong } from '../../../world/kit/drawn';
-import type { MeshKit } from '../../../world/kit/meshKit';
-import { SIDES } from '../../../world/kit/shapes';
-import { MAKER_COLORS } from './pieces';
-import type { MakerKind } from './rules';
-import { harbourTree, toyYardTree } from './scenery';
-import { makerWorkpiece } from './workpieces';
-
-export { harbourTree, toyYardTree };
+import { ball, tubeAlong } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { MAKER_COLORS } from '../pieces';
+import { harbourTree } from '../scenery';
+import { makerWorkpiece } from '../workpieces';
 
 const { PI, sin } = Math;
 const LAST_QUAY = 22;
@@ -127,20 +124,3 @@ export function harbourDockFrame(kit: MeshKit, parent: Object3D, span: number): 
   for (const radius of [0.16, 0.215, 0.27])
     kit.torus(parent, 0xe4c79b, span - 0.85, 1.01, -0.7, radius, 0.022).rotation.x = PI / 2;
 }
-
-/** Trees in front of far hills. */
-export function toyYardBackdrop(kit: MeshKit, parent: Object3D, _kind: MakerKind): void {
-  kit.sphere(parent, 0x9bb99a, -17, -0.05, -46, 24, 4, 10).name = 'toy-yard-distant-hill';
-  kit.sphere(parent, 0x9bb99a, 20, -0.05, -52, 30, 6, 14).name = 'toy-yard-distant-hill';
-  for (const [x, z, scale] of YARD_TREES) toyYardTree(kit, parent, x, z, scale);
-}
-
-const YARD_TREES = [
-  [-5.5, -6, 1],
-  [5.8, -7, 1.1],
-  [-10, -11, 1.3],
-  [10, -12, 1.2],
-  [-4, -18, 1.4],
-  [3, -20, 1.7],
-  [14, -20, 1.4],
-] as const;

@@ -1,0 +1,208 @@
+// The toy yard behind Toybox Town's works: a path, a fence, a shelter, and what the game at hand leaves lying about.
+// Much of it is found by its name, by what sits on it, hides in it or makes it sway.
+
+import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
+import { ball, type Point, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { MAKER_COLORS } from '../pieces';
+import type { MakerKind } from '../rules';
+import { type Spot, toyYardTree } from '../scenery';
+
+const { atan2, cos, floor, PI, sin } = Math;
+
+const YARD_WOOD = 0xb58b60;
+const YARD_CREAM = 0xf1dfb9;
+const SLATE = 0x647c80;
+const FAR = { far: true };
+
+const PATH: readonly Spot[] = [
+  [-17, -11],
+  [-8, -7],
+  [-3, -8],
+  [3, -10],
+  [10, -8],
+  [18, -15],
+];
+const TREES = [
+  [-5.5, -6, 1],
+  [5.8, -7, 1.1],
+  [-10, -11, 1.3],
+  [10, -12, 1.2],
+  [-4, -18, 1.4],
+  [3, -20, 1.7],
+  [14, -20, 1.4],
+] as const;
+const FLOWERS: readonly Spot[] = [
+  [-3.9, -5],
+  [4.2, -5.4],
+  [-7.5, -9],
+  [7.5, -10],
+  [-1.8, -13],
+  [2.7, -12],
+];
+const BENCHES: readonly Spot[] = [
+  [-4.1, -9],
+  [4.8, -12],
+];
+const SHELTER_COLOURS: Partial<Record<MakerKind, number>> = { robot: 0xa4c1bf, train: 0xe3c28f };
+
+export function toyYardBackdrop(kit: MeshKit, parent: Object3D, kind: MakerKind): void {
+  for (const [x, z, width, height, depth] of [
+    [-17, -46, 24, 4, 10],
+    [20, -52, 30, 6, 14],
+  ])
+    kit.sphere(parent, 0x9bb99a, x, -0.05, z, width, height, depth).name = 'toy-yard-distant-hill';
+  const way = PATH.map(([x, z]): Point => [x, 0, z]);
+  const path = tubeAlong(kit, parent, 0xd6bd94, way, 0.7, 48, 8);
+  path.scale.y = 0.05;
+  path.position.y = -0.03;
+  path.castShadow = false;
+  fence(kit, parent);
+  for (const [x, z, scale] of TREES) toyYardTree(kit, parent, x, z, scale);
+  for (const spot of FLOWERS) flowers(kit, parent, spot);
+  for (const spot of BENCHES) bench(kit, parent, spot);
+  toyYardShelter(kit, parent, -6.7, -12, SHELTER_COLOURS[kind] ?? 0xb9c4a1);
+  EXTRAS[kind]?.(kit, parent);
+  crates(kit, parent);
+}
+
+function fence(kit: MeshKit, parent: Object3D): void {
+  for (let t = 0; t < 15; t++) {
+    const [x, z] = [1.7 * (t - 7), -15 + sin(0.6 * t)];
+    kit.box(parent, YARD_WOOD, x, 0.65, z, 0.12, 1.4, 0.13, 0.04).name = 'toy-yard-fence';
+    if (t === 14) return;
+    const lean = atan2(z - (-15 + sin(0.6 * (t + 1))), 1.7);
+    for (const [y, name] of [
+      [0.5, 'toy-yard-fence'],
+      [1.05, 'toy-yard-fence-top'],
+    ] as const) {
+      const rail = kit.box(parent, 0xe6d2a9, x + 0.85, y, z - 0.85 * Math.tan(lean), 1.8, 0.12, 0.1, 0.03);
+      rail.name = name;
+      rail.rotation.y = lean;
+    }
+  }
+}
+
+function flowers(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {
+  const clump = kit.group(parent, x, 0, z);
+  ball(kit, clump, 0x89a975, [0, 0, 0], 0.9, 0.2, 0.65, FAR);
+  for (let r = 0; r < 5; r++) {
+    const [dx, dz, height] = [0.6 * sin(2.4 * r), 0.4 * cos(2.4 * r), 0.5 + 0.08 * (r % 3)];
+    rodBetween(kit, clump, 0x729267, [dx, 0, dz], [dx, height, dz], 0.025);
+    ball(kit, clump, MAKER_COLORS[r], [dx, height, dz], 0.15, 0.11, 0.15, FAR);
+    ball(kit, clump, 0xfff0c4, [dx, height + 0.07, dz + 0.05], 0.065, 0.06, 0.065, FAR).castShadow = false;
+  }
+}
+
+function bench(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {
+  const seat = kit.group(parent, x, 0, z);
+  seat.name = 'toy-yard-bench';
+  kit.box(seat, YARD_WOOD, 0, 0.65, 0, 1.65, 0.15, 0.6, 0.05);
+  kit.box(seat, YARD_CREAM, 0, 1.1, -0.25, 1.65, 0.6, 0.11, 0.05);
+  for (const side of SIDES) kit.box(seat, YARD_WOOD, 0.65 * side, 0.28, 0, 0.14, 0.66, 0.5, 0.04);
+}
+
+export function toyYardShelter(kit: MeshKit, parent: Object3D, x: number, z: number, colour: number): Group {
+  const shelter = kit.group(parent, x, 0, z);
+  shelter.name = 'toy-yard-shelter';
+  kit.box(shelter, colour, 0, 1.2, 0, 2.8, 2.4, 2, 0.12);
+  kit.box(shelter, SLATE, 0, 0.925, 1.04, 0.75, 1.85, 0.1, 0.05);
+  for (const side of SIDES) {
+    kit.box(shelter, YARD_CREAM, 0.88 * side, 1.5, 1.02, 0.62, 0.75, 0.1, 0.04);
+    kit.box(shelter, 0xa0c9d0, 0.88 * side, 1.5, 1.07, 0.46, 0.59, 0.06, 0.02);
+    kit.cylinder(shelter, YARD_WOOD, 1.4 * side, 1.06, 2.15, 0.07, 0.09, 2.12);
+  }
+  kit.cone(shelter, 0xc78f77, 0, 2.75, 0, 2.05, 1).scale.z = 0.8;
+  kit.box(shelter, YARD_CREAM, 0, 2.2, 1.65, 3.2, 0.16, 1.4, 0.06);
+  return shelter;
+}
+
+/** A plank on two of them, with a hole for a mouse in between that faces the viewer. */
+function crates(kit: MeshKit, parent: Object3D): void {
+  const stack = kit.group(parent, -2.9, -0.05, -6.6);
+  stack.name = 'toy-yard-crates';
+  for (const side of SIDES) {
+    kit.box(stack, 0xc99a68, 0.465 * side, 0.29, 0, 0.62, 0.58, 0.62, 0.05).name = 'toy-yard-crate';
+    for (const y of [0.16, 0.42]) kit.box(stack, 0xa97b4f, 0.465 * side, y, 0.31, 0.56, 0.1, 0.04, 0.01);
+  }
+  kit.box(stack, 0xd8b483, 0, 0.61, 0, 1.62, 0.07, 0.7, 0.02).name = 'toy-yard-crate';
+  const gap = kit.group(stack, 0, 0, 0.31);
+  gap.name = 'toy-yard-mouse-gap';
+  gap.rotation.y = -PI / 2;
+}
+
+const EXTRAS: Partial<Record<MakerKind, (kit: MeshKit, parent: Object3D) => void>> = {
+  train(kit, parent) {
+    railway(kit, parent);
+    const clock = kit.cylinder(parent, YARD_CREAM, -5.9, 2.72, -10.84, 0.28, 0.28, 0.08);
+    clock.rotation.x = PI / 2;
+    kit.box(parent, SLATE, -5.9, 2.79, -10.78, 0.04, 0.18, 0.03, 0.01);
+    kit.box(parent, SLATE, -5.84, 2.72, -10.78, 0.14, 0.04, 0.03, 0.01);
+    for (let k = 0; k < 3; k++) {
+      kit.box(parent, MAKER_COLORS[k], 4.2 + 0.6 * k, 0.2, -10.4, 0.5, 0.4, 0.5, 0.05);
+      kit.box(parent, YARD_CREAM, 4.2 + 0.6 * k, 0.2, -10.4, 0.1, 0.42, 0.52, 0.02);
+    }
+  },
+  kite(kit, parent) {
+    for (const [x, z] of [
+      [-3.6, -10],
+      [4, -11],
+    ]) {
+      kit.cylinder(parent, YARD_WOOD, x, 1.55, z, 0.06, 0.09, 3.2).name = 'toy-yard-pole';
+      kit.box(parent, YARD_WOOD, x + 0.45, 3.13, z, 1.2, 0.08, 0.08, 0.03).name = 'toy-yard-pole';
+      for (let r = 0; r < 4; r++) {
+        const pennant = kit.group(parent, x + 0.15 + 0.22 * r, 3.1 - 0.08 * r, z);
+        pennant.name = 'toy-yard-pennant';
+        kit.box(pennant, MAKER_COLORS[r], 0, -0.3, 0, 0.2, 0.6, 0.04, 0.02);
+      }
+    }
+  },
+  robot(kit, parent) {
+    const face = kit.group(parent, -6.7, 2.65, -10.75);
+    kit.box(face, 0x668b91, 0, 0, 0, 0.8, 0.6, 0.1, 0.08);
+    for (const side of SIDES) ball(kit, face, YARD_CREAM, [0.18 * side, 0.08, 0.06], 0.09, 0.09, 0.03);
+    kit.box(face, YARD_CREAM, 0, -0.15, 0.06, 0.3, 0.06, 0.03, 0.015);
+    for (let t = 0; t < 7; t++)
+      kit.box(parent, 0xe7d1a5, 3.5 + 0.65 * (t % 2), -0.01, -7 - 0.7 * t, 0.6, 0.08, 0.6, 0.05);
+  },
+  blocks(kit, parent) {
+    for (let t = 0; t < 4; t++) {
+      const [x, z] = [4.8 + 0.62 * (t % 2), -9.5 + 0.65 * floor(t / 2)];
+      kit.box(parent, MAKER_COLORS[t], x, 0.29, z, 0.6, 0.68, 0.6, 0.05);
+      kit.cone(parent, 0xaa96ce, x, 0.85, z, 0.44, 0.44);
+    }
+  },
+  marble(kit, parent) {
+    const frame = kit.group(parent, 4.4, 0, -10);
+    for (const side of SIDES) kit.box(frame, YARD_WOOD, 0.8 * side, 1.05, -0.2, 0.12, 2.2, 0.18, 0.04);
+    for (let k = 0; k < 3; k++)
+      kit.box(frame, MAKER_COLORS[k], 0, 0.4 + 0.7 * k, 0, 1.9, 0.12, 0.55, 0.04).rotation.z =
+        k % 2 ? 0.15 : -0.15;
+  },
+};
+
+function railway(kit: MeshKit, parent: Object3D): void {
+  const way = new CatmullRomCurve3(
+    [
+      [-14, -10],
+      [-8, -10],
+      [-3, -12],
+      [4, -15],
+      [11, -14],
+      [17, -18],
+    ].map(([x, z]) => new Vector3(x, 0, z)),
+  );
+  const points = way.getPoints(36);
+  for (const side of SIDES) {
+    const rail = points.map(({ x, z }): Point => [x, 0.08, z + 0.25 * side]);
+    tubeAlong(kit, parent, 0x697979, rail, 0.035, 70, 4).castShadow = false;
+  }
+  for (let j = 0; j < 44; j++) {
+    const { x, z } = way.getPoint(j / 43);
+    const along = way.getTangent(j / 43);
+    const sleeper = kit.box(parent, YARD_WOOD, x, 0, z, 0.17, 0.05, 0.85, 0.02);
+    sleeper.rotation.y = atan2(-along.z, along.x);
+    sleeper.castShadow = false;
+  }
+}
