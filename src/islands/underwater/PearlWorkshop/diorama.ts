@@ -1,33 +1,26 @@
 // The pearl workshop: clams with their pearls on the bench, the necklace before them, and the friend behind who waits
 // for it.
 
-import { type Group, MathUtils, type Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ease } from '../../../world/kit/easing';
 import { applyPose, type ObjectPose } from '../../habitat/poses';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
-import { noddingHead, paddleFlippers, turtleModel } from '../models/creatures';
 import { BEAD_COLORS, beadModel } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { reefRock } from '../reef/growths';
+import { type Mood, PearlFriend } from './friend';
 import { GIFT_SECONDS, Necklace, wearableGiftPose, wearableRestPose } from './necklace';
 import { COLORS, PEARL_PATTERNS, type PearlBead, type PearlState, pearlId, SHAPES } from './rules';
 import { makeBench, makeCard, makeRack } from './workbench';
 
 const { PI, exp, min, sin } = Math;
-const { lerp } = MathUtils;
 
-export const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
-const FRIEND = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8 };
-/** How the friend swims: leaning back, and upright and closer with its present round its neck. */
-const SWIMMING = {
-  waiting: { lean: -0.35, nod: 0.1, y: 0, z: 0 },
-  wearing: { lean: -1.05, nod: 0.95, y: -0.42, z: 0.45 },
-};
 const LID_OPEN = -3;
 const LID_SPEED = 9;
 const PEARL_SCALE = 1.15;
+const CHOSEN = { size: 1.16, pulse: 0.08, speed: 7 };
 const FLIGHT = { seconds: 0.32, height: 0.35 };
 const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 
@@ -35,7 +28,7 @@ const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 export interface Homecoming {
   pearl: string;
   /** Nothing when it never left. */
-  from?: Vector3;
+  from?: ObjectPose;
   /** In seconds of play. */
   at: number;
   /** It was not the one that the pattern asks for. */
@@ -46,27 +39,28 @@ export interface PearlView {
   state: PearlState;
   age: number;
   carried?: Object3D;
+  /** The id of the pearl that a tap has chosen. */
+  selected: string;
   homecoming?: Homecoming;
   /** Where the child let go of the necklace when it was given. */
   giftStart?: ObjectPose;
   friend: number;
+  mood?: Mood;
   hasDesigns: boolean;
 }
 
 export class PearlDiorama {
-  readonly clams: readonly ClamParts[];
+  readonly clams: readonly (ClamParts & { place: Group })[];
   /** By the ids of their controls. */
   readonly pearls: ReadonlyMap<string, Group>;
   readonly cards: readonly Group[];
   readonly necklace: Necklace;
-  readonly friend: Group;
+  readonly friend: PearlFriend;
   readonly undo: Group;
   readonly again: Group;
   readonly gallery: Group;
   private readonly racks: readonly Group[];
   private readonly homes = new Map<string, Vector3>();
-  private readonly swimmer: Group;
-  private readonly turtles: readonly Group[];
   private age = Number.NEGATIVE_INFINITY;
 
   constructor(readonly stage: ActivityStage) {
@@ -80,14 +74,10 @@ export class PearlDiorama {
     const everyBead = COLORS.flatMap(color => SHAPES.map(shape => ({ color, shape })));
 
     makeBench(stage);
-    this.friend = reefGroup(root, 0, FRIEND.y, FRIEND.z);
-    this.friend.scale.setScalar(FRIEND.scale);
-    this.swimmer = reefGroup(this.friend);
-    this.turtles = PEARL_FRIEND_COLORS.map(colour => turtleModel(stage, this.swimmer, colour));
+    this.friend = new PearlFriend(stage);
     this.clams = COLORS.map(color => {
-      const clam = clamShell(stage, root, BEAD_COLORS[color]);
-      clam.root.position.set((color - 1) * 1.8, 2.3, -0.3);
-      return clam;
+      const place = reefGroup(root, (color - 1) * 1.8, 2.3, -0.3);
+      return { place, ...clamShell(stage, place, BEAD_COLORS[color]) };
     });
     this.pearls = new Map(
       everyBead.map(bead => {
@@ -104,8 +94,10 @@ export class PearlDiorama {
     this.undo = reefGroup(root, 0, 1.8, 2.98);
     this.undo.scale.setScalar(0.6);
     undoClam(stage, this.undo).position.z = 0.42;
-    this.again = againClam(stage, standOn(stage, 2.2));
-    this.gallery = clamShell(stage, standOn(stage, -2.2), 0xb5c9b4).root;
+    this.again = onStone(stage, 2.2);
+    againClam(stage, this.again);
+    this.gallery = onStone(stage, -2.2);
+    clamShell(stage, this.gallery, 0xb5c9b4);
   }
 
   /** Poses everything but what the child carries. */
@@ -129,25 +121,30 @@ export class PearlDiorama {
 
   private drawClams({ phase, opened }: PearlState, age: number): void {
     const part = 1 - exp(LID_SPEED * (this.age - age));
-    this.clams.forEach(({ root, lid }, color) => {
-      root.visible = phase !== 'choose';
+    this.clams.forEach(({ place, lid }, color) => {
+      place.visible = phase !== 'choose';
       lid.rotation.x += part * ((opened[color] ? LID_OPEN : 0) - lid.rotation.x);
     });
   }
 
-  private drawPearl(bead: PearlBead, { state, age, carried, homecoming }: PearlView): void {
+  private drawPearl(bead: PearlBead, { state, age, carried, selected, homecoming }: PearlView): void {
     const id = pearlId(bead);
     const pearl = this.pearls.get(id)!;
     pearl.visible = state.phase === 'thread' && state.opened[bead.color];
+    const beat =
+      id === selected && pearl !== carried ? CHOSEN.size + CHOSEN.pulse * sin(CHOSEN.speed * age) : 1;
+    for (const shape of pearl.children) shape.scale.setScalar(beat);
     if (pearl === carried) return;
     pearl.position.copy(this.homes.get(id)!);
+    pearl.scale.setScalar(PEARL_SCALE);
     pearl.rotation.z = 0;
     if (homecoming?.pearl !== id) return;
     const { from, at, wrong } = homecoming;
     const flown = age - at;
     if (from && flown < FLIGHT.seconds) {
       const part = ease(flown / FLIGHT.seconds);
-      pearl.position.lerpVectors(from, pearl.position, part);
+      pearl.position.lerpVectors(from.position, pearl.position, part);
+      pearl.scale.lerpVectors(from.scale, pearl.scale, part);
       pearl.position.y += FLIGHT.height * sin(part * PI);
       return;
     }
@@ -157,7 +154,7 @@ export class PearlDiorama {
   }
 
   /** The friend comes up to meet its present. */
-  private drawGift({ state, age, carried, giftStart, friend }: PearlView): void {
+  private drawGift({ state, age, carried, giftStart, friend, mood }: PearlView): void {
     const { phase, beads, elapsed } = state;
     const given = phase === 'swim' || phase === 'done';
     const seconds = phase === 'done' ? GIFT_SECONDS : elapsed;
@@ -167,24 +164,14 @@ export class PearlDiorama {
     this.necklace.show(beads, given && seconds > 0.6 * GIFT_SECONDS);
     const rest = wearableRestPose();
     if (root !== carried) applyPose(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
-    const rise = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
-    this.friend.position.y = FRIEND.y + FRIEND.rise * rise + bob;
-    const pose = (part: keyof typeof SWIMMING.waiting) =>
-      lerp(SWIMMING.waiting[part], SWIMMING.wearing[part], rise);
-    this.swimmer.position.set(0, pose('y'), pose('z'));
-    this.swimmer.rotation.x = pose('lean');
-    this.turtles.forEach((turtle, index) => {
-      turtle.visible = index === friend;
-      if (!turtle.visible) return;
-      noddingHead(turtle, pose('nod'));
-      paddleFlippers(turtle, age, 0, given ? 2 : 1);
-    });
+    const adorned = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
+    this.friend.draw(friend, adorned, bob, age, mood);
   }
 }
 
-/** A flat stone in the sand before the bench. */
-function standOn(stage: ActivityStage, x: number): Group {
+/** A place on a flat stone in the sand before the bench; the stone comes and goes with what lies there. */
+function onStone(stage: ActivityStage, x: number): Group {
   const stand = reefGroup(stage.root, x, 0.2, 4);
   reefRock(stage, stand, 0xa08a7c, [0, -0.18, 0], [0.95, 0.2, 0.72]);
-  return stand;
+  return reefGroup(stand);
 }

@@ -2,6 +2,8 @@
 // gallery shell.
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
+import { Bounces } from '../../../activities/kits/bounce';
+import { settings } from '../../../core/settings';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import type { ControlWords } from '../../habitat/HabitatScene';
 import type { ObjectPose } from '../../habitat/poses';
@@ -10,6 +12,7 @@ import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
 import { type PearlDesign, readDesigns, validatePearlDesigns, writeDesigns } from './designs';
 import { type Homecoming, PearlDiorama } from './diorama';
+import type { Mood } from './friend';
 import { GIFT_SECONDS } from './necklace';
 import {
   applyPearlAction,
@@ -23,6 +26,9 @@ import {
 /** Diameters in layout pixels. */
 const DROP = { slot: 78, friend: 90 };
 const TONES = { right: 660, wrong: 220, seconds: 0.14 };
+
+const BUBBLING: ReadonlySet<PearlAction['type']> = new Set(['pattern', 'open', 'undo']);
+const SPRINGY = /^(pattern|clam|undo|again|gallery)/;
 
 const numbers = (id: string) => id.split('-').slice(1).map(Number);
 
@@ -45,6 +51,8 @@ export class PearlWorkshop extends UnderwaterScene {
   /** The pearl or the necklace that a tap has chosen, until the next one says where it goes. */
   private selected = '';
   private homecoming?: Homecoming;
+  private mood?: Mood;
+  private bounces = new Bounces();
 
   constructor() {
     super('g-underwater-pearls');
@@ -55,6 +63,7 @@ export class PearlWorkshop extends UnderwaterScene {
     this.scenery = buildReefScenery(this.stage, 'pearls');
     this.selected = '';
     this.homecoming = undefined;
+    this.bounces = new Bounces();
     this.designs = readDesigns();
     this.art = new PearlDiorama(this.stage);
     this.addControls();
@@ -73,13 +82,13 @@ export class PearlWorkshop extends UnderwaterScene {
     const isOpen = (color: number) => threading() && this.state.opened[color];
     for (const [index, card] of cards.entries())
       this.addControl(`pattern-${index}`, card, during('choose'), 72);
-    for (const [color, { root }] of clams.entries())
-      this.addControl(`clam-${color}`, root, () => threading() && !isOpen(color), 60);
+    for (const [color, { place }] of clams.entries())
+      this.addControl(`clam-${color}`, place, () => threading() && !isOpen(color), 60);
     for (const [id, pearl] of pearls) this.addControl(id, pearl, () => isOpen(numbers(id)[0]));
     for (const [index, slot] of necklace.slots.entries())
       this.addControl(`slot-${index}`, slot, () => threading() && this.state.beads.length === index, 50);
     this.addControl('wearable', necklace.root, during('present'), 70);
-    this.addControl('friend', friend, during('present'), 78);
+    this.addControl('friend', friend.root, during('present'), 78);
     this.addControl('undo', undo, () => this.state.beads.length > 0 && during('thread', 'present')());
     this.addControl('again', again, during('done'));
     this.addControl('gallery', gallery, during('choose', 'done'));
@@ -89,9 +98,15 @@ export class PearlWorkshop extends UnderwaterScene {
 
   protected down(id: string, point: ScreenPoint): void {
     const thing = id === 'wearable' ? this.art.necklace.root : this.art.pearls.get(id);
-    if (!thing) return;
+    if (!thing) return this.squash(id);
     this.selected = id;
     this.carry(thing, point);
+  }
+
+  /** A control keeps its own pose; the shape in it gives way to the finger. */
+  private squash(id: string): void {
+    const control = this.controls.find(one => one.id === id);
+    if (control && SPRINGY.test(id)) this.bounces.start(control.object.children[0], this.age);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
@@ -112,7 +127,7 @@ export class PearlWorkshop extends UnderwaterScene {
     const arrived = this.near(this.goalOf(id), point, necklace ? DROP.friend : DROP.slot);
     if (necklace && arrived) this.present(pose);
     else if (arrived) this.thread(id, pose);
-    else if (!necklace) this.homecoming = { pearl: id, from: pose.position, at: this.age, wrong: false };
+    else if (!necklace) this.homecoming = { pearl: id, from: pose, at: this.age, wrong: false };
   }
 
   private tap(id: string): void {
@@ -137,7 +152,10 @@ export class PearlWorkshop extends UnderwaterScene {
   // Steps of the game
 
   private act(action: PearlAction): void {
-    this.state = applyPearlAction(this.state, action);
+    const before = this.state;
+    this.state = applyPearlAction(before, action);
+    if (this.state !== before && BUBBLING.has(action.type))
+      this.sounds.sample('underwater-bubbles', undefined, { vary: true });
   }
 
   private thread(pearl: string, pose?: ObjectPose): void {
@@ -146,7 +164,8 @@ export class PearlWorkshop extends UnderwaterScene {
     this.act({ type: 'thread', bead: { color, shape } });
     const right = this.state.beads.length > length;
     this.sounds.sound(right ? TONES.right : TONES.wrong, TONES.seconds, 'sine');
-    if (!right) this.homecoming = { pearl, from: pose?.position, at: this.age, wrong: true };
+    this.mood = { glad: right, at: this.age };
+    if (!right) this.homecoming = { pearl, from: pose, at: this.age, wrong: true };
   }
 
   private present(pose?: ObjectPose): void {
@@ -178,6 +197,7 @@ export class PearlWorkshop extends UnderwaterScene {
       this.state = { ...this.state, elapsed };
       if (elapsed >= GIFT_SECONDS) this.finish();
     }
+    this.bounces.update(this.age, settings.reducedMotion);
     this.draw();
   }
 
@@ -186,6 +206,7 @@ export class PearlWorkshop extends UnderwaterScene {
     this.designs = validatePearlDesigns([...this.designs, { pattern, friend: friendOf(this.state), beads }]);
     writeDesigns(this.designs);
     this.state = { ...this.state, phase: 'done' };
+    this.mood = { glad: true, at: this.age };
     this.win();
     this.guide();
   }
@@ -196,13 +217,15 @@ export class PearlWorkshop extends UnderwaterScene {
   }
 
   private draw(): void {
-    const { state, age, homecoming, giftStart, designs } = this;
+    const { state, age, selected, homecoming, giftStart, mood, designs } = this;
     this.art.draw({
       state,
       age,
       carried: this.held?.object,
+      selected,
       homecoming,
       giftStart,
+      mood,
       friend: this.viewedFriend ?? friendOf(state),
       hasDesigns: designs.length > 0,
     });

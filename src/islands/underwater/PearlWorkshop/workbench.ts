@@ -20,6 +20,13 @@ const VELVET = 0x35607a;
 const CREAM = 0xf6e6c3;
 const GOLD = 0xe8b45c;
 const TOP = { y: 2.1, z: 0.4, width: 5.6, thickness: 0.35, depth: 4.8 };
+/** In the velvet, one below each place on the cord. */
+const DENTS = [
+  [-0.83, 2.12],
+  [-0.3, 2.32],
+  [0.3, 2.32],
+  [0.83, 2.12],
+] as const;
 const LEG: readonly (readonly [number, number])[] = [
   [0.3, 0],
   [0.32, 0.12],
@@ -45,6 +52,9 @@ export function makeBench(stage: ActivityStage): void {
   fringe(stage, bench);
   plank(stage, bench, CREAM, [0, 2.28, 2], [3.5, 0.05, 1.36], 0.02);
   plank(stage, bench, VELVET, [0, 2.295, 2], [3.34, 0.05, 1.2], 0.02);
+  for (const [x, z] of DENTS) {
+    ring(stage, bench, 0x6f9cb3, [x, 2.32, z], 0.24, 0.02);
+  }
   for (const side of SIDES) {
     const peg = reefGroup(bench, 1.2 * side, 2.275, 1.7);
     peg.name = 'threading-peg';
@@ -70,7 +80,8 @@ export function makeCard(
   index: number,
   makeBead: MakeBead,
 ): Group {
-  const card = reefGroup(stage.root, (index - 1) * 1.8, 2.45, 0.3);
+  const place = reefGroup(stage.root, (index - 1) * 1.8, 2.45, 0.3);
+  const card = reefGroup(place);
   stage.cylinder(card, CREAM, 0, -0.13, 0, 0.8, 0.74, 0.1);
   stage.cylinder(card, VELVET, 0, -0.1, 0, 0.68, 0.68, 0.08);
   ring(stage, card, CREAM, [0, 0, 0], 0.4, 0.03);
@@ -81,7 +92,7 @@ export function makeCard(
     model.scale.setScalar(0.65);
   });
   mergeScenery(stage, card);
-  return card;
+  return place;
 }
 
 export function makeRack(stage: ActivityStage, pattern: readonly PearlBead[], makeBead: MakeBead): Group {

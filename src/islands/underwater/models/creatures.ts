@@ -103,10 +103,9 @@ export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x7
   return turtle;
 }
 
-/** Up and down, so that a turtle that swims upright still looks at the child. */
-export function noddingHead(turtle: Object3D, angle: number): void {
-  const head = turtle.getObjectByName(TURTLE_HEAD);
-  if (head) head.rotation.x = angle;
+/** A turtle that swims upright looks down to see the child. */
+export function turnHead(turtle: Object3D, down: number, aside = 0): void {
+  turtle.getObjectByName(TURTLE_HEAD)?.rotation.set(down, aside, 0);
 }
 
 const BELLY = 0xf3e2ae;

@@ -1,0 +1,56 @@
+// The turtle who waits behind the bench for its present. It follows the threading, and sits up once it is adorned.
+
+import { type Group, MathUtils } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { paddleFlippers, turnHead, turtleModel } from '../models/creatures';
+import { reefGroup } from '../models/shapes';
+
+const { abs, PI, sin } = Math;
+const { lerp } = MathUtils;
+
+export const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
+const PLACE = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8 };
+/** Leaning back in the water, then upright and closer with its present round its neck. */
+const POSES = {
+  waiting: { lean: -0.35, nod: 0.1, y: 0, z: 0 },
+  wearing: { lean: -1.05, nod: 0.95, y: -0.42, z: 0.45 },
+};
+const MOOD_SECONDS = 0.8;
+
+/** What it thinks of the last pearl. */
+export interface Mood {
+  glad: boolean;
+  /** In seconds of play. */
+  at: number;
+}
+
+export class PearlFriend {
+  readonly root: Group;
+  private readonly body: Group;
+  /** One of each colour, of which one is here. */
+  private readonly turtles: readonly Group[];
+
+  constructor(stage: ActivityStage) {
+    this.root = reefGroup(stage.root, 0, PLACE.y, PLACE.z);
+    this.root.scale.setScalar(PLACE.scale);
+    this.body = reefGroup(this.root);
+    this.turtles = PEARL_FRIEND_COLORS.map(colour => turtleModel(stage, this.body, colour));
+  }
+
+  /** Adorned goes from 0 to 1 while the necklace arrives; bob is the height that the water lifts it. */
+  draw(who: number, adorned: number, bob: number, age: number, mood?: Mood): void {
+    const pose = (part: keyof typeof POSES.waiting) =>
+      lerp(POSES.waiting[part], POSES.wearing[part], adorned);
+    const since = mood ? (age - mood.at) / MOOD_SECONDS : 1;
+    const stir = since < 1 ? (1 - since) * sin(4 * PI * since) : 0;
+    this.root.position.y = PLACE.y + PLACE.rise * adorned + bob;
+    this.body.position.set(0, pose('y') + (mood?.glad ? 0.22 * abs(stir) : 0), pose('z'));
+    this.body.rotation.x = pose('lean');
+    this.turtles.forEach((turtle, index) => {
+      turtle.visible = index === who;
+      if (!turtle.visible) return;
+      turnHead(turtle, pose('nod'), mood?.glad ? 0 : 0.55 * stir);
+      paddleFlippers(turtle, age, 0, adorned > 0 ? 2 : 1);
+    });
+  }
+}
