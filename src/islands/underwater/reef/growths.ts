@@ -1,6 +1,14 @@
 // What grows and lies on a reef: lumpy rocks, sea fans, scallop shells, plate corals and sponges.
 
-import { Color, DoubleSide, type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import {
+  Color,
+  DoubleSide,
+  Float32BufferAttribute,
+  type Group,
+  type Mesh,
+  type Object3D,
+  SphereGeometry,
+} from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, seededRandom, TAU, withoutShadows } from '../../../world/kit/shapes';
@@ -88,7 +96,7 @@ export function scallopPoint(width: number, height: number, along: number, angle
   return [cos(angle) * out * width, sin(angle) * out * height, cup];
 }
 
-/** A cupped half disc with six flutes and raised ribs, standing on its hinge. */
+/** A cupped half disc with six flutes, raised ribs and bands of growth, standing on its hinge. */
 export function scallopShell(
   stage: ActivityStage,
   parent: Object3D,
@@ -98,28 +106,38 @@ export function scallopShell(
 ): Group {
   const shell = reefGroup(parent);
   const at = (along: number, angle: number, lift?: number) => scallopPoint(width, height, along, angle, lift);
+  const base = new Color(colour);
+  const pale = base.clone().lerp(new Color(0xffe2d8), 0.5);
   const positions: number[] = [];
+  const colours: number[] = [];
   const indices: number[] = [];
   for (let ring = 0; ring < RINGS; ring++) {
+    const v = ring / (RINGS - 1);
+    const growth = base.clone().lerp(pale, 0.3 + 0.25 * sin(16 * v));
     for (let spoke = 0; spoke < SPOKES; spoke++) {
-      positions.push(...at(ring / (RINGS - 1), (spoke * PI) / (SPOKES - 1)));
+      positions.push(...at(v, (spoke * PI) / (SPOKES - 1)));
+      colours.push(growth.r, growth.g, growth.b);
       if (ring === 0 || spoke === 0) continue;
       const here = ring * SPOKES + spoke;
       const below = here - SPOKES;
       indices.push(below - 1, here - 1, here, below - 1, here, below);
     }
   }
-  const surface = stage.mesh(shell, colour, indexedGeometry(positions, indices));
+  const geometry = indexedGeometry(positions, indices);
+  geometry.setAttribute('color', new Float32BufferAttribute(colours, 3));
+  const surface = stage.mesh(shell, colour, geometry);
   surface.name = 'scalloped-shell-surface';
-  surface.material = Object.assign(stage.material(colour).clone(), { side: DoubleSide });
+  surface.material = Object.assign(stage.material(0xffffff).clone(), {
+    side: DoubleSide,
+    vertexColors: true,
+  });
   surface.receiveShadow = false;
-  const pale = new Color(colour).lerp(new Color(0xfff0dc), 0.4).getHex();
   for (let rib = 1; rib <= 11; rib++) {
     const points = [0, 1, 2, 3, 4, 5, 6].map(part => at(0.06 + 0.156 * part, (rib * PI) / 12, 0.06));
-    tubeAlong(stage, shell, pale, points, 0.065, 12, 5);
+    tubeAlong(stage, shell, pale.getHex(), points, 0.065, 12, 5);
   }
   const rim = Array.from({ length: SPOKES }, (_, spoke) => at(1, (spoke * PI) / (SPOKES - 1)));
-  tubeAlong(stage, shell, pale, rim, 0.09, 2 * SPOKES, 6);
+  tubeAlong(stage, shell, pale.getHex(), rim, 0.09, 2 * SPOKES, 6);
   return shell;
 }
 
