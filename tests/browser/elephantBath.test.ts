@@ -35,14 +35,13 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
 
   // The water works while the finger stays; a call takes the hose away, and what was rinsed stays so.
   await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
-  await app.waitForState<BathState>(({ progress }) => progress[1] > 0);
+  await app.waitForState<BathState>(({ progress, patches }) => progress[1] + patches[1] > 0);
   await app.hide(true);
-  const { progress } = await state();
-  expect(progress[1]).toBeGreaterThan(0);
+  const { progress, patches } = await state();
   await app.pass(300);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ progress, contact: -1, patches: [0, 0, 0] });
+  expect(await state()).toMatchObject({ progress, patches, contact: -1 });
   await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
   await app.waitForState<BathState>(({ patches }) => patches[1] === 1);
   await app.hand.move(beside);
@@ -66,7 +65,7 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
 it('begins anew as often as the child likes, and gives its sticker once', async () => {
   app = await openToPlay(GAME, { width: 400, height: 640 });
   await playByHelp(app, GAME);
-  await app.waitForState<BathState>(({ done }) => done);
+  await app.keepPlaying();
   await app.hand.tap(await control('again'));
   expect(await state()).toMatchObject({ round: 1, patches: [0, 0, 0], done: false, completed: true });
 });

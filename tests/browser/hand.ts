@@ -31,13 +31,10 @@ export class Hand {
     await this.send('touchMove');
   }
 
+  /** The game lays its controls anew in each frame: only then does what was dropped stand where it belongs. */
   async up(finger = 0): Promise<void> {
-    if (!this.touch) return this.page.mouse.up();
-    const lifted = this.fingers.get(finger);
-    if (!lifted) return;
-    this.fingers.delete(finger);
-    // The end of a touch names the fingers that leave, every other event those that are down.
-    await this.send('touchEnd', new Map([[finger, lifted]]));
+    await this.lift(finger);
+    await this.frames(1);
   }
 
   /** Ends every touch as the system does when a call comes in. */
@@ -50,7 +47,6 @@ export class Hand {
     await this.down(point, finger);
     await this.frames(1);
     await this.up(finger);
-    await this.frames(1);
   }
 
   /** Presses at the first point, passes the others in small steps and lifts at the last. */
@@ -68,7 +64,6 @@ export class Hand {
     }
     await this.frames(1);
     if (lift) await this.up(finger);
-    await this.frames(1);
   }
 
   /** Waits for so many frames of the page. */
@@ -76,6 +71,15 @@ export class Hand {
     return this.page.evaluate(async frames => {
       for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame);
     }, count);
+  }
+
+  private async lift(finger: number): Promise<void> {
+    if (!this.touch) return this.page.mouse.up();
+    const lifted = this.fingers.get(finger);
+    if (!lifted) return;
+    this.fingers.delete(finger);
+    // The end of a touch names the fingers that leave, every other event those that are down.
+    await this.send('touchEnd', new Map([[finger, lifted]]));
   }
 
   private async send(

@@ -1,5 +1,5 @@
 // Opens the built game in a real browser, the way a test or a picture wants it: window, language, saved
-// records, mouse or fingers. DIST names another built folder than dist/.
+// records, mouse or fingers. DIST names another built folder than dist/; SLOW=6 plays on a machine six times slower.
 
 import { resolve } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
@@ -258,11 +258,19 @@ export async function openApp(options: AppOptions = {}): Promise<App> {
   if (options.map === false) await context.addInitScript(refuseMap);
   const page = await context.newPage();
   page.setDefaultTimeout(MOST_PATIENCE_MS);
+  await slowDown(page);
   const app = new App(page, touch);
   await options.prepare?.(page);
   await page.goto(url + (options.query ?? ''));
   await page.waitForSelector('#start-button');
   return app;
+}
+
+async function slowDown(page: Page): Promise<void> {
+  const rate = Number(process.env.SLOW);
+  if (!rate) return;
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setCPUThrottlingRate', { rate });
 }
 
 declare global {

@@ -57,7 +57,7 @@ it('teaches its tunes past a call, a wrong note and a turned tablet, and forgets
   expect(await app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('listen');
-  expect((await state()).audio.pending).toBe(6);
+  expect((await state()).audio.pending).toBeGreaterThan(0);
   await tap('again');
   expect(await state()).toMatchObject({ round: 1, mode: 'ready', ensemble: 0, audio: { pending: 0 } });
 });

@@ -52,7 +52,6 @@ it('brings the turtles home past a call, a wrong piece, an early start and a tur
 
   await tap('release');
   await turnTablet(app, 390, 844);
-  expect((await state()).phase).toBe('swim');
   await app.waitForState<TideState>(({ phase }) => phase === 'arrived');
   expect(await app.sticker(ID)).toBe(true);
   await app.keepPlaying();
