@@ -1,0 +1,157 @@
+// The rules of the picnic: open each fruit, cut it in two, fill each bowl with the two fruits that its toucan wants,
+// and serve it. A refused step returns the very state it was given. Bowl and toucan of one number belong together.
+
+export interface PicnicState {
+  round: number;
+  /** For each fruit. */
+  opened: readonly boolean[];
+  cut: readonly boolean[];
+  /** How many pieces of each fruit lie on its board, and which. */
+  stock: readonly number[];
+  available: readonly (readonly boolean[])[];
+  /** The fruits in each bowl, in the order in which they came. */
+  bowls: readonly (readonly number[])[];
+  /** Which toucans have eaten. */
+  served: readonly boolean[];
+  /** The one that eats now, and for how many seconds. */
+  eating: number | null;
+  elapsed: number;
+  mistakes: number;
+  done: boolean;
+}
+
+export type PicnicAction =
+  | { type: 'open' | 'cut'; fruit: number }
+  | { type: 'portion'; fruit: number; piece?: number; bowl: number }
+  | { type: 'serve'; bowl: number; bird: number };
+
+export const GUESTS = [0, 1, 2] as const;
+/** Of a fruit, and in a full bowl. */
+export const PIECES = [0, 1] as const;
+export const MEAL_SECONDS = 0.9;
+
+export function newPicnicState(round = 0): PicnicState {
+  return {
+    round,
+    opened: GUESTS.map(() => false),
+    cut: GUESTS.map(() => false),
+    stock: GUESTS.map(() => 0),
+    available: GUESTS.map(() => PIECES.map(() => false)),
+    bowls: GUESTS.map(() => []),
+    served: GUESTS.map(() => false),
+    eating: null,
+    elapsed: 0,
+    mistakes: 0,
+    done: false,
+  };
+}
+
+/** What each toucan wants: two toucans want each fruit, so that all pieces are eaten. */
+export function picnicRequests(round: number): number[][] {
+  return GUESTS.map(bird => PIECES.map(place => (bird + place + round) % GUESTS.length));
+}
+
+const put = <T>(list: readonly T[], index: number, value: T) =>
+  list.map((old, at) => (at === index ? value : old));
+
+export const isFull = ({ bowls }: PicnicState, bowl: number) => bowls[bowl]?.length === PIECES.length;
+
+/** Whether the bowl still waits for its toucan. */
+export const isWaiting = ({ served, eating }: PicnicState, bowl: number) =>
+  served[bowl] === false && eating !== bowl;
+
+export function applyPicnicAction(state: PicnicState, action: PicnicAction): PicnicState {
+  if (state.done) return state;
+  const { opened, cut, stock, available } = state;
+  switch (action.type) {
+    case 'open':
+      return opened[action.fruit] === false ? { ...state, opened: put(opened, action.fruit, true) } : state;
+    case 'cut': {
+      const { fruit } = action;
+      if (!opened[fruit] || cut[fruit]) return state;
+      return {
+        ...state,
+        cut: put(cut, fruit, true),
+        stock: put(stock, fruit, PIECES.length),
+        available: put(
+          available,
+          fruit,
+          PIECES.map(() => true),
+        ),
+      };
+    }
+    case 'portion':
+      return isWaiting(state, action.bowl) ? portion(state, action.fruit, action.bowl, action.piece) : state;
+    case 'serve': {
+      const { bowl, bird } = action;
+      if (!isWaiting(state, bowl) || state.eating !== null || bird !== bowl) return state;
+      return isFull(state, bowl) ? { ...state, eating: bowl, elapsed: 0 } : wrong(state);
+    }
+  }
+}
+
+const wrong = (state: PicnicState): PicnicState => ({ ...state, mistakes: state.mistakes + 1 });
+
+/** A fruit that the toucan does not want, or has already, is a mistake. */
+function portion(state: PicnicState, fruit: number, bowl: number, wanted?: number): PicnicState {
+  const { stock, available, bowls } = state;
+  const piece = wanted ?? available[fruit]?.indexOf(true);
+  if (!available[fruit]?.[piece] || isFull(state, bowl)) return state;
+  if (!wants(state, bowl, fruit)) return wrong(state);
+  return {
+    ...state,
+    stock: put(stock, fruit, stock[fruit] - 1),
+    available: put(available, fruit, put(available[fruit], piece, false)),
+    bowls: put(bowls, bowl, [...bowls[bowl], fruit]),
+  };
+}
+
+const wants = ({ round, bowls }: PicnicState, bowl: number, fruit: number) =>
+  picnicRequests(round)[bowl].includes(fruit) && !bowls[bowl].includes(fruit);
+
+export function advancePicnic(state: PicnicState, seconds: number): PicnicState {
+  const { eating, served, bowls } = state;
+  if (eating === null || seconds <= 0) return state;
+  const elapsed = state.elapsed + seconds;
+  if (elapsed < MEAL_SECONDS) return { ...state, elapsed };
+  const fed = put(served, eating, true);
+  return {
+    ...state,
+    served: fed,
+    bowls: put(bowls, eating, []),
+    eating: null,
+    elapsed: 0,
+    done: fed.every(Boolean),
+  };
+}
+
+export const pieceId = (fruit: number, piece: number) => `portion-${fruit}-${piece}`;
+
+export interface PicnicHint {
+  from: string;
+  to?: string;
+}
+
+/** The next step, by the ids of the controls; `selected` is the one that a tap has chosen. */
+export function picnicHint(state: PicnicState, selected = ''): PicnicHint | null {
+  if (state.done) return { from: 'again' };
+  if (state.eating !== null) return { from: `bird-${state.eating}` };
+  const [kind, index] = selected.split('-');
+  if (kind === 'portion') return bowlFor(state, Number(index));
+  if (kind === 'bowl') return { from: `bird-${index}` };
+
+  const whole = state.cut.indexOf(false);
+  const fruit = `fruit-${whole}`;
+  if (whole >= 0)
+    return state.opened[whole] && kind !== 'divider' ? { from: 'divider', to: fruit } : { from: fruit };
+  const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
+  if (full !== undefined) return { from: `bowl-${full}`, to: `bird-${full}` };
+  const next = state.stock.findIndex(count => count > 0);
+  if (next < 0) return null;
+  return { from: pieceId(next, state.available[next].indexOf(true)), to: bowlFor(state, next)?.from };
+}
+
+function bowlFor(state: PicnicState, fruit: number): PicnicHint | null {
+  const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, fruit));
+  return bowl === undefined ? null : { from: `bowl-${bowl}` };
+}
