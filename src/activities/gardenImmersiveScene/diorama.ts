@@ -16,6 +16,7 @@ import { ball } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
+import { Bounces } from '../kits/bounce';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { BADGES, BASKET_FLOOR, basketModel } from './basket';
@@ -47,7 +48,6 @@ const PICKED_SIZE = 0.98;
 /** How much smaller than in its bed a flower is in the basket. */
 export const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
 const POP_SECONDS = 0.5;
-const PRESS = { seconds: 0.3, depth: 0.14 };
 /** When a plant shows its next look, the pop starts with the next frame. */
 const SOON = -2;
 const STILL = -1;
@@ -88,7 +88,7 @@ export class GardenArt {
   private readonly water: ReturnType<typeof pondLife>;
   /** When each plant last changed its look, in stage time. */
   private readonly grownAt = [STILL, STILL, STILL];
-  private readonly pressed = new Map<Object3D, number>();
+  private readonly pressed = new Bounces();
 
   constructor(readonly stage: ActivityStage) {
     const layout = gardenLayout(stage.W, stage.H);
@@ -245,9 +245,9 @@ export class GardenArt {
 
   // Every frame
 
-  /** Answers a press on one of the things at once. */
+  /** Answers a press on one of the things at once: its body gives way. */
   press(thing: Object3D, time: number): void {
-    this.pressed.set(thing, time);
+    this.pressed.start(thing.children[0], time);
   }
 
   /** Leaves alone what the child holds or what is flying. */
@@ -269,7 +269,7 @@ export class GardenArt {
       visitor.scale.set(VISITOR_SCALE * stretch, VISITOR_SCALE, VISITOR_SCALE);
     });
     this.moveWater(time, calm);
-    for (const [thing, since] of this.pressed) this.giveWay(thing, (time - since) / PRESS.seconds, calm);
+    this.pressed.update(time, calm);
   }
 
   private poseBee(time: number, calm: boolean): void {
@@ -314,13 +314,6 @@ export class GardenArt {
     const size = 0.08 + 0.3 * phase;
     ripple.scale.set(size, size * (pond.rz / pond.rx), 1);
     ripple.position.x = pond.x + 0.12 * sin(2.3 * Math.floor(cycles));
-  }
-
-  private giveWay(thing: Object3D, part: number, calm: boolean): void {
-    const [body] = thing.children;
-    const squeeze = calm || part >= 1 ? 0 : PRESS.depth * sin(part * 2 * PI) * (1 - part);
-    body.scale.set(1 + squeeze * 0.6, 1 - squeeze, 1 + squeeze * 0.6);
-    if (part >= 1) this.pressed.delete(thing);
   }
 
   /** The burst over the basket when a flower has landed in it. */
