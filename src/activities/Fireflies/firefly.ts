@@ -6,7 +6,7 @@ import { ball, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { bakePetals, FIREFLY_COLORS, petal, petalMaterial } from './kinds';
 
@@ -49,9 +49,7 @@ export function fly(stage: ActivityStage, kind: number, size: number, base: Poin
     ball(stage, body, colour, tip, 0.065);
   }
   // Its own tail lights it.
-  const lively = paintedMaterial(stage).clone();
-  lively.emissive.set(0x35291f);
-  mergeScenery(stage, body, [], lively);
+  mergeScenery(stage, body, [], paintedGlow(stage, 0x35291f));
   withoutShadows(root);
 
   const chosen = ring(stage, root, 0xffe8af, [0, 0, 0], 0.88, 0.035);

@@ -7,7 +7,7 @@ import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { ring, taperedRod } from '../kits/fewTriangles';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { PETAL_COUNTS, petal, petalMaterial } from './kinds';
 
@@ -69,9 +69,7 @@ export function songControls(stage: ActivityStage, places: readonly Point3[]): S
     const foot: Point3 = [0, STUMP.top - place[1], 0];
     if (index === 0) mushroom(stage, root, foot);
     else curledLeaf(stage, root, foot);
-    const lively = paintedMaterial(stage).clone();
-    lively.emissive.set(0x3d402c);
-    mergeScenery(stage, root, [], lively);
+    mergeScenery(stage, root, [], paintedGlow(stage, 0x3d402c));
     glow(root, EMBLEM, 1.7, 0.45).position.set(0, 0.1, -0.4);
     root.visible = false;
     return { root, anchor: addGroup(root, 0, 0.1, 0.4) };

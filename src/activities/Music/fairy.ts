@@ -7,9 +7,9 @@ import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
 import { taperedRod } from '../kits/fewTriangles';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
-import { glowing, paintedGlow } from './glow';
+import { glowing } from './glow';
 
 const PLACES: readonly Point3[] = [
   [-5.2, 5.8, -1],

@@ -6,9 +6,8 @@ import { ball, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { VINE_POINTS, VINE_Z, vinePoint } from './critters';
-import { paintedGlow } from './glow';
 
 const { cos, sin, PI } = Math;
 const BARK = { plain: 0xa97a55, light: 0xb98a62, dark: 0x8f6546 };

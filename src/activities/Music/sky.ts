@@ -5,8 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
-import { paintedGlow } from './glow';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 
 const CLOUDS = [
   [-24, 27, -62, 1],

@@ -1,10 +1,10 @@
 // The sun with its face, the cloud that the child moves away from it, and the clouds far behind.
 
-import { Color, type Group, type Object3D } from 'three';
+import type { Group, Object3D } from 'three';
 import { ball, rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 
 const { cos, sin } = Math;
 const RAYS = 10;
@@ -19,9 +19,7 @@ export interface SkyCloud {
 
 /** Merges what hangs in the sky; it shines a little by itself, so that no side of it is grey. */
 function bakeGlowing(stage: ActivityStage, group: Object3D, glow: number): void {
-  const material = paintedMaterial(stage).clone();
-  material.emissive = new Color(glow);
-  mergeScenery(stage, group, [], material);
+  mergeScenery(stage, group, [], paintedGlow(stage, glow));
   withoutShadows(group);
   group.traverse(part => {
     part.receiveShadow = false;

@@ -40,6 +40,13 @@ export function paintedMaterial(stage: ActivityStage): MeshStandardMaterial {
   return material;
 }
 
+/** A copy that shines a little by itself, for what no shade may turn grey. */
+export function paintedGlow(stage: ActivityStage, glow: number): MeshStandardMaterial {
+  const material = paintedMaterial(stage).clone();
+  material.emissive.set(glow);
+  return material;
+}
+
 /**
  * Merges what stands still under the group. What is named or marked keeps its place, and what stands still on it
  * is merged onto it; what is hidden or kept stays as it is, with all below. Pass a tinted copy of the painted

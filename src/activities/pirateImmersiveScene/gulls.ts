@@ -1,10 +1,10 @@
 // Three seagulls that fly by. A ball that comes too near frightens one away for the rest of its pass.
 
-import { Color, type Group } from 'three';
+import type { Group } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { type GullPass, gullPass } from '../pirateSailing';
 import type { Traffic } from './aim';
 import { SHIP } from './colors';
@@ -60,9 +60,7 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
     ball(stage, wing, WING_TIP, [-0.09, 0, side * 0.94], 0.15, 0.045, 0.36);
     return wing;
   });
-  const bright = paintedMaterial(stage).clone();
-  bright.emissive = new Color(GLOW);
-  mergeScenery(stage, root, [], bright);
+  mergeScenery(stage, root, [], paintedGlow(stage, GLOW));
   withoutShadows(root);
   return { root, wings };
 }

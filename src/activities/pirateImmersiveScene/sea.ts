@@ -2,7 +2,6 @@
 
 import {
   BufferAttribute,
-  Color,
   ConeGeometry,
   DoubleSide,
   type Group,
@@ -14,7 +13,7 @@ import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { taperedRod } from '../kits/fewTriangles';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { WATER_LEVEL } from '../pirateSailing';
 import { SHIP } from './colors';
 
@@ -76,9 +75,7 @@ function makeSky(stage: ActivityStage): void {
       ball(stage, sky, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size, { far: true });
     }
   }
-  const glowing = paintedMaterial(stage).clone();
-  glowing.emissive = new Color(0x84837a);
-  mergeScenery(stage, sky, [], glowing);
+  mergeScenery(stage, sky, [], paintedGlow(stage, 0x84837a));
   const sun = new Mesh(new SphereGeometry(7, 32, 20), new MeshBasicMaterial({ color: 0xffedbc }));
   sun.position.set(-34, 29, -110);
   sky.add(sun);
