@@ -1,6 +1,6 @@
 // The reef around the play: sand, pebbles, corals, kelp, and rocks and a castle far out.
 
-import { type Group, MeshStandardMaterial, PlaneGeometry } from 'three';
+import { Color, type Group, MeshStandardMaterial, PlaneGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
@@ -13,8 +13,8 @@ import { coral, kelpPlant, rockMound } from './plants';
 
 const { cos, PI, sin } = Math;
 const SAND = 0xc8c399;
-/** The sun under water is dim: so much more makes the colours what they are. */
-const BRIGHTER = { sand: 1.35, reef: 1.15 };
+/** The light under water is dim and green: so much more red, green and blue makes the colours what they are. */
+const TRUE_COLOURS = { sand: [1.6, 1.33, 1.54], reef: [1.36, 1.13, 1.3] } as const;
 const PEBBLES = { count: 20, colours: [0xa3bca6, 0x809f99, 0xd8c7a2] };
 /** Each pair of numbers is for the left and for the right side. */
 const CORALS = [
@@ -65,7 +65,7 @@ export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout, li
   occluders.push(...kelp, makeCastle(stage, scenery));
   for (const thing of occluders) if (thing.position.z < FAR) withoutShadows(thing);
   const quiet = paintedMaterial(stage).clone();
-  quiet.color.setScalar(BRIGHTER.reef);
+  quiet.color.setRGB(...TRUE_COLOURS.reef);
   mergeScenery(stage, scenery, [], light.shineOn(quiet, 0.45));
   return { occluders, kelp };
 }
@@ -81,7 +81,7 @@ function seabed(stage: ActivityStage, light: WaveLight): void {
   const sand = withoutShadows(stage.mesh(stage.root, SAND, plane));
   sand.name = 'bubble-nursery-seabed';
   const sunlit = new MeshStandardMaterial({ color: SAND, roughness: 0.85 });
-  sunlit.color.multiplyScalar(BRIGHTER.sand);
+  sunlit.color.multiply(new Color(...TRUE_COLOURS.sand));
   sand.material = light.shineOn(sunlit, 0.5, 0.04);
 }
 
