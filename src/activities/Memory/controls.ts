@@ -31,7 +31,7 @@ export const ZONE = { width: 70, height: 52, gap: 4 };
 const PLANE = new Plane(new Vector3(0, 1, 0), -0.25);
 /** So many world units span so many layout pixels, on every screen. */
 const SCALE = { units: 1.05, pixels: 34 };
-const PLATE = { width: 1.05, depth: 0.68, height: 0.16 };
+const PLATE = { width: 1.05, depth: 0.6, height: 0.16 };
 const REPLAY = { larger: 1.1, radius: 0.52, turn: 1.7 * Math.PI };
 
 /** Lays a group under a point of the screen, in a size that does not depend on the device. */

@@ -19,7 +19,8 @@ import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank } from '../kits/fewTriangles';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { WaveLight } from '../kits/waveLight';
 import { PALACE_COLORS, paler } from './colors';
 
 const { sand, tile, ivory, rose, violet, gold } = PALACE_COLORS;
@@ -58,6 +59,8 @@ const DUNES = [
   [23, -8, 4.5],
   [19, 0, 3.5],
 ] as const;
+/** How brightly the waves play on the floor, and how much the floor itself varies. */
+const WAVES = [0.32, 0.05] as const;
 const SHAFTS = { x: [-12, 0, 12], lean: 0.18, colour: 0xb3e5cf, opacity: 0.045 };
 const BUBBLES = { count: 14, speed: 0.27, height: 24 };
 
@@ -70,12 +73,14 @@ export function courtyard(stage: ActivityStage): void {
     for (const [x, z, size] of PEBBLES) ball(stage, still, gold, [side * x, size / 3, z], size, size * 0.6);
   }
   farRocks(stage, still);
-  mergeScenery(stage, still);
+  const waves = new WaveLight();
+  mergeScenery(stage, still, [], waves.shineOn(paintedMaterial(stage).clone(), ...WAVES));
   for (const side of SIDES) {
     for (const [x, z, height] of SEAWEED) seaweed(stage, stage.root, side * x, z, height);
   }
   lightShafts(stage);
   bubbles(stage);
+  stage.animate(time => waves.wander(settings.reducedMotion ? 0 : time));
 }
 
 function floor(stage: ActivityStage, parent: Object3D): void {

@@ -12,8 +12,8 @@ import { FRIEND_SIZE, OPEN_LID, palaceShell, SEAT, SEAT_TILT, type ShellModel } 
 
 const FOG = { colour: 0x397e92, near: 28, far: 84 };
 const EXPOSURE = 0.98;
-/** Daylight that has come down through the water. */
-const LIGHT = { sky: 0xd3eef4, ground: 0x93bdb9, strength: 1.85, sun: 0xfff0d6, sunStrength: 2.45 };
+/** Daylight that has come down through the water. A yellow sun would turn sand and tiles to olive. */
+const LIGHT = { sky: 0xe4eefa, ground: 0xc8cccc, strength: 1.85, sun: 0xfff4f2, sunStrength: 2.45 };
 const HOME = { size: 1.05, tilt: 0.15, x: [-4.65, -3.55, -2.45, 2.45, 3.55, 4.65] };
 const SWIM = { lift: 1.65, lean: 0.4 };
 const FISH = 0;
