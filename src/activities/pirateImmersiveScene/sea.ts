@@ -61,7 +61,7 @@ export function makeHorizon(stage: ActivityStage): void {
   makeSky(stage);
 }
 
-/** Clouds and sun shine a little by themselves, so that no side of them is grey. */
+/** Clouds and sun shine by themselves, and no haze dims them, so that no side of them is grey. */
 function makeSky(stage: ActivityStage): void {
   const sky = stage.worldGroup();
   for (let cloud = 0; cloud < 7; cloud++) {
@@ -75,8 +75,8 @@ function makeSky(stage: ActivityStage): void {
       ball(stage, sky, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size, { far: true });
     }
   }
-  mergeScenery(stage, sky, [], paintedGlow(stage, 0x84837a));
-  const sun = new Mesh(new SphereGeometry(7, 32, 20), new MeshBasicMaterial({ color: 0xffedbc }));
+  mergeScenery(stage, sky, [], Object.assign(paintedGlow(stage, 0x93949a), { fog: false }));
+  const sun = new Mesh(new SphereGeometry(7, 32, 20), new MeshBasicMaterial({ color: 0xffedbc, fog: false }));
   sun.position.set(-34, 29, -110);
   sky.add(sun);
   withoutShadows(sky);
