@@ -1,14 +1,11 @@
 // The fairies' piano: the child plays with all fingers, repeats the fairies' tunes, and records one. Three tunes
 // earn the sticker.
 
-import type { Input } from 'phaser';
-import { type Mesh, Raycaster } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
@@ -19,6 +16,7 @@ import type { MusicKind } from './bindings';
 import { musicAmbience, musicCritterSpots } from './critters';
 import { MusicClearingArt } from './diorama';
 import { musicCameraView } from './layout';
+import { PianoHands } from './PianoHands';
 import { MOST_NOTES } from './recording';
 import {
   FAIRY_NOTES,
@@ -27,7 +25,6 @@ import {
   heldNotes,
   melodyFor,
   melodyStep,
-  PIANO_LETTERS,
   pianoFrequency,
   TUNES_TO_WIN,
   VOICES,
@@ -42,7 +39,6 @@ const LESSON = { first: 350, apart: 650, held: 340, turn: 400 };
 const REPLAY = { first: 120, held: 400, end: 850 };
 /** What a finger needs at least, in layout pixels. */
 const LEAST = { control: [44, 44], fairy: [56, 56], key: [44, 48] } as const;
-const MOUSE = 0;
 
 const MUSIC_COPY = translations('activities.Music.4ad0c8663673');
 const CAPTIONS = {
@@ -79,8 +75,7 @@ export class Music extends BaseActivity {
   private playing = false;
   private idleFor = 0;
   private readonly sources = new Map<string, number>();
-  /** The fingers that play on the keys. */
-  private readonly fingers = new Set<number>();
+  private hands!: PianoHands;
 
   constructor() {
     super('music');
@@ -101,8 +96,8 @@ export class Music extends BaseActivity {
     this.moveCritters = inviteCritters(this, {
       spots: musicCritterSpots(this.stage),
       ambience: musicAmbience(this.stage),
-      blocked: () => this.fingers.size > 0,
-      taken: (x, y) => this.keyAt({ x, y }, true) !== undefined,
+      blocked: () => this.hands.playing,
+      taken: (x, y) => this.hands.keyAt({ x, y }, true) !== undefined,
     });
     this.stage.animate((_, step) => this.advance(step));
     this.listen();
@@ -136,25 +131,27 @@ export class Music extends BaseActivity {
   }
 
   private listen(): void {
-    this.input.on('pointerdown', this.pointerDown, this);
-    this.input.on('pointermove', this.pointerMove, this);
-    this.input.on('pointerup', this.pointerUp, this);
-    this.input.on('pointerupoutside', this.pointerUp, this);
-    this.input.on('gameout', this.pointerOut, this);
-    const listeners = new AbortController();
-    const { signal } = listeners;
-    window.addEventListener('keydown', event => this.keyDown(event), { signal });
-    window.addEventListener('keyup', event => this.keyUp(event), { signal });
-    // The library takes a pen for a mouse and does not hear when the system takes it away.
-    const onCancel = ({ pointerType }: PointerEvent) => pointerType === 'touch' || this.lift(MOUSE);
-    window.addEventListener('pointercancel', onCancel, { signal });
+    this.input.on('pointerdown', () => {
+      this.idleFor = 0;
+    });
+    this.hands = new PianoHands(this, this.art, this.zones, {
+      control: name => this.useControl(name),
+      fairy: (note, source) => {
+        this.instrument = 'fairies';
+        this.pressPiano(note, source, FAIRY_VOICE);
+      },
+      key: (note, source) => {
+        this.instrument = 'piano';
+        this.pressPiano(note, source);
+      },
+      press: (note, source) => this.pressPiano(note, source),
+      release: source => this.releasePiano(source),
+    });
     watchInterruptions(this, available => available || this.interrupt());
     this.onCleanup(() => {
-      listeners.abort();
       this.playback.stop();
       this.recorder.stop();
       this.sources.clear();
-      this.fingers.clear();
     });
   }
 
@@ -172,80 +169,6 @@ export class Music extends BaseActivity {
 
   private say(name: Saying): void {
     this.status.textContent = this.words(MUSIC_COPY)[name];
-  }
-
-  // Fingers and letters
-
-  private pointerDown(pointer: Input.Pointer): void {
-    this.idleFor = 0;
-    const point = this.scenePoint(pointer);
-    const control = this.zones.control.at(point);
-    if (control) return this.useControl(control.name);
-    const fairy = this.zones.fairy.at(point);
-    if (fairy) {
-      this.instrument = 'fairies';
-      this.pressPiano(this.noteOf(fairy.name), `touch-${pointer.id}`, FAIRY_VOICE);
-      return;
-    }
-    const note = this.keyAt(point, true);
-    if (note === undefined) return;
-    this.instrument = 'piano';
-    this.fingers.add(pointer.id);
-    this.pressPiano(note, `touch-${pointer.id}`);
-  }
-
-  /** A finger that glides over the keys plays each of them. */
-  private pointerMove(pointer: Input.Pointer): void {
-    if (!pointer.isDown || !this.fingers.has(pointer.id)) return;
-    const note = this.keyAt(this.scenePoint(pointer));
-    const source = `touch-${pointer.id}`;
-    if (note === undefined) this.releasePiano(source);
-    else this.pressPiano(note, source);
-  }
-
-  private pointerUp({ id }: Input.Pointer): void {
-    this.lift(id);
-  }
-
-  private pointerOut(_time: number, event: MouseEvent | TouchEvent): void {
-    if (!('changedTouches' in event)) return this.lift(MOUSE);
-    const gone = new Set([...event.changedTouches].map(({ identifier }) => identifier));
-    for (const { id, active, identifier } of this.input.manager.pointers) {
-      if (id !== MOUSE && active && gone.has(identifier)) this.lift(id);
-    }
-  }
-
-  private lift(pointer: number): void {
-    this.fingers.delete(pointer);
-    this.releasePiano(`touch-${pointer}`);
-  }
-
-  private keyDown(event: KeyboardEvent): void {
-    const note = (PIANO_LETTERS as readonly string[]).indexOf(event.key.toUpperCase());
-    const shortcut = event.ctrlKey || event.metaKey || event.altKey;
-    if (note < 0 || event.repeat || shortcut || !this.input.enabled) return;
-    event.preventDefault();
-    this.pressPiano(note, `key-${note}`);
-  }
-
-  private keyUp({ key }: KeyboardEvent): void {
-    const note = (PIANO_LETTERS as readonly string[]).indexOf(key.toUpperCase());
-    if (note >= 0) this.releasePiano(`key-${note}`);
-  }
-
-  private noteOf(zone: string): number {
-    const { kind, note } = this.art.bindings.find(({ name }) => name === zone)!;
-    return kind === 'fairy' ? FAIRY_NOTES[note] : note;
-  }
-
-  /** The note of the key under a point; with `near` a small finger may also miss it by a little. */
-  private keyAt(point: ScreenPoint, near = false): number | undefined {
-    const { origin, direction } = this.stage.screenRay(point.x, point.y);
-    const { meshes } = this.art.keys;
-    const [hit] = new Raycaster(origin, direction).intersectObjects(meshes, false);
-    if (hit) return meshes.indexOf(hit.object as Mesh);
-    const zone = near && this.zones.key.at(point);
-    return zone ? this.noteOf(zone.name) : undefined;
   }
 
   // The piano
@@ -278,7 +201,7 @@ export class Music extends BaseActivity {
   }
 
   private releaseAllPiano(): void {
-    this.fingers.clear();
+    this.hands.letGo();
     for (const source of [...this.sources.keys()]) this.releasePiano(source);
   }
 

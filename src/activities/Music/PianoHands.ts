@@ -1,0 +1,132 @@
+// The child's fingers and letters on the piano. Each finger that came down on the keys plays whatever key it glides
+// over; every source of a note has a name of its own, so that one finger never ends another's note.
+
+import type { Input } from 'phaser';
+import { type Mesh, Raycaster } from 'three';
+import type { ScreenPoint } from '../ActivityStage';
+import type { BaseActivity } from '../BaseActivity';
+import type { ControlZones } from '../kits/controlZones';
+import type { MusicKind } from './bindings';
+import type { MusicClearingArt } from './diorama';
+import { FAIRY_NOTES, PIANO_LETTERS } from './rules';
+
+const MOUSE = 0;
+
+export interface PianoHandsHooks {
+  /** A finger comes down on one of the things on the piano, on a fairy, on a key. */
+  control(name: string): void;
+  fairy(note: number, source: string): void;
+  key(note: number, source: string): void;
+  /** A finger glides on to a key, or a letter is pressed. */
+  press(note: number, source: string): void;
+  release(source: string): void;
+}
+
+export class PianoHands {
+  /** Those that play on the keys. */
+  private readonly fingers = new Set<number>();
+
+  /** Listens until the scene's cleanup. */
+  constructor(
+    private readonly scene: BaseActivity,
+    private readonly art: MusicClearingArt,
+    private readonly zones: Record<MusicKind, ControlZones>,
+    private readonly hooks: PianoHandsHooks,
+  ) {
+    const { input } = scene;
+    input.on('pointerdown', this.pointerDown, this);
+    input.on('pointermove', this.pointerMove, this);
+    input.on('pointerup', this.pointerUp, this);
+    input.on('pointerupoutside', this.pointerUp, this);
+    input.on('gameout', this.pointerOut, this);
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    window.addEventListener('keydown', event => this.keyDown(event), { signal });
+    window.addEventListener('keyup', event => this.keyUp(event), { signal });
+    // The library takes a pen for a mouse and does not hear when the system takes it away.
+    const onCancel = ({ pointerType }: PointerEvent) => pointerType === 'touch' || this.lift(MOUSE);
+    window.addEventListener('pointercancel', onCancel, { signal });
+    scene.onCleanup(() => listeners.abort());
+  }
+
+  get playing(): boolean {
+    return this.fingers.size > 0;
+  }
+
+  /** Fingers that are still down play no more. */
+  letGo(): void {
+    this.fingers.clear();
+  }
+
+  /** The note of the key under a point; with `near` a small finger may also miss it by a little. */
+  keyAt(point: ScreenPoint, near = false): number | undefined {
+    const { origin, direction } = this.scene.stage.screenRay(point.x, point.y);
+    const { meshes } = this.art.keys;
+    const [hit] = new Raycaster(origin, direction).intersectObjects(meshes, false);
+    if (hit) return meshes.indexOf(hit.object as Mesh);
+    const zone = near && this.zones.key.at(point);
+    return zone ? this.noteOf(zone.name) : undefined;
+  }
+
+  private noteOf(zone: string): number {
+    const { kind, note } = this.art.bindings.find(({ name }) => name === zone)!;
+    return kind === 'fairy' ? FAIRY_NOTES[note] : note;
+  }
+
+  private pointerDown(pointer: Input.Pointer): void {
+    const { zones, hooks } = this;
+    const point = this.scene.scenePoint(pointer);
+    const source = `touch-${pointer.id}`;
+    const control = zones.control.at(point);
+    if (control) return hooks.control(control.name);
+    const fairy = zones.fairy.at(point);
+    if (fairy) return hooks.fairy(this.noteOf(fairy.name), source);
+    const note = this.keyAt(point, true);
+    if (note === undefined) return;
+    this.fingers.add(pointer.id);
+    hooks.key(note, source);
+  }
+
+  private pointerMove(pointer: Input.Pointer): void {
+    if (!pointer.isDown || !this.fingers.has(pointer.id)) return;
+    const note = this.keyAt(this.scene.scenePoint(pointer));
+    const source = `touch-${pointer.id}`;
+    if (note === undefined) this.hooks.release(source);
+    else this.hooks.press(note, source);
+  }
+
+  private pointerUp({ id }: Input.Pointer): void {
+    this.lift(id);
+  }
+
+  private pointerOut(_time: number, event: MouseEvent | TouchEvent): void {
+    if (!('changedTouches' in event)) return this.lift(MOUSE);
+    const gone = new Set([...event.changedTouches].map(({ identifier }) => identifier));
+    for (const { id, active, identifier } of this.scene.input.manager.pointers) {
+      if (id !== MOUSE && active && gone.has(identifier)) this.lift(id);
+    }
+  }
+
+  private lift(pointer: number): void {
+    this.fingers.delete(pointer);
+    this.hooks.release(`touch-${pointer}`);
+  }
+
+  private keyDown(event: KeyboardEvent): void {
+    const note = letterNote(event);
+    const shortcut = event.ctrlKey || event.metaKey || event.altKey;
+    if (note < 0 || event.repeat || shortcut || !this.scene.input.enabled) return;
+    event.preventDefault();
+    this.hooks.press(note, `key-${note}`);
+  }
+
+  private keyUp(event: KeyboardEvent): void {
+    const note = letterNote(event);
+    if (note >= 0) this.hooks.release(`key-${note}`);
+  }
+}
+
+/** -1 for a letter that plays nothing. */
+function letterNote({ key }: KeyboardEvent): number {
+  return (PIANO_LETTERS as readonly string[]).indexOf(key.toUpperCase());
+}
