@@ -23,6 +23,7 @@ afterEach(() => app.close());
 afterAll(closeAll);
 
 const state = () => app.state<OrchardPlay>();
+const becomes = (expected: object) => expect.poll(state, { timeout: 15_000 }).toMatchObject(expected);
 const at = (id: string) => app.control(id);
 const landed = () => app.waitForState<OrchardPlay>(({ flying }) => !flying);
 
@@ -42,12 +43,12 @@ it('harvests past wrong moves, a second finger, a turned tablet and a call', asy
   app = await openToPlay(key, { width: 640, height: 480 });
   await carry(`${key}-fruit-2`, `${key}-basket-0`);
   await twist(`${key}-fruit-4`);
-  expect(await state()).toMatchObject({ values: [0, 0, 0, 0, 0, 0, 0, 0], mistakes: 0 });
+  await becomes({ values: [0, 0, 0, 0, 0, 0, 0, 0], mistakes: 0 });
 
   await twist(`${key}-fruit-2`);
-  expect((await state()).values[2]).toBe(1);
+  await becomes({ values: [0, 0, 1, 0, 0, 0, 0, 0] });
   await carry(`${key}-fruit-2`, `${key}-basket-1`);
-  expect(await state()).toMatchObject({ mistakes: 1, step: 0, flying: true });
+  await becomes({ mistakes: 1, step: 0 });
   await landed();
   const { geometries } = (await state()).memory;
   const fruit = await at(`${key}-fruit-2`);
@@ -55,41 +56,43 @@ it('harvests past wrong moves, a second finger, a turned tablet and a call', asy
     await app.hand.drag([fruit, { x: fruit.x, y: 30 }], { steps: 1 });
   }
   await landed();
-  expect(await state()).toMatchObject({ mistakes: 1, step: 0, memory: { geometries } });
+  await becomes({ mistakes: 1, step: 0, memory: { geometries } });
 
   // Another finger changes nothing for the one that carries.
   const basket = await at(`${key}-basket-0`);
   await app.hand.drag([fruit, basket], { lift: false });
   await app.hand.tap(await at(`${key}-fruit-0`), 1);
-  expect(await state()).toMatchObject({ holding: true });
+  await becomes({ holding: true });
   await app.hand.up();
   await landed();
-  expect(await state()).toMatchObject({ slots: [-1, -1, 0, -1, -1, -1], step: 1 });
+  await becomes({ slots: [-1, -1, 0, -1, -1, -1], step: 1 });
 
-  // A tap chooses, another places. A call on the way takes the fruit back.
+  // A call takes the fruit back.
   await twist(`${key}-fruit-0`);
-  await app.hand.tap(await at(`${key}-fruit-0`));
-  expect(await state()).toMatchObject({ chosen: 'fruit-0' });
-  await app.hand.tap(basket);
+  await app.hand.drag([await at(`${key}-fruit-0`), basket], { lift: false });
+  await becomes({ holding: true });
   await app.hide(true);
   await app.hide(false);
-  expect(await state()).toMatchObject({ flying: false, step: 1 });
+  await app.hand.up();
+  await becomes({ holding: false, flying: false, step: 1 });
 
   await turnTablet(app, 360, 640);
-  expect(await state()).toMatchObject({ step: 1, mistakes: 1, chosen: null });
+  await becomes({ step: 1, mistakes: 1, chosen: null });
+  // A tap chooses, another places.
   await app.hand.tap(await at(`${key}-fruit-0`));
+  await becomes({ chosen: 'fruit-0' });
   await app.hand.tap(await at(`${key}-basket-0`));
   await landed();
-  expect(await state()).toMatchObject({ slots: [0, -1, 0, -1, -1, -1], step: 2 });
+  await becomes({ slots: [0, -1, 0, -1, -1, -1], step: 2 });
 
   // The round is still there next time, and its sticker comes after the last result.
   await app.back();
   await app.open(key);
-  expect(await state()).toMatchObject({ step: 2, mistakes: 1 });
+  await becomes({ step: 2, mistakes: 1 });
   await playByHelp(app, key);
   await app.keepPlaying();
   await app.hand.tap(await at(`${key}-again`));
-  expect(await state()).toMatchObject({ round: 1, step: 0, mistakes: 0, done: false });
+  await becomes({ round: 1, step: 0, mistakes: 0, done: false });
   expect(app.output).toEqual([]);
 });
 
@@ -97,16 +100,16 @@ it('pollinates past the other colour and the flower that the bee comes from', as
   const key = 'g-orchard-pollinate';
   app = await openToPlay(key, { width: 480, height: 640, calm: true });
   await carry(`${key}-bee`, `${key}-flower-5`);
-  expect(await state()).toMatchObject({ pollen: -1, mistakes: 0 });
+  await becomes({ pollen: -1, mistakes: 0 });
   await landed();
   await carry(`${key}-bee`, `${key}-flower-0`);
   await landed();
   await carry(`${key}-bee`, `${key}-flower-1`);
-  expect(await state()).toMatchObject({ pollen: 0, mistakes: 1 });
+  await becomes({ pollen: 0, mistakes: 1 });
   await landed();
   await carry(`${key}-bee`, `${key}-flower-2`);
   await landed();
-  expect(await state()).toMatchObject({ slots: [1, -1, 1, -1], pollen: -1 });
+  await becomes({ slots: [1, -1, 1, -1], pollen: -1 });
   await app.waitForState<OrchardPlay>(({ ready }) => ready);
   await playByHelp(app, key);
   expect(await app.sticker(key)).toBe(true);

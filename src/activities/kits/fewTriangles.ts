@@ -1,24 +1,25 @@
 // Shapes for what is small on the screen or stands in numbers: they do with few triangles.
 
 import { CylinderGeometry, type Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
+import type { MeshMaker } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { Point3 } from '../ActivityStage';
 
 /** A plank, a post, a tile: a box with softened edges. */
 export function plank(
-  stage: ActivityStage,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   [x, y, z]: Point3,
   [w, h, d]: Point3,
   radius = 0.03,
 ): Mesh {
-  return stage.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
+  return maker.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
 }
 
 /** A straight stick with open ends, perhaps thinner at the far one. */
 export function taperedRod(
-  stage: ActivityStage,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   from: Point3,
@@ -29,7 +30,7 @@ export function taperedRod(
   const start = new Vector3(...from);
   const way = new Vector3(...to).sub(start);
   const { x, y, z } = start.clone().addScaledVector(way, 0.5);
-  const rod = stage.mesh(
+  const rod = maker.mesh(
     parent,
     colour,
     new CylinderGeometry(thin, thick, way.length(), 10, 1, true),
@@ -43,14 +44,14 @@ export function taperedRod(
 
 /** Lies flat. */
 export function ring(
-  stage: ActivityStage,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   [x, y, z]: Point3,
   radius: number,
   thickness: number,
 ): Mesh {
-  const torus = stage.mesh(parent, colour, new TorusGeometry(radius, thickness, 6, 26), x, y, z);
+  const torus = maker.mesh(parent, colour, new TorusGeometry(radius, thickness, 6, 26), x, y, z);
   torus.rotation.x = Math.PI / 2;
   return torus;
 }

@@ -20,10 +20,11 @@ import { playNotYetTone, playOopsTone, playSound, playTone, type StopSound } fro
 import { translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { orchardVisitors } from './ambience';
+import { objectsNamed } from './ambience/life';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
 import { OrchardHand, type Workbench } from './hand';
 import { earnsResult } from './results';
-import { MoveRings } from './rings';
+import { MoveRings, type Pointed } from './rings';
 import {
   applyOrchardAction,
   fromOrchardReplay,
@@ -43,6 +44,7 @@ const SKY = 0xc5e3df;
 const GATE_MS = 320;
 const SHAKE = { ms: 500, angle: 0.012, beat: 40 };
 const MEANT_MS = 1600;
+const JOY = { height: 0.28, hops: 3 };
 const RESULT_MS = { calm: 180, drive: 1800, other: 1600 };
 /** In layout pixels: a control whose middle is nearer to the edge cannot be pressed. */
 const EDGE = { side: 22, top: 56 };
@@ -77,6 +79,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   private rings!: MoveRings;
   private bounces!: Bounces;
   private visitors!: AmbientDirector;
+  private friends: readonly Object3D[] = [];
   private readonly availability = new AvailabilityTracker();
   private readonly helpJiggle = new HelpJiggle();
   private readonly playback = new ResultTimer();
@@ -104,7 +107,9 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     this.setup(SKY, this.state.done && !this.pendingAward);
     const { stage, kind } = this;
     const calm = () => settings.reducedMotion;
-    const { life } = orchardScenery(stage, kind, calm).userData;
+    const village = orchardScenery(stage, kind, calm);
+    const { life } = village.userData;
+    this.friends = objectsNamed(village, 'orchard-neighbour');
     this.rings = new MoveRings(stage);
     this.bounces = new Bounces();
     this.controls = new ControlZones(this);
@@ -196,9 +201,11 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   // The work
 
   private redraw(): void {
-    for (const { object } of this.work.inputs) this.controls.remove(object.name);
-    this.stage.remove(this.work.root);
+    const { inputs, root } = this.work;
+    for (const { object } of inputs) this.controls.remove(object.name);
     this.showWork();
+    // Last, so that what both works show stays ready to be drawn.
+    this.stage.remove(root);
   }
 
   private showWork(): void {
@@ -226,7 +233,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   // Every frame
 
   private tick(now: number): void {
-    const { playback, hand, work } = this;
+    const { playback, hand } = this;
     if (this.unavailable) playback.pause(now);
     else {
       playback.resume(now);
@@ -237,7 +244,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
       this.point(now);
       const left = this.shakeUntil - now;
       const shakes = left > 0 && !settings.reducedMotion;
-      work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
+      this.work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
       if (this.pendingAward && !playback.active && !hand.delivering) {
         this.pendingAward = false;
         this.win(sceneKey(this.kind));
@@ -256,23 +263,37 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   private perform(now: number): void {
     const { playback } = this;
     if (!playback.active) return;
-    const part = playback.progress(now);
-    this.work.perform?.(settings.reducedMotion ? 1 : part);
+    const part = settings.reducedMotion ? 1 : playback.progress(now);
+    this.work.perform?.(part);
+    this.rejoice(part);
     if (part < 1) return;
     playback.finish();
     this.resultFrom = undefined;
   }
 
+  /** The neighbours hop for joy. */
+  private rejoice(part: number): void {
+    const { state, resultFrom = state } = this;
+    const glad = state.mistakes === resultFrom.mistakes;
+    for (const friend of this.friends) {
+      friend.position.y = glad ? JOY.height * Math.abs(Math.sin(JOY.hops * Math.PI * part)) : 0;
+    }
+  }
+
   private point(now: number): void {
-    const { hand, work, ready, meant } = this;
+    const { hand, work, meant } = this;
+    const { chosen } = hand;
+    const pointed: Pointed = {};
     if (meant && now >= meant.until) this.meant = undefined;
-    const free = ready && !hand.holding;
-    const rings = {
-      next: this.next,
-      chosen: hand.chosen,
-      meant: work.inputs.find(({ object }) => object.name === this.meant?.name),
-    };
-    this.rings.show(free ? rings : {}, now, settings.reducedMotion);
+    if (this.ready && !hand.holding) {
+      pointed.meant = work.inputs.find(({ object }) => object.name === this.meant?.name);
+      if (!hand.flying) {
+        pointed.chosen = chosen;
+        // Once a tap has chosen something, its place is next.
+        pointed.next = chosen ? this.placeFor(chosen.action) : this.next;
+      }
+    }
+    this.rings.show(pointed, now, settings.reducedMotion);
   }
 
   // What the hand reports

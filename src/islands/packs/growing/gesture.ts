@@ -12,6 +12,8 @@ const DEAD_RADIUS = 8;
 const FULL_RUB = 160;
 const HALF_CIRCLE = PI;
 const TWO_TURNS = 4 * PI;
+/** A finger that trembles turns nothing. */
+const TREMBLE = 0.5;
 
 export class HeldGesture {
   /** Follows the input's wheel, if it has one. */
@@ -54,6 +56,10 @@ export class HeldGesture {
       default:
         return 0;
     }
+  }
+
+  get turnsClockwise(): boolean {
+    return this.spin !== undefined && this.spin.angle > TREMBLE;
   }
 
   /** Whether the wheel was turned clearly, a quarter turn or more. */

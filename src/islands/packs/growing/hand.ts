@@ -34,6 +34,9 @@ const DELIVERY_MS = { straight: 350, around: 700 };
 /** After a mistake a thing hops home, so that it is seen; otherwise it just goes back. */
 const HOMEWARD = { mistake: { ms: 420, hop: 0.5 }, refused: { ms: 160, hop: 0 } };
 
+/** Where a thing arrives. */
+const SPARK = { colour: 0xfff0a8, count: 7 };
+
 /** What the hand works at. */
 export interface Workbench {
   readonly state: OrchardState;
@@ -77,7 +80,7 @@ export class OrchardHand {
   private chosenName?: string;
 
   constructor(
-    scene: BaseActivity,
+    private readonly scene: BaseActivity,
     private readonly bench: Workbench,
   ) {
     this.stage = scene.stage;
@@ -126,8 +129,11 @@ export class OrchardHand {
     const part = settings.reducedMotion && !flying.action ? 1 : clamp01((now - flying.began) / flying.ms);
     applyCarryPose(flying.object, flightPose(flying.flight, part), { facing: true });
     if (part < 1) return;
+    const { x, y } = this.stage.project(flying.object);
     this.land();
-    if (flying.action) this.bench.apply(flying.action);
+    if (!flying.action) return;
+    this.scene.pop(x, y, SPARK.colour, SPARK.count);
+    this.bench.apply(flying.action);
   }
 
   private inputAt(point: ScreenPoint): OrchardInput | undefined {
@@ -170,8 +176,13 @@ export class OrchardHand {
     if (!this.held) return;
     const { input, gesture, home } = this.held;
     const { x, y } = gesture.at;
-    if (input.gesture !== 'drag') this.bench.work.preview?.(input, gesture.amount(now));
-    else applyCarryPose(input.object, carryPoseAt(this.stage, x, y, home), { facing: true });
+    if (input.gesture === 'drag') {
+      applyCarryPose(input.object, carryPoseAt(this.stage, x, y, home), { facing: true });
+      return;
+    }
+    this.bench.work.preview?.(input, gesture.amount(now));
+    // The work turns a wheel by how far it has come; the finger tells which way round.
+    if (input.gesture === 'hold' && input.wheel && gesture.turnsClockwise) input.wheel.rotation.z *= -1;
   }
 
   private release({ target: input, travel, last }: Press<OrchardInput>): void {

@@ -2,7 +2,7 @@
 // what it added; sizes are world units, y is up.
 
 import { type Group, type Object3D, TorusGeometry } from 'three';
-import { type Point, rodBetween, turned } from '../../../world/kit/drawn';
+import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
 
@@ -40,6 +40,13 @@ export function spokedWheel(
     const y = radius * Math.sin((i * Math.PI) / 3);
     rodBetween(kit, wheel, colour, [-x, -y, 0], [x, y, 0], 0.035);
   }
+  return wheel;
+}
+
+/** A wheel for a finger to turn. Its knob shows how far it has come. */
+export function valveWheel(kit: MeshKit, parent: Object3D, radius: number): Group {
+  const wheel = spokedWheel(kit, parent, radius, 0xe0705a);
+  ball(kit, wheel, ORCHARD_PALETTE.cream, [0, radius, 0.06], 0.1 + 0.05 * radius);
   return wheel;
 }
 

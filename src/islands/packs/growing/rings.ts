@@ -21,12 +21,12 @@ export class MoveRings {
 
   constructor(private readonly stage: ActivityStage) {
     const glow = { color: 0xffd36c, emissive: 0xffc455, emissiveIntensity: 0.6, opacity: 0.85 };
-    this.next = this.ring(0.045, new MeshStandardMaterial({ ...glow, transparent: true, depthWrite: false }));
-    this.next.name = 'orchard-next-cue';
     const flat = { transparent: true, opacity: 0.9, depthTest: false };
+    this.next = this.ring(0.045, new MeshStandardMaterial({ ...flat, ...glow }));
+    this.next.name = 'orchard-next-cue';
     this.chosen = this.ring(0.08, new MeshBasicMaterial({ ...flat, color: 0xf1ce78 }));
     this.meant = this.ring(0.07, new MeshBasicMaterial({ ...flat, color: 0xffd56b }));
-    this.chosen.renderOrder = this.meant.renderOrder = ON_TOP;
+    for (const ring of [this.next, this.chosen, this.meant]) ring.renderOrder = ON_TOP;
   }
 
   /** The time in ms. */

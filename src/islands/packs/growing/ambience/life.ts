@@ -10,12 +10,12 @@ import type { GroundPlace } from './plants';
 const { sin, cos, floor, min, PI } = Math;
 
 const PUFF = { offsets: [0, 0.9, 1.8, 2.7, 3.6], seconds: 4.5, speed: 0.55, radius: 0.1 };
-const RING = { offsets: [0, 1.1, 2.2], seconds: 3.3, shown: 2.4 };
+const RING = { offsets: [0, 1.1, 2.2], seconds: 3.3, shown: 2.4, edge: 0.13 };
 const FLOCK = { every: 38, crossing: 16, count: 3 };
 const BLINK = { every: 4.3, seconds: 0.13, closed: 0.12 };
 const BEE_SEARCH_SECONDS = 0.5;
 
-/** Where rings spread on open water. */
+/** Where rings spread on open water; its edge is a little farther off. */
 const WATER: Partial<Record<OrchardKind, { x: [number, number]; z: [number, number]; height: number }>> = {
   streams: { x: [-2.5, 2.5], z: [2.05, 2.75], height: 0.166 },
   cider: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
@@ -158,7 +158,8 @@ function rippling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind): Motion {
         const a = scatter - floor(scatter);
         const b = 7.13 * scatter - floor(7.13 * scatter);
         const size = 0.05 + 0.16 * u;
-        mesh.visible = u < RING.shown;
+        const ashore = size > RING.edge + min(b, 1 - b) * (z[1] - z[0]);
+        mesh.visible = u < RING.shown && !ashore;
         mesh.position.set(x[0] + (x[1] - x[0]) * a, height, z[0] + (z[1] - z[0]) * b);
         mesh.scale.set(size, size, 0.4 * size);
       }

@@ -3,16 +3,18 @@
 import { Color, DirectionalLight, Fog, Group, HemisphereLight, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
-import { vertexColorMaterial } from '../../../../world/kit/shapes';
+import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardAmbience } from '../ambience';
 import { onePiece } from '../models';
 import { orchardTree } from '../props';
 import type { OrchardKind } from '../rules';
 import { orchardCottage } from './cottage';
+import { orchardFields } from './fields';
 import { orchardHills, type Plant } from './hills';
 import { LANE_TREES, orchardLane } from './lane';
 import { marketPlace } from './marketPlace';
-import { orchardMeadow } from './meadow';
+import { nearFlowers, orchardMeadow } from './meadow';
+import { orchardNeighbour } from './neighbour';
 import { nurseryPlace } from './nurseryPlace';
 import { streamsPlace } from './streamsPlace';
 import { orchardCameraView } from './view';
@@ -23,7 +25,19 @@ export { orchardCameraView } from './view';
 const SKY = 0xc5e3df;
 const FOG = { from: 28, to: 90 };
 /** Scenery is a little quieter than what can be touched. */
-const QUIET = 0xe4e8e0;
+const QUIET = 0xe8e8e0;
+/** Trees farther off than this throw no shadow that could be seen. */
+const UNSEEN_SHADOWS = -20;
+/** Clouds are lit from within, or the meadow would make them green. */
+const CLOUD_GLOW = 0x5a5650;
+
+/** Who watches where no place has a neighbour of its own. */
+const FRIENDS: Partial<Record<OrchardKind, { at: readonly [x: number, z: number]; coat: number }>> = {
+  harvest: { at: [2.75, -2.1], coat: 0x7fa0b4 },
+  pollinate: { at: [2.75, -2.1], coat: 0xb58fb0 },
+  cider: { at: [1.72, -2.15], coat: 0xc9826a },
+  streams: { at: [1.05, -1.3], coat: 0xcf9a5c },
+};
 
 /** The games that have a place of their own; the others stand on the lane. */
 const PLACES: Partial<Record<OrchardKind, (kit: MeshKit, parent: Object3D) => Group>> = {
@@ -42,6 +56,7 @@ const SOUGHT = [
   'orchard-cottage-chimney',
   'orchard-grass-tuft',
   'orchard-market-place',
+  'orchard-neighbour',
   'orchard-neighbour-eye',
   'orchard-neighbour-head',
   'orchard-nursery-place',
@@ -62,6 +77,15 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
   orchardMeadow(kit, root, place ? PAVED[kind] : LANE_WIDTH);
   place?.(kit, root);
   if (!place) orchardLane(kit, root, kind);
+  orchardFields(kit, root);
+  const friend = FRIENDS[kind];
+  if (friend) {
+    nearFlowers(kit, root);
+    const [x, z] = friend.at;
+    const neighbour = orchardNeighbour(kit, root, friend.coat);
+    neighbour.position.set(x, 0, z);
+    neighbour.rotation.y = -0.12 * x;
+  }
   if (kind === 'market') {
     const cottage = orchardCottage(kit, root);
     cottage.position.set(0, 0, -20);
@@ -75,6 +99,7 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
     planted.position.set(x, y, z);
     planted.rotation.y = 0.4 * Math.sin(5 * x);
     planted.scale.setScalar(size);
+    if (z < UNSEEN_SHADOWS) withoutShadows(planted);
     root.add(planted);
   };
   if (place) orchardHills(root, plant);
@@ -82,8 +107,12 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
 
   const quiet = vertexColorMaterial.clone();
   quiet.color.set(QUIET);
+  const bright = vertexColorMaterial.clone();
+  bright.emissive.set(CLOUD_GLOW);
+  bright.fog = false;
   root.traverse(part => {
-    if (part instanceof Mesh && part.material === vertexColorMaterial) part.material = quiet;
+    if (!(part instanceof Mesh) || part.material !== vertexColorMaterial) return;
+    part.material = part.parent?.name === 'orchard-sky-cloud' ? bright : quiet;
   });
   root.userData.life = orchardAmbience(stage, kind, root, place !== undefined, calm);
   lightUp(stage);

@@ -10,6 +10,17 @@ const GRASS = 0xa9c48a;
 const PATCHES = [0xa3bf84, 0xafc991, 0xa6c287];
 const PATCH = { count: 26, nearest: 9, depth: 46, width: 44, least: 1.6, most: 4.2 };
 const DAISIES = { count: 34, reach: 4.6, nearest: 7.5, depth: 15 };
+/** x, z, size and colour. */
+const NEAR_FLOWERS = [
+  [-1.75, 5.1, 1.2, 0xfffbef],
+  [-1.5, 5.35, 0.9, 0xf2b9b4],
+  [1.8, 5.3, 1.1, 0xfffbef],
+  [-1.62, 6.5, 1, 0xf6dc8a],
+  [1.5, 6.25, 0.9, 0xf2b9b4],
+  [1.62, 6.55, 1.15, 0xfffbef],
+  [-1.25, 7.35, 1.1, 0xfffbef],
+  [1.2, 7.6, 0.8, 0xf6dc8a],
+] as const;
 const TUFTS = 18;
 const CLOUDS = 4;
 
@@ -34,6 +45,14 @@ export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void 
   for (let i = 0; i < CLOUDS; i++) cloud(kit, root, i);
 }
 
+/** Between the game and the viewer, where tall screens look down on the grass. */
+export function nearFlowers(kit: MeshKit, root: Object3D): void {
+  for (const [x, z, size, colour] of NEAR_FLOWERS) {
+    daisy(kit, root, x, z, size, 3 * x, colour);
+    kit.cone(root, 0x93b873, x + 0.16, 0.1, z - 0.04, 0.035, 0.22).castShadow = false;
+  }
+}
+
 /** Lies on the ground without a rim. */
 export function flatDisc(
   kit: MeshKit,
@@ -49,7 +68,15 @@ export function flatDisc(
   return disc;
 }
 
-function daisy(kit: MeshKit, root: Object3D, x: number, z: number, size: number, turn: number): void {
+export function daisy(
+  kit: MeshKit,
+  root: Object3D,
+  x: number,
+  z: number,
+  size: number,
+  turn: number,
+  colour = 0xfffbef,
+): void {
   const flower = kit.group(root, x, 0, z);
   flower.scale.setScalar(size);
   flower.rotation.y = turn;
@@ -57,7 +84,7 @@ function daisy(kit: MeshKit, root: Object3D, x: number, z: number, size: number,
   for (let petal = 0; petal < 5; petal++) {
     const angle = (petal * TAU) / 5;
     const at: Point = [0.07 * Math.cos(angle), 0.13, 0.07 * Math.sin(angle)];
-    ball(kit, flower, 0xfffbef, at, 0.055, 0.02, 0.055, { far: true });
+    ball(kit, flower, colour, at, 0.055, 0.02, 0.055, { far: true });
   }
   ball(kit, flower, 0xf0c052, [0, 0.145, 0], 0.04, 0.03, 0.04);
   withoutShadows(flower);

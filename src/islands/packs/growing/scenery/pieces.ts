@@ -1,7 +1,7 @@
 // What stands about in the village: benches, pots, crates and beds. The ambience lets snails creep along their edges.
 
 import type { Group, Object3D } from 'three';
-import { rodBetween } from '../../../../world/kit/drawn';
+import { ball, type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { flowerPot, leafSprig, ORCHARD_PALETTE, orchardBasket, orchardFruit } from '../props';
@@ -93,7 +93,7 @@ export function raisedBed(
 export function seedling(kit: MeshKit, parent: Object3D, x: number, y: number, z: number, size = 1): void {
   rodBetween(kit, parent, 0x7a9f5f, [x, y, z], [x, y + 0.22 * size, z], 0.02);
   for (const side of SIDES) {
-    const leaf = kit.sphere(parent, 0x8fba68, x + 0.08 * side * size, y + 0.24 * size, z, 0.11, 0.035, 0.06);
-    leaf.rotation.z = 0.5 * side;
+    const at: Point = [x + 0.08 * side * size, y + 0.24 * size, z];
+    ball(kit, parent, 0x8fba68, at, 0.11, 0.035, 0.06, { far: true }).rotation.z = 0.5 * side;
   }
 }

@@ -21,6 +21,7 @@ export const HARVEST_FRUIT_SPOTS = [
   [2.05, 3.65],
 ] as const;
 const FRUIT_Z = -0.75;
+const LOOSE_TILT = 0.4;
 const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, mouth: 0.65, gap: 0.7 };
 /** From a fruit's middle down to what it lies on. */
 const FRUIT_HEIGHT = [0.29, 0.3];
@@ -39,7 +40,7 @@ export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardW
     hang(kit, twigs, x, y);
     const fruit = prop(root, orchardFruit, kinds[i]);
     fruit.position.set(x, y, FRUIT_Z);
-    fruit.rotation.y = values[i] * Math.PI;
+    twist(fruit, values[i]);
     if (values[i] < 1) add(`fruit-${i}`, fruit, 'turn', { type: 'twist', i }, 0.34);
     else add(`fruit-${i}`, fruit, 'drag', { type: 'drop', i }, 0.34);
   });
@@ -70,7 +71,7 @@ export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardW
       return { position, scale: new Vector3(1, 1, 1) };
     },
     preview({ object, gesture, action }, amount) {
-      if (gesture === 'turn') object.rotation.y = (values[action.i!] + amount) * Math.PI;
+      if (gesture === 'turn') twist(object, values[action.i!] + amount);
     },
     perform(part) {
       for (const basket of baskets) basket.rotation.z = 0.015 * Math.sin(TAU * part);
@@ -81,6 +82,11 @@ export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardW
 /** Where a fruit lies in its basket, the left place first. */
 const seat = (kind: number, place: number) =>
   new Vector3((place - 0.5) * BASKET.gap, BASKET.floor + FRUIT_HEIGHT[kind], 0);
+
+/** Once it has come loose, it hangs askew. */
+function twist(fruit: Object3D, part: number): void {
+  fruit.rotation.set(0, part * Math.PI, part < 1 ? 0 : LOOSE_TILT);
+}
 
 function hang(kit: MeshKit, twigs: Object3D, x: number, y: number): void {
   const knot: Point = [0.8 * x, y + 0.8, -1.5];

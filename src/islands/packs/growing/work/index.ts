@@ -1,11 +1,15 @@
 // The games of the orchard that are built.
 
 import type { OrchardKind } from '../rules';
+import { ciderWork } from './cider';
 import { harvestWork } from './harvest';
 import type { WorkBuilder } from './orchardWork';
 import { pollinateWork } from './pollinate';
+import { streamsWork } from './streams';
 
 export const ORCHARD_WORKS: Partial<Record<OrchardKind, WorkBuilder>> = {
   harvest: harvestWork,
   pollinate: pollinateWork,
+  streams: streamsWork,
+  cider: ciderWork,
 };

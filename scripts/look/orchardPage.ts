@@ -1,0 +1,62 @@
+// The orchard's games after some moves of the help, in three shapes of screen. The address may name the kinds, the moves,
+// the round, how far the next gesture has come, and how much of the last move's result or swing has played:
+// orchard.html?kind=cider&moves=0,3,7&round=1&held=0.5&played=0.3
+
+import { ActivityStage } from '../../src/activities/ActivityStage';
+import {
+  applyOrchardAction,
+  newOrchardState,
+  ORCHARD_KINDS,
+  type OrchardKind,
+  orchardHint,
+} from '../../src/islands/packs/growing/rules';
+import { orchardAgainSign, orchardScenery } from '../../src/islands/packs/growing/scenery';
+import { ORCHARD_WORKS } from '../../src/islands/packs/growing/work';
+
+const SCREENS = [
+  [360, 780],
+  [640, 296],
+  [640, 360],
+];
+
+const query = new URLSearchParams(location.search);
+const number = (name: string, otherwise: number) => Number(query.get(name) ?? otherwise);
+const kinds = (query.get('kind')?.split(',') ?? ORCHARD_KINDS) as OrchardKind[];
+const counts = (query.get('moves') ?? '0').split(',').map(Number);
+const costs: string[] = [];
+
+for (const kind of kinds) {
+  for (const moves of counts) {
+    const section = document.createElement('section');
+    document.body.append(section);
+    for (const [width, height] of SCREENS) section.append(picture(kind, moves, width, height));
+  }
+}
+document.title = costs.join(', ');
+
+function picture(kind: OrchardKind, moves: number, width: number, height: number): HTMLImageElement {
+  const stage = new ActivityStage(width, height, document.body, 0xffffff, () => false);
+  orchardScenery(stage, kind);
+  let state = newOrchardState(kind, number('round', 0));
+  let previous = state;
+  for (let made = 0; made < moves && !state.done; made++) {
+    previous = state;
+    state = applyOrchardAction(state, { amount: 1, ...orchardHint(state)! });
+  }
+  const work = ORCHARD_WORKS[kind]?.(stage, state, previous);
+  const played = number('played', 1);
+  work?.settle?.(played);
+  if (played < 1) work?.perform?.(played);
+  if (state.done && work) orchardAgainSign(work.kit, work.root, kind);
+  const hint = orchardHint(state);
+  const source = work?.inputs.find(({ action }) => action.type === hint?.type && action.i === hint.i);
+  if (source && query.has('held')) work?.preview?.(source, number('held', 0));
+
+  stage.render(16);
+  const { calls, triangles } = stage.renderer.info.render;
+  costs.push(`${kind} ${calls} draw calls ${triangles}`);
+  const picture = new Image(width, height);
+  picture.src = stage.renderer.domElement.toDataURL();
+  stage.dispose();
+  return picture;
+}
