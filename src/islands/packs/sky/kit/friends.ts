@@ -1,0 +1,77 @@
+// A fluffy friend, and all that is for its coat and its songs.
+
+import type { Object3D } from 'three';
+import { turned } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { puffs, skyFace } from './puffs';
+
+/** x, y and radius. */
+const PORES = [
+  [-0.22, 0.07, 0.035],
+  [-0.07, -0.06, 0.045],
+  [0.06, 0.09, 0.03],
+  [0.2, -0.02, 0.045],
+  [-0.2, -0.09, 0.03],
+  [0.1, -0.11, 0.028],
+  [0.24, 0.1, 0.026],
+] as const;
+
+/** Tall, pointed or round ears, by the variant. */
+export function animal(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  puffs(kit, group, colour);
+  skyFace(kit, group);
+  for (const side of SIDES) {
+    kit.sphere(group, 0xffe6cf, 0.4 * side, -0.34, 0.25, 0.16, 0.1, 0.2);
+    if (variant % 3 === 0) kit.sphere(group, colour, 0.3 * side, 0.75, 0, 0.17, 0.4, 0.16);
+    else if (variant % 3 === 1)
+      kit.cone(group, colour, 0.37 * side, 0.55, 0, 0.22, 0.45).rotation.z = -0.2 * side;
+    else kit.sphere(group, colour, 0.45 * side, 0.49, 0, 0.23);
+  }
+}
+
+export function brush(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.box(group, colour, 0, 0.1, 0, 0.58, 0.2, 0.32, 0.07);
+  for (let i = 0; i < 5; i++) kit.box(group, 0xffe9c3, 0.11 * (i - 2), -0.07, 0, 0.07, 0.2, 0.26, 0.03);
+  kit.box(group, 0xeacb98, 0, 0.48, 0, 0.17, 0.6, 0.16, 0.07);
+}
+
+export function sponge(kit: MeshKit, group: Object3D): void {
+  kit.box(group, 0xffdf85, 0, 0, 0, 0.74, 0.4, 0.5, 0.18);
+  for (const [x, y, r] of PORES) kit.sphere(group, 0xe7bd63, x, y, 0.245, r, r, 0.02);
+}
+
+export function mud(kit: MeshKit, group: Object3D): void {
+  kit.sphere(group, 0x96705b, -0.2, 0.02, 0, 0.28, 0.22, 0.06);
+  kit.sphere(group, 0x96705b, 0.12, -0.06, 0.01, 0.26, 0.19, 0.06);
+  kit.sphere(group, 0x96705b, 0.35, 0.08, 0, 0.13, 0.11, 0.05);
+}
+
+export function bow(kit: MeshKit, group: Object3D, colour: number): void {
+  for (const side of SIDES)
+    kit.sphere(group, colour, 0.25 * side, 0, 0, 0.3, 0.23, 0.13).rotation.z = 0.25 * side;
+  kit.sphere(group, 0xffe3ba, 0, 0, 0.06, 0.12, 0.14, 0.12);
+}
+
+export function bell(kit: MeshKit, group: Object3D, colour: number): void {
+  turned(kit, group, colour, [
+    [0.05, 0.5],
+    [0.12, 0.5],
+    [0.2, 0.1],
+    [0.38, -0.1],
+    [0.43, -0.05],
+    [0.25, 0.15],
+    [0.18, 0.55],
+    [0.05, 0.6],
+  ]);
+  kit.sphere(group, 0xe2b576, 0, -0.02, 0, 0.12);
+  kit.torus(group, colour, 0, 0.7, 0, 0.1, 0.035);
+}
+
+/** The little pipe that plays a song. */
+export function pipe(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.box(group, colour, 0, -0.15, 0, 0.65, 0.25, 0.27, 0.1);
+  kit.box(group, colour, 0.2, 0.05, 0, 0.25, 0.65, 0.27, 0.1);
+  kit.torus(group, 0xffe5ad, -0.35, -0.15, 0, 0.1, 0.045).rotation.y = Math.PI / 2;
+  kit.torus(group, 0xffe5ad, 0.2, 0.4, 0, 0.1, 0.045).rotation.x = Math.PI / 2;
+}

@@ -1,0 +1,105 @@
+// What flies, drives, turns or carries.
+
+import { ExtrudeGeometry, type Object3D, Shape } from 'three';
+import { tubeAlong } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES, TAU } from '../../../../world/kit/shapes';
+import { SKY_COLORS } from './puffs';
+
+export function balloon(kit: MeshKit, group: Object3D, colour: number): void {
+  const envelope = kit.group(group, 0, 0.15);
+  envelope.name = 'envelope';
+  kit.sphere(envelope, colour, 0, 0.5, 0, 0.62, 0.8, 0.57);
+  kit.sphere(envelope, 0xffffff, -0.25, 0.78, 0.45, 0.1, 0.18, 0.05).rotation.z = -0.4;
+  for (const side of SIDES) kit.cylinder(group, 0xf8ebce, 0.25 * side, -0.3, 0, 0.02, 0.02, 0.55);
+  kit.box(group, 0xbd8d76, 0, -0.655, 0, 0.64, 0.35, 0.5, 0.08);
+  kit.box(group, 0xffe8bd, 0, -0.48, 0.24, 0.68, 0.08, 0.08, 0.03);
+}
+
+export function parcel(kit: MeshKit, group: Object3D, colour: number): void {
+  const ribbon = 0xfff0c7;
+  kit.box(group, colour, 0, 0, 0, 0.85, 0.68, 0.7, 0.08);
+  kit.box(group, ribbon, 0, 0, 0, 0.14, 0.71, 0.73, 0.03);
+  kit.box(group, ribbon, 0, 0, 0, 0.88, 0.71, 0.14, 0.03);
+  for (const side of SIDES)
+    kit.sphere(group, ribbon, 0.15 * side, 0.42, 0, 0.16, 0.09, 0.08).rotation.z = 0.4 * side;
+}
+
+export function pump(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, 0x8ebcc6, 0, -0.05, 0, 0.26, 0.3, 0.9);
+  kit.cylinder(group, 0xf4dcaf, 0, 0.42, 0, 0.3, 0.3, 0.1);
+  kit.cylinder(group, 0xf4dcaf, 0, 0.65, 0, 0.06, 0.06, 0.5);
+  kit.box(group, colour, 0, 0.92, 0, 0.8, 0.16, 0.2, 0.07);
+  kit.box(group, 0x7b98a8, 0, -0.54, 0, 0.9, 0.12, 0.62, 0.05);
+  kit.torus(group, 0x6d889d, 0.42, -0.2, 0, 0.14, 0.06);
+}
+
+/** Three planks and one more for each step of the variant. */
+export function bridge(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  const planks = 3 + variant;
+  for (let i = 0; i < planks; i++)
+    kit.box(group, colour, 0.3 * (i - (planks - 1) / 2), 0, 0, 0.28, 0.15, 0.65, 0.05);
+  const half = 0.42 + 0.15 * variant;
+  for (const z of [-0.38, 0.38]) {
+    kit.box(group, 0xfff5e3, 0, 0.4, z, 1 + 0.3 * variant, 0.07, 0.07, 0.03);
+    for (const side of SIDES) kit.box(group, 0xfff5e3, half * side, 0.18, z, 0.08, 0.45, 0.08, 0.03);
+  }
+}
+
+export function kite(kit: MeshKit, group: Object3D, colour: number): void {
+  const diamond = new Shape().moveTo(0, 0.8).lineTo(0.54, 0).lineTo(0, -0.75).lineTo(-0.54, 0).closePath();
+  const bevel = { bevelThickness: 0.035, bevelSize: 0.035, bevelSegments: 2 };
+  kit.mesh(group, colour, new ExtrudeGeometry(diamond, { depth: 0.09, ...bevel }), 0, 0, 0);
+  kit.box(group, 0xffefca, 0, 0.02, 0.14, 0.05, 1.45, 0.04, 0.02);
+  kit.box(group, 0xffefca, 0, 0, 0.14, 1, 0.05, 0.04, 0.02);
+  const tail = [
+    [0, -0.72, 0.06],
+    [0, -0.95, 0.06],
+    [0.115, -1.25, 0.06],
+    [0.05, -1.5, 0.06],
+  ] as const;
+  tubeAlong(kit, group, 0xfdf5dd, tail, 0.025).name = 'kite-tail';
+}
+
+export function wheel(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.torus(group, colour, 0, 0, 0, 0.5, 0.1);
+  for (let i = 0; i < 2; i++)
+    kit.box(group, 0xffebbf, 0, 0, 0, 0.95, 0.09, 0.09, 0.03).rotation.z = (i * Math.PI) / 2;
+  kit.cylinder(group, 0xffebbf, 0, 0, 0, 0.13, 0.13, 0.2).rotation.x = Math.PI / 2;
+}
+
+export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, 0xffe6bd, 0, -0.55, 0, 1, 1, 0.2);
+  kit.cylinder(group, 0xf6e0a4, 0, 0.4, 0, 0.09, 0.11, 1.9);
+  kit.torus(group, colour, 0, 1.1, 0, 1.05, 0.1).rotation.x = Math.PI / 2;
+  for (let k = 0; k < 4; k++) {
+    kit.box(group, 0xffefd2, 0, 1.1, 0, 2, 0.08, 0.1, 0.03).rotation.y = (k * Math.PI) / 4;
+    const x = 0.65 * Math.cos((k * TAU) / 4);
+    const z = 0.65 * Math.sin((k * TAU) / 4);
+    kit.cylinder(group, 0xffe9ad, x, 0.15, z - 0.36, 0.035, 0.035, 1.25);
+    kit.cylinder(group, SKY_COLORS[k], x, -0.37, z, 0.28, 0.3, 0.14);
+  }
+  kit.sphere(group, 0xffd37d, 0, 1.37, 0, 0.15);
+}
+
+export function train(kit: MeshKit, group: Object3D, colour: number): void {
+  const wheels = 0xa08ab4;
+  kit.box(group, colour, 0, -0.1, 0, 1.15, 0.5, 0.6, 0.12);
+  kit.box(group, 0xf9e5c1, -0.35, 0.35, 0, 0.45, 0.5, 0.56, 0.08);
+  kit.box(group, 0xb6e3e2, -0.35, 0.4, 0.27, 0.25, 0.22, 0.06, 0.03);
+  kit.cylinder(group, 0xf6c18b, 0.4, 0.3, 0, 0.13, 0.09, 0.4);
+  kit.box(group, 0xb49b80, -0.7, -0.25, 0, 0.3, 0.08, 0.1, 0.03);
+  kit.box(group, 0xe5b5a0, -1.35, -0.25, 0, 0.95, 0.12, 0.6, 0.05);
+  for (const side of SIDES) {
+    kit.box(group, colour, -1.35, -0.05, 0.27 * side, 0.95, 0.35, 0.07, 0.03);
+    kit.box(group, colour, -1.35 + 0.44 * side, -0.05, 0, 0.07, 0.35, 0.56, 0.03);
+    for (const x of [-1.65, -1.05, -0.35, 0.35])
+      kit.cylinder(group, wheels, x, -0.38, 0.3 * side, 0.17, 0.17, 0.1).rotation.x = Math.PI / 2;
+  }
+}
+
+export function basket(kit: MeshKit, group: Object3D): void {
+  kit.box(group, 0xd3ab80, 0, 0, 0, 0.8, 0.4, 0.6, 0.1);
+  kit.torus(group, 0xbc8e6d, 0, 0.15, 0, 0.36, 0.045);
+  for (let i = 0; i < 4; i++) kit.box(group, 0xedc594, 0.18 * (i - 1.5), -0.01, 0.3, 0.09, 0.32, 0.05, 0.02);
+}

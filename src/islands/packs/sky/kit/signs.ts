@@ -1,0 +1,50 @@
+// Signs: targets and rewards, arrows, and the two round buttons.
+
+import { type Object3D, TorusGeometry } from 'three';
+import { turned, wreath } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+
+/** Half the outline of a star's point, from the star's middle to the tip. */
+const POINT = [
+  [0.01, -0.24],
+  [0.17, -0.1],
+  [0.16, 0],
+  [0.06, 0.2],
+  [0.01, 0.24],
+] as const;
+
+function button(kit: MeshKit, group: Object3D): void {
+  kit.cylinder(group, 0xf4e4c6, 0, 0, 0, 0.75, 0.85, 0.18);
+}
+
+export function ring(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
+}
+
+export function star(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.sphere(group, colour, 0, 0, 0, 0.3, 0.3, 0.14);
+  wreath(5, 0.28, (x, y) => {
+    const point = turned(kit, group, colour, POINT, 12);
+    point.position.set(x, y, 0);
+    point.scale.z = 0.75;
+    return point;
+  });
+}
+
+export function arrow(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.box(group, colour, -0.1, 0, 0, 0.7, 0.16, 0.15, 0.05);
+  kit.cone(group, colour, 0.36, 0, 0, 0.27, 0.45).rotation.z = -Math.PI / 2;
+}
+
+export function undo(kit: MeshKit, group: Object3D, colour: number): void {
+  button(kit, group);
+  kit.box(group, colour, 0, 0.2, 0, 0.8, 0.12, 0.16, 0.05);
+  kit.cone(group, colour, -0.46, 0.2, 0, 0.23, 0.4).rotation.z = Math.PI / 2;
+}
+
+export function replay(kit: MeshKit, group: Object3D, colour: number): void {
+  button(kit, group);
+  const arc = new TorusGeometry(0.45, 0.085, 8, 28, 1.65 * Math.PI);
+  kit.mesh(group, colour, arc, 0, 0.2, 0).rotation.x = Math.PI / 2;
+  kit.cone(group, colour, 0.24, 0.2, -0.4, 0.19, 0.33).rotation.z = -Math.PI / 2;
+}

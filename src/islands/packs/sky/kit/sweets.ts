@@ -1,0 +1,81 @@
+// Sweets, how they are made, and the parts of a biscuit house.
+
+import type { Object3D } from 'three';
+import { turned } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { puffs } from './puffs';
+
+export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, 0xf7e6cc, 0, -0.5, 0, 0.55, 0.6, 0.5);
+  turned(kit, group, colour, [
+    [0.1, -0.26],
+    [0.6, -0.24],
+    [0.9, 0.2],
+    [0.77, 0.2],
+    [0.53, -0.08],
+    [0.1, -0.08],
+  ]);
+  kit.torus(group, 0xffeecf, 0, 0.2, 0, 0.85, 0.07).rotation.x = Math.PI / 2;
+  kit.cylinder(group, 0xf3c1d6, 0, 0.05, 0, 0.2, 0.26, 0.32);
+  kit.box(group, 0xaa88be, 0.72, -0.35, 0.3, 0.4, 0.09, 0.09, 0.04);
+  kit.sphere(group, 0xffd373, 0.9, -0.35, 0.3, 0.11);
+}
+
+export function sugar(kit: MeshKit, group: Object3D, colour: number): void {
+  puffs(kit, group, colour);
+  kit.cylinder(group, 0xffefc9, 0, -0.67, 0, 0.045, 0.045, 0.65);
+}
+
+export function stick(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, 0xffe7b1, 0, 0, 0, 0.06, 0.06, 1.25);
+  kit.sphere(group, colour, 0, 0.66, 0, 0.16);
+}
+
+export function biscuit(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  const width = 1.3 - 0.25 * variant;
+  kit.box(group, colour, 0, 0, 0, width, 0.3, 0.7, 0.1);
+  for (const x of [-0.3, 0, 0.3])
+    for (const z of [-0.15, 0.15]) kit.cylinder(group, 0xbe915b, x * width, 0.145, z, 0.04, 0.04, 0.03);
+}
+
+export function cream(kit: MeshKit, group: Object3D): void {
+  for (let i = 0; i < 4; i++) kit.sphere(group, 0xfffaec, 0.22 * (i - 1.5), 0, 0, 0.2, 0.04, 0.3);
+}
+
+export function piping(kit: MeshKit, group: Object3D): void {
+  kit.cone(group, 0xe3b2d0, 0, 0, 0, 0.4, 0.85).rotation.x = Math.PI;
+  kit.cylinder(group, 0xfff4cf, 0, -0.4, 0, 0.1, 0.05, 0.2);
+  kit.torus(group, 0xad86a9, 0, 0.4, 0, 0.36, 0.07).rotation.x = Math.PI / 2;
+  kit.sphere(group, 0xe3b2d0, 0, 0.46, 0, 0.3, 0.16, 0.3);
+}
+
+export function house(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.box(group, 0xf4dab2, 0, -0.2, 0, 1.15, 0.9, 0.8, 0.1);
+  kit.cone(group, colour, 0, 0.52, 0, 0.85, 0.85);
+  kit.box(group, 0xad91b5, 0, -0.38, 0.4, 0.28, 0.5, 0.08, 0.05);
+  kit.sphere(group, 0xffd377, 0.07, -0.38, 0.45, 0.03);
+  for (const side of SIDES) {
+    kit.torus(group, 0xfff4df, 0.36 * side, -0.1, 0.41, 0.12, 0.03);
+    kit.cylinder(group, 0x88cbd9, 0.36 * side, -0.1, 0.41, 0.12, 0.12, 0.05).rotation.x = Math.PI / 2;
+  }
+  for (let i = 0; i < 5; i++) kit.sphere(group, 0xffffff, 0.24 * (i - 2), 0.2, 0.42, 0.12, 0.09, 0.1);
+}
+
+/** Narrower with the variant. */
+export function roof(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  kit.cone(group, colour, 0, 0, 0, 0.7 - 0.12 * variant, 0.65);
+}
+
+export function door(kit: MeshKit, group: Object3D): void {
+  kit.box(group, 0x95677e, 0, 0, 0, 0.48, 0.55, 0.1, 0.05);
+  kit.sphere(group, 0xffd377, 0.15, 0, 0.06, 0.04);
+}
+
+export function window(kit: MeshKit, group: Object3D): void {
+  const frame = 0xffeed1;
+  kit.box(group, frame, 0, 0, 0, 0.38, 0.38, 0.1, 0.03);
+  kit.box(group, 0x56b5c6, 0, 0, 0.03, 0.28, 0.28, 0.08, 0.02);
+  kit.box(group, frame, 0, 0, 0.07, 0.28, 0.03, 0.03, 0.01);
+  kit.box(group, frame, 0, 0, 0.07, 0.03, 0.28, 0.03, 0.01);
+}

@@ -1,0 +1,125 @@
+// The small questions that the sky games ask before a move counts. Kinds are numbers from 0; nothing here is changed
+// in place.
+
+import type { Point } from '../../../world/kit/drawn';
+
+type Kinds = readonly number[];
+
+const count = (list: Kinds, kind: number) => list.filter(entry => entry === kind).length;
+
+// What several games ask
+
+/** How many of a kind are left to take. */
+export const remainingSupply = (total: number, used: Kinds, kind: number): number =>
+  Math.max(0, total - count(used, kind));
+
+export const wantsMore = (have: Kinds, want: Kinds, kind: number): boolean =>
+  count(have, kind) < count(want, kind);
+
+export const sameSequence = (a: Kinds, b: Kinds): boolean =>
+  a.length === b.length && a.every((entry, i) => entry === b[i]);
+
+/** The order does not matter, repeats do. */
+export const sameMultiset = (a: Kinds, b: Kinds): boolean => sameSequence([...a].sort(), [...b].sort());
+
+/** Whether the one piece of this kind stands in its place already. */
+export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
+  wanted.some((entry, i) => entry === kind && filled[i]);
+
+// Cloud sculptures and rainbow bridges
+
+export const sizeFits = (size: number, wanted: number): boolean => Number.isInteger(size) && size === wanted;
+
+export const plankFits = (plank: number, wanted: number): boolean => plank === wanted;
+
+const BRIDGE = { shortest: 1, step: 0.39, islet: 1.12 };
+
+/** Where four islets stand in a row, with gaps as long as the bridges that they want. */
+export function bridgeLayout(gaps: Kinds): { centres: number[]; lengths: number[]; joins: number[] } {
+  const lengths = gaps.map(kind => BRIDGE.shortest + BRIDGE.step * kind);
+  const span = lengths.reduce((sum, length) => sum + length + BRIDGE.islet, 0);
+  const centres = [-span / 2];
+  for (const length of lengths) centres.push(centres[centres.length - 1] + BRIDGE.islet + length);
+  const joins = lengths.map((_, i) => (centres[i] + centres[i + 1]) / 2);
+  return { centres, lengths, joins };
+}
+
+// Balloon post and the kite meadow
+
+const PUMPS = 3;
+
+export const balloonReady = (parcel: number, destination: number, air: number): boolean =>
+  parcel === destination && air >= PUMPS;
+
+export const envelopeScale = (air: number): number => 0.76 + 0.08 * Math.min(PUMPS, Math.max(0, air));
+
+export const kiteReady = (bows: number, turns: number): boolean => bows >= 2 && turns >= 2;
+
+// The wind orchestra
+
+export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>
+  sameSequence(
+    turns.map(turn => ((turn % 4) + 4) % 4),
+    pattern,
+  );
+
+// The sugar spinner and candy vines
+
+export const treatSpun = (colours: Kinds, recipe: Kinds, turns: number): boolean =>
+  sameMultiset(colours, recipe) && turns >= 4;
+
+export const vineRipe = (hoops: number, drinks: number): boolean => hoops === 3 && drinks >= 2;
+
+const VINE = { pot: 1.8, sprout: 2.55, side: 3.35, middle: 5.35, hoopsApart: 3.1 };
+
+/** The stem's curve from the pot through the hoops that it has passed, with a bend on the way to each. */
+export function vineStemPath(passed: Kinds): Point[] {
+  const base: Point[] = [
+    [0, VINE.pot, 1],
+    [0, VINE.sprout, 1],
+    ...passed.map((hoop): Point => [(hoop - 1) * VINE.hoopsApart, hoop === 1 ? VINE.middle : VINE.side, -2]),
+  ];
+  return base.flatMap((point, i) => {
+    const next = base[i + 1];
+    if (i === 0 || !next) return [point];
+    const [x, y, z] = point.map((from, axis) => from + 0.45 * (next[axis] - from));
+    return [point, [x + (i % 2 ? 0.3 : -0.25), y + 0.42, z + 0.3] satisfies Point];
+  });
+}
+
+// Biscuit builders
+
+export interface BiscuitStack {
+  /** Sizes, the lowest first. */
+  layers: Kinds;
+  /** The top layer has its cream. */
+  cream: boolean;
+  roof: boolean;
+}
+
+const MOST_LAYERS = 3;
+
+/** With one more layer, or null where none may go on. */
+export function stackBiscuit({ layers, roof }: BiscuitStack, size: number): BiscuitStack | null {
+  const fits = !roof && layers.length < MOST_LAYERS && [0, 1, 2].includes(size);
+  return fits ? { layers: [...layers, size], cream: true, roof: false } : null;
+}
+
+// Fluffy friends
+
+export const allClean = (tangles: readonly boolean[], stains: readonly boolean[]): boolean =>
+  ![...tangles, ...stains].includes(true);
+
+// The sweet express
+
+/** The station that the track leads to. */
+export const trainRoute = ([first, second]: Kinds): number => (first === 0 ? 0 : second === 0 ? 1 : 2);
+
+/** The switch that leads nearer to the destination, or null when the track leads there. */
+export function switchToTurn(switches: Kinds, destination: number): number | null {
+  if (trainRoute(switches) === destination) return null;
+  return destination === 0 || switches[0] === 0 ? 0 : 1;
+}
+
+export const cargoReady = (cargo: Kinds, destination: number): boolean =>
+  sameSequence(cargo, [destination, destination]);

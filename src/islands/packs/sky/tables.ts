@@ -1,0 +1,238 @@
+// Where everything of the sky games stands: the camera, the stars and the pieces, for each shape of screen. A game
+// gives each piece a place as parts of the stage; the rows below move most of them to places of their own.
+
+import type { PerspectiveView } from '../../../activities/ActivityStage';
+import type { ActivityId } from '../../../core/activityIds';
+import type { Point } from '../../../world/kit/drawn';
+
+const COMPACT_HEIGHT = 600;
+const SHADOW_SPAN = 25;
+const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
+const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
+
+export const isLandscape = (width: number, height: number): boolean => width / height > 1.2;
+
+/** A phone held sideways. */
+export const isCompactLandscape = (width: number, height: number): boolean =>
+  isLandscape(width, height) && height < COMPACT_HEIGHT;
+
+export function skyCameraPreset(width: number, height: number, game: ActivityId): PerspectiveView {
+  if (game === 'g-cloud-bridges' && isCompactLandscape(width, height))
+    return { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: SHADOW_SPAN };
+  const view = isLandscape(width, height) ? WIDE : TALL;
+  const target = [0, game === 'g-cloud-kites' ? 4 : 1.6, -1.2] as const;
+  return { ...view, target, shadowSpan: SHADOW_SPAN };
+}
+
+/** The low camera over the bridges would not see the stars at their usual height. */
+export const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
+  game === 'g-cloud-bridges' && isCompactLandscape(width, height) ? [0, 3, -9] : [0, 8, -9];
+
+interface GroundPoint {
+  x: number;
+  z: number;
+}
+
+/** Turns a model's +z side towards the target. */
+export const headingTowards = (from: GroundPoint, to: GroundPoint): number =>
+  Math.atan2(to.x - from.x, to.z - from.z);
+
+/** The number at the end of a piece's key, as 1 in "recipe-1"; NaN where there is none. */
+export const pieceNumber = (key: string): number => Number(/-(\d+)$/.exec(key)?.[1] ?? Number.NaN);
+
+export interface PiecePlacement {
+  x: number;
+  /** Where its lowest point stands. */
+  y: number;
+  z: number;
+  scale: number;
+}
+
+/** What the game asked for, and what the earlier rows have made of it. */
+interface Asked {
+  /** Parts of the stage: from the left, and from the back. */
+  x: number;
+  z: number;
+  scale: number;
+  number: number;
+  /** How many units the stage is wide. */
+  span: number;
+  wide: boolean;
+  compact: boolean;
+  now: PiecePlacement;
+}
+
+type Values = readonly [x?: number, y?: number, z?: number, scale?: number];
+type Row = readonly [keys: string, values: Values | ((asked: Asked) => Values)];
+
+/** What a row leaves as it is. */
+const _ = undefined;
+
+/** "recipe-n" stands for every numbered recipe, "*" for every key; a later row overrides an earlier one. */
+const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
+  'g-cloud-weather': [
+    ['*', [_, 1.55]],
+    ['bowl', [-1.2, 1.55, 0, 2.15]],
+    ['weather', [-1.2, 3.1, 0, 1.2]],
+    ['garden', [3.4, 0.1, -4.3, 1]],
+    ['roof', [3.4, 0.1, -7, 2.4]],
+    ['mix', [3, 2, 1, 1]],
+    ['recipe-n', ({ number }) => [-2.3 + 2.2 * number, 4.2, -3, 0.8]],
+    ['added-n', ({ number }) => [-1.8 + 1.2 * number, 2.2, 0.1, 0.65]],
+    ['ingredient-2', ({ compact }) => (compact ? [_, _, _, 1] : [])],
+  ],
+  'g-cloud-sculpt': [
+    ['slot-n', ({ number }) => [3.2 * (number - 1), 0.8, 0]],
+    ['sculpture', [0, 0.8, 0, 2.5]],
+    ['example', [0, 3.3, -5, 1.3]],
+    ['decorate', [2.7, 0.21, 5.1, 1.125]],
+  ],
+  'g-cloud-balloon': [
+    ['roof-n', [_, 0.1, -7, 1.8]],
+    ['address', [_, 3.1, -7, 0.6]],
+    ['balloon', ({ scale }) => [0, 0.36, 0.5, 1.65 * scale]],
+    ['cargo', [0, 0.6, 0.9, 0.6]],
+    ['pump', [-3.6, 0.1, 3, 1.2]],
+    ['wind', [3.7, 2.2, 1, 1.1]],
+    ['air-n', ({ number }) => [-4.2 + 0.7 * number, 1.6, 2.8, 0.35]],
+  ],
+  'g-cloud-bridges': [
+    ['plank-n', ({ number, compact }) => [3 * (number - 1), 0.21, compact ? 2.1 : 4.7, 1.3]],
+    ['islet-n', ({ number }) => [-3.9 + 2.6 * number, 0.01, -2, 0.8]],
+    ['gap-n', ({ number, scale }) => [-2.6 + 2.6 * number, 0.65, -2, scale]],
+    ['pin-n', ({ number }) => [-2.6 + 2.6 * number, 0.9, -1.5, 0.5]],
+    ['walker', ({ x }) => [(2.6 * (x - 0.12)) / 0.25 - 3.9, 0.85, -2, 0.7]],
+    ['go', ({ compact }) => (compact ? [6.4, 0.86, 0.4, 1] : [4, 0.5, 3, 1])],
+  ],
+  'g-cloud-kites': [
+    [
+      'kite ring wind-cue gust bow-n',
+      ({ x, z, scale, span, compact }) => [
+        (x - 0.5) * (compact ? 23 : span),
+        (compact ? 1.8 : 4.5) + 10 * (0.55 - z),
+        -4 - 3 * z,
+        1.7 * scale,
+      ],
+    ],
+    ['kite', ({ compact, now }) => (compact ? [_, _, _, 1.4 * now.scale] : [])],
+    ['ring', ({ compact, now }) => (compact ? [_, _, _, 1.2 * now.scale] : [])],
+    ['wind-cue', ({ compact, now }) => (compact ? [_, now.y - 0.6, _, 1.35 * 1.7] : [])],
+    ['tail spool wind', [_, 0.7, 5.5, 1]],
+    ['tail', ({ compact }) => [_, _, _, 0.82 * 1.7 * (compact ? 1.4 * 0.65 : 0.48)]],
+  ],
+  'g-cloud-orchestra': [
+    ['pattern-n', ({ number }) => [3.2 * (number - 1), 5.5, -3.5, 0.65]],
+    ['pipe-n', ({ number }) => [3.2 * (number - 1), 2.5, -1, 1.6]],
+    [
+      'valve-n',
+      ({ number, compact }) => [3.2 * (number - 1), 1.2, compact ? 1.4 : 0.1, compact ? 1.7 : 0.85],
+    ],
+    ['bell-n', ({ number, compact }) => [3.2 * (number - 1), 0.6, 5, compact ? 1.75 : 0.75]],
+    ['blow', [0, 0.7, 7.5, 1.2]],
+  ],
+  'g-cotton-spinner': [
+    ['*', [_, 1.55]],
+    ['sugar-n', ({ number, wide }) => [(number - 2) * (wide ? 2.1 : 1.6)]],
+    ['spinner', ({ scale }) => [-0.6, 1.55, 0, 1.45 * scale]],
+    ['fluff treat', ({ scale }) => [-0.6, 2.5, 0, 1.45 * scale]],
+    ['ribbon', [-0.6, 2.4, 0.6, 0.55]],
+    ['recipe-n', ({ number }) => [-1.7 + 2.2 * number, 4.5, -3, 0.85]],
+    ['crank', [3.2, 2, 0.5, 1]],
+    ['stick', [-3.7, _, 2, 1]],
+    ['bow', [3.5, _, 3, 0.7975]],
+  ],
+  'g-cotton-vines': [
+    ['pot', [0, 0.6, 1, 1.7]],
+    ['hoop-n', ({ number }) => [3.1 * (number - 1), number === 1 ? 5 : 3, -2, 1.3]],
+    ['fruit-n', ({ number }) => [3.1 * (number - 1), number === 1 ? 5 : 3, -2, 0.8]],
+    [
+      'tip leaf-n',
+      ({ x, z }) => [((x - 0.5) * 3.1) / 0.27, z > 0.45 ? 2.4 : z < 0.25 ? 5.2 : 3.2, z > 0.45 ? 1 : -2, 0.9],
+    ],
+    ['basket', [3.4, 0.2, 3.5, 1.8]],
+  ],
+  'g-cotton-build': [
+    ['biscuit-n', ({ number }) => [2.6 * (number - 1), 0.21, 4.8, 2.1]],
+    ['site', [-0.7, 0.8, 0, 2.2]],
+    ['layer-n', ({ number }) => [-0.7, 1.4 + 0.82 * number, 0, 2.1]],
+    ['icing-n', ({ number }) => [-0.7, 2.03 + 0.82 * number, 0, 2.1]],
+    ['roof-done', [-0.7, 3.86, 0, 2.1]],
+    ['sweet-done-n', ({ number }) => [-1.6 + 0.9 * number, 2.8, 1, 0.45]],
+    ['cream', [3.5, 1, 0, 1]],
+    ['roof', [2.9, 1, -3.3, 2.1]],
+    ['sweet', [3.5, 1, 3, 0.45]],
+    ['friend', [-4, 0.1, 1, 1.2]],
+  ],
+  'g-cotton-groom': [
+    ['friend', [0, 0.6, 0, 3]],
+    ['brush sponge food', ({ x, wide }) => [(x - 0.5) * (wide ? 11 : 8.2), 0.86, 6.1]],
+    ['tangle-n', ({ number }) => [1.6 * (number - 1), 2.8, 1.4, 0.65]],
+    ['stain-n', ({ number }) => [number > 0 ? 1.2 : -1.2, 1.8, 1.9, 0.7]],
+    ['bow-n', ({ x, wide }) => [(x - 0.5) * (wide ? 11 : 8.2), 0.86, 4.5, 1]],
+    ['bow-done', [0, 1.1, 2, 1]],
+    ['heart', [3.5, 4, -1, 0.9]],
+  ],
+  'g-cotton-carousel': [
+    ['note-n', ({ number }) => [2.6 * (number - 1), 0.21, 6.4, 1.05]],
+    ['carousel', [0, 0.15, -1.5, 2.5]],
+    ['seat-n', ({ number }) => [[-2.4, -0.85, 0.85, 2.4][number], 1.2, [-0.6, 1, 1, -0.6][number], 0.8]],
+    ['target-n', ({ number }) => [1.6 * (number - 1.5), 4.8, -5.5, 0.7]],
+    ['listen', [-4.1, 1, 1.5, 1]],
+    ['mode', [4.1, 1, 1.5, 1]],
+  ],
+  'g-cotton-train': [
+    ['station-n', ({ x }) => [(x - 0.5) * 12.5, 0.1, -7, 1.7]],
+    ['order', ({ x }) => [(x - 0.5) * 12.5, 3, -7, 0.65]],
+    ['switch-n', ({ number }) => [number > 0 ? 2.8 : -2.8, 0.6, -1, 1]],
+    ['train', ({ x, z }) => (atStation(z) ? [(x - 0.5) * 12.5, 0.25, -5.5, 1.3] : [0, 0.25, 2, 1.3])],
+    [
+      'loaded-n',
+      ({ x, z, span, number }) =>
+        atStation(z) ? [(x - 0.5) * span, 1.5, -4.5, 0.6] : [1.1 * (number - 0.5), 1.5, 3.1, 0.6],
+    ],
+    ['go', ({ wide }) => [wide ? 4 : 3.2, 0.7, 3.5, 1.2]],
+    ['rail-n', ({ x }) => [(x - 0.5) * 12.5, 0.1, -4, 0.5]],
+  ],
+};
+
+const atStation = (z: number) => z < 0.3;
+
+function names(keys: string, key: string): boolean {
+  return keys.split(' ').some(name => name === '*' || name === key || name === key.replace(/-\d+$/, '-n'));
+}
+
+export function skyPiecePlacement(
+  game: ActivityId,
+  key: string,
+  x: number,
+  z: number,
+  scale: number,
+  width: number,
+  height: number,
+): PiecePlacement {
+  const wide = isLandscape(width, height);
+  const compact = isCompactLandscape(width, height);
+  if (key === 'undo' || key === 'replay')
+    return controlPlacement(game, key === 'undo' ? -1 : 1, wide, compact);
+  const span = wide ? 15 : 9;
+  const now = { x: (x - 0.5) * span, y: 0.15, z: -8 + 16 * z, scale: 1.3 * scale };
+  const asked = { x, z, scale, number: pieceNumber(key), span, wide, compact, now };
+  for (const [keys, values] of ROWS[game] ?? []) {
+    if (!names(keys, key)) continue;
+    const row = typeof values === 'function' ? values(asked) : values;
+    now.x = row[0] ?? now.x;
+    now.y = row[1] ?? now.y;
+    now.z = row[2] ?? now.z;
+    now.scale = row[3] ?? now.scale;
+  }
+  return now;
+}
+
+/** Undo stands on the left, side -1, and "again" on the right. */
+function controlPlacement(game: ActivityId, side: number, wide: boolean, compact: boolean): PiecePlacement {
+  const at = (x: number, z: number) => ({ x: x * side, y: 0.25, z, scale: 0.9 });
+  if (game === 'g-cloud-bridges' && compact) return at(5, 3);
+  if (game === 'g-cotton-carousel') return wide ? at(5.2, 6.3) : at(1.3, 8.5);
+  if (game === 'g-cloud-kites') return at(wide ? 3 : 2.3, 3.3);
+  return wide ? at(3, 7.3) : at(2.3, 8.3);
+}

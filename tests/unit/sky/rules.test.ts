@@ -1,0 +1,87 @@
+import { describe, expect, it } from 'vitest';
+import {
+  alreadyPlaced,
+  balloonReady,
+  bridgeLayout,
+  cargoReady,
+  envelopeScale,
+  pipesMatch,
+  remainingSupply,
+  sameMultiset,
+  sizeFits,
+  stackBiscuit,
+  switchToTurn,
+  trainRoute,
+  treatSpun,
+  vineStemPath,
+  wantsMore,
+} from '../../../src/islands/packs/sky/rules';
+
+describe('the sky games’ questions', () => {
+  it('count pieces of a kind without touching the lists', () => {
+    const used = Object.freeze([2, 0, 2]);
+    expect([0, 1, 2].map(kind => remainingSupply(2, used, kind))).toEqual([1, 2, 0]);
+    expect(remainingSupply(1, used, 2)).toBe(0);
+    expect(wantsMore([0], [0, 1], 0)).toBe(false);
+    expect(wantsMore([0], [0, 0], 0)).toBe(true);
+    expect(sameMultiset(used, [0, 2, 2])).toBe(true);
+    expect(sameMultiset([0, 0, 2], [0, 2, 2])).toBe(false);
+    expect(used).toEqual([2, 0, 2]);
+  });
+
+  it('tell the first piece from no piece', () => {
+    expect(sizeFits(0, 0)).toBe(true);
+    expect(sizeFits(Number.NaN, 0)).toBe(false);
+    expect(stackBiscuit({ layers: [], cream: false, roof: false }, Number.NaN)).toBeNull();
+    expect(alreadyPlaced([1, 0, 2], [false, true, false], 0)).toBe(true);
+    expect(alreadyPlaced([1, 0, 2], [false, true, false], 1)).toBe(false);
+  });
+
+  it('set the islets as far apart as the bridges between them', () => {
+    const { centres, joins } = bridgeLayout([0, 2, 1]);
+    expect(centres).toEqual([-3.765, -1.645, 1.255, 3.765].map(x => expect.closeTo(x)));
+    expect(joins).toEqual([-2.705, -0.195, 2.51].map(x => expect.closeTo(x)));
+  });
+
+  it('let a balloon, an organ, a treat and a train go only when all is right', () => {
+    expect([balloonReady(1, 1, 2), balloonReady(0, 1, 3), balloonReady(1, 1, 3)]).toEqual([
+      false,
+      false,
+      true,
+    ]);
+    expect([-1, 0, 2, 9].map(envelopeScale)).toEqual([0.76, 0.76, 0.92, 1]);
+    expect(pipesMatch([5, -2, 3], [1, 2, 3])).toBe(true);
+    expect(pipesMatch([1, 2], [1, 2, 3])).toBe(false);
+    expect([treatSpun([1, 0], [0, 1], 4), treatSpun([1, 0], [0, 1], 3)]).toEqual([true, false]);
+    expect([cargoReady([1, 1], 1), cargoReady([1], 1), cargoReady([1, 1], 0)]).toEqual([true, false, false]);
+  });
+
+  it('stack three biscuits and no more, without changing the stack', () => {
+    const house = [0, 0, 2].reduce((stack, size) => stackBiscuit(stack, size)!, {
+      layers: [] as readonly number[],
+      cream: false,
+      roof: false,
+    });
+    expect(house).toEqual({ layers: [0, 0, 2], cream: true, roof: false });
+    expect(stackBiscuit(house, 1)).toBeNull();
+    expect(stackBiscuit({ layers: [0], cream: true, roof: true }, 1)).toBeNull();
+  });
+
+  it('turn the switches until the track leads to any station', () => {
+    for (const destination of [0, 1, 2])
+      for (const start of [0, 1, 2, 3]) {
+        const switches = [start & 1, start >> 1];
+        for (let turns = 0; turns < 2; turns++) {
+          const next = switchToTurn(switches, destination);
+          if (next !== null) switches[next] = 1 - switches[next];
+        }
+        expect(trainRoute(switches)).toBe(destination);
+      }
+  });
+
+  it('lead the vine’s stem through its hoops', () => {
+    expect(vineStemPath([])).toHaveLength(2);
+    const path = vineStemPath([0, 2]);
+    expect(path.map(([x]) => x)).toEqual([0, 0, expect.closeTo(-1.095), -3.1, expect.closeTo(-0.56), 3.1]);
+  });
+});

@@ -1,0 +1,48 @@
+import { describe, expect, it } from 'vitest';
+import {
+  isCompactLandscape,
+  isLandscape,
+  skyCameraPreset,
+  skyPiecePlacement,
+} from '../../../src/islands/packs/sky/tables';
+
+type Shape = readonly [width: number, height: number];
+
+const TABLET: Shape = [1000, 700];
+const SIDEWAYS: Shape = [900, 500];
+const PHONE: Shape = [390, 844];
+
+describe('the sky games’ places', () => {
+  it('know a phone held sideways from a tablet', () => {
+    const shapes: Shape[] = [TABLET, SIDEWAYS, [700, 1000], [1200, 1000]];
+    expect(shapes.map(shape => isLandscape(...shape))).toEqual([true, true, false, false]);
+    expect(shapes.map(shape => isCompactLandscape(...shape))).toEqual([false, true, false, false]);
+  });
+
+  it('let later rows override earlier ones, and leave unnamed keys where the game asked', () => {
+    expect(skyPiecePlacement('g-cloud-sculpt', 'unknown', 0.5, 0.5, 1, ...TABLET)).toEqual({
+      x: 0,
+      y: 0.15,
+      z: 0,
+      scale: 1.3,
+    });
+    const ingredient = (key: string, shape: Shape) =>
+      skyPiecePlacement('g-cloud-weather', key, 0.8, 0.81, 0.5, ...shape);
+    expect(ingredient('ingredient-2', SIDEWAYS)).toMatchObject({ y: 1.55, scale: 1 });
+    expect(ingredient('ingredient-2', TABLET)).toMatchObject({ y: 1.55, scale: 0.65 });
+    expect(ingredient('stock-ingredient-2-1', SIDEWAYS)).toMatchObject({ y: 1.55, scale: 0.65 });
+    const bow = (key: string) => skyPiecePlacement('g-cotton-groom', key, 0.18, 0.64, 0.55, ...PHONE);
+    expect(bow('bow-0').x).toBeCloseTo(-0.32 * 8.2);
+    expect(bow('bow-done')).toEqual({ x: 0, y: 1.1, z: 2, scale: 1 });
+    const kite = (shape: Shape) => skyPiecePlacement('g-cloud-kites', 'kite', 0.3, 0.55, 0.82, ...shape);
+    expect(kite(SIDEWAYS).scale).toBeCloseTo(1.4 * kite(TABLET).scale);
+  });
+
+  it('give the bridges their own camera and buttons on a phone held sideways', () => {
+    expect(skyCameraPreset(...SIDEWAYS, 'g-cloud-bridges').position).toEqual([0, 7.6, 9]);
+    expect(skyCameraPreset(...TABLET, 'g-cloud-bridges').position).toEqual([0, 11.8, 16.5]);
+    const undo = (shape: Shape) => skyPiecePlacement('g-cloud-bridges', 'undo', 0, 0, 1, ...shape);
+    expect(undo(SIDEWAYS)).toMatchObject({ x: -5, z: 3 });
+    expect(undo(PHONE)).toMatchObject({ x: -2.3, z: 8.3 });
+  });
+});
