@@ -1,8 +1,12 @@
-// The sky's 45 models, in the order of the kit, those with variants more than once. The address may name some of
-// them: sky.html?props=cloud,animal
+// The sky's 45 models, in the order of the kit, those with variants more than once; the address may name some of
+// them. With "stage" it shows the decks without their games, each in a wide and in a tall picture:
+// sky.html?props=cloud,animal  sky.html?stage=g-cloud-weather&height=600&age=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
+import type { ActivityId } from '../../src/core/activityIds';
 import { createSkyKit, SKY_COLORS, SKY_MODELS, type SkyModel } from '../../src/islands/packs/sky/kit';
+import { buildSkyStage } from '../../src/islands/packs/sky/stage';
+import { skyCameraPreset } from '../../src/islands/packs/sky/tables';
 
 const BACKGROUND = 0x9fc4d4;
 const VARIANTS: Partial<Record<SkyModel, readonly number[]>> = {
@@ -19,11 +23,12 @@ const CELL = { across: 2.5, down: 2.9 };
 
 const query = new URLSearchParams(location.search);
 const costs: string[] = [];
-const wanted = query.get('props')?.split(',') as SkyModel[] | undefined;
-showModels(wanted ?? SKY_MODELS);
+if (query.has('stage')) showStages(query.get('stage')!.split(','));
+else showModels((query.get('props')?.split(',') as SkyModel[] | undefined) ?? SKY_MODELS);
 document.title = costs.join(', ');
 
-function keepPicture(stage: ActivityStage, name: string): void {
+function keepPicture(stage: ActivityStage, name: string, age = 0): void {
+  for (let time = 0; time < age; time += 0.05) stage.render(50);
   stage.render(0);
   const { calls, triangles } = stage.renderer.info.render;
   costs.push(`${name} ${calls} draw calls ${triangles}`);
@@ -54,4 +59,16 @@ function showModels(kinds: readonly SkyModel[]): void {
     });
     keepPicture(stage, 'models');
   }
+}
+
+function showStages(games: readonly string[]): void {
+  const height = Number(query.get('height') ?? 400);
+  for (const game of games as ActivityId[])
+    for (const shape of [16 / 9, 390 / 844]) {
+      const width = Math.round(height * shape);
+      const stage = new ActivityStage(width, height, document.body, BACKGROUND, () => false);
+      stage.setPerspective({ ...skyCameraPreset(width, height, game), far: 160 });
+      buildSkyStage(stage, game);
+      keepPicture(stage, game, Number(query.get('age') ?? 0.1));
+    }
 }

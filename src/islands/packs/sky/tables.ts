@@ -10,6 +10,8 @@ const SHADOW_SPAN = 25;
 const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
 const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
 
+export const isCottonGame = (game: ActivityId): boolean => game.startsWith('g-cotton');
+
 export const isLandscape = (width: number, height: number): boolean => width / height > 1.2;
 
 /** A phone held sideways. */

@@ -31,16 +31,18 @@ export function puffFront(x: number, y: number): number {
   return Math.max(...fronts);
 }
 
-const EYE = { apart: 0.19, size: 0.07, glint: 0.35 };
+const EYE = { apart: 0.19, size: 0.07, glint: 0.024 };
 
 /** Eyes, cheeks and a smile, laid on the front of whatever they belong to. */
 export function skyFace(kit: MeshKit, group: Object3D, y = 0.19, front = puffFront): void {
+  // One thing, so that both eyes close together.
+  const eyes = kit.group(group, 0, y, 0);
+  eyes.name = 'sky-eye';
   for (const side of SIDES) {
     const x = EYE.apart * side;
-    const eye = kit.sphere(group, 0x3e505b, x, y, front(x, y), EYE.size, 1.3 * EYE.size, 0.6 * EYE.size);
-    eye.name = 'sky-eye';
-    // In the eye's own measure, so that it closes with the eye.
-    kit.sphere(eye, 0xffffff, 0.3, 0.35, 0.8, EYE.glint);
+    const z = front(x, y);
+    kit.sphere(eyes, 0x3e505b, x, 0, z, EYE.size, 1.3 * EYE.size, 0.6 * EYE.size);
+    kit.sphere(eyes, 0xffffff, x + 0.3 * EYE.size, 0.45 * EYE.size, z + 0.48 * EYE.size, EYE.glint);
     const [cheekX, cheekY] = [1.85 * x, y - 0.14];
     kit.sphere(group, 0xf4acba, cheekX, cheekY, front(cheekX, cheekY), 0.09, 0.055, 0.03);
   }

@@ -1,0 +1,370 @@
+// What lives on the decks of the sky games by itself: lamps glow, clouds bob, flags and plants sway, eyes blink; birds
+// fly over the cloud city, sparkles and candy clouds drift round the cotton-candy island. It never touches the game.
+
+import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { buildBird, buildButterfly, flapWings } from '../../../activities/ambient/flyers';
+import { ambientShapeKit, fuse, type ShapeKit } from '../../../activities/ambient/shapeKit';
+import type { ActivityId } from '../../../core/activityIds';
+import { withoutShadows } from '../../../world/kit/shapes';
+import { SKY_COLORS } from './kit';
+import { isCottonGame } from './tables';
+
+const { sin, cos, floor, min, max, atan2, hypot, PI } = Math;
+
+const LAMP = { colour: 0xffedc4, glow: 0xffcf73, intensity: 0.55 };
+const BLINK = { search: 1.2, every: 4.1, seconds: 0.13, closed: 0.15, spread: 4 };
+const BIRD = { speed: 2.6, apart: 0.9, aside: 0.35, scale: 1.7 };
+const SPARKLES = { count: 16, cycle: 2.2, shown: 1.4, colours: [0xfff3c4, 0xffc6e2, 0xc8ecff] };
+const CANDY_CLOUDS = [0xf8c8de, 0xcbe7f7, 0xe4d0f4, 0xfbe2c0];
+/** Candy clouds leave at one side and come back at the other. */
+const SKY_HALF = 26;
+
+const CITY_BIRD_PATH = [
+  [16, 8.5, -24],
+  [6.2, 6.4, -19],
+  [3.4, 6, -15.5],
+  [1.2, 6.2, -12.4],
+  [-3, 6.8, -11],
+  [-9.5, 6.4, -9.8],
+  [-16, 7, -13],
+  [-12, 10, -24],
+  [2, 10.5, -27],
+].map(([x, y, z]) => new Vector3(x, y, z));
+
+const HIGH_BIRD_LOOP = Array.from({ length: 10 }, (_, k) => {
+  const angle = (k * 2 * PI) / 10;
+  return new Vector3(10 * cos(angle), 12 + 0.6 * sin(2 * angle), -16 + 7 * sin(angle));
+});
+
+const CITY_GAMES: readonly ActivityId[] = [
+  'g-cloud-weather',
+  'g-cloud-sculpt',
+  'g-cloud-balloon',
+  'g-cloud-bridges',
+];
+
+export const isCityGame = (game: ActivityId): boolean => CITY_GAMES.includes(game);
+
+/** Draws that look random and are always the same. */
+function skyHash(u: number): number {
+  const value = sin(12.9898 * u) * 43758.5453;
+  return value - floor(value);
+}
+
+interface Motion {
+  update(time: number, dt: number): void;
+  /** The pose that calm motion asks for; without it the last one stays. */
+  rest?(): void;
+}
+
+export function skyAmbience(
+  stage: ActivityStage,
+  game: ActivityId,
+  root: Object3D,
+  calm: () => boolean,
+): { flowers: Vector3[] } {
+  const named = (name: string) => {
+    const found: Object3D[] = [];
+    root.traverse(node => {
+      if (node.name === name) found.push(node);
+    });
+    return found;
+  };
+  const kit = ambientShapeKit(stage);
+  const motions: Motion[] = [
+    glowing(named('sky-lamp') as Mesh[]),
+    bobbing(named('sky-edge-cloud')),
+    swinging(named('skyline-pennant'), 'y', (t, m) => 0.35 * sin(1.6 * t + m) + 0.08 * sin(4.3 * t + 2 * m)),
+    swinging(named('sky-plant'), 'z', (t, m) => 0.02 * sin(0.7 * t + 1.4 * m)),
+    swinging(named('flower-patch'), 'z', (t, m) => 0.03 * sin(1.1 * t + m)),
+    { update: swinging(named('sky-banner'), 'x', t => 0.08 * sin(1.3 * t)).update },
+    blinking(stage.root),
+  ];
+  const life = kit.group(root);
+  life.name = 'sky-ambient';
+  const flowers: Vector3[] = [];
+  if (isCottonGame(game)) {
+    flowers.push(...candyFlowers(kit, life, game), ...plantPerches());
+    motions.push(sparkling(kit, life), driftingCandy(kit, life));
+  } else {
+    motions.push(circling(kit, life, isCityGame(game) ? CITY_BIRD_PATH : HIGH_BIRD_LOOP));
+  }
+  if (game === 'g-cloud-kites') motions.push(dancing(kit, life));
+  if (game === 'g-cloud-balloon') motions.push(farBalloons(kit, life));
+
+  let resting = false;
+  stage.animate((time, dt) => {
+    if (!calm()) for (const motion of motions) motion.update(time, dt);
+    else if (!resting) for (const motion of motions) motion.rest?.();
+    resting = calm();
+  });
+  return { flowers };
+}
+
+// The scenery itself
+
+function glowing(lamps: readonly Mesh[]): Motion {
+  const material = new MeshStandardMaterial({
+    color: LAMP.colour,
+    emissive: LAMP.glow,
+    emissiveIntensity: LAMP.intensity,
+    roughness: 0.5,
+  });
+  for (const lamp of lamps) lamp.material = material;
+  return {
+    update(t) {
+      material.emissiveIntensity = 0.45 + 0.2 * sin(1.2 * t);
+    },
+    rest() {
+      material.emissiveIntensity = LAMP.intensity;
+    },
+  };
+}
+
+function bobbing(clouds: readonly Object3D[]): Motion {
+  const heights = clouds.map(cloud => cloud.position.y);
+  return {
+    update(t) {
+      clouds.forEach((cloud, m) => {
+        cloud.position.y = heights[m] + 0.12 * sin(0.5 * t + 1.1 * m);
+      });
+    },
+  };
+}
+
+function swinging(
+  things: readonly Object3D[],
+  axis: 'x' | 'y' | 'z',
+  angle: (time: number, index: number) => number,
+): Motion {
+  const turn = (to: (m: number) => number) =>
+    things.forEach((thing, m) => {
+      thing.rotation[axis] = to(m);
+    });
+  return { update: t => turn(m => angle(t, m)), rest: () => turn(() => 0) };
+}
+
+/** The pieces come and go, so their eyes are looked for again and again. */
+function blinking(root: Object3D): Motion {
+  let eyes: Object3D[] = [];
+  let wait = 0;
+  const open = new WeakMap<Object3D, number>();
+  const look = () => {
+    eyes = [];
+    root.traverse(node => {
+      if (node.name !== 'sky-eye') return;
+      eyes.push(node);
+      if (!open.has(node)) open.set(node, node.scale.y);
+    });
+  };
+  return {
+    update(t, dt) {
+      wait -= dt;
+      if (wait <= 0) {
+        wait = BLINK.search;
+        look();
+      }
+      for (const eye of eyes) {
+        const moment = (t + BLINK.spread * skyHash(eye.parent?.id ?? 0)) % BLINK.every;
+        eye.scale.y = open.get(eye)! * (moment < BLINK.seconds ? BLINK.closed : 1);
+      }
+    },
+    rest() {
+      for (const eye of eyes) eye.scale.y = open.get(eye)!;
+      wait = 0;
+    },
+  };
+}
+
+// The cloud city
+
+function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): Motion {
+  const path = new CatmullRomCurve3(points, true);
+  const length = path.getLength();
+  const birds = [0, 1, 2].map(k => buildBird(kit, parent, k === 1 ? 0x6f7f8c : 0x5d6874, BIRD.scale));
+  const [at, along] = [new Vector3(), new Vector3()];
+  return {
+    update(t) {
+      birds.forEach((bird, k) => {
+        const { group } = bird;
+        const phase = 1.9 * k;
+        const part = ((BIRD.speed * t + BIRD.apart * k) / length) % 1;
+        path.getPointAt(part, at);
+        path.getTangentAt(part, along);
+        const flat = hypot(along.x, along.z);
+        const aside = (BIRD.aside * (k - 1)) / flat;
+        group.visible = true;
+        group.position.set(
+          at.x - along.z * aside,
+          at.y + 0.15 * sin(0.9 * t + phase),
+          at.z + along.x * aside,
+        );
+        group.rotation.set(0.12 * sin(0.7 * t + phase), atan2(-along.z, along.x), atan2(along.y, flat));
+        flapWings(bird, t, phase);
+      });
+    },
+    rest: () => hide(birds.map(({ group }) => group)),
+  };
+}
+
+function dancing(kit: ShapeKit, parent: Object3D): Motion {
+  const centres = [
+    [-5.5, 1.1, -4, 0xf6e08d],
+    [5.5, 1.1, -3, 0xb9d6f2],
+    [-2, 1.1, -9.5, 0xf2b6cf],
+  ];
+  const butterflies = centres.map(([, , , colour]) => buildButterfly(kit, parent, colour, 2.2));
+  return {
+    update(t) {
+      butterflies.forEach(({ group, wings }, k) => {
+        const [x, y, z] = centres[k];
+        const m = 0.7 * t + 2.1 * k;
+        group.visible = true;
+        group.position.set(x + 1.1 * sin(m), y + 0.35 * sin(2.3 * m), z + 0.7 * sin(1.6 * m));
+        group.rotation.y = atan2(-1.1 * cos(1.6 * m), 1.1 * cos(m));
+        const flap = 0.9 * sin(15 * t + 2.1 * k);
+        wings[0].rotation.x = flap;
+        wings[1].rotation.x = -flap;
+      });
+    },
+    rest: () => hide(butterflies.map(({ group }) => group)),
+  };
+}
+
+function farBalloons(kit: ShapeKit, parent: Object3D): Motion {
+  const starts = [
+    [-14, 10, -34],
+    [16, 11.5, -38],
+  ];
+  const balloons = starts.map(([x, y, z], k) => {
+    const balloon = kit.group(parent, x, y, z);
+    kit.sphere(balloon, SKY_COLORS[2 * k], 0, 1.2, 0, 1.1, 1.3, 1.1);
+    kit.box(balloon, 0xbd8d76, 0, -0.4, 0, 0.6, 0.45, 0.6);
+    for (const side of [-1, 1]) kit.cylinder(balloon, 0xf8ebce, 0.25 * side, 0.15, 0, 0.02, 0.9);
+    return withoutShadows(fuse(balloon));
+  });
+  return {
+    update(t) {
+      balloons.forEach(({ position }, k) => {
+        position.x = starts[k][0] + 4 * sin(0.06 * t + 2 * k);
+        position.y = starts[k][1] + 0.4 * sin(0.5 * t + 2 * k);
+      });
+    },
+  };
+}
+
+// The cotton-candy island
+
+/** Two pots of candy flowers; returns where their heads are. */
+function candyFlowers(kit: ShapeKit, parent: Object3D, game: ActivityId): Vector3[] {
+  const [spotX, spotZ] = game === 'g-cotton-build' ? [3.1, -11.4] : [4.4, -9.6];
+  return [-1, 1].flatMap(side => {
+    const flower = kit.group(parent, spotX * side, 0.15, spotZ);
+    kit.cylinder(flower, 0xe8b6c9, 0, 0.25, 0, 0.32, 0.5);
+    kit.cylinder(flower, 0x9c7a6c, 0, 0.5, 0, 0.28, 0.04);
+    const heads = [0, 1].map(n => {
+      const height = 1.4 + 0.55 * n;
+      const lean = -side * (n === 0 ? 0.22 : -0.28);
+      kit.rod(flower, 0x86c19a, new Vector3(0, 0.5, 0), new Vector3(lean, height, 0), 0.04);
+      kit.sphere(flower, n === 0 ? 0xa9d8f2 : 0xf6a6c8, lean, height, 0.02, 0.28, 0.28, 0.12);
+      kit.ring(flower, 0xfff3d6, lean, height, 0.12, 0.17);
+      kit.sphere(flower, 0xffe08a, lean, height, 0.14, 0.08);
+      return new Vector3(spotX * side + lean, 0.15 + height, spotZ + 0.1);
+    });
+    fuse(flower).name = 'sky-candy-flower';
+    return heads;
+  });
+}
+
+/** Between the leaves of the plants along both edges. */
+function plantPerches(): Vector3[] {
+  return Array.from({ length: 12 }, (_, k) => {
+    const row = k % 6;
+    const side = k < 6 ? -1 : 1;
+    const [x, z] = [side * (8.1 + 0.3 * (row % 2)), -11 + 4 * row];
+    return row % 3 === 0
+      ? new Vector3(x - 0.9 * side, 3.5, z + 0.7)
+      : new Vector3(x - 0.55 * side, 1.25, z + 0.45);
+  });
+}
+
+function sparkling(kit: ShapeKit, parent: Object3D): Motion {
+  const materials = SPARKLES.colours.map(
+    color => new MeshStandardMaterial({ color, emissive: color, emissiveIntensity: 0.9, roughness: 0.4 }),
+  );
+  const sparkles = Array.from({ length: SPARKLES.count }, (_, k) => {
+    const sparkle = kit.group(parent);
+    const material = materials[k % materials.length];
+    kit.box(sparkle, material, 0, 0, 0, 0.5, 0.07, 0.03);
+    kit.box(sparkle, material, 0, 0, 0, 0.07, 0.5, 0.03);
+    sparkle.visible = false;
+    return withoutShadows(sparkle);
+  });
+  const cycles = sparkles.map(() => -1);
+  const place = (cycle: number, offset: number) => {
+    const a = skyHash(7 * cycle + 13 * offset);
+    const beside = skyHash(3 * cycle + 29 * offset) < 0.7;
+    const height = 1.2 + 6 * skyHash(cycle + offset);
+    if (!beside) return new Vector3((a - 0.5) * 24, height, -12 - 6 * skyHash(11 * cycle + offset));
+    const x = (a < 0.5 ? -1 : 1) * (7.5 + 5 * a);
+    return new Vector3(x, height, -12 + 16 * skyHash(5 * cycle + offset));
+  };
+  return {
+    update(t) {
+      sparkles.forEach((sparkle, k) => {
+        const offset = 0.37 * k;
+        const since = 0.8 * t + offset;
+        const cycle = floor(since / SPARKLES.cycle);
+        const m = since - cycle * SPARKLES.cycle;
+        if (cycle !== cycles[k]) {
+          cycles[k] = cycle;
+          sparkle.position.copy(place(cycle, offset));
+        }
+        sparkle.visible = m < SPARKLES.shown;
+        sparkle.scale.setScalar(0.9 * max(0.001, sin(min(1, m / SPARKLES.shown) * PI)));
+        sparkle.rotation.z = 1.4 * m;
+      });
+    },
+    rest: () => hide(sparkles),
+  };
+}
+
+function driftingCandy(kit: ShapeKit, parent: Object3D): Motion {
+  const clouds = Array.from({ length: 6 }, (_, k) => {
+    const back = k < 4;
+    const start = back
+      ? new Vector3(-SKY_HALF + 13 * k, 4.5 + 2.5 * (k % 2), -19 - 4 * (k % 2))
+      : new Vector3(k === 4 ? -13 : 13, 2.4 + 1.2 * (k % 2), -3 + 5 * (k % 2));
+    const cloud = kit.group(parent, ...start.toArray());
+    cloud.scale.setScalar(back ? 1.6 : 1.1);
+    for (const [x, y, z, r] of [
+      [-0.5, 0, 0, 0.45],
+      [0, 0.15, 0, 0.6],
+      [0.5, 0, 0, 0.42],
+      [0, -0.05, 0.3, 0.4],
+    ])
+      kit.sphere(cloud, CANDY_CLOUDS[k % 4], x, y, z, r, 0.8 * r, 0.85 * r);
+    return { cloud: withoutShadows(fuse(cloud)), start, back };
+  });
+  return {
+    update(t) {
+      clouds.forEach(({ cloud, start, back }, k) => {
+        const phase = 1.3 * k;
+        const { position, rotation } = cloud;
+        rotation.y = 0.3 * sin(0.3 * t + phase);
+        if (back) {
+          position.x = ((start.x + 0.45 * t + SKY_HALF) % (2 * SKY_HALF)) - SKY_HALF;
+          position.y = start.y + 0.4 * sin(0.4 * t + phase);
+        } else {
+          position.x = start.x + 1.2 * sin(0.2 * t + phase);
+          position.y = start.y + 0.6 * sin(0.35 * t + phase);
+        }
+      });
+    },
+  };
+}
+
+function hide(things: readonly Object3D[]): void {
+  for (const thing of things) thing.visible = false;
+}

@@ -1,0 +1,154 @@
+// What stands on the decks of the cloud city's games.
+
+import type { ActivityId } from '../../../../core/activityIds';
+import { settings } from '../../../../core/settings';
+import { SIDES } from '../../../../world/kit/shapes';
+import {
+  type Furnish,
+  flowerPatch,
+  lampPost,
+  lampRail,
+  placeModel,
+  type Site,
+  skyArch,
+  skyCounter,
+  standModel,
+} from './furniture';
+
+const { cos, sin, floor, PI } = Math;
+
+export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
+  'g-cloud-weather': site => {
+    const { kit, root } = site;
+    pergola(site);
+    lampRail(site, 3.3, -10, 6);
+    skyCounter(site, -1.2, 0, 5.8, 3.5);
+    skyCounter(site, 0, 5.1, 11, 2.8);
+    lampPost(site, 3, 2, 1);
+    for (const x of [-3.3, 0.9]) lampPost(site, x, 4.2, -3.2);
+    kit.box(root, 0x9bb8cb, -1.2, 4.1, -3.3, 4.8, 0.16, 0.5, 0.08);
+    for (let k = 0; k < 5; k++)
+      kit.box(root, 0xb9c4b3, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
+  },
+
+  'g-cloud-sculpt': site => {
+    const { kit, root } = site;
+    for (let k = 0; k < 11; k++) {
+      const angle = (k / 10 - 0.5) * 0.85 * PI;
+      const [x, z] = [7 * sin(angle), -5.8 - 3 * cos(angle)];
+      kit.cylinder(root, 0xc6c3d4, x, 0.6, z, 0.5, 0.55, 1.2);
+      kit.sphere(root, 0xf1e6ce, x, 1.25, z, 0.53, 0.12, 0.53);
+    }
+    for (const x of [-3.2, 0, 3.2]) {
+      kit.cylinder(root, 0xa0baca, x, 0.4, 0, 1.35, 1.5, 0.8);
+      kit.cylinder(root, 0xf1eddc, x, 0.85, 0, 1.4, 1.4, 0.15);
+    }
+    kit.cylinder(root, 0xb1bdd9, 0, 1.4, -5, 1.2, 1.5, 2.8);
+    kit.cylinder(root, 0xffe8c5, 0, 2.9, -5, 1.5, 1.5, 0.2);
+    skyCounter(site, 0, 5.1, 10.5, 2, 0.15);
+    for (const side of SIDES) {
+      kit.cylinder(root, 0xaeb7ca, 5.8 * side, 0.8, -5.5, 0.85, 1, 1.6);
+      placeModel(site, 'cloud', 5.8 * side, 2, -5.5, 1.1, 0xe8d5bc).rotation.z = 0.35 * side;
+    }
+    for (let k = 0; k < 8; k++)
+      kit.box(root, 0xb6c3c6, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * floor(k / 4), 1.6, 0.04, 1.6, 0.08);
+  },
+
+  'g-cloud-balloon': (site, stage) => {
+    const { kit, root } = site;
+    standModel(site, 'house', -5.8, -4.8, 2, 0.3, 0xcc9c86);
+    kit.box(root, 0xb7a08b, -5.8, 0.15, -4.8, 3.2, 0.3, 3, 0.15);
+    lampPost(site, 6.2, 5, -5);
+    kit.box(root, 0xddb58d, 5.5, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
+    kit.torus(root, 0xe8c890, 5, 4.6, -5, 0.2, 0.06);
+    lampRail(site, 0, -10, 11);
+    for (let k = 0; k < 9; k++)
+      kit.box(root, 0xcfb89a, ((k % 3) - 1) * 1.7, 0.17, -3.3 - 1.15 * floor(k / 3), 1.6, 0.05, 1, 0.04);
+    kit.box(root, 0x967f78, 0, 0.2, 0.5, 4, 0.18, 4, 0.05);
+    for (let k = 0; k < 7; k++) kit.box(root, 0xcaa88a, -1.8 + 0.6 * k, 0.3, 0.5, 0.5, 0.08, 3.8, 0.03);
+    for (const side of SIDES) {
+      lampPost(site, 2.3 * side, 2.2, 0.5);
+      kit.torus(root, 0xd7b079, 2.3 * side, 2, 0.5, 0.22, 0.07);
+    }
+    lampPost(site, 3.7, 2.2, 1);
+    skyCounter(site, 0, 5.1, 11, 2, 0.1);
+    kit.cylinder(root, 0xe9e2cf, 3.7, 2.8, 1, 0.04, 0.04, 1.25);
+    const bow = placeModel(site, 'bow', 3.7, 3.3, 1, 1.1, 0xe9b889);
+    bow.name = 'wind-bow';
+    stage.animate(time => {
+      if (!settings.reducedMotion) bow.rotation.y = 0.2 * sin(2 * time);
+    });
+  },
+
+  'g-cloud-bridges': site => {
+    const { kit, root, compact } = site;
+    for (const side of SIDES) {
+      kit.box(root, 0xb7bdcf, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
+      kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
+      lampRail(site, 6.7 * side, -4.9, 4.6);
+      for (let k = 0; k < 4; k++)
+        kit.box(root, 0xe8ddbd, 6.7 * side, 0.81, 1 + 0.8 * k, 2.2, 0.08, 0.7, 0.05);
+      kit.box(root, 0xb7bdcf, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
+      flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
+    }
+    if (compact) skyCounter(site, 0, 2.3, 11, 1.8, 0.15);
+    else skyCounter(site, 0, 5.2, 11, 2.2, 0.15);
+    standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
+  },
+
+  'g-cloud-kites': site => {
+    const { kit, root } = site;
+    for (const [x, z, r] of [
+      [-5.8, -8, 4],
+      [4.6, -10, 5],
+      [-8, -1, 2.5],
+      [8, -2, 2.8],
+    ])
+      kit.sphere(root, 0x9cbb8a, x, 0.15, z, r, 1.2, 3.8);
+    for (const [x, z] of [
+      [-5, -6],
+      [-6, -2],
+      [-5, 2],
+      [5, -5],
+      [6, -1],
+      [5, 3],
+      [-2, -10],
+      [3, -11],
+    ])
+      flowerPatch(site, x, z, 0xf0d4a2);
+    for (let k = 0; k < 10; k++)
+      kit.sphere(root, 0xd6d1b8, 1.5 * sin(0.45 * k), 0.18, -10 + 1.15 * k, 0.55, 0.06, 0.35);
+    for (const side of SIDES) {
+      lampPost(site, 6.5 * side, 2.6, -8);
+      placeModel(site, 'bow', 6.5 * side, 2.8, -8, 0.65, 0xedbc8c);
+    }
+    skyCounter(site, 0, 5.5, 10.5, 1.8, 0.7);
+  },
+
+  'g-cloud-orchestra': site => {
+    const { kit, root } = site;
+    skyArch(site, 0xb7b5cf, -6);
+    kit.box(root, 0xa1a6bd, 0, 0.35, -2, 11, 0.7, 5, 0.2);
+    for (const x of [-3.2, 0, 3.2]) {
+      lampPost(site, x, 5.5, -3.5);
+      kit.box(root, 0xd9cfb8, x, 0.25, 4.8, 2, 0.5, 1.8, 0.15);
+    }
+  },
+};
+
+/** A raised bed of flowers under a little roof. */
+function pergola(site: Site): void {
+  const { kit, root } = site;
+  kit.box(root, 0xc4cdb5, -4.7, 0.3, -6.6, 4, 0.6, 5, 0.2);
+  for (const z of [-8.8, -4.7]) {
+    for (const x of [-6.4, -3]) lampPost(site, x, 3.5, z);
+    kit.box(root, 0xd9dcc6, -4.7, 3.4, z, 3.6, 0.16, 0.18, 0.05);
+  }
+  for (const side of SIDES)
+    kit.box(root, 0xc1d8da, -4.7 + 0.87 * side, 3.72, -6.75, 1.87, 0.12, 4.3, 0.04).rotation.z = -0.3 * side;
+  kit.box(root, 0xe1e3cf, -4.7, 4.01, -6.75, 0.13, 0.13, 4.4, 0.04);
+  for (const z of [-8, -6]) {
+    flowerPatch(site, -5.6, z, 0xe8b6aa, 0.6);
+    flowerPatch(site, -3.9, z, 0xd5b7e0, 0.6);
+  }
+}

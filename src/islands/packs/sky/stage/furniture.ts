@@ -1,0 +1,175 @@
+// What the decks of the sky games are furnished with. Everything takes the site: where to build, with what, and in
+// which colours.
+
+import { Box3, type Group, type Object3D } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { ball } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
+import { puffs } from '../kit/puffs';
+
+export interface Site {
+  kit: SkyKit;
+  root: Group;
+  colours: SiteColours;
+  wide: boolean;
+  compact: boolean;
+  /** The glass balls of all lamps; they become one thing that glows. */
+  lamps: { x: number; y: number; z: number; radius: number }[];
+}
+
+/** Sets up what belongs to one game. */
+export type Furnish = (site: Site, stage: ActivityStage) => void;
+
+export interface SiteColours {
+  sky: number;
+  fog: number;
+  deck: number;
+  top: number;
+  wood: number;
+  counter: number;
+  /** Of every third cloud at the edge. */
+  cloud: number;
+}
+
+const CREAM = 0xf5e8cf;
+const CLOUD_LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
+const PATCH = { flowers: 5, petals: 5 };
+
+const pick = <T>(list: readonly T[], i: number): T => list[((i % list.length) + list.length) % list.length];
+
+/** A cloud seen from afar: the same puffs with fewer corners, and without shadows. */
+export function farCloud(kit: MeshKit, group: Object3D, colour: number): void {
+  const coarse: MeshKit = {
+    ...kit,
+    sphere: (parent, tint, x, y, z, rx, ry, rz) =>
+      ball(kit, parent, tint, [x, y, z], rx, ry, rz, { far: true }),
+  };
+  puffs(coarse, group, colour);
+  for (const puff of group.children) puff.castShadow = false;
+}
+
+/** A bush, or a tree. On the candy island its leaves are sweets. */
+export function skyPlant({ kit, root }: Site, x: number, z: number, tall: boolean, candy: boolean): void {
+  const plant = kit.group(root, x, 0.15, z);
+  plant.name = 'sky-plant';
+  const trunk = tall ? 3.6 : 0.7;
+  const base = tall ? 3.3 : 1;
+  const size = tall ? [1, 1.1, 0.8] : [0.42, 0.48, 0.4];
+  kit.cylinder(plant, 0x9a8f72, 0, trunk / 2, 0, 0.13, 0.18, trunk);
+  for (let k = 0; k < 5; k++) {
+    const angle = 2.4 * k;
+    const colour = candy ? pick(SKY_COLORS, k + Math.round(Math.abs(x))) : pick(CLOUD_LEAVES, k);
+    const at = [0.65 * Math.sin(angle), base + 0.4 * Math.cos(angle), 0.5 * Math.cos(angle)] as const;
+    ball(kit, plant, colour, at, size[0], size[1], size[2], { far: true });
+  }
+}
+
+export function lampPost({ kit, root, colours, lamps }: Site, x: number, height: number, z: number): void {
+  kit.cylinder(root, colours.wood, x, height / 2, z, 0.09, 0.13, height);
+  lamps.push({ x, y: height, z, radius: 0.18 });
+}
+
+/** A railing between two low lamps. */
+export function lampRail(site: Site, x: number, z: number, width: number): void {
+  for (const side of SIDES) lampPost(site, x + (side * width) / 2, 1.2, z);
+  site.kit.box(site.root, 0xf4e8cd, x, 1.15, z, width, 0.13, 0.15, 0.05);
+}
+
+/** A table; one of hardly any height lies flat on the deck. */
+export function skyCounter(site: Site, x: number, z: number, width = 5, depth = 2, height = 1.55): void {
+  const { kit, root, colours } = site;
+  const low = height <= 0.4;
+  if (low) kit.box(root, colours.counter, x, height - 0.1, z, width, 0.08, depth, 0.03);
+  else kit.box(root, colours.counter, x, height - 0.22, z, width, 0.35, depth, 0.15);
+  kit.box(root, CREAM, x, height, z, width + 0.15, 0.12, depth + 0.15, 0.1);
+  if (low) return;
+  for (const left of SIDES)
+    for (const back of SIDES) {
+      const [legX, legZ] = [x + left * (width / 2 - 0.25), z + back * (depth / 2 - 0.25)];
+      kit.box(root, colours.wood, legX, height / 2 - 0.12, legZ, 0.28, height - 0.25, 0.28, 0.06);
+    }
+}
+
+export function skyArch({ kit, root }: Site, colour: number, z = -9): void {
+  for (const side of SIDES) {
+    kit.box(root, colour, 5.8 * side, 3, z, 1.1, 6, 1.2, 0.2);
+    kit.sphere(root, 0xffead1, 5.8 * side, 6, z, 0.7, 0.3, 0.7);
+  }
+  kit.box(root, colour, 0, 6, z, 12.7, 1, 1.3, 0.3);
+}
+
+export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: number, baseY = 0.13): void {
+  const patch = kit.group(root, x, baseY + 0.06, z);
+  patch.name = 'flower-patch';
+  ball(kit, patch, 0x96b78c, [0, 0, 0], 1.05, 0.18, 0.8, { far: true });
+  for (let k = 0; k < PATCH.flowers; k++) {
+    const stem = 0.4 + 0.2 * (k % 2);
+    const flower = kit.group(patch, 0.65 * Math.sin(2.4 * k), 0, 0.45 * Math.cos(2.4 * k));
+    kit.cylinder(flower, 0x698c61, 0, stem / 2, 0, 0.025, 0.035, stem);
+    for (const side of SIDES)
+      ball(kit, flower, 0x80a66c, [0.1 * side, 0.45 * stem, 0], 0.14, 0.055, 0.08).rotation.z = 0.5 * side;
+    for (let petal = 0; petal < PATCH.petals; petal++) {
+      const angle = (petal * 2 * Math.PI) / PATCH.petals;
+      const at = [0.1 * Math.sin(angle), stem + 0.1 * Math.cos(angle), 0] as const;
+      ball(kit, flower, colour, at, 0.075, 0.075, 0.04, { far: true });
+    }
+    ball(kit, flower, 0xffdc80, [0, stem, 0.035], 0.06, 0.06, 0.06, { far: true });
+  }
+}
+
+export function skylineTower(
+  { kit, root }: Site,
+  x: number,
+  z: number,
+  height: number,
+  colour: number,
+): void {
+  const tower = kit.group(root, x, 0, z);
+  const support = kit.group(tower, 0, -0.5, 0);
+  farCloud(kit, support, 0xf1f2eb);
+  support.scale.set(1.5, 0.6, 1.5);
+  kit.cylinder(tower, 0xe4e2d3, 0, -0.08, 0, 1.1, 1.2, 0.16);
+  kit.cylinder(tower, colour, 0, height / 2, 0, 0.75, 0.9, height);
+  kit.sphere(tower, 0xf4e4c8, 0, height, 0, 0.92, 0.45, 0.92);
+  for (let y = 1; y < height - 0.4; y += 1.3)
+    for (const side of SIDES) kit.box(tower, 0x769cae, 0.28 * side, y, 0.74, 0.22, 0.4, 0.04, 0.06);
+  kit.cylinder(tower, 0xe9e2cf, 0, height + 0.85, 0, 0.035, 0.035, 1.3);
+  const pennant = kit.group(tower, 0, height + 1.35, 0);
+  pennant.name = 'skyline-pennant';
+  const flag = kit.cone(pennant, pick(SKY_COLORS, Math.round(3 * height)), 0.28, 0, 0, 0.13, 0.55);
+  flag.rotation.z = -Math.PI / 2;
+  flag.scale.z = 0.25;
+}
+
+export function placeModel(
+  { kit, root }: Site,
+  kind: SkyModel,
+  x: number,
+  y: number,
+  z: number,
+  scale: number,
+  colour?: number,
+): Group {
+  const model = kit.model(kind, colour);
+  model.position.set(x, y, z);
+  model.scale.setScalar(scale);
+  root.add(model);
+  return model;
+}
+
+/** The same, with its lowest point at a height. */
+export function standModel(
+  site: Site,
+  kind: SkyModel,
+  x: number,
+  z: number,
+  scale: number,
+  baseY: number,
+  colour?: number,
+): Group {
+  const model = placeModel(site, kind, x, 0, z, scale, colour);
+  model.position.y = baseY - new Box3().setFromObject(model).min.y;
+  return model;
+}

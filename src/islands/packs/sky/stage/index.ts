@@ -1,0 +1,175 @@
+// The floating deck that a sky game is played on: the sky, the deck in its ring of clouds, what stands on it, and the
+// life around it. The games add what the child plays with.
+
+import { Color, Fog, type Group, type Object3D, SphereGeometry } from 'three';
+import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import type { ActivityId } from '../../../../core/activityIds';
+import { settings } from '../../../../core/settings';
+import { SIDES } from '../../../../world/kit/shapes';
+import { skyAmbience } from '../ambience';
+import { createSkyKit } from '../kit';
+import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
+import { CITY_PLACES } from './cityPlaces';
+import { COTTON_PLACES } from './cottonPlaces';
+import { farCloud, type Site, type SiteColours, skylineTower, skyPlant } from './furniture';
+
+const COTTON: SiteColours = {
+  sky: 0x9dc9df,
+  fog: 0xb6d5e3,
+  deck: 0xcc9bba,
+  top: 0xe8c7b7,
+  wood: 0xc987a5,
+  counter: 0xe8b1b5,
+  cloud: 0xecc7e0,
+};
+const CITY: SiteColours = {
+  sky: 0x81b8d4,
+  fog: 0xa2c9dd,
+  deck: 0xa9b5ce,
+  top: 0xd9dfdb,
+  wood: 0x8aaebd,
+  counter: 0xa6c1ce,
+  cloud: 0xc7d1e4,
+};
+const MEADOW = 0xa9c89b;
+const FOG = { near: 42, far: 115 };
+const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
+
+/** Behind the deck of the city's games: x, z and height. */
+const SKYLINE_TOWERS = [
+  [-7, -13, 6],
+  [-4.8, -15, 4.4],
+  [1, -17, 7.5],
+  [5.8, -14, 5.3],
+  [8, -12, 3.7],
+] as const;
+const SKYLINE_GAMES: readonly ActivityId[] = [
+  'g-cloud-weather',
+  'g-cloud-sculpt',
+  'g-cloud-balloon',
+  'g-cloud-bridges',
+];
+
+/** Returns the scenery; its `flowers` are where a hummingbird may sip. */
+export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
+  const cotton = isCottonGame(game);
+  const promenade = cotton || game === 'g-cloud-orchestra';
+  const colours = { ...(cotton ? COTTON : CITY), ...(game === 'g-cloud-kites' && { top: MEADOW }) };
+  stage.scene.background = new Color(colours.sky);
+  stage.scene.fog = new Fog(colours.fog, FOG.near, FOG.far);
+
+  const { W, H } = stage;
+  const site: Site = {
+    kit: createSkyKit(),
+    root: stage.worldGroup(),
+    colours,
+    wide: isLandscape(W, H),
+    compact: isCompactLandscape(W, H),
+    lamps: [],
+  };
+  const { root } = site;
+  buildDeck(site, game);
+  if (promenade) buildPromenade(site, cotton);
+  buildClouds(stage, site);
+  buildSun(site);
+  if (SKYLINE_GAMES.includes(game)) {
+    for (const [x, z, height] of SKYLINE_TOWERS) skylineTower(site, x, z, height, 0xb7c4d4);
+    site.kit.box(root, 0xb3bacb, 0, -0.35, -13, 18, 0.9, 4, 0.3);
+  }
+  const furnish = { ...CITY_PLACES, ...COTTON_PLACES }[game];
+  furnish?.(site, stage);
+  buildLamps(site);
+
+  mergeScenery(stage, root);
+  const { flowers } = skyAmbience(stage, game, root, () => settings.reducedMotion);
+  root.userData.flowers = flowers;
+  return root;
+}
+
+function buildDeck({ kit, root, colours, compact }: Site, game: ActivityId): void {
+  const top = (z: number, depth: number) => kit.box(root, colours.top, 0, -0.04, z, 19, 0.35, depth, 0.2);
+  if (game !== 'g-cloud-bridges') {
+    kit.box(root, colours.deck, 0, -1.2, 0, 19, 2.5, 29, 0.8);
+    top(0, 29);
+    return;
+  }
+  // The islets float in the gap between two decks.
+  const front = compact ? ([4.2, 5.6] as const) : ([9, 9] as const);
+  for (const [z, depth] of [[-10, 6], front]) {
+    kit.box(root, 0xb9bfd2, 0, -1, z, 19, 2, depth, 0.6);
+    top(z, depth);
+  }
+}
+
+/** Tiles, and plants, lamps and railings along both long edges. */
+function buildPromenade(site: Site, cotton: boolean): void {
+  const { kit, root, colours, lamps } = site;
+  const dark = cotton ? 0xeccfc1 : 0xcbd6d1;
+  for (let row = 0; row < TILES.rows; row++)
+    for (let column = 0; column < TILES.columns; column++) {
+      const colour = (row + column) % 2 ? TILES.light : dark;
+      kit.box(root, colour, -8.2 + 2.35 * column, 0.15, -12 + 2 * row, 2.27, 0.06, 1.92, 0.05);
+    }
+  for (const side of SIDES) {
+    for (let row = 0; row < 6; row++)
+      skyPlant(site, side * (8.1 + 0.3 * (row % 2)), -11 + 4 * row, row % 3 === 0, cotton);
+    for (let z = -12; z <= 12; z += 3) {
+      kit.cylinder(root, colours.wood, 8.7 * side, 0.7, z, 0.1, 0.14, 1.4);
+      lamps.push({ x: 8.7 * side, y: 1.45, z, radius: 0.2 });
+    }
+    kit.box(root, 0xffeed1, 8.7 * side, 1.15, 0, 0.15, 0.16, 27, 0.05);
+  }
+}
+
+function buildClouds(stage: ActivityStage, { kit, root, colours }: Site): void {
+  const cloud = (
+    x: number,
+    y: number,
+    z: number,
+    scale: readonly [number, number, number],
+    colour: number,
+  ) => {
+    const group = kit.group(root, x, y, z);
+    group.scale.set(...scale);
+    farCloud(kit, group, colour);
+    return group;
+  };
+  for (let k = 0; k < 22; k++) {
+    const angle = (k * 2 * Math.PI) / 22;
+    const colour = k % 3 === 0 ? colours.cloud : 0xf8f4ec;
+    const edge = cloud(9 * Math.cos(angle), -1.9, 14 * Math.sin(angle), [2.7, 1.8, 2.7], colour);
+    edge.name = 'sky-edge-cloud';
+  }
+  const far = Array.from({ length: 10 }, (_, k) => {
+    const [x, y, z] = [(k - 4.5) * 11, 6 + 3 * (k % 3), -30 - 13 * (k % 2)];
+    const drifting = cloud(x, y, z, [4, 2, 2.7], k % 2 ? 0xecf1ed : 0xe0e6ee);
+    drifting.name = 'sky-far-cloud';
+    return { drifting, x };
+  });
+  stage.animate(time => {
+    if (settings.reducedMotion) return;
+    far.forEach(({ drifting, x }, k) => {
+      drifting.position.x = x + 2 * Math.sin(0.12 * time + k);
+    });
+  });
+}
+
+function buildSun({ kit, root }: Site): void {
+  const sun = kit.group(root, -20, 21, -48);
+  kit.sphere(sun, 0xffe8a4, 0, 0, 0, 3.4);
+  kit.sphere(sun, 0xffedb5, 0, 0, -0.2, 4.1, 4.1, 0.8);
+  sun.traverse(part => {
+    part.castShadow = false;
+  });
+}
+
+function buildLamps({ kit, root, lamps }: Site): void {
+  if (lamps.length === 0) return;
+  const balls = lamps.map(({ x, y, z, radius }) => new SphereGeometry(radius, 10, 8).translate(x, y, z));
+  const glass: Object3D = kit.mesh(root, 0xffedc4, mergeGeometries(balls), 0, 0, 0);
+  glass.name = 'sky-lamp';
+  glass.castShadow = false;
+  for (const geometry of balls) geometry.dispose();
+}
