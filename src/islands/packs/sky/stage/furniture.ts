@@ -1,17 +1,19 @@
 // What the decks of the sky games are furnished with. Everything takes the site: where to build, with what, and in
 // which colours.
 
-import { Box3, type Group, type Object3D } from 'three';
+import { Box3, Color, type Group } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
-import { puffs } from '../kit/puffs';
+import { farCloud } from './air';
 
 export interface Site {
+  stage: ActivityStage;
   kit: SkyKit;
   root: Group;
+  /** Everything made of cloud goes here. */
+  clouds: Group;
   colours: SiteColours;
   wide: boolean;
   compact: boolean;
@@ -35,20 +37,11 @@ export interface SiteColours {
 
 const CREAM = 0xf5e8cf;
 const CLOUD_LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
+/** Paler than the pieces of the same colours, which are there to be touched. */
+const CANDY_LEAVES = SKY_COLORS.map(colour => new Color(colour).lerp(new Color(0xffffff), 0.5).getHex());
 const PATCH = { flowers: 5, petals: 5 };
 
 const pick = <T>(list: readonly T[], i: number): T => list[((i % list.length) + list.length) % list.length];
-
-/** A cloud seen from afar: the same puffs with fewer corners, and without shadows. */
-export function farCloud(kit: MeshKit, group: Object3D, colour: number): void {
-  const coarse: MeshKit = {
-    ...kit,
-    sphere: (parent, tint, x, y, z, rx, ry, rz) =>
-      ball(kit, parent, tint, [x, y, z], rx, ry, rz, { far: true }),
-  };
-  puffs(coarse, group, colour);
-  for (const puff of group.children) puff.castShadow = false;
-}
 
 /** A bush, or a tree. On the candy island its leaves are sweets. */
 export function skyPlant({ kit, root }: Site, x: number, z: number, tall: boolean, candy: boolean): void {
@@ -60,7 +53,7 @@ export function skyPlant({ kit, root }: Site, x: number, z: number, tall: boolea
   kit.cylinder(plant, 0x9a8f72, 0, trunk / 2, 0, 0.13, 0.18, trunk);
   for (let k = 0; k < 5; k++) {
     const angle = 2.4 * k;
-    const colour = candy ? pick(SKY_COLORS, k + Math.round(Math.abs(x))) : pick(CLOUD_LEAVES, k);
+    const colour = candy ? pick(CANDY_LEAVES, k + Math.round(Math.abs(x))) : pick(CLOUD_LEAVES, k);
     const at = [0.65 * Math.sin(angle), base + 0.4 * Math.cos(angle), 0.5 * Math.cos(angle)] as const;
     ball(kit, plant, colour, at, size[0], size[1], size[2], { far: true });
   }
@@ -119,17 +112,10 @@ export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: n
   }
 }
 
-export function skylineTower(
-  { kit, root }: Site,
-  x: number,
-  z: number,
-  height: number,
-  colour: number,
-): void {
+export function skylineTower(site: Site, x: number, z: number, height: number, colour: number): void {
+  const { kit, root } = site;
+  farCloud(site, [x, -0.5, z], [1.5, 0.6, 1.5], 0xf1f2eb);
   const tower = kit.group(root, x, 0, z);
-  const support = kit.group(tower, 0, -0.5, 0);
-  farCloud(kit, support, 0xf1f2eb);
-  support.scale.set(1.5, 0.6, 1.5);
   kit.cylinder(tower, 0xe4e2d3, 0, -0.08, 0, 1.1, 1.2, 0.16);
   kit.cylinder(tower, colour, 0, height / 2, 0, 0.75, 0.9, height);
   kit.sphere(tower, 0xf4e4c8, 0, height, 0, 0.92, 0.45, 0.92);

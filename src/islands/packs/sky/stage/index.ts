@@ -4,16 +4,20 @@
 import { Color, Fog, type Group, type Object3D, SphereGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { plank } from '../../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
-import { SIDES } from '../../../../world/kit/shapes';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
+import { SIDES, seededRandom } from '../../../../world/kit/shapes';
 import { skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
 import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
+import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
 import { CITY_PLACES } from './cityPlaces';
 import { COTTON_PLACES } from './cottonPlaces';
-import { farCloud, type Site, type SiteColours, skylineTower, skyPlant } from './furniture';
+import { type Site, type SiteColours, skylineTower, skyPlant } from './furniture';
 
 const COTTON: SiteColours = {
   sky: 0x9dc9df,
@@ -35,6 +39,8 @@ const CITY: SiteColours = {
 };
 const MEADOW = 0xa9c89b;
 const FOG = { near: 42, far: 115 };
+const SLABS = { rows: 15, columns: 7, width: 2.6, depth: 1.95 };
+const SLAB_TINT = new Color(0xb5d3ea);
 const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
 
 /** Behind the deck of the city's games: x, z and height. */
@@ -61,32 +67,48 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
   stage.scene.fog = new Fog(colours.fog, FOG.near, FOG.far);
 
   const { W, H } = stage;
+  const kit = createSkyKit();
+  const root = stage.worldGroup();
   const site: Site = {
-    kit: createSkyKit(),
-    root: stage.worldGroup(),
+    stage,
+    kit: { ...kit, box: softBox(kit) },
+    root,
+    clouds: kit.group(root),
     colours,
     wide: isLandscape(W, H),
     compact: isCompactLandscape(W, H),
     lamps: [],
   };
-  const { root } = site;
   buildDeck(site, game);
   if (promenade) buildPromenade(site, cotton);
-  buildClouds(stage, site);
+  else if (game !== 'g-cloud-kites') pave(site, game);
+  buildClouds(site);
+  cloudSea(site);
   buildSun(site);
   if (SKYLINE_GAMES.includes(game)) {
     for (const [x, z, height] of SKYLINE_TOWERS) skylineTower(site, x, z, height, 0xb7c4d4);
-    site.kit.box(root, 0xb3bacb, 0, -0.35, -13, 18, 0.9, 4, 0.3);
+    kit.box(root, 0xb3bacb, 0, -0.35, -13, 18, 0.9, 4, 0.3);
   }
   const furnish = { ...CITY_PLACES, ...COTTON_PLACES }[game];
   furnish?.(site, stage);
   buildLamps(site);
 
-  mergeScenery(stage, root);
-  const { flowers } = skyAmbience(stage, game, root, () => settings.reducedMotion);
+  const calm = () => settings.reducedMotion;
+  const { material, time } = deckMaterial(cotton ? 0xdccfd8 : 0xd6d5e0);
+  softenClouds(site);
+  mergeScenery(stage, root, [site.clouds], material);
+  driftShade(stage, time, calm);
+  skyDome(site);
+  const { flowers } = skyAmbience(stage, game, root, calm);
   root.userData.flowers = flowers;
   return root;
 }
+
+/** Furniture has few enough corners for a whole deck of it. */
+const softBox =
+  (kit: MeshKit): MeshKit['box'] =>
+  (parent, colour, x, y, z, w, h, d, radius = 0.12) =>
+    kit.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
 
 function buildDeck({ kit, root, colours, compact }: Site, game: ActivityId): void {
   const top = (z: number, depth: number) => kit.box(root, colours.top, 0, -0.04, z, 19, 0.35, depth, 0.2);
@@ -103,14 +125,32 @@ function buildDeck({ kit, root, colours, compact }: Site, game: ActivityId): voi
   }
 }
 
+/** Slabs that vary a little, so that the deck is no empty sheet. */
+function pave({ stage, root, colours, compact }: Site, game: ActivityId): void {
+  const draw = seededRandom(3);
+  const open = (z: number) => game === 'g-cloud-bridges' && z > -7.8 && z < (compact ? 2.2 : 5.3);
+  for (let row = 0; row < SLABS.rows; row++) {
+    const z = -13.6 + SLABS.depth * row;
+    if (open(z)) continue;
+    for (let column = 0; column < SLABS.columns; column++) {
+      const x = (column - (SLABS.columns - 1) / 2 + (row % 2 ? 0.22 : -0.22)) * SLABS.width;
+      const tint = new Color(colours.top).lerp(SLAB_TINT, 0.6 * draw()).multiplyScalar(0.95 + 0.07 * draw());
+      const size = [SLABS.width - 0.07, 0.05, SLABS.depth - 0.07] as const;
+      plank(stage, root, tint.getHex(), [x, 0.125, z], size, 0.02).castShadow = false;
+    }
+  }
+}
+
 /** Tiles, and plants, lamps and railings along both long edges. */
 function buildPromenade(site: Site, cotton: boolean): void {
-  const { kit, root, colours, lamps } = site;
+  const { stage, kit, root, colours, lamps } = site;
+  const draw = seededRandom(3);
   const dark = cotton ? 0xeccfc1 : 0xcbd6d1;
   for (let row = 0; row < TILES.rows; row++)
     for (let column = 0; column < TILES.columns; column++) {
-      const colour = (row + column) % 2 ? TILES.light : dark;
-      kit.box(root, colour, -8.2 + 2.35 * column, 0.15, -12 + 2 * row, 2.27, 0.06, 1.92, 0.05);
+      const colour = new Color((row + column) % 2 ? TILES.light : dark).multiplyScalar(0.95 + 0.07 * draw());
+      const at = [-8.2 + 2.35 * column, 0.15, -12 + 2 * row] as const;
+      plank(stage, root, colour.getHex(), at, [2.27, 0.06, 1.92], 0.025).castShadow = false;
     }
   for (const side of SIDES) {
     for (let row = 0; row < 6; row++)
@@ -123,35 +163,24 @@ function buildPromenade(site: Site, cotton: boolean): void {
   }
 }
 
-function buildClouds(stage: ActivityStage, { kit, root, colours }: Site): void {
-  const cloud = (
-    x: number,
-    y: number,
-    z: number,
-    scale: readonly [number, number, number],
-    colour: number,
-  ) => {
-    const group = kit.group(root, x, y, z);
-    group.scale.set(...scale);
-    farCloud(kit, group, colour);
-    return group;
-  };
+function buildClouds(site: Site): void {
+  const { stage, colours } = site;
   for (let k = 0; k < 22; k++) {
     const angle = (k * 2 * Math.PI) / 22;
     const colour = k % 3 === 0 ? colours.cloud : 0xf8f4ec;
-    const edge = cloud(9 * Math.cos(angle), -1.9, 14 * Math.sin(angle), [2.7, 1.8, 2.7], colour);
-    edge.name = 'sky-edge-cloud';
+    const at = [9 * Math.cos(angle), -1.9, 14 * Math.sin(angle)] as const;
+    farCloud(site, at, [2.7, 1.8, 2.7], colour).name = 'sky-edge-cloud';
   }
   const far = Array.from({ length: 10 }, (_, k) => {
-    const [x, y, z] = [(k - 4.5) * 11, 6 + 3 * (k % 3), -30 - 13 * (k % 2)];
-    const drifting = cloud(x, y, z, [4, 2, 2.7], k % 2 ? 0xecf1ed : 0xe0e6ee);
-    drifting.name = 'sky-far-cloud';
-    return { drifting, x };
+    const at = [(k - 4.5) * 11, 6 + 3 * (k % 3), -30 - 13 * (k % 2)] as const;
+    const cloud = farCloud(site, at, [4, 2, 2.7], k % 2 ? 0xecf1ed : 0xe0e6ee);
+    cloud.name = 'sky-far-cloud';
+    return { cloud, x: at[0] };
   });
   stage.animate(time => {
     if (settings.reducedMotion) return;
-    far.forEach(({ drifting, x }, k) => {
-      drifting.position.x = x + 2 * Math.sin(0.12 * time + k);
+    far.forEach(({ cloud, x }, k) => {
+      cloud.position.x = x + 2 * Math.sin(0.12 * time + k);
     });
   });
 }

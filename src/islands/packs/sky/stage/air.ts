@@ -1,0 +1,134 @@
+// The air around a deck: a sky that pales towards the horizon, a sea of clouds below, and a soft collar of puffs that
+// the deck lies in. All of it far or still, so it costs next to nothing.
+
+import {
+  BackSide,
+  BufferAttribute,
+  Color,
+  type Group,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  SphereGeometry,
+} from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import type { Point } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { makeUnpickable, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
+import { puffs } from '../kit/puffs';
+import type { Site } from './furniture';
+
+const DOME_RADIUS = 130;
+const SEA = { count: 64, nearest: 14, farthest: 80, top: -2.6, deep: 3 };
+const COLLAR = { half: [9.7, 14.6], every: 1.5 } as const;
+/** How much of the light a passing cloud takes. */
+const SHADE = 0.09;
+
+export function skyDome({ root, colours }: Site): void {
+  const geometry = new SphereGeometry(DOME_RADIUS, 16, 24);
+  const [zenith, horizon] = [new Color(colours.sky).multiplyScalar(0.86), new Color(colours.fog)];
+  const heights = geometry.getAttribute('position');
+  const painted = new Float32Array(heights.count * 3);
+  const colour = new Color();
+  for (let i = 0; i < heights.count; i++) {
+    const up = Math.min(1, Math.max(0, heights.getY(i) / DOME_RADIUS + 0.12) * 1.8);
+    colour
+      .copy(horizon)
+      .lerp(zenith, up)
+      .toArray(painted, 3 * i);
+  }
+  geometry.setAttribute('color', new BufferAttribute(painted, 3));
+  const paint = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
+  const dome = makeUnpickable(new Mesh(geometry, new MeshBasicMaterial(paint)));
+  dome.name = 'sky-dome';
+  dome.renderOrder = -1;
+  root.add(dome);
+}
+
+/** A cloud seen from afar: the well-known puffs with few corners. */
+export function farCloud({ kit, clouds }: Site, at: Point, scale: Point, colour: number): Group {
+  const cloud = kit.group(clouds, ...at);
+  cloud.scale.set(...scale);
+  puffs({ ...kit, sphere: farPuff(kit) }, cloud, colour);
+  return cloud;
+}
+
+const farPuff =
+  (kit: MeshKit): MeshKit['sphere'] =>
+  (parent, colour, x, y, z, rx, ry = rx, rz = rx) => {
+    const puff = kit.mesh(parent, colour, new SphereGeometry(1, 11, 7), x, y, z);
+    puff.scale.set(rx, ry, rz);
+    return puff;
+  };
+
+export function cloudSea({ kit, clouds, colours }: Site): void {
+  const puff = farPuff(kit);
+  const draw = seededRandom(5);
+  const cloud = (x: number, y: number, z: number, size: number, puffs: number) => {
+    const colour = draw() < 0.3 ? colours.cloud : 0xffffff;
+    for (let i = 0; i < puffs; i++) {
+      const r = size * (i === 0 ? 1 : 0.5 + 0.3 * draw());
+      const aside = i === 0 ? 0 : (i % 2 ? 1 : -1) * size * (0.75 + 0.15 * i);
+      const depth = z + 0.5 * size * (draw() - 0.3);
+      puff(clouds, colour, x + aside, y - 0.3 * (size - r), depth, r, 0.66 * r, 0.8 * r);
+    }
+  };
+  for (let i = 0; i < SEA.count; i++) {
+    const part = (i + 0.5) / SEA.count;
+    const distance = SEA.nearest + (SEA.farthest - SEA.nearest) * part;
+    const angle = 2.4 * i;
+    const size = 1.8 + 3.4 * part + draw();
+    const y = SEA.top - SEA.deep * draw() - 0.5 * size;
+    cloud(distance * Math.sin(angle), y, -8 - distance * Math.cos(angle), size, 3);
+  }
+  const [halfX, halfZ] = COLLAR.half;
+  for (let z = -halfZ; z < halfZ; z += COLLAR.every)
+    for (const side of [-1, 1]) cloud(side * (halfX + 0.5 * draw()), -0.7, z, 0.9 + 0.6 * draw(), 1);
+  for (let x = -halfX; x <= halfX; x += COLLAR.every)
+    cloud(x, -0.7, -halfZ - 0.6 * draw(), 0.9 + 0.6 * draw(), 1);
+}
+
+/** Lit from within a little, so that no cloud is dark below. */
+export function softenClouds({ stage, clouds }: Site): void {
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: 0x8fb4cf });
+  material.emissiveIntensity = 0.35;
+  withoutShadows(clouds);
+  mergeScenery(stage, clouds, [], material);
+}
+
+/**
+ * The material of the still scenery: a step duller than what can be touched, in the shade of passing clouds. The time
+ * is what moves them.
+ */
+export function deckMaterial(tint: number): { material: MeshStandardMaterial; time: { value: number } } {
+  const time = { value: 0 };
+  const material = new MeshStandardMaterial({ color: tint, vertexColors: true, roughness: 0.85 });
+  material.onBeforeCompile = shader => {
+    shader.uniforms.cloudTime = time;
+    shader.vertexShader = shader.vertexShader
+      .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
+      .replace(
+        '#include <project_vertex>',
+        '#include <project_vertex>\nvGround = (modelMatrix * vec4(transformed, 1.0)).xz;',
+      );
+    shader.fragmentShader = shader.fragmentShader
+      .replace('#include <common>', '#include <common>\nuniform float cloudTime;\nvarying vec2 vGround;')
+      .replace(
+        '#include <lights_physical_fragment>',
+        /* glsl */ `
+        vec2 drift = 0.22 * vGround + vec2(0.11, 0.05) * cloudTime;
+        float cloud = sin(drift.x + 1.3 * sin(0.8 * drift.y)) * sin(1.2 * drift.y + 0.9 * sin(drift.x));
+        diffuseColor.rgb *= 1.0 - ${SHADE.toFixed(3)} * smoothstep(-0.2, 0.6, cloud);
+        #include <lights_physical_fragment>`,
+      );
+  };
+  material.customProgramCacheKey = () => 'cloud shade';
+  return { material, time };
+}
+
+export function driftShade(stage: ActivityStage, time: { value: number }, calm: () => boolean): void {
+  stage.animate((_elapsed, step) => {
+    if (!calm()) time.value += step;
+  });
+}
