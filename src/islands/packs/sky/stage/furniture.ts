@@ -38,7 +38,7 @@ export interface SiteColours {
 const CREAM = 0xf5e8cf;
 const CLOUD_LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
 /** Paler than the pieces of the same colours, which are there to be touched. */
-const CANDY_LEAVES = SKY_COLORS.map(colour => new Color(colour).lerp(new Color(0xffffff), 0.5).getHex());
+const CANDY_LEAVES = SKY_COLORS.map(colour => new Color(colour).lerp(new Color(0xffffff), 0.35).getHex());
 const PATCH = { flowers: 5, petals: 5 };
 
 const pick = <T>(list: readonly T[], i: number): T => list[((i % list.length) + list.length) % list.length];
