@@ -68,7 +68,20 @@ export function mergeScenery(
   if (gone.length > 0) stage.remove(new Group().add(...gone));
 }
 
-/** The same without a stage: parts keep their materials. Returns the parts that were merged away. */
+/** Merges all that stands still on a prop or a place, whatever its names, but for what moves by itself. */
+export function onePiece<T extends Object3D>(
+  stage: ActivityStage,
+  thing: T,
+  moving: readonly string[] = [],
+): T {
+  thing.traverse(part => {
+    if (part !== thing && !moving.includes(part.name)) part.name = '';
+  });
+  mergeScenery(stage, thing);
+  return thing;
+}
+
+/** What `mergeScenery` does, without a stage: parts keep their materials. Returns the parts that were merged away. */
 export function mergeParts(group: Object3D, keep: readonly Object3D[] = [], painted?: Painted): Object3D[] {
   group.updateWorldMatrix(true, true);
   const gone: Object3D[] = [];

@@ -3,7 +3,7 @@
 
 import { Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { onePiece } from '../../../activities/kits/mergeScenery';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
 
 type Measures = readonly (number | boolean)[];
@@ -23,7 +23,7 @@ export function copyProp<Args extends Measures>(
   const ofStage = known(models, stage, () => new Map());
   const ofProp = known(ofStage, build, () => new Map());
   const model = known(ofProp, args.join(), () =>
-    onePiece(stage, build(createMeshKit(), new Group(), ...args)),
+    onePiece(stage, build(createMeshKit(), new Group(), ...args), MOVING),
   );
   const copy = model.clone();
   parent.add(copy);
@@ -41,17 +41,4 @@ function known<Key, Value>(
   const made = make();
   map.set(key, made);
   return made;
-}
-
-/** Merges all that stands still on a prop or a place, whatever its names, but for what moves or shall stay. */
-export function onePiece<T extends Object3D>(
-  stage: ActivityStage,
-  prop: T,
-  sought: readonly string[] = MOVING,
-): T {
-  prop.traverse(part => {
-    if (part !== prop && !sought.includes(part.name)) part.name = '';
-  });
-  mergeScenery(stage, prop);
-  return prop;
 }

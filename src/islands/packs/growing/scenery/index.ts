@@ -2,10 +2,10 @@
 
 import { Color, DirectionalLight, Fog, Group, HemisphereLight, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { onePiece } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardAmbience } from '../ambience';
-import { onePiece } from '../models';
 import { orchardTree } from '../props';
 import type { OrchardKind } from '../rules';
 import { orchardCottage } from './cottage';
