@@ -27,6 +27,8 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     lampPost(site, 3, 2, 1);
     for (const x of [-3.3, 0.9]) lampPost(site, x, 4.2, -3.2);
     kit.box(root, 0x9bb8cb, -1.2, 4.1, -3.3, 4.8, 0.16, 0.5, 0.08);
+    // The board behind the two pictures.
+    kit.box(root, 0xfff2d5, -1.2, 4.95, -3.5, 4.3, 1.5, 0.12, 0.3);
     for (let k = 0; k < 5; k++)
       kit.box(root, 0xb9c4b3, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
   },

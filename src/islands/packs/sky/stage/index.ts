@@ -17,7 +17,7 @@ import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
 import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
 import { CITY_PLACES } from './cityPlaces';
 import { COTTON_PLACES } from './cottonPlaces';
-import { type Site, type SiteColours, skylineTower, skyPlant } from './furniture';
+import { flowerPatch, type Site, type SiteColours, skylineTower, skyPlant } from './furniture';
 
 const COTTON: SiteColours = {
   sky: 0x9dc9df,
@@ -39,6 +39,11 @@ const CITY: SiteColours = {
 };
 const MEADOW = 0xa9c89b;
 const FOG = { near: 42, far: 115 };
+/** x, z and the colour of the flowers. */
+const FRONT_TUBS = [
+  [-2.9, 10.3, 0xf2b6c4],
+  [0, 10.6, 0xf6d58b],
+] as const;
 const SLABS = { rows: 15, columns: 7, width: 2.6, depth: 1.95 };
 const SLAB_TINT = new Color(0xb5d3ea);
 const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
@@ -89,6 +94,7 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
     for (const [x, z, height] of SKYLINE_TOWERS) skylineTower(site, x, z, height, 0xb7c4d4);
     kit.box(root, 0xb3bacb, 0, -0.35, -13, 18, 0.9, 4, 0.3);
   }
+  frontGarden(site, game);
   const furnish = { ...CITY_PLACES, ...COTTON_PLACES }[game];
   furnish?.(site, stage);
   buildLamps(site);
@@ -183,6 +189,16 @@ function buildClouds(site: Site): void {
       cloud.position.x = x + 2 * Math.sin(0.12 * time + k);
     });
   });
+}
+
+/** A tall screen sees the deck's front: tubs of flowers, beside all that is played with. */
+function frontGarden(site: Site, game: ActivityId): void {
+  const { kit, root, colours, wide } = site;
+  if (wide) return;
+  for (const [x, z, petals] of game === 'g-cotton-carousel' ? [] : FRONT_TUBS) {
+    kit.cylinder(root, colours.wood, x, 0.42, z, 0.78, 0.62, 0.6);
+    flowerPatch(site, x, z, petals, 0.6);
+  }
 }
 
 function buildSun({ kit, root }: Site): void {

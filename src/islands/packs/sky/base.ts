@@ -1,0 +1,403 @@
+// What the twelve sky games have in common: the deck with its life, rounds with their stars and the sticker, what a
+// right, a wrong and an early move feel like, and the help. A game keeps its state in fields of its own and builds its
+// pieces from them.
+
+import type { Input } from 'phaser';
+import type { Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
+import { showActionCaption } from '../../../activities/actionCaption';
+import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
+import { visitorTapAllowed } from '../../../activities/ambient/director';
+import { AwardQueue } from '../../../activities/kits/awards';
+import { reachOnScreen } from '../../../activities/kits/controlZones';
+import { HelpJiggle } from '../../../activities/kits/helpJiggle';
+import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
+import { PlaybackTracker } from '../../../activities/kits/playback';
+import { ActionClock } from '../../../activities/kits/playClock';
+import type { ActivityId } from '../../../core/activityIds';
+import { counters } from '../../../core/counters';
+import type { HelpMove } from '../../../core/gameHelp';
+import { settings } from '../../../core/settings';
+import { playNotYetTone, playOopsTone, playSound, playTone, type SoundName } from '../../../core/sound';
+import { type TextMap, translations } from '../../../i18n';
+import { SkyHand } from './hand';
+import { type PieceOptions, PieceScene, type SkyNode } from './PieceScene';
+import { buildSkyStage } from './stage';
+import { StarRow } from './stars';
+import { isCottonGame, pieceNumber, skyCameraPreset, skyStarsPlace } from './tables';
+import { skyVisitors } from './visitors';
+
+const BACKGROUND = { cotton: 0x9dc9df, cloud: 0x81b8d4 };
+const FAR = 160;
+/** How many rounds the sticker takes; three unless named. */
+const GOALS: Partial<Record<ActivityId, number>> = {
+  'g-cloud-kites': 1,
+  'g-cloud-bridges': 2,
+  'g-cloud-orchestra': 2,
+  'g-cotton-vines': 2,
+  'g-cotton-build': 2,
+  'g-cotton-carousel': 2,
+};
+const HINT_MS = 1200;
+const SPARKLE = { colour: 0xffd377, dots: 6 };
+const BUTTONS = ['undo', 'replay'];
+
+const TRY_ANOTHER = translations('islands.packs.sky.base.9c2603522c76');
+const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
+
+export abstract class SkyActivity extends PieceScene {
+  round = 0;
+  /** Rounds rewarded since the game was opened. */
+  earned = 0;
+  mistakes = 0;
+  /** The piece that the last tap or carry chose; empty for none. */
+  selected = '';
+  /** It was chosen by a tap, and waits to be brought somewhere. */
+  private waiting = false;
+  private readonly goal: number;
+  private readonly clock = new ActionClock();
+  private readonly awards = new AwardQueue<number>();
+  private readonly availability = new AvailabilityTracker();
+  private readonly playback = new PlaybackTracker();
+  private readonly helpJiggle = new HelpJiggle();
+  private hand!: SkyHand;
+  private stars!: StarRow;
+  private status!: HTMLElement;
+  private visitors!: AmbientDirector;
+  /** The next move: the piece to act on, and perhaps where it goes. */
+  private guided: string[] = [];
+  /** In ms of the page's clock. */
+  private hintUntil = 0;
+
+  constructor(id: ActivityId) {
+    super(id);
+    this.goal = GOALS[id] ?? 3;
+  }
+
+  /** What the two round buttons say. */
+  protected abstract readonly buttonWords: { undo: TextMap; replay: TextMap };
+  /** One step back, or all of them: changes the game's fields. */
+  protected abstract undo(): void;
+  /** Sets the game's fields for a new round; `round` has been raised. */
+  protected abstract begin(): void;
+  /** Play stops: whatever passes by itself ends here. */
+  protected interrupted(): void {}
+
+  create(): void {
+    const { id } = this;
+    this.setup(isCottonGame(id) ? BACKGROUND.cotton : BACKGROUND.cloud, this.completed);
+    const { stage, W, H } = this;
+    stage.setPerspective({ ...skyCameraPreset(W, H, id), far: FAR });
+    const { flowers } = buildSkyStage(stage, id).userData;
+    this.preparePieces();
+    this.stars = new StarRow(stage, skyStarsPlace(W, H, id), this.goal);
+    this.stars.show(this.earned);
+    this.status = this.makeStatus();
+    this.selected = '';
+    this.hand = new SkyHand(this);
+    watchInterruptions(this, available => this.pauseOrResume(available), this.availability);
+    this.awards.rebuild(this.now);
+    this.onCleanup(() => this.pauseOrResume(false));
+    this.makeButton('undo', () => this.undo());
+    this.makeButton('replay', () => {
+      this.round++;
+      this.begin();
+    });
+    this.redraw();
+    this.inviteVisitors(flowers);
+    stage.animate(() => this.tick());
+  }
+
+  private inviteVisitors(flowers: readonly Vector3[]): void {
+    this.visitors = skyVisitors(this.stage, this.id, flowers, {
+      blocked: () => this.blockedDiscs(),
+      paused: () => this.unavailable,
+      calm: () => settings.reducedMotion,
+      play: playTone,
+    });
+    // After the hand, which has taken the press if it was for a piece.
+    this.input.on('pointerdown', (pointer: Input.Pointer) => {
+      const { x, y } = this.scenePoint(pointer);
+      const { holding, carrying } = this.hand;
+      if (visitorTapAllowed({ available: !this.unavailable, control: Boolean(holding), carrying }))
+        this.visitors.tap(x, y);
+    });
+  }
+
+  private makeButton(key: 'undo' | 'replay', change: () => void): void {
+    const tap = () => {
+      if (key === 'undo' && this.finished) return;
+      this.hand.cancel();
+      this.selected = '';
+      this.playback.stop();
+      this.interrupted();
+      if (key === 'replay') counters.replay();
+      change();
+      this.redraw();
+    };
+    this.piece(key, key, 0, 0, { words: this.buttonWords[key], tap }).icon =
+      key === 'undo' ? 'undo' : 'again';
+  }
+
+  // Time and pauses
+
+  get now(): number {
+    return this.clock.now(performance.now());
+  }
+
+  get unavailable(): boolean {
+    return this.availability.unavailable;
+  }
+
+  /** Nothing travels and no reward is due, so that the child can go on. */
+  get ready(): boolean {
+    return !this.unavailable && this.travels.length === 0 && this.awards.pending === 0;
+  }
+
+  /** This round has its reward, or will have it in a moment. */
+  private get finished(): boolean {
+    return this.awards.requested(this.round);
+  }
+
+  private pauseOrResume(available: boolean): void {
+    if (available) return this.clock.resume(performance.now());
+    this.clock.pause(performance.now());
+    this.hand.cancel();
+    this.playback.stop();
+    this.interrupted();
+  }
+
+  private tick(): void {
+    if (!this.unavailable) {
+      this.travel();
+      this.hand.update();
+    }
+    for (const goal of this.awards.settle(this.now, !this.unavailable, this.travels.length > 0))
+      this.award(goal);
+    this.enliven();
+    this.zones.follow();
+    this.showHalos();
+    const helped = () =>
+      [...this.nodes.values()].map(({ key, object }) => ({ name: this.nameOf(key), object }));
+    this.helpJiggle.update(helped, this.stage.elapsed, settings.reducedMotion);
+  }
+
+  // Pieces
+
+  node(key: string): SkyNode | undefined {
+    return this.nodes.get(key);
+  }
+
+  /** Builds all pieces anew from the game's state. */
+  protected redraw(): void {
+    const gone = this.clearPieces(BUTTONS);
+    this.waiting = false;
+    this.draw();
+    // Now that the new pieces hold on to the models that they share with the old ones.
+    this.stage.remove(gone);
+    this.zones.follow();
+    this.showHalos();
+  }
+
+  protected takesPress(key: string): boolean {
+    return this.ready && !(key === 'undo' && this.finished);
+  }
+
+  /** The key of the piece that a press there means. */
+  pieceAt(point: ScreenPoint, except?: string): string | undefined {
+    const other = except && this.nameOf(except);
+    return this.zones.at(point, ({ name }) => name !== other)?.name.slice(this.id.length + 1);
+  }
+
+  answerPress({ key, object, options, icon }: SkyNode): void {
+    counters.action(options.carry ? 'drag' : key === 'undo' ? 'undo' : 'select');
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    this.helpJiggle.settle(object);
+    this.touch(key);
+    if (options.words) showActionCaption(options.words, icon);
+  }
+
+  /** A tap brings what was chosen before, if the piece takes it; else it does what the piece is for. */
+  tapPiece(key: string): void {
+    const options = this.node(key)?.options;
+    if (!options) return;
+    const { tap, carry, takes } = options;
+    if (this.selected !== key && this.bring(this.selected, takes, true)) return;
+    if (tap) tap();
+    else if (carry) {
+      this.selected = key;
+      this.waiting = true;
+      if (carry !== true) this.say(carry);
+    }
+  }
+
+  /** A carried piece is dropped on another. */
+  give(key: string, target: string): void {
+    if (!this.bring(key, this.node(target)?.options.takes, false)) this.notYet();
+  }
+
+  private bring(key: string, takes: PieceOptions['takes'], tapped: boolean): boolean {
+    const name = key.replace(/-\d+$/, '');
+    if (!takes || !Object.hasOwn(takes, name)) return false;
+    takes[name](pieceNumber(key), tapped);
+    return true;
+  }
+
+  // What a move feels like
+
+  /** What the status line says, and the idle cue reads aloud. */
+  protected say(text: TextMap): void {
+    this.status.textContent = this.words(text);
+  }
+
+  /** A wrong move. */
+  protected hint(text: TextMap = TRY_ANOTHER): void {
+    counters.retry();
+    this.mistakes++;
+    this.hintUntil = performance.now() + HINT_MS;
+    this.playback.sample('ui-hint', playOopsTone);
+    this.say(text);
+  }
+
+  /** A move that is right, but too early. */
+  protected notYet(text: TextMap = FOLLOW_THE_RING): void {
+    this.hintUntil = performance.now() + HINT_MS;
+    this.boing();
+    showActionCaption(text);
+    this.say(text);
+  }
+
+  boing(): void {
+    if (!this.unavailable) playNotYetTone();
+  }
+
+  protected sparkle(key: string): void {
+    const node = this.node(key);
+    if (node) this.popAt(node.anchor);
+    this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
+  }
+
+  private popAt(thing: SkyNode['anchor']): void {
+    const { x, y } = this.stage.project(thing);
+    this.pop(x, y, SPARKLE.colour, SPARKLE.dots);
+  }
+
+  protected note(frequency: number, seconds: number, effect?: SoundName): void {
+    if (this.unavailable) return;
+    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds));
+    else this.playback.sound(frequency, seconds);
+  }
+
+  /** Dropped when play stops before. */
+  protected later(ms: number, callback: () => void): void {
+    this.playback.after(ms, callback);
+  }
+
+  // Rewards
+
+  /** The round is done. Its star comes when everything has arrived, and once only. */
+  protected rewardRound(): void {
+    this.awards.request(this.round, this.goal, this.now);
+  }
+
+  private award(goal: number): void {
+    counters.progress();
+    counters.complete();
+    this.earned++;
+    this.stars.show(this.earned);
+    this.popAt(this.stars.newest(this.earned));
+    if (this.earned >= goal) this.win(this.id);
+    else this.note(880, 0.2, 'sky-chime');
+  }
+
+  // Help
+
+  /** The next move: a piece to act on, and where it goes if it is carried. */
+  protected guide(...keys: [first: string, second?: string]): void {
+    this.guided = keys.filter(key => key !== undefined);
+  }
+
+  /** The piece to act on now: the second one as soon as the first is chosen. */
+  private get cued(): string | undefined {
+    if (!this.ready || this.hand.holding) return undefined;
+    const [first, second] = this.guided;
+    return second && this.waiting && this.selected === first ? second : first;
+  }
+
+  private showHalos(): void {
+    const { cued, guided } = this;
+    const selected = this.waiting ? this.selected : undefined;
+    const time = performance.now();
+    const hinted = time < this.hintUntil ? guided : [];
+    const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);
+    for (const { key, halo } of this.nodes.values()) {
+      if (!halo) continue;
+      halo.visible = key === selected || key === cued || hinted.includes(key);
+      halo.scale.setScalar(halo.userData.size * (key === cued ? beat : 1));
+    }
+  }
+
+  override helpMove(): HelpMove | null {
+    const [first, second] = this.guided;
+    if (!first || !this.ready) return null;
+    const turns = !second && this.node(first)?.options.spin;
+    return {
+      from: this.nameOf(first),
+      ...(second && { to: this.nameOf(second) }),
+      ...(turns && { gesture: 'turn' as const }),
+    };
+  }
+
+  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
+    this.helpJiggle.want(names, next);
+  }
+
+  /** What visitors keep away from. */
+  private blockedDiscs(): BlockedDisc[] {
+    const { stage } = this;
+    const discs = [...this.nodes.values()].map(({ anchor, reach, enabled }) => ({
+      ...stage.project(anchor),
+      r: Math.max(30, reachOnScreen(stage, anchor, reach).width / 2),
+      soft: !enabled,
+    }));
+    return [...discs, { ...stage.project(this.stars.row), r: 20 + 18 * this.goal, soft: true }];
+  }
+
+  // For outside inspection
+
+  /** What every game's state has; a game adds its own fields. */
+  protected state<Extra extends object>(extra: Extra) {
+    const { id, W, H, round, earned, completed, mistakes, selected, guided, stage } = this;
+    const { holding } = this.hand;
+    return {
+      id,
+      ready: true,
+      W,
+      H,
+      round,
+      earned,
+      completed,
+      mistakes,
+      selected,
+      busy: this.travels.length > 0 || this.awards.pending > 0,
+      pendingAwards: this.awards.pending,
+      suspended: this.unavailable,
+      lostContexts: this.availability.lostContexts,
+      guide: [...guided],
+      dragging: holding && { id: holding.target, pointer: holding.pointer, moved: holding.moved },
+      objects: [...this.nodes.values()].map(({ key, anchor, enabled }) => {
+        const { x, y, visible } = stage.project(anchor);
+        return {
+          id: key,
+          name: this.nameOf(key),
+          x,
+          y,
+          visible,
+          interactive: enabled && this.takesPress(key),
+        };
+      }),
+      memory: { ...stage.renderer.info.memory },
+      ...structuredClone(extra),
+    };
+  }
+}
