@@ -1,6 +1,7 @@
 // What the child's finger does to the pieces of a sky game: taps, carrying, and turning wheels.
 
 import type { Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import {
   applyCarryPose,
@@ -11,6 +12,7 @@ import {
 } from '../../../activities/kits/carry';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
+import { pointUnderFinger } from '../../../activities/kits/underFinger';
 import { settings } from '../../../core/settings';
 import { clamp01, ease } from '../../../world/kit/easing';
 import type { SkyActivity } from './base';
@@ -23,8 +25,8 @@ export class SkyHand {
   private grip?: CarryGrip;
   /** Of the wheel in hand: its turns, how far it was turned before, and the taps that it has given. */
   private spin?: { counter: SpinCounter; before: number; taps: number };
-  /** What was let go over nothing glides home. */
-  private returning?: { node: SkyNode; from: Vector3; start: number };
+  /** What was let go over nothing glides home. Only its body does: it can be pressed there at once. */
+  private returning?: { body: SkyNode['body']; from: Vector3; start: number };
 
   constructor(private readonly scene: SkyActivity) {
     this.press = new OnePress<string>(scene, {
@@ -92,9 +94,9 @@ export class SkyHand {
       applyCarryPose(node.object, carryPoseAt(scene.stage, x, y, grip));
     }
     if (!this.returning) return;
-    const { node: home, from, start } = this.returning;
+    const { body, from, start } = this.returning;
     const part = clamp01((scene.now - start) / HOME_MS);
-    home.object.position.lerpVectors(from, home.home, ease(part));
+    body.position.copy(from).multiplyScalar(1 - ease(part));
     if (part === 1) this.returning = undefined;
   }
 
@@ -102,7 +104,6 @@ export class SkyHand {
     const { scene, spin, grip } = this;
     const { target: key, moved, last } = press;
     const node = scene.node(key);
-    const released = node?.object.position.clone();
     this.letGo(press);
     if (!node) return;
     const under = scene.pieceAt(last);
@@ -114,8 +115,7 @@ export class SkyHand {
       scene.selected = key;
       if (target) scene.give(key, target);
       else scene.boing();
-      const stays = scene.node(key) === node;
-      if (stays && !settings.reducedMotion) this.returning = { node, from: released!, start: scene.now };
+      if (scene.node(key) === node && !settings.reducedMotion) this.sendHome(node, last, grip);
     } else if (!moved && under === key) scene.tapPiece(key);
   }
 
@@ -131,8 +131,15 @@ export class SkyHand {
     this.grip = this.spin = undefined;
   }
 
+  /** From where the eye saw it last. */
+  private sendHome({ object, body }: SkyNode, { x, y }: ScreenPoint, { offset, depth }: CarryGrip): void {
+    const seen = pointUnderFinger(this.scene.stage, x + offset.x, y + offset.y, depth);
+    this.returning = { body, from: object.worldToLocal(seen), start: this.scene.now };
+    this.update();
+  }
+
   private arrive(): void {
-    if (this.returning) this.returning.node.object.position.copy(this.returning.node.home);
+    this.returning?.body.position.set(0, 0, 0);
     this.returning = undefined;
   }
 }

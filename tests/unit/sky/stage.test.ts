@@ -1,0 +1,51 @@
+import type { Object3D, Vector3 } from 'three';
+import { afterAll, expect, it, vi } from 'vitest';
+import { settings } from '../../../src/core/settings';
+import { SKY_GAMES } from '../../../src/islands/packs/sky';
+import { buildSkyStage } from '../../../src/islands/packs/sky/stage';
+import { skyCameraPreset } from '../../../src/islands/packs/sky/tables';
+import { skyVisitors } from '../../../src/islands/packs/sky/visitors';
+import { testStage } from '../testStage';
+
+afterAll(() => vi.unstubAllGlobals());
+
+const count = (root: Object3D, name: string) => {
+  let found = 0;
+  root.traverse(node => {
+    if (node.name === name) found++;
+  });
+  return found;
+};
+
+it.each(SKY_GAMES.map(([id]) => id))('%s has a deck whose life stirs, and visitors', game => {
+  const stage = testStage();
+  stage.setPerspective(skyCameraPreset(stage.W, stage.H, game));
+  const root = buildSkyStage(stage, game);
+  const cotton = game.startsWith('g-cotton');
+  expect(count(root, 'sky-edge-cloud')).toBe(22);
+  expect(count(root, 'sky-plant')).toBe(cotton || game === 'g-cloud-orchestra' ? 12 : 0);
+  const flowers: Vector3[] = root.userData.flowers;
+  expect(flowers).toHaveLength(cotton ? 16 : 0);
+
+  const cloud = root.getObjectByName('sky-edge-cloud')!;
+  const height = cloud.position.y;
+  stage.render(50);
+  expect(cloud.position.y).not.toBe(height);
+
+  const visitors = skyVisitors(stage, game, flowers, {
+    blocked: () => [],
+    paused: () => false,
+    calm: () => settings.reducedMotion,
+    play: () => undefined,
+  });
+  for (const { kind, spots } of visitors.visitors) {
+    expect(spots.length).toBeGreaterThan(3);
+    expect(visitors.summon(kind), kind).toBe(true);
+    const visitor = visitors.current!;
+    for (let time = 0; time < 4; time += 0.05) visitors.update(0.05);
+    expect(visitor.phase, kind).toBe('stay');
+    expect(visitor.tap(false)).toBe(true);
+    for (let time = 0; time < 20; time += 0.05) visitors.update(0.05);
+    expect(visitor.phase, kind).toBe('away');
+  }
+});
