@@ -63,7 +63,7 @@ describe.each(kinds)('%s', kind => {
         previous = state;
         state = applyOrchardAction(state, { amount: 0.6, ...hint });
         const played = build(state, previous);
-        if (hint.type === 'gate') for (const part of [0, 0.5, 1]) played.settle?.(part);
+        if (['gate', 'water'].includes(hint.type)) for (const part of [0, 0.5, 1]) played.settle?.(part);
         if (earnsResult(previous, state)) for (const part of [0, 0.5, 1]) played.perform?.(part);
         expect(pose(played)).toEqual(pose(build(state)));
         if (moves > 60) throw new Error(`${kind} does not end`);

@@ -41,7 +41,9 @@ import { type OrchardInput, type OrchardWork, sceneKey, type WorkBuilder } from 
 
 const SKY = 0xc5e3df;
 /** Times are in ms of the page's clock. */
-const GATE_MS = 320;
+const SETTLE_MS = 320;
+/** After these moves something in the work finds its place: a gate swings, the watering can goes back. */
+const SETTLING: readonly OrchardAction['type'][] = ['gate', 'water'];
 const SHAKE = { ms: 500, angle: 0.012, beat: 40 };
 const MEANT_MS = 1600;
 const JOY = { height: 0.28, hops: 3 };
@@ -87,8 +89,8 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   private pendingAward: boolean;
   /** The state before the move whose result plays. */
   private resultFrom?: OrchardState;
-  /** The state before the gates began to swing, and when that was. */
-  private gates?: { from: OrchardState; at: number };
+  /** The state before the move after which things find their place, and when that was. */
+  private settling?: { from: OrchardState; at: number };
   private shakeUntil = 0;
   private meant?: { name: string; until: number };
   private spoilt = false;
@@ -169,7 +171,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     if (after.done && !before.done) this.pendingAward = true;
     writeRecord(this.storage, toOrchardReplay(after));
 
-    this.gates = changed && action.type === 'gate' ? { from: before, at: now } : undefined;
+    this.settling = changed && SETTLING.includes(action.type) ? { from: before, at: now } : undefined;
     this.resultFrom = earnsResult(before, after) ? before : undefined;
     this.shakeUntil = mistaken ? now + SHAKE.ms : 0;
     this.redraw();
@@ -210,7 +212,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
 
   private showWork(): void {
     const { stage, state, kind } = this;
-    const work = this.build(stage, state, this.gates?.from ?? this.resultFrom);
+    const work = this.build(stage, state, this.settling?.from ?? this.resultFrom);
     this.work = work;
     this.spoilt = false;
     if (state.done) {
@@ -239,7 +241,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
       playback.resume(now);
       hand.update(now);
       if (this.spoilt && !hand.holding && !hand.delivering) this.redraw();
-      this.swingGates(now);
+      this.settle(now);
       this.perform(now);
       this.point(now);
       const left = this.shakeUntil - now;
@@ -253,11 +255,11 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     this.controls.follow();
   }
 
-  private swingGates(now: number): void {
-    if (!this.gates) return;
-    const part = settings.reducedMotion ? 1 : clamp01((now - this.gates.at) / GATE_MS);
+  private settle(now: number): void {
+    if (!this.settling) return;
+    const part = settings.reducedMotion ? 1 : clamp01((now - this.settling.at) / SETTLE_MS);
     this.work.settle?.(part);
-    if (part === 1) this.gates = undefined;
+    if (part === 1) this.settling = undefined;
   }
 
   private perform(now: number): void {

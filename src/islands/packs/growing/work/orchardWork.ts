@@ -62,7 +62,7 @@ export interface OrchardWork {
   landing?(source: OrchardInput, target: OrchardInput): OrchardLanding;
   /** Shows how far a held gesture has come. */
   preview?(input: OrchardInput, amount: number): void;
-  /** From 0 to 1 after a gate was turned. */
+  /** From 0 to 1 after a gate was turned or a plant watered. */
   settle?(part: number): void;
   /** From 0 to 1 after a goal was reached. At 1 it leaves the work as the state shows it. */
   perform?(part: number): void;
