@@ -1,13 +1,23 @@
 import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
-import { type Point, rodBetween } from '../../../../world/kit/drawn';
+import { ball, type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import { flowerTroughs } from './flowerTrough';
 import { orchardNeighbour } from './neighbour';
 import { BENCH, placeBench, produceCrate, raisedBed, seedling, supportedPot } from './pieces';
 
 const FRAME = 0xf1ead9;
 const PANE = 0xb8d7c8;
 const HOUSE = { z: -7.8, half: 4.5, depth: 3, posts: 4.1, ridge: 5.7 };
+const FIELD = {
+  x: 6.4,
+  z: -2,
+  gap: 1.5,
+  length: 9.6,
+  step: 0.8,
+  size: 1.4,
+  rows: [0xab95d8, 0xf0c766, 0xea9a84, 0xf5ead2],
+};
 const MULLIONS = [-3, -1.5, 0, 1.5, 3];
 
 /** A gravel yard before a greenhouse. */
@@ -15,6 +25,8 @@ export function nurseryPlace(kit: MeshKit, parent: Object3D): Group {
   const place = kit.group(parent);
   place.name = 'orchard-nursery-place';
   yard(kit, place);
+  flowerTroughs(kit, place);
+  for (const side of SIDES) flowerField(kit, place, side);
   greenhouse(kit, place);
   for (const side of SIDES) {
     const bench = placeBench(kit, place, 3.45 * side, -1.6, 1.8);
@@ -49,6 +61,22 @@ function yard(kit: MeshKit, place: Object3D): void {
       kit.box(place, tone, x, 0.015, z, 0.94, 0.07, 0.94, 0.03).castShadow = false;
     }
   }
+}
+
+/** Rows of what the nursery grows, away to the hills. */
+function flowerField(kit: MeshKit, place: Object3D, side: number): void {
+  const field = kit.group(place, FIELD.x * side, 0, FIELD.z);
+  FIELD.rows.forEach((colour, row) => {
+    const x = side * FIELD.gap * row;
+    kit.box(field, 0xa9835f, x, 0.01, -FIELD.length / 2, 0.95, 0.08, FIELD.length + 0.8, 0.02);
+    for (let z = 0; z < FIELD.length; z += FIELD.step) {
+      const bush = kit.group(field, x, 0, -z);
+      bush.scale.setScalar(FIELD.size + 0.16 * Math.sin(3 * z + 2 * row));
+      ball(kit, bush, 0x7da45d, [0, 0.1, 0], 0.29, 0.2, 0.29, { far: true });
+      ball(kit, bush, colour, [0, 0.24, 0], 0.24, 0.14, 0.24, { far: true });
+    }
+  });
+  withoutShadows(field);
 }
 
 function greenhouse(kit: MeshKit, place: Object3D): void {
