@@ -3,12 +3,14 @@
 import type { OrchardKind } from '../rules';
 import { ciderWork } from './cider';
 import { harvestWork } from './harvest';
+import { nurseryWork } from './nursery';
 import type { WorkBuilder } from './orchardWork';
 import { pollinateWork } from './pollinate';
 import { streamsWork } from './streams';
 
 export const ORCHARD_WORKS: Partial<Record<OrchardKind, WorkBuilder>> = {
   harvest: harvestWork,
+  nursery: nurseryWork,
   pollinate: pollinateWork,
   streams: streamsWork,
   cider: ciderWork,

@@ -1,0 +1,193 @@
+// Dig a hole in the big pot, plant the seed that the leaf tag shows, cover it, water it, and tie the sapling.
+
+import { type Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { clamp01 } from '../../../../world/kit/easing';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { ORCHARD_PALETTE } from '../props';
+import { NURSERY, nurserySeed, type OrchardState } from '../rules';
+import {
+  blossom,
+  leafTag,
+  nurseryPot,
+  POT_SOIL,
+  STEM_TOP,
+  sapling,
+  seed,
+  seedDish,
+  soilHeap,
+  stake,
+  tie,
+  trowel,
+  twineRing,
+} from './nurseryThings';
+import { type OrchardWork, orchardWork } from './orchardWork';
+import { wateringCan } from './wateringCan';
+
+const POT = { scale: 1.5, z: -0.4 };
+const TAG = { at: [-0.6, 1.4, 0.5], size: 1.15 } as const;
+const DISHES = { gap: 1.25, z: 2.2, seed: 0.29 };
+/** A seed lies large before the child, and is small in the pot. */
+const SEED = { planted: new Vector3(0.16, 0.11, 0.1), large: 1.7 };
+const HOLE = {
+  top: new Vector3(0, POT.scale * (POT_SOIL.height + POT_SOIL.thick / 2), POT.z),
+  bottom: new Vector3(0, 1.67, POT.z),
+  /** A seed drops in from here. */
+  over: new Vector3(0, 2.15, POT.z),
+  /** Covered so far, it hides the seed. */
+  hides: 0.6,
+};
+const HEAP = { at: new Vector3(-1.7, 0.22, 0.4), least: 0.5 };
+const CLODS = { count: 4, size: 0.075, flights: 3, leap: 1.1 };
+/** Of the hold that waters; the first part only lifts the can. */
+const WATERING = { seconds: 2.4, lifting: 0.125 };
+const STAKE = new Vector3(-0.45, 0, -0.5);
+const TIES = { waiting: 2.4, tied: [2.2, 2.9] };
+/** Each with its size, on the sapling. */
+const BLOSSOMS = [
+  [0.02, 1.72, 0.1, 0.62],
+  [0.36, 1.36, 0.16, 0.5],
+  [-0.2, 1.2, 0.16, 0.5],
+  [0.27, 0.92, 0.18, 0.42],
+] as const;
+/** How small the sapling comes out of the soil. */
+const SPROUT = 0.4;
+const SPECK = 0.001;
+
+export function nurseryWork(stage: ActivityStage, state: OrchardState, previous?: OrchardState): OrchardWork {
+  const { phase, values, round, done } = state;
+  const [dug, covered, watered] = values;
+  const work = orchardWork(stage, state);
+  const { kit, root, prop, add } = work;
+  const kind = nurserySeed(round);
+
+  const pot = prop(root, nurseryPot);
+  pot.position.z = POT.z;
+  pot.scale.setScalar(POT.scale);
+  const fillHole = disc(kit, pot, 0x9a745a, POT_SOIL.hole);
+  fillHole([1 - dug, 0, covered][phase] ?? 1);
+  const soak = disc(kit, pot, 0x6b4b39, 0.53, 0.003);
+  soak(watered);
+  const tag = prop(root, leafTag, kind);
+  tag.position.set(...TAG.at);
+  tag.scale.setScalar(TAG.size);
+
+  const hole = kit.group(pot, 0, POT_SOIL.height, 0);
+  const heap = kit.group(root, ...HEAP.at.toArray());
+  const mound = prop(heap, soilHeap);
+  mound.position.y = -HEAP.at.y;
+  const pileUp = (part: number) => mound.scale.setScalar(HEAP.least + (1 - HEAP.least) * clamp01(part));
+  pileUp(dug - covered);
+  const tool = prop(phase === NURSERY.dig ? hole : heap, trowel);
+  tool.position.set(0.1, 0, 0.1);
+  tool.scale.setScalar(phase === NURSERY.dig ? 1 : POT.scale);
+  const scoop = (amount: number) => {
+    tool.rotation.z = -0.5 + 0.3 * Math.sin(9 * amount);
+  };
+  scoop(0);
+  const clods = Array.from({ length: CLODS.count }, () =>
+    kit.sphere(root, ORCHARD_PALETTE.soil, 0, 0, 0, CLODS.size),
+  );
+  toss(clods, 0, HOLE.top, HEAP.at);
+
+  if (phase === NURSERY.dig) add('soil', hole, 'scrub', { type: 'dig' }, 0.8);
+  if (phase === NURSERY.plant) {
+    add('hole', hole, 'target', { type: 'drop', target: 0 }, 0.6);
+    for (let i = 0; i < 3; i++) {
+      const x = (i - 1) * DISHES.gap;
+      prop(root, seedDish, i).position.set(x, 0, DISHES.z);
+      const grain = prop(root, seed);
+      grain.position.set(x, DISHES.seed, DISHES.z);
+      grain.scale.copy(SEED.planted).multiplyScalar(SEED.large);
+      add(`seed-${i}`, grain, 'drag', { type: 'drop', i }, 0.32);
+    }
+  }
+  const planted = prop(root, seed);
+  planted.name = 'orchard-planted-seed';
+  planted.position.copy(HOLE.bottom);
+  planted.scale.copy(SEED.planted);
+  const bury = (part: number) => {
+    planted.visible = phase === NURSERY.cover && part < HOLE.hides;
+  };
+  bury(covered);
+  if (phase === NURSERY.cover) add('soil-pile', heap, 'scrub', { type: 'cover' }, 0.5);
+
+  const can = wateringCan(work, HOLE.top);
+  if (phase === NURSERY.water) {
+    add('watering-can', can.body, 'hold', { type: 'water' }, 0.5, WATERING.seconds, WATERING.lifting);
+  }
+
+  prop(root, stake).position.copy(STAKE);
+  const plant = kit.group(pot, 0, 1, 0);
+  if (phase >= NURSERY.tie) prop(plant, sapling, kind);
+  if (phase === NURSERY.tie) {
+    const twine = prop(root, twineRing);
+    twine.position.set(STAKE.x, TIES.waiting, STAKE.z + 0.1);
+    add('stake', twine, 'tap', { type: 'stake' }, 0.3);
+  }
+  const blossoms = done ? tieUp(work, plant) : [];
+
+  return {
+    ...work,
+    landing: () => ({ position: HOLE.bottom.clone(), scale: SEED.planted.clone(), via: [HOLE.over] }),
+    preview({ action: { type } }, amount) {
+      if (type === 'dig') {
+        fillHole(1 - dug - amount);
+        pileUp(dug + amount);
+        toss(clods, dug + amount < 1 ? amount : 0, HOLE.top, HEAP.at);
+        scoop(amount);
+      } else if (type === 'cover') {
+        fillHole(covered + amount);
+        pileUp(1 - covered - amount);
+        toss(clods, covered + amount < 1 ? amount : 0, HEAP.at, HOLE.top);
+        scoop(amount);
+        bury(covered + amount);
+      } else if (type === 'water') {
+        const level = watered + Math.max(0, amount - WATERING.lifting);
+        can.lift(amount / WATERING.lifting);
+        can.pour(amount > WATERING.lifting);
+        can.gauge(level);
+        soak(level);
+      }
+    },
+    settle(part) {
+      if (previous?.phase === NURSERY.water) can.lift(1 - part);
+    },
+    perform(part) {
+      if (!done) plant.scale.setScalar(SPROUT + (1 - SPROUT) * part);
+      for (const flower of blossoms) flower.scale.setScalar(SPECK + (1 - SPECK) * part);
+    },
+  };
+}
+
+/** A disc of soil in the pot; returns what sets how much of it there is. */
+function disc(kit: MeshKit, pot: Object3D, colour: number, radius: number, above = 0) {
+  const { height, thick } = POT_SOIL;
+  const soil = kit.cylinder(pot, colour, 0, height + above, 0, radius, radius, thick);
+  return (part: number) => {
+    soil.scale.x = soil.scale.z = Math.max(SPECK, clamp01(part));
+  };
+}
+
+/** Clods fly one after the other while the hand rubs. */
+function toss(clods: readonly Object3D[], amount: number, from: Vector3, to: Vector3): void {
+  clods.forEach((clod, i) => {
+    const part = (CLODS.flights * amount + i / clods.length) % 1;
+    clod.visible = amount > 0;
+    clod.position.lerpVectors(from, to, part);
+    clod.position.y += CLODS.leap * Math.sin(Math.PI * part);
+  });
+}
+
+/** Binds the sapling to its stake; it thanks with the blossoms that are returned. */
+function tieUp({ root, kit, prop }: OrchardWork, plant: Object3D): Object3D[] {
+  for (const y of TIES.tied) {
+    const stem = (STEM_TOP[0] * (y - POT.scale)) / STEM_TOP[1];
+    prop(root, tie).position.set((STAKE.x + stem) / 2, y, POT.z - 0.05);
+  }
+  return BLOSSOMS.map(([x, y, z, size]) => {
+    const place = kit.group(plant, x, y, z);
+    place.scale.setScalar(size);
+    return prop(place, blossom);
+  });
+}
