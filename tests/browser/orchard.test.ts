@@ -4,6 +4,7 @@ import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
 
 interface OrchardPlay {
   round: number;
+  phase: number;
   step: number;
   slots: number[];
   values: number[];
@@ -93,6 +94,53 @@ it('harvests past wrong moves, a second finger, a turned tablet and a call', asy
   await app.keepPlaying();
   await app.hand.tap(await at(`${key}-again`));
   await becomes({ round: 1, step: 0, mistakes: 0, done: false });
+  expect(app.output).toEqual([]);
+});
+
+/** Rubs to and fro on a control. */
+async function rub(control: string, times: number): Promise<void> {
+  const { x, y } = await at(control);
+  const strokes = Array.from({ length: times }, (_, i) => ({ x: x + (i % 2 ? 25 : -25), y }));
+  await app.hand.drag([{ x, y }, ...strokes], { steps: 3 });
+}
+
+it('grows a sapling past the wrong seed, a second finger, a call and a turned tablet', async () => {
+  const key = 'g-orchard-nursery';
+  const phase = (now: number) =>
+    expect.poll(async () => (await state()).phase, { timeout: 20_000 }).toBe(now);
+  app = await openToPlay(key, { width: 640, height: 480 });
+  await rub(`${key}-soil`, 2);
+  await app.waitForState<OrchardPlay>(({ values }) => values[0] > 0 && values[0] < 1);
+  await rub(`${key}-soil`, 5);
+  await phase(1);
+
+  await carry(`${key}-seed-2`, `${key}-hole`);
+  await app.waitForState<OrchardPlay>(({ mistakes, flying }) => mistakes === 1 && !flying);
+  await app.hand.drag([await at(`${key}-seed-0`), await at(`${key}-hole`)], { lift: false });
+  await app.hand.tap(await at(`${key}-seed-1`), 1);
+  await app.waitForState<OrchardPlay>(({ holding }) => holding);
+  await app.hide(true);
+  await app.hide(false);
+  await app.waitForState<OrchardPlay>(({ holding, ready }) => !holding && ready);
+  await app.hand.up();
+  expect(await state()).toMatchObject({ phase: 1, mistakes: 1, slots: [-1, -1, -1] });
+
+  await turnTablet(app, 360, 640);
+  await app.waitForState<OrchardPlay>(({ ready }) => ready);
+  await app.hand.tap(await at(`${key}-seed-0`));
+  await app.waitForState<OrchardPlay>(({ chosen }) => chosen === 'seed-0');
+  await app.hand.tap(await at(`${key}-hole`));
+  await phase(2);
+  await rub(`${key}-soil-pile`, 6);
+  await phase(3);
+
+  // Half a can is not lost when the finger lifts.
+  await app.hand.down(await at(`${key}-watering-can`));
+  await app.page.waitForTimeout(900);
+  await app.hand.up();
+  await app.waitForState<OrchardPlay>(({ values }) => values[2] > 0);
+  await playByHelp(app, key);
+  expect(await app.sticker(key)).toBe(true);
   expect(app.output).toEqual([]);
 });
 
