@@ -16,7 +16,14 @@ import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
 import { readRecord, writeRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playOopsTone, playSound, playTone, type StopSound } from '../../../core/sound';
+import {
+  playNotYetTone,
+  playOopsTone,
+  playSound,
+  playTone,
+  type SoundName,
+  type StopSound,
+} from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { orchardVisitors } from './ambience';
@@ -71,6 +78,19 @@ const COUNTED_AS: Readonly<Record<OrchardAction['type'], ControlName>> = {
   steer: 'steer',
   brake: 'brake',
   again: 'replay',
+};
+
+/** What work sounds like while it is being done, and after how many ms it may sound again. */
+const HEARD: Partial<Record<OrchardAction['type'], readonly [SoundName, number]>> = {
+  twist: ['makers-tick', 60],
+  gate: ['makers-tick', 60],
+  press: ['makers-tick', 60],
+  scrub: ['icecream-stir', 700],
+  dig: ['icecream-scoop', 700],
+  cover: ['icecream-scoop', 700],
+  pump: ['garden-water', 1700],
+  water: ['garden-water', 1700],
+  tap: ['garden-water', 1700],
 };
 
 export class OrchardActivity extends BaseActivity implements Workbench {
@@ -305,8 +325,16 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     counters.action(COUNTED_AS[action.type]);
     this.helpJiggle.settle(object);
     this.explain(input);
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    if (!HEARD[action.type]) playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
     if (gesture !== 'drag') this.bounces.start(object, this.stage.elapsed);
+  }
+
+  goOn({ action }: OrchardInput): void {
+    const [name, gap] = HEARD[action.type] ?? [];
+    const stop = name && playSound(name, () => playTone(420, 0.08), { vary: true, gap });
+    if (!stop) return;
+    this.stopNote?.();
+    this.stopNote = stop;
   }
 
   refuse(input: OrchardInput): void {

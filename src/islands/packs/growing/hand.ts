@@ -30,6 +30,8 @@ const TAP = { drag: 10, press: 18 };
 const DROP_REACH = 0.6;
 /** Less than this of a gesture is no move. */
 const LEAST_AMOUNT = 0.03;
+/** A gesture that completes its part has come so many steps. */
+const STEPS = 8;
 const DELIVERY_MS = { straight: 350, around: 700 };
 /** After a mistake a thing hops home, so that it is seen; otherwise it just goes back. */
 const HOMEWARD = { mistake: { ms: 420, hop: 0.5 }, refused: { ms: 160, hop: 0 } };
@@ -46,6 +48,8 @@ export interface Workbench {
   readonly ready: boolean;
   begin(input: OrchardInput): void;
   apply(action: OrchardAction): void;
+  /** A held gesture has come a little further. */
+  goOn(input: OrchardInput): void;
   /** A gesture came to nothing. */
   refuse(input: OrchardInput): void;
   /** A tap chose a thing, or gave it up again. */
@@ -57,6 +61,8 @@ export interface Workbench {
 interface Held {
   input: OrchardInput;
   gesture: HeldGesture;
+  /** How many steps the gesture has come. */
+  steps: number;
   home: CarryGrip;
   wheelRest: number;
 }
@@ -156,6 +162,7 @@ export class OrchardHand {
     this.held = {
       input,
       gesture: new HeldGesture(input, start, stage.project(object), now, wheel && stage.project(wheel)),
+      steps: -1,
       home: beginCarry(stage, object, start.x, start.y),
       wheelRest: wheel?.rotation.z ?? 0,
     };
@@ -180,9 +187,13 @@ export class OrchardHand {
       applyCarryPose(input.object, carryPoseAt(this.stage, x, y, home), { facing: true });
       return;
     }
-    this.bench.work.preview?.(input, gesture.amount(now));
+    const amount = gesture.amount(now);
+    this.bench.work.preview?.(input, amount);
     // The work turns a wheel by how far it has come; the finger tells which way round.
     if (input.gesture === 'hold' && input.wheel && gesture.turnsClockwise) input.wheel.rotation.z *= -1;
+    const steps = Math.floor(STEPS * amount);
+    if (steps > this.held.steps && steps <= STEPS) this.bench.goOn(input);
+    this.held.steps = max(steps, this.held.steps);
   }
 
   private release({ target: input, travel, last }: Press<OrchardInput>): void {

@@ -18,8 +18,10 @@ import {
   ciderStream,
   cork,
   markRing,
+  PRESS_FLOOR,
   pressCage,
   pressFrame,
+  pressJuice,
   pressPlaten,
   pressPulp,
   pressScrew,
@@ -32,8 +34,6 @@ const { max, min, sin } = Math;
 
 const PRESS_Z = -1.5;
 const WHEEL = { y: 3.65, radius: 0.52, turns: 2 };
-/** The height of the cage's floor. */
-export const PRESS_FLOOR = 1.46;
 const HOPPER = [0, 2.35, 0.15] as const;
 /** A carried apple rises over the cage's rim. */
 const OVER_THE_RIM = { y: 2.75, z: -0.35 };
@@ -49,6 +49,9 @@ const IN_CAGE = [
 /** The platen's middle, which has half its thickness below. */
 const PLATEN = { up: 3.15, down: PRESS_FLOOR + APPLE.height * APPLE.pressed + 0.08, half: 0.08 };
 const SCREW_TOP = 4.25;
+/** From this part of the platen's way on juice runs, in the end so far. */
+const SQUASHING = 0.55;
+const JUICE = 0.36;
 
 const TAP = { y: 1.7, z: 1.05, radius: 0.38, seconds: 2.5 };
 const SPOUT_HEIGHT = 1.5;
@@ -100,6 +103,7 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
   platen.name = 'orchard-press-platen';
   const screw = prop(press, pressScrew);
   screw.name = 'orchard-press-screw';
+  const juice = prop(press, pressJuice);
   const wheel = prop(press, valveWheel, WHEEL.radius);
   wheel.position.y = WHEEL.y;
   wheel.rotation.x = TAU / 4;
@@ -113,6 +117,8 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
     screw.position.y = (screwTop + screwBottom) / 2;
     screw.scale.y = (screwTop - screwBottom) / SCREW_LENGTH;
     wheel.rotation.z = part * WHEEL.turns * TAU;
+    juice.visible = part > SQUASHING;
+    juice.scale.y = JUICE * (part - SQUASHING);
     for (const [apple, object] of pressed) {
       const { position, scale } = pressApplePose(apple, part);
       object.position.copy(position);

@@ -21,6 +21,8 @@ const SHED = { half: 2.32, front: 0.15, back: -3.1, eaves: 4.75, ridge: 5.4 };
 const AWNING = { stripes: 11, colours: [0xe8b65e, 0xf7ead0], over: 0.3 };
 const TUB = { half: 1.95, deep: 0.6, z: 2, floor: 0.3, rim: 0.76, water: 0.61 };
 const CAGE = { radius: 0.8, slats: 18, middle: 1.94, height: 0.94, hoops: [1.5, 1.95, 2.4] };
+/** The height of the cage's floor. */
+export const PRESS_FLOOR = 1.46;
 const BEAM = 4.2;
 export const SCREW_LENGTH = 1.1;
 
@@ -203,7 +205,7 @@ export function pressFrame(kit: MeshKit, parent: Object3D): Group {
 export function pressCage(kit: MeshKit, parent: Object3D): Group {
   const cage = kit.group(parent);
   const { radius, slats, middle, height, hoops } = CAGE;
-  kit.cylinder(cage, 0xb98558, 0, 1.39, 0, 0.84, 0.84, 0.14);
+  kit.cylinder(cage, 0xb98558, 0, PRESS_FLOOR - 0.07, 0, 0.84, 0.84, 0.14);
   for (let i = 0; i < slats; i++) {
     const angle = ((i + 0.5) * TAU) / slats;
     const at: Point = [radius * sin(angle), middle, radius * cos(angle)];
@@ -211,6 +213,18 @@ export function pressCage(kit: MeshKit, parent: Object3D): Group {
   }
   for (const y of hoops) kit.torus(cage, IRON, 0, y, 0, radius + 0.03, 0.03).rotation.x = PI / 2;
   return cage;
+}
+
+/** Runs down the cage's foot; one long, to be stretched. */
+export function pressJuice(kit: MeshKit, parent: Object3D): Group {
+  const juice = kit.group(parent, 0, PRESS_FLOOR, 0);
+  for (let i = -4; i <= 4; i++) {
+    const angle = 0.27 * i;
+    const [x, z] = [0.845 * sin(angle), 0.845 * cos(angle)];
+    const long = 0.75 + 0.25 * cos(3 * i);
+    rodBetween(kit, juice, CIDER_COLOUR, [x, 0, z], [x, -long, z], 0.028);
+  }
+  return withoutShadows(juice);
 }
 
 export function pressPlaten(kit: MeshKit, parent: Object3D): Group {
@@ -233,7 +247,7 @@ export function pressScrew(kit: MeshKit, parent: Object3D): Group {
 export function pressPulp(kit: MeshKit, parent: Object3D): Group {
   const pulp = kit.group(parent);
   const height = 0.2454;
-  kit.cylinder(pulp, MASH, 0, 1.46 + height / 2, 0, 0.65, 0.65, height);
+  kit.cylinder(pulp, MASH, 0, PRESS_FLOOR + height / 2, 0, 0.65, 0.65, height);
   return pulp;
 }
 
