@@ -5,7 +5,7 @@ import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 import { Bounces } from '../kits/bounce';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery, paintedGlow, paintedMaterial } from '../kits/mergeScenery';
 import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
 import { addAnchor, type MusicBinding, type MusicKind } from './bindings';
 import { clearing } from './clearing';
@@ -31,6 +31,8 @@ import { hangLanterns, singingTree } from './singingTree';
 import { clouds, lightClearing } from './sky';
 
 const QUIET = 0xeff0ea;
+/** Under its lid the piano would be grey. */
+const WARM_WOOD = 0x34221a;
 const FLASH_SECONDS = 0.46;
 const REEL_SPEED = 1.1;
 const PULSE = { size: 1.12, swing: 0.1, speed: 4 };
@@ -127,7 +129,7 @@ export class MusicClearingArt {
     const quiet = paintedMaterial(stage).clone();
     quiet.color = new Color(QUIET);
     for (const part of [this.ground, this.tree]) mergeScenery(stage, part, [], quiet);
-    mergeScenery(stage, scenery, [...alive, this.ground, this.tree]);
+    mergeScenery(stage, scenery, [...alive, this.ground, this.tree], paintedGlow(stage, WARM_WOOD));
   }
 
   // What the play shows

@@ -27,6 +27,7 @@ export function lightClearing({ scene, skyLight, sun }: ActivityStage): void {
   skyLight.intensity = 1.3;
   sun.color.set(0xffe5bd);
   sun.intensity = 2.15;
+  sun.shadow.intensity = 0.7;
   const warm = new PointLight(0xffdc9e, 11, 19, 2);
   warm.position.set(-2, 8, 2);
   scene.add(warm);
@@ -43,5 +44,5 @@ export function clouds(stage: ActivityStage, parent: Object3D): void {
   }
   withoutShadows(sky);
   // The haze would turn them green.
-  mergeScenery(stage, sky, [], Object.assign(paintedGlow(stage, 0x5a646a), { fog: false }));
+  mergeScenery(stage, sky, [], Object.assign(paintedGlow(stage, 0x7c868c), { fog: false }));
 }
