@@ -353,6 +353,7 @@ function light(stage: ActivityStage): void {
   stage.skyLight.groundColor.set(0x526b40);
   const { sun } = stage;
   sun.intensity = 2.7;
+  sun.shadow.intensity = 0.75;
   sun.position.set(-9, 18, 10);
   sun.shadow.normalBias = 0.008;
   sun.shadow.bias = -8e-5;

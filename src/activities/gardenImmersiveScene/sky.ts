@@ -56,7 +56,7 @@ export function makeCloud(stage: ActivityStage, place: Point3, scale = 1): Group
   ball(stage, cloud, WHITE, [-0.75, -0.1, 0], 0.72, 0.55, 0.45);
   ball(stage, cloud, WHITE, [0.05, 0.12, 0.05], 0.9, 0.78, 0.55);
   ball(stage, cloud, WHITE, [0.85, -0.1, 0], 0.68, 0.5, 0.42);
-  bakeGlowing(stage, cloud, 0x4a555c);
+  bakeGlowing(stage, cloud, 0x606b72);
   return cloud;
 }
 
