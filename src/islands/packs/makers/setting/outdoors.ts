@@ -85,6 +85,38 @@ export function lawn(kit: MeshKit, world: Object3D): void {
   }
 }
 
+/** In front of the bench, where a tall screen shows much of the lawn: stepping stones, daisies and a ball. */
+export function frontLawn(kit: MeshKit, world: Object3D): void {
+  for (let k = 0; k < 5; k++) {
+    const stone = kit.cylinder(
+      world,
+      [0xd9cdb0, 0xcfc2a3][k % 2],
+      0.9 - 0.32 * k,
+      -0.03,
+      6.2 + 0.75 * k,
+      0.3,
+      0.34,
+      0.08,
+    );
+    stone.scale.z = 0.8;
+  }
+  for (const [x, z, size] of DAISIES) {
+    ball(kit, world, 0x8db077, [x, GROUND_Y, z], 0.32 * size, 0.12 * size, 0.26 * size, SMALL);
+    for (let k = 0; k < 3; k++)
+      blossom(kit, world, 0xfaf3e3, x + 0.2 * (k - 1), 0.08 + 0.07 * (k % 2), z + 0.05 * k);
+  }
+  ball(kit, world, MAKER_COLORS[0], [-1.35, 0.27, 6.9], 0.32);
+  const stripe = kit.torus(world, 0xfff0c4, -1.35, 0.27, 6.9, 0.3, 0.045);
+  stripe.rotation.set(0.5, 0.4, 0);
+}
+
+const DAISIES = [
+  [1.75, 6.6, 1],
+  [-0.55, 6.4, 0.8],
+  [1.2, 8.1, 1.2],
+  [-1.7, 8, 1.1],
+] as const;
+
 function tree(kit: MeshKit, world: Object3D, x: number, z: number, k: number): void {
   const group = kit.group(world, x, GROUND_Y, z);
   group.name = 'maker-garden-tree';

@@ -1,0 +1,95 @@
+// The workbench in front, on which the work or its pieces lie: a landing stage in the harbour, elsewhere a table with a
+// mat and a few things of the craft beside the work, away from all controls.
+
+import { Color, type Object3D } from 'three';
+import { ball, rodBetween, turned } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { harbourDockFrame } from '../backdrops/harbour';
+import { BENCH_Y, type MakerLayout, makerIsland } from '../layout';
+import { makerColor } from '../pieces';
+import { MAKER_KINDS, type MakerKind } from '../rules';
+
+const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };
+const TOYS = 2;
+const PLANK = 0.5;
+/** Duller than whatever lies on them. */
+const MATS = [0x93a9b4, 0xa0b592, 0xab9fb8];
+
+export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layout: MakerLayout): void {
+  const { outdoor, water, span, portrait } = layout;
+  const z = outdoor ? 3.5 : kind === 'print' && !portrait ? 0.5 : 1.5;
+  const depth = outdoor ? 4 : 7.3;
+  const table = kit.group(world, 0, 0, z);
+  const top = kit.group(table);
+  top.name = 'maker-workbench';
+  const wood = new Color(BENCH_COLOURS[water ? 'water' : makerIsland(kind) === TOYS ? 'toys' : 'other']);
+  const planks = Math.round(depth / PLANK);
+  for (let k = 0; k < planks; k++) {
+    const width = depth / planks;
+    const shade = wood
+      .clone()
+      .multiplyScalar([0.97, 0.89, 1.03, 0.93][(3 * k) % 4])
+      .getHex();
+    kit.box(top, shade, 0, 0.85, width * (k + 0.5) - depth / 2, 2 * span + 1, 0.24, width - 0.015, 0.05);
+  }
+  for (const x of SIDES)
+    for (const end of SIDES)
+      kit.box(table, wood.getHex(), span * x, 0.34, end * (depth / 2 - 0.3), 0.35, 0.8, 0.35, 0.05);
+  if (water) harbourDockFrame(kit, table, span);
+  else mat(kit, table, kind, span - 1.5, depth - 1);
+  if (!outdoor) craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);
+}
+
+function mat(kit: MeshKit, table: Object3D, kind: MakerKind, halfWidth: number, depth: number): void {
+  const colour = MATS[MAKER_KINDS.indexOf(kind) % MATS.length];
+  const hem = new Color(colour).multiplyScalar(0.85).getHex();
+  [hem, 0xe6dcc6, colour].forEach((shade, layer) => {
+    const inset = [0, 0.14, 0.2][layer];
+    const [width, length] = [2 * (halfWidth - inset), depth - 2 * inset];
+    const sheet = kit.box(table, shade, 0, BENCH_Y + 0.003 * layer, 0, width, 0.012, length, 0.005);
+    sheet.castShadow = false;
+  });
+}
+
+/** A jar of brushes on one side of the work, folded cloths on the other. */
+function craft(kit: MeshKit, table: Object3D, kind: MakerKind, x: number, z: number): void {
+  const first = MAKER_KINDS.indexOf(kind);
+  const jar = kit.group(table, -x, BENCH_Y, z);
+  turned(
+    kit,
+    jar,
+    makerColor(first + 1),
+    [
+      [0, 0],
+      [0.22, 0],
+      [0.26, 0.25],
+      [0.21, 0.5],
+      [0.24, 0.55],
+      [0.18, 0.5],
+      [0, 0.1],
+    ],
+    16,
+  );
+  for (let k = 0; k < 4; k++) {
+    const [dx, dz] = [0.13 * (k - 1.5), 0.08 * (k % 2 ? 1 : -1)];
+    const tip = [1.9 * dx, 0.85 + 0.08 * (k % 3), 1.5 * dz] as const;
+    rodBetween(kit, jar, 0xd9b98d, [0.6 * dx, 0.2, dz], tip, 0.022);
+    ball(kit, jar, makerColor(first + k + 2), tip, 0.05, 0.1, 0.05);
+  }
+  const cloths = kit.group(table, x, BENCH_Y, z);
+  for (let k = 0; k < 4; k++) {
+    const cloth = kit.box(
+      cloths,
+      makerColor(first + k),
+      0,
+      0.07 + 0.13 * k,
+      0,
+      0.85 - 0.04 * k,
+      0.13,
+      0.6,
+      0.06,
+    );
+    cloth.rotation.y = 0.06 * ((k % 3) - 1);
+  }
+}
