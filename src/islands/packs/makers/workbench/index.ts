@@ -1,7 +1,9 @@
 // Builds the work of a state: the workpiece on its support, and what the child can touch in this phase.
 
+import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { TAU } from '../../../../world/kit/shapes';
 import { placeBottomAt } from '../pieces';
 import type { MakerKind, MakerState } from '../rules';
 import { makerWorkpiece } from '../workpieces';
@@ -21,8 +23,9 @@ export const workPlan = (kind: MakerKind): WorkPlan | undefined => PLANS[`../wor
 export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {
   const plan = workPlan(state.kind)!;
   const bench = new WorkBench(stage, state);
-  const motion = { ...setUpHero(bench, plan), ...plan.motion?.(bench) };
+  const shown = setUpHero(bench, plan);
   const { root, hero, inputs, movers } = bench;
+  const motion = { perform: wiggle(movers), ...shown, ...plan.motion?.(bench) };
   if (state.done) {
     const atFront = state.kind === 'print' && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
     bench.addActionControl('replay', { action: { type: 'again' }, ...atFront });
@@ -51,6 +54,18 @@ function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {
   }
   placeBottomAt(bench.hero, layout.supportY);
   return motion;
+}
+
+/** The show of a work that has none of its own. */
+function wiggle(movers: readonly Object3D[]): MakerMotion['perform'] {
+  if (movers.length === 0) return;
+  const rest = movers.map(({ quaternion }) => quaternion.clone());
+  return progress => {
+    movers.forEach((mover, i) => {
+      mover.quaternion.copy(rest[i]);
+      mover.rotateZ((i % 2 ? -0.25 : 0.25) * Math.sin(2 * TAU * progress));
+    });
+  };
 }
 
 /** Few meshes of all that stands still. What moves by itself or under a finger has a name, and stays. */
