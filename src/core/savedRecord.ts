@@ -1,11 +1,12 @@
 // What an activity keeps on the device between visits, as JSON under its own key. Where the device refuses, play
 // goes on with what is in memory.
 
-/** Whatever was stored: undefined when nothing was, null when it cannot be read. */
-export function readRecord(key: string): unknown {
+/** Whatever was stored: undefined when nothing was, null when it cannot be read or has more characters than told. */
+export function readRecord(key: string, longest = Number.POSITIVE_INFINITY): unknown {
   try {
     const stored = localStorage.getItem(key);
-    return stored === null ? undefined : JSON.parse(stored);
+    if (stored === null) return undefined;
+    return stored.length > longest ? null : JSON.parse(stored);
   } catch {
     return null;
   }
@@ -18,6 +19,14 @@ export function writeRecord(key: string, value: unknown): boolean {
     return true;
   } catch {
     return false;
+  }
+}
+
+export function forgetRecord(key: string): void {
+  try {
+    localStorage.removeItem(key);
+  } catch {
+    // What cannot be removed is overwritten by the next one.
   }
 }
 

@@ -18,7 +18,7 @@ import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
-import { CHARMS } from './faces';
+import { CHARMS, EYE_COLOUR } from './faces';
 import { type HoseShaper, hangingHose } from './hose';
 import { taperedTube } from './taperedTube';
 import { TOKENS, type Token } from './tokens';
@@ -28,7 +28,6 @@ const { PI, cos, sin } = Math;
 /** By kind: a banana, a round orange fruit, berries. */
 export const FRUIT_COLORS = [0xe0b440, 0xd8714e, 0x9360a3] as const;
 const PETAL_COLORS = [0xc878a4, 0xc4a84f, 0x976ab1] as const;
-const EYE_COLOUR = 0x3e505b;
 
 export interface FlowerParts {
   root: Group;

@@ -1,7 +1,7 @@
 // What an animal gains in a game, where a child sees it near: a glint in its eyes, cheeks, a smile, and the small
 // marks of its kind. The map's animals do without.
 
-import type { Group, Object3D } from 'three';
+import type { Group, Mesh, Object3D } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -9,6 +9,8 @@ import type { Species } from '../config';
 import type { AnimalRig } from '../kit';
 
 const { PI, cos, sin } = Math;
+
+export const EYE_COLOUR = 0x3e505b;
 
 type Charm = (c: MeshKit, animal: Group, rig: AnimalRig) => void;
 
@@ -79,22 +81,23 @@ export const CHARMS: Readonly<Record<Species, Charm>> = {
       const wing = wings[index];
       ball(c, wing, 0xfff0cf, [0.5 * side, 0.32, 0.02], 0.11, 0.09, 0.025);
       ball(c, wing, 0xe58a5a, [0.3 * side, -0.22, 0.016], 0.09, 0.08, 0.025);
-      tubeAlong(
-        c,
-        animal,
-        0x574650,
-        [
-          [0.02 * side, 0.78, 0.02],
-          [0.1 * side, 0.95, 0.03],
-          [0.2 * side, 1.02, 0.03],
-        ],
-        0.012,
-        6,
-        5,
-      );
-      ball(c, animal, 0x574650, [0.2 * side, 1.02, 0.03], 0.03);
+      const feeler = [
+        [0.04, 0.9, 0],
+        [0.12, 1.06, 0.02],
+        [0.23, 1.12, 0.03],
+      ].map(([x, y, z]): Point => [x * side, y, z]);
+      tubeAlong(c, animal, 0x574650, feeler, 0.014, 6, 5);
+      ball(c, animal, 0xe58a5a, feeler[2], 0.035);
     });
-    ball(c, animal, 0x6a5662, [0, 0.72, 0], 0.1);
+    ball(c, animal, 0x6a5662, [0, 0.8, 0], 0.18, 0.165, 0.14);
+    ball(c, animal, 0xffe2ba, [0, 0.775, 0.06], 0.14, 0.12, 0.1);
+    bothSides(c, animal, 0xf0a293, [0.095, 0.735, 0.125], [0.03, 0.022, 0.02]);
+    smile(c, animal, 0x8a5a4c, [0, 0.735, 0.165], 0.04);
+    for (const eye of animal.children)
+      if ((eye as Mesh).material === c.material(EYE_COLOUR)) {
+        eye.position.set(Math.sign(eye.position.x) * 0.058, 0.8, 0.145);
+        eye.scale.setScalar(0.034);
+      }
   },
 };
 

@@ -1,11 +1,13 @@
 // A shade house for orchids: a roof of slats and big leaves over a bench of young plants.
 
+import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
 import type { Glade } from '../place';
 import { flowerPot, placePlant } from '../plants';
 
 const ROOF = 3.65;
 const WOOD = 0x806246;
+const BLOSSOMS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
 const BENCH = { z: -6.35, top: 0.84 };
 
 export function shadeHouse(glade: Glade): void {
@@ -27,7 +29,21 @@ export function shadeHouse(glade: Glade): void {
     kit.plank(root, k % 2 ? 0x98754f : 0xa5835a, [x, ROOF + 0.05, -5.8], [0.3, 0.08, 2.7], 0.02);
     kit.leaf(root, x, 3.72, -5.7, k % 2 ? 0x4a8350 : 0x5d9450, 1.45).rotation.y = 0.3 * Math.sin(3 * k);
   }
+  vine(glade);
   const bench = kit.bench(root, 0, BENCH.z, 6.4, 0.8, 0.7);
   bench.name = 'nursery-stock-bench';
   for (let k = 0; k < 5; k++) flowerPot(glade, [1.18 * (k - 2), BENCH.top, BENCH.z], k, 0.6);
+}
+
+/** Hangs from the front of the roof, in flower. */
+function vine({ root, kit }: Glade): void {
+  const sag = (x: number) => ROOF - 0.08 - 0.2 * Math.abs(Math.sin(1.27 * x));
+  const way = Array.from({ length: 25 }, (_, k): Point => [0.31 * (k - 12), sag(0.31 * (k - 12)), -4.68]);
+  tubeAlong(kit.c, root, 0x4d7f3f, way, 0.035, 48, 5);
+  way.forEach(([x, y, z], k) => {
+    const leaf = ball(kit.c, root, k % 2 ? 0x5d9450 : 0x78a850, [x, y - 0.07, z + 0.03], 0.07, 0.15, 0.04);
+    leaf.rotation.z = k % 2 ? 0.6 : -0.6;
+    if (k % 3 === 1)
+      ball(kit.c, root, BLOSSOMS[((k - 1) / 3) % 3], [x, y - 0.03, z + 0.08], 0.12, 0.12, 0.07);
+  });
 }

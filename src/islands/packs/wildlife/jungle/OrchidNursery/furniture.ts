@@ -1,0 +1,81 @@
+// What stands around the nursery's work: a terrace under the pots, the bench, stumps for the tools, the butterfly's
+// branch.
+
+import type { Object3D } from 'three';
+import { ball, type Point } from '../../../../../world/kit/drawn';
+import { TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import type { JungleKit } from '../../environment';
+
+const { cos, sin } = Math;
+
+export const BENCH = { z: 4.15, length: 5.3, depth: 1.15, height: 0.6, top: 0.74 };
+
+const BRANCH: readonly Point[] = [
+  [2.7, 0, -2],
+  [2.95, 0.8, -1.85],
+  [2.85, 1.6, -1.55],
+  [2.4, 2.12, -1],
+  [1.95, 2.26, -0.85],
+];
+/** Behind the butterfly, dark, so that it shows from afar. */
+const LEAVES: readonly (readonly [lean: number, size: number, colour: number])[] = [
+  [0.95, 1.1, 0x3a7a4a],
+  [-0.95, 1.1, 0x3a7a4a],
+  [0.45, 1.25, 0x32704a],
+  [-0.45, 1.25, 0x32704a],
+  [0, 1.35, 0x2b6341],
+];
+
+export function buildFurniture(kit: JungleKit, root: Object3D, mist: Point, basket: Point): void {
+  terrace(kit, root);
+  kit.bench(root, 0, BENCH.z, BENCH.length, BENCH.depth, BENCH.height);
+  cloth(kit, root);
+  stump(kit, root, mist, 0.36);
+  stump(kit, root, basket, 0.62);
+  branch(kit, root);
+}
+
+/** Light slabs with moss between them, so that the pots stand out from the green. */
+function terrace(kit: JungleKit, root: Object3D): void {
+  const { c } = kit;
+  const terrace = c.group(root, 0, 0, -1.55);
+  c.cylinder(terrace, 0x8da364, 0, -0.02, 0, 1, 1, 0.05).scale.set(2.75, 1, 1.75);
+  for (let k = 0; k < 17; k++) {
+    const [angle, out] = k < 6 ? [(k * TAU) / 6 + 0.3, 0.42] : [(k * TAU) / 11, 0.82];
+    const size = 0.5 + 0.06 * sin(5 * k);
+    const at: Point = [2.65 * out * cos(angle), 0.005, 1.7 * out * sin(angle)];
+    const colour = [0xd9c493, 0xcfb887, 0xe2cf9f][k % 3];
+    ball(c, terrace, colour, at, 1.25 * size, 0.035, 0.72 * size, { far: true }).rotation.y =
+      0.5 * sin(7 * k);
+  }
+  ball(c, terrace, 0xe2cf9f, [0, 0.005, 0], 0.55, 0.035, 0.38, { far: true });
+  withoutShadows(kit.merge(terrace));
+}
+
+function cloth(kit: JungleKit, root: Object3D): void {
+  const { c } = kit;
+  const cloth = c.group(root, 0, BENCH.top, BENCH.z);
+  c.box(cloth, 0xf6ecd2, 0, 0.004, 0, 4.9, 0.012, 0.95, 0.005);
+  c.box(cloth, 0x5fa79c, 0, 0.008, 0, 4.72, 0.014, 0.79, 0.006);
+  c.box(cloth, 0xf6ecd2, 0, 0.012, 0, 4.56, 0.014, 0.63, 0.006);
+  withoutShadows(kit.merge(cloth));
+}
+
+function stump(kit: JungleKit, root: Object3D, [x, top, z]: Point, radius: number): void {
+  const { c } = kit;
+  const stump = c.group(root, x, 0, z);
+  c.cylinder(stump, 0x7b5d40, 0, top / 2 - 0.02, 0, radius, radius + 0.05, top);
+  c.cylinder(stump, 0xd0ae78, 0, top - 0.02, 0, radius - 0.05, radius - 0.05, 0.04);
+  kit.merge(stump);
+}
+
+function branch(kit: JungleKit, root: Object3D): void {
+  const branch = kit.c.group(root);
+  kit.branch(branch, BRANCH, 0.075, 0x8b6a48);
+  LEAVES.forEach(([lean, size, colour], k) => {
+    const stalk = kit.c.group(branch, 2.47, 2.08, -1.2 - 0.03 * k);
+    stalk.rotation.z = lean;
+    kit.leaf(stalk, 0, 0.6 * size, 0, colour, size).rotation.x = Math.PI / 2;
+  });
+  kit.merge(branch);
+}

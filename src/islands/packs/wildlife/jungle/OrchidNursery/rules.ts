@@ -1,0 +1,103 @@
+// The rules of the nursery: each of three pots is planted, shaded and misted, visited by the butterfly, and its bloom
+// grows until it can be picked. A refused step returns the very state it was given; a wrong one is a mistake.
+
+export const POTS = [0, 1, 2] as const;
+/** Moisture of well misted soil. */
+export const MISTED = 0.7;
+const GROWING_SECONDS = 1.2;
+
+export interface OrchidState {
+  round: number;
+  /** The kind of orchid in each pot. */
+  plants: readonly (number | null)[];
+  /** By kind: its seedling still stands on the bench. */
+  stock: readonly boolean[];
+  /** By pot, from here on: its leaf is lowered over it. */
+  shade: readonly boolean[];
+  /** From dry 0 to wet 1. */
+  moisture: readonly number[];
+  pollinated: readonly boolean[];
+  /** From bud 0 to bloom 1. */
+  growth: readonly number[];
+  harvested: readonly boolean[];
+  mistakes: number;
+  done: boolean;
+}
+
+export type OrchidAction =
+  { type: 'plant'; pot: number; kind: number } | { type: 'shade' | 'pollinate' | 'harvest'; pot: number };
+
+export function newOrchidState(round = 0): OrchidState {
+  return {
+    round,
+    plants: POTS.map(() => null),
+    stock: POTS.map(() => true),
+    shade: POTS.map(() => false),
+    moisture: POTS.map(() => 0),
+    pollinated: POTS.map(() => false),
+    growth: POTS.map(() => 0),
+    harvested: POTS.map(() => false),
+    mistakes: 0,
+    done: false,
+  };
+}
+
+const put = <T>(list: readonly T[], index: number, value: T): readonly T[] =>
+  list.map((old, at) => (at === index ? value : old));
+
+const mistaken = (state: OrchidState): OrchidState => ({ ...state, mistakes: state.mistakes + 1 });
+
+export function applyOrchidAction(state: OrchidState, action: OrchidAction): OrchidState {
+  const { pot } = action;
+  const plant = state.plants[pot];
+  if (state.done || plant === undefined) return state;
+  switch (action.type) {
+    case 'plant': {
+      const { kind } = action;
+      if (plant !== null || !state.stock[kind]) return state;
+      return { ...state, plants: put(state.plants, pot, kind), stock: put(state.stock, kind, false) };
+    }
+    case 'shade':
+      return plant === null ? state : { ...state, shade: put(state.shade, pot, !state.shade[pot]) };
+    case 'pollinate':
+      if (plant === null || !state.shade[pot] || state.moisture[pot] < MISTED) return mistaken(state);
+      return { ...state, pollinated: put(state.pollinated, pot, true) };
+    case 'harvest': {
+      if (state.growth[pot] < 1 || state.harvested[pot]) return mistaken(state);
+      const harvested = put(state.harvested, pot, true);
+      return { ...state, harvested, done: harvested.every(Boolean) };
+    }
+  }
+}
+
+export function mistOrchid(state: OrchidState, pot: number, amount: number): OrchidState {
+  const planted = typeof state.plants[pot] === 'number';
+  if (state.done || !planted || amount <= 0) return state;
+  return { ...state, moisture: put(state.moisture, pot, Math.min(1, state.moisture[pot] + amount)) };
+}
+
+/** What the butterfly has visited grows in the shade. */
+export function growOrchids(state: OrchidState, seconds: number): OrchidState {
+  const grows = (pot: number) => state.pollinated[pot] && state.shade[pot] && state.growth[pot] < 1;
+  if (seconds <= 0 || state.done || !POTS.some(grows)) return state;
+  const growth = state.growth.map((grown, pot) =>
+    grows(pot) ? Math.min(1, grown + seconds / GROWING_SECONDS) : grown,
+  );
+  return { ...state, growth };
+}
+
+export type OrchidTask = 'plant' | 'shade' | 'mist' | 'pollinate' | 'wait' | 'harvest';
+
+/** What the first pot that is not picked yet needs next. */
+export function orchidHint(state: OrchidState): { pot: number; task: OrchidTask } | null {
+  const pot = state.harvested.indexOf(false);
+  return pot < 0 ? null : { pot, task: taskOf(state, pot) };
+}
+
+function taskOf({ plants, shade, moisture, pollinated, growth }: OrchidState, pot: number): OrchidTask {
+  if (plants[pot] === null) return 'plant';
+  if (!shade[pot]) return 'shade';
+  if (moisture[pot] < MISTED) return 'mist';
+  if (!pollinated[pot]) return 'pollinate';
+  return growth[pot] < 1 ? 'wait' : 'harvest';
+}

@@ -1,0 +1,102 @@
+// The rules of the choir: three tunes to listen to and to answer, then four perches for a choir of the child's own.
+// A refused step returns the very state it was given; only a wrong answer is a mistake.
+
+export const PARROTS = [0, 1, 2, 3] as const;
+
+/** The tunes of round 0; each round lets the next parrot begin. */
+const TUNES = [
+  [0, 1, 0],
+  [1, 2, 0, 2],
+  [2, 3, 1, 0, 3],
+] as const;
+export const LAST_LESSON = TUNES.length - 1;
+
+/** From one note to the next, and the whole song. */
+const LISTENING = { note: 0.56, rest: 0.3 };
+const PERFORMANCE = { note: 0.52, seconds: 2.4 };
+
+/** Waiting to listen, the tune, the child's answer, the child's seating, its song, and playing on. */
+export type ChoirPhase = 'ready' | 'listen' | 'answer' | 'arrange' | 'perform' | 'free';
+
+export interface ChoirState {
+  round: number;
+  lesson: number;
+  phase: ChoirPhase;
+  /** The note to answer next. */
+  step: number;
+  /** Seconds since the song began. */
+  elapsed: number;
+  mistakes: number;
+  /** The parrot on each perch. */
+  perches: readonly (number | null)[];
+}
+
+export function newChoirState(round = 0): ChoirState {
+  const perches = PARROTS.map(() => null);
+  return { round, lesson: 0, phase: 'ready', step: 0, elapsed: 0, mistakes: 0, perches };
+}
+
+export function choirTune({ round, lesson }: ChoirState): number[] {
+  return TUNES[lesson].map(parrot => (parrot + round) % PARROTS.length);
+}
+
+export const isArranging = ({ phase }: ChoirState) => phase === 'arrange' || phase === 'free';
+export const isSinging = ({ phase }: ChoirState) => phase === 'listen' || phase === 'perform';
+
+export function startListening(state: ChoirState): ChoirState {
+  const { phase } = state;
+  if (phase !== 'ready' && phase !== 'answer') return state;
+  return { ...state, phase: 'listen', step: 0, elapsed: 0 };
+}
+
+export function answerChoir(state: ChoirState, parrot: number): ChoirState {
+  const { phase, lesson, step, mistakes } = state;
+  if (phase !== 'answer') return state;
+  const tune = choirTune(state);
+  if (tune[step] !== parrot) return { ...state, mistakes: mistakes + 1 };
+  if (step + 1 < tune.length) return { ...state, step: step + 1 };
+  if (lesson < LAST_LESSON) return { ...state, lesson: lesson + 1, phase: 'ready', step: 0 };
+  return { ...state, phase: 'arrange', step: 0 };
+}
+
+/** Two that sit change places; whoever sat there flies home when the parrot comes from the tree. */
+export function seatParrot(state: ChoirState, parrot: number, perch: number): ChoirState {
+  const { perches } = state;
+  const known = PARROTS.some(known => known === parrot) && perches[perch] !== undefined;
+  if (!isArranging(state) || !known || perches[perch] === parrot) return state;
+  const seated = perches.map((other, at) => {
+    if (at === perch) return parrot;
+    return other === parrot ? perches[perch] : other;
+  });
+  return { ...state, perches: seated };
+}
+
+export function startPerformance(state: ChoirState): ChoirState {
+  if (!isArranging(state) || state.perches.includes(null)) return state;
+  return { ...state, phase: 'perform', elapsed: 0 };
+}
+
+/** Ends the songs when their time is up. */
+export function advanceChoir(state: ChoirState, seconds: number): ChoirState {
+  if (!isSinging(state) || seconds <= 0) return state;
+  const elapsed = state.elapsed + seconds;
+  if (state.phase === 'perform')
+    return { ...state, elapsed, phase: elapsed >= PERFORMANCE.seconds ? 'free' : 'perform' };
+  const length = choirTune(state).length * LISTENING.note + LISTENING.rest;
+  return { ...state, elapsed, phase: elapsed >= length ? 'answer' : 'listen' };
+}
+
+export function interruptChoir(state: ChoirState): ChoirState {
+  if (!isSinging(state)) return state;
+  return { ...state, phase: state.phase === 'listen' ? 'ready' : 'arrange', elapsed: 0 };
+}
+
+/** The note of the running song that has begun last, and whose it is. */
+export function singingNow(state: ChoirState): { note: number; parrot: number } | null {
+  if (!isSinging(state)) return null;
+  const listening = state.phase === 'listen';
+  const song = listening ? choirTune(state) : state.perches;
+  const beat = Math.floor(state.elapsed / (listening ? LISTENING : PERFORMANCE).note);
+  const note = Math.min(beat, song.length - 1);
+  return { note, parrot: song[note] ?? 0 };
+}
