@@ -15,7 +15,7 @@ import {
 import { mergeParts } from '../../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
-import { TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
 import { CHARMS, EYE_COLOUR } from './faces';
@@ -98,6 +98,15 @@ export class JungleKit extends WildlifeKit {
     });
     bench.name = 'supported-bench';
     return this.placed(parent, x, 0, z, bench);
+  }
+
+  /** On it things of warm colours show. */
+  cloth(parent: Object3D, [x, y, z]: Point, length: number, depth: number): Group {
+    const cloth = this.prop(group => {
+      this.plank(group, 0xf4ead0, [0, 0.004, 0], [length, 0.012, depth], 0.005);
+      this.plank(group, 0x5fa79c, [0, 0.008, 0], [length - 0.18, 0.014, depth - 0.16], 0.006);
+    });
+    return this.placed(parent, x, y, z, withoutShadows(cloth));
   }
 
   /** Its inner floor lies 0.1 times the height scale above its foot. */
@@ -185,8 +194,10 @@ export class JungleKit extends WildlifeKit {
 
   mallet(): Group {
     return this.prop(mallet => {
-      this.c.cylinder(mallet, 0x9b7447, 0, 0, 0, 0.055, 0.065, 0.6);
-      this.c.box(mallet, 0xc4a174, 0, 0.32, 0, 0.65, 0.23, 0.25, 0.07);
+      this.c.cylinder(mallet, 0x8a5f3a, 0, 0, 0, 0.055, 0.065, 0.6);
+      this.c.cylinder(mallet, 0xd9683f, 0, -0.2, 0, 0.07, 0.075, 0.2);
+      this.c.box(mallet, 0xe0a45c, 0, 0.32, 0, 0.65, 0.23, 0.25, 0.07);
+      for (const side of SIDES) this.c.box(mallet, 0xd9683f, 0.2 * side, 0.32, 0, 0.07, 0.25, 0.27, 0.03);
     });
   }
 

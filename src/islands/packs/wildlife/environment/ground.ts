@@ -17,6 +17,9 @@ const GRASS = 0x628449;
 const SHADY_GRASS = 0x49633d;
 const SAND = new Color(0xa39561);
 const MOSS = new Color(0x416b49);
+const BANK_GRASS = new Color(0x566d45);
+/** From the grass down. */
+const EARTH = [0x8a7350, 0x7b6748, 0x937c58, 0x6f5e43, 0x7f6c4c].map(colour => new Color(colour));
 /** Here water runs away between the hills. */
 const VALLEYS: readonly JunglePlace[] = ['spa', 'ferry'];
 
@@ -43,6 +46,12 @@ export function grassColour(place: JunglePlace, x: number, z: number): Color {
   if (place === 'ferry') return colour;
   const fromPath = (x - 1.1 * sin(0.19 * z)) / 2.25;
   return colour.lerp(SAND, 0.42 * exp(-(fromPath ** 2)));
+}
+
+/** The ravine's banks: grass on top, and layers of earth so deep under it. */
+export function bankColour(x: number, z: number, depth = 0): Color {
+  if (depth <= 0) return grassColour('bridges', x, z).lerp(BANK_GRASS, 0.3);
+  return EARTH[Math.min(EARTH.length - 1, Math.floor(depth))];
 }
 
 const spread = (v: number) => Math.sign(v) * (SIZE / 2) * abs((2 * v) / SIZE) ** WIDENING;

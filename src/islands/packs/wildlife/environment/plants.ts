@@ -107,17 +107,17 @@ function sprout({ kit, level }: Glade, parent: Group, x: number, z: number, size
 }
 
 /** How far from the middle the row before the stage lies. */
-const FRONT: Readonly<Record<Exclude<JunglePlace, 'ferry' | 'bridges'>, number>> = {
+const FRONT: Readonly<Record<Exclude<JunglePlace, 'ferry'>, number>> = {
   picnic: 3.5,
   choir: 7,
   nursery: 7.5,
   spa: 7.5,
+  bridges: 9.5,
 };
 
 /** Sprouts and pebbles between the stage and the child. */
 export function nearGroundDetail(glade: Glade): void {
   const { root, kit, place, level } = glade;
-  if (place === 'bridges') return;
   const near = kit.c.group(root);
   near.name = 'near-ground-detail';
   if (place === 'ferry') {

@@ -1,25 +1,36 @@
-// A deep ravine between grassy banks, with a brook that falls over its far wall. The bridge is the game's.
+// A deep ravine between grassy banks, with a brook that falls over its far wall into a pool. The bridge is the game's.
 
-import { BoxGeometry, BufferAttribute, Color, MeshStandardMaterial, type Object3D } from 'three';
+import {
+  BoxGeometry,
+  BufferAttribute,
+  type Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+} from 'three';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import { grassColour, markGround } from '../ground';
+import { bankColour, markGround } from '../ground';
 import type { JungleKit } from '../JungleKit';
 import { BANK_TOP, type Glade } from '../place';
+import { headland, headlandEdge } from './headland';
 
 const { abs, max, sin, sqrt } = Math;
 
 /** The opening. */
 const RAVINE = { halfWidth: 3.4, far: -6, near: 3.4 };
 const BANK = { thick: 5, width: 260, far: -166, near: 156.6 };
-const BANK_GRASS = new Color(0x566d45);
-const EARTH = [0x8a7350, 0x7b6748, 0x937c58, 0x6f5e43, 0x7f6c4c].map(colour => new Color(colour));
+/** Among the faces of a box. */
+const BOTTOM = 3;
 const ROCKS = [0x7b8665, 0x6b7957, 0x8b9277];
-const FALL = { x: -2.2, seconds: 1.4 };
+/** The pool is so high that the child sees it over the near edge. */
+const FALL = { x: -2.2, seconds: 1.1, pool: -3 };
 
 export function ravine(glade: Glade): void {
   banks(glade);
+  headland(glade, 1);
+  headland(glade, -1, FALL.x);
   walls(glade);
   brook(glade);
 }
@@ -30,17 +41,17 @@ function banks({ root }: Glade): void {
   const bank = (name: string, [left, right]: readonly number[], [back, front]: readonly number[]) => {
     const [width, length] = [right - left, front - back];
     const cells = (size: number) => Math.min(48, Math.ceil(size / 1.5));
-    const block = new BoxGeometry(width, BANK.thick, length, cells(width), EARTH.length, cells(length));
+    const block = new BoxGeometry(width, BANK.thick, length, cells(width), BANK.thick, cells(length));
     block.translate((left + right) / 2, BANK_TOP - BANK.thick / 2, (back + front) / 2);
     const { position, normal } = block.attributes;
     const colours = new Float32Array(position.count * 3);
     for (let i = 0; i < position.count; i++) {
       const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
-      const layer = EARTH[Math.min(EARTH.length - 1, Math.round(BANK_TOP - y))];
-      const top = normal.getY(i) > 0.5;
-      (top ? grassColour('bridges', x, z).lerp(BANK_GRASS, 0.3) : layer).toArray(colours, 3 * i);
+      const depth = normal.getY(i) > 0.5 ? 0 : BANK_TOP - y + 0.5;
+      bankColour(x, z, depth).toArray(colours, 3 * i);
     }
     block.setAttribute('color', new BufferAttribute(colours, 3));
+    withoutBottom(block);
     const mesh = markGround(addMesh(root, block, material));
     mesh.name = name;
     mesh.castShadow = false;
@@ -52,22 +63,48 @@ function banks({ root }: Glade): void {
   bank('side-rooted-bank', [halfWidth, wide[1]], [far, near]);
 }
 
-function walls({ root, kit }: Glade): void {
+function withoutBottom(block: BoxGeometry): void {
+  const { start, count } = block.groups[BOTTOM];
+  const corners = [...block.index!.array];
+  corners.splice(start, count);
+  block.setIndex(corners);
+}
+
+/** A pillar of rock with a round top. */
+function pillar({ kit, root }: Glade, colour: number, at: Point, [rx, ry, rz]: Point): Mesh {
+  const shape = new SphereGeometry(1, 14, 10);
+  const { position } = shape.attributes;
+  for (let i = 0; i < position.count; i++) {
+    const y = position.getY(i);
+    position.setY(i, Math.sign(y) * abs(y) ** 0.5);
+    const stout = 1 + 0.35 * (1 - abs(y)) * y * y;
+    position.setX(i, position.getX(i) * stout);
+    position.setZ(i, position.getZ(i) * stout);
+  }
+  shape.computeVertexNormals();
+  const rock = kit.c.mesh(root, colour, shape, ...at);
+  rock.scale.set(rx, ry, rz);
+  return rock;
+}
+
+function walls(glade: Glade): void {
+  const { root, kit } = glade;
   const { c } = kit;
   for (const side of SIDES)
     for (let k = 0; k < 9; k++) {
       const z = 9 - 3.2 * k;
       if (z > RAVINE.near || z < RAVINE.far) continue;
       const x = 7.9 - 4.5 * sqrt(max(0, 1 - ((z + 9) / 34) ** 2)) + 0.12;
-      const face = c.sphere(root, ROCKS[k % 2], side * x, -2.55, z, 0.9 + 0.08 * (k % 4), 2.6, 1.95);
+      const face = pillar(glade, ROCKS[k % 2], [side * x, -2.55, z], [0.9 + 0.08 * (k % 4), 2.6, 1.95]);
       face.name = 'rounded-ravine-face';
     }
   for (let k = 0; k < 7; k++) {
     const x = 1.05 * (k - 3);
-    const height = 1.5 + 0.5 * abs(sin(2 * k));
+    const edge = headlandEdge(x);
     if (abs(x - FALL.x) < 0.6) continue;
-    ball(c, root, ROCKS[k % 3], [x, -3.9 + 0.4 * (k % 2), RAVINE.far], 0.8, height, 0.55);
-    vine(root, kit, x + 0.3, RAVINE.far + 0.05, 1.1 + 0.6 * abs(sin(3 * k)));
+    const height = 0.7 + 0.35 * abs(sin(2 * k));
+    ball(c, root, ROCKS[k % 3], [x, FALL.pool + 0.1, edge], 0.62, height, 0.5);
+    vine(root, kit, x + 0.3, edge, 0.8 + 0.5 * abs(sin(3 * k)));
   }
 }
 
@@ -90,29 +127,30 @@ function vine(root: Object3D, kit: JungleKit, x: number, z: number, length: numb
 
 function brook({ root, kit, motions }: Glade): void {
   const { c } = kit;
-  const { x, seconds } = FALL;
-  const edge = RAVINE.far;
+  const { x, seconds, pool } = FALL;
+  const edge = headlandEdge(x);
+  const depth = BANK_TOP - pool;
   const still = [
     kit.plank(root, 0x6baeb4, [x, BANK_TOP, edge - 4.9], [0.9, 0.04, 10], 0.02),
-    kit.plank(root, 0x8fd0d3, [x, -2.5, edge + 0.42], [0.86, 5, 0.1], 0.05),
-    kit.plank(root, 0x8fd0d3, [x, -0.02, edge + 0.16], [0.88, 0.1, 0.6], 0.05),
-    kit.plank(root, 0x2a8191, [0, -4.97, -1.3], [6.8, 0.04, 9.4], 0.02),
+    kit.plank(root, 0x8fd0d3, [x, BANK_TOP - depth / 2, edge + 0.22], [0.86, depth, 0.1], 0.05),
+    kit.plank(root, 0x8fd0d3, [x, -0.03, edge + 0.05], [0.88, 0.1, 0.45], 0.05),
+    kit.plank(root, 0x2a8191, [0, pool, -1.3], [7.4, 0.04, 9.4], 0.02),
   ];
   for (const water of still) withoutShadows(water);
   for (const side of SIDES)
     for (let k = 0; k < 6; k++) {
       const size = 0.17 + 0.05 * ((k + side + 1) % 3);
-      const at: Point = [x + side * (0.55 + 0.05 * sin(3 * k)), 0, edge - 0.4 - 1.5 * k];
+      const at: Point = [x + side * (0.55 + 0.05 * sin(3 * k)), 0, edge - 0.5 - 1.5 * k];
       ball(c, root, ROCKS[k % 3], at, size, 0.7 * size, size);
     }
   const drops = Array.from({ length: 8 }, (_, k) => {
-    const drop = ball(c, root, 0xe3f6f4, [x + 0.2 * ((k % 4) - 1.5), 0, edge + 0.5], 0.04, 0.2, 0.03);
+    const drop = ball(c, root, 0xe3f6f4, [x + 0.2 * ((k % 4) - 1.5), 0, edge + 0.3], 0.04, 0.2, 0.03);
     drop.name = 'falling-drop';
     return withoutShadows(drop);
   });
   motions.push(age => {
     drops.forEach((drop, k) => {
-      drop.position.y = -0.1 - 4.8 * ((age / seconds + k / drops.length) % 1);
+      drop.position.y = -0.1 - (depth - 0.1) * ((age / seconds + k / drops.length) % 1);
     });
   });
 }

@@ -66,7 +66,7 @@ export class BathDiorama {
     root.add(this.elephant);
 
     kit.bench(root, 0, BENCH.z, BENCH.length, BENCH.depth, BENCH.height);
-    benchCloth(root, kit);
+    kit.cloth(root, [0, BENCH.top, BENCH.z], 5.3, 1);
     waterBarrel(root, kit);
     this.tools = {
       hose: this.tool(root, -1.85, 1.345, nozzle(kit)),
@@ -196,15 +196,6 @@ function mudPool(root: Object3D, kit: JungleKit): void {
   ])
     ball(c, pool, 0x96734f, [x, 0.2, z], radius, 0.7 * radius, radius);
   withoutShadows(kit.merge(pool));
-}
-
-/** Tools of warm colours show on it. */
-function benchCloth(root: Object3D, kit: JungleKit): void {
-  const { c } = kit;
-  const cloth = c.group(root, 0, BENCH.top, BENCH.z);
-  c.box(cloth, 0xf4ead0, 0, 0.004, 0, 5.3, 0.012, 1, 0.005);
-  c.box(cloth, 0x5fa79c, 0, 0.008, 0, 5.12, 0.014, 0.84, 0.006);
-  withoutShadows(kit.merge(cloth));
 }
 
 function waterBarrel(root: Object3D, kit: JungleKit): void {
