@@ -1,0 +1,112 @@
+// The rules of the bridge: each gap takes the plank of its own length, one knock fastens a plank, and the monkey walks
+// as far as the bridge is safe. A refused step returns the very state it was given.
+
+/** From the near bank to the far one. */
+export const GAPS = [0, 1, 2] as const;
+/** The left and the right end of a plank. */
+export const ENDS = [0, 1] as const;
+
+/** "wait": the monkey stands before a gap that is still open. */
+export type BridgePhase = 'build' | 'cross' | 'wait' | 'done';
+
+export interface BridgeState {
+  round: number;
+  /** The plank in each gap. */
+  planks: readonly (number | null)[];
+  /** Whether each end of the plank in each gap is pegged. */
+  fastened: readonly (readonly boolean[])[];
+  phase: BridgePhase;
+  /** How far the monkey has walked, in steps from gap to gap. */
+  distance: number;
+  /** The gap at which the present walk ends, or `FAR_BANK`. */
+  stop: number;
+  mistakes: number;
+}
+
+export const FAR_BANK = GAPS.length;
+/** In steps from gap to gap. */
+const WALK = { whole: 3.4, beforeGap: 0.15, perSecond: 0.72 };
+const LAYOUTS = [
+  [1, 2, 3],
+  [3, 1, 2],
+  [2, 3, 1],
+] as const;
+
+export function newBridgeState(round = 0): BridgeState {
+  return {
+    round,
+    planks: GAPS.map(() => null),
+    fastened: GAPS.map(() => ENDS.map(() => false)),
+    phase: 'build',
+    distance: 0,
+    stop: 0,
+    mistakes: 0,
+  };
+}
+
+/** The size, 1 to 3, that each gap of a round needs. */
+export const bridgeGapSizes = (round: number): readonly number[] => LAYOUTS[round % LAYOUTS.length];
+
+export const plankSize = (plank: number) => plank + 1;
+
+export const canBuild = ({ phase }: BridgeState) => phase === 'build' || phase === 'wait';
+
+const put = <T>(list: readonly T[], index: number, value: T) =>
+  list.map((old, at) => (at === index ? value : old));
+
+export function layPlank(state: BridgeState, gap: number, plank: number): BridgeState {
+  const { planks, round, mistakes } = state;
+  const known = GAPS.some(one => one === plank);
+  if (!canBuild(state) || planks[gap] !== null || !known || planks.includes(plank)) return state;
+  if (plankSize(plank) !== bridgeGapSizes(round)[gap]) return { ...state, mistakes: mistakes + 1 };
+  return { ...state, planks: put(planks, gap, plank) };
+}
+
+export function fastenPlankEnd(state: BridgeState, gap: number, end: number): BridgeState {
+  const { planks, fastened } = state;
+  const laid = typeof planks[gap] === 'number';
+  if (!canBuild(state) || !laid || fastened[gap][end] !== false) return state;
+  return { ...state, fastened: put(fastened, gap, put(fastened[gap], end, true)) };
+}
+
+/** The first gap that does not carry yet, or -1. */
+export const firstOpenPlank = ({ fastened }: BridgeState) => fastened.findIndex(ends => !ends.every(Boolean));
+
+/** To call it while a gap is open is a mistake. */
+export function callMonkey(state: BridgeState): BridgeState {
+  if (!canBuild(state)) return state;
+  const open = firstOpenPlank(state);
+  if (open < 0) return { ...state, phase: 'cross', stop: FAR_BANK };
+  return { ...state, phase: 'cross', stop: open, mistakes: state.mistakes + 1 };
+}
+
+export const walkEnd = (stop: number) => (stop === FAR_BANK ? WALK.whole : stop + WALK.beforeGap);
+
+export function advanceBridge(state: BridgeState, seconds: number): BridgeState {
+  if (state.phase !== 'cross' || seconds <= 0) return state;
+  const end = walkEnd(state.stop);
+  const distance = Math.min(end, state.distance + WALK.perSecond * seconds);
+  if (distance < end) return { ...state, distance };
+  return { ...state, distance, phase: state.stop === FAR_BANK ? 'done' : 'wait' };
+}
+
+export interface BridgeHint {
+  from: string;
+  to?: string;
+}
+
+/** The next move, named by its controls; what a tap has chosen comes first. */
+export function bridgeHint(state: BridgeState, selected: string): BridgeHint | null {
+  const { phase, planks, fastened, round } = state;
+  if (phase === 'done') return { from: 'again' };
+  if (phase === 'cross') return null;
+  const sizes = bridgeGapSizes(round);
+  if (selected.startsWith('plank')) {
+    const plank = Number(selected.slice('plank-'.length));
+    return { from: `gap-${sizes.indexOf(plankSize(plank))}` };
+  }
+  const open = firstOpenPlank(state);
+  if (open < 0) return { from: 'guide' };
+  if (planks[open] !== null) return { from: `fasten-${open}-${fastened[open].indexOf(false)}` };
+  return { from: `plank-${sizes[open] - 1}`, to: `gap-${open}` };
+}
