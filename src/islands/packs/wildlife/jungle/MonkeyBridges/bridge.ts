@@ -1,8 +1,7 @@
 // The rope bridge: posts, ropes and old boards, with gaps as long as the round asks for.
 
-import { Color, InstancedMesh, Matrix4, type Object3D } from 'three';
+import { BoxGeometry, Color, InstancedMesh, Matrix4, type Object3D } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
-import { roundedBoxGeometry } from '../../../../../world/kit/roundedBox';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import { plankLength } from './planks';
@@ -14,7 +13,7 @@ export const GAP_SPACING = 2.6;
 export const gapZ = (gap: number) => GAP_SPACING * (1 - gap);
 /** The middle of the deck's wood. */
 export const DECK_Y = 0.17;
-const BOARDS = { count: 47, first: 4.14, step: 0.18, size: [1.65, 0.12, 0.172] } as const;
+const BOARDS = { count: 47, first: 4.14, step: 0.18, size: [1.65, 0.12, 0.165] } as const;
 /** A board goes when it would reach into a gap. */
 const CLEARANCE = 0.07;
 const POST = { x: 0.94, z: 4 };
@@ -32,8 +31,7 @@ export class RopeBridge {
   constructor(root: Object3D, kit: JungleKit) {
     const { count, size } = BOARDS;
     ropes(root, kit);
-    const board = roundedBoxGeometry(...size, 0.025, 'coarse');
-    this.deck = new InstancedMesh(board, kit.c.material(OLD_WOOD), count);
+    this.deck = new InstancedMesh(new BoxGeometry(...size), kit.c.material(OLD_WOOD), count);
     for (let k = 0; k < count; k++) this.deck.setColorAt(k, new Color().setScalar(0.93 + 0.07 * sin(5 * k)));
     this.deck.receiveShadow = true;
     root.add(this.deck);
@@ -73,7 +71,7 @@ function ropes(root: Object3D, kit: JungleKit): void {
     for (const z of [-end, end]) {
       kit.limb(bridge, WOOD, [x * side, 0, z], [x * side, 1.8, z], 0.1);
       ball(kit.c, bridge, 0xd98a4f, [x * side, 1.86, z], 0.15);
-      for (const y of [1.58, 1.67]) kit.ring(bridge, ROPE, [x * side, y, z], 0.105, 0.035);
+      for (const y of [1.56, 1.67]) kit.limb(bridge, ROPE, [x * side, y, z], [x * side, y + 0.07, z], 0.13);
     }
     const rail = [end, 0, -end].map((z): Point => [x * side, ropeHeight(z), z]);
     kit.branch(bridge, rail, 0.045, ROPE);

@@ -6,7 +6,7 @@ import { type CarryPose, worldPose } from '../../../../../activities/kits/carry'
 import { Landings } from '../../../../../activities/kits/landings';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
-import { TAU } from '../../../../../world/kit/shapes';
+import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 import { DECK_Y, GAP_SPACING, gapZ, RopeBridge } from './bridge';
@@ -87,6 +87,8 @@ export class BridgeDiorama {
       const monkey = kit.animal('monkey', 0xbd9665);
       monkey.position.set(x, GROUND, -5.1);
       monkey.scale.setScalar(0.85);
+      // So far away the shadow of the body is enough.
+      for (const part of monkey.children) if (!isMesh(part)) withoutShadows(part);
       return monkey;
     });
     root.add(this.monkey, ...this.family);
@@ -199,8 +201,8 @@ function makePeg(kit: JungleKit, root: Object3D, x: number, z: number): Group {
   const peg = kit.c.group(root, x, PEG.loose, z);
   kit.c.cylinder(peg, 0x9b6238, 0, 0, 0, 0.075, 0.06, 0.16);
   ball(kit.c, peg, 0xf2b632, [0, 0.09, 0], 0.15, 0.07, 0.15);
-  kit.ring(peg, 0xd9683f, [0, 0.06, 0], 0.14, 0.035);
-  return kit.merge(peg);
+  kit.limb(peg, 0xd9683f, [0, 0.02, 0], [0, 0.07, 0], 0.165);
+  return withoutShadows(kit.merge(peg));
 }
 
 function stump(kit: JungleKit, root: Object3D, x: number): void {
@@ -215,7 +217,8 @@ function stump(kit: JungleKit, root: Object3D, x: number): void {
   ];
   turned(kit.c, tree, 0x7d5a3c, bark, 18);
   kit.c.cylinder(tree, 0xe2bd85, 0, y - 0.03, 0, 0.38, 0.38, 0.06);
-  for (const radius of [0.13, 0.25]) kit.ring(tree, 0xc99d64, [0, y - 0.005, 0], radius, 0.012);
+  kit.limb(tree, 0xcfa468, [0, y, 0], [0, y + 0.006, 0], 0.24);
+  kit.limb(tree, 0xe2bd85, [0, y, 0], [0, y + 0.012, 0], 0.19);
   const moss: Point[] = [
     [0.36, 0.05, 0.32],
     [-0.4, 0.02, 0.28],
