@@ -34,7 +34,7 @@ const CLOUD_GLOW = 0x5a5650;
 /** Who watches where no place has a neighbour of its own. */
 const FRIENDS: Partial<Record<OrchardKind, { at: readonly [x: number, z: number]; coat: number }>> = {
   harvest: { at: [2.75, -2.1], coat: 0x7fa0b4 },
-  pollinate: { at: [2.75, -2.1], coat: 0xb58fb0 },
+  pollinate: { at: [2.3, 1.1], coat: 0x7fa79a },
   cider: { at: [1.72, -2.15], coat: 0xc9826a },
   streams: { at: [1.05, -1.3], coat: 0xcf9a5c },
 };

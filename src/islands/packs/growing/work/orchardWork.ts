@@ -60,6 +60,8 @@ export interface OrchardWork {
     ...args: Args
   ): Object3D;
   landing?(source: OrchardInput, target: OrchardInput): OrchardLanding;
+  /** What moves by itself, though nobody can touch it; the time in seconds. */
+  idle?(time: number): void;
   /** Shows how far a held gesture has come. */
   preview?(input: OrchardInput, amount: number): void;
   /** From 0 to 1 after a gate was turned or a plant watered. */

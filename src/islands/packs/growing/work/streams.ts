@@ -54,6 +54,7 @@ export function streamsWork(
   const gates: { knob: Object3D; board: Object3D }[] = [];
   const streams: Mesh[] = [];
   const refreshed: { tree: Object3D; flowers: Object3D }[] = [];
+  let thought: Object3D | undefined;
   CHANNELS.forEach((x, i) => {
     const watered = values[i] >= 1;
     const place = kit.group(root, x, 0, TREE.z);
@@ -63,7 +64,7 @@ export function streamsWork(
       const flowers = prop(place, bedFlowers, i);
       if (previous.values[i] < 1) refreshed.push({ tree, flowers });
     }
-    if (!done && i === streamOrder(round)[step]) prop(place, thirst);
+    if (!done && i === streamOrder(round)[step]) thought = prop(place, thirst);
 
     const bed = prop(root, channelBed);
     bed.name = `orchard-channel-base-${i}`;
@@ -98,6 +99,7 @@ export function streamsWork(
 
   return {
     ...work,
+    idle: time => thought?.scale.setScalar(1 + 0.06 * sin(3 * time)),
     settle,
     preview({ id }, amount) {
       if (id !== 'pump') return;
