@@ -1,6 +1,6 @@
 // Wash the apples, carry them into the press, turn it, and fill two bottles up to their marks.
 
-import { type Mesh, type Object3D, Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { clamp01 } from '../../../../world/kit/easing';
 import { TAU } from '../../../../world/kit/shapes';
@@ -58,6 +58,8 @@ const SPOUT_HEIGHT = 1.5;
 const BOTTLES = { y: 0.33, z: -0.45, filled: -1.4, waiting: 0.8, apart: 0.65, floor: 0.045, neck: 0.22 };
 /** How high a measure of cider stands in a bottle. */
 const COLUMN = 0.43;
+/** How much larger a mark becomes when the cider is there. */
+const REACHED = 1.15;
 /** What a bottle holds above its mark. */
 const SPARE = 0.3;
 
@@ -196,7 +198,7 @@ function pouring(
 
   const marks = ciderBottleMarks(round);
   const fills = marks.map((_, n) => {
-    const { capacity, height, mark } = bottleSpec(round, n);
+    const { dose, capacity, height, mark } = bottleSpec(round, n);
     const bottle = kit.group(root, bottleX(n, step), BOTTLES.y, BOTTLES.z);
     bottle.name = `orchard-bottle-${n}`;
     prop(bottle, ciderBottle, height, BOTTLES.neck);
@@ -211,6 +213,7 @@ function pouring(
       column.visible = tall > 0;
       column.scale.y = tall;
       column.position.y = BOTTLES.floor + tall / 2;
+      ring.scale.setScalar(level < dose ? 1 : REACHED);
     };
     fill(values[4 + n]);
     return fill;
@@ -218,7 +221,7 @@ function pouring(
 
   const current = min(step, marks.length - 1);
   const top = BOTTLES.y + bottleSpec(round, current).height + BOTTLES.neck;
-  const stream: Mesh | Object3D = prop(root, ciderStream);
+  const stream = prop(root, ciderStream);
   stream.name = 'orchard-tap-stream';
   stream.position.set(0, (SPOUT_HEIGHT + top) / 2, BOTTLES.z);
   stream.scale.y = SPOUT_HEIGHT - top;

@@ -54,6 +54,7 @@ export function streamsWork(
   const gates: { knob: Object3D; board: Object3D }[] = [];
   const streams: Mesh[] = [];
   const refreshed: { tree: Object3D; flowers: Object3D }[] = [];
+  const thirsty = streamOrder(round)[step];
   let thought: Object3D | undefined;
   CHANNELS.forEach((x, i) => {
     const watered = values[i] >= 1;
@@ -64,7 +65,7 @@ export function streamsWork(
       const flowers = prop(place, bedFlowers, i);
       if (previous.values[i] < 1) refreshed.push({ tree, flowers });
     }
-    if (!done && i === streamOrder(round)[step]) thought = prop(place, thirst);
+    if (!done && i === thirsty) thought = prop(place, thirst);
 
     const bed = prop(root, channelBed);
     bed.name = `orchard-channel-base-${i}`;
@@ -109,6 +110,8 @@ export function streamsWork(
         stream.visible = amount > 0 && slots[i] === 1;
         fillTo(stream, min(1, FLOW * amount));
       });
+      // It has had enough: the child may let go.
+      if (thought) thought.visible = slots[thirsty] !== 1 || values[thirsty] + amount < 1;
     },
     perform(part) {
       wheel.rotation.z = part * TWO_TURNS;
