@@ -84,6 +84,12 @@ export class App {
       const stage = globalThis.__island?.game()?.scene.getScenes(true)[0]?.stage;
       return stage && !document.querySelector('#game .loading');
     });
+    await this.settle();
+  }
+
+  /** Waits until the game has laid its controls, as it does in each of its frames. */
+  settle(): Promise<void> {
+    return this.hand.frames(2);
   }
 
   /** The press of an activity's label or grid button, without waiting for what it opens. */

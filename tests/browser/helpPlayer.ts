@@ -43,6 +43,7 @@ export async function turnTablet(app: App, width: number, height: number): Promi
     const scene = __island.game()?.scene.getScenes(true)[0] as unknown as BaseActivity | undefined;
     return scene?.W === innerWidth;
   });
+  await app.settle();
 }
 
 export interface HelpedPlay {

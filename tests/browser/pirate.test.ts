@@ -35,6 +35,14 @@ async function openWater(): Promise<Point> {
   return spots.reduce((best, spot) => (distance(spot) > distance(best) ? spot : best));
 }
 
+/** The boats sail on while the child aims: at the last moment the finger leaves them once more. */
+async function fireAtWater(): Promise<void> {
+  await app.hand.drag([await cannon(), await openWater()], { steps: 2, lift: false });
+  await app.hand.move(await openWater());
+  await app.hand.up();
+  await rest();
+}
+
 async function fireAtBoat(): Promise<void> {
   await app.page.waitForFunction(() => __island.game()?.scene.getScenes(true)[0].helpMove?.());
   const boat = await app.page.evaluate(() => __island.game()?.scene.getScenes(true)[0].helpMove?.()?.from);
@@ -59,8 +67,7 @@ it.each([
   await app.hide(false);
   await app.hand.up();
   expect(await state()).toMatchObject({ phase: 'ready', aimed: false, ammo: 14 });
-  await app.hand.drag([gun, await openWater()], { steps: 3 });
-  await rest();
+  await fireAtWater();
   expect(await state()).toMatchObject({ ammo: 13, hitCount: 0 });
   expect(await status()).toBe('Splish! Try a little closer to a target.');
 
@@ -107,8 +114,7 @@ it('frightens a gull, ends a voyage without a ball left, and sails again', async
   await rest();
   expect((await state()).gulls.some(({ calm }) => !calm)).toBe(true);
   for (let ball = 13; ball > 0; ball--) {
-    await app.hand.drag([await cannon(), await openWater()], { steps: 2 });
-    await rest();
+    await fireAtWater();
   }
   expect(await state()).toMatchObject({ phase: 'round-over', ammo: 0 });
   expect(await status()).toBe('Your voyage is complete. Sail again.');

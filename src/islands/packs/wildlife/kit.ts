@@ -2,7 +2,7 @@
 // y 0 and looks along +z.
 
 import { Group, type Mesh, type Object3D } from 'three';
-import { type Point, rodBetween, tubeAlong, turned } from '../../../world/kit/drawn';
+import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
 import { BIOME_PALETTES, type Biome, type Motif, type Species, type WildlifeConfig } from './config';
@@ -60,28 +60,28 @@ export class WildlifeKit {
   private bird(bird: Group, colour: number, toucan: boolean): AnimalRig {
     const { c } = this;
     const body = toucan ? 0x354448 : colour;
-    c.sphere(bird, body, 0, 0.55, 0, 0.33, 0.45, 0.31);
-    c.sphere(bird, toucan ? 0xffefd4 : 0xebbb60, 0, 0.55, 0.15, 0.24, 0.34, 0.19);
+    ball(c, bird, body, [0, 0.55, 0], 0.33, 0.45, 0.31);
+    ball(c, bird, toucan ? 0xffefd4 : 0xebbb60, [0, 0.55, 0.15], 0.24, 0.34, 0.19);
     const head = c.group(bird, 0, 1, 0.02);
-    c.sphere(head, body, 0, 0, 0, 0.26);
+    ball(c, head, body, [0, 0, 0], 0.26);
     for (const side of SIDES) {
-      c.sphere(head, 0xffffff, 0.12 * side, 0.06, 0.2, 0.075);
-      c.sphere(head, DARK, 0.13 * side, 0.065, 0.26, 0.036);
+      ball(c, head, 0xffffff, [0.12 * side, 0.06, 0.2], 0.075);
+      ball(c, head, DARK, [0.13 * side, 0.065, 0.26], 0.036);
     }
     const beak = c.group(head, 0, -0.075, 0.22);
     if (toucan) {
-      c.sphere(beak, 0xe9ad38, 0, 0, 0.22, 0.1, 0.12, 0.3);
-      c.sphere(beak, 0x424d49, 0, -0.02, 0.46, 0.065, 0.08, 0.1);
+      ball(c, beak, 0xe9ad38, [0, 0, 0.22], 0.1, 0.12, 0.3);
+      ball(c, beak, 0x424d49, [0, -0.02, 0.46], 0.065, 0.08, 0.1);
     } else {
-      c.sphere(beak, 0xe0a33a, 0, 0, 0.06, 0.08, 0.1, 0.12);
+      ball(c, beak, 0xe0a33a, [0, 0, 0.06], 0.08, 0.1, 0.12);
     }
     const wings = SIDES.map(side => {
       const wing = c.group(bird, 0.31 * side, 0.76, -0.02);
-      c.sphere(wing, colour, 0.02 * side, -0.22, 0, 0.07, 0.3, 0.18).rotation.z = 0.15 * side;
-      c.sphere(bird, 0xdba34e, 0.13 * side, 0.05, 0.08, 0.09, 0.05, 0.14);
+      ball(c, wing, colour, [0.02 * side, -0.22, 0], 0.07, 0.3, 0.18).rotation.z = 0.15 * side;
+      ball(c, bird, 0xdba34e, [0.13 * side, 0.05, 0.08], 0.09, 0.05, 0.14);
       return wing;
     });
-    const tail = c.sphere(bird, colour, 0, 0.28, -0.4, 0.12, 0.3, 0.05);
+    const tail = ball(c, bird, colour, [0, 0.28, -0.4], 0.12, 0.3, 0.05);
     tail.rotation.x = 0.65;
     return { wings, head, beak, tail };
   }

@@ -4,10 +4,12 @@
 import {
   type BufferGeometry,
   CatmullRomCurve3,
+  ExtrudeGeometry,
   Group,
   type Mesh,
   MeshStandardMaterial,
   type Object3D,
+  Shape,
   SphereGeometry,
   TorusGeometry,
   Vector3,
@@ -28,6 +30,22 @@ const { PI, cos, sin } = Math;
 /** By kind: a banana, a round orange fruit, berries. */
 export const FRUIT_COLORS = [0xe0b440, 0xd8714e, 0x9360a3] as const;
 const PETAL_COLORS = [0xc878a4, 0xc4a84f, 0x976ab1] as const;
+const FAR = { far: true };
+/** Where the berries of a piece and of a whole bunch hang, the first on top. */
+const SPRIG: readonly Point[] = [
+  [0, 0.3, 0],
+  [-0.11, 0.12, 0.03],
+  [0.11, 0.12, 0.03],
+];
+const BUNCH: readonly Point[] = [
+  [0, 0.5, 0],
+  [-0.13, 0.33, 0.06],
+  [0.13, 0.33, 0.06],
+  [0, 0.33, -0.12],
+  [-0.2, 0.13, 0.04],
+  [0, 0.12, 0.13],
+  [0.2, 0.13, 0.04],
+];
 
 export interface FlowerParts {
   root: Group;
@@ -158,16 +176,20 @@ export class JungleKit extends WildlifeKit {
         for (const finger of fingers) this.banana(fruit, colour, finger);
         this.limb(fruit, 0x7d5b38, [0.24, 0.2, 0], [0.36, 0.27, 0], 0.045);
       } else if (kind === 1) {
-        if (piece) ball(c, fruit, colour, [0, 0.13, 0], 0.19, 0.13, 0.21);
-        else ball(c, fruit, colour, [0, 0.3, 0], 0.29, 0.3, 0.21);
-        const [y, radius] = piece ? [0.13, 0.1] : [0.3, 0.17];
-        ball(c, fruit, 0xf0c96a, [0, y, 0.15], radius, radius, 0.08);
-        if (!piece) this.limb(fruit, 0x68803c, [0, 0.6, 0], [0.1, 0.7, 0], 0.03);
-      } else {
-        for (let berry = 0; berry < (piece ? 3 : 7); berry++) {
-          const [x, z] = [0.15 * sin(2.4 * berry), 0.13 * cos(2.4 * berry)];
-          ball(c, fruit, colour, [x, 0.1 + 0.1 * (berry % 3), z], 0.1);
+        if (piece) this.halfOrange(fruit, colour);
+        else {
+          ball(c, fruit, colour, [0, 0.29, 0], 0.3, 0.29, 0.29);
+          this.limb(fruit, 0x68803c, [0, 0.56, 0], [0.05, 0.66, 0], 0.03);
+          this.leaf(fruit, 0.16, 0.62, 0.03, 0x6fa84c, 0.26).rotation.set(0.2, 1.2, 0);
         }
+      } else {
+        const berries: readonly Point[] = piece ? SPRIG : BUNCH;
+        for (const at of berries) ball(c, fruit, colour, at, 0.12);
+        for (const [x, y, z] of berries)
+          ball(c, fruit, 0xc39bd0, [x - 0.03, y + 0.06, z + 0.09], 0.025, 0.025, 0.025, FAR);
+        const [, top] = berries[0];
+        this.limb(fruit, 0x68803c, [0, top, 0], [0.03, top + 0.2, 0], 0.025);
+        this.leaf(fruit, 0.14, top + 0.15, 0.02, 0x6fa84c, 0.24).rotation.set(0.2, 1.2, 0);
       }
     });
   }
@@ -185,10 +207,31 @@ export class JungleKit extends WildlifeKit {
     ball(this.c, bunch, 0x7d5b38, [-0.33, 0.2, 0.14 * beside], 0.04);
   }
 
+  /** Shows its cut face to the child. */
+  private halfOrange(fruit: Group, colour: number): void {
+    const { c } = this;
+    const half = c.group(fruit, 0, 0.17, 0);
+    half.rotation.x = -0.6;
+    ball(c, half, colour, [0, 0, 0], 0.23, 0.23, 0.14);
+    c.cylinder(half, colour, 0, 0, 0.08, 0.23, 0.23, 0.12).rotation.x = PI / 2;
+    c.cylinder(half, 0xffdf9a, 0, 0, 0.14, 0.19, 0.19, 0.02).rotation.x = PI / 2;
+    wreath(6, 0.1, (x, y) => ball(c, half, 0xf28a3c, [x, y, 0.15], 0.05, 0.075, 0.015, FAR));
+  }
+
+  /** Blunt, for small hands. */
   knife(): Group {
+    const { c } = this;
     return this.prop(knife => {
-      this.c.box(knife, 0x8c6240, 0, 0, 0, 0.18, 0.48, 0.16, 0.06);
-      this.c.box(knife, 0xd8c393, 0, 0.4, 0, 0.28, 0.5, 0.06, 0.03);
+      c.box(knife, 0x2f938d, 0, 0, 0, 0.17, 0.48, 0.15, 0.07);
+      for (const y of [-0.1, 0.08]) ball(c, knife, 0xfff1cf, [0, y, 0.07], 0.03);
+      const blade = new Shape();
+      blade.moveTo(-0.11, 0.2);
+      blade.lineTo(-0.11, 0.58);
+      blade.quadraticCurveTo(-0.1, 0.74, 0.04, 0.7);
+      blade.quadraticCurveTo(0.2, 0.62, 0.16, 0.36);
+      blade.quadraticCurveTo(0.14, 0.22, 0.08, 0.2);
+      const bevel = { bevelThickness: 0.02, bevelSize: 0.02, bevelSegments: 1, curveSegments: 6 };
+      c.mesh(knife, 0xeef4f2, new ExtrudeGeometry(blade, { depth: 0.02, ...bevel }), 0, 0, -0.01);
     });
   }
 

@@ -68,10 +68,14 @@ export const CHARMS: Readonly<Record<Species, Charm>> = {
       ).rotation.z = -lean;
     feathers(c, wings, [0xf2c14e, 0x5aa7c4]);
   },
-  toucan(c, _animal, { head, wings, beak }) {
+  toucan(c, animal, { head, wings, beak }) {
     if (!head || !beak) return;
     birdFace(c, head);
-    ball(c, head, 0xfff3d9, [0, -0.1, 0.12], 0.19, 0.14, 0.13);
+    for (const side of SIDES) ball(c, head, 0x6fc3d6, [0.12 * side, 0.06, 0.17], 0.1, 0.1, 0.07);
+    ball(c, animal, 0x354448, [0, 0.45, 0.16], 0.26, 0.33, 0.21);
+    ball(c, animal, 0xffdf7e, [0, 0.76, 0.15], 0.2, 0.17, 0.15);
+    beak.scale.set(1.4, 1.35, 1.1);
+    beak.rotation.x = 0.1;
     ball(c, beak, 0xf4cf62, [0, 0.055, 0.2], 0.06, 0.06, 0.22);
     ball(c, beak, 0xd9683f, [0, -0.055, 0.2], 0.07, 0.05, 0.2);
     feathers(c, wings, [0x46585d, 0x2a383b]);

@@ -1,9 +1,12 @@
 // A table high up among the treetops, under two arching branches with lanterns.
 
-import type { Point } from '../../../../../world/kit/drawn';
+import { ball, type Point, wreath } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { Glade } from '../place';
+import { flowerPot } from '../plants';
 import { onSide, PICNIC_BRANCH, PICNIC_RAIL } from '../viewpoints';
+
+const { PI, sin } = Math;
 
 export const TABLE_TOP = 0.09;
 
@@ -28,6 +31,25 @@ export function picnicTable(glade: Glade): void {
       kit.leaf(root, side * x, y, z, 0x5c8f45, 0.8).rotation.y = side * turn;
     fruitBasket(glade, side);
     lantern(glade, side);
+    withoutShadows(flowerPot(glade, [3.6 * side, TABLE_TOP, 1.9], side < 0 ? 0 : 2, 0.9));
+  }
+  creepers(glade);
+}
+
+/** They hang from the edge that the child looks at. */
+function creepers({ root, kit }: Glade): void {
+  for (let k = 0; k < 21; k++) {
+    const x = 0.43 * (k - 10);
+    const long = 0.5 + 0.22 * sin(2.1 * k);
+    const leaf = kit.leaf(root, x, -0.1 - 0.3 * long, 3.32, [0x4f9247, 0x6aa94f, 0x5b9d4a][k % 3], long);
+    leaf.rotation.set(PI / 2 - 0.2, 0, 0.3 * sin(3 * k));
+    withoutShadows(leaf);
+    if (k % 4 !== 1) continue;
+    const petals = [0xf2a6b8, 0xffd76a, 0xf6f0e0][(k >> 2) % 3];
+    wreath(5, 0.08, (dx, dy) =>
+      ball(kit.c, root, petals, [x + dx, dy - 0.02, 3.42], 0.06, 0.07, 0.03, { far: true }),
+    );
+    ball(kit.c, root, 0xf0a93c, [x, -0.02, 3.45], 0.045);
   }
 }
 

@@ -1,0 +1,81 @@
+import { afterAll, afterEach, expect, it } from 'vitest';
+import type { Point } from './hand';
+import { type App, closeAll } from './harness';
+import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
+
+let app: App;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+interface PicnicState {
+  round: number;
+  opened: boolean[];
+  cut: boolean[];
+  bowls: number[][];
+  served: boolean[];
+  eating: number | null;
+  mistakes: number;
+  done: boolean;
+  selected: string;
+  held: object | null;
+}
+
+const GAME = 'g-jungle-picnic';
+const state = () => app.state<PicnicState>();
+/** Where it has come to rest: what was let go glides home first. */
+async function control(name: string): Promise<Point> {
+  for (let before = await app.control(`${GAME}-${name}`); ; ) {
+    await app.hand.frames(2);
+    const now = await app.control(`${GAME}-${name}`);
+    if (Math.hypot(now.x - before.x, now.y - before.y) < 0.5) return now;
+    before = now;
+  }
+}
+const tap = async (...names: string[]) => {
+  for (const name of names) await app.hand.tap(await control(name));
+};
+const carry = async (from: string, to: string, lift = true) =>
+  app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
+
+it('is served past wrong moves, a second finger, a call and a turned tablet', async () => {
+  app = await openToPlay(GAME, { width: 640, height: 400 });
+
+  // Wrapped fruit cannot be cut. The chosen knife unwraps it first, then cuts; carried there, it cuts as well.
+  await carry('divider', 'fruit-0');
+  expect(await state()).toMatchObject({ opened: [false, false, false], mistakes: 0 });
+  await tap('divider', 'fruit-0', 'fruit-0', 'fruit-1', 'fruit-2');
+  expect(await state()).toMatchObject({ opened: [true, true, true], cut: [true, false, false] });
+  await carry('divider', 'fruit-1');
+  await carry('divider', 'fruit-2');
+  expect(await state()).toMatchObject({ cut: [true, true, true], selected: '' });
+
+  // A fruit that the toucan does not want stays on its board.
+  await carry('portion-2-0', 'bowl-0');
+  expect(await state()).toMatchObject({ bowls: [[], [], []], mistakes: 1 });
+  await carry('portion-0-0', 'bowl-0', false);
+  await app.hand.tap(await control('portion-1-0'), 1);
+  expect((await state()).held).not.toBeNull();
+  await app.hand.up();
+  await tap('portion-1-0', 'bowl-0');
+  expect(await state()).toMatchObject({ bowls: [[0, 1], [], []], selected: '', mistakes: 1 });
+
+  // Another toucan shakes its head. A call takes the bowl out of the hand.
+  await carry('bowl-0', 'bird-2');
+  await carry('bowl-0', 'bird-0', false);
+  await app.hide(true);
+  await app.hide(false);
+  await app.hand.up();
+  expect(await state()).toMatchObject({ eating: null, served: [false, false, false], mistakes: 1 });
+
+  // A piece that was chosen before does not keep the bowl from its toucan.
+  await tap('portion-2-0');
+  await carry('bowl-0', 'bird-0');
+  await turnTablet(app, 400, 640);
+  await app.waitForState<PicnicState>(({ served }) => served[0]);
+  expect(await state()).toMatchObject({ bowls: [[], [], []], selected: '' });
+
+  await playByHelp(app, GAME);
+  await app.keepPlaying();
+  await tap('again');
+  expect(await state()).toMatchObject({ round: 1, done: false, opened: [false, false, false], mistakes: 0 });
+});
