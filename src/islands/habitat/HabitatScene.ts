@@ -31,6 +31,8 @@ import { type ObjectPose, visibleInTree } from './poses';
 
 const CONTROL_SIZE = 52;
 const NEAR = 56;
+/** Sizes are told for a phone, whose picture is no higher than this. On larger screens all grows with the picture. */
+const PHONE_HEIGHT = { wide: 560, tall: 850 };
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 
@@ -181,12 +183,14 @@ export abstract class HabitatScene extends BaseActivity {
     reaches: (control: HabitatControl, x: number, y: number) => boolean,
     point: ScreenPoint,
   ) {
+    const growth = Math.max(1, this.H / PHONE_HEIGHT[this.W < this.H ? 'tall' : 'wide']);
     let best: { control: HabitatControl; distance: number } | undefined;
     for (const control of controls) {
       if (!control.enabled()) continue;
       const { x, y, visible } = this.shown(control);
       const distance = Math.hypot(x - point.x, y - point.y);
-      if (!visible || !reaches(control, Math.abs(x - point.x), Math.abs(y - point.y))) continue;
+      const away = [x - point.x, y - point.y].map(pixels => Math.abs(pixels) / growth);
+      if (!visible || !reaches(control, away[0], away[1])) continue;
       if (!best || distance < best.distance) best = { control, distance };
     }
     return best?.control;
