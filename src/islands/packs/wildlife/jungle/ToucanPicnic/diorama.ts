@@ -1,11 +1,12 @@
 // The picnic: wrapped fruit on its boards, three bowls and a knife on the cloth, and the toucans behind. What the
 // child carries stands in the world itself, and glides home when it is let go.
 
-import type { Camera, Group, Object3D } from 'three';
+import { type Camera, type Group, type Object3D, Vector3 } from 'three';
 import { bounce } from '../../../../../activities/kits/bounce';
-import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
+import { Landings } from '../../../../../activities/kits/landings';
+import type { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import type { Point } from '../../../../../world/kit/drawn';
-import { applyPose, type ObjectPose, poseSnapshot } from '../../../../habitat/poses';
+import { type ObjectPose, poseSnapshot } from '../../../../habitat/poses';
 import type { JungleKit } from '../../environment';
 import { FruitBoard, onBoard } from './board';
 import { Bowl } from './bowl';
@@ -38,7 +39,6 @@ export interface PicnicView {
 interface Movable {
   root: Group;
   home: ObjectPose;
-  flight?: { transfer: PoseTransfer; at: number };
 }
 
 export class PicnicDiorama {
@@ -48,6 +48,7 @@ export class PicnicDiorama {
   /** By the ids of their controls. */
   private readonly movables = new Map<string, Movable>();
   private readonly bowls: readonly Bowl[];
+  private readonly landings = new Landings(FLIGHT_SECONDS);
   private readonly changes = new Changes();
   private readonly touched = new Map<string, number>();
 
@@ -86,16 +87,13 @@ export class PicnicDiorama {
   /** The two pieces of a fruit that was just cut slide apart. */
   part(fruit: number, age: number): void {
     for (const piece of PIECES) {
-      const id = pieceId(fruit, piece);
-      const pose = poseSnapshot(this.movables.get(id)!.root);
-      pose.position.set(...onBoard(fruit));
-      this.flyHome(id, pose, age);
+      const { root, home } = this.movables.get(pieceId(fruit, piece))!;
+      this.landings.start(root, { ...home, position: new Vector3(...onBoard(fruit)) }, age);
     }
   }
 
   flyHome(id: string, from: ObjectPose, age: number): void {
-    const movable = this.movables.get(id);
-    if (movable) movable.flight = { transfer: new PoseTransfer(from, this.camera, FLIGHT_SECONDS), at: age };
+    this.landings.start(this.movables.get(id)!.root, from, age);
   }
 
   /** It gives way under the finger. */
@@ -140,7 +138,7 @@ export class PicnicDiorama {
   }
 
   private place(id: string, movable: Movable, { state, age, carried, selected, serving }: PicnicView): void {
-    const { root, home, flight } = movable;
+    const { root, home } = movable;
     const [shape] = root.children;
     squash(shape, this.sinceTouched(id, age));
     shape.position.y = id === selected && root !== carried ? 0.1 + 0.05 * Math.sin(4 * age) : 0;
@@ -151,10 +149,8 @@ export class PicnicDiorama {
     if (kind === 'bowl' && (state.served[bird] || state.eating === bird)) {
       pose = { ...home, position: this.guests[bird].bowlPlace };
       if (state.eating === bird && serving) pose = serving.sample(pose, state.elapsed, this.camera);
-    } else if (flight && age - flight.at < FLIGHT_SECONDS) {
-      pose = flight.transfer.sample(home, age - flight.at, this.camera);
     }
-    applyPose(root, pose);
+    this.landings.settle(root, pose, age);
   }
 }
 

@@ -112,14 +112,13 @@ export class ToucanPicnic extends WildlifeActivity {
     const [kind, fruit, piece] = id.split('-');
     const goal = { divider: 'fruit', portion: 'bowl', bowl: 'bird' }[kind] as keyof typeof REACH;
     const arrived = this.nearest(names(goal), point, REACH[goal]);
-    this.art.flyHome(id, pose, this.age);
     this.selected = arrived || kind === 'bowl' ? '' : id;
-    if (!arrived) return;
-    const index = numberOf(arrived);
-    if (kind === 'divider') this.act({ type: 'cut', fruit: index });
-    else if (kind === 'portion')
+    const index = numberOf(arrived ?? '');
+    if (arrived && kind === 'bowl' && this.serve(numberOf(id), index, pose)) return;
+    this.art.flyHome(id, pose, this.age);
+    if (arrived && kind === 'divider') this.act({ type: 'cut', fruit: index });
+    if (arrived && kind === 'portion')
       this.act({ type: 'portion', fruit: Number(fruit), piece: Number(piece), bowl: index });
-    else this.serve(numberOf(id), index, pose);
   }
 
   private tap(id: string): void {
@@ -150,25 +149,31 @@ export class ToucanPicnic extends WildlifeActivity {
   private act(action: PicnicAction): void {
     const before = this.state;
     this.state = applyPicnicAction(before, action);
-    if (this.state === before || this.state.mistakes > before.mistakes) return;
+    if (this.state === before) return;
+    if (this.state.mistakes > before.mistakes && action.type === 'portion') return this.decline(action.bowl);
     if (action.type === 'cut') this.art.part(action.fruit, this.age);
     const tone = () => this.sounds.sound(DONE_WELL.frequency, DONE_WELL.seconds, 'sine');
     this.sounds.sample('wildlife-parrot', tone, { vary: true, gap: DONE_WELL.gap });
   }
 
-  /** Another's bowl is declined; nobody is offered one while a toucan eats. */
-  private serve(bowl: number, bird: number, pose?: ObjectPose): void {
-    const { eating } = this.state;
-    if (eating !== null) return;
+  /** The toucan shakes its head. */
+  private decline(bird: number): void {
+    this.declined = { bird, at: this.age };
+  }
+
+  /** Whether a meal begins. Another's bowl is declined; while a toucan eats, no other is served. */
+  private serve(bowl: number, bird: number, pose?: ObjectPose): boolean {
+    if (this.state.eating !== null) return false;
     if (bird !== bowl) {
-      this.declined = { bird, at: this.age };
+      this.decline(bird);
       this.sounds.sound(REFUSED.frequency, REFUSED.seconds, 'triangle');
-      return;
+      return false;
     }
     this.state = applyPicnicAction(this.state, { type: 'serve', bowl, bird });
-    if (this.state.eating === null) return;
+    if (this.state.eating !== bowl) return false;
     const from = pose ?? poseSnapshot(this.art.movable(`bowl-${bowl}`)!);
     this.serving = new PoseTransfer(from, this.stage.camera, FLIGHT_SECONDS);
+    return true;
   }
 
   private startAgain(): void {
