@@ -10,10 +10,11 @@ import { orchardTree } from '../props';
 import type { OrchardKind } from '../rules';
 import { orchardCottage } from './cottage';
 import { orchardFields } from './fields';
+import { flowerTroughs } from './flowerTrough';
 import { orchardHills, type Plant } from './hills';
 import { LANE_TREES, orchardLane } from './lane';
 import { marketPlace } from './marketPlace';
-import { nearFlowers, orchardMeadow } from './meadow';
+import { orchardMeadow } from './meadow';
 import { orchardNeighbour } from './neighbour';
 import { nurseryPlace } from './nurseryPlace';
 import { streamsPlace } from './streamsPlace';
@@ -80,7 +81,8 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
   orchardFields(kit, root);
   const friend = FRIENDS[kind];
   if (friend) {
-    nearFlowers(kit, root);
+    // In the bee garden only the tree's flowers count.
+    if (kind !== 'pollinate') flowerTroughs(kit, root);
     const [x, z] = friend.at;
     const neighbour = orchardNeighbour(kit, root, friend.coat);
     neighbour.position.set(x, 0, z);

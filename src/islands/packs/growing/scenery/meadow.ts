@@ -10,17 +10,6 @@ const GRASS = 0xa9c48a;
 const PATCHES = [0xa3bf84, 0xafc991, 0xa6c287];
 const PATCH = { count: 26, nearest: 9, depth: 46, width: 44, least: 1.6, most: 4.2 };
 const DAISIES = { count: 34, reach: 4.6, nearest: 7.5, depth: 15 };
-/** x, z, size and colour. */
-const NEAR_FLOWERS = [
-  [-1.75, 5.1, 1.2, 0xfffbef],
-  [-1.5, 5.35, 0.9, 0xf2b9b4],
-  [1.8, 5.3, 1.1, 0xfffbef],
-  [-1.62, 6.5, 1, 0xf6dc8a],
-  [1.5, 6.25, 0.9, 0xf2b9b4],
-  [1.62, 6.55, 1.15, 0xfffbef],
-  [-1.25, 7.35, 1.1, 0xfffbef],
-  [1.2, 7.6, 0.8, 0xf6dc8a],
-] as const;
 const TUFTS = 18;
 const CLOUDS = 4;
 
@@ -43,14 +32,6 @@ export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void 
   }
   for (let i = 0; i < TUFTS; i++) tuft(kit, root, i);
   for (let i = 0; i < CLOUDS; i++) cloud(kit, root, i);
-}
-
-/** Between the game and the viewer, where tall screens look down on the grass. */
-export function nearFlowers(kit: MeshKit, root: Object3D): void {
-  for (const [x, z, size, colour] of NEAR_FLOWERS) {
-    daisy(kit, root, x, z, size, 3 * x, colour);
-    kit.cone(root, 0x93b873, x + 0.16, 0.1, z - 0.04, 0.035, 0.22).castShadow = false;
-  }
 }
 
 /** Lies on the ground without a rim. */

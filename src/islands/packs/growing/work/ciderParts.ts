@@ -53,7 +53,6 @@ export function ciderShed(kit: MeshKit, parent: Object3D): Group {
   for (let i = 0; i < 3; i++) jar(kit, shed, -1.95 + 0.32 * i, 1.4, back + 0.12);
   const crate = produceCrate(kit, shed, 3.1, 0, 0.55, 0);
   crate.rotation.y = -0.35;
-  produceCrate(kit, shed, -1.5, 0, 4.75, 0).rotation.y = 0.3;
   return shed;
 }
 
