@@ -112,7 +112,7 @@ function nearDetail(radius: number): Detail {
   return radius < 0.15 ? { sphere: [12, 9], round: 14, torus: [6, 22] } : FULL;
 }
 
-/** Thinner than this, a board's rounded edges would not be seen from afar. */
+/** Thinner than this, a board's rounded edges would not be seen from afar, and need no fine steps near by. */
 const THIN_BOARD = 0.09;
 
 const scratchColor = new Color();
@@ -180,9 +180,9 @@ export function createMeshKit({
       return mesh;
     },
     box(parent, colour, x, y, z, w, h, d, radius = 0.12) {
-      const plain = far && Math.min(w, h, d) < THIN_BOARD;
-      const corners = far ? 'coarse' : 'fine';
-      const board = plain ? shape(BoxGeometry, w, h, d) : roundedBoxGeometry(w, h, d, radius, corners);
+      const thin = Math.min(w, h, d) < THIN_BOARD;
+      const corners = far || thin ? 'coarse' : 'fine';
+      const board = far && thin ? shape(BoxGeometry, w, h, d) : roundedBoxGeometry(w, h, d, radius, corners);
       return kit.mesh(parent, colour, board, x, y, z);
     },
     cylinder(parent, colour, x, y, z, radiusTop, radiusBottom, height) {
