@@ -59,6 +59,10 @@ function head(kit: MeshKit, neighbour: Object3D, band: number): void {
   for (let i = -2; i <= 2; i++) {
     ball(kit, head, 0x9c5f4e, [0.025 * i, 0.065 + 0.004 * i * i, 0.285], 0.016, 0.012, 0.012);
   }
+  // No awning or tree darkens a face.
+  head.traverse(part => {
+    part.receiveShadow = false;
+  });
 }
 
 /** It throws no shadow: the face stays bright. */
