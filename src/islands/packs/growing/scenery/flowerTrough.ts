@@ -5,7 +5,7 @@ import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 
-const TROUGH = { z: 6.15, length: 3.1, gap: 0.28, high: 0.42, deep: 0.62 };
+const TROUGH = { z: 6.4, length: 3.1, gap: 0.28, high: 0.42, deep: 0.62 };
 const BOARDS = [0xb98a58, 0xc2955f];
 const GREENS = [0x7fab5c, 0x6f9d55, 0x8db868];
 const TULIPS = [0xe88471, 0xf4c65f, 0xf7e9d0, 0xb99add];

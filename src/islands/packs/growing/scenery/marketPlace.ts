@@ -3,6 +3,7 @@ import { rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { orchardTree } from '../props';
+import { flowerTroughs } from './flowerTrough';
 import { orchardNeighbour } from './neighbour';
 import { BENCH, placeBench, produceCrate, supportedPot } from './pieces';
 
@@ -22,6 +23,7 @@ export function marketPlace(kit: MeshKit, parent: Object3D): Group {
   const place = kit.group(parent);
   place.name = 'orchard-market-place';
   paving(kit, place);
+  flowerTroughs(kit, place);
   const neighbour = orchardNeighbour(kit, place, 0x8da7b1);
   neighbour.position.set(2.65, 0, -4.1);
   neighbour.rotation.y = -0.28;

@@ -10,13 +10,13 @@ const FRAME = 0xf1ead9;
 const PANE = 0xb8d7c8;
 const HOUSE = { z: -7.8, half: 4.5, depth: 3, posts: 4.1, ridge: 5.7 };
 const FIELD = {
-  x: 6.4,
-  z: -2,
-  gap: 1.5,
-  length: 9.6,
+  x: 5.9,
+  z: -1.6,
+  gap: 1.15,
+  length: 7.2,
   step: 0.8,
   size: 1.4,
-  rows: [0xab95d8, 0xf0c766, 0xea9a84, 0xf5ead2],
+  rows: [0xab95d8, 0xf0c766, 0xea9a84],
 };
 const MULLIONS = [-3, -1.5, 0, 1.5, 3];
 
