@@ -146,6 +146,48 @@ it('grows a sapling past the wrong seed, a second finger, a call and a turned ta
   expect(app.output).toEqual([]);
 });
 
+it('drives to market past the wrong fruit and a wrong turn, and is turned on the way', async () => {
+  const key = 'g-orchard-market';
+  const ready = () => app.waitForState<OrchardPlay>(state => state.ready && !state.flying);
+  app = await openToPlay(key, { width: 640, height: 480 });
+  await carry(`${key}-fruit-1`, `${key}-load-0`);
+  await app.waitForState<OrchardPlay>(({ mistakes, flying }) => mistakes === 1 && !flying);
+  await carry(`${key}-fruit-1`, `${key}-load-1`);
+  await app.waitForState<OrchardPlay>(({ slots }) => slots[1] === 1);
+  await app.hand.tap(await at(`${key}-loaded-1`));
+  await app.waitForState<OrchardPlay>(({ slots }) => slots[1] === -1);
+
+  // A resting finger blocks nobody, and two taps do as well.
+  const { x, y } = await at(`${key}-load-1`);
+  await app.hand.down({ x, y: y + 140 }, 1);
+  for (const [fruit, place] of [
+    [0, 0],
+    [1, 1],
+    [0, 2],
+  ]) {
+    await app.hand.tap(await at(`${key}-fruit-${fruit}`));
+    await app.hand.tap(await at(`${key}-load-${place}`));
+    await expect.poll(async () => (await state()).slots[place], { timeout: 20_000 }).toBe(fruit);
+    await ready();
+  }
+  await app.hand.up(1);
+
+  await app.hand.tap(await at(`${key}-steer-1`));
+  await app.waitForState<OrchardPlay>(({ mistakes, step }) => mistakes === 2 && step === 0);
+  await ready();
+  await app.hand.tap(await at(`${key}-steer-0`));
+  await turnTablet(app, 360, 640);
+  await ready();
+  await app.hand.tap(await at(`${key}-steer-1`));
+  await app.waitForState<OrchardPlay>(({ phase }) => phase === 2);
+  await ready();
+  await app.hide(true);
+  await app.hide(false);
+  await playByHelp(app, key);
+  expect(await app.sticker(key)).toBe(true);
+  expect(app.output).toEqual([]);
+});
+
 it('pollinates past the other colour and the flower that the bee comes from', async () => {
   const key = 'g-orchard-pollinate';
   app = await openToPlay(key, { width: 480, height: 640, calm: true });

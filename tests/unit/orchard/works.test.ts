@@ -10,6 +10,7 @@ import {
   orchardHint,
 } from '../../../src/islands/packs/growing/rules';
 import { ORCHARD_WORKS } from '../../../src/islands/packs/growing/work';
+import { marketCartRoute } from '../../../src/islands/packs/growing/work/cartRoute';
 import type { OrchardWork } from '../../../src/islands/packs/growing/work/orchardWork';
 
 const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
@@ -86,6 +87,32 @@ describe('harvest', () => {
         if (part.name === 'orchard-fruit') places.push(part.getWorldPosition(new Vector3()));
       });
       expect(Math.min(...places.map(place => place.distanceTo(position)))).toBeCloseTo(0);
+    }
+  });
+});
+
+describe('market', () => {
+  it('drives from stop to stop without a jump of cart or wheels', () => {
+    for (const round of [0, 1]) {
+      for (const step of [1, 2]) {
+        const start = marketCartRoute(round, step, 0);
+        const end = marketCartRoute(round, step, 1);
+        const before = marketCartRoute(round, step - 1, 1);
+        expect(start.position.distanceTo(before.position)).toBeCloseTo(0);
+        expect(start.heading).toBeCloseTo(before.heading);
+        expect(end.distance).toBeCloseTo(start.position.distanceTo(end.position));
+        // Its front shows where it goes.
+        const ahead = new Vector3(Math.cos(end.heading), 0, -Math.sin(end.heading));
+        expect(ahead.dot(end.position.clone().sub(start.position).normalize())).toBeCloseTo(1);
+      }
+      for (const stop of [0, 1]) {
+        const rest = marketCartRoute(round, stop, 1);
+        const [away, back] = [0.5, 1].map(part => marketCartRoute(round, stop, part, true));
+        expect(away.position.distanceTo(rest.position)).toBeCloseTo(1.3);
+        expect(back.position.distanceTo(rest.position)).toBeCloseTo(0);
+        expect(back.heading).toBeCloseTo(rest.heading);
+        expect(back.distance).toBeCloseTo(2 * Math.PI * 0.65);
+      }
     }
   });
 });

@@ -10,7 +10,7 @@ type Measures = readonly (number | boolean)[];
 export type PropBuilder<Args extends Measures> = (kit: MeshKit, parent: Object3D, ...args: Args) => Object3D;
 
 /** What moves on a prop by itself; everything else on it becomes one mesh. */
-const MOVING = ['orchard-bee-wing', 'orchard-neighbour-head', 'orchard-neighbour-eye'];
+const MOVING = ['orchard-bee-wing', 'orchard-cart-wheel', 'orchard-neighbour-head', 'orchard-neighbour-eye'];
 
 const models = new WeakMap<ActivityStage, Map<unknown, Map<string, Object3D>>>();
 

@@ -3,6 +3,7 @@
 import type { OrchardKind } from '../rules';
 import { ciderWork } from './cider';
 import { harvestWork } from './harvest';
+import { marketWork } from './market';
 import { nurseryWork } from './nursery';
 import type { WorkBuilder } from './orchardWork';
 import { pollinateWork } from './pollinate';
@@ -10,6 +11,7 @@ import { streamsWork } from './streams';
 
 export const ORCHARD_WORKS: Partial<Record<OrchardKind, WorkBuilder>> = {
   harvest: harvestWork,
+  market: marketWork,
   nursery: nurseryWork,
   pollinate: pollinateWork,
   streams: streamsWork,

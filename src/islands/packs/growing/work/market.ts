@@ -1,0 +1,160 @@
+// Load the fruit that is wanted, steer the cart by the signs to the stall, and brake.
+
+import { Mesh, type Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { paintedMaterial } from '../../../../activities/kits/mergeScenery';
+import { clamp01, ease } from '../../../../world/kit/easing';
+import { SIDES } from '../../../../world/kit/shapes';
+import { orchardFruit } from '../props';
+import { MARKET, marketFruit, marketTurns, type OrchardState } from '../rules';
+import { type CartPlace, cartDistance, marketCartRoute } from './cartRoute';
+import {
+  arrowSign,
+  brakeLever,
+  CART,
+  fruitBasket,
+  lean,
+  marketCart,
+  marketSeller,
+  marketStall,
+  roadStones,
+  roadsideSign,
+  steeringPost,
+} from './marketThings';
+import { type OrchardWork, orchardWork } from './orchardWork';
+
+const FRUIT_SIZE = 0.75;
+/** From a fruit's middle down to what it lies on, for apples and pears. */
+const FRUIT_HEIGHT = [0.29, 0.3];
+const BASKET_FLOOR = 0.12;
+const NO_FRUIT = -1;
+/** The fruit that is wanted shows at its place, and small on the cart's front. */
+const THOUGHT = 0.45;
+const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
+const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
+const SIGNS = { x: 2.8, z: -2.4 };
+const STALL = { z: -4, counter: new Vector3(0, 1.2, 0.6), basket: 1.8, gap: 0.52 };
+const SELLER = { y: 0.5, z: -0.95, size: 1.2, joy: 0.16 };
+const STEERING = { z: 3.5, x: 0.7, y: 0.9, fruit: 1.9, size: 0.65 };
+const BRAKE = [0, 0.7, 3] as const;
+/** Sold fruit leaps to the stall, one after the other. */
+const LEAP = { late: 0.15, lasts: 0.45, high: 1.3 };
+
+export function marketWork(stage: ActivityStage, state: OrchardState, previous?: OrchardState): OrchardWork {
+  const { phase, step, slots, round, done } = state;
+  const work = orchardWork(stage, state);
+  const { kit, root, prop, add } = work;
+  const wanted = marketFruit(round);
+
+  prop(root, roadStones);
+  for (const side of SIDES) prop(root, roadsideSign, side).position.set(side * SIGNS.x, 0, SIGNS.z);
+  const stall = prop(root, marketStall, round % 2);
+  stall.position.z = STALL.z;
+  const seller = prop(stall, marketSeller);
+  seller.position.set(0, SELLER.y, SELLER.z);
+  seller.scale.setScalar(SELLER.size);
+  const basket = lean(prop(stall, fruitBasket, STALL.basket, NO_FRUIT));
+  basket.position.add(STALL.counter);
+
+  const cart = prop(root, marketCart);
+  const wheels = cart.children.filter(({ name }) => name === 'orchard-cart-wheel');
+  const stand = ({ position, heading, distance }: CartPlace) => {
+    cart.position.copy(position);
+    cart.rotation.y = heading;
+    for (const wheel of wheels) wheel.rotation.z = -distance / CART.wheel;
+  };
+  const stop = phase === MARKET.load ? 0 : step;
+  stand({ ...marketCartRoute(round, stop, 1), distance: cartDistance(state) });
+
+  slots.forEach((fruit, place) => {
+    const seat = kit.group(cart, placeX(place), 0, 0);
+    if (fruit >= 0 && !done) {
+      const loaded = lay(prop(seat, orchardFruit, fruit), fruit, CART.floor);
+      if (phase === MARKET.load) add(`loaded-${place}`, loaded, 'tap', { type: 'unload', i: place }, 0.28);
+    }
+    if (fruit >= 0 || phase !== MARKET.load) return;
+    const kind = wanted[place];
+    const picture = prop(seat, orchardFruit, kind);
+    picture.position.set(0, PICTURE.height, PICTURE.z);
+    picture.scale.setScalar(PICTURE.size);
+    const target = lay(kit.group(seat), kind, CART.floor);
+    fade(stage, prop(target, orchardFruit, kind));
+    add(`load-${place}`, target, 'target', { type: 'drop', target: place }, 0.3);
+  });
+
+  if (phase === MARKET.load) {
+    SIDES.forEach((side, kind) => {
+      const supply = lean(prop(root, fruitBasket, SUPPLY.width, kind));
+      supply.position.x = side * SUPPLY.x;
+      supply.position.z = SUPPLY.z;
+      const fruit = lay(prop(supply, orchardFruit, kind), kind, BASKET_FLOOR);
+      add(`fruit-${kind}`, fruit, 'drag', { type: 'drop', i: kind }, 0.4);
+    });
+  } else if (phase === MARKET.steer) {
+    const post = prop(root, steeringPost);
+    post.position.z = STEERING.z;
+    SIDES.forEach((side, i) => {
+      const arrow = prop(post, arrowSign, side);
+      arrow.position.set(side * STEERING.x, STEERING.y, 0);
+      add(`steer-${i}`, arrow, 'tap', { type: 'steer', i }, 0.4);
+    });
+    const sign = prop(post, orchardFruit, marketTurns(round)[step]);
+    sign.position.y = STEERING.fruit;
+    sign.scale.setScalar(STEERING.size);
+  } else if (phase === MARKET.brake) {
+    const brake = prop(root, brakeLever);
+    brake.position.set(...BRAKE);
+    add('brake', brake, 'tap', { type: 'brake' }, 0.5);
+  }
+
+  const sold = done ? wanted.map(kind => lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR)) : [];
+  sold.forEach((fruit, place) => {
+    fruit.position.x = (place - 1) * STALL.gap;
+  });
+  const leaps = sold.map((fruit, place) => {
+    const from = new Vector3(placeX(place), fruitHeight(wanted[place], CART.floor), 0);
+    return { fruit, from: basket.worldToLocal(cart.localToWorld(from)), to: fruit.position.clone() };
+  });
+
+  return {
+    ...work,
+    landing: (_, { object }) => ({
+      position: object.getWorldPosition(new Vector3()),
+      scale: new Vector3().setScalar(FRUIT_SIZE),
+    }),
+    perform(part) {
+      if (!previous) return;
+      if (done) {
+        leaps.forEach(({ fruit, from, to }, i) => {
+          const flown = clamp01((part - i * LEAP.late) / LEAP.lasts);
+          fruit.position.lerpVectors(from, to, ease(flown));
+          fruit.position.y += LEAP.high * Math.sin(Math.PI * flown);
+        });
+        seller.position.y = SELLER.y + SELLER.joy * Math.abs(Math.sin(3 * Math.PI * part));
+        return;
+      }
+      const drive = marketCartRoute(round, step, part, state.mistakes > previous.mistakes);
+      stand({ ...drive, distance: cartDistance(previous) + drive.distance });
+    },
+  };
+}
+
+const placeX = (place: number) => (place - 1) * CART.gap;
+
+const fruitHeight = (kind: number, floor: number) => floor + FRUIT_SIZE * FRUIT_HEIGHT[kind];
+
+/** Lays a fruit, or what stands for it, on a floor of its parent. */
+function lay<T extends Object3D>(fruit: T, kind: number, floor: number): T {
+  fruit.position.y = fruitHeight(kind, floor);
+  fruit.scale.setScalar(FRUIT_SIZE);
+  return fruit;
+}
+
+/** A fruit that is only thought of. */
+function fade(stage: ActivityStage, fruit: Object3D): void {
+  const thought = paintedMaterial(stage).clone();
+  Object.assign(thought, { transparent: true, opacity: THOUGHT });
+  fruit.traverse(part => {
+    if (part instanceof Mesh) Object.assign(part, { material: thought, castShadow: false });
+  });
+}
