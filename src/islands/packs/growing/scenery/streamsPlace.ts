@@ -1,7 +1,7 @@
 import { CatmullRomCurve3, type Group, type Object3D, TubeGeometry, Vector3 } from 'three';
 import { type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardTree } from '../props';
 import { raisedBed, seedling } from './pieces';
 
@@ -42,7 +42,10 @@ function terrace(kit: MeshKit, place: Object3D, r: number): void {
   kit.box(field, r % 2 ? 0xa8905f : 0xa0885c, 0, ground - 0.3, 0, width, 0.6, depth, 0.04);
   kit.box(field, 0xc3aa7c, 0, lip - 0.3, depth / 2, width + 0.1, 0.6, 0.16, 0.04);
   for (const side of SIDES) {
-    orchardTree(kit, field, 0.72 + 0.1 * r, true).position.set(4.5 * side, ground, 0);
+    const tree = orchardTree(kit, field, 0.72 + 0.1 * r, true);
+    tree.position.set(4.5 * side, ground, 0);
+    // Behind the first terrace no shadow could be seen.
+    if (r > 0) withoutShadows(tree);
     for (let f = 0; f < 4; f++) {
       const x = side * (1 + 0.65 * f);
       kit.sphere(field, 0x8f7650, x, ground, 0.1, 0.27, 0.09, 0.75);

@@ -188,8 +188,8 @@ function youngTree(kit: MeshKit, parent: Object3D, watered: boolean): Object3D {
 /** What a tree thanks for its water with. */
 function bedFlowers(kit: MeshKit, parent: Object3D, kind: number): Object3D {
   const flowers = kit.group(parent, 0, BED.height, 0);
-  for (let i = 0; i < 7; i++) {
-    const angle = 0.15 + (i * (PI - 0.3)) / 6;
+  for (let i = 0; i < 6; i++) {
+    const angle = 0.15 + (i * (PI - 0.3)) / 5;
     const [x, z] = [0.7 * cos(angle), 0.7 * sin(angle)];
     daisy(kit, flowers, x, z, 1.5 + 0.4 * (i % 2), i, BLOSSOMS[(kind + i) % 3]);
   }
@@ -222,14 +222,14 @@ function gateFrame(kit: MeshKit, parent: Object3D): Object3D {
   }
   plank(kit, frame, 0xb98558, [0, 1.14, back], [0.82, 0.12, 0.2]);
   rodBetween(kit, frame, bark, [0, 0, -0.04], [0, GATE.knob, -0.04], 0.05);
-  return frame;
+  return withoutShadows(frame);
 }
 
 function gateBoard(kit: MeshKit, parent: Object3D): Object3D {
   const board = kit.group(parent);
   kit.box(board, cream, 0, 0, 0, 0.42, 0.5, 0.08, 0.02);
   for (const y of [-0.13, 0.08]) kit.box(board, 0xe0705a, 0, y, 0.02, 0.4, 0.09, 0.08, 0.02);
-  return board;
+  return withoutShadows(board);
 }
 
 /** Its back wall is open where the channels begin. */
