@@ -6,14 +6,18 @@ import type { Glade } from '../place';
 import { flowerPot } from '../plants';
 import { onSide, PICNIC_BRANCH, PICNIC_RAIL } from '../viewpoints';
 
-const { PI, sin } = Math;
+const { abs, PI, sin } = Math;
 
 export const TABLE_TOP = 0.09;
+/** The last one carries the legs of the bench at which the child stands. */
+const PLANKS = 11;
+const EDGE = 0.65 * (PLANKS - 5);
+const STAIRS = { steps: 6, width: 1.7, rise: 0.45, run: 0.4 };
 
 export function picnicTable(glade: Glade): void {
   const { root, kit } = glade;
   const { c } = kit;
-  for (let plank = 0; plank < 10; plank++) {
+  for (let plank = 0; plank < PLANKS; plank++) {
     const colour = plank % 2 ? 0x9f784a : 0xb08450;
     kit.plank(root, colour, [0, 0, 0.65 * (plank - 4.5)], [9, 0.18, 0.62], 0.04);
   }
@@ -34,22 +38,52 @@ export function picnicTable(glade: Glade): void {
     withoutShadows(flowerPot(glade, [3.6 * side, TABLE_TOP, 1.9], side < 0 ? 0 : 2, 0.9));
   }
   creepers(glade);
+  stairs(glade);
+}
+
+/** From the path up to the table. */
+function stairs({ root, kit }: Glade): void {
+  const { steps, width, rise, run } = STAIRS;
+  const at = (step: number): Point => [0, -rise * step, EDGE + run * step];
+  for (let step = 1; step <= steps; step++) {
+    const colour = step % 2 ? 0xb98a57 : 0xa97b4b;
+    kit.plank(root, colour, at(step), [width, 0.12, 0.46], 0.04);
+  }
+  for (const side of SIDES) {
+    const x = side * (width / 2 + 0.04);
+    const beside = (step: number, up: number): Point => {
+      const [, y, z] = at(step);
+      return [x, y + up, z];
+    };
+    kit.limb(root, 0x7d5b3a, beside(0.2, -0.12), beside(steps + 0.6, -0.12), 0.08);
+    for (const step of [1, steps]) kit.limb(root, 0x7d6043, beside(step, -0.3), beside(step, 0.85), 0.065);
+    const rope = [beside(1, 0.8), beside((steps + 1) / 2, 0.6), beside(steps, 0.8)];
+    kit.branch(root, rope, 0.035, 0xd9b98a);
+  }
 }
 
 /** They hang from the edge that the child looks at. */
 function creepers({ root, kit }: Glade): void {
   for (let k = 0; k < 21; k++) {
     const x = 0.43 * (k - 10);
+    if (abs(x) < STAIRS.width / 2 + 0.2) continue;
     const long = 0.5 + 0.22 * sin(2.1 * k);
-    const leaf = kit.leaf(root, x, -0.1 - 0.3 * long, 3.32, [0x4f9247, 0x6aa94f, 0x5b9d4a][k % 3], long);
+    const leaf = kit.leaf(
+      root,
+      x,
+      -0.1 - 0.3 * long,
+      EDGE + 0.07,
+      [0x4f9247, 0x6aa94f, 0x5b9d4a][k % 3],
+      long,
+    );
     leaf.rotation.set(PI / 2 - 0.2, 0, 0.3 * sin(3 * k));
     withoutShadows(leaf);
     if (k % 4 !== 1) continue;
     const petals = [0xf2a6b8, 0xffd76a, 0xf6f0e0][(k >> 2) % 3];
     wreath(5, 0.08, (dx, dy) =>
-      ball(kit.c, root, petals, [x + dx, dy - 0.02, 3.42], 0.06, 0.07, 0.03, { far: true }),
+      ball(kit.c, root, petals, [x + dx, dy - 0.02, EDGE + 0.17], 0.06, 0.07, 0.03, { far: true }),
     );
-    ball(kit.c, root, 0xf0a93c, [x, -0.02, 3.45], 0.045);
+    ball(kit.c, root, 0xf0a93c, [x, -0.02, EDGE + 0.2], 0.045);
   }
 }
 
