@@ -31,7 +31,7 @@ const play = async (notes: readonly number[]) => {
 
 it('teaches its tunes past a call, a wrong note and a turned tablet, and forgets the old tune on "again"', async () => {
   app = await openToPlay(ID, { width: 844, height: 390 });
-  await tap('instrument-2');
+  // The first tune begins by itself.
   await app.waitForState<ConcertState>(({ mode }) => mode === 'listen');
   await app.hide(true);
   expect(await state()).toMatchObject({ mode: 'ready', cue: 'listen', audio: { pending: 0 } });
