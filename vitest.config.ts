@@ -21,6 +21,8 @@ export default defineConfig({
           environment: 'node',
           testTimeout: 300_000,
           hookTimeout: 120_000,
+          // What a test expects of the game is waited for: a slow machine takes its time.
+          expect: { poll: { timeout: 10_000 } },
           maxWorkers: 6,
         },
       },

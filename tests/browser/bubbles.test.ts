@@ -20,6 +20,7 @@ interface BubblesState {
 }
 
 const state = () => app.state<BubblesState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const status = () => app.page.getAttribute('#game > canvas:last-of-type', 'aria-label');
 const ready = () => app.waitForState<BubblesState>(({ phase }) => phase === 'ready');
 const tap = async (...names: string[]) => {
@@ -31,17 +32,17 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   app = await openToPlay('bubbles', { width: 640, height: 400 });
   expect(await status()).toBe('Pick up the wand and brush a friend. Or tap the wand, then a friend.');
   await tap('bubble-0');
-  expect(await state()).toMatchObject({ outcome: 'needs-wand', mistakes: 0 });
+  await expectState({ outcome: 'needs-wand', mistakes: 0 });
   expect(await status()).toBe('Use the bubble wand first.');
 
   // By taps: the wand, a friend, its bubble, a wrong home, then the right one.
   await tap('bubble-wand', 'bubble-0');
-  expect(await state()).toMatchObject({ outcome: 'wrapped', armed: true });
+  await expectState({ outcome: 'wrapped', armed: true });
   await tap('bubble-0', 'bubble-home-2');
-  expect(await state()).toMatchObject({ outcome: 'wrong-home', mistakes: 1, homeCount: 0 });
+  await expectState({ outcome: 'wrong-home', mistakes: 1, homeCount: 0 });
   await ready();
   await tap('bubble-0', 'bubble-home-0');
-  expect(await state()).toMatchObject({ outcome: 'rescued', homeCount: 1, selected: null });
+  await expectState({ outcome: 'rescued', homeCount: 1, selected: null });
   await ready();
 
   // One stroke of the wand blows a bubble around all others, while another finger rests.
@@ -56,7 +57,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   const bubble = await app.control('bubble-2');
   const water: Point = { x: bubble.x - 70, y: bubble.y - 20 };
   await app.hand.drag([bubble, water]);
-  expect(await state()).toMatchObject({ outcome: 'returned', mistakes: 2, phase: 'swimming-home' });
+  await expectState({ outcome: 'returned', mistakes: 2, phase: 'swimming-home' });
   await ready();
 
   // A call takes the bubble from the finger, and a friend on its way goes on after the call.
@@ -64,7 +65,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ outcome: 'cancelled', armed: false, homeCount: 1, mistakes: 2 });
+  await expectState({ outcome: 'cancelled', armed: false, homeCount: 1, mistakes: 2 });
   await app.hand.drag([await app.control('bubble-2'), await app.control('bubble-home-2')]);
   await app.hide(true);
   await app.hide(false);
@@ -74,7 +75,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
 
   await turnTablet(app, 400, 640);
   expect(await wrapped()).toEqual([true, true, true, true, true, true]);
-  expect(await state()).toMatchObject({ homeCount: 2, mistakes: 2 });
+  await expectState({ homeCount: 2, mistakes: 2 });
   for (const friend of [1, 3, 4]) {
     const { kind } = (await state()).friends[friend];
     await app.hand.drag([await app.control(`bubble-${friend}`), await app.control(`bubble-home-${kind}`)]);
@@ -82,7 +83,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   await ready();
   expect(await app.sticker('bubbles')).toBe(false);
   await app.hand.drag([await app.control('bubble-5'), await app.control('bubble-home-2')]);
-  expect(await state()).toMatchObject({ homeCount: 6, completed: false });
+  await expectState({ homeCount: 6, completed: false });
   await app.waitForState<BubblesState>(({ completed }) => completed);
   expect(await app.sticker('bubbles')).toBe(true);
   await app.keepPlaying();
@@ -92,6 +93,6 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   expect(await status()).toBe('All six friends are home. Tap the shell for a new reef.');
   await tap('bubbles-replay');
   await app.waitForState<BubblesState>(({ wave, completed }) => wave === 1 && !completed);
-  expect(await state()).toMatchObject({ homeCount: 0, mistakes: 0 });
+  await expectState({ homeCount: 0, mistakes: 0 });
   await playByHelp(app, 'bubbles', { until: ({ completed }: BubblesState) => completed });
 });

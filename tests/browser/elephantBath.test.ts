@@ -20,6 +20,7 @@ interface BathState {
 
 const GAME = 'g-jungle-spa';
 const state = () => app.state<BathState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const control = (name: string) => app.control(`${GAME}-${name}`);
 
 it('is washed by holding and by tapping, past wrong tools, a call and a turned tablet', async () => {
@@ -29,7 +30,7 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
   // A wrong tool counts once when it arrives, however long it stays.
   await app.hand.drag([await control('towel'), await control('patch-1')], { lift: false });
   await app.pass(300);
-  expect(await state()).toMatchObject({ contact: 1, patches: [0, 0, 0], mistakes: 1 });
+  await expectState({ contact: 1, patches: [0, 0, 0], mistakes: 1 });
   await app.hand.up();
   expect(await state()).not.toHaveProperty('held');
 
@@ -41,7 +42,7 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
   await app.pass(300);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ progress, patches, contact: -1 });
+  await expectState({ progress, patches, contact: -1 });
   await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
   await app.waitForState<BathState>(({ patches }) => patches[1] === 1);
   await app.hand.move(beside);
@@ -49,15 +50,15 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
 
   // A tap chooses a tool, the next one says where. A wrong one is a mistake.
   await app.hand.tap(await control('hose'));
-  expect(await state()).toMatchObject({ selected: 'hose', patches: [0, 1, 0] });
+  await expectState({ selected: 'hose', patches: [0, 1, 0] });
   const { mistakes } = await state();
   await app.hand.tap(await control('patch-1'));
-  expect(await state()).toMatchObject({ patches: [0, 1, 0], mistakes: mistakes + 1 });
+  await expectState({ patches: [0, 1, 0], mistakes: mistakes + 1 });
   await app.hand.tap(await control('patch-0'));
   expect((await state()).patches).toEqual([1, 1, 0]);
 
   await turnTablet(app, 400, 640);
-  expect(await state()).toMatchObject({ selected: 'hose', patches: [1, 1, 0] });
+  await expectState({ selected: 'hose', patches: [1, 1, 0] });
   await playByHelp(app, GAME);
   expect((await state()).patches).toEqual([3, 3, 3]);
 });
@@ -67,5 +68,5 @@ it('begins anew as often as the child likes, and gives its sticker once', async 
   await playByHelp(app, GAME);
   await app.keepPlaying();
   await app.hand.tap(await control('again'));
-  expect(await state()).toMatchObject({ round: 1, patches: [0, 0, 0], done: false, completed: true });
+  await expectState({ round: 1, patches: [0, 0, 0], done: false, completed: true });
 });

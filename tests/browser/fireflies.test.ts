@@ -20,6 +20,7 @@ interface GroveState {
 }
 
 const state = () => app.state<GroveState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const status = () => app.page.textContent('#game > p.visually-hidden');
 const source = (kind: number) => app.control(`fireflies-source-${kind}`);
 const lantern = (index: number) => app.control(`fireflies-lantern-${index}`);
@@ -34,17 +35,17 @@ it.each([
     app = await openToPlay('fireflies', { ...shape, calm });
     expect(await status()).toMatch(/^Carry a firefly to the open flower/);
     await app.hand.tap(await lantern(3));
-    expect(await state()).toMatchObject({ selected: -1, mistakes: 0 });
+    await expectState({ selected: -1, mistakes: 0 });
 
     // A flower of another shape, one that has its friend, and none at all.
     await app.hand.drag([await source(2), await lantern(0)]);
-    expect(await state()).toMatchObject({ lastResult: 'kind', mistakes: 1, selected: 2 });
+    await expectState({ lastResult: 'kind', mistakes: 1, selected: 2 });
     expect(await status()).toMatch(/^That flower has a different shape/);
     await app.hand.tap(await lantern(2));
     await app.hand.drag([await source(2), await lantern(2)]);
-    expect(await state()).toMatchObject({ lastResult: 'order', mistakes: 2 });
+    await expectState({ lastResult: 'order', mistakes: 2 });
     await app.hand.drag([await source(1), { x: 30, y: shape.height / 2 }]);
-    expect(await state()).toMatchObject({ lastResult: 'outside', mistakes: 2, selected: 1 });
+    await expectState({ lastResult: 'outside', mistakes: 2, selected: 1 });
     expect(await lit()).toEqual([2]);
 
     // The rest of the hand neither drops the firefly nor takes another.
@@ -60,7 +61,7 @@ it.each([
     const home = (await state()).world.sources[0];
     await app.hand.drag([await source(0), await lantern(0)], { lift: false });
     await app.hide(true);
-    expect(await state()).toMatchObject({ drag: null, selected: -1 });
+    await expectState({ drag: null, selected: -1 });
     await app.hide(false);
     await app.hand.up();
     expect(await lit()).toEqual([2, 3]);
@@ -77,23 +78,23 @@ it.each([
 it('sings when all are home, once more for the mushroom, and lights a new trail for the leaf', async () => {
   app = await openToPlay('fireflies', { width: 640, height: 400 });
   await playByHelp(app, 'fireflies');
-  expect(await state()).toMatchObject({ completed: true, singing: true });
+  await expectState({ completed: true, singing: true });
   await app.keepPlaying();
   await app.waitForState<GroveState>(({ singing }) => !singing);
   expect(await status()).toMatch(/^All six friends are home/);
 
   // A turned tablet neither wins again nor sings.
   await turnTablet(app, 400, 640);
-  expect(await state()).toMatchObject({ completed: true, singing: false });
+  await expectState({ completed: true, singing: false });
   await app.hand.tap(await app.control('fireflies-listen'));
-  expect(await state()).toMatchObject({ singing: true });
+  await expectState({ singing: true });
   await app.hide(true);
   await app.hide(false);
-  expect(await state()).toMatchObject({ singing: false });
+  await expectState({ singing: false });
 
   await app.hand.tap(await app.control('fireflies-replay'));
   await app.waitForState<GroveState>(({ round }) => round === 1);
-  expect(await state()).toMatchObject({
+  await expectState({
     completed: false,
     pattern: [2, 0, 1, 2, 1, 0],
     lastResult: 'replay',

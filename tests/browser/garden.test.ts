@@ -15,6 +15,7 @@ interface GardenState {
 }
 
 const state = () => app.state<GardenState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const control = (name: string) => app.control(`garden-${name}`);
 const rest = () => app.waitForState<GardenState>(({ busy }) => !busy);
 const tap = async (...names: string[]) => {
@@ -65,7 +66,7 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
   expect((await state()).beds).toMatchObject([{ ready: true }, { ready: true }, null]);
 
   await carry('bed-0', 'seed-0');
-  expect(await state()).toMatchObject({ tool: 'flower', bouquet: [] });
+  await expectState({ tool: 'flower', bouquet: [] });
   await tap('basket');
   await carry('bed-1', 'basket');
   expect((await state()).bouquet).toEqual([2, 1]);
@@ -75,7 +76,7 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
 
   await app.keepPlaying();
   await tap('seed-0', 'bed-1');
-  expect(await state()).toMatchObject({ bouquet: [], beds: [null, { kind: 0 }, null] });
+  await expectState({ bouquet: [], beds: [null, { kind: 0 }, null] });
 });
 
 it('gives the sticker on the next visit to a child who left while the last flower flew', async () => {

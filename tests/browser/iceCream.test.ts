@@ -16,6 +16,7 @@ interface IceCreamState {
 }
 
 const state = () => app.state<IceCreamState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const control = (name: string) => app.control(`icecream-${name}`);
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await control(name));
@@ -37,15 +38,15 @@ it('is won by taps and drags, past a wrong order, a second finger, a turned tabl
   // With calm motion the friends stand there at once.
   app = await openToPlay('icecream', { width: 640, height: 400, calm: true });
   await tap('flavor-berry', 'flavor-mint', 'customer');
-  expect(await state()).toMatchObject({ ordersServed: 0, hint: 'wash' });
+  await expectState({ ordersServed: 0, hint: 'wash' });
   await tap('undo');
 
   await carry('flavor-vanilla', 'bowl');
   await app.hand.tap(await control('flavor-mint'), 1);
-  expect(await state()).toMatchObject({ owner: { flavor: 'vanilla' }, recipe: { flavors: ['berry'] } });
+  await expectState({ owner: { flavor: 'vanilla' }, recipe: { flavors: ['berry'] } });
   await app.hand.up();
   await turnTablet(app, 400, 640);
-  expect(await state()).toMatchObject({ recipe: { flavors: ['berry', 'vanilla'] } });
+  await expectState({ recipe: { flavors: ['berry', 'vanilla'] } });
 
   await tap('bowl', 'bowl', 'bowl', 'vessel-cup', 'topping-sprinkles');
   const { recipe, dessertPosition } = await state();
@@ -53,7 +54,7 @@ it('is won by taps and drags, past a wrong order, a second finger, a turned tabl
   await carry('cone', 'customer');
   expect((await state()).dessertPosition).not.toEqual(dessertPosition);
   await app.hand.cancel();
-  expect(await state()).toMatchObject({ ordersServed: 0, owner: null, dessertPosition });
+  await expectState({ ordersServed: 0, owner: null, dessertPosition });
   await tap('customer');
 
   await app.waitForState<IceCreamState>(({ round }) => round === 1);

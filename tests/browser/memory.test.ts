@@ -18,6 +18,7 @@ interface MemoryState {
 }
 
 const state = () => app.state<MemoryState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const tap = async (name: string, finger?: number) =>
   app.hand.tap(await app.control(`memory-${name}`), finger);
 const ready = () => app.waitForState<MemoryState>(({ phase }) => phase === 'ready');
@@ -34,9 +35,9 @@ it('is won past different friends, a second finger, a turned tablet and a call, 
   await tap(`card-${first}`);
   await ready();
   await tap(`card-${first}`);
-  expect(await state()).toMatchObject({ phase: 'ready', faceUp: [first] });
+  await expectState({ phase: 'ready', faceUp: [first] });
   await turnTablet(app, 400, 640);
-  expect(await state()).toMatchObject({ faceUp: [first] });
+  await expectState({ faceUp: [first] });
   await tap(`card-${different}`);
   await tap(`card-${pick(await state(), true)[1]}`, 1);
   expect((await state()).matched).toEqual([]);
@@ -48,15 +49,15 @@ it('is won past different friends, a second finger, a turned tablet and a call, 
   await ready();
   await tap(`card-${pair[1]}`);
   await app.page.evaluate(() => window.dispatchEvent(new Event('blur')));
-  expect(await state()).toMatchObject({ phase: 'ready', matched: pair, suspended: true });
+  await expectState({ phase: 'ready', matched: pair, suspended: true });
   await tap(`card-${pick(await state(), true)[0]}`);
   expect((await state()).faceUp).toEqual([]);
   await app.page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await tap('size-6');
-  expect(await state()).toMatchObject({ pairs: 3, dive: 0 });
+  await expectState({ pairs: 3, dive: 0 });
   await playByHelp(app, 'memory');
   await app.keepPlaying();
-  expect(await state()).toMatchObject({ phase: 'complete', completed: true });
+  await expectState({ phase: 'complete', completed: true });
 
   await tap('replay');
   await app.waitForState<MemoryState>(({ dive }) => dive === 1);

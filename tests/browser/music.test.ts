@@ -21,6 +21,7 @@ interface MusicState {
 }
 
 const state = () => app.state<MusicState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const key = (note: number) => app.control(`piano-key-${note}`);
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await app.control(name));
@@ -41,7 +42,7 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
   await app.waitForState<MusicState>(({ held }) => held.length === 1);
   expect((await state()).lastNote).not.toBe(3);
   await call();
-  expect(await state()).toMatchObject({ mode: 'free', held: [] });
+  await expectState({ mode: 'free', held: [] });
 
   // A turned tablet hears the tune again from its start.
   await tap('music-lesson');
@@ -49,22 +50,22 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
   expect((await state()).mode).toBe('listen');
   await childsTurn();
   await tap('piano-key-5', 'piano-key-1', 'music-fairy-4');
-  expect(await state()).toMatchObject({ mistakes: 3, position: 0 });
+  await expectState({ mistakes: 3, position: 0 });
   expect(await hint()).toBe('That was a different note. Try the glowing key.');
   await app.hand.down(await key(0));
   await app.hand.tap(await app.control('music-fairy-2'), 1);
   await call();
   await turnTablet(app, 640, 400);
-  expect(await state()).toMatchObject({ mode: 'repeat', position: 2, held: [] });
+  await expectState({ mode: 'repeat', position: 2, held: [] });
   await app.hand.up();
   await tap('piano-key-9');
-  expect(await state()).toMatchObject({ mode: 'won', round: 1, held: [] });
+  await expectState({ mode: 'won', round: 1, held: [] });
 
   await tap('music-lesson');
   await childsTurn();
   // The letters of a keyboard answer too, but not in a shortcut.
   await app.page.keyboard.press('Control+s');
-  expect(await state()).toMatchObject({ position: 0, mistakes: 3 });
+  await expectState({ position: 0, mistakes: 3 });
   for (const letter of 'sgda') await app.page.keyboard.press(letter);
   expect((await state()).round).toBe(2);
   await tap('music-lesson');
@@ -98,11 +99,11 @@ it('records what all fingers play, keeps it where nothing can be saved, and play
   expect(await hint()).toBe('Recording… play any keys. 6/64');
 
   await turnTablet(app, 400, 640);
-  expect(await state()).toMatchObject({ recording: false, voice: 1 });
+  await expectState({ recording: false, voice: 1 });
   await tap('music-play-recording');
   await app.waitForState<MusicState>(({ held }) => held.length > 0);
   await call();
-  expect(await state()).toMatchObject({ playing: false, held: [] });
+  await expectState({ playing: false, held: [] });
   expect(await hint()).toBe('Your tune is ready. Touch the little play arrow.');
 
   const before = (await state()).playedCount;

@@ -20,6 +20,7 @@ interface ConcertState {
 
 const ID = 'g-underwater-orchestra';
 const state = () => app.state<ConcertState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const tap = async (name: string) => app.hand.tap(await app.control(`${ID}-${name}`));
 const listen = async () => {
   await tap('listen');
@@ -34,17 +35,17 @@ it('teaches its tunes past a call, a wrong note and a turned tablet, and forgets
   // The first tune begins by itself.
   await app.waitForState<ConcertState>(({ mode }) => mode === 'listen');
   await app.hide(true);
-  expect(await state()).toMatchObject({ mode: 'ready', cue: 'listen', audio: { pending: 0 } });
+  await expectState({ mode: 'ready', cue: 'listen', audio: { pending: 0 } });
   await app.hide(false);
 
   await listen();
   await play([3, 0]);
-  expect(await state()).toMatchObject({ step: 1, mistakes: 1, cue: 'instrument-1' });
+  await expectState({ step: 1, mistakes: 1, cue: 'instrument-1' });
   await turnTablet(app, 390, 844);
-  expect(await state()).toMatchObject({ mode: 'repeat', step: 1, cue: 'instrument-1' });
+  await expectState({ mode: 'repeat', step: 1, cue: 'instrument-1' });
   await play([1, 0]);
   await app.waitForState<ConcertState>(({ mode }) => mode === 'ready');
-  expect(await state()).toMatchObject({ lesson: 1, ensemble: 1, cue: 'listen' });
+  await expectState({ lesson: 1, ensemble: 1, cue: 'listen' });
   await tap('player-0');
 
   for (const learnt of [2, 3]) {
@@ -53,11 +54,11 @@ it('teaches its tunes past a call, a wrong note and a turned tablet, and forgets
     await app.waitForState<ConcertState>(({ mode }) => mode === 'ready' || mode === 'free');
     expect((await state()).ensemble).toBe(learnt);
   }
-  expect(await state()).toMatchObject({ mode: 'free', cue: 'again' });
+  await expectState({ mode: 'free', cue: 'again' });
   expect(await app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('listen');
   expect((await state()).audio.pending).toBeGreaterThan(0);
   await tap('again');
-  expect(await state()).toMatchObject({ round: 1, mode: 'ready', ensemble: 0, audio: { pending: 0 } });
+  await expectState({ round: 1, mode: 'ready', ensemble: 0, audio: { pending: 0 } });
 });

@@ -19,6 +19,7 @@ interface PearlState {
 
 const ID = 'g-underwater-pearls';
 const state = () => app.state<PearlState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const control = (name: string) => app.control(`${ID}-${name}`);
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await control(name));
@@ -29,14 +30,14 @@ const carry = async (from: string, to: string, lift = true) =>
 it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps it in the gallery', async () => {
   app = await openToPlay(ID, { width: 844, height: 390 });
   await tap('pattern-2', 'clam-1', 'clam-2');
-  expect(await state()).toMatchObject({ phase: 'thread', pattern: 2, cue: 'pearl-1-0' });
+  await expectState({ phase: 'thread', pattern: 2, cue: 'pearl-1-0' });
 
   await carry('pearl-1-0', 'clam-0');
-  expect(await state()).toMatchObject({ beads: [], mistakes: 0, selected: '' });
+  await expectState({ beads: [], mistakes: 0, selected: '' });
   await carry('pearl-2-1', 'slot-0');
-  expect(await state()).toMatchObject({ beads: [], mistakes: 1 });
+  await expectState({ beads: [], mistakes: 1 });
   await tap('pearl-1-0');
-  expect(await state()).toMatchObject({ selected: 'pearl-1-0', cue: 'slot-0' });
+  await expectState({ selected: 'pearl-1-0', cue: 'slot-0' });
   await tap('slot-0');
   expect((await state()).beads).toEqual([{ color: 1, shape: 0 }]);
 
@@ -44,7 +45,7 @@ it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps 
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ selected: '', cue: 'pearl-2-1' });
+  await expectState({ selected: '', cue: 'pearl-2-1' });
   await carry('pearl-2-1', 'slot-1');
   await turnTablet(app, 390, 844);
   await carry('pearl-1-0', 'slot-2');
@@ -52,19 +53,19 @@ it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps 
   expect((await state()).phase).toBe('present');
 
   await tap('wearable', 'undo');
-  expect(await state()).toMatchObject({ phase: 'thread', selected: '', cue: 'pearl-2-1' });
+  await expectState({ phase: 'thread', selected: '', cue: 'pearl-2-1' });
   await carry('pearl-2-1', 'slot-3');
   await tap('wearable', 'friend');
   await app.waitForState<PearlState>(({ phase }) => phase === 'done');
   expect(await app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('again');
-  expect(await state()).toMatchObject({ round: 1, phase: 'choose', beads: [], cue: 'pattern-1' });
+  await expectState({ round: 1, phase: 'choose', beads: [], cue: 'pattern-1' });
 
   await app.back();
   await app.open(ID);
   await tap('gallery');
   const [saved] = (await state()).designs;
   expect(saved).toMatchObject({ pattern: 2, friend: 0 });
-  expect(await state()).toMatchObject({ phase: 'done', pattern: 2, cue: 'again' });
+  await expectState({ phase: 'done', pattern: 2, cue: 'again' });
 });

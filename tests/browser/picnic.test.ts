@@ -22,6 +22,7 @@ interface PicnicState {
 
 const GAME = 'g-jungle-picnic';
 const state = () => app.state<PicnicState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 /** Where it has come to rest: what was let go glides home first. */
 async function control(name: string): Promise<Point> {
   for (let before = await app.control(`${GAME}-${name}`); ; ) {
@@ -42,22 +43,22 @@ it('is served past wrong moves, a second finger, a call and a turned tablet', as
 
   // Wrapped fruit cannot be cut. The chosen knife unwraps it first, then cuts; carried there, it cuts as well.
   await carry('divider', 'fruit-0');
-  expect(await state()).toMatchObject({ opened: [false, false, false], mistakes: 0 });
+  await expectState({ opened: [false, false, false], mistakes: 0 });
   await tap('divider', 'fruit-0', 'fruit-0', 'fruit-1', 'fruit-2');
-  expect(await state()).toMatchObject({ opened: [true, true, true], cut: [true, false, false] });
+  await expectState({ opened: [true, true, true], cut: [true, false, false] });
   await carry('divider', 'fruit-1');
   await carry('divider', 'fruit-2');
-  expect(await state()).toMatchObject({ cut: [true, true, true], selected: '' });
+  await expectState({ cut: [true, true, true], selected: '' });
 
   // A fruit that the toucan does not want stays on its board.
   await carry('portion-2-0', 'bowl-0');
-  expect(await state()).toMatchObject({ bowls: [[], [], []], mistakes: 1 });
+  await expectState({ bowls: [[], [], []], mistakes: 1 });
   await carry('portion-0-0', 'bowl-0', false);
   await app.hand.tap(await control('portion-1-0'), 1);
   expect((await state()).held).not.toBeNull();
   await app.hand.up();
   await tap('portion-1-0', 'bowl-0');
-  expect(await state()).toMatchObject({ bowls: [[0, 1], [], []], selected: '', mistakes: 1 });
+  await expectState({ bowls: [[0, 1], [], []], selected: '', mistakes: 1 });
 
   // Another toucan shakes its head. A call takes the bowl out of the hand.
   await carry('bowl-0', 'bird-2');
@@ -65,17 +66,17 @@ it('is served past wrong moves, a second finger, a call and a turned tablet', as
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ eating: null, served: [false, false, false], mistakes: 1 });
+  await expectState({ eating: null, served: [false, false, false], mistakes: 1 });
 
   // A piece that was chosen before does not keep the bowl from its toucan.
   await tap('portion-2-0');
   await carry('bowl-0', 'bird-0');
   await turnTablet(app, 400, 640);
   await app.waitForState<PicnicState>(({ served }) => served[0]);
-  expect(await state()).toMatchObject({ bowls: [[], [], []], selected: '' });
+  await expectState({ bowls: [[], [], []], selected: '' });
 
   await playByHelp(app, GAME);
   await app.keepPlaying();
   await tap('again');
-  expect(await state()).toMatchObject({ round: 1, done: false, opened: [false, false, false], mistakes: 0 });
+  await expectState({ round: 1, done: false, opened: [false, false, false], mistakes: 0 });
 });

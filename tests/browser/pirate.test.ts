@@ -18,6 +18,7 @@ interface PirateState {
 }
 
 const state = () => app.state<PirateState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const status = () => app.page.textContent('#game > p.visually-hidden');
 const rest = () => app.waitForState<PirateState>(({ phase }) => phase !== 'flying' && phase !== 'collecting');
 const cannon = () => app.control('pirate-cannon');
@@ -58,37 +59,37 @@ it.each([
   await app.hand.tap(await openWater());
   const gun = await cannon();
   await app.hand.drag([gun, { x: gun.x + 7, y: gun.y }], { steps: 1 });
-  expect(await state()).toMatchObject({ phase: 'ready', ammo: 14 });
+  await expectState({ phase: 'ready', ammo: 14 });
 
   await app.hand.drag([gun, await openWater()], { steps: 3, lift: false });
   await app.hand.tap({ x: 40, y: 380 }, 1);
-  expect(await state()).toMatchObject({ phase: 'aiming', aimed: true, ammo: 14 });
+  await expectState({ phase: 'aiming', aimed: true, ammo: 14 });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ phase: 'ready', aimed: false, ammo: 14 });
+  await expectState({ phase: 'ready', aimed: false, ammo: 14 });
   await fireAtWater();
-  expect(await state()).toMatchObject({ ammo: 13, hitCount: 0 });
+  await expectState({ ammo: 13, hitCount: 0 });
   expect(await status()).toBe('Splish! Try a little closer to a target.');
 
   // A ball in the air still meets its boat after a turn, and after a while away.
   await fireAtBoat();
   await turnTablet(app, 400, 640);
   await rest();
-  expect(await state()).toMatchObject({ hitCount: 1, coins: 1 });
+  await expectState({ hitCount: 1, coins: 1 });
   await fireAtBoat();
   await app.hide(true);
   await app.pass(1500);
   await app.hide(false);
   await rest();
-  expect(await state()).toMatchObject({ ammo: 11, hitCount: 2, coins: 2 });
+  await expectState({ ammo: 11, hitCount: 2, coins: 2 });
 
   await playByHelp(app, 'pirate');
   await app.keepPlaying();
   await app.waitForState<PirateState>(({ phase }) => phase === 'won');
   await app.hand.tap(await replay());
   await app.waitForState<PirateState>(({ voyage }) => voyage === 1);
-  expect(await state()).toMatchObject({ phase: 'ready', ammo: 14, hitCount: 0, coins: 0 });
+  await expectState({ phase: 'ready', ammo: 14, hitCount: 0, coins: 0 });
 });
 
 /** It comes when the reward has gone. */
@@ -116,7 +117,7 @@ it('frightens a gull, ends a voyage without a ball left, and sails again', async
   for (let ball = 13; ball > 0; ball--) {
     await fireAtWater();
   }
-  expect(await state()).toMatchObject({ phase: 'round-over', ammo: 0 });
+  await expectState({ phase: 'round-over', ammo: 0 });
   expect(await status()).toBe('Your voyage is complete. Sail again.');
   await app.hand.tap(await replay());
   await app.waitForState<PirateState>(({ voyage }) => voyage === 1);

@@ -18,6 +18,7 @@ interface TideState {
 
 const ID = 'g-underwater-tides';
 const state = () => app.state<TideState>();
+const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
 const control = (name: string) => app.control(`${ID}-${name}`);
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await control(name));
@@ -31,17 +32,17 @@ it('brings the turtles home past a call, a wrong piece, an early start and a tur
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ debris: [0, 1], cue: 'debris-0' });
+  await expectState({ debris: [0, 1], cue: 'debris-0' });
   await tap('debris-0');
   expect((await state()).cue).toBe('basket');
   await tap('basket');
   await carry('debris-1', 'basket');
-  expect(await state()).toMatchObject({ debris: [], mistakes: 0 });
+  await expectState({ debris: [], mistakes: 0 });
 
   await carry('supply-bend', 'socket-7');
   await tap('release');
   await app.waitForState<TideState>(({ phase }) => phase === 'stopped');
-  expect(await state()).toMatchObject({ stopAt: 0, mistakes: 1, cue: 'undo' });
+  await expectState({ stopAt: 0, mistakes: 1, cue: 'undo' });
   await tap('undo', 'supply-straight');
   expect((await state()).cue).toBe('socket-7');
   await tap('socket-7', 'socket-7');
@@ -56,5 +57,5 @@ it('brings the turtles home past a call, a wrong piece, an early start and a tur
   expect(await app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('again');
-  expect(await state()).toMatchObject({ round: 1, phase: 'build', debris: [0, 1], pieces: [] });
+  await expectState({ round: 1, phase: 'build', debris: [0, 1], pieces: [] });
 });
