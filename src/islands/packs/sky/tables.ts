@@ -30,6 +30,9 @@ export function skyCameraPreset(width: number, height: number, game: ActivityId)
 export const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
   game === 'g-cloud-bridges' && isCompactLandscape(width, height) ? [0, 3, -9] : [0, 8, -9];
 
+/** Where the bridges' arrow stands: a tall screen would cut it off at its usual place. */
+export const signX = (wide: boolean): number => (wide ? 4 : 3.2);
+
 interface GroundPoint {
   x: number;
   z: number;

@@ -3,6 +3,8 @@
 import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
 import { SIDES } from '../../../../world/kit/shapes';
+import { signX } from '../tables';
+import { farCloud } from './air';
 import {
   type Furnish,
   flowerPatch,
@@ -58,8 +60,12 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
 
   'g-cloud-balloon': (site, stage) => {
     const { kit, root } = site;
-    standModel(site, 'house', -5.8, -4.8, 2, 0.3, 0xcc9c86);
-    kit.box(root, 0xb7a08b, -5.8, 0.15, -4.8, 3.2, 0.3, 3, 0.15);
+    // So far aside that it hides no house that waits for post.
+    standModel(site, 'house', -7.6, -3.4, 2, 0.3, 0xcc9c86);
+    kit.box(root, 0xb7a08b, -7.6, 0.15, -3.4, 3.2, 0.3, 3, 0.15);
+    // The board behind the three rings that show how full the balloon is.
+    kit.cylinder(root, 0x8aaebd, -3.5, 1.3, 2.55, 0.07, 0.09, 2.6);
+    kit.box(root, 0xfff2d5, -3.5, 2.85, 2.55, 2.3, 0.85, 0.1, 0.2);
     lampPost(site, 6.2, 5, -5);
     kit.box(root, 0xddb58d, 5.5, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
     kit.torus(root, 0xe8c890, 5, 4.6, -5, 0.2, 0.06);
@@ -84,6 +90,9 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
 
   'g-cloud-bridges': site => {
     const { kit, root, compact } = site;
+    for (const [x, y, z, size] of DEPTH) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
+    // What the arrow stands on; on a phone held sideways that is the cliff.
+    if (!compact) farCloud(site, [signX(site.wide), 0.02, 3], [1.1, 0.75, 0.9], 0xffffff);
     for (const side of SIDES) {
       kit.box(root, 0xb7bdcf, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
       kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
@@ -137,6 +146,15 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     }
   },
 };
+
+/** Clouds far below the bridges. */
+const DEPTH = [
+  [-2.6, -5.5, -1.5, 2.6],
+  [2.4, -6.5, 0.5, 3],
+  [-0.4, -7.5, 3, 2.8],
+  [-3.6, -8, 4.5, 2.6],
+  [3.4, -4.8, -4, 1.8],
+] as const;
 
 /** A raised bed of flowers under a little roof. */
 function pergola(site: Site): void {

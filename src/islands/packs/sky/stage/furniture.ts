@@ -96,7 +96,7 @@ export function skyArch({ kit, root }: Site, colour: number, z = -9): void {
 export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: number, baseY = 0.13): void {
   const patch = kit.group(root, x, baseY + 0.06, z);
   patch.name = 'flower-patch';
-  ball(kit, patch, 0x96b78c, [0, 0, 0], 1.05, 0.18, 0.8, { far: true });
+  ball(kit, patch, 0x96b78c, [0, 0, 0], 1.05, 0.18, 0.8);
   for (let k = 0; k < PATCH.flowers; k++) {
     const stem = 0.4 + 0.2 * (k % 2);
     const flower = kit.group(patch, 0.65 * Math.sin(2.4 * k), 0, 0.45 * Math.cos(2.4 * k));
