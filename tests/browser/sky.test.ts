@@ -79,7 +79,8 @@ it('mixes the weather past wrong and early moves, undo, a call and a turned tabl
 });
 
 it('keeps nothing of the pieces that it has put away', async () => {
-  app = await openToPlay(GAME, { width: 568, height: 320 });
+  // With calm motion no bird flies into the picture, and into the count, meanwhile.
+  app = await openToPlay(GAME, { width: 568, height: 320, settings: { reducedMotion: true } });
   await app.hand.frames(2);
   const { geometries } = (await app.state<WeatherPlay>()).memory;
   for (let round = 1; round <= 36; round++) {

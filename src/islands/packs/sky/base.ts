@@ -50,10 +50,8 @@ export abstract class SkyActivity extends PieceScene {
   /** Rounds rewarded since the game was opened. */
   earned = 0;
   mistakes = 0;
-  /** The piece that the last tap or carry chose; empty for none. */
+  /** The piece that a tap chose, until it is brought somewhere or anything else changes; empty for none. */
   selected = '';
-  /** It was chosen by a tap, and waits to be brought somewhere. */
-  private waiting = false;
   private readonly goal: number;
   private readonly clock = new ActionClock();
   private readonly awards = new AwardQueue<number>();
@@ -191,7 +189,7 @@ export abstract class SkyActivity extends PieceScene {
   /** Builds all pieces anew from the game's state. */
   protected redraw(): void {
     const gone = this.clearPieces(BUTTONS);
-    this.waiting = false;
+    this.selected = '';
     this.draw();
     // Now that the new pieces hold on to the models that they share with the old ones.
     this.stage.remove(gone);
@@ -226,7 +224,6 @@ export abstract class SkyActivity extends PieceScene {
     if (tap) tap();
     else if (carry) {
       this.selected = key;
-      this.waiting = true;
       if (carry !== true) this.say(carry);
     }
   }
@@ -321,12 +318,11 @@ export abstract class SkyActivity extends PieceScene {
   private get cued(): string | undefined {
     if (!this.ready || this.hand.holding) return undefined;
     const [first, second] = this.guided;
-    return second && this.waiting && this.selected === first ? second : first;
+    return second && this.selected === first ? second : first;
   }
 
   private showHalos(): void {
-    const { cued, guided } = this;
-    const selected = this.waiting ? this.selected : undefined;
+    const { cued, guided, selected } = this;
     const time = performance.now();
     const hinted = time < this.hintUntil ? guided : [];
     const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);

@@ -112,7 +112,7 @@ export class SkyHand {
       if (spin.taps === 0) meant ? scene.tapPiece(key) : scene.boing();
     } else if (moved && grip) {
       const target = scene.pieceAt(last, key);
-      scene.selected = key;
+      scene.selected = '';
       if (target) scene.give(key, target);
       else scene.boing();
       if (scene.node(key) === node && !settings.reducedMotion) this.sendHome(node, last, grip);

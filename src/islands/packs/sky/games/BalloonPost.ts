@@ -153,7 +153,6 @@ export class BalloonPost extends SkyActivity {
   private loadCargo(parcel: number): void {
     if (this.flying) return;
     if (parcel !== this.destination) return this.hint(FIND_THE_PARCEL);
-    this.selected = '';
     this.parcel = parcel;
     this.redraw();
   }
