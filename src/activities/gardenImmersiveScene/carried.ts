@@ -1,20 +1,23 @@
 // Something of the garden in the child's hand, and its way home.
 
-import { type Object3D, Vector3 } from 'three';
-import { ease } from '../../world/kit/easing';
+import type { Object3D } from 'three';
+import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
-import { applyCarryPose, beginCarry, type CarryGrip, carryPoseAt, restoreCarry } from '../kits/carry';
+import {
+  applyCarryPose,
+  beginCarry,
+  type CarryGrip,
+  type CarryPose,
+  carryPoseAt,
+  glidePose,
+  restoreCarry,
+  worldPose,
+} from '../kits/carry';
 
 const HOME_SECONDS = 0.28;
 
-/** Where a thing is in the world, and how large. */
-export interface WorldPose {
-  position: Vector3;
-  scale: Vector3;
-}
-
 /** Where the child let go of something. */
-export interface HandPose extends WorldPose {
+export interface HandPose extends CarryPose {
   /** To be called when it has left the child's eye: there it threw no shadow. */
   setDown(): void;
 }
@@ -42,13 +45,12 @@ export class Carried {
   release(): HandPose | null {
     if (!this.lifted) return null;
     const { model, shadows } = this;
-    const position = model.getWorldPosition(new Vector3());
-    const scale = model.getWorldScale(new Vector3());
+    const pose = worldPose(model);
     restoreCarry(model, this.grip);
     const setDown = () => {
       for (const part of shadows) part.castShadow = true;
     };
-    return { position, scale, setDown };
+    return { ...pose, setDown };
   }
 
   /** What hangs near the eye would throw its shadow over half the garden. */
@@ -63,32 +65,22 @@ export class Carried {
 
 /** Brings a thing that was let go back to where it stands now. */
 export class WayHome {
-  private readonly position: Vector3;
-  private readonly scale: Vector3;
-  private readonly from: WorldPose;
+  private readonly home: CarryPose;
   private elapsed = 0;
 
   constructor(
     readonly model: Object3D,
     private readonly hand: HandPose,
   ) {
-    const { position, scale } = hand;
-    this.position = model.position.clone();
-    this.scale = model.scale.clone();
-    const parent = model.parent!;
-    this.from = {
-      position: parent.worldToLocal(position.clone()),
-      scale: scale.clone().divide(parent.getWorldScale(new Vector3())),
-    };
+    this.home = worldPose(model);
     this.advance(0);
   }
 
   /** True when it is there. */
   advance(step: number): boolean {
     this.elapsed += step;
-    const part = ease(this.elapsed / HOME_SECONDS);
-    this.model.position.lerpVectors(this.from.position, this.position, part);
-    this.model.scale.lerpVectors(this.from.scale, this.scale, part);
+    const part = clamp01(this.elapsed / HOME_SECONDS);
+    applyCarryPose(this.model, glidePose(this.hand, this.home, part));
     if (part < 1) return false;
     this.hand.setDown();
     return true;

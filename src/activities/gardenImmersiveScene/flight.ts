@@ -1,7 +1,8 @@
 import { type Object3D, Vector3 } from 'three';
 import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
-import type { HandPose, WorldPose } from './carried';
+import { type CarryPose, worldPose } from '../kits/carry';
+import type { HandPose } from './carried';
 
 const CALM_SECONDS = 0.18;
 const HOP = { full: 1.1, small: 0.15 };
@@ -14,7 +15,7 @@ interface Landing {
 
 /** Carries something through the air in a small arc: a caterpillar to its leaf, a flower to the basket. */
 export class Flight {
-  private readonly from: WorldPose;
+  private readonly from: CarryPose;
   private readonly scale: Vector3;
   private readonly duration: number;
   private readonly hop: number;
@@ -30,7 +31,7 @@ export class Flight {
     hand: HandPose | null,
   ) {
     stage.root.attach(model);
-    this.from = hand ?? { position: model.position.clone(), scale: model.scale.clone() };
+    this.from = hand ?? worldPose(model);
     this.scale = new Vector3().setScalar(to.scale);
     this.duration = calm ? CALM_SECONDS : seconds;
     this.hop = calm || hand ? HOP.small : HOP.full;

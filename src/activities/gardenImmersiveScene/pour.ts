@@ -3,7 +3,8 @@
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
-import type { HandPose, WorldPose } from './carried';
+import { type CarryPose, worldPose } from '../kits/carry';
+import type { HandPose } from './carried';
 import type { GardenArt } from './diorama';
 
 const { sin, cos, PI } = Math;
@@ -15,8 +16,8 @@ export class Pour {
   fraction = 0;
   private readonly startedAt = performance.now();
   private readonly duration: number;
-  private readonly home: WorldPose;
-  private readonly from: WorldPose;
+  private readonly home: CarryPose;
+  private readonly from: CarryPose;
   private readonly above: Vector3;
   private readonly soil: Vector3;
 
@@ -27,8 +28,7 @@ export class Pour {
     calm: boolean,
     private readonly hand: HandPose | null,
   ) {
-    const { position, scale } = art.can;
-    this.home = { position: position.clone(), scale: scale.clone() };
+    this.home = worldPose(art.can);
     this.from = hand ?? this.home;
     this.duration = calm ? MS.calm : MS.full;
     this.soil = art.beds[bed].position.clone().add(new Vector3(0, 0.3, 0));
