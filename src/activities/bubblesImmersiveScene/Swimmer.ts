@@ -1,10 +1,10 @@
 // One sea friend in the water: it idles at its spot, travels home or back, and rests in its shelter.
 
 import { type Camera, Quaternion, Vector3 } from 'three';
-import { clamp01 } from '../../world/kit/easing';
+import { clamp01, ease } from '../../world/kit/easing';
 import type { SeaFriend } from '../adventureRules';
 import type { Point } from '../critters/spot';
-import { smoothstep, travelProgress } from '../kits/playClock';
+import { travelProgress } from '../kits/playClock';
 import type { FriendArt } from './friends';
 import { headingTo, idleSwim, turnBetween } from './swimming';
 
@@ -99,7 +99,7 @@ export class Swimmer {
     const { root, body } = this.art;
     const { from, to, heading } = trip;
     const part = travelProgress(trip.started, now, trip.duration);
-    const eased = smoothstep(part);
+    const eased = ease(part);
     root.position.copy(from).lerp(new Vector3(to.x, to.y, to.z), eased);
     root.position.y += TRIP_ARC * sin(PI * part);
     root.scale.setScalar(trip.fromScale + (scale - trip.fromScale) * eased);

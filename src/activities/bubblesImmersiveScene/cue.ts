@@ -1,10 +1,9 @@
 // The hand that shows at the start how a friend comes home: with the wand to a friend, then on to its shelter.
 
 import type { GameObjects } from 'phaser';
-import { clamp01 } from '../../world/kit/easing';
+import { ease } from '../../world/kit/easing';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import { smoothstep } from '../kits/playClock';
 
 /** In seconds since the scene was made. */
 const SHOWN = { from: 0.8, to: 7 };
@@ -39,7 +38,7 @@ export class HandCue {
     const carrying = time >= CARRY_FROM;
     const [from, to] = carrying ? [friend, shelter] : [wand, friend];
     const glide = GLIDES[Number(carrying)];
-    const part = calm ? 1 : smoothstep(clamp01((time - glide.from) / (glide.to - glide.from)));
+    const part = calm ? 1 : ease((time - glide.from) / (glide.to - glide.from));
     this.hand.setPosition(
       from.x + (to.x - from.x) * part + BESIDE.x,
       from.y + (to.y - from.y) * part + BESIDE.y,

@@ -25,7 +25,3 @@ export class ActionClock {
 export function travelProgress(start: number, now: number, duration = 450): number {
   return clamp01((now - start) / duration);
 }
-
-export function smoothstep(t: number): number {
-  return t * t * (3 - 2 * t);
-}

@@ -3,10 +3,9 @@
 
 import type { GameObjects } from 'phaser';
 import { formatNumber } from '../../i18n';
+import { ease } from '../../world/kit/easing';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import { smoothstep } from '../kits/playClock';
-
 import { AMMO_TOTAL, BOATS } from './rules';
 
 const { max, min, sin } = Math;
@@ -63,7 +62,7 @@ export class HandCue {
     const shown = to !== null && age >= 0 && age < HAND.shown;
     this.hand.setVisible(shown);
     if (!shown) return;
-    const part = calm ? 1 : smoothstep(min(1, age / HAND.glide));
+    const part = calm ? 1 : ease(age / HAND.glide);
     const y = to.y + HAND.below;
     this.hand.setPosition(from.x + (to.x - from.x) * part, from.y + (y - from.y) * part);
     this.hand.setAlpha(age < HAND.fade ? HAND.alpha : (HAND.shown - age) / (HAND.shown - HAND.fade));

@@ -1,7 +1,7 @@
 // How pieces get from one place to another.
 
 import type { Object3D, Vector3 } from 'three';
-import { smoothstep } from '../../../activities/kits/playClock';
+import { ease } from '../../../world/kit/easing';
 import { laneRoutePose } from './laneRoute';
 import { headingTowards } from './tables';
 
@@ -13,7 +13,7 @@ export interface Way {
 }
 
 const straight: Way['pose'] = (object, from, to, part) => {
-  object.position.lerpVectors(from, to, smoothstep(part));
+  object.position.lerpVectors(from, to, ease(part));
 };
 
 export const STRAIGHT: Way = { ms: 450, pose: straight };
@@ -41,7 +41,7 @@ export const SOAR: Way = {
 export const railway = (lane: number): Way => ({
   ms: 1100,
   pose(object, _from, to, part) {
-    const { position, heading } = laneRoutePose(lane, smoothstep(part));
+    const { position, heading } = laneRoutePose(lane, ease(part));
     object.position.set(position.x, to.y, position.z);
     object.rotation.y = heading;
   },
