@@ -73,6 +73,9 @@ export type Paint = number | Material;
 
 export const UP = new Vector3(0, 1, 0);
 
+/** Below this radius a ball does with fewer triangles: an animal has dozens. */
+const SMALL = 0.08;
+
 /** From 0 to 1, a little beyond, and back. */
 export function pop(x: number): number {
   const u = clamp01(x) - 1;
@@ -82,7 +85,8 @@ export function pop(x: number): number {
 export const progress = ({ t, d }: PoseRequest) => t / Math.max(d, 0.001);
 
 export class VisitorRigKit {
-  readonly ball = new SphereGeometry(1, 20, 14);
+  private readonly ball = new SphereGeometry(1, 20, 14);
+  private readonly smallBall = new SphereGeometry(1, 12, 8);
   readonly rod = new CylinderGeometry(1, 1, 1, 10);
   readonly cone = new ConeGeometry(1, 1, 12);
   readonly group = addGroup;
@@ -116,7 +120,8 @@ export class VisitorRigKit {
     sy = sx,
     sz = sx,
   ): Mesh {
-    return this.part(parent, this.ball, paint, x, y, z, sx, sy, sz);
+    const geometry = Math.max(sx, sy, sz) < SMALL ? this.smallBall : this.ball;
+    return this.part(parent, geometry, paint, x, y, z, sx, sy, sz);
   }
 
   limb(parent: Object3D, paint: Paint, from: Triple, to: Triple, radius: number): Mesh {
