@@ -127,6 +127,15 @@ export class JungleKit extends WildlifeKit {
     return this.placed(parent, x, y, z, withoutShadows(cloth));
   }
 
+  /** Stands on the ground and carries what lies at that point. */
+  stump(parent: Object3D, [x, top, z]: Point, radius: number): Group {
+    const stump = this.prop(group => {
+      this.c.cylinder(group, 0x7b5d40, 0, top / 2 - 0.02, 0, radius, radius + 0.05, top);
+      this.c.cylinder(group, 0xd0ae78, 0, top - 0.02, 0, radius - 0.05, radius - 0.05, 0.04);
+    });
+    return this.placed(parent, x, 0, z, stump);
+  }
+
   /** Its inner floor lies 0.1 times the height scale above its foot. */
   bowl(colour: number, radius = 0.38, heightScale = 1): Group {
     return this.prop(bowl => {

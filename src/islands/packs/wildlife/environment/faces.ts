@@ -117,7 +117,7 @@ function feathers(c: MeshKit, wings: readonly Group[], colours: readonly number[
   SIDES.forEach((side, index) => {
     for (let k = 0; k < 3; k++) {
       const at: Point = [0.055 * side + 0.02 * side * cos(k), -0.36 - 0.02 * sin(k), 0.09 * (k - 1)];
-      ball(c, wings[index], colours[k % 2], at, 0.035, 0.16, 0.055).rotation.z = 0.15 * side;
+      ball(c, wings[index], colours[k % 2], at, 0.035, 0.16, 0.055, { far: true }).rotation.z = 0.15 * side;
     }
   });
 }

@@ -2,7 +2,7 @@
 
 import type { Group } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
-import { SIDES } from '../../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { Glade } from '../place';
 import { flowerPot } from '../plants';
 import { CHOIR_BOUGH, onSide } from '../viewpoints';
@@ -25,7 +25,7 @@ export function choirGlade(glade: Glade): void {
     kit.limb(root, WOOD, [4.7 * side, level, -5.8], [4.7 * side, 3.7, -5.8], 0.12);
     kit.limb(root, WOOD, [4.6 * side, 3.6, -5.8], [ROOST * side, 3.5, -5.8], 0.07);
     roost(glade, side);
-    flowerPot(glade, [3.8 * side, level, 0.7], side < 0 ? 0 : 2, 0.85);
+    flowerPot(glade, [3.8 * side, level, 0.7], side < 0 ? 0 : 1, 0.85);
   }
   garland(glade);
   for (let k = 0; k < 6; k++) seat(glade, k);
@@ -55,9 +55,8 @@ function roost({ root, kit }: Glade, side: number): void {
   ball(c, roost, 0xa38351, [0, 0.3, 0], 0.55, 0.6, 0.46);
   for (let band = 0; band < 4; band++) {
     const radius = 0.55 * Math.sqrt(1 - ((0.3 * (band - 1.5)) / 0.6) ** 2);
-    const ring = c.torus(roost, 0xba9a63, 0, 0.3 + 0.3 * (band - 1.5), 0, radius, 0.03);
-    ring.rotation.x = PI / 2;
-    ring.scale.y = 0.84;
+    const ring = kit.ring(roost, 0xba9a63, [0, 0.3 + 0.3 * (band - 1.5), 0], radius, 0.03);
+    withoutShadows(ring).scale.y = 0.84;
   }
   ball(c, roost, 0x4e5140, [0, 0.3, 0.3], 0.28, 0.3, 0.19);
   c.cone(roost, 0x76915a, 0, 0.95, 0, 0.72, 0.5);
@@ -82,8 +81,6 @@ function seat({ root, kit, level }: Glade, index: number): void {
   stump.name = 'glade-seat';
   c.cylinder(stump, 0x7b5d40, 0, 0.26, 0, radius, radius + 0.05, 0.52);
   c.cylinder(stump, 0xd0ae78, 0, 0.525, 0, radius - 0.07, radius - 0.07, 0.03);
-  for (const ring of [0.3, 0.6]) {
-    const line = c.torus(stump, 0xb08d5c, 0, 0.541, 0, ring * radius, 0.012);
-    line.rotation.x = PI / 2;
-  }
+  for (const ring of [0.3, 0.6])
+    withoutShadows(kit.ring(stump, 0xb08d5c, [0, 0.541, 0], ring * radius, 0.012));
 }

@@ -114,7 +114,7 @@ function fanOnPole(kit: JungleKit, root: Object3D, x: number, z: number): Group 
   kit.merge(pole);
 
   const hinge = c.group(root, x, height, z);
-  const fan = c.group(hinge);
+  const fan = c.group(c.group(hinge));
   fan.rotation.x = FAN.lean;
   for (const [turn, size, colour] of [
     [0.5, 0.95, 0x5f9f45],

@@ -4,9 +4,9 @@
 import { Box3, Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import { Bounces } from '../../../../../activities/kits/bounce';
 import { applyCarryPose, type CarryPose, worldPose } from '../../../../../activities/kits/carry';
+import { Landings } from '../../../../../activities/kits/landings';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../../world/kit/shapes';
-import { HomeFlights } from '../../../../habitat/HomeFlights';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 import { BENCH, buildFurniture } from './furniture';
@@ -27,6 +27,7 @@ const BASKET: Point = [1.85, 0.21, 5.5];
 /** In the basket the blooms stand side by side. */
 const PICKED = { scale: 0.75, apart: 0.25, floor: 0.1 };
 const BUTTERFLY = { at: [2.4, 2.15, -1], scale: 1 } as const;
+const LANDING_SECONDS = 0.42;
 const DROPS = 10;
 const DROP_RADIUS = 0.035;
 /** How the can is held to pour, and where its spout is. */
@@ -58,7 +59,7 @@ export class NurseryDiorama {
   private readonly lift: number;
   private readonly wings: readonly Group[];
   private readonly drops: readonly Mesh[];
-  private readonly flights = new HomeFlights();
+  private readonly landings = new Landings(LANDING_SECONDS);
   private readonly bounces = new Bounces();
   /** The pot over which the can pours on its errand. */
   private watered = 0;
@@ -112,23 +113,18 @@ export class NurseryDiorama {
 
   // What the child does
 
-  pickUp(id: string): Group {
-    this.flights.end(this.model(id));
-    return this.things.get(id)!;
-  }
-
   touch(id: string, age: number): void {
     this.bounces.start(this.model(id), age);
   }
 
   comeHome(id: string, from: CarryPose, age: number): void {
-    this.flights.start(this.model(id), age, from);
+    this.landings.start(this.model(id), from, age);
   }
 
   /** The seedling flies into its pot from where it was. */
   plant(kind: number, pot: number, age: number, from = worldPose(this.things.get(`plant-${kind}`)!)): void {
     from.scale.multiplyScalar(SEEDLING.scale);
-    this.flights.start(this.pots[pot].plant, age, from);
+    this.landings.start(this.pots[pot].plant, from, age);
   }
 
   /** The can or the butterfly goes to a pot, does its work there and comes home. */
@@ -136,7 +132,7 @@ export class NurseryDiorama {
     const there = worldPose(this.pots[pot].place);
     there.position.add(ABOVE[id]);
     if (id === 'mist') this.watered = pot;
-    this.flights.start(this.model(id), age, from, there, there);
+    this.landings.start(this.model(id), from, age, there, there);
   }
 
   bloomPose(pot: number): CarryPose {
@@ -163,10 +159,12 @@ export class NurseryDiorama {
       if (before) this.cheer(pot, before.state, state, age);
     }
     this.things.get('again')!.visible = state.done && !picked;
-    this.flights.update(age);
-    for (const [id, { children }] of this.things) {
-      const chosen = id === selected && this.things.get(id) !== moment.carried;
-      if (!this.flights.leg(children[0])) children[0].position.y = chosen ? 0.08 + 0.05 * sin(4 * age) : 0;
+    for (const { plant, place } of this.pots) this.landings.settle(plant, worldPose(place), age);
+    for (const [id, thing] of this.things) {
+      const [model] = thing.children;
+      this.landings.settle(model, worldPose(thing), age);
+      const waits = id === selected && thing !== moment.carried && !this.landings.leg(model, age);
+      if (waits) model.position.y += 0.08 + 0.05 * sin(4 * age);
     }
     this.wings.forEach((wing, index) => {
       wing.rotation.y = (index ? 1 : -1) * 0.3 * sin(10 * age);
@@ -201,7 +199,7 @@ export class NurseryDiorama {
   /** Over the pot under the hand that holds the can, or over the one to which it was sent. */
   private pour(age: number, contact: number): void {
     const model = this.model('mist');
-    const pot = contact < 0 && this.flights.leg(model) === 2 ? this.watered : contact;
+    const pot = contact < 0 && this.landings.leg(model, age) === 2 ? this.watered : contact;
     const [can] = model.children;
     can.position.set(0, 0, 0);
     can.rotation.z = 0;

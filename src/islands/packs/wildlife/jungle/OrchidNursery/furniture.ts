@@ -29,9 +29,10 @@ const LEAVES: readonly (readonly [lean: number, size: number, colour: number])[]
 export function buildFurniture(kit: JungleKit, root: Object3D, mist: Point, basket: Point): void {
   terrace(kit, root);
   kit.bench(root, 0, BENCH.z, BENCH.length, BENCH.depth, BENCH.height);
-  cloth(kit, root);
-  stump(kit, root, mist, 0.36);
-  stump(kit, root, basket, 0.62);
+  const cloth = kit.cloth(root, [0, BENCH.top, BENCH.z], 4.9, 0.95);
+  withoutShadows(kit.plank(cloth, 0xf6ecd2, [0, 0.012, 0], [4.56, 0.014, 0.63], 0.006));
+  kit.stump(root, mist, 0.36);
+  kit.stump(root, basket, 0.62);
   branch(kit, root);
 }
 
@@ -50,23 +51,6 @@ function terrace(kit: JungleKit, root: Object3D): void {
   }
   ball(c, terrace, 0xe2cf9f, [0, 0.005, 0], 0.55, 0.035, 0.38, { far: true });
   withoutShadows(kit.merge(terrace));
-}
-
-function cloth(kit: JungleKit, root: Object3D): void {
-  const { c } = kit;
-  const cloth = c.group(root, 0, BENCH.top, BENCH.z);
-  c.box(cloth, 0xf6ecd2, 0, 0.004, 0, 4.9, 0.012, 0.95, 0.005);
-  c.box(cloth, 0x5fa79c, 0, 0.008, 0, 4.72, 0.014, 0.79, 0.006);
-  c.box(cloth, 0xf6ecd2, 0, 0.012, 0, 4.56, 0.014, 0.63, 0.006);
-  withoutShadows(kit.merge(cloth));
-}
-
-function stump(kit: JungleKit, root: Object3D, [x, top, z]: Point, radius: number): void {
-  const { c } = kit;
-  const stump = c.group(root, x, 0, z);
-  c.cylinder(stump, 0x7b5d40, 0, top / 2 - 0.02, 0, radius, radius + 0.05, top);
-  c.cylinder(stump, 0xd0ae78, 0, top - 0.02, 0, radius - 0.05, radius - 0.05, 0.04);
-  kit.merge(stump);
 }
 
 function branch(kit: JungleKit, root: Object3D): void {

@@ -117,7 +117,7 @@ export class OrchidNursery extends WildlifeActivity {
   // The finger
 
   protected down(id: string, point: ScreenPoint): void {
-    if (CARRIED.includes(read(id).kind)) this.carry(this.art.pickUp(id), point);
+    if (CARRIED.includes(read(id).kind)) this.carry(this.art.things.get(id)!, point);
     else this.art.touch(id, this.age);
   }
 
