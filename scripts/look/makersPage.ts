@@ -2,10 +2,13 @@
 // makers.html?kind=boat,loom&height=480       the games at their start, in a wide and a tall picture
 // makers.html?kind=boat&phases                the same in every phase, and finished; &perform=0.5 halfway through the show
 // makers.html?show=workpieces&kind=boat       the workpiece alone in every phase, finished, and as its island shows it
+// makers.html?show=visitors                   the five animals in moments of their visits
 // makers.html?show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
 
 import { Box3, type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
+import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
+import { VisitorVoice } from '../../src/activities/ambient/voice';
 import { makerHelpMove } from '../../src/islands/packs/makers/help';
 import {
   cogWheel,
@@ -27,6 +30,10 @@ import { buildMakerWork, workPlan } from '../../src/islands/packs/makers/workben
 import { makerWorkpiece } from '../../src/islands/packs/makers/workpieces';
 import { createMeshKit } from '../../src/world/kit/meshKit';
 
+const FRAME = 1 / 60;
+const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
+const materials = createMeshKit();
+const shapes = ambientShapeKit({ material: materials.material } as Parameters<typeof ambientShapeKit>[0]);
 const query = new URLSearchParams(location.search);
 const height = Number(query.get('height') ?? 330);
 const round = Number(query.get('round') ?? 0);
@@ -97,6 +104,43 @@ function showModels(models: readonly Model[], across: number): void {
   }
 }
 
+/** A visit at the middle of the place; the numbers are seconds, and when it is tapped. */
+const VISITS: Readonly<Record<string, { site: VisitSite; tap: number; moments: readonly number[] }>> = {
+  cat: {
+    site: { kind: 'cat', enter: [at(-1.5, 0, 0), at(0, 0, 0)], heading: -0.6 },
+    tap: 6,
+    moments: [2, 4.5, 6.4, 9],
+  },
+  mouse: { site: { kind: 'mouse', hole: at(-0.5, 0, 0), heading: -0.5 }, tap: 3, moments: [0.5, 2, 3.3, 5] },
+  pigeon: {
+    site: { kind: 'pigeon', from: at(-0.2, 0, 0), to: at(0.5, 0, 0), arrive: [at(-1, 1, 0), at(-0.2, 0, 0)] },
+    tap: 9,
+    moments: [0.8, 2, 5, 5.4],
+  },
+  squirrel: {
+    site: { kind: 'squirrel', base: at(-0.3, 0, -0.6), trunk: 0.24, taper: 0.05, top: 1.5, sit: at(0, 0, 0) },
+    tap: 4,
+    moments: [1, 3, 4.5, 5.3],
+  },
+  duck: { site: { kind: 'duck', path: [at(-2, 0, 0.5), at(0, 0, 0)] }, tap: 5, moments: [2.5, 4, 5.4, 6.8] },
+};
+
+const visits: Model[] = Object.entries(VISITS).flatMap(([kind, { site, tap, moments }]) =>
+  moments.map(moment => parent => {
+    const visitor = createMakerVisitor(
+      kind as MakerVisitorKind,
+      shapes,
+      parent,
+      new VisitorVoice(() => undefined),
+    );
+    visitor.start(site);
+    for (let time = 0; time < moment; time += FRAME) {
+      if (time >= tap) visitor.tap();
+      visitor.update(FRAME, false);
+    }
+  }),
+);
+
 const kit = createMeshKit();
 if (query.get('show') === 'pieces')
   showModels(
@@ -111,6 +155,7 @@ if (query.get('show') === 'pieces')
     ],
     6,
   );
+else if (query.get('show') === 'visitors') showModels(visits, 4);
 else if (query.get('show') === 'workpieces')
   for (const kind of kinds)
     showModels(

@@ -2,6 +2,7 @@
 // action, plays the little shows after a goal, keeps what the child has made, and gives the sticker. The games differ
 // in their rules and their works alone.
 
+import type { Input } from 'phaser';
 import { Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { BaseActivity } from '../../../activities/BaseActivity';
@@ -22,6 +23,7 @@ import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } fr
 import { MakerRings, middleOf, puff } from './cues';
 import { MakerHand, type Workshop } from './hand';
 import { cueTargets, makerHelpMove, meantInput } from './help';
+import { MakerLife } from './life';
 import {
   applyMakerAction,
   hasMoved,
@@ -81,6 +83,7 @@ export class MakerActivity extends BaseActivity implements Workshop {
   private hand!: MakerHand;
   private rings!: MakerRings;
   private bounces!: Bounces;
+  private life!: MakerLife;
   private readonly availability = new AvailabilityTracker();
   private readonly helpJiggle = new HelpJiggle();
   private readonly playback = new ResultTimer();
@@ -105,13 +108,21 @@ export class MakerActivity extends BaseActivity implements Workshop {
   create(): void {
     this.setup(makerSky(this.kind), this.state.done && !this.pendingAward);
     const { stage, kind } = this;
-    buildMakerSetting(stage, kind);
+    const { world } = buildMakerSetting(stage, kind);
     this.rings = new MakerRings(stage);
     this.bounces = new Bounces();
     this.controls = new ControlZones(this);
     this.hand = new MakerHand(this, this);
     this.playback.finish();
     this.showWork();
+    this.life = new MakerLife(stage, world, kind, {
+      voice: playTone,
+      calm: () => settings.reducedMotion,
+      playing: () => this.playback.active,
+      controls: () => [...this.controls.state().filter(({ enabled }) => enabled), ...this.cornerButtons()],
+      hero: () => this.work.hero,
+    });
+    this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
     if (this.pendingAward || this.resultState) this.playShow();
     watchInterruptions(this, available => available || this.interrupt(), this.availability);
@@ -138,6 +149,13 @@ export class MakerActivity extends BaseActivity implements Workshop {
     this.hand.cancel();
     this.stopNote?.();
     this.stopNote = undefined;
+  }
+
+  /** Presses that the game has no use for. */
+  private greetVisitor(pointer: Input.Pointer): void {
+    const point = this.scenePoint(pointer);
+    const busy = this.unavailable || this.hand.held || this.hand.placing;
+    if (!busy && !this.controls.at(point)) this.life.tap(point);
   }
 
   private get sticker() {
@@ -284,6 +302,7 @@ export class MakerActivity extends BaseActivity implements Workshop {
     if (this.unavailable) playback.pause(now);
     else {
       playback.resume(now);
+      this.life.update(step);
       hand.update(now, step);
       this.bounces.update(time, calm);
       this.point(now, time);
@@ -363,6 +382,7 @@ export class MakerActivity extends BaseActivity implements Workshop {
       playing: playback.active,
       placing: hand.placing,
       held: hand.held?.name ?? null,
+      visitor: this.life.visitor,
       inputs: work.inputs.map(({ name, action, tool }, i) => ({
         ...zones[i],
         name,

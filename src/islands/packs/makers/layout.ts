@@ -64,6 +64,15 @@ const SCALES: Partial<Record<MakerKind, Scales>> = {
 /** 0 Clockwork Harbour, 1 Rainbow Studios, 2 Toybox Town. */
 export const makerIsland = (kind: MakerKind): number => Math.floor(MAKER_KINDS.indexOf(kind) / 6);
 
+/** What surrounds the workbench. */
+export type MakerSetting = 'water' | 'studio' | 'garden' | 'yard';
+
+export function makerSetting(kind: MakerKind): MakerSetting {
+  if (WATER_KINDS.includes(kind)) return 'water';
+  if (!GARDEN_KINDS.includes(kind)) return 'studio';
+  return kind === 'mosaic' ? 'garden' : 'yard';
+}
+
 export function makerLayout(aspect: number, kind: MakerKind): MakerLayout {
   const portrait = aspect < TALL;
   const water = WATER_KINDS.includes(kind);

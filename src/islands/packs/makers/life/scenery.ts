@@ -1,0 +1,140 @@
+// What moves by itself in a workshop's surroundings: trees and cloths sway, clouds drift, boats bob, chimneys smoke.
+// With calm motion each piece rests in a pose of its own.
+
+import type { Mesh, Object3D } from 'three';
+import { Vector3 } from 'three';
+import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
+
+const { PI, sin } = Math;
+
+export interface LifePiece {
+  /** Times are in seconds. */
+  move(time: number, dt: number): void;
+  rest(): void;
+}
+
+export function namedIn(world: Object3D, name: string): Object3D[] {
+  const found: Object3D[] = [];
+  world.traverse(part => {
+    if (part.name === name) found.push(part);
+  });
+  return found;
+}
+
+/** Always from 0 up to the divisor. */
+const wrap = (value: number, by: number) => ((value % by) + by) % by;
+
+/** How far each thing sways, and how fast. */
+const SWAYING: Readonly<Record<string, readonly [angle: number, speed: number]>> = {
+  'studio-chime': [0.05, 1.1],
+  'studio-hanging-cloth': [0.035, 1.1],
+  'toy-yard-pennant': [0.16, 3.4],
+  'studio-plant-leaf': [0.06, 1.1],
+  'harbour-tree': [0.014, 0.8],
+  'toy-yard-tree': [0.014, 0.8],
+  'maker-garden-tree': [0.014, 0.8],
+};
+
+export function movingScenery(kit: ShapeKit, world: Object3D, alive: Object3D): LifePiece[] {
+  const all = (name: string, piece: (thing: Object3D, i: number) => LifePiece) =>
+    namedIn(world, name).map(piece);
+  return [
+    ...Object.entries(SWAYING).flatMap(([name, [angle, speed]]) =>
+      all(name, (thing, i) => sway(thing, i, angle, speed)),
+    ),
+    ...all('maker-cloud', drift),
+    ...all('harbour-glint', slide),
+    ...all('harbour-moored-boat', (boat, i) => bob(boat.parent!, i)),
+    ...all('harbour-beacon', turn),
+    ...all('harbour-chimney', (chimney, i) => smoke(kit, alive, chimney, i)),
+  ];
+}
+
+function sway({ rotation }: Object3D, i: number, angle: number, speed: number): LifePiece {
+  const { x, z } = rotation;
+  return {
+    move(time) {
+      rotation.z = z + angle * sin(speed * time + 1.3 * i);
+      rotation.x = x + 0.5 * angle * sin(0.7 * speed * time + i);
+    },
+    rest() {
+      Object.assign(rotation, { x, z });
+    },
+  };
+}
+
+function drift({ position }: Object3D, i: number): LifePiece {
+  const { x } = position;
+  return {
+    move(time) {
+      position.x = wrap(x + 30 + time * (0.16 + 0.05 * (i % 3)), 60) - 30;
+    },
+    rest() {
+      position.x = x;
+    },
+  };
+}
+
+function slide({ position, scale }: Object3D, i: number): LifePiece {
+  const { z } = position;
+  const width = scale.x;
+  return {
+    move(time) {
+      position.z = wrap(z + 31 + 0.22 * time, 26) - 31;
+      scale.x = width * (0.65 + 0.35 * sin(1.6 * time + i));
+    },
+    rest() {
+      position.z = z;
+      scale.x = width;
+    },
+  };
+}
+
+function bob({ position, rotation }: Object3D, i: number): LifePiece {
+  const { y } = position;
+  return {
+    move(time) {
+      position.y = y + 0.025 * sin(1.1 * time + 2 * i);
+      rotation.z = 0.035 * sin(0.9 * time + i);
+    },
+    rest() {
+      position.y = y;
+      rotation.z = 0;
+    },
+  };
+}
+
+const turn = (beacon: Object3D): LifePiece => ({
+  move(time) {
+    beacon.rotation.y = 0.7 * time;
+  },
+  rest() {},
+});
+
+/** Only the houses in the middle distance are at home. */
+const SMOKING = { from: -14, to: -10 };
+const PUFFS = 3;
+
+function smoke(kit: ShapeKit, alive: Object3D, chimney: Object3D, i: number): LifePiece {
+  const { x, y, z } = chimney.getWorldPosition(new Vector3());
+  const puffs: Mesh[] = [];
+  if (z > SMOKING.from && z < SMOKING.to)
+    for (let k = 0; k < PUFFS; k++) {
+      const puff = kit.sphere(alive, 0xf4f1e9, x, y, z, 0.1);
+      puff.castShadow = false;
+      puffs.push(puff);
+    }
+  return {
+    move(time) {
+      puffs.forEach((puff, k) => {
+        const part = (0.22 * time + k / PUFFS + 0.17 * i) % 1;
+        puff.visible = true;
+        puff.position.set(x + 0.45 * part, y + 0.42 + 1.1 * part, z - 0.15 * part);
+        puff.scale.setScalar(0.03 + 0.11 * sin(PI * part) ** 0.8);
+      });
+    },
+    rest() {
+      for (const puff of puffs) puff.visible = false;
+    },
+  };
+}

@@ -1,0 +1,269 @@
+// A cat that leaps in, stretches and sits down. Tapped, it arches its back, curls up and dreams.
+
+import { CatmullRomCurve3, type Group, type Mesh, TubeGeometry, Vector3 } from 'three';
+import { turnToward } from '../../../../../activities/ambient/motion';
+import { fuse } from '../../../../../activities/ambient/shapeKit';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { type Path, pathLength } from '../paths';
+import { MakerVisitor } from './MakerVisitor';
+
+const { max, min, PI, sin } = Math;
+
+const FUR = 0xe8a765;
+const STRIPE = 0xcf8446;
+const CREAM = 0xfdf0d8;
+const PINK = 0xe79a94;
+const DARK = 0x39434a;
+const EYE = 0.028;
+const BUBBLES = 3;
+
+export interface CatSite {
+  kind: 'cat';
+  /** Once it sits. */
+  heading: number;
+  /** The way in; its end is the seat. */
+  enter: Path;
+  scale?: number;
+}
+
+type CatState = 'enter' | 'turn' | 'stretch' | 'arch' | 'curl' | 'sleep' | 'rise' | 'exit';
+
+interface CatPose {
+  sit?: number;
+  stretch?: number;
+  arch?: number;
+  curl?: number;
+  /** The phase of its steps. */
+  walk?: number;
+}
+
+export class CatVisitor extends MakerVisitor<CatSite, CatState> {
+  readonly radius = 0.42;
+  readonly focus: Group;
+  protected readonly tones = [
+    [0.15, 720, 0.16, 'triangle'],
+    [0.3, 560, 0.26, 'triangle'],
+    [0.9, 95, 0.5, 'sawtooth'],
+    [1.35, 90, 0.5, 'sawtooth'],
+  ] as const;
+  private readonly legs = this.buildLegs();
+  private readonly body = this.kit.group(this.root, 0, 0.36, 0);
+  private readonly head = this.kit.group(this.body, 0.36, 0.14, 0);
+  private readonly tail = this.kit.group(this.body, -0.33, 0.05, 0);
+  private readonly eyes: Mesh[];
+  private readonly bubbles = this.buildBubbles();
+  private seconds = 1;
+
+  constructor(...host: ConstructorParameters<typeof MakerVisitor>) {
+    super(...host);
+    this.focus = this.body;
+    this.eyes = this.buildHead();
+    this.buildTail();
+    this.buildBody();
+  }
+
+  protected readonly acts = {
+    enter: (t: number) => {
+      const part = t / this.seconds;
+      this.leap(ease(part), 0.02, part);
+      if (part >= 1) this.go('turn');
+    },
+    turn: (t: number, dt: number) => {
+      const { rotation } = this.root;
+      const whole = turnToward(rotation.y, this.site.heading, 1);
+      rotation.y += (whole - rotation.y) * min(1, dt / 0.12);
+      this.pose({ walk: 14 * t });
+      if (t < 0.45) return;
+      rotation.y = this.site.heading;
+      this.go('stretch');
+    },
+    stretch: (t: number) => {
+      const part = t / 1.6;
+      this.pose({ sit: ease((part - 0.6) / 0.4), stretch: sin(PI * clamp01(part)) });
+      if (part >= 1) this.go('idle');
+    },
+    idle: (t: number) => {
+      this.pose({ sit: 1 });
+      this.tail.rotation.y = 0.5 * sin(1.1 * t);
+      this.head.rotation.y = 0.45 * sin(0.4 * t);
+      this.openEyes(1 - 0.85 * max(0, sin(1.3 * t)) ** 60);
+    },
+    arch: (t: number) => {
+      const part = t / 0.85;
+      const arch = sin(PI * clamp01(part));
+      this.pose({ sit: 1 - ease(3 * part), arch });
+      this.root.rotation.x = 0.02 * arch * sin(40 * t);
+      if (part < 1) return;
+      this.root.rotation.x = 0;
+      this.go('curl');
+    },
+    curl: (t: number) => {
+      this.pose({ curl: ease(t / 0.8) });
+      if (t >= 0.8) this.go('sleep');
+    },
+    sleep: (t: number) => {
+      this.pose({ curl: 1 });
+      this.body.scale.y *= 1 + 0.035 * sin(2.4 * t);
+      this.openEyes(0.15);
+      if (t > 0.4) this.dream(t);
+      if (t >= 6.5) this.depart();
+    },
+    rise: (t: number) => {
+      this.pose({ curl: 1 - ease(t / 0.7) });
+      if (t >= 0.7) this.go('exit');
+    },
+    exit: (t: number) => {
+      const part = t / this.seconds;
+      this.leap(1 - ease(part), -0.02, part);
+      if (part >= 1) this.hide();
+    },
+  };
+
+  protected readonly calmActs = {
+    enter: () => {
+      this.put(this.site.enter[this.site.enter.length - 1], this.site.heading);
+      this.pose({ sit: 1 });
+      this.go('idle');
+    },
+    arch: (t: number) => {
+      this.pose({ arch: 1 });
+      if (t >= 0.8) this.go('sleep');
+    },
+    sleep: (t: number) => {
+      this.pose({ curl: 1 });
+      this.openEyes(0.15);
+      if (t >= 2.5) this.hide();
+    },
+  };
+
+  protected arrive({ enter, scale = 1.15 }: CatSite): void {
+    this.seconds = max(1.1, pathLength(enter) / 2.4);
+    this.root.scale.setScalar(scale);
+    this.root.position.copy(enter[0]);
+    this.pose({});
+    this.go('enter');
+  }
+
+  protected answer(): void {
+    this.go('arch');
+  }
+
+  protected depart(): void {
+    this.wake();
+    this.go('rise');
+  }
+
+  override leave(): void {
+    if (this.state === 'sleep') this.depart();
+    else super.leave();
+  }
+
+  protected override hide(): void {
+    this.wake();
+    super.hide();
+  }
+
+  private wake(): void {
+    for (const bubble of this.bubbles) bubble.visible = false;
+  }
+
+  private leap(along: number, ahead: number, part: number): void {
+    this.follow(this.site.enter, along, ahead);
+    this.pose({});
+    const reach = 0.9 * sin(PI * min(1, 1.1 * part));
+    this.legs.forEach((leg, k) => {
+      leg.rotation.z = k < 2 ? reach : -reach;
+    });
+  }
+
+  private pose({ sit = 0, stretch = 0, arch = 0, curl = 0, walk = 0 }: CatPose): void {
+    const { body, head, tail } = this;
+    const length = 1 - 0.78 * max(sit, curl) + 0.4 * arch;
+    this.legs.forEach((leg, k) => {
+      leg.scale.y = max(0.06, length);
+      leg.visible = length > 0.08;
+      const step = walk === 0 ? 0 : 0.38 * sin(walk + (k === 0 || k === 3 ? 0 : PI));
+      leg.rotation.z = (k < 2 ? 1.15 * stretch : 0) + step;
+    });
+    body.position.y = 0.36 - 0.17 * sit - 0.06 * stretch + 0.12 * arch - 0.18 * curl;
+    body.rotation.set(0, 0.25 * curl, -0.24 * stretch);
+    body.scale.set(1 - 0.08 * arch - 0.26 * curl, 1 + 0.32 * arch - 0.05 * curl, 1 + 0.22 * curl);
+    head.position.set(0.36 - 0.08 * curl, 0.14 - 0.12 * curl + 0.06 * stretch, 0.12 * curl);
+    head.rotation.set(0, curl, -0.15 * arch - 0.2 * curl + 0.25 * stretch);
+    tail.rotation.set(0, 1.3 * curl, -0.15 + 1.35 * sit + 0.9 * curl - 0.45 * arch - 0.5 * stretch);
+    this.openEyes(1);
+  }
+
+  private openEyes(part: number): void {
+    for (const eye of this.eyes) eye.scale.y = EYE * part;
+  }
+
+  private dream(t: number): void {
+    const from = this.head.getWorldPosition(new Vector3());
+    this.bubbles.forEach((bubble, k) => {
+      const part = (0.45 * t + k / BUBBLES) % 1;
+      bubble.visible = true;
+      bubble.position.set(from.x + 0.1 + 0.25 * part, from.y + 0.18 + 0.55 * part, from.z);
+      bubble.scale.setScalar((0.03 + 0.06 * part) * sin(PI * part) * this.root.scale.x);
+    });
+  }
+
+  private buildLegs(): Group[] {
+    return [0.24, -0.22].flatMap(x =>
+      [0.09, -0.09].map(z => {
+        const leg = this.kit.group(this.root, x, 0.3, z);
+        this.kit.cylinder(leg, FUR, 0, -0.15, 0, 0.05, 0.3);
+        this.kit.sphere(leg, CREAM, 0.02, -0.28, 0, 0.07, 0.035, 0.055);
+        return fuse(leg);
+      }),
+    );
+  }
+
+  private buildBody(): void {
+    const { kit, body, head, tail } = this;
+    kit.sphere(body, FUR, 0, 0, 0, 0.36, 0.17, 0.165);
+    kit.sphere(body, CREAM, 0.05, -0.05, 0, 0.27, 0.13, 0.14);
+    for (const x of [-0.17, -0.02, 0.13]) {
+      const round = Math.sqrt(1 - (x / 0.36) ** 2);
+      kit.sphere(body, STRIPE, x, 0.008, 0, 0.028, 0.172 * round, 0.162 * round);
+    }
+    fuse(body, [head, tail]);
+  }
+
+  private buildHead(): Mesh[] {
+    const { kit, head } = this;
+    kit.sphere(head, FUR, 0, 0.02, 0, 0.16, 0.145, 0.165);
+    kit.sphere(head, CREAM, 0.115, -0.03, 0, 0.065, 0.05, 0.08);
+    kit.sphere(head, PINK, 0.176, -0.005, 0, 0.018, 0.014, 0.022);
+    for (const side of SIDES) {
+      kit.cone(head, FUR, -0.01, 0.17, 0.09 * side, 0.058, 0.13).rotation.x = 0.25 * side;
+      kit.cone(head, PINK, 0.02, 0.16, 0.088 * side, 0.034, 0.09).rotation.x = 0.25 * side;
+    }
+    fuse(head);
+    return SIDES.map(side => kit.sphere(head, DARK, 0.135, 0.045, 0.075 * side, EYE));
+  }
+
+  private buildTail(): void {
+    const { kit, tail } = this;
+    const points = [
+      [0, 0],
+      [-0.13, 0.02],
+      [-0.24, 0.11],
+      [-0.29, 0.26],
+      [-0.25, 0.4],
+    ].map(([x, y]) => new Vector3(x, y, 0));
+    const curve = new TubeGeometry(new CatmullRomCurve3(points), 10, 0.042, 6);
+    kit.mesh(tail, curve, FUR, 0, 0, 0, 1, 1, 1);
+    kit.sphere(tail, CREAM, -0.25, 0.4, 0, 0.047);
+    fuse(tail);
+  }
+
+  private buildBubbles(): Mesh[] {
+    return Array.from({ length: BUBBLES }, () => {
+      const bubble = this.kit.sphere(this.world, 0xf2f7fa, 0, 0, 0, 0.05);
+      bubble.visible = bubble.castShadow = false;
+      return bubble;
+    });
+  }
+}

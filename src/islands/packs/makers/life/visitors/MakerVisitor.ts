@@ -1,0 +1,109 @@
+// What the workshops' visitors have in common: they come to a place, idle there, answer a tap, and go again. Each kind
+// adds its body and its states. With calm motion every state is a still pose or none.
+
+import type { Group, Object3D, Vector3 } from 'three';
+import { groundHeading } from '../../../../../activities/ambient/motion';
+import type { ShapeKit } from '../../../../../activities/ambient/shapeKit';
+import type { VisitorTone, VisitorVoice } from '../../../../../activities/ambient/voice';
+import { clamp01 } from '../../../../../world/kit/easing';
+import { type Path, splinePoint } from '../paths';
+
+const { hypot } = Math;
+
+/** One moment of a state, `t` seconds into it. */
+export type Act = (t: number, dt: number) => void;
+
+export abstract class MakerVisitor<Site, State extends string = string> {
+  state: State | 'idle' | 'away' = 'away';
+  readonly root: Group;
+  /** The middle of the body: taps aim at it. */
+  abstract readonly focus: Object3D;
+  /** Of the body, before it is scaled. */
+  abstract readonly radius: number;
+  protected abstract readonly tones: readonly VisitorTone[];
+  protected abstract readonly acts: Readonly<Record<State | 'idle', Act>>;
+  /** Stands for all states that calm motion has no pose for: there the visitor is gone. */
+  protected abstract readonly calmActs: Partial<Readonly<Record<State, Act>>>;
+  /** In seconds, since it entered its state. */
+  protected t = 0;
+  protected site!: Site;
+
+  constructor(
+    protected readonly kit: ShapeKit,
+    protected readonly world: Object3D,
+    private readonly voice: VisitorVoice,
+  ) {
+    this.root = kit.group(world);
+    this.root.rotation.order = 'YZX';
+    this.root.visible = false;
+  }
+
+  /** Once the visit begins. */
+  protected abstract arrive(site: Site): void;
+  protected abstract answer(): void;
+  protected abstract depart(): void;
+
+  get away(): boolean {
+    return this.state === 'away';
+  }
+
+  get tappable(): boolean {
+    return this.state === 'idle';
+  }
+
+  start(site: Site): void {
+    this.site = site;
+    this.root.visible = true;
+    this.root.rotation.set(0, 0, 0);
+    this.arrive(site);
+  }
+
+  tap(): boolean {
+    if (!this.tappable) return false;
+    this.voice.say(this.tones);
+    this.answer();
+    return true;
+  }
+
+  leave(): void {
+    if (this.state === 'idle') this.depart();
+  }
+
+  update(dt: number, calm: boolean): void {
+    if (this.state === 'away') return;
+    this.voice.step(dt);
+    this.t += dt;
+    const { state } = this;
+    if (!calm) this.acts[state](this.t, dt);
+    else if (state !== 'idle') {
+      const act = this.calmActs[state];
+      if (act) act(this.t, dt);
+      else this.hide();
+    }
+  }
+
+  protected go(state: State | 'idle'): void {
+    this.state = state;
+    this.t = 0;
+  }
+
+  protected hide(): void {
+    this.state = 'away';
+    this.root.visible = false;
+    this.voice.hush();
+  }
+
+  /** Stands at a part of a path and faces the way it goes; backwards where `ahead` is negative. */
+  protected follow(path: Path, part: number, ahead: number, least = 0.002): void {
+    const { position, rotation } = this.root;
+    splinePoint(path, part, position);
+    const next = splinePoint(path, clamp01(part + ahead));
+    if (hypot(next.x - position.x, next.z - position.z) > least)
+      rotation.set(0, groundHeading(position, next), 0);
+  }
+
+  protected put({ x, y, z }: Vector3, heading: number): void {
+    this.root.position.set(x, y, z);
+    this.root.rotation.set(0, heading, 0);
+  }
+}

@@ -1,0 +1,138 @@
+// A pigeon that lands on a ledge and strolls along it. Tapped or not, it flies off in the end.
+
+import type { Group, Vector3 } from 'three';
+import { groundHeading } from '../../../../../activities/ambient/motion';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { buildBirdRig, poseBirdRig } from '../birds';
+import { type Path, pathLength } from '../paths';
+import { MakerVisitor } from './MakerVisitor';
+
+const { abs, max, min, PI, sin } = Math;
+
+const COLOURS = {
+  body: 0x8fa0ad,
+  belly: 0xb9c4cb,
+  wing: 0x74879a,
+  head: 0x7d8fa1,
+  beak: 0xe2b18c,
+  leg: 0xe08a7c,
+  neck: 0x7fa593,
+  tail: 0x5f7186,
+  eye: 0xd97b45,
+};
+/** It walks for most of each period, then stands and pecks. */
+const STROLL = { period: 4.2, walk: 2.9, speed: 0.32 };
+const HEAD_X = 0.17;
+
+export interface PigeonSite {
+  kind: 'pigeon';
+  /** The ends of its ledge; it lands on the first. */
+  from: Vector3;
+  to: Vector3;
+  arrive: Path;
+  scale?: number;
+}
+
+export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | 'fade'> {
+  readonly radius = 0.3;
+  readonly focus: Group;
+  /** The way off; without one it dwindles where it stands. */
+  planExit?: (from: Vector3, heading: number) => Path | undefined;
+  protected readonly tones = [
+    [0, 420, 0.12],
+    [0.16, 360, 0.18],
+  ] as const;
+  private readonly rig = buildBirdRig(this.kit, this.root, COLOURS, 1.45);
+  private route: Path = [];
+  private seconds = 1;
+  private walked = 0;
+
+  constructor(...host: ConstructorParameters<typeof MakerVisitor>) {
+    super(...host);
+    this.focus = this.rig.body;
+  }
+
+  protected readonly acts = {
+    arrive: (t: number) => {
+      const part = clamp01(t / this.seconds);
+      this.follow(this.route, ease(part), 0.01, 0.0005);
+      const flap = part < 0.6 ? 0.8 * sin(26 * t) : 0.25 * (1 - part) * sin(12 * t);
+      poseBirdRig(this.rig, 1 - ease((part - 0.85) / 0.15), flap);
+      if (part === 1) this.land();
+    },
+    idle: (t: number, dt: number) => this.stroll(t, dt),
+    fly: (t: number) => {
+      const part = clamp01(t / this.seconds);
+      this.follow(this.route, part * part * (1.6 - 0.6 * part), 0.01, 0.0005);
+      poseBirdRig(this.rig, 1, 0.85 * sin(24 * t));
+      if (part === 1) this.hide();
+    },
+    fade: (t: number, dt: number) => {
+      this.root.scale.multiplyScalar(1 - min(0.3, 4 * dt));
+      if (t >= 0.5) this.hide();
+    },
+  };
+
+  private readonly holdStill = (t: number) => {
+    if (t >= 0.6) this.hide();
+  };
+
+  protected readonly calmActs = {
+    arrive: () => {
+      poseBirdRig(this.rig, 0, 0);
+      this.land();
+    },
+    fly: this.holdStill,
+    fade: this.holdStill,
+  };
+
+  protected arrive({ arrive, scale = 1.5 }: PigeonSite): void {
+    this.route = arrive;
+    this.seconds = max(1.4, pathLength(arrive) / 3);
+    this.root.scale.setScalar(scale);
+    this.go('arrive');
+  }
+
+  protected answer(): void {
+    this.depart();
+  }
+
+  protected depart(): void {
+    this.rig.root.rotation.x = 0;
+    this.rig.legs.rotation.z = 0;
+    const route = this.planExit?.(this.root.position.clone(), this.root.rotation.y);
+    if (!route) return this.go('fade');
+    this.route = route;
+    this.seconds = max(2.2, pathLength(route) / 3.6);
+    this.go('fly');
+  }
+
+  private land(): void {
+    const { from, to } = this.site;
+    this.walked = 0;
+    this.put(from, groundHeading(from, to));
+    this.go('idle');
+  }
+
+  private stroll(t: number, dt: number): void {
+    const { from, to } = this.site;
+    const { root, rig } = this;
+    const r = t % STROLL.period;
+    const back = Math.floor(t / STROLL.period) % 2;
+    if (r >= STROLL.walk) {
+      poseBirdRig(rig, 0, 0, 0.9 * max(0, sin(7 * (r - STROLL.walk))));
+      rig.root.rotation.x = rig.legs.rotation.z = 0;
+      return;
+    }
+    const length = from.distanceTo(to);
+    const way = STROLL.speed * root.scale.x * dt;
+    this.walked = max(0, min(length, this.walked + (back ? -way : way)));
+    const heading = back ? groundHeading(to, from) : groundHeading(from, to);
+    this.put(from.clone().lerp(to, this.walked / length), heading);
+    poseBirdRig(rig, 0, 0);
+    const step = (6.5 * t) % 1;
+    rig.head.position.x = HEAD_X + 0.06 * (1 - abs(2 * step - 1));
+    rig.root.rotation.x = 0.04 * sin(6.5 * PI * t);
+    rig.legs.rotation.z = 0.18 * sin(6.5 * PI * t);
+  }
+}

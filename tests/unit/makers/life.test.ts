@@ -1,0 +1,85 @@
+import { Group, type Object3D } from 'three';
+import { describe, expect, it, vi } from 'vitest';
+import { MakerLife } from '../../../src/islands/packs/makers/life';
+import { MAKER_VISITORS, MakerVisitSchedule } from '../../../src/islands/packs/makers/life/schedule';
+import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/rules';
+import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
+import { testStage } from '../testStage';
+
+const FRAME = 0.05;
+const SCREENS = [
+  [390, 844],
+  [844, 390],
+  [1280, 720],
+] as const;
+
+function workshop(kind: MakerKind, [W, H]: readonly [number, number], calm = false) {
+  const stage = testStage(W, H);
+  const { world } = buildMakerSetting(stage, kind);
+  const voice = vi.fn();
+  const life = new MakerLife(stage, world, kind, {
+    voice,
+    calm: () => calm,
+    playing: () => false,
+    controls: () => [],
+    hero: () => new Group(),
+  });
+  const run = (until: () => boolean) => {
+    for (let seconds = 0; !until(); seconds += FRAME) {
+      if (seconds > 40) throw new Error(`It stays ${life.visitor?.state}`);
+      life.update(FRAME);
+    }
+  };
+  return { life, voice, run, world };
+}
+
+const isWhole = (world: Object3D) => {
+  let whole = true;
+  world.traverse(({ position, quaternion, scale }) => {
+    whole &&= [...position.toArray(), ...quaternion.toArray(), ...scale.toArray()].every(Number.isFinite);
+  });
+  return whole;
+};
+
+describe.each(MAKER_KINDS)('%s', kind => {
+  it.each(SCREENS)('has room for a visitor on %i × %i', (...screen) => {
+    const { life } = workshop(kind, screen);
+    const places = MAKER_VISITORS[kind].map(visitor => life.placesInView(visitor).length);
+    expect(Math.max(...places)).toBeGreaterThan(0);
+  });
+
+  it.each([false, true])('is visited by animals that answer a tap and go (calm motion: %s)', calm => {
+    const { life, voice, run, world } = workshop(kind, SCREENS[2], calm);
+    for (const visitor of MAKER_VISITORS[kind]) {
+      for (const tapped of [true, false]) {
+        expect(life.summon(visitor)).toBe(true);
+        expect(life.summon(visitor)).toBe(false);
+        expect(life.tap(life.visitor!)).toBe(false);
+        run(() => life.visitor?.state === 'idle');
+        voice.mockClear();
+        const { x, y } = life.visitor!;
+        expect(life.tap({ x: x + 200, y })).toBe(false);
+        if (tapped) expect(life.tap({ x, y })).toBe(true);
+        run(() => life.visitor === null);
+        expect(voice.mock.calls.length > 0).toBe(tapped);
+        expect(isWhole(world)).toBe(true);
+      }
+    }
+  });
+});
+
+it('sends its visitors in turns, the other one soon where there was no place', () => {
+  const schedule = new MakerVisitSchedule(['cat', 'mouse'], () => 0.5);
+  expect([schedule.update(15.9), schedule.update(16), schedule.kind]).toEqual([undefined, 'arrive', 'mouse']);
+  schedule.skip(16);
+  expect([schedule.update(20), schedule.update(20.5), schedule.kind]).toEqual([undefined, 'arrive', 'cat']);
+  expect([schedule.update(36), schedule.update(36.5), schedule.update(37)]).toEqual([
+    undefined,
+    'leave',
+    undefined,
+  ]);
+  schedule.gone(40);
+  expect([schedule.update(72), schedule.update(72.5), schedule.kind]).toEqual([undefined, 'arrive', 'mouse']);
+  schedule.tapped();
+  expect(schedule.update(100)).toBeUndefined();
+});
