@@ -1,6 +1,7 @@
 // The makers' games, without a build and without playing. The address names what to show and of which kinds:
 // makers.html?kind=boat,loom&height=480       the games at their start, in a wide and a tall picture
 // makers.html?kind=boat&phases                the same in every phase, and finished; &perform=0.5 halfway through the show
+// makers.html?kind=boat&visitor=duck          the same with a visitor
 // makers.html?show=workpieces&kind=boat       the workpiece alone in every phase, finished, and as its island shows it
 // makers.html?show=visitors                   the five animals in moments of their visits
 // makers.html?show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
@@ -10,6 +11,9 @@ import { ActivityStage } from '../../src/activities/ActivityStage';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
 import { makerHelpMove } from '../../src/islands/packs/makers/help';
+import { MakerLife } from '../../src/islands/packs/makers/life';
+import type { MakerVisitorKind } from '../../src/islands/packs/makers/life/schedule';
+import { createMakerVisitor, type VisitSite } from '../../src/islands/packs/makers/life/visitors';
 import {
   cogWheel,
   makerBird,
@@ -26,7 +30,7 @@ import {
   newMakerState,
 } from '../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../src/islands/packs/makers/setting';
-import { buildMakerWork, workPlan } from '../../src/islands/packs/makers/workbench';
+import { buildMakerWork, type MakerWork, workPlan } from '../../src/islands/packs/makers/workbench';
 import { makerWorkpiece } from '../../src/islands/packs/makers/workpieces';
 import { createMeshKit } from '../../src/world/kit/meshKit';
 
@@ -68,19 +72,40 @@ const newStage = (width: number, sky: number) =>
   new ActivityStage(Math.round(width), height, document.body, sky, () => false);
 
 function showGame(kind: MakerKind): void {
-  for (const shape of [16 / 9, 390 / 844]) {
+  for (const shape of [16 / 9, 844 / 390, 390 / 844]) {
     const stage = newStage(height * shape, 0xffffff);
-    buildMakerSetting(stage, kind);
+    const { world } = buildMakerSetting(stage, kind);
+    const visitor = query.get('visitor');
     const states = query.has('phases') ? phasesOf(kind) : [newMakerState(kind, round)];
     for (const state of states) {
       const work = workPlan(kind) && buildMakerWork(stage, state);
       if (work && query.has('perform')) work.perform?.(Number(query.get('perform')));
+      if (work && visitor) invite(stage, world, kind, work, visitor as MakerVisitorKind);
       if (work && !makerHelpMove(work.inputs, state)) console.log(`No help in phase ${state.phase}`);
       photograph(stage, kind);
       if (work) stage.remove(work.root);
     }
     stage.dispose();
   }
+}
+
+function invite(
+  stage: ActivityStage,
+  world: Object3D,
+  kind: MakerKind,
+  work: MakerWork,
+  visitor: MakerVisitorKind,
+): void {
+  const life = new MakerLife(stage, world, kind, {
+    voice: () => undefined,
+    calm: () => false,
+    playing: () => false,
+    controls: () =>
+      work.inputs.map(({ object, middle = object }) => ({ ...stage.project(middle), width: 70, height: 70 })),
+    hero: () => work.hero,
+  });
+  if (!life.summon(visitor)) console.log(`No place for the ${visitor}`);
+  for (let time = 0; time < 9; time += FRAME) life.update(FRAME);
 }
 
 type Model = (parent: Object3D) => void;

@@ -48,8 +48,9 @@ export function buildBirdRig(kit: ShapeKit, parent: Object3D, colours: BirdColou
   kit.sphere(head, colours.head, 0, 0, 0, 0.095);
   kit.cone(head, colours.beak, 0.115, -0.01, 0, 0.03, 0.08).rotation.z = -Math.PI / 2;
   for (const side of SIDES) {
-    kit.sphere(head, colours.eye ?? EYE, 0.045, 0.02, 0.077 * side, 0.021);
-    kit.sphere(head, 0xffffff, 0.055, 0.028, 0.092 * side, 0.007);
+    if (colours.eye !== undefined) kit.sphere(head, colours.eye, 0.04, 0.02, 0.077 * side, 0.024);
+    kit.sphere(head, EYE, 0.047, 0.02, 0.082 * side, colours.eye === undefined ? 0.021 : 0.018);
+    kit.sphere(head, 0xffffff, 0.056, 0.029, 0.096 * side, 0.006);
   }
   fuse(head);
   fuse(body, [head, ...wings]);

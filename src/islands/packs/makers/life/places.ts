@@ -155,7 +155,7 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
             at((x + seat.x) / 2, 3.35, -6.6),
             seat,
           ];
-          return { site: { kind: 'cat', enter, heading: seat.x > 0 ? PI : 0 }, checks: [seat] };
+          return catPlace(enter, seat.x > 0 ? PI : 0);
         }),
       );
     if (setting !== 'garden') return [];
@@ -168,7 +168,7 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
         at(7.4 * side, 3.45, -3.3),
         seat,
       ];
-      return { site: { kind: 'cat', enter, heading: side > 0 ? PI : 0 }, checks: [seat] };
+      return catPlace(enter, side > 0 ? PI : 0);
     });
   },
 
@@ -201,6 +201,13 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
       return { site: { kind: 'squirrel', base, sit, ...site }, checks: [sit, trunk] };
     }),
 };
+
+/** Its face must show, too. */
+function catPlace(enter: Vector3[], heading: number): VisitPlace {
+  const seat = enter[enter.length - 1];
+  const face = seat.clone().addScaledVector(headingVector(heading), 0.45);
+  return { site: { kind: 'cat', enter, heading }, checks: [seat, face] };
+}
 
 /** Each with its ends; a pigeon lands on the first. */
 function ledges({ setting, world }: Ground, front: number): (readonly [from: Vector3, to: Vector3])[] {

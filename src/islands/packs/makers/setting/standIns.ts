@@ -24,7 +24,11 @@ export function standIns(world: Object3D): void {
   world.traverse(part => {
     if (part !== world && part.name !== '' && !MOVING.has(part.name)) named.push(part);
   });
-  for (const part of named) if (!isInMotion(part, world)) world.add(standIn(part, world));
+  for (const part of named) {
+    // What moves is looked for as a whole.
+    if (isInMotion(part, world)) part.name = '';
+    else world.add(standIn(part, world));
+  }
 }
 
 const isInMotion = (part: Object3D, world: Object3D): boolean => {

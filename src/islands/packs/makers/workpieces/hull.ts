@@ -39,10 +39,12 @@ export function openHull(kit: MeshKit, parent: Object3D): Group {
     return [1.34 * Math.cos(angle), 0.18 + sheer(angle), 0.555 * Math.sin(angle)];
   });
   tubeAlong(kit, hull, 0xf2ce87, rim, 0.065, 64, 6).name = 'raised-gunwale';
+  const deck = kit.group(hull);
+  deck.name = 'recessed-deck';
   for (let i = -3; i <= 3; i++) {
     const x = 0.3 * i;
     const width = 0.77 * Math.sqrt(1 - (x / 1.22) ** 2);
-    kit.box(hull, 0xb77e4d, x, -0.085, 0, 0.285, 0.07, width, 0.02).name = 'recessed-deck';
+    kit.box(deck, 0xb77e4d, x, -0.085, 0, 0.285, 0.07, width, 0.02);
   }
   for (const x of [-0.83, 0.7]) kit.box(hull, 0xd9a566, x, 0.08, 0, 0.16, 0.06, 0.84, 0.02);
   for (const side of SIDES) kit.box(hull, 0xf2ce87, 1.23 * side, 0.25, 0, 0.22, 0.08, 0.28, 0.03);

@@ -51,6 +51,8 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
   private readonly body = this.kit.group(this.root, 0, 0.36, 0);
   private readonly head = this.kit.group(this.body, 0.36, 0.14, 0);
   private readonly tail = this.kit.group(this.body, -0.33, 0.05, 0);
+  /** Under its chest, while it sits or lies. */
+  private readonly paws = this.kit.group(this.body);
   private readonly eyes: Mesh[];
   private readonly bubbles = this.buildBubbles();
   private seconds = 1;
@@ -180,6 +182,7 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
   private pose({ sit = 0, stretch = 0, arch = 0, curl = 0, walk = 0 }: CatPose): void {
     const { body, head, tail } = this;
     const length = 1 - 0.78 * max(sit, curl) + 0.4 * arch;
+    this.paws.visible = length < 0.5;
     this.legs.forEach((leg, k) => {
       leg.scale.y = max(0.06, length);
       leg.visible = length > 0.08;
@@ -221,14 +224,16 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
   }
 
   private buildBody(): void {
-    const { kit, body, head, tail } = this;
+    const { kit, body, head, tail, paws } = this;
     kit.sphere(body, FUR, 0, 0, 0, 0.36, 0.17, 0.165);
     kit.sphere(body, CREAM, 0.05, -0.05, 0, 0.27, 0.13, 0.14);
     for (const x of [-0.17, -0.02, 0.13]) {
       const round = Math.sqrt(1 - (x / 0.36) ** 2);
       kit.sphere(body, STRIPE, x, 0.008, 0, 0.028, 0.172 * round, 0.162 * round);
     }
-    fuse(body, [head, tail]);
+    for (const side of SIDES) kit.sphere(paws, CREAM, 0.3, -0.135, 0.075 * side, 0.085, 0.042, 0.05);
+    fuse(paws);
+    fuse(body, [head, tail, paws]);
   }
 
   private buildHead(): Mesh[] {
@@ -241,7 +246,7 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
       kit.cone(head, PINK, 0.02, 0.16, 0.088 * side, 0.034, 0.09).rotation.x = 0.25 * side;
     }
     fuse(head);
-    return SIDES.map(side => kit.sphere(head, DARK, 0.135, 0.045, 0.075 * side, EYE));
+    return SIDES.map(side => kit.sphere(head, DARK, 0.138, 0.045, 0.07 * side, 0.6 * EYE, EYE, 0.85 * EYE));
   }
 
   private buildTail(): void {
