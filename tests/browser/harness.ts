@@ -185,9 +185,9 @@ export class App {
   }
 
   /** Waits until a condition on the running scene's state holds; the condition runs in the page. */
-  async waitForState<T>(condition: (state: T) => boolean): Promise<void> {
+  async waitForState<T>(condition: (state: T) => boolean, timeout?: number): Promise<void> {
     const source = `(${condition})(globalThis.__island.game().scene.getScenes(true)[0].getState())`;
-    await this.page.waitForFunction(source);
+    await this.page.waitForFunction(source, undefined, { timeout });
   }
 
   /** Where a named control of the running scene stands on the page. */

@@ -13,6 +13,7 @@ interface Workshop extends MakerState {
   placing: boolean;
   held: string | null;
   memory: { geometries: number };
+  visitor: { state: string; x: number; y: number } | null;
 }
 
 const state = () => app.state<Workshop>();
@@ -82,4 +83,18 @@ it('keeps no memory of pieces that were dropped beside their places', async () =
   for (let i = 0; i < 30; i++) await drop();
   await app.drawOnce();
   expect(await state()).toMatchObject({ cells: [-1, -1, -1], mistakes: 0, memory: { geometries } });
+});
+
+it('is visited by an animal that answers a tap, which changes nothing in the game', async () => {
+  app = await openToPlay('g-boat', { width: 844, height: 390 });
+  await app.waitForState<Workshop>(({ visitor }) => visitor?.state === 'idle', 90_000);
+  const { visitor, ...before } = await state();
+  await app.hand.tap(visitor!);
+  await app.waitForState<Workshop>(({ visitor }) => visitor?.state !== 'idle');
+  expect(await state()).toMatchObject({
+    selected: before.selected,
+    cells: before.cells,
+    mistakes: 0,
+    held: null,
+  });
 });
