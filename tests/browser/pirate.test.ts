@@ -29,10 +29,9 @@ async function openWater(): Promise<Point> {
   const targets = (await app.controls()).filter(({ name }) => name !== 'pirate-cannon');
   const distance = (spot: Point) =>
     Math.min(...targets.map(({ x, y }) => Math.hypot(x - spot.x, y - spot.y)));
-  const spots = Array.from({ length: 12 }, (_, index) => ({
-    x: (width * (index + 0.5)) / 12,
-    y: height * 0.3,
-  }));
+  const spots = [0.18, 0.3, 0.42].flatMap(part =>
+    Array.from({ length: 12 }, (_, index) => ({ x: (width * (index + 0.5)) / 12, y: height * part })),
+  );
   return spots.reduce((best, spot) => (distance(spot) > distance(best) ? spot : best));
 }
 
