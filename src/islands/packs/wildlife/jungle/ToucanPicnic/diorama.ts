@@ -13,10 +13,9 @@ import { Bowl } from './bowl';
 import { Changes } from './changes';
 import { Guest } from './guest';
 import { GUESTS, MEAL_SECONDS, PIECES, type PicnicState, picnicRequests, pieceId } from './rules';
-import { layTheTable, SERVING_BENCH } from './table';
+import { KNIFE, layTheTable, SERVING_BENCH } from './table';
 
 const BOWLS = { y: 1.68, z: 2.8, apart: 1.7 };
-const KNIFE = { at: [-2.55, 1.8, 2.4], lean: -0.95 } as const;
 export const FLIGHT_SECONDS = 0.32;
 /** From then on in a meal the food grows less. */
 const FIRST_BITE = 0.35;

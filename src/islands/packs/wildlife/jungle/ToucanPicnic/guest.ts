@@ -1,6 +1,6 @@
 // A toucan on its perch, with the card that shows what it wants.
 
-import { type Group, type Object3D, Vector3 } from 'three';
+import { Group, type Object3D, Vector3 } from 'three';
 import { bounce } from '../../../../../activities/kits/bounce';
 import { type Point, turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
@@ -27,6 +27,15 @@ const JOY = { seconds: 0.7, height: 0.28 };
 const BOW = 0.42;
 /** It hangs from the front of the seat. */
 const CARD = { down: 0.33, before: 1.3, width: 1.46, height: 0.62, lean: -0.25, apart: 0.36, piece: 1.05 };
+/** Of a trunk: the seat, as pairs of radius and height. */
+const SLICE = [
+  [0, -0.16],
+  [0.66, -0.16],
+  [0.76, -0.1],
+  [0.76, -0.02],
+  [0.72, 0],
+  [0, 0],
+] as const;
 /** From the toucan's feet to the foot of its bowl. */
 const BOWL = { up: 0.08, before: 0.66 };
 
@@ -67,14 +76,9 @@ export class Guest {
     this.bowlPlace = new Vector3(x, y + SEAT + BOWL.up, z + BOWL.before);
     this.card = kit.c.group(root, x, y - CARD.down, z + CARD.before);
     this.card.rotation.x = CARD.lean;
-    const { width, height, apart, piece } = CARD;
-    const board = kit.c.group(this.card);
-    kit.plank(board, guestColour(index), [0, 0, -0.05], [width + 0.14, height + 0.14, 0.07], 0.05);
-    kit.plank(board, 0xfff6df, [0, 0, -0.01], [width, height, 0.07], 0.04);
-    sign(kit, board, index, [0, height / 2 + 0.04, 0.06], 0.19);
-    withoutShadows(kit.merge(board));
+    this.card.add(emptyCard(kit, index));
     this.wishes = PIECES.map(
-      place => new Helping(kit, this.card, [(2 * place - 1) * apart, -0.2, 0.12], piece),
+      place => new Helping(kit, this.card, [(2 * place - 1) * CARD.apart, -0.2, 0.12], CARD.piece),
     );
   }
 
@@ -105,6 +109,15 @@ export class Guest {
   }
 }
 
+function emptyCard(kit: JungleKit, guest: number): Group {
+  const { width, height } = CARD;
+  const card = new Group();
+  kit.plank(card, guestColour(guest), [0, 0, -0.05], [width + 0.14, height + 0.14, 0.07], 0.05);
+  kit.plank(card, 0xfff6df, [0, 0, -0.01], [width, height, 0.07], 0.04);
+  sign(kit, card, guest, [0, height / 2 + 0.04, 0.06], 0.19);
+  return withoutShadows(kit.merge(card));
+}
+
 /** A slice of a trunk on a branch that grows up from the table. */
 function perch(kit: JungleKit, root: Object3D, index: number): void {
   const { c } = kit;
@@ -116,29 +129,10 @@ function perch(kit: JungleKit, root: Object3D, index: number): void {
     [0, y - 0.1, 0.25],
   ];
   kit.branch(perch, way, 0.15, 0x8a6746);
-  const seat = [
-    [0, -0.16],
-    [0.66, -0.16],
-    [0.76, -0.1],
-    [0.76, -0.02],
-    [0.72, 0],
-    [0, 0],
-  ] as const;
-  const slice = turned(c, perch, 0xa97a50, seat);
-  slice.position.set(0, y, 0.32);
+  const slice = c.group(perch, 0, y, 0.32);
   slice.scale.z = 1.15;
-  const wood = turned(
-    c,
-    perch,
-    0xe9c795,
-    [
-      [0.66, 0.005],
-      [0, 0.005],
-    ],
-    24,
-  );
-  wood.position.set(0, y, 0.32);
-  wood.scale.z = 1.15;
+  turned(c, slice, 0xa97a50, SLICE);
+  c.cylinder(slice, 0xe9c795, 0, 0, 0, 0.66, 0.66, 0.01);
   for (const side of SIDES) {
     const leaf = kit.leaf(perch, 0.24 * side, 0.62 * y, 0.05, side < 0 ? 0x5c9a4b : 0x6cab55, 0.6);
     leaf.rotation.y = 1.3 * side;

@@ -14,14 +14,9 @@ const CORAL = 0xe98a78;
 const STRIPES = 11;
 const HANGING = 0.7;
 const FLAGS = [CORAL, CREAM, 0x6fb7ae, 0xf0c25a];
-/** From lantern to lantern, behind the toucans. */
-const LINE: readonly Point[] = [
-  [-4.3, 3.45, -2.8],
-  [-2.2, 3.05, -3.7],
-  [0, 2.95, -4],
-  [2.2, 3.05, -3.7],
-  [4.3, 3.45, -2.8],
-];
+const FLAG_COUNT = 13;
+/** It leans on a block of wood. */
+export const KNIFE = { at: [-2.55, 1.8, 2.4], lean: -0.95 } as const;
 
 export function layTheTable(root: Object3D, kit: JungleKit): void {
   const { c } = kit;
@@ -38,28 +33,24 @@ export function layTheTable(root: Object3D, kit: JungleKit): void {
     ball(c, cloth, colour, [x, -HANGING, edge], width / 2, 0.16, 0.016, { far: true });
   }
   withoutShadows(kit.merge(cloth));
-  const rest = kit.plank(root, 0xb98450, [-2.55, 1.82, 2], [0.34, 0.34, 0.16], 0.04);
-  rest.rotation.x = -0.95;
+  const [x, y, z] = KNIFE.at;
+  kit.plank(root, 0xb98450, [x, y + 0.02, z - 0.4], [0.34, 0.34, 0.16], 0.04).rotation.x = KNIFE.lean;
   flags(root, kit);
+}
+
+/** On the line from lantern to lantern, which sags and bends back behind the toucans; from -1 to 1. */
+function onLine(part: number): Point {
+  const bow = 1 - part * part;
+  return [4.3 * part, 3.45 - 0.5 * bow, -2.8 - 1.2 * bow];
 }
 
 function flags(root: Object3D, kit: JungleKit): void {
   const { c } = kit;
   const line = c.group(root);
-  tubeAlong(c, line, 0xb08a5e, LINE, 0.025, 24, 5);
-  for (let flag = 0; flag < 13; flag++) {
-    const part = (flag + 0.5) / 13;
-    const x = 8.4 * (part - 0.5);
-    const bow = 1 - (x / 4.3) ** 2;
-    const cloth = c.cone(
-      line,
-      FLAGS[flag % FLAGS.length],
-      x,
-      3.45 - 0.5 * bow - 0.2,
-      -2.8 - 1.2 * bow,
-      0.2,
-      0.4,
-    );
+  tubeAlong(c, line, 0xb08a5e, [-1, -0.5, 0, 0.5, 1].map(onLine), 0.025, 24, 5);
+  for (let flag = 0; flag < FLAG_COUNT; flag++) {
+    const [x, y, z] = onLine((2 * flag + 1) / FLAG_COUNT - 1);
+    const cloth = c.cone(line, FLAGS[flag % FLAGS.length], x, y - 0.2, z, 0.2, 0.4);
     cloth.rotation.x = Math.PI;
     cloth.scale.z = 0.12;
   }
