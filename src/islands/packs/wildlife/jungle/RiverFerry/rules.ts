@@ -1,0 +1,121 @@
+// The rules of the ferry: three friends are awake and come along, the fourth sleeps. One branch of the river is
+// blocked by a log, where the raft waits. A refused step returns the very state it was given.
+
+export const FRIENDS = [0, 1, 2, 3] as const;
+export const SEATS = [0, 1, 2] as const;
+/** The left and the right branch of the river. */
+export const BRANCHES = [0, 1] as const;
+
+/** "wait": the raft has stopped before the log. */
+export type FerryPhase = 'board' | 'travel' | 'wait' | 'unload' | 'done';
+
+export interface FerryState {
+  round: number;
+  /** The friend on each seat. */
+  seats: readonly (number | null)[];
+  route: number | null;
+  phase: FerryPhase;
+  /** The part of the way that the raft has made. */
+  distance: number;
+  /** Seconds since the raft has landed. */
+  elapsed: number;
+  /** How many friends are ashore. */
+  unloaded: number;
+  mistakes: number;
+}
+
+const TRIP_SECONDS = 4.2;
+/** The raft stops there before the log. */
+const LOG_AT = 0.42;
+/** From one friend that hops ashore to the next. */
+export const HOP_SECONDS = 0.45;
+
+export function newFerryState(round = 0): FerryState {
+  return {
+    round,
+    seats: SEATS.map(() => null),
+    route: null,
+    phase: 'board',
+    distance: 0,
+    elapsed: 0,
+    unloaded: 0,
+    mistakes: 0,
+  };
+}
+
+export const isSleepy = (friend: number, round: number) => (friend + round) % 4 === 3;
+
+/** For each friend 1 when it is sleepy, else 0. */
+export const ferryFamilies = (round: number) => FRIENDS.map(friend => Number(isSleepy(friend, round)));
+
+export const blockedRoute = (round: number) => round % 2;
+export const clearRoute = (round: number) => 1 - blockedRoute(round);
+
+const put = <T>(list: readonly T[], index: number, value: T) =>
+  list.map((old, at) => (at === index ? value : old));
+
+/** To wake the sleepy friend is a mistake. */
+export function boardFriend(state: FerryState, friend: number, seat: number): FerryState {
+  const { phase, seats, round } = state;
+  const known = FRIENDS.some(one => one === friend);
+  if (phase !== 'board' || !known || seats[seat] !== null || seats.includes(friend)) return state;
+  if (isSleepy(friend, round)) return { ...state, mistakes: state.mistakes + 1 };
+  return { ...state, seats: put(seats, seat, friend) };
+}
+
+export function unseatFriend(state: FerryState, seat: number): FerryState {
+  const taken = typeof state.seats[seat] === 'number';
+  return state.phase === 'board' && taken ? { ...state, seats: put(state.seats, seat, null) } : state;
+}
+
+/** A raft that waits before the log sails on when the clear branch is chosen. */
+export function chooseRoute(state: FerryState, route: number): FerryState {
+  const { phase, round } = state;
+  if ((phase !== 'board' && phase !== 'wait') || !BRANCHES.some(one => one === route)) return state;
+  const freed = phase === 'wait' && route === clearRoute(round);
+  return { ...state, route, phase: freed ? 'travel' : phase };
+}
+
+export function launchFerry(state: FerryState): FerryState {
+  const { phase, route, seats } = state;
+  if (phase !== 'board' || route === null || seats.includes(null)) return state;
+  return { ...state, phase: 'travel', elapsed: 0 };
+}
+
+export function advanceFerry(state: FerryState, seconds: number): FerryState {
+  if (seconds <= 0) return state;
+  if (state.phase === 'travel') return sail(state, seconds);
+  if (state.phase !== 'unload') return state;
+  const elapsed = state.elapsed + seconds;
+  const unloaded = Math.min(SEATS.length, Math.floor(elapsed / HOP_SECONDS));
+  return { ...state, elapsed, unloaded, phase: unloaded === SEATS.length ? 'done' : 'unload' };
+}
+
+function sail(state: FerryState, seconds: number): FerryState {
+  const blocked = state.route === blockedRoute(state.round);
+  const goal = blocked ? LOG_AT : 1;
+  const distance = Math.min(goal, state.distance + seconds / TRIP_SECONDS);
+  if (distance < goal) return { ...state, distance };
+  if (blocked) return { ...state, distance, phase: 'wait', mistakes: state.mistakes + 1 };
+  return { ...state, distance, phase: 'unload' };
+}
+
+export interface FerryHint {
+  from: string;
+  to?: string;
+}
+
+/** The next move, named by its controls. A friend that a tap has chosen comes first, unless it cannot come along. */
+export function ferryHint(state: FerryState, selected: number): FerryHint | null {
+  const { phase, seats, round, route } = state;
+  const clear = clearRoute(round);
+  if (phase === 'done') return { from: 'again' };
+  if (phase === 'wait') return { from: `route-${clear}` };
+  if (phase !== 'board') return null;
+  const free = seats.indexOf(null);
+  if (free < 0) return { from: route === clear ? 'launch' : `route-${clear}` };
+  const seat = `seat-${free}`;
+  const ready = (friend: number) => !isSleepy(friend, round) && !seats.includes(friend);
+  if (selected >= 0 && ready(selected)) return { from: seat };
+  return { from: `friend-${FRIENDS.find(ready)}`, to: seat };
+}
