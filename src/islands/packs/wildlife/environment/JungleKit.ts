@@ -87,7 +87,11 @@ export class JungleKit extends WildlifeKit {
       if (part !== animal) part.name = '';
       if ((part as Mesh).material === this.c.material(EYE_COLOUR)) eyes.push(part);
     });
-    for (const eye of eyes) withoutShadows(ball(this.c, eye, 0xffffff, [0.32, 0.42, 0.8], 0.36).parent!);
+    for (const eye of eyes) {
+      // Small to the child, large only in the eye's own measure.
+      ball(this.c, eye, 0xffffff, [0.32, 0.42, 0.8], 0.1).scale.setScalar(0.36);
+      withoutShadows(eye);
+    }
     CHARMS[species](this.c, animal, rig);
     const apart = [...moving, ...eyes];
     for (const part of [animal, ...moving]) this.merge(part, apart);

@@ -1,12 +1,13 @@
 // A broad river between planted banks, with a jetty and a shelter upstream.
 
+import { BoxGeometry, CylinderGeometry } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
-import { SIDES } from '../../../../../world/kit/shapes';
+import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { Glade } from '../place';
 import { fern, flowerPot, mound, placePlant } from '../plants';
 import { ripple, riverRibbon } from '../water';
 
-const { abs, sin } = Math;
+const { abs, cos, sin } = Math;
 const WOOD = 0x806246;
 
 export function riverBanks(glade: Glade): void {
@@ -42,6 +43,8 @@ export function riverBanks(glade: Glade): void {
       ring.scale.y = 0.38;
     }
   for (let k = 0; k < 8; k++) lilyPad(glade, k);
+  waterLilies(glade);
+  current(glade);
   jetty(glade);
   shelter(glade);
 }
@@ -57,6 +60,57 @@ function lilyPad({ root, kit }: Glade, k: number): void {
   ball(kit.c, root, 0xe493ab, [budX, 0.12, budZ], 0.07, 0.1, 0.07);
   for (const lean of SIDES)
     ball(kit.c, root, 0xf0b3c2, [budX + 0.05 * lean, 0.1, budZ], 0.05, 0.08, 0.06).rotation.z = -0.5 * lean;
+}
+
+/** [x, z, radius]: near the child, where the river would be empty. */
+const LILIES = [
+  [-2.5, 6.6, 0.5],
+  [-1.75, 7.35, 0.36],
+  [2.75, 7.1, 0.55],
+  [2.1, 9.3, 0.4],
+  [-2.1, 10.6, 0.6],
+  [1.1, 11.8, 0.5],
+  [-0.7, 8.9, 0.34],
+] as const;
+
+function waterLilies({ root, kit }: Glade): void {
+  const { c } = kit;
+  const lilies = c.group(root);
+  LILIES.forEach(([x, z, radius], k) => {
+    const pad = new CylinderGeometry(radius, radius, 0.035, 18, 1, false, 2 * k, TAU - 0.5);
+    c.mesh(lilies, [0x5d9a55, 0x74b060, 0x66a559][k % 3], pad, x, 0.04, z);
+    if (k % 2) return;
+    const flower = c.group(lilies, x + 0.2 * radius, 0.07, z - 0.1);
+    for (let petal = 0; petal < 12; petal++) {
+      const inner = petal % 2;
+      const angle = (petal * TAU) / 12;
+      const away = (inner ? 0.36 : 0.55) * radius;
+      const at: Point = [away * sin(angle), (inner ? 0.26 : 0.14) * radius, away * cos(angle)];
+      const blade = ball(c, flower, inner ? 0xf7c3d2 : 0xee93b0, at, 0.11, 0.05, 0.11, { far: true });
+      blade.scale.set(0.17 * radius, 0.07 * radius, 0.34 * radius);
+      blade.rotation.set(inner ? -1 : -0.5, angle, 0, 'YXZ');
+    }
+    ball(c, flower, 0xf6c851, [0, 0.22 * radius, 0], 0.12, 0.1, 0.12, { far: true });
+  });
+  withoutShadows(lilies);
+}
+
+/** Glints that drift down the river; they come again after a stretch, so that it never runs out of them. */
+const CURRENT = { every: 7, stretches: 4, near: 16, perSecond: 0.45 };
+
+function current({ root, kit, motions }: Glade): void {
+  const glints = kit.c.group(root);
+  glints.name = 'river-current';
+  for (let stretch = 0; stretch < CURRENT.stretches; stretch++)
+    for (let k = 0; k < 6; k++) {
+      const [x, z] = [3.2 * sin(2.3 * k + 0.4), CURRENT.near - CURRENT.every * (stretch + k / 6)];
+      const glint = new BoxGeometry(0.05, 0.008, 0.9 + 0.4 * sin(5 * k));
+      withoutShadows(kit.c.mesh(glints, 0x5cc0c6, glint, x, 0.024, z));
+    }
+  kit.merge(glints);
+  motions.push(age => {
+    glints.position.z = -((CURRENT.perSecond * age) % CURRENT.every);
+  });
 }
 
 function jetty({ root, kit }: Glade): void {
