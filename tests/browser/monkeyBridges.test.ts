@@ -20,15 +20,21 @@ interface BridgeState {
 }
 
 const GAME = 'g-jungle-bridges';
+const LANDING_MS = 300;
 const state = () => app.state<BridgeState>();
 /** Waits for it: a slow machine takes its time. */
-const expectState = (expected: Partial<BridgeState>) => expect.poll(state).toMatchObject(expected);
+const expectState = (expected: Partial<BridgeState>) =>
+  expect.poll(state, { timeout: 20_000 }).toMatchObject(expected);
 const control = (name: string) => app.control(`${GAME}-${name}`);
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await control(name));
 };
-const carry = async (from: string, to: string, lift = true) =>
-  app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
+/** First whatever was let go before comes to rest. */
+const carry = async (from: string, to: string, lift = true) => {
+  await app.pass(LANDING_MS);
+  await app.hand.frames(1);
+  await app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
+};
 
 it('is built past planks that do not fit, a second finger, a call, an early monkey and a turned tablet', async () => {
   app = await openToPlay(GAME, { width: 844, height: 390 });
@@ -71,11 +77,12 @@ it('is built past planks that do not fit, a second finger, a call, an early monk
   await expectState({ distance: 1.15, mistakes: 3, completed: false });
   await carry('mallet', 'fasten-1-0');
   await carry('plank-2', 'gap-2');
+  await app.pass(2 * LANDING_MS);
   await tap('mallet');
   await expectState({ cue: 'fasten-2-0' });
   await tap('fasten-2-0', 'guide');
   await app.waitForState<BridgeState>(({ phase }) => phase === 'done');
-  await expect.poll(() => app.sticker(GAME)).toBe(true);
+  await expect.poll(() => app.sticker(GAME), { timeout: 20_000 }).toBe(true);
   await expectState({ mistakes: 3 });
   await app.keepPlaying();
   await tap('again');

@@ -1,3 +1,218 @@
-import { placeholderScene } from '../../../../../activities/Placeholder';
+// A raft that carries friends down the river: the child seats those who are awake, steers for the clear branch, and
+// rings the bell.
 
-export const RiverFerry = placeholderScene('g-jungle-ferry');
+import { Fog, MathUtils } from 'three';
+import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import { type TextMap, translations } from '../../../../../i18n';
+import type { ControlWords } from '../../../../habitat/HabitatScene';
+import type { ObjectPose } from '../../../../habitat/poses';
+import {
+  buildJungleScenery,
+  JUNGLE_VISITOR_KINDS,
+  JungleKit,
+  type JungleScenery,
+  jungleCameraView,
+  jungleVisitorSpots,
+} from '../../environment';
+import { WildlifeActivity } from '../../WildlifeActivity';
+import { FerryDiorama } from './diorama';
+import {
+  advanceFerry,
+  BRANCHES,
+  blockedRoute,
+  boardFriend,
+  chooseRoute,
+  type FerryState,
+  FRIENDS,
+  ferryFamilies,
+  ferryHint,
+  launchFerry,
+  newFerryState,
+  SEATS,
+  unseatFriend,
+} from './rules';
+
+export { riverRoute } from './route';
+
+const SKY = 0xaedbe2;
+/** A diameter in layout pixels. */
+const SEAT_REACH = 72;
+/** So far the finger slides, in layout pixels, until the tiller is all the way over. */
+const TILLER_REACH = 80;
+const LONG_AGO = -9;
+const NOBODY = -1;
+
+const number = (id: string) => Number(id.slice(id.indexOf('-') + 1));
+
+export class RiverFerry extends WildlifeActivity {
+  protected readonly controlWords: ControlWords = new Map([
+    ['tiller', [translations('islands.packs.wildlife.jungle.RiverFerry.19903429a21a'), 'slide']],
+    ['launch', [translations('islands.packs.wildlife.jungle.RiverFerry.4420ee2635ea')]],
+    ['route', [translations('islands.packs.wildlife.jungle.RiverFerry.35abc277f367')]],
+    ['again', [translations('islands.packs.wildlife.jungle.RiverFerry.71a75916cc92'), 'again']],
+  ]);
+  private state = newFerryState();
+  private art!: FerryDiorama;
+  private scenery!: JungleScenery;
+  /** The friend that a tap has chosen, until the next one says which seat. */
+  private selected = NOBODY;
+  /** Where the finger took hold of the tiller. */
+  private tillerStart = 0;
+  private rung = LONG_AGO;
+  private steered = LONG_AGO;
+
+  constructor() {
+    super('g-jungle-ferry', SKY);
+  }
+
+  protected build(): void {
+    const { stage, W, H } = this;
+    const { position, target, fov, shadowSpan } = jungleCameraView('ferry', W, H);
+    this.camera(position, target, fov, shadowSpan);
+    stage.scene.fog = new Fog(SKY, 32, 68);
+    const kit = new JungleKit();
+    this.scenery = buildJungleScenery(stage.root, 'ferry', kit);
+    this.art = new FerryDiorama(stage.root, kit);
+    this.draw();
+    this.addControls();
+    this.invite(JUNGLE_VISITOR_KINDS.ferry, kit.c.material, () =>
+      jungleVisitorSpots(stage.root, 'ferry', stage.camera.position),
+    );
+    this.guide();
+    const goal = translations('islands.packs.wildlife.jungle.RiverFerry.964734fbc4c6');
+    this.announce(this.words(goal as TextMap));
+  }
+
+  private addControls(): void {
+    const { raft, friends, signs, bell, again } = this.art;
+    const boarding = () => this.state.phase === 'board';
+    const steering = () => boarding() || this.state.phase === 'wait';
+    for (const seat of SEATS) this.addControl(`seat-${seat}`, raft.seats[seat], boarding);
+    for (const friend of FRIENDS) {
+      const ashore = () => boarding() && !this.state.seats.includes(friend);
+      this.addControl(`friend-${friend}`, friends[friend].monkey, ashore, 56);
+    }
+    this.addControl('tiller', raft.tiller, steering, 58);
+    this.addControl('launch', bell, boarding, 56);
+    for (const branch of BRANCHES) this.addControl(`route-${branch}`, signs[branch], steering, 56);
+    this.addControl('again', again, () => this.state.phase === 'done');
+  }
+
+  // The finger
+
+  protected down(id: string, point: ScreenPoint): void {
+    if (id.startsWith('friend')) this.carry(this.art.friends[number(id)].monkey, point);
+    if (id !== 'tiller') return;
+    this.tillerStart = point.x;
+    this.mountedDrag();
+  }
+
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+    if (id === 'again') this.startAgain();
+    else if (id.startsWith('friend')) this.dropFriend(number(id), point, moved, pose!);
+    else if (id.startsWith('seat')) this.tapSeat(number(id));
+    else if (id.startsWith('route')) this.steer(number(id));
+    else if (id === 'tiller') this.steer(moved ? Number(point.x >= this.tillerStart) : this.otherBranch());
+    else if (id === 'launch') this.ring();
+    this.draw();
+    this.guide();
+  }
+
+  private otherBranch(): number {
+    return this.state.route === 0 ? 1 : 0;
+  }
+
+  /** On the raft it takes the nearest seat that is free. Elsewhere it is chosen, and the next tap says which seat. */
+  private dropFriend(friend: number, point: ScreenPoint, moved: boolean, pose: ObjectPose): void {
+    this.art.land(friend, this.age, pose);
+    const names = (seats: readonly number[]) => seats.map(seat => `seat-${seat}`);
+    const free = SEATS.filter(seat => this.state.seats[seat] === null);
+    const seat =
+      this.nearest(names(free), point, SEAT_REACH) ?? this.nearest(names(SEATS), point, SEAT_REACH);
+    this.selected = moved && seat ? NOBODY : friend;
+    if (moved && seat) this.state = boardFriend(this.state, friend, number(seat));
+  }
+
+  /** The chosen friend sits down; with nobody chosen, whoever sits there leaves. */
+  private tapSeat(seat: number): void {
+    const { selected, state } = this;
+    const guest = selected === NOBODY ? state.seats[seat] : selected;
+    if (guest !== null) this.art.land(guest, this.age);
+    this.state = selected === NOBODY ? unseatFriend(state, seat) : boardFriend(state, selected, seat);
+    this.selected = NOBODY;
+  }
+
+  protected override cancelled(): void {
+    this.selected = NOBODY;
+    this.draw();
+    this.guide();
+  }
+
+  // Steps of the game
+
+  private steer(branch: number): void {
+    this.state = chooseRoute(this.state, branch);
+    this.steered = this.age;
+  }
+
+  private ring(): void {
+    this.state = launchFerry(this.state);
+    this.rung = this.age;
+  }
+
+  private startAgain(): void {
+    this.state = newFerryState(this.state.round + 1);
+    this.selected = NOBODY;
+  }
+
+  protected tick(dt: number): void {
+    this.state = advanceFerry(this.state, dt);
+    this.draw();
+    this.guide();
+    if (this.state.phase === 'done') this.win();
+  }
+
+  private guide(): void {
+    const hint = ferryHint(this.state, this.selected);
+    this.cueAt(hint?.from ?? '', hint?.to);
+  }
+
+  private draw(): void {
+    const { age, selected, rung, steered } = this;
+    this.scenery.animate(age);
+    const press = this.hand?.current;
+    const slide =
+      press?.target.id === 'tiller'
+        ? MathUtils.clamp((press.last.x - this.tillerStart) / TILLER_REACH, -1, 1)
+        : undefined;
+    this.art.draw(this.state, age, { carried: this.held?.object, selected, slide, rung, steered });
+  }
+
+  protected override mistakeCount(): number {
+    return this.state.mistakes;
+  }
+
+  protected gameplaySample() {
+    const { round, seats, unloaded, mistakes, phase } = this.state;
+    const steps = [...seats.map(friend => Number(friend !== null)), unloaded];
+    return { round, steps, mistakes, complete: phase === 'done' };
+  }
+
+  override getState() {
+    const state: FerryState = structuredClone(this.state);
+    const { group } = this.art.raft;
+    return {
+      ...state,
+      ...this.runtimeState(),
+      families: ferryFamilies(state.round),
+      blocked: blockedRoute(state.round),
+      selected: this.selected,
+      boat: { position: group.position.toArray(), heading: group.rotation.y },
+      occupants: FRIENDS.map(friend => ({
+        friend,
+        parent: state.seats.includes(friend) ? 'raft' : 'shore',
+        position: this.art.friends[friend].monkey.position.toArray(),
+      })),
+    };
+  }
+}
