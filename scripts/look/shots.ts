@@ -17,11 +17,12 @@ const browser = await chromium.launch({
   args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
 });
 const page = await browser.newPage({ viewport: { width: 1000, height: 640 } });
+page.setDefaultTimeout(180_000);
 page.on('console', message => console.log(message.text()));
 page.on('pageerror', error => console.log(error.message));
 for (const [i, address] of process.argv.slice(2).entries()) {
   await page.goto(`${server.resolvedUrls?.local[0]}scripts/look/${address}`);
-  await page.waitForFunction(() => document.title.includes('draw calls'), undefined, { timeout: 60_000 });
+  await page.waitForFunction(() => document.title.includes('draw calls'), undefined);
   const path = join(folder, `look-${i}.png`);
   await page.screenshot({ path, fullPage: true });
   console.log(path, address, await page.title());
