@@ -1,12 +1,12 @@
 // The nursery: three pots on a terrace, a butterfly on its branch, and before them a bench with seedlings, a watering
-// can and a basket. Whatever a child can press is a thing with its model inside.
+// can and a basket.
 
 import { Box3, Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
-import { Bounces } from '../../../../../activities/kits/bounce';
 import { applyCarryPose, type CarryPose, worldPose } from '../../../../../activities/kits/carry';
 import { Landings } from '../../../../../activities/kits/landings';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../../world/kit/shapes';
+import { Playthings } from '../../../../habitat/Playthings';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 import { BENCH, buildFurniture } from './furniture';
@@ -27,7 +27,7 @@ const BASKET: Point = [1.85, 0.21, 5.5];
 /** In the basket the blooms stand side by side. */
 const PICKED = { scale: 0.75, apart: 0.25, floor: 0.1 };
 const BUTTERFLY = { at: [2.4, 2.15, -1], scale: 1 } as const;
-const LANDING_SECONDS = 0.42;
+const PLANTING_SECONDS = 0.42;
 const DROPS = 10;
 const DROP_RADIUS = 0.035;
 /** How the can is held to pour, and where its spout is. */
@@ -51,30 +51,30 @@ export interface Moment {
 }
 
 export class NurseryDiorama {
-  /** By the name of its control. */
-  readonly things = new Map<string, Group>();
+  readonly things: Playthings;
   private readonly pots: readonly OrchidPot[];
   private readonly blooms: readonly Group[];
   /** From the basket's foot to the middle of a bloom in it. */
   private readonly lift: number;
   private readonly wings: readonly Group[];
   private readonly drops: readonly Mesh[];
-  private readonly landings = new Landings(LANDING_SECONDS);
-  private readonly bounces = new Bounces();
+  /** Plants on their way from the bench. */
+  private readonly planting = new Landings(PLANTING_SECONDS);
   /** The pot over which the can pours on its errand. */
   private watered = 0;
   /** The last picture. */
   private shown?: { state: OrchidState; age: number };
 
-  constructor(
-    private readonly root: Object3D,
-    private readonly kit: JungleKit,
-  ) {
+  constructor(root: Object3D, kit: JungleKit) {
+    const things = new Playthings(root);
+    this.things = things;
     buildFurniture(kit, root, MIST, BASKET);
     const flowers = POTS.map(kind => kit.flower(kind));
     this.blooms = flowers.map(({ bloom }) => bloom);
-    for (const bloom of this.blooms) bloom.removeFromParent();
-    for (const bloom of this.blooms) bloom.position.set(0, 0, 0);
+    for (const bloom of this.blooms) {
+      bloom.removeFromParent();
+      bloom.position.set(0, 0, 0);
+    }
     this.lift = PICKED.floor - PICKED.scale * new Box3().setFromObject(this.blooms[0]).min.y;
     this.pots = POTS.map(pot => {
       const stem = flowers[pot].root;
@@ -82,57 +82,41 @@ export class NurseryDiorama {
       stem.position.x = 0.08;
       return new OrchidPot(kit, root, pot, POT_PLACES[pot], stem);
     });
-    for (const [pot, { body, bloom, shade }] of this.pots.entries())
-      for (const [id, thing] of Object.entries({ pot: body, bloom, shade }))
-        this.things.set(`${id}-${pot}`, thing);
+    for (const [pot, { body, bloom, shade }] of this.pots.entries()) {
+      things.add(`pot-${pot}`, body);
+      things.add(`bloom-${pot}`, bloom);
+      things.add(`shade-${pot}`, shade);
+    }
     for (const kind of POTS) {
       const at: Point = [(kind - 1) * SEEDLING.apart, SEEDLING.y, BENCH.z];
-      this.thing(`plant-${kind}`, at, seedling(kit, kind));
+      things.make(`plant-${kind}`, at, seedling(kit, kind));
     }
-    this.thing('mist', MIST, kit.token('water'));
-    this.thing('basket', BASKET, kit.basket(root, 0, 0, 0));
+    things.make('mist', MIST, kit.token('water'));
+    things.make('basket', BASKET, kit.basket(root, 0, 0, 0));
     const butterfly = kit.animal('butterfly', 0xe0ae63);
     butterfly.scale.setScalar(BUTTERFLY.scale);
     this.wings = (butterfly.userData.rig as AnimalRig).wings;
-    this.thing('butterfly', BUTTERFLY.at, butterfly);
-    this.thing('again', [0, BENCH.top, BENCH.z], kit.replay());
+    things.make('butterfly', BUTTERFLY.at, butterfly);
+    things.make('again', [0, BENCH.top, BENCH.z], kit.replay());
     this.drops = Array.from({ length: DROPS }, (_, k) =>
       withoutShadows(ball(kit.c, root, k % 3 ? 0xa9d7d1 : 0xe8fbff, [0, 0, 0], DROP_RADIUS)),
     );
   }
 
-  private thing(id: string, at: Point, content: Group): void {
-    const thing = this.kit.c.group(this.root, ...at);
-    this.kit.c.group(thing).add(content);
-    this.things.set(id, thing);
-  }
-
-  private model(id: string): Object3D {
-    return this.things.get(id)!.children[0];
-  }
-
   // What the child does
 
-  touch(id: string, age: number): void {
-    this.bounces.start(this.model(id), age);
-  }
-
-  comeHome(id: string, from: CarryPose, age: number): void {
-    this.landings.start(this.model(id), from, age);
-  }
-
   /** The seedling flies into its pot from where it was. */
-  plant(kind: number, pot: number, age: number, from = worldPose(this.things.get(`plant-${kind}`)!)): void {
+  plant(kind: number, pot: number, age: number, from = worldPose(this.things.get(`plant-${kind}`))): void {
     from.scale.multiplyScalar(SEEDLING.scale);
-    this.landings.start(this.pots[pot].plant, from, age);
+    this.planting.start(this.pots[pot].plant, from, age);
   }
 
   /** The can or the butterfly goes to a pot, does its work there and comes home. */
-  send(id: 'mist' | 'butterfly', pot: number, age: number, from = worldPose(this.things.get(id)!)): void {
+  send(id: 'mist' | 'butterfly', pot: number, age: number, from = worldPose(this.things.get(id))): void {
     const there = worldPose(this.pots[pot].place);
     there.position.add(ABOVE[id]);
     if (id === 'mist') this.watered = pot;
-    this.landings.start(this.model(id), from, age, there, there);
+    this.things.fly(id, from, age, there, there);
   }
 
   bloomPose(pot: number): CarryPose {
@@ -148,29 +132,26 @@ export class NurseryDiorama {
   // The picture
 
   draw(state: OrchidState, moment: Moment): void {
-    const { age, selected, picked } = moment;
+    const { things } = this;
+    const { age, carried, selected, picked } = moment;
     const before = this.shown;
     const seconds = before ? age - before.age : Number.POSITIVE_INFINITY;
     this.shown = { state, age };
     for (const pot of POTS) {
       this.pots[pot].draw(state, seconds);
       this.drawBloom(pot, state, moment);
-      this.things.get(`plant-${pot}`)!.visible = state.stock[pot];
+      things.get(`plant-${pot}`).visible = state.stock[pot];
       if (before) this.cheer(pot, before.state, state, age);
     }
-    this.things.get('again')!.visible = state.done && !picked;
-    for (const { plant, place } of this.pots) this.landings.settle(plant, worldPose(place), age);
-    for (const [id, thing] of this.things) {
-      const [model] = thing.children;
-      this.landings.settle(model, worldPose(thing), age);
-      const waits = id === selected && thing !== moment.carried && !this.landings.leg(model, age);
-      if (waits) model.position.y += 0.08 + 0.05 * sin(4 * age);
-    }
+    things.get('again').visible = state.done && !picked;
+    for (const { plant, place } of this.pots) this.planting.settle(plant, worldPose(place), age);
+    things.update(age);
+    if (selected && !carried && !things.leg(selected, age))
+      things.model(selected).position.y += 0.08 + 0.05 * sin(4 * age);
     this.wings.forEach((wing, index) => {
       wing.rotation.y = (index ? 1 : -1) * 0.3 * sin(10 * age);
     });
     this.pour(age, moment.contact);
-    this.bounces.update(age, false);
   }
 
   private drawBloom(
@@ -190,17 +171,16 @@ export class NurseryDiorama {
   /** What has just gone well in a pot is seen. */
   private cheer(pot: number, before: OrchidState, now: OrchidState, age: number): void {
     const begins = (is: (state: OrchidState) => boolean) => is(now) && !is(before);
-    if (begins(({ moisture }) => moisture[pot] >= MISTED)) this.touch(`pot-${pot}`, age);
+    if (begins(({ moisture }) => moisture[pot] >= MISTED)) this.things.touch(`pot-${pot}`, age);
     if (begins(({ pollinated }) => pollinated[pot]) || begins(({ growth }) => growth[pot] === 1))
-      this.touch(`bloom-${pot}`, age);
-    if (begins(({ harvested }) => harvested[pot])) this.touch('basket', age);
+      this.things.touch(`bloom-${pot}`, age);
+    if (begins(({ harvested }) => harvested[pot])) this.things.touch('basket', age);
   }
 
   /** Over the pot under the hand that holds the can, or over the one to which it was sent. */
   private pour(age: number, contact: number): void {
-    const model = this.model('mist');
-    const pot = contact < 0 && this.landings.leg(model, age) === 2 ? this.watered : contact;
-    const [can] = model.children;
+    const pot = contact < 0 && this.things.leg('mist', age) === 2 ? this.watered : contact;
+    const [can] = this.things.model('mist').children;
     can.position.set(0, 0, 0);
     can.rotation.z = 0;
     for (const drop of this.drops) drop.visible = pot >= 0;

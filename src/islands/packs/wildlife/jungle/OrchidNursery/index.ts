@@ -117,8 +117,8 @@ export class OrchidNursery extends WildlifeActivity {
   // The finger
 
   protected down(id: string, point: ScreenPoint): void {
-    if (CARRIED.includes(read(id).kind)) this.carry(this.art.things.get(id)!, point);
-    else this.art.touch(id, this.age);
+    if (CARRIED.includes(read(id).kind)) this.carry(this.art.things.get(id), point);
+    else this.art.things.touch(id, this.age);
   }
 
   protected override holds(id: string): boolean {
@@ -128,7 +128,7 @@ export class OrchidNursery extends WildlifeActivity {
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
     if (id === 'again') this.startAgain();
     else if (!pose || !moved) this.tap(id);
-    else if (!this.drop(id, point, pose)) this.art.comeHome(id, pose, this.age);
+    else if (!this.drop(id, point, pose)) this.art.things.fly(id, pose, this.age);
     this.draw();
     this.guide();
   }
@@ -191,7 +191,7 @@ export class OrchidNursery extends WildlifeActivity {
   private pollinate(pot: number, from?: ObjectPose): boolean {
     const welcome = this.act({ type: 'pollinate', pot });
     if (welcome) this.art.send('butterfly', pot, this.age, from);
-    else if (!from) this.art.touch('butterfly', this.age);
+    else if (!from) this.art.things.touch('butterfly', this.age);
     return welcome;
   }
 

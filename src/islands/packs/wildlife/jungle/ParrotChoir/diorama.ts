@@ -1,13 +1,11 @@
-// The choir's tree with its four parrots, the seats before it, and what calls them to sing. Whatever a child can press is
-// a thing with its model inside.
+// The choir's tree with its four parrots, the seats before it, and what calls them to sing.
 
 import { type Group, type Object3D, Vector3 } from 'three';
-import { Bounces } from '../../../../../activities/kits/bounce';
-import { type CarryPose, worldPose } from '../../../../../activities/kits/carry';
-import { Landings } from '../../../../../activities/kits/landings';
+import { worldPose } from '../../../../../activities/kits/carry';
 import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { withoutShadows } from '../../../../../world/kit/shapes';
+import { Playthings } from '../../../../habitat/Playthings';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 import { listeningBowl, musicalNote, noteDrum, pedestal } from './props';
@@ -22,10 +20,9 @@ const LISTEN: Point = [-2.4, 1.3, 3.2];
 const PERFORM: Point = [2.4, 1.55, 3.2];
 const AGAIN: Point = [0, 0.2, 3.4];
 
-export const NOTE_SECONDS = 0.33;
+const NOTE_SECONDS = 0.33;
 /** The note that one sees rises for longer than it sounds. */
 const RISING_SECONDS = 1;
-const FLIGHT_SECONDS = 0.45;
 const GROWING_SECONDS = 0.7;
 const JOY = { seconds: 0.9, hops: 2, height: 0.22 };
 const SHAKE = { seconds: 0.6, turn: 0.35, times: 2 };
@@ -57,14 +54,11 @@ interface Call {
 }
 
 export class ChoirDiorama {
-  /** By the name of its control. */
-  readonly things = new Map<string, Group>();
+  readonly things: Playthings;
   private readonly perches: readonly Group[];
   private readonly parrots: readonly Parrot[];
   private readonly calls: readonly Call[];
   private readonly boughs: Group;
-  private readonly landings = new Landings(FLIGHT_SECONDS);
-  private readonly bounces = new Bounces();
   private shown?: ChoirState;
   /** When the seats began to grow, and when the choir was last pleased. */
   private seatedSince = Number.NEGATIVE_INFINITY;
@@ -74,9 +68,10 @@ export class ChoirDiorama {
     private readonly root: Object3D,
     private readonly kit: JungleKit,
   ) {
+    this.things = new Playthings(root);
     parrotTree(kit, root);
     this.boughs = seatBoughs(kit, root);
-    this.perches = SEATS.map((at, perch) => this.thing(`perch-${perch}`, at, seatPad(kit)));
+    this.perches = SEATS.map((at, perch) => this.things.make(`perch-${perch}`, at, seatPad(kit)));
     this.parrots = PARROTS.map(index => this.parrot(index));
     this.calls = [
       this.call('listen', LISTEN, listeningBowl(kit), phase => !SEATING.includes(phase)),
@@ -85,23 +80,16 @@ export class ChoirDiorama {
     ];
   }
 
-  private thing(id: string, at: Point, content: Group): Group {
-    const thing = this.kit.c.group(this.root, ...at);
-    this.kit.c.group(thing).add(content);
-    this.things.set(id, thing);
-    return thing;
-  }
-
   private call(id: string, at: Point, content: Group, during: Call['during']): Call {
     const { kit, root } = this;
     const stand = at[1] < 0.5 ? kit.stump(root, at, 0.5) : pedestal(kit, root, at);
-    return { parts: [this.thing(id, at, content), stand], during };
+    return { parts: [this.things.make(id, at, content), stand], during };
   }
 
   private parrot(index: number): Parrot {
     const { kit, root } = this;
     const body = kit.animal('parrot', COLOURS[index]);
-    const thing = this.thing(`bird-${index}`, HOMES[index], body);
+    const thing = this.things.make(`bird-${index}`, HOMES[index], body);
     thing.scale.setScalar(SIZE);
     const rig: Parrot['rig'] = body.userData.rig;
     for (const part of [...rig.wings, rig.beak, rig.tail]) withoutShadows(part);
@@ -110,16 +98,7 @@ export class ChoirDiorama {
     return { thing, body, rig, note, puzzled: Number.NEGATIVE_INFINITY };
   }
 
-  // What the child does
-
-  letGo(parrot: number, from: CarryPose, age: number): void {
-    this.landings.start(this.parrots[parrot].thing.children[0], from, age);
-  }
-
-  touch(id: string, age: number): void {
-    this.bounces.start(this.things.get(id)!.children[0], age);
-  }
-
+  /** It shakes its head. */
   wonder(parrot: number, age: number): void {
     this.parrots[parrot].puzzled = age;
   }
@@ -129,19 +108,20 @@ export class ChoirDiorama {
   draw(state: ChoirState, moment: Moment): void {
     const { age } = moment;
     const { phase, lesson } = state;
-    const before = this.shown;
+    const atOnce = !this.shown;
+    const before = this.shown ?? state;
     this.shown = state;
     const seating = SEATING.includes(phase);
-    const begins = before && !SEATING.includes(before.phase);
-    if (seating && begins) this.seatedSince = age;
-    const learnt = before && (lesson > before.lesson || (seating && begins));
-    if (learnt || (phase === 'free' && before?.phase === 'perform')) this.pleased = age;
+    const isNew = seating && !SEATING.includes(before.phase);
+    if (isNew) this.seatedSince = age;
+    const performed = phase === 'free' && before.phase === 'perform';
+    if (isNew || performed || lesson > before.lesson) this.pleased = age;
 
-    this.growSeats(seating, age);
     for (const { parts, during } of this.calls) for (const part of parts) part.visible = during(phase);
-    for (const parrot of PARROTS) this.seat(parrot, state, moment, !before);
+    for (const parrot of PARROTS) this.seat(parrot, state, moment, atOnce);
+    this.things.update(age);
+    this.growSeats(seating, age);
     for (const parrot of PARROTS) this.pose(parrot, moment);
-    this.bounces.update(age, false);
   }
 
   private growSeats(seating: boolean, age: number): void {
@@ -160,11 +140,11 @@ export class ChoirDiorama {
     const perch = perches.indexOf(index);
     const place = new Vector3(...(perch < 0 ? HOMES[index] : SEATS[perch]));
     if (thing.position.equals(place)) return;
-    const [model] = thing.children;
     const from = worldPose(thing);
     thing.position.copy(place);
     // One that the hand has let go is flying already.
-    if (!atOnce && !this.landings.leg(model, age)) this.landings.start(model, from, age);
+    const id = `bird-${index}`;
+    if (!atOnce && !this.things.leg(id, age)) this.things.fly(id, from, age);
   }
 
   private pose(index: number, { age, carried, selected, voiced }: Moment): void {
@@ -172,9 +152,7 @@ export class ChoirDiorama {
     const { head, beak, wings } = rig;
     const since = age - voiced[index];
     const singing = since < NOTE_SECONDS;
-    const [model] = thing.children;
-    this.landings.settle(model, worldPose(thing), age);
-    const flying = thing === carried || this.landings.leg(model, age) > 0;
+    const flying = thing === carried || this.things.leg(`bird-${index}`, age) > 0;
     const wondering = age - puzzled;
     const glance =
       wondering < SHAKE.seconds
@@ -191,13 +169,16 @@ export class ChoirDiorama {
     const hop = joy < 1 ? JOY.height * Math.abs(sin(JOY.hops * PI * joy)) : 0;
     const chosen = selected === index && !flying ? 0.07 + 0.05 * sin(4 * age) : 0;
     body.position.y = flying ? 0 : max(hop, chosen);
-
-    const rising = since / RISING_SECONDS;
-    note.visible = rising < 1;
-    if (!note.visible) return;
-    thing.getWorldPosition(note.position);
-    note.position.add(new Vector3(0.3 + 0.08 * sin(7 * rising), 1 + 0.75 * rising, 0.25));
-    note.scale.setScalar(1.3 * min(1, 6 * rising, 3 * (1 - rising)));
-    note.rotation.z = 0.2 * cos(6 * rising);
+    riseAway(note, thing, since / RISING_SECONDS);
   }
+}
+
+/** From beside the parrot's head, as large as the parrot is there; the part goes from 0 to 1. */
+function riseAway(note: Group, parrot: Group, part: number): void {
+  note.visible = part < 1;
+  if (!note.visible) return;
+  note.position.set(0.38 + 0.1 * sin(7 * part), 1.2 + 0.9 * part, 0.3);
+  parrot.localToWorld(note.position);
+  note.scale.copy(parrot.scale).multiplyScalar(1.6 * min(1, 6 * part, 3 * (1 - part)));
+  note.rotation.z = 0.2 * cos(6 * part);
 }

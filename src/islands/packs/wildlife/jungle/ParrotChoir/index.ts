@@ -104,9 +104,9 @@ export class ParrotChoir extends WildlifeActivity {
 
   protected down(id: string, point: ScreenPoint): void {
     const parrot = BIRDS.indexOf(id);
-    if (parrot === NONE) return this.art.touch(id, this.age);
+    if (parrot === NONE) return this.art.things.touch(id, this.age);
     this.sing(parrot);
-    if (isArranging(this.state)) this.carry(this.art.things.get(id)!, point);
+    if (isArranging(this.state)) this.carry(this.art.things.get(id), point);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
@@ -119,7 +119,7 @@ export class ParrotChoir extends WildlifeActivity {
     else {
       this.selected = parrot;
       if (pose && moved) {
-        this.art.letGo(parrot, pose, this.age);
+        this.art.things.fly(id, pose, this.age);
         this.seatChosen(this.nearest(PERCHES, point, REACH));
       }
     }
