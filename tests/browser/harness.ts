@@ -22,6 +22,7 @@ const BROWSER_ARGS = [
 
 /** Many pages at once make each of them slow. */
 const MOST_PATIENCE_MS = 60_000;
+const CONTROL_PATIENCE_MS = 15_000;
 
 export interface AppOptions {
   width?: number;
@@ -190,11 +191,13 @@ export class App {
     await this.page.waitForFunction(source, undefined, { timeout });
   }
 
-  /** Where a named control of the running scene stands on the page. */
+  /** Where a named control of the running scene stands on the page, as soon as the child can use it. */
   async control(name: string): Promise<Target> {
-    const target = (await this.controls()).find(control => control.name === name);
-    if (!target) throw new Error(`The scene has no control "${name}"`);
-    return target;
+    for (const asked = Date.now(); Date.now() - asked < CONTROL_PATIENCE_MS; await this.hand.frames(1)) {
+      const target = (await this.controls()).find(control => control.name === name);
+      if (target) return target;
+    }
+    throw new Error(`The scene has no control "${name}"`);
   }
 
   /** All named controls that the child can use now, in page pixels: those that the help would show too. */
