@@ -152,10 +152,16 @@ it('drives to market past the wrong fruit and a wrong turn, and is turned on the
   app = await openToPlay(key, { width: 640, height: 480 });
   await carry(`${key}-fruit-1`, `${key}-load-0`);
   await app.waitForState<OrchardPlay>(({ mistakes, flying }) => mistakes === 1 && !flying);
-  await carry(`${key}-fruit-1`, `${key}-load-1`);
-  await app.waitForState<OrchardPlay>(({ slots }) => slots[1] === 1);
-  await app.hand.tap(await at(`${key}-loaded-1`));
-  await app.waitForState<OrchardPlay>(({ slots }) => slots[1] === -1);
+  const loadAndUnload = async () => {
+    await carry(`${key}-fruit-1`, `${key}-load-1`);
+    await app.waitForState<OrchardPlay>(({ slots }) => slots[1] === 1);
+    await app.hand.tap(await at(`${key}-loaded-1`));
+    await app.waitForState<OrchardPlay>(({ slots, ready }) => slots[1] === -1 && ready);
+    await app.hand.frames(2);
+    return (await state()).memory;
+  };
+  const memory = await loadAndUnload();
+  expect(await loadAndUnload()).toEqual(memory);
 
   // A resting finger blocks nobody, and two taps do as well.
   const { x, y } = await at(`${key}-load-1`);

@@ -41,10 +41,9 @@ function tulip(kit: MeshKit, plant: Object3D, colour: number): void {
   ball(kit, plant, colour, [0, 0.44, 0], 0.1, 0.13, 0.1);
   for (const side of SIDES) {
     ball(kit, plant, colour, [0.055 * side, 0.47, 0], 0.06, 0.13, 0.08, { far: true });
-    const leaf = ball(kit, plant, GREENS[side < 0 ? 0 : 2], [0.09 * side, 0.15, 0], 0.05, 0.2, 0.025, {
-      far: true,
-    });
-    leaf.rotation.z = -0.4 * side;
+    const leaf = kit.cone(plant, GREENS[side < 0 ? 0 : 2], 0.1 * side, 0.17, 0, 0.065, 0.4);
+    leaf.rotation.z = -0.45 * side;
+    leaf.scale.z = 0.4;
   }
 }
 

@@ -13,6 +13,7 @@ const { wood, cream, apple, pear } = ORCHARD_PALETTE;
 const WAY_COLOURS = [apple, pear];
 const PAINT = 0x6fb3aa;
 const RED = 0xc47c65;
+const CLOTH = 0xdcebe2;
 const AWNING = { colours: [0xf2d7a3, 0xb8c98c], strips: 6, width: 0.62, front: 3.6, back: 4.1 };
 
 /** Where fruit lies in a cart of this width; and the wheels' size. */
@@ -20,6 +21,9 @@ export const CART = { width: 2.7, gap: 0.81, floor: 0.89, wheel: 0.4 };
 
 export function marketCart(kit: MeshKit, parent: Object3D): Object3D {
   const { root } = orchardCart(kit, parent, CART.width);
+  // A light cloth, on which apples and pears stand out.
+  kit.box(root, CLOTH, 0, CART.floor, 0, CART.width - 0.14, 0.02, 1.07, 0.01);
+  kit.box(root, CLOTH, 0, 0.98, -0.52, CART.width - 0.14, 0.2, 0.03, 0.01);
   for (const side of SIDES) {
     kit.box(root, PAINT, 0, 0.78, 0.62 * side, CART.width - 0.1, 0.13, 0.05, 0.02);
     for (let i = -5; i <= 5; i++) ball(kit, root, cream, [0.24 * i, 0.78, 0.65 * side], 0.035);
