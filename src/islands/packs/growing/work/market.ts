@@ -28,8 +28,9 @@ const FRUIT_SIZE = 0.75;
 const FRUIT_HEIGHT = [0.29, 0.3];
 const BASKET_FLOOR = 0.12;
 const NO_FRUIT = -1;
-/** The fruit that is wanted shows at its place, and small on the cart's front. */
+/** How opaque a fruit is that is still wanted at its place. */
 const THOUGHT = 0.45;
+/** The same fruit on the cart's front. */
 const PICTURE = { size: 0.35, height: 0.96, z: 0.64 };
 const SUPPLY = { x: 2.1, z: 0.6, width: 1.1 };
 const SIGNS = { x: 2.8, z: -2.4 };
@@ -107,14 +108,7 @@ export function marketWork(stage: ActivityStage, state: OrchardState, previous?:
     add('brake', brake, 'tap', { type: 'brake' }, 0.5);
   }
 
-  const sold = done ? wanted.map(kind => lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR)) : [];
-  sold.forEach((fruit, place) => {
-    fruit.position.x = (place - 1) * STALL.gap;
-  });
-  const leaps = sold.map((fruit, place) => {
-    const from = new Vector3(placeX(place), fruitHeight(wanted[place], CART.floor), 0);
-    return { fruit, from: basket.worldToLocal(cart.localToWorld(from)), to: fruit.position.clone() };
-  });
+  const leap = done ? sell(work, wanted, cart, basket) : undefined;
 
   return {
     ...work,
@@ -125,11 +119,7 @@ export function marketWork(stage: ActivityStage, state: OrchardState, previous?:
     perform(part) {
       if (!previous) return;
       if (done) {
-        leaps.forEach(({ fruit, from, to }, i) => {
-          const flown = clamp01((part - i * LEAP.late) / LEAP.lasts);
-          fruit.position.lerpVectors(from, to, ease(flown));
-          fruit.position.y += LEAP.high * Math.sin(Math.PI * flown);
-        });
+        leap?.(part);
         seller.position.y = SELLER.y + SELLER.joy * Math.abs(Math.sin(3 * Math.PI * part));
         return;
       }
@@ -148,6 +138,22 @@ function lay<T extends Object3D>(fruit: T, kind: number, floor: number): T {
   fruit.position.y = fruitHeight(kind, floor);
   fruit.scale.setScalar(FRUIT_SIZE);
   return fruit;
+}
+
+/** Lays the fruit in the stall's basket; returns what shows it on its way there from the cart, from 0 to 1. */
+function sell({ prop }: OrchardWork, kinds: readonly number[], cart: Object3D, basket: Object3D) {
+  const leaps = kinds.map((kind, place) => {
+    const fruit = lay(prop(basket, orchardFruit, kind), kind, BASKET_FLOOR);
+    fruit.position.x = (place - 1) * STALL.gap;
+    const from = new Vector3(placeX(place), fruitHeight(kind, CART.floor), 0);
+    return { fruit, from: basket.worldToLocal(cart.localToWorld(from)), to: fruit.position.clone() };
+  });
+  return (part: number) =>
+    leaps.forEach(({ fruit, from, to }, i) => {
+      const flown = clamp01((part - i * LEAP.late) / LEAP.lasts);
+      fruit.position.lerpVectors(from, to, ease(flown));
+      fruit.position.y += LEAP.high * Math.sin(Math.PI * flown);
+    });
 }
 
 /** A fruit that is only thought of. */
