@@ -2,10 +2,10 @@
 
 import { Color, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { ball } from '../../../../world/kit/drawn';
+import { ball, tubeAlong, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { MAKER_COLORS } from '../pieces';
+import { MAKER_COLORS, makerColor } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
 import { toyYardTree } from '../scenery';
 
@@ -37,6 +37,7 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
   for (const x of BACK.windows) openWindow(kit, shell, x);
   ceiling(kit, shell);
   floorBoards(kit, shell);
+  decorate(kit, shell, MAKER_KINDS.indexOf(kind));
   withoutShadows(shell);
   rug(kit, room, MAKER_COLORS[MAKER_KINDS.indexOf(kind) % MAKER_COLORS.length]);
   SIDES.forEach((side, i) => {
@@ -47,10 +48,11 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
   outside(kit, world);
 }
 
+/** No seam runs straight away from the camera: its edges would flicker through what stands on the floor. */
 function floorBoards(kit: MeshKit, room: Object3D): void {
-  for (let k = 0; k < 12; k++) {
+  for (let k = 0; k < 13; k++) {
     const shade = [0xb7a285, 0xae987b, 0xbfab8e][(5 * k) % 3];
-    kit.box(room, shade, 1.3 * (k - 5.5), -0.03, 8, 1.28, 0.06, 32, 0.01);
+    kit.box(room, shade, 1.3 * (k - 6), -0.03, 8, 1.28, 0.06, 32, 0.01);
   }
 }
 
@@ -95,6 +97,53 @@ function walls(kit: MeshKit, room: Object3D, paint: Color): void {
   kit.box(room, CREAM, 0, 2.25, -6.74, 15.6, 0.13, 0.14, 0.03);
 }
 
+/** Little flags over the windows, and the children's paintings on the side walls. */
+function decorate(kit: MeshKit, room: Object3D, first: number): void {
+  const [z, top] = [-6.7, 7.35];
+  for (const middle of [-5.25, -1.75, 1.75, 5.25]) {
+    const sag = (x: number) => top - 0.5 * (1 - ((x - middle) / 1.75) ** 2);
+    const points = [-1.75, -0.9, 0, 0.9, 1.75].map(dx => [middle + dx, sag(middle + dx), z] as const);
+    tubeAlong(kit, room, CREAM, points, 0.02, 10, 4);
+    for (let k = 0; k < 6; k++) {
+      const x = middle + 0.56 * (k - 2.5);
+      const flag = kit.cone(room, makerColor(first + k), x, sag(x) - 0.22, z + 0.02, 0.24, 0.42);
+      flag.rotation.z = PI;
+      flag.scale.z = 0.08;
+    }
+  }
+  for (const side of SIDES)
+    for (let k = 0; k < 3; k++) {
+      const painting = kit.group(room, 7.75 * side, 4.6 + 0.25 * (k % 2), 2.6 - 2.9 * k);
+      painting.rotation.y = (-side * PI) / 2;
+      kit.box(painting, LIGHT_WOOD, 0, 0, 0, 1.7, 1.3, 0.1, 0.04);
+      kit.box(painting, 0xfaf3e2, 0, 0, 0.05, 1.46, 1.06, 0.06, 0.01);
+      MOTIFS[(k + (side > 0 ? 1 : 0)) % MOTIFS.length](kit, painting, makerColor(first + 2 * k + 1));
+    }
+}
+
+type Motif = (kit: MeshKit, painting: Object3D, colour: number) => void;
+
+const flat = (kit: MeshKit, painting: Object3D, colour: number, x: number, y: number, rx: number, ry = rx) =>
+  ball(kit, painting, colour, [x, y, 0.085], rx, ry, 0.015);
+
+/** The sun over a meadow, a flower, a fish. */
+const MOTIFS: readonly Motif[] = [
+  (kit, painting, colour) => {
+    flat(kit, painting, 0x9dbb79, 0, -0.36, 0.66, 0.15);
+    flat(kit, painting, colour, 0.22, 0.16, 0.24);
+  },
+  (kit, painting, colour) => {
+    kit.box(painting, 0x86a873, 0, -0.26, 0.08, 0.05, 0.46, 0.02, 0.005);
+    wreath(5, 0.2, (x, y) => flat(kit, painting, colour, x, y + 0.14, 0.12, 0.16));
+    flat(kit, painting, 0xf3dc9a, 0, 0.14, 0.11).position.z = 0.1;
+  },
+  (kit, painting, colour) => {
+    flat(kit, painting, colour, -0.06, 0, 0.36, 0.21);
+    flat(kit, painting, colour, 0.38, 0, 0.14, 0.2);
+    flat(kit, painting, 0x3e505b, -0.26, 0.05, 0.04).position.z = 0.1;
+  },
+];
+
 function openWindow(kit: MeshKit, room: Object3D, x: number): void {
   const window = kit.group(room, x, 4.6, -6.74);
   window.name = 'studio-open-window';
@@ -116,8 +165,8 @@ function ceiling(kit: MeshKit, room: Object3D): void {
     for (const z of [-6.35, 27]) kit.box(room, WOOD, x, 4, z, 0.26, 8, 0.26, 0.05);
   }
   kit.box(room, 0xe9dcc0, 0, 8.5, 10, 17, 0.2, 36, 0.02).name = 'studio-ceiling';
-  for (let k = 0; k < 12; k++)
-    kit.box(room, k % 2 ? 0xe3d3b2 : 0xdfcdaa, 1.4 * (k - 5.5), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
+  for (let k = 0; k < 13; k++)
+    kit.box(room, k % 2 ? 0xe3d3b2 : 0xdfcdaa, 1.4 * (k - 6), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
       'studio-ceiling-plank';
 }
 
