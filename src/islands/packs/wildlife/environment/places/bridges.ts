@@ -14,6 +14,7 @@ import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { bankColour, markGround } from '../ground';
 import type { JungleKit } from '../JungleKit';
 import { BANK_TOP, type Glade } from '../place';
+import { placePlant } from '../plants';
 import { headland, headlandEdge } from './headland';
 
 const { abs, max, sin, sqrt } = Math;
@@ -24,6 +25,11 @@ const BANK = { thick: 5, width: 260, far: -166, near: 156.6 };
 /** Among the faces of a box. */
 const BOTTOM = 3;
 const ROCKS = [0x7b8665, 0x6b7957, 0x8b9277];
+/** [x, z, size]: on the way to the bridge, which tall pictures show. */
+const FLOWERS = [
+  [2.6, 9.9, 0.95],
+  [-1.7, 12, 0.9],
+] as const;
 /** The pool is so high that the child sees it over the near edge. */
 const FALL = { x: -2.2, seconds: 1.1, pool: -3 };
 
@@ -31,6 +37,7 @@ export function ravine(glade: Glade): void {
   banks(glade);
   headland(glade, 1);
   headland(glade, -1, FALL.x);
+  for (const [x, z, size] of FLOWERS) placePlant(glade, x, z, size, true);
   walls(glade);
   brook(glade);
 }
