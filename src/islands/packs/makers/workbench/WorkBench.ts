@@ -176,18 +176,23 @@ export class WorkBench {
 
   /** Stands beside the work, on its right unless it is told otherwise. */
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
-    const { kit, root, state, layout } = this;
+    const { root, state, layout } = this;
     const { index = 0, action = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
     const side = layout.portrait ? 1.9 : state.kind === 'print' ? 2.9 : 4.6;
     const { x = kind === 'undo' ? -side : side } = options;
-    const place = kit.group(root, x, BENCH_Y + 0.01, z);
-    const control = makerControl(kit, place, kind, MAKER_COLORS[(index + 1) % MAKER_COLORS.length]);
-    control.scale.setScalar(CONTROL_SCALE);
+    const place = this.kit.group(root, x, BENCH_Y + 0.01, z);
+    const colour = MAKER_COLORS[(index + 1) % MAKER_COLORS.length];
+    const { object, ...control } = this.standControl(kind, place, colour, CONTROL_SCALE);
+    return this.addInput(`act-${index}`, object, action, { ...control, ...input });
+  }
+
+  /** A control on a place of the work's own, and what its input has to know; without an input it is only seen. */
+  standControl(kind: ControlKind, place: Object3D, colour: number, scale: number) {
+    const object = makerControl(this.kit, place, kind, colour);
+    object.scale.setScalar(scale);
     const [words, gesture] = CONTROL_WORDS[kind];
-    const feel = controlFeel(control);
-    const middle = this.middleOf(control);
-    const radius = 0.5 * CONTROL_SCALE;
-    return this.addInput(`act-${index}`, control, action, { radius, words, gesture, feel, middle, ...input });
+    const feel = controlFeel(object);
+    return { object, feel, words, gesture, radius: 0.5 * scale, middle: this.middleOf(object) };
   }
 
   addUndoControl(words: MakerWord = 'undo'): MakerInput {
