@@ -19,6 +19,7 @@ import { cogWheel, MAKER_COLORS, makerBird } from './pieces';
 import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './scenery';
 import { harbourStation } from './stations';
 import type { MakerWorkpiece } from './workpieces';
+import { gearStride, rollGears } from './workpieces/gears';
 
 const BRASS = 0xd6a849;
 const WATER = 0x4b9caf;
@@ -144,19 +145,21 @@ function quay(kit: MeshKit, root: Object3D, animate: Animate): void {
 }
 
 function idle(kind: MakerKind, { movers }: MakerWorkpiece, station: number, animate: Animate): void {
-  movers.forEach((mover, j) => {
-    const built = { y: mover.position.y, turn: mover.rotation.z };
-    if (kind === 'gears')
-      animate(mover, time => {
-        mover.rotation.z = built.turn + (j % 2 ? -0.35 : 0.35) * time;
-      });
-    else if (kind === 'lighthouse')
+  const [first, ...others] = movers;
+  if (kind === 'gears') {
+    // One travel for all, so that their teeth mesh.
+    const pace = (0.35 * gearStride(0)) / Math.PI;
+    animate(first, time => rollGears(movers, pace * time), ...others);
+  }
+  movers.forEach(mover => {
+    const built = mover.position.y;
+    if (kind === 'lighthouse')
       animate(mover, time => {
         mover.rotation.y = 0.25 * time;
       });
     else if (kind === 'boat' || kind === 'cargo')
       animate(mover, time => {
-        mover.position.y = built.y + 0.025 * Math.sin(time + station);
+        mover.position.y = built + 0.025 * Math.sin(time + station);
       });
   });
 }

@@ -24,6 +24,7 @@ import {
 export * from './bird';
 export { cogWheel, gearOutline, makerGear } from './gears';
 export * from './harbour';
+export { namedGroup } from './namedGroup';
 export * from './palette';
 export * from './studio';
 export * from './thin';

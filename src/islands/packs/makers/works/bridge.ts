@@ -1,0 +1,83 @@
+// Raise the posts until they are level, lay the road on them, and let the car drive across.
+
+import type { Object3D } from 'three';
+import { ease } from '../../../../world/kit/easing';
+import { BENCH_Y } from '../layout';
+import { MAKER_COLORS, placeBottomAt } from '../pieces';
+import { settle } from '../workbench/settle';
+import type { WorkBench } from '../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../workbench/work';
+import { PIER_BASES, PIER_TOP, pierHeight, pierX } from '../workpieces/bridge';
+
+const CRANK_SCALE = 0.975;
+const CRANK_GAP = 1.25;
+const GROW_MS = 600;
+const WAY = 4;
+
+/** Each post has the colour of its crank. */
+function raise(bench: WorkBench): void {
+  const { kit, root, hero, layout, state } = bench;
+  state.cells.forEach((notches, i) => {
+    const height = pierHeight(notches);
+    const band = Math.min(0.07, 0.8 * height);
+    const y = PIER_BASES[i] + height - Math.min(0.05, 0.4 * height);
+    kit.box(hero, MAKER_COLORS[i], pierX(i), y, 0, 0.44, band, 0.77, 0.02).name = `bridge-pier-band-${i}`;
+
+    const place = kit.group(root, CRANK_GAP * (i - 1), layout.toolY, layout.toolZ);
+    const { object, ...crank } = bench.standControl('crank', place, MAKER_COLORS[i], CRANK_SCALE);
+    placeBottomAt(object, BENCH_Y);
+    bench.addInput(`target-${i}`, object, { type: 'turn', i }, { ...crank, radius: 0.52, words: 'raise' });
+  });
+  bench.addActionControl('play');
+}
+
+function lay(bench: WorkBench): void {
+  bench.addToolRack('bridge-deck', 3, { used: i => bench.state.aux.includes(i + 1) });
+  for (const i of [0, 1, 2]) bench.addTarget(i, [pierX(i), PIER_TOP, 0]);
+}
+
+function grow(hero: Object3D, pier: number, from: number, to: number): MakerTransition {
+  const post = hero.getObjectByName(`bridge-pier-${pier}`)!;
+  const band = hero.getObjectByName(`bridge-pier-band-${pier}`);
+  const [least, most] = [pierHeight(from), pierHeight(to)];
+  const belowTop = band ? PIER_BASES[pier] + most - band.position.y : 0;
+  return {
+    duration: GROW_MS,
+    play(progress) {
+      const height = least + (most - least) * ease(progress);
+      post.scale.y = height / most;
+      post.position.y = PIER_BASES[pier] + height / 2;
+      band?.position.setY(PIER_BASES[pier] + height - belowTop);
+    },
+  };
+}
+
+export const work: WorkPlan = {
+  phases: [
+    raise,
+    lay,
+    bench => {
+      bench.addActionControl('play', { words: 'drive' });
+    },
+  ],
+  motion({ movers: [car] }) {
+    const start = car.position.x;
+    return {
+      perform(progress) {
+        car.position.x = start + WAY * progress;
+      },
+    };
+  },
+  transition({ hero, state }, { phase, cells, aux }) {
+    if (phase === 0) {
+      const pier = state.cells.findIndex((notches, i) => notches !== cells[i]);
+      return pier < 0 ? undefined : grow(hero, pier, cells[pier], state.cells[pier]);
+    }
+    const laid = state.aux.findIndex((deck, i) => deck !== aux[i]);
+    let deck: Object3D | undefined;
+    hero.traverse(part => {
+      if (part.userData.slot === laid) deck = part;
+    });
+    return settle(deck, 'y', 0.6);
+  },
+};
