@@ -20,7 +20,7 @@ import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import { settings } from '../../../core/settings';
 import { clamp01 } from '../../../world/kit/easing';
-import { isRightMove, type MakerAction, type MakerState } from './rules';
+import { isRightMove, type MakerAction, type MakerState, makerHint, sameAction } from './rules';
 import type { MakerInput, MakerWork } from './workbench';
 import type { ControlFeel, SpinFeel } from './workbench/controls';
 
@@ -233,12 +233,22 @@ export class MakerHand {
   private wind(name: string, steps: number): boolean {
     const feel = this.input(name)?.feel;
     const [forwards, backwards] = (isSpin(feel) && feel.turns) || [1, 1];
-    for (let count = abs(steps) * (steps > 0 ? forwards : backwards); count > 0; count--) {
-      const input = this.input(name);
-      if (!input || !isSpin(input.feel) || !this.shop.ready || !this.shop.apply(input.action)) return false;
-      this.bent.delete(name);
+    for (let left = abs(steps); left > 0; left--) {
+      const wasWanted = this.isWanted(name);
+      for (let count = steps > 0 ? forwards : backwards; count > 0; count--) {
+        const input = this.input(name);
+        if (!input || !isSpin(input.feel) || !this.shop.ready || !this.shop.apply(input.action)) return false;
+        this.bent.delete(name);
+      }
+      // It catches where it is right: the help's hand, and a child's, goes on round and would lose the place again.
+      if (wasWanted && !this.isWanted(name)) return false;
     }
     return true;
+  }
+
+  private isWanted(name: string): boolean {
+    const input = this.input(name);
+    return input !== undefined && sameAction(input.action, makerHint(this.shop.state).action);
   }
 
   private endTurn({ name, action }: MakerInput, counter: SpinCounter, travel: number): void {
