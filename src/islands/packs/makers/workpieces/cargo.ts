@@ -69,8 +69,8 @@ function wheelhouse(kit: MeshKit, boat: Object3D): void {
   kit.box(boat, slate, 0, 0.2, -0.09, 0.32, 0.22, 0.05, 0.02);
   for (const side of SIDES) kit.box(boat, 0xbfe3ea, 0.075 * side, 0.2, -0.07, 0.12, 0.16, 0.04, 0.02);
   kit.torus(boat, CORAL, 0, -0.06, -0.07, 0.07, 0.026);
-  kit.cylinder(boat, slate, 0.12, 0.6, -0.36, 0.055, 0.065, 0.26);
-  kit.cylinder(boat, YELLOW, 0.12, 0.64, -0.36, 0.062, 0.064, 0.07);
+  kit.cylinder(boat, slate, -0.12, 0.6, -0.36, 0.055, 0.065, 0.26);
+  kit.cylinder(boat, YELLOW, -0.12, 0.64, -0.36, 0.062, 0.064, 0.07);
 }
 
 /** At the stern, its lattice arm over the middle, with a weight behind and a hook in front. */

@@ -3,12 +3,14 @@
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { BLUE, CORAL, MAKER_PALETTE, makerGear, namedGroup, type WorkBuilder } from '../pieces';
+import { CORAL, MAKER_PALETTE, makerGear, namedGroup, type WorkBuilder } from '../pieces';
 import { gearAxlePositions, gearPitchRadius, gearSizesByAxle, gearTeeth, type MakerState } from '../rules';
 
 const { cream, wood, darkWood, brass, slate } = MAKER_PALETTE;
 const { PI } = Math;
 
+/** A duller blue than that of any gear. */
+const BOARD = 0x557596;
 /** The crank's axle. */
 const DRIVEN = 2;
 const HALF_TURNS = 4;
@@ -64,7 +66,7 @@ export const gears: WorkBuilder = (kit, root, state) => {
 };
 
 function board(kit: MeshKit, root: Object3D): void {
-  kit.box(root, BLUE, 0, 0, -0.27, 2.8, 2.4, 0.5, 0.12).name = 'gear-backboard';
+  kit.box(root, BOARD, 0, 0, -0.27, 2.8, 2.4, 0.5, 0.12).name = 'gear-backboard';
   kit.box(root, wood, 0, -1.25, -0.1, 3, 0.2, 1.1, 0.06);
   for (const side of SIDES) {
     kit.box(root, darkWood, 1.36 * side, 0, -0.06, 0.14, 2.36, 0.16, 0.04);

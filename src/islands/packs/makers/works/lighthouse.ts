@@ -1,10 +1,10 @@
 // Turn the mirrors as their signs tell, until the light is bright; then send three colours in their order.
 
-import type { Color, Group, Mesh, ShaderMaterial } from 'three';
+import { type Color, type Group, type Mesh, type ShaderMaterial, Shape, TorusGeometry, Vector2 } from 'three';
 import { ease } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { cogWheel, MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark } from '../pieces';
+import { CORAL, cogWheel, MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, thin, YELLOW } from '../pieces';
 import { lighthouseMirrorTurns, type MakerState, SIGNAL_ORDER } from '../rules';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
@@ -13,6 +13,8 @@ import { BEAM_COLOR } from '../workpieces/lighthouse';
 const { PI } = Math;
 const { brass, darkWood } = MAKER_PALETTE;
 
+const NIGHT = 0x54748a;
+const WAVES = 0x9ccbd0;
 const WANTED_ARROW = 0x725e48;
 const BULB = { lit: 0xffe27a, dark: 0x7d7263 };
 /** The beam with no mirror set right, and what each adds. */
@@ -27,13 +29,36 @@ const isRight = ({ round, cells }: MakerState, mirror: number) =>
   cells[mirror] === lighthouseMirrorTurns(round)[mirror];
 const rightMirrors = (state: MakerState) => state.cells.filter((_, i) => isRight(state, i)).length;
 
-/** In front of the tower, on two feet. */
+/** In front of the tower, on two feet, with the ship painted on it that waits for the light. */
 function dialBoard({ kit, hero }: WorkBench): void {
   kit.box(hero, WORK_TRAY_COLOR, 0, -0.1, 0.94, 2.85, 2, 0.18, 0.08);
-  kit.box(hero, 0x5f8f96, 0, -0.1, 1, 2.6, 1.76, 0.1, 0.05);
+  kit.box(hero, NIGHT, 0, -0.1, 1, 2.6, 1.76, 0.1, 0.05);
   for (const side of SIDES) {
     kit.box(hero, darkWood, 1.15 * side, -0.75, 0.94, 0.16, 0.7, 0.5, 0.05);
     for (const end of SIDES) kit.sphere(hero, brass, 1.35 * side, 0.82 * end - 0.1, 1.03, 0.05, 0.05, 0.025);
+  }
+  const picture = kit.group(hero, 0, -0.72, 1.05);
+  const paint = (colour: number, outline: readonly (readonly [x: number, y: number])[]) =>
+    kit.mesh(picture, colour, thin(new Shape(outline.map(([x, y]) => new Vector2(x, y))), 0.01), 0, 0, 0);
+  paint(CORAL, [
+    [-0.26, 0.08],
+    [0.26, 0.08],
+    [0.17, -0.08],
+    [-0.17, -0.08],
+  ]);
+  paint(WORK_CREAM, [
+    [0.02, 0.13],
+    [0.02, 0.46],
+    [0.24, 0.13],
+  ]);
+  paint(YELLOW, [
+    [-0.03, 0.13],
+    [-0.03, 0.38],
+    [-0.2, 0.13],
+  ]);
+  for (let i = 0; i < 9; i++) {
+    const wave = new TorusGeometry(0.12, 0.022, 5, 10, PI);
+    kit.mesh(picture, WAVES, wave, 0.25 * (i - 4), -0.12 - 0.03 * (i % 2), 0.01);
   }
 }
 
