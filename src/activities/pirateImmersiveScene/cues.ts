@@ -71,10 +71,6 @@ export class HandCue {
   get visible(): boolean {
     return this.hand.visible;
   }
-
-  hide(): void {
-    this.hand.setVisible(false);
-  }
 }
 
 /** Points past the bow when the ship itself is in the way. */
