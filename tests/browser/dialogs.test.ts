@@ -86,25 +86,27 @@ describe('from the top bar', () => {
   it('only a press of the cross or beside the card closes it, and not the second tap of the one that opened it', async () => {
     await app.page.clock.install();
     await app.page.clock.pauseAt(Date.now() + 60_000);
+    // No frame comes while the page's time stands still, so that the hand cannot wait for one.
+    const lift = () => app.page.mouse.up();
     const beside = { x: 5, y: 160 };
     await app.page.click('#topbar .parents');
     const cross = await app.middle('.modal-close');
     for (const early of [beside, cross]) {
       await app.hand.down(early);
-      await app.hand.up();
+      await lift();
     }
     await app.hand.down(cross);
     await app.page.clock.runFor(700);
-    await app.hand.up();
+    await lift();
     expect(await visible('.modal')).toBe(true);
     await app.hand.down({ x: 240, y: 160 });
     await app.hand.move(beside);
-    await app.hand.up();
+    await lift();
     expect(await visible('.modal')).toBe(true);
     await app.page.keyboard.press('Tab');
     expect(await app.page.evaluate(() => document.activeElement?.closest('.modal') !== null)).toBe(true);
     await app.hand.down(beside);
-    await app.hand.up();
+    await lift();
     expect(await visible('.modal')).toBe(false);
   });
 });
