@@ -6,7 +6,7 @@
 // makers.html?show=visitors                   the five animals in moments of their visits
 // makers.html?show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
 
-import { Box3, type Object3D, Vector3 } from 'three';
+import { Box3, Group, type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
@@ -80,7 +80,7 @@ function showGame(kind: MakerKind): void {
     for (const state of states) {
       const work = workPlan(kind) && buildMakerWork(stage, state);
       if (work && query.has('perform')) work.perform?.(Number(query.get('perform')));
-      if (work && visitor) invite(stage, world, kind, work, visitor as MakerVisitorKind);
+      if (visitor) invite(stage, world, kind, work, visitor as MakerVisitorKind);
       if (work && !makerHelpMove(work.inputs, state)) console.log(`No help in phase ${state.phase}`);
       photograph(stage, kind);
       if (work) stage.remove(work.root);
@@ -93,7 +93,7 @@ function invite(
   stage: ActivityStage,
   world: Object3D,
   kind: MakerKind,
-  work: MakerWork,
+  work: MakerWork | undefined,
   visitor: MakerVisitorKind,
 ): void {
   const life = new MakerLife(stage, world, kind, {
@@ -101,8 +101,12 @@ function invite(
     calm: () => false,
     playing: () => false,
     controls: () =>
-      work.inputs.map(({ object, middle = object }) => ({ ...stage.project(middle), width: 70, height: 70 })),
-    hero: () => work.hero,
+      (work?.inputs ?? []).map(({ object, middle = object }) => ({
+        ...stage.project(middle),
+        width: 70,
+        height: 70,
+      })),
+    hero: () => work?.hero ?? new Group(),
   });
   if (!life.summon(visitor)) console.log(`No place for the ${visitor}`);
   for (let time = 0; time < 9; time += FRAME) life.update(FRAME);

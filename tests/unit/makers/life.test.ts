@@ -1,6 +1,9 @@
 import { Group, type Object3D } from 'three';
 import { describe, expect, it, vi } from 'vitest';
+import { makerSetting } from '../../../src/islands/packs/makers/layout';
 import { MakerLife } from '../../../src/islands/packs/makers/life';
+import { SOLIDS } from '../../../src/islands/packs/makers/life/places';
+import { namedIn, SWAYING } from '../../../src/islands/packs/makers/life/scenery';
 import { MAKER_VISITORS, MakerVisitSchedule } from '../../../src/islands/packs/makers/life/schedule';
 import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
@@ -66,6 +69,20 @@ describe.each(MAKER_KINDS)('%s', kind => {
       }
     }
   });
+});
+
+it('finds everything that it looks for by name', () => {
+  const worlds = MAKER_KINDS.map(kind => ({
+    setting: makerSetting(kind),
+    world: buildMakerSetting(testStage(), kind).world,
+  }));
+  const isSomewhere = (name: string, setting?: string) =>
+    worlds.some(place => (!setting || place.setting === setting) && namedIn(place.world, name).length > 0);
+  const others = ['maker-cloud', 'harbour-glint', 'harbour-moored-boat', 'harbour-beacon', 'harbour-chimney'];
+  const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'];
+  expect([...Object.keys(SWAYING), ...others, ...holes].filter(name => !isSomewhere(name))).toEqual([]);
+  for (const [setting, names] of Object.entries(SOLIDS))
+    expect(names.filter(name => !isSomewhere(name, setting))).toEqual([]);
 });
 
 it('sends its visitors in turns, the other one soon where there was no place', () => {

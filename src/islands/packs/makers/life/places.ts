@@ -29,7 +29,7 @@ export interface Ground {
 const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
 
 /** What flying birds keep clear of. */
-const SOLIDS: Readonly<Record<MakerSetting, readonly string[]>> = {
+export const SOLIDS: Readonly<Record<MakerSetting, readonly string[]>> = {
   water: [
     'harbour-cottage',
     'harbour-tree',

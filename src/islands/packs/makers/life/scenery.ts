@@ -25,7 +25,7 @@ export function namedIn(world: Object3D, name: string): Object3D[] {
 const wrap = (value: number, by: number) => ((value % by) + by) % by;
 
 /** How far each thing sways, and how fast. */
-const SWAYING: Readonly<Record<string, readonly [angle: number, speed: number]>> = {
+export const SWAYING: Readonly<Record<string, readonly [angle: number, speed: number]>> = {
   'studio-chime': [0.05, 1.1],
   'studio-hanging-cloth': [0.035, 1.1],
   'toy-yard-pennant': [0.16, 3.4],
