@@ -45,7 +45,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
   if (layout.garden) {
-    lawn(kit, world);
+    lawn(kit, world, island === TOYS);
     frontLawn(kit, world);
   }
   if (layout.outdoor) {

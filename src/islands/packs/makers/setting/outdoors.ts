@@ -69,13 +69,14 @@ export function mosaicGarden(kit: MeshKit, world: Object3D): void {
   }
 }
 
-/** Behind the paved way and on both sides of the bench, with darker and lighter patches. */
-export function lawn(kit: MeshKit, world: Object3D): void {
+/** With darker and lighter patches; the yard's lies under the bench, too, where the garden has sand. */
+export function lawn(kit: MeshKit, world: Object3D, underBench: boolean): void {
   const grass = (shade: number, x: number, z: number, width: number, depth: number, layer: number) => {
     const patch = kit.cylinder(world, shade, x, GROUND_Y + 0.008 * layer, z, 0.985, 1, 0.03);
     patch.scale.set(width, 1, depth);
     patch.castShadow = false;
   };
+  if (underBench) grass(0xadc592, 0, 2, 40, 20, 1);
   grass(0xa9c294, 0, -38, 60, 31.5, 1);
   for (const side of SIDES) {
     grass(0xa9c294, 12.5 * side, -1, 7.5, 9, 2);
