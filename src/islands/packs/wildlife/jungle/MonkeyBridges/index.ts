@@ -3,6 +3,7 @@
 
 import { Fog } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import { Bounces } from '../../../../../activities/kits/bounce';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
 import type { ObjectPose } from '../../../../habitat/poses';
@@ -56,6 +57,7 @@ export class MonkeyBridges extends WildlifeActivity {
   private times = longAgo();
   private art!: BridgeDiorama;
   private scenery!: JungleScenery;
+  private readonly bounces = new Bounces();
   /** The plank or the mallet that a tap has chosen, until the next one says where. */
   private selected = '';
 
@@ -112,6 +114,13 @@ export class MonkeyBridges extends WildlifeActivity {
   protected down(id: string, point: ScreenPoint): void {
     const thing = this.thing(id);
     if (thing) this.carry(thing, point);
+    else this.squash();
+  }
+
+  /** What is pressed gives way: its model does, for the thing itself is posed by others. */
+  private squash(): void {
+    const [model] = this.hand.current?.target.object.children ?? [];
+    if (model) this.bounces.start(model, this.age);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
@@ -192,6 +201,7 @@ export class MonkeyBridges extends WildlifeActivity {
   }
 
   private draw(): void {
+    this.bounces.update(this.age, false);
     this.scenery.animate(this.age);
     this.art.draw(this.state, this.age, this.times, this.selected, this.held?.object);
   }

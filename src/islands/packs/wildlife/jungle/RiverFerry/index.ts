@@ -3,6 +3,7 @@
 
 import { Fog, MathUtils } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import { Bounces } from '../../../../../activities/kits/bounce';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
 import type { ObjectPose } from '../../../../habitat/poses';
@@ -54,6 +55,7 @@ export class RiverFerry extends WildlifeActivity {
   private state = newFerryState();
   private art!: FerryDiorama;
   private scenery!: JungleScenery;
+  private readonly bounces = new Bounces();
   /** The friend that a tap has chosen, until the next one says which seat. */
   private selected = NOBODY;
   /** Where the finger took hold of the tiller. */
@@ -102,9 +104,16 @@ export class RiverFerry extends WildlifeActivity {
 
   protected down(id: string, point: ScreenPoint): void {
     if (id.startsWith('friend')) this.carry(this.art.friends[number(id)].monkey, point);
+    else this.squash();
     if (id !== 'tiller') return;
     this.tillerStart = point.x;
     this.mountedDrag();
+  }
+
+  /** What is pressed gives way: its model does, for the thing itself is posed by others. */
+  private squash(): void {
+    const [model] = this.hand.current?.target.object.children ?? [];
+    if (model) this.bounces.start(model, this.age);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
@@ -179,6 +188,7 @@ export class RiverFerry extends WildlifeActivity {
 
   private draw(): void {
     const { age, selected, rung, steered } = this;
+    this.bounces.update(this.age, false);
     this.scenery.animate(age);
     const press = this.hand?.current;
     const slide =
