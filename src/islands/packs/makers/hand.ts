@@ -20,7 +20,7 @@ import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import { settings } from '../../../core/settings';
 import { clamp01 } from '../../../world/kit/easing';
-import { isRightMove, type MakerAction, type MakerState, makerHint, sameAction } from './rules';
+import { isRightMove, isStillWanted, type MakerAction, type MakerState } from './rules';
 import type { MakerInput, MakerWork } from './workbench';
 import type { ControlFeel, SpinFeel } from './workbench/controls';
 
@@ -248,7 +248,7 @@ export class MakerHand {
 
   private isWanted(name: string): boolean {
     const input = this.input(name);
-    return input !== undefined && sameAction(input.action, makerHint(this.shop.state).action);
+    return input !== undefined && isStillWanted(this.shop.state, input.action);
   }
 
   private endTurn({ name, action }: MakerInput, counter: SpinCounter, travel: number): void {

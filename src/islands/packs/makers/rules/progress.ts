@@ -1,6 +1,7 @@
 // What a move has brought.
 
-import type { MakerAction, MakerState } from './state';
+import { makerHint } from './hint';
+import { type MakerAction, type MakerState, sameAction } from './state';
 import { applyMakerAction } from './steps';
 
 const changes = (a: unknown, b: unknown): boolean => JSON.stringify(a) !== JSON.stringify(b);
@@ -17,4 +18,15 @@ export const isUnchanged = (before: MakerState, after: MakerState): boolean => !
 export function isRightMove(state: MakerState, action: MakerAction, selected = state.selected): boolean {
   const after = applyMakerAction({ ...state, selected }, action);
   return after.mistakes === state.mistakes && hasMoved(state, after);
+}
+
+/** Whether the hints still ask for a move before the next step of the work. */
+export function isStillWanted(state: MakerState, action: MakerAction): boolean {
+  let at = state;
+  while (!at.done && at.phase === state.phase && at.step === state.step) {
+    const { pick = at.selected, action: next } = makerHint(at);
+    if (sameAction(next, action)) return true;
+    at = applyMakerAction({ ...at, selected: pick }, next);
+  }
+  return false;
 }
