@@ -42,6 +42,8 @@ function boatSail(kit: MeshKit, parent: Object3D, colour: number): Mesh {
 export function bridgeDeck(kit: MeshKit, parent: Object3D): Group {
   const deck = namedGroup(kit, parent, 'bridge-deck-piece');
   kit.box(deck, wood, 0, 0, 0, 0.84, 0.15, 1.2, 0.04).name = 'bridge-deck';
+  // Paved like the road on both banks, and level with it.
+  kit.box(deck, 0xe8d6ac, 0, 0.09, 0, 0.83, 0.03, 0.94, 0.01);
   for (const side of SIDES) {
     kit.box(deck, cream, 0, 0.55, 0.54 * side, 0.84, 0.08, 0.07, 0.03);
     kit.box(deck, cream, 0, 0.3, 0.54 * side, 0.08, 0.5, 0.07, 0.03);

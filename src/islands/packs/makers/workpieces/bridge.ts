@@ -13,10 +13,12 @@ const RIVER_BED = -1.06;
 /** How much a post grows with each turn; at 0 a stub of it is left. */
 const NOTCH = 0.36;
 const STUB = 0.1;
+const CAR_SCALE = 1.45;
 export const PIER_BASES = [-0.535, -0.895, -0.535] as const;
 export const pierX = (pier: number): number => 0.82 * (pier - 1);
 export const pierHeight = (notches: number): number => NOTCH * (notches || STUB);
 export const PIER_TOP = -0.175;
+export const DECK_Y = -0.1;
 
 export const bridge: WorkBuilder = (kit, root, state) => {
   kit.box(root, 0x5aa9b8, 0, RIVER_BED, 0, 3, 0.16, 1.6, 0.03);
@@ -33,11 +35,14 @@ export const bridge: WorkBuilder = (kit, root, state) => {
     gauge(kit, root, x, base);
     if (!isLaid(k)) return;
     const deck = bridgeDeck(kit, root);
-    deck.position.set(x, -0.1, 0);
+    deck.position.set(x, DECK_Y, 0);
     deck.userData.slot = k;
   });
   const car = kit.group(root, -2, 0.205);
-  motorcar(kit, car, state !== undefined);
+  // Large enough to be seen over the railing, with its wheels on the road.
+  const body = kit.group(car, 0, 0.2 * (CAR_SCALE - 1));
+  body.scale.setScalar(CAR_SCALE);
+  motorcar(kit, body, state !== undefined);
   return [car];
 };
 

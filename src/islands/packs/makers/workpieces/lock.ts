@@ -41,6 +41,8 @@ export function swingGate(gate: Object3D, open: number): void {
 
 export const lock: WorkBuilder = (kit, root, state) => {
   kit.box(root, 0x8d9691, 0, -0.55, 0, 3.2, 0.1, 3.2, 0.03);
+  // Below the lowest water, so that nobody looks under it.
+  kit.box(root, 0x428a9c, 0, -0.345, 0, 2.68, 0.31, 2.68, 0.02);
   const water = kit.box(root, 0x4b9caf, 0, 0, 0, 2.7, 2 * WATER_DEPTH, 2.7, 0.02);
   water.name = 'lock-water';
   for (const side of SIDES) wall(kit, root, side);

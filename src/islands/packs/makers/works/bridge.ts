@@ -7,7 +7,7 @@ import { MAKER_COLORS, placeBottomAt } from '../pieces';
 import { settle } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
-import { PIER_BASES, PIER_TOP, pierHeight, pierX } from '../workpieces/bridge';
+import { DECK_Y, PIER_BASES, PIER_TOP, pierHeight, pierX } from '../workpieces/bridge';
 
 const CRANK_SCALE = 0.975;
 const CRANK_GAP = 1.25;
@@ -33,7 +33,10 @@ function raise(bench: WorkBench): void {
 
 function lay(bench: WorkBench): void {
   bench.addToolRack('bridge-deck', 3, { used: i => bench.state.aux.includes(i + 1) });
-  for (const i of [0, 1, 2]) bench.addTarget(i, [pierX(i), PIER_TOP, 0]);
+  bench.state.aux.forEach((deck, i) => {
+    bench.addTarget(i, [pierX(i), PIER_TOP, 0]);
+    if (!deck) bench.addGhost('bridge-deck', i, [pierX(i), DECK_Y, 0]);
+  });
 }
 
 function grow(hero: Object3D, pier: number, from: number, to: number): MakerTransition {

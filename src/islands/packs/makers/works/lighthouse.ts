@@ -74,6 +74,7 @@ function mirrors(bench: WorkBench): void {
     });
     const cog = cogWheel(kit, dial, 0.36, MAKER_COLORS[i]);
     cog.name = 'mirror-cog';
+    kit.cylinder(cog, NIGHT, 0, 0, 0.15, 0.24, 0.25, 0.06).rotation.x = PI / 2;
     const present = makerPiece(kit, dial, 'arrow', state.cells[i], WORK_CREAM);
     present.name = 'mirror-arrow';
     present.scale.setScalar(0.35);
