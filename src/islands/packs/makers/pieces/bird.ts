@@ -22,3 +22,20 @@ export function makerBird(
   });
   return { root, wings };
 }
+
+/** One that sits still: a skipper, a keeper, a looker-on. With a turn of 0 it faces the child. */
+export function perchedBird(
+  kit: MeshKit,
+  parent: Object3D,
+  [x, y, z]: readonly [x: number, y: number, z: number],
+  scale: number,
+  turn = 0,
+): Group {
+  const { root } = makerBird(kit, parent);
+  root.position.set(x, y, z);
+  root.rotation.y = turn - Math.PI / 2;
+  root.scale.setScalar(scale);
+  // Nobody moves its parts, so they may be drawn in one piece.
+  for (const part of root.children) part.name = '';
+  return root;
+}

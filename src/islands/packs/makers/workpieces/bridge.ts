@@ -3,7 +3,7 @@
 import { type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { bridgeDeck, CORAL, MAKER_PALETTE, makerBird, type WorkBuilder, YELLOW } from '../pieces';
+import { bridgeDeck, CORAL, MAKER_PALETTE, perchedBird, type WorkBuilder, YELLOW } from '../pieces';
 import { BRIDGE_HEIGHTS } from '../rules';
 
 const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
@@ -81,8 +81,5 @@ function motorcar(kit: MeshKit, car: Object3D, near: boolean): void {
   kit.box(car, cream, 0.31, -0.04, 0, 0.05, 0.07, 0.38, 0.02);
   for (const z of [-0.12, 0.12]) kit.sphere(car, YELLOW, 0.31, 0.03, z, 0.045);
   kit.sphere(car, brass, 0.2, 0.1, 0, 0.05, 0.03, 0.05);
-  const driver = makerBird(kit, car, cream).root;
-  driver.scale.setScalar(0.42);
-  driver.position.set(-0.06, 0.17, 0);
-  driver.rotation.y = -0.6;
+  perchedBird(kit, car, [-0.06, 0.17, 0], 0.42, 1);
 }

@@ -11,6 +11,7 @@ import {
   MAKER_COLORS,
   MAKER_PALETTE,
   namedGroup,
+  perchedBird,
   type WorkBuilder,
   YELLOW,
 } from '../pieces';
@@ -42,6 +43,7 @@ export const cargo: WorkBuilder = (kit, root, state) => {
   for (const side of SIDES) hold(kit, boat, side);
   wheelhouse(kit, boat);
   crane(kit, boat);
+  if (state) perchedBird(kit, boat, [-1.38, 0.14, 0], 0.6, 0.5);
   cells.forEach((side, i) => {
     if (side < 0) return;
     const slot = cells.slice(0, i).filter(other => other === side).length;

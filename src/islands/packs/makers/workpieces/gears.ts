@@ -3,7 +3,7 @@
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { CORAL, MAKER_PALETTE, makerGear, namedGroup, type WorkBuilder } from '../pieces';
+import { CORAL, MAKER_PALETTE, makerGear, namedGroup, perchedBird, type WorkBuilder } from '../pieces';
 import { gearAxlePositions, gearPitchRadius, gearSizesByAxle, gearTeeth, type MakerState } from '../rules';
 
 const { cream, wood, darkWood, brass, slate } = MAKER_PALETTE;
@@ -61,7 +61,10 @@ export const gears: WorkBuilder = (kit, root, state) => {
   kit.sphere(crank, CORAL, 0.31, 0, 0.16, 0.1);
   movers.push(crank);
   rollGears(movers, (state?.step ?? 0) * gearStride(train.round), train);
-  if (state) dial(kit, root, state.step);
+  if (state) {
+    dial(kit, root, state.step);
+    perchedBird(kit, root, [-0.95, 1.39, -0.1], 0.75, 0.4);
+  }
   return movers;
 };
 

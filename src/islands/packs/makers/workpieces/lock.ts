@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { BLUE, CORAL, MAKER_PALETTE, makerBird, namedGroup, type WorkBuilder, YELLOW } from '../pieces';
+import { BLUE, CORAL, MAKER_PALETTE, namedGroup, perchedBird, type WorkBuilder, YELLOW } from '../pieces';
 import { openHull } from './hull';
 
 const { cream, slate, brass } = MAKER_PALETTE;
@@ -59,11 +59,8 @@ export const lock: WorkBuilder = (kit, root, state) => {
   floodLock(water, boat, lockLevel(state?.step ?? 4));
   if (state) {
     spout(kit, root, water);
-    const captain = makerBird(kit, boat, cream).root;
-    captain.scale.setScalar(0.36);
-    captain.position.set(-0.36, 0.12, 0);
-    // Looks back at the child.
-    captain.rotation.y = PI - 0.35;
+    // The boat points away from the child, its skipper looks back.
+    perchedBird(kit, boat, [-0.36, 0.12, 0], 0.36, -PI / 2 - 0.35);
   }
   return [...gates, boat];
 };
