@@ -75,6 +75,7 @@ interface Prop {
 }
 
 const ORIGIN: Point = [0, 0, 0];
+const ANVIL_COLOUR = 0x86919b;
 const [RED, BLUE, LILAC, GOLD] = FANTASY_COLORS;
 
 const STATIONS: Readonly<Record<DragonKind, { x: number; z: number; props: readonly Prop[] }>> = {
@@ -112,7 +113,6 @@ const STATIONS: Readonly<Record<DragonKind, { x: number; z: number; props: reado
     x: 0,
     z: 2.4,
     props: [
-      { model: 'anvil' },
       { model: 'crown', at: [0, 0.8, 0] },
       { model: 'hammer', at: [0.8, 0.5, 0], lean: -0.5 },
     ],
@@ -137,6 +137,7 @@ export function dragonMap({ root, game, animate }: IslandMapContext): void {
   for (const [kind] of DRAGON_GAMES) {
     const { x, z, props } = STATIONS[kind];
     const station = kit.group(root, x, STATION.height, z);
+    if (kind === 'forge') kit.box(station, ANVIL_COLOUR, 0, 0.4, 0, 1.5, 0.7, 1);
     kit.cylinder(station, 0xcab18b, 0, PLINTH_TOP - 0.13, 0, 0.95, 1.05, 0.26);
     for (const { model, colour, variant, at = ORIGIN, scale = 1, lean = 0 } of props) {
       const prop = kit.model(model, colour, variant);

@@ -1,0 +1,171 @@
+// Dragons and what they are made of: the grown animal, its egg, wings, tail and scales, water and mud on its belly.
+
+import { ExtrudeGeometry, type Mesh, type Object3D, Shape } from 'three';
+import type { Point } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES, TAU } from '../../../../world/kit/shapes';
+import { FANTASY_COLORS, line } from './drawing';
+
+const HORN = 0xf6d29d;
+const BELLY = { y: 0.95, z: 0.52, radius: 0.65, depth: 0.15 };
+
+function wingShape(kit: MeshKit, parent: Object3D, colour: number, side = 1): Mesh {
+  const outline = new Shape()
+    .moveTo(0, 0)
+    .quadraticCurveTo(0.5, 1.5, 1.8, 1.4)
+    .lineTo(1.5, 0.3)
+    .quadraticCurveTo(0.9, 0.7, 0.8, -0.2)
+    .quadraticCurveTo(0.3, 0.35, 0, 0);
+  const bevel = { bevelThickness: 0.05, bevelSize: 0.05, bevelSegments: 2, curveSegments: 8 };
+  const wing = kit.mesh(parent, colour, new ExtrudeGeometry(outline, { depth: 0.12, ...bevel }), 0, 0, 0);
+  wing.scale.x = side;
+  line(kit, parent, HORN, [
+    [0, 0, 0.17],
+    [0.6 * side, 1, 0.17],
+    [1.8 * side, 1.4, 0.17],
+  ]);
+  return wing;
+}
+
+/** The white and the glint hang on the dark of the eye, so that the whole eye shuts when the games flatten it. */
+function eyes(kit: MeshKit, group: Object3D, y: number, z: number, spacing: number, size: number): void {
+  kit.eyes(group, 0, y, z, spacing, size);
+  for (const eye of group.children.slice(-2)) {
+    eye.name = 'fantasy-eye';
+    kit.sphere(eye, 0xfffaf0, 0, 0.1, -0.5, 1.9, 2.1, 0.85).castShadow = false;
+    kit.sphere(eye, 0xffffff, -0.3, 0.45, 0.8, 0.3).castShadow = false;
+  }
+}
+
+export function dragon(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  const wingColour = FANTASY_COLORS[(variant + 1) % FANTASY_COLORS.length];
+  kit.sphere(group, colour, 0, 1.1, 0, 1.05, 0.85, 0.65);
+  kit.sphere(group, 0xf3d6a1, 0, BELLY.y, BELLY.z, BELLY.radius, BELLY.radius, BELLY.depth);
+  kit.sphere(group, colour, 0, 2.05, 0.2, 0.75, 0.65, 0.65);
+  kit.sphere(group, colour, 0, 1.85, 0.78, 0.62, 0.32, 0.48);
+  eyes(kit, group, 2.22, 0.78, 0.3, 0.085);
+  line(
+    kit,
+    group,
+    0x7a4b45,
+    [
+      [-0.24, 1.81, 1.22],
+      [0, 1.74, 1.26],
+      [0.24, 1.81, 1.22],
+    ],
+    0.022,
+  );
+  for (const side of SIDES) {
+    kit.sphere(group, 0x7a4b45, 0.13 * side, 2.01, 1.17, 0.04, 0.05, 0.03);
+    kit.sphere(group, 0xf0a08c, 0.47 * side, 1.9, 1.05, 0.12, 0.08, 0.05).rotation.y = 0.7 * side;
+    kit.cone(group, HORN, 0.48 * side, 2.75, 0.08, 0.17, 0.55).rotation.z = -0.3 * side;
+    kit.sphere(group, colour, 0.72 * side, 0.25, 0.25, 0.38, 0.25, 0.5);
+    for (const claw of [-0.17, 0, 0.17])
+      kit.sphere(group, 0xf7e5c1, 0.72 * side + claw, 0.13, 0.7 - Math.abs(claw) / 2, 0.07, 0.07, 0.1);
+    kit.sphere(group, colour, 0.93 * side, 1.1, 0.2, 0.24, 0.48, 0.24);
+    const wing = kit.group(group, 0.6 * side, 1.4, -0.3);
+    wing.scale.setScalar(0.65);
+    wingShape(kit, wing, wingColour, side);
+  }
+  const tailWay: Point[] = [
+    [0.7, 0.6, -0.2],
+    [1.35, 0.35, -0.65],
+    [1.7, 0.25, -1.15],
+    [1.3, 0.35, -1.5],
+  ];
+  line(kit, group, colour, tailWay, 0.22);
+  kit.sphere(group, colour, ...tailWay[3], 0.22);
+  for (const y of [1.4, 1.68, 1.96]) kit.cone(group, HORN, 0, y, -0.6, 0.13, 0.25);
+}
+
+/** Drops on a dragon's belly, more of them from the second splash on. */
+export function wet(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
+  const { y: middle, z: front, radius, depth } = BELLY;
+  for (let drop = 0; drop < (variant < 2 ? 4 : 8); drop++) {
+    const x = 0.27 * ((drop % 3) - 1);
+    const y = 0.7 + 0.22 * Math.floor(drop / 3);
+    const z = front + depth * Math.sqrt(1 - (x / radius) ** 2 - ((y - middle) / radius) ** 2) + 0.008;
+    kit.sphere(group, 0x448ca8, x, y, z, 0.065, 0.11, 0.023);
+    kit.sphere(group, 0xc9eff0, x - 0.02, y + 0.03, z + 0.02, 0.018, 0.03, 0.01);
+  }
+}
+
+export function mud(kit: MeshKit, group: Object3D): void {
+  const brown = 0x8d6b51;
+  kit.sphere(group, brown, 0, 0.03, 0, 0.24, 0.05, 0.2);
+  for (const [x, z, r] of [
+    [-0.19, 0.08, 0.1],
+    [0.17, 0.1, 0.12],
+    [0.04, -0.17, 0.11],
+  ])
+    kit.sphere(group, brown, x, 0.035, z, r, 0.045, r);
+}
+
+export function egg(kit: MeshKit, group: Object3D, colour: number, cracks: number): void {
+  kit.sphere(group, colour, 0, 0.8, 0, 0.58, 0.8, 0.58);
+  for (const [x, y, size] of [
+    [-0.24, 1.1, 0.11],
+    [0.18, 1.22, 0.08],
+    [0.25, 0.75, 0.12],
+    [-0.16, 0.55, 0.09],
+  ]) {
+    const front = 0.58 * Math.sqrt(1 - (x / 0.58) ** 2 - ((y - 0.8) / 0.8) ** 2);
+    kit.sphere(group, 0xffe4b4, x, y, front, size, size * 1.2, 0.03).rotation.y = Math.atan2(x, front);
+  }
+  for (let i = 0; i < cracks; i++)
+    line(
+      kit,
+      group,
+      0x87675d,
+      [
+        [-0.35 + 0.1 * i, 1 - 0.2 * i, 0.52],
+        [-0.15 + 0.1 * i, 0.86 - 0.2 * i, 0.58],
+        [0.05 + 0.1 * i, 1 - 0.2 * i, 0.55],
+      ],
+      0.025,
+    );
+}
+
+export function nest(kit: MeshKit, group: Object3D): void {
+  kit.cylinder(group, 0xd2aa70, 0, 0.05, 0, 0.8, 0.8, 0.1);
+  for (let i = 0; i < 16; i++) {
+    const angle = (i / 16) * TAU;
+    const y = i % 2 ? 0.18 : 0.1;
+    const twig = kit.box(group, 0xb5815b, 0.8 * Math.cos(angle), y, 0.8 * Math.sin(angle), 0.65, 0.09, 0.15);
+    twig.rotation.y = -angle;
+  }
+}
+
+export function wing(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  wingShape(kit, group, colour, variant === 0 ? -1 : 1);
+}
+
+export function tail(kit: MeshKit, group: Object3D, colour: number): void {
+  const way: Point[] = [
+    [0, 0, 0],
+    [0.2, 0.3, -0.4],
+    [0, 0.5, -0.9],
+  ];
+  line(kit, group, colour, way, 0.16);
+  kit.sphere(group, colour, ...way[0], 0.16);
+  const spike = kit.cone(group, 0xf4d699, 0, 0.56, -1.08, 0.2, 0.42);
+  spike.rotation.x = -Math.PI / 2 + 0.3;
+}
+
+/** Its nose points to -z, the way it flies. */
+export function glider(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
+  kit.sphere(group, colour, 0, 0.6, -0.85, 0.45, 0.35, 0.45);
+  kit.eyes(group, 0, 0.75, -1.15, 0.18, 0.06);
+  kit.box(group, 0xc29a65, 0, 0.1, 0, 2, 0.12, 0.2, 0.05);
+}
+
+export function scale(kit: MeshKit, group: Object3D, colour: number): void {
+  const outline = new Shape()
+    .moveTo(-0.3, 0.45)
+    .quadraticCurveTo(0, 0.7, 0.3, 0.45)
+    .quadraticCurveTo(0.35, 0.2, 0, 0)
+    .quadraticCurveTo(-0.35, 0.2, -0.3, 0.45);
+  const bevel = { bevelThickness: 0.03, bevelSize: 0.03, bevelSegments: 2, curveSegments: 8 };
+  kit.mesh(group, colour, new ExtrudeGeometry(outline, { depth: 0.1, ...bevel }), 0, 0, 0);
+}

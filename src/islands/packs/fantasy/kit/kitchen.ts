@@ -1,0 +1,128 @@
+// The hearth, the bakery and the bath: warm things to eat, to heat and to wash with.
+
+import { type Object3D, TorusGeometry } from 'three';
+import { turned } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { flatRing, line } from './drawing';
+
+export function stone(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.sphere(group, colour, 0, 0.22, 0, 0.44, 0.22, 0.34);
+  kit.torus(group, 0xf4d7a0, 0, 0.3, 0.26, 0.16, 0.055);
+}
+
+export function socket(kit: MeshKit, group: Object3D, colour: number): void {
+  flatRing(kit, group, colour, [0, 0.05, 0], 0.4, 0.07);
+}
+
+export function vent(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, 0x6c7181, 0, 0.1, 0, 0.38, 0.38, 0.2);
+  flatRing(kit, group, colour, [0, 0.15, 0.05], 0.28, 0.06);
+  for (const x of [-0.15, 0, 0.15]) kit.box(group, 0x353d48, x, 0.205, 0, 0.055, 0.035, 0.42, 0.015);
+}
+
+export function fruit(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.sphere(group, colour, 0, 0.3, 0, 0.32, 0.3, 0.3);
+  kit.cylinder(group, 0x805e4e, 0, 0.63, 0, 0.025, 0.035, 0.16);
+  kit.sphere(group, 0x78a76a, 0.13, 0.67, 0, 0.14, 0.035, 0.075).rotation.z = 0.35;
+}
+
+/** Coals; the flames on them grow with the variant. */
+export function embers(kit: MeshKit, group: Object3D, _colour: number, heat: number): void {
+  const flame = [0xce763d, 0xe89a46, 0xf0bf63][Math.min(heat, 3) - 1];
+  for (const x of [-0.8, -0.4, 0, 0.4, 0.8]) {
+    kit.sphere(group, heat > 0 ? 0xb5663d : 0x41494c, x, 0.13, 0, 0.24, 0.13, 0.22);
+    if (heat > 0) kit.sphere(group, flame, x, 0.2, 0, 0.15, 0.08 + 0.055 * heat, 0.15);
+  }
+}
+
+export function oven(kit: MeshKit, group: Object3D, _colour: number, heat: number): void {
+  kit.box(group, 0xb47458, 0, 1, -0.35, 2.8, 2, 1.6, 0.3);
+  kit.box(group, 0xaa6b50, 0.65, 2.4, -0.4, 0.6, 0.9, 0.6);
+  kit.box(group, 0x513f43, 0, 0.8, 0.42, 1.5, 1.1, 0.1, 0.05);
+  for (const side of SIDES) kit.box(group, 0xd7a173, 0.92 * side, 0.75, 0.5, 0.34, 1.5, 0.3);
+  kit.box(group, 0xd7a173, 0, 1.55, 0.5, 2.3, 0.32, 0.34);
+  kit.box(group, 0x7b7779, 0, 0.2, 0.94, 1.5, 0.4, 1.04);
+  if (heat > 0)
+    for (const x of [-0.4, 0, 0.4]) kit.sphere(group, 0xf1b65a, x, 0.5, 0.46, 0.2, 0.2 + 0.08 * heat, 0.12);
+}
+
+/** Kneaded flatter below variant 0, then raw with score lines, baked from variant 4. */
+export function dough(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
+  const kneaded = -variant - 1;
+  const [rx, ry] = variant < 0 ? [0.61 + 0.06 * kneaded, 0.36 - 0.055 * kneaded] : [0.73, 0.25];
+  kit.sphere(group, variant < 4 ? 0xeed0a0 : 0xc58543, 0, ry, 0, rx, ry, 0.52);
+  const scores = variant > 0 ? 2 + ((variant - 1) % 3) : 0;
+  for (let i = 0; i < scores; i++) {
+    const x = (i - (scores - 1) / 2) * 0.28;
+    const height = (z: number) => ry + ry * Math.sqrt(1 - (x / rx) ** 2 - (z / 0.52) ** 2);
+    line(
+      kit,
+      group,
+      0xb5885a,
+      [-0.26, 0, 0.26].map(z => [x, height(z), z]),
+      0.035,
+    );
+  }
+}
+
+/** Two dots more on its foot than the variant says. */
+export function stamp(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  kit.cylinder(group, colour, 0, 0.125, 0, 0.36, 0.36, 0.25);
+  kit.cylinder(group, 0xa47b59, 0, 0.4, -0.06, 0.09, 0.13, 0.34);
+  kit.sphere(group, 0xc89764, 0, 0.62, -0.06, 0.17, 0.14, 0.17);
+  const dots = variant + 2;
+  for (let i = 0; i < dots; i++) {
+    const x = 0.14 * (i - (dots - 1) / 2);
+    kit.sphere(group, 0xf8e0ab, x, 0.27, Math.sqrt(0.31 ** 2 - x ** 2), 0.055);
+  }
+}
+
+export function bellows(kit: MeshKit, group: Object3D): void {
+  const wood = 0xc59663;
+  kit.sphere(group, 0x976549, 0, 0.28, 0, 0.52, 0.22, 0.34);
+  for (const [y, lean] of [
+    [0.08, 0],
+    [0.48, -0.12],
+  ]) {
+    const board = kit.cylinder(group, wood, 0, y, 0, 0.55, 0.55, 0.08);
+    board.scale.z = 0.68;
+    board.rotation.z = lean;
+  }
+  kit.cone(group, 0x8b8991, 0.74, 0.24, 0, 0.17, 0.55).rotation.z = -Math.PI / 2;
+  kit.cylinder(group, wood, -0.72, 0.53, 0, 0.06, 0.075, 0.4).rotation.z = Math.PI / 2 - 0.12;
+}
+
+export function plate(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, colour, 0, 0.06, 0, 0.85, 0.72, 0.12);
+  flatRing(kit, group, 0xf6dfb2, [0, 0.12, 0], 0.78, 0.05);
+}
+
+/** A bucket; the water sinks with the variant, and its handle lies down below 0. */
+export function water(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
+  turned(kit, group, 0x71a9ba, [
+    [0.15, 0],
+    [0.6, 0],
+    [0.65, 0.6],
+    [0.55, 0.6],
+    [0.5, 0.12],
+    [0.15, 0.12],
+  ]);
+  const surface = variant > 0 ? Math.max(0.145, 0.4 - 0.12 * variant) : 0.18;
+  kit.cylinder(group, 0x9ed9df, 0, surface - 0.02, 0, 0.5, 0.5, 0.04);
+  const [arc, y, tilt] = variant < 0 ? [Math.PI, 0.63, Math.PI / 2] : [Math.PI + 0.36, 0.7, 0];
+  const shape = new TorusGeometry(0.55, 0.035, 6, 20, arc).rotateZ((Math.PI - arc) / 2);
+  kit.mesh(group, 0x6e8e9d, shape, 0, y, 0).rotation.x = tilt;
+}
+
+export function brush(kit: MeshKit, group: Object3D): void {
+  kit.box(group, 0xa67a50, 0, 0.32, 0, 1, 0.16, 0.42, 0.07);
+  for (const x of [-0.36, -0.18, 0, 0.18, 0.36]) kit.cylinder(group, 0xf0d095, x, 0.13, 0, 0.08, 0.1, 0.26);
+  const grip = new TorusGeometry(0.26, 0.06, 8, 16, Math.PI);
+  kit.mesh(group, 0xc69a60, grip, 0, 0.38, 0).scale.y = 0.8;
+}
+
+export function towel(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.box(group, colour, 0, 0.08, 0, 1.1, 0.16, 0.6, 0.07);
+  for (const x of [-0.32, 0.32]) kit.box(group, 0xf9edc9, x, 0.083, 0, 0.11, 0.175, 0.615, 0.05);
+}
