@@ -11,8 +11,11 @@ const GOLD = 0xe6bb64;
 
 /** The mark is the gem's own shape. A pyramid's radius is that of the ball around it. */
 export function gem(kit: MeshKit, group: Object3D, colour: number, _variant: number, mark?: Mark): void {
-  if (mark === 0) kit.mesh(group, colour, faceted(new IcosahedronGeometry(0.34, 1)), 0, 0.34, 0);
-  else if (mark === 1) {
+  if (mark === 0) {
+    const round = new IcosahedronGeometry(0.34, 1);
+    round.computeVertexNormals();
+    kit.mesh(group, colour, round, 0, 0.34, 0);
+  } else if (mark === 1) {
     const height = (0.38 * 4) / 3;
     const base = (0.38 * Math.sqrt(8)) / 3;
     kit.mesh(group, colour, faceted(new ConeGeometry(base, height, 3)), 0, height / 2, 0);
