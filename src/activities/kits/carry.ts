@@ -67,6 +67,13 @@ export function applyCarryPose(object: Object3D, pose: CarryPose, { facing = fal
   if (facing) object.quaternion.premultiply(parent.getWorldQuaternion(new Quaternion()).invert());
 }
 
+/** How a prop stands in its parent now. */
+export const localPose = ({ position, quaternion, scale }: CarryPose): CarryPose => ({
+  position: position.clone(),
+  quaternion: quaternion.clone(),
+  scale: scale.clone(),
+});
+
 /** How a prop stands in the world now. */
 export function worldPose(object: Object3D): CarryPose {
   object.updateWorldMatrix(true, false);

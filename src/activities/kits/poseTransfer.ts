@@ -1,37 +1,26 @@
-import { Camera, type Quaternion, Vector3 } from 'three';
+import { Camera, Vector3 } from 'three';
 import { ease } from '../../world/kit/easing';
-
-export interface Pose {
-  position: Vector3;
-  quaternion: Quaternion;
-  scale: Vector3;
-}
-
-const copyPose = ({ position, quaternion, scale }: Pose): Pose => ({
-  position: position.clone(),
-  quaternion: quaternion.clone(),
-  scale: scale.clone(),
-});
+import { type CarryPose, localPose } from './carry';
 
 /** Eases an object to a pose that may move meanwhile; it arrives exactly there. Times are in seconds. */
 export class PoseTransfer {
-  private from: Pose;
-  private shown: Pose;
+  private from: CarryPose;
+  private shown: CarryPose;
   private readonly view = new Camera();
   private destination?: Vector3;
   private segmentStart = 0;
 
   constructor(
-    source: Pose,
+    source: CarryPose,
     camera: Camera,
     private readonly duration: number,
   ) {
-    this.from = copyPose(source);
-    this.shown = copyPose(source);
+    this.from = localPose(source);
+    this.shown = localPose(source);
     this.remember(camera);
   }
 
-  sample(target: Pose, elapsed: number, camera: Camera): Pose {
+  sample(target: CarryPose, elapsed: number, camera: Camera): CarryPose {
     const span = Math.max(1e-6, this.duration - this.segmentStart);
     const part = ease((elapsed - this.segmentStart) / span);
     this.shown = {
@@ -41,7 +30,7 @@ export class PoseTransfer {
     };
     this.destination = target.position.clone();
     this.remember(camera);
-    return copyPose(this.shown);
+    return localPose(this.shown);
   }
 
   /** After the camera changed: the object keeps its place on the screen beside its destination, and goes on. */
@@ -69,7 +58,7 @@ export class PoseTransfer {
       scale: shown.scale.clone().multiplyScalar((oldY / newY) * room),
     };
     this.segmentStart = elapsed;
-    this.shown = copyPose(this.from);
+    this.shown = localPose(this.from);
     this.remember(camera);
   }
 

@@ -1,11 +1,12 @@
 // Whether a ball can leave the ship without touching it.
 
 import { Box3, type Object3D, Ray, Vector3 } from 'three';
+import { visibleInTree } from '../../world/kit/visibleInTree';
 import { ballisticPoint, type Point } from '../pirateSailing';
 import type { Cannon } from './cannon';
 import { LID_OPEN } from './chest';
 import { BALL_RADIUS } from './rules';
-import { chainVisible, entryDistance } from './sight';
+import { entryDistance } from './sight';
 
 const STEPS = 32;
 const SPARE = 0.015;
@@ -50,7 +51,7 @@ export function arcClear(
   radius = BALL_RADIUS,
 ): boolean {
   const boxes = obstacles
-    .filter(({ object }) => chainVisible(object))
+    .filter(({ object }) => visibleInTree(object))
     .map(({ bounds }) => bounds.clone().expandByScalar(radius + SPARE));
   let last = new Vector3(from.x, from.y, from.z);
   for (let step = 1; step <= STEPS; step++) {

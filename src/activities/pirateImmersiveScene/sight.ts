@@ -1,6 +1,7 @@
 // What the child can see from the deck, and so aim at.
 
 import { Box3, type Camera, type Object3D, type Ray, Raycaster, Vector3 } from 'three';
+import { visibleInTree } from '../../world/kit/visibleInTree';
 
 /** Nothing hides a thing that it all but touches. */
 const TOUCHING = 0.02;
@@ -14,11 +15,6 @@ export interface Blocker {
 }
 
 const caster = new Raycaster();
-
-export function chainVisible(object: Object3D): boolean {
-  for (let node: Object3D | null = object; node; node = node.parent) if (!node.visible) return false;
-  return true;
-}
 
 export function boatBlocker(root: Object3D): Blocker {
   return { bounds: new Box3().setFromObject(root), object: root };
@@ -38,7 +34,7 @@ export function rayBlocked(ray: Ray, distance: number, { bounds, object }: Block
   caster.set(ray.origin, ray.direction);
   caster.near = 0;
   caster.far = reach;
-  return caster.intersectObject(object).some(hit => chainVisible(hit.object));
+  return caster.intersectObject(object).some(hit => visibleInTree(hit.object));
 }
 
 export function boatInSight(

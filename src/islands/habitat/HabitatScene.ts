@@ -11,6 +11,7 @@ import {
   applyCarryPose,
   beginCarry,
   type CarryGrip,
+  type CarryPose,
   carryPoseAt,
   restoreCarry,
 } from '../../activities/kits/carry';
@@ -25,9 +26,9 @@ import type { HelpGesture, HelpMove } from '../../core/gameHelp';
 import { HELP_GOALS } from '../../core/helpGuides';
 import { settings } from '../../core/settings';
 import { type TextMap, translations } from '../../i18n';
+import { visibleInTree } from '../../world/kit/visibleInTree';
 import { CueSizer, GameplayObserver, type GameplaySample, makeCueRing } from '../cue';
 import { HabitatClock } from './HabitatClock';
-import { type ObjectPose, visibleInTree } from './poses';
 
 const CONTROL_SIZE = 52;
 const NEAR = 56;
@@ -85,7 +86,7 @@ export abstract class HabitatScene extends BaseActivity {
   protected abstract tick(dt: number): void;
   protected abstract down(id: string, point: ScreenPoint): void;
   /** The end of a tap, or of a carry with the pose in which the thing was let go. */
-  protected abstract up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void;
+  protected abstract up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void;
   protected abstract gameplaySample(): GameplaySample;
   protected move(_id: string, _point: ScreenPoint): void {}
   /** The press has ended without `up`. */
@@ -250,7 +251,7 @@ export abstract class HabitatScene extends BaseActivity {
     return !moved && this.near(id, last, size);
   }
 
-  protected abstract releasePose(object: Object3D): ObjectPose;
+  protected abstract releasePose(object: Object3D): CarryPose;
 
   /** Runs what a press begins or ends. */
   protected play(step: () => void): void {

@@ -1,12 +1,12 @@
 // The scene of the four games on the sea floor.
 
 import type { Object3D } from 'three';
+import { localPose } from '../../activities/kits/carry';
 import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import type { ActivityId } from '../../core/activityIds';
 import type { HelpTarget } from '../../core/gameHelp';
 import { grantSticker } from '../../core/settings';
 import { HabitatScene } from '../habitat/HabitatScene';
-import { poseSnapshot } from '../habitat/poses';
 import { type ReefKind, underwaterCameraView } from './viewpoints';
 
 const DEEP_WATER = 0x257b8c;
@@ -42,7 +42,7 @@ export abstract class UnderwaterScene extends HabitatScene {
   }
 
   protected releasePose(object: Object3D) {
-    return poseSnapshot(object);
+    return localPose(object);
   }
 
   /** A game that starts another round clears `completed`, so that its next end is celebrated too. */

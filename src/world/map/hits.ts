@@ -1,7 +1,8 @@
 // What lies under a point of the map: an animal, a station, or the place that it belongs to.
 
-import { type Object3D, Vector2 } from 'three';
+import { Vector2 } from 'three';
 import { PACK_ISLANDS } from '../../islands';
+import { visibleInTree } from '../kit/visibleInTree';
 import type { PickIds } from '../scenery/merge';
 import { onBody, wildlifeTarget } from '../wildlife/taps';
 import type { WorldMap } from './WorldMap';
@@ -31,7 +32,7 @@ export function landmarkOf(map: WorldMap, clientX: number, clientY: number): str
   const { raycaster } = map;
   raycaster.setFromCamera(point, map.camera);
   const found = raycaster
-    .intersectObjects(map.pickables.filter(isShown), false)
+    .intersectObjects(map.pickables.filter(visibleInTree), false)
     .find(({ object, point: at }) => {
       const { wildlife } = object.userData as PickIds;
       return !(wildlife && map.root.visible && at.y < WATERLINE);
@@ -39,11 +40,6 @@ export function landmarkOf(map: WorldMap, clientX: number, clientY: number): str
   if (!found) return null;
   const { landmark, wildlife } = found.object.userData as PickIds;
   return wildlife ?? placeIn(map, landmark);
-}
-
-function isShown(object: Object3D): boolean {
-  for (let node: Object3D | null = object; node; node = node.parent) if (!node.visible) return false;
-  return true;
 }
 
 /** On the sea every station stands for its place; within a place the ground is nothing. */

@@ -12,6 +12,7 @@ import {
   type CarryPose,
   carryPoseAt,
   restoreCarry,
+  worldPose,
 } from '../../../activities/kits/carry';
 import type { ControlZones } from '../../../activities/kits/controlZones';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
@@ -295,13 +296,6 @@ export class OrchardHand {
     this.flight = undefined;
     if (flying) restoreCarry(flying.object, flying.home);
   }
-}
-
-function worldPose(object: Object3D): CarryPose {
-  object.updateWorldMatrix(true, false);
-  const pose = { position: new Vector3(), quaternion: new Quaternion(), scale: new Vector3() };
-  object.matrixWorld.decompose(pose.position, pose.quaternion, pose.scale);
-  return pose;
 }
 
 /** As the camera sees it: looks where it is moved, and lifts or lowers its nose. */

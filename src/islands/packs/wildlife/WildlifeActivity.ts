@@ -4,13 +4,14 @@
 import type { GameObjects } from 'phaser';
 import { Box3, type Material, Object3D, Vector3 } from 'three';
 import type { Point3 } from '../../../activities/ActivityStage';
+import { worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { ActivityId } from '../../../core/activityIds';
 import type { HelpMove } from '../../../core/gameHelp';
 import { grantSticker } from '../../../core/settings';
+import { visibleInTree } from '../../../world/kit/visibleInTree';
 import { type HabitatControl, HabitatScene } from '../../habitat/HabitatScene';
-import { visibleInTree, worldPoseSnapshot } from '../../habitat/poses';
 
 const LEAST_SIZE = 44;
 const OOPS = { frequency: 196, seconds: 0.18 };
@@ -78,7 +79,7 @@ export abstract class WildlifeActivity extends HabitatScene {
   }
 
   protected releasePose(object: Object3D) {
-    return worldPoseSnapshot(object);
+    return worldPose(object);
   }
 
   protected override live(dt: number): void {

@@ -2,10 +2,10 @@
 
 import type { Object3D } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
+import type { CarryPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import type { ControlWords } from '../../habitat/HabitatScene';
-import type { ObjectPose } from '../../habitat/poses';
 import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
@@ -86,7 +86,7 @@ export class CoralCare extends UnderwaterScene {
     this.carry(thing, point);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     this.carried = undefined;
     const chosen = this.selected;
     if (pose && !moved && this.pointToGoal(id)) return;
@@ -111,7 +111,7 @@ export class CoralCare extends UnderwaterScene {
     return goal !== '';
   }
 
-  private drop(id: string, point: ScreenPoint, pose: ObjectPose): void {
+  private drop(id: string, point: ScreenPoint, pose: CarryPose): void {
     if (id.startsWith('debris')) {
       if (this.near('basket', point, DROP.basket)) this.clear(number(id), pose);
       return;
@@ -125,7 +125,7 @@ export class CoralCare extends UnderwaterScene {
 
   // Steps of the game
 
-  private clear(bed: number, pose?: ObjectPose): void {
+  private clear(bed: number, pose?: CarryPose): void {
     const next = clearCoralDebris(this.state, bed);
     if (next === this.state) return;
     this.state = next;

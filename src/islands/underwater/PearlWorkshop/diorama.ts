@@ -3,9 +3,9 @@
 
 import { type Group, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { type CarryPose, restoreCarry } from '../../../activities/kits/carry';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ease } from '../../../world/kit/easing';
-import { applyPose, type ObjectPose } from '../../habitat/poses';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
 import { BEAD_COLORS, beadModel } from '../models/props';
 import { reefGroup } from '../models/shapes';
@@ -28,7 +28,7 @@ const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 export interface Homecoming {
   pearl: string;
   /** Nothing when it never left. */
-  from?: ObjectPose;
+  from?: CarryPose;
   /** In seconds of play. */
   at: number;
   /** It was not the one that the pattern asks for. */
@@ -43,7 +43,7 @@ export interface PearlView {
   selected: string;
   homecoming?: Homecoming;
   /** Where the child let go of the necklace when it was given. */
-  giftStart?: ObjectPose;
+  giftStart?: CarryPose;
   friend: number;
   mood?: Mood;
   hasDesigns: boolean;
@@ -163,7 +163,8 @@ export class PearlDiorama {
     root.visible = phase !== 'choose';
     this.necklace.show(beads, given && seconds > 0.6 * GIFT_SECONDS);
     const rest = wearableRestPose();
-    if (root !== carried) applyPose(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
+    if (root !== carried)
+      restoreCarry(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
     const adorned = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
     this.friend.draw(friend, adorned, bob, age, mood);
   }

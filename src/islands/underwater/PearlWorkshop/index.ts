@@ -3,10 +3,10 @@
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { Bounces } from '../../../activities/kits/bounce';
+import type { CarryPose } from '../../../activities/kits/carry';
 import { settings } from '../../../core/settings';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import type { ControlWords } from '../../habitat/HabitatScene';
-import type { ObjectPose } from '../../habitat/poses';
 import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
@@ -47,7 +47,7 @@ export class PearlWorkshop extends UnderwaterScene {
   private looks = 0;
   /** Who wears the saved necklace on show. */
   private viewedFriend?: number;
-  private giftStart?: ObjectPose;
+  private giftStart?: CarryPose;
   /** The pearl or the necklace that a tap has chosen, until the next one says where it goes. */
   private selected = '';
   private homecoming?: Homecoming;
@@ -109,7 +109,7 @@ export class PearlWorkshop extends UnderwaterScene {
     if (control && SPRINGY.test(id)) this.bounces.start(control.object.children[0], this.age);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     if (pose && !moved) this.cueAt(this.goalOf(id));
     else if (pose) this.drop(id, point, pose);
     else this.tap(id);
@@ -121,7 +121,7 @@ export class PearlWorkshop extends UnderwaterScene {
     return id === 'wearable' ? 'friend' : `slot-${this.state.beads.length}`;
   }
 
-  private drop(id: string, point: ScreenPoint, pose: ObjectPose): void {
+  private drop(id: string, point: ScreenPoint, pose: CarryPose): void {
     this.selected = '';
     const necklace = id === 'wearable';
     const arrived = this.near(this.goalOf(id), point, necklace ? DROP.friend : DROP.slot);
@@ -158,7 +158,7 @@ export class PearlWorkshop extends UnderwaterScene {
       this.sounds.sample('underwater-bubbles', undefined, { vary: true });
   }
 
-  private thread(pearl: string, pose?: ObjectPose): void {
+  private thread(pearl: string, pose?: CarryPose): void {
     const { length } = this.state.beads;
     const [color, shape] = numbers(pearl);
     this.act({ type: 'thread', bead: { color, shape } });
@@ -168,7 +168,7 @@ export class PearlWorkshop extends UnderwaterScene {
     if (!right) this.homecoming = { pearl, from: pose, at: this.age, wrong: true };
   }
 
-  private present(pose?: ObjectPose): void {
+  private present(pose?: CarryPose): void {
     this.act({ type: 'present' });
     this.giftStart = pose;
   }

@@ -2,9 +2,9 @@
 
 import { type Group, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import type { CarryPose } from '../../../activities/kits/carry';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
-import type { ObjectPose } from '../../habitat/poses';
 import { reefGroup, reefTube } from '../models/shapes';
 import type { PearlBead } from './rules';
 
@@ -33,14 +33,14 @@ const NECK = new Vector3(0, 3.8, -2.35);
 const WORN = new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), 0.9);
 const TRUE_SIZE = new Vector3(1, 1, 1);
 
-export const wearableRestPose = (): ObjectPose => ({
+export const wearableRestPose = (): CarryPose => ({
   position: BENCH.clone(),
   quaternion: new Quaternion(),
   scale: TRUE_SIZE.clone(),
 });
 
 /** The friend rises and sinks a little, and the necklace with it. */
-export function wearableGiftPose(start: ObjectPose, seconds: number, lift = 0): ObjectPose {
+export function wearableGiftPose(start: CarryPose, seconds: number, lift = 0): CarryPose {
   const part = ease(seconds / GIFT_SECONDS);
   const neck = NECK.clone().setY(NECK.y + lift);
   return {

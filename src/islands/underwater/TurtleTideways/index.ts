@@ -3,9 +3,9 @@
 
 import type { Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
+import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import type { ControlWords, HabitatControl } from '../../habitat/HabitatScene';
-import type { ObjectPose } from '../../habitat/poses';
 import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
@@ -110,7 +110,7 @@ export class TurtleTideways extends UnderwaterScene {
     this.carry(this.carried, point);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     this.carried = undefined;
     const tappedToChoose = pose !== undefined && !moved;
     if (!tappedToChoose) this.use(id, point, pose);
@@ -118,7 +118,7 @@ export class TurtleTideways extends UnderwaterScene {
     this.guide();
   }
 
-  private use(id: string, point: ScreenPoint, pose?: ObjectPose): void {
+  private use(id: string, point: ScreenPoint, pose?: CarryPose): void {
     const { kind, log } = this.chosen;
     const isLog = id.startsWith('debris');
     if (isLog || id === 'basket') this.chosen.log = null;
@@ -134,7 +134,7 @@ export class TurtleTideways extends UnderwaterScene {
 
   // Steps of the game
 
-  private dropLog(log: number, point: ScreenPoint, { position }: ObjectPose): void {
+  private dropLog(log: number, point: ScreenPoint, { position }: CarryPose): void {
     if (!this.near('basket', point, DROP.basket)) return;
     this.clear(log, position);
     this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });

@@ -4,9 +4,9 @@
 import { Fog } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import { Bounces } from '../../../../../activities/kits/bounce';
+import type { CarryPose } from '../../../../../activities/kits/carry';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import type { ObjectPose } from '../../../../habitat/poses';
 import {
   buildJungleScenery,
   JUNGLE_VISITOR_KINDS,
@@ -123,7 +123,7 @@ export class MonkeyBridges extends WildlifeActivity {
     if (model) this.bounces.start(model, this.age);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     const thing = this.thing(id);
     if (thing && pose) this.art.land(thing, pose, this.age);
     if (id === 'again') this.startAgain();

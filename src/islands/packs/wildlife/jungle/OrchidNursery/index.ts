@@ -2,11 +2,11 @@
 // the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import type { CarryPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import { settings } from '../../../../../core/settings';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import type { ObjectPose } from '../../../../habitat/poses';
 import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations';
 import {
   buildJungleScenery,
@@ -125,7 +125,7 @@ export class OrchidNursery extends WildlifeActivity {
     return id === 'mist';
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     if (id === 'again') this.startAgain();
     else if (!pose || !moved) this.tap(id);
     else if (!this.drop(id, point, pose)) this.art.things.fly(id, pose, this.age);
@@ -141,7 +141,7 @@ export class OrchidNursery extends WildlifeActivity {
   }
 
   /** Whether the thing has something to do there, and so does not come home at once. */
-  private drop(id: string, point: ScreenPoint, pose: ObjectPose): boolean {
+  private drop(id: string, point: ScreenPoint, pose: CarryPose): boolean {
     const { kind, index } = read(id);
     if (kind === 'bloom') return this.near('basket', point, REACH.basket) && this.harvestBloom(index, pose);
     const target = this.nearest(PLANT_NAMES, point, REACH.pot);
@@ -176,7 +176,7 @@ export class OrchidNursery extends WildlifeActivity {
     return this.state !== state && this.state.mistakes === state.mistakes;
   }
 
-  private plant(kind: number, pot: number, from?: ObjectPose): boolean {
+  private plant(kind: number, pot: number, from?: CarryPose): boolean {
     const planted = this.act({ type: 'plant', pot, kind });
     if (planted) this.art.plant(kind, pot, this.age, from);
     return planted;
@@ -188,7 +188,7 @@ export class OrchidNursery extends WildlifeActivity {
     if (this.state !== state) this.art.send('mist', pot, this.age);
   }
 
-  private pollinate(pot: number, from?: ObjectPose): boolean {
+  private pollinate(pot: number, from?: CarryPose): boolean {
     const welcome = this.act({ type: 'pollinate', pot });
     if (welcome) this.art.send('butterfly', pot, this.age, from);
     else if (!from) this.art.things.touch('butterfly', this.age);

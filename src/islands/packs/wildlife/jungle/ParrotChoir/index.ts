@@ -2,10 +2,10 @@
 // The choir is kept.
 
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import type { CarryPose } from '../../../../../activities/kits/carry';
 import { settings } from '../../../../../core/settings';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import type { ObjectPose } from '../../../../habitat/poses';
 import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
 import {
   buildJungleScenery,
@@ -109,7 +109,7 @@ export class ParrotChoir extends WildlifeActivity {
     if (isArranging(this.state)) this.carry(this.art.things.get(id), point);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     const parrot = BIRDS.indexOf(id);
     if (id === 'listen') this.begin(startListening(this.state));
     else if (id === 'perform') this.begin(startPerformance(this.state));

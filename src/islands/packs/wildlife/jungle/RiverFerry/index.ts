@@ -4,9 +4,9 @@
 import { Fog, MathUtils } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import { Bounces } from '../../../../../activities/kits/bounce';
+import type { CarryPose } from '../../../../../activities/kits/carry';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import type { ObjectPose } from '../../../../habitat/poses';
 import {
   buildJungleScenery,
   JUNGLE_VISITOR_KINDS,
@@ -116,7 +116,7 @@ export class RiverFerry extends WildlifeActivity {
     if (model) this.bounces.start(model, this.age);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     if (id === 'again') this.startAgain();
     else if (id.startsWith('friend')) this.dropFriend(number(id), point, moved, pose!);
     else if (id.startsWith('seat')) this.tapSeat(number(id));
@@ -132,7 +132,7 @@ export class RiverFerry extends WildlifeActivity {
   }
 
   /** On the raft it takes the nearest seat that is free. Elsewhere it is chosen, and the next tap says which seat. */
-  private dropFriend(friend: number, point: ScreenPoint, moved: boolean, pose: ObjectPose): void {
+  private dropFriend(friend: number, point: ScreenPoint, moved: boolean, pose: CarryPose): void {
     this.art.land(friend, this.age, pose);
     const names = (seats: readonly number[]) => seats.map(seat => `seat-${seat}`);
     const free = SEATS.filter(seat => this.state.seats[seat] === null);

@@ -3,10 +3,10 @@
 
 import { type Camera, type Group, type Object3D, Vector3 } from 'three';
 import { bounce } from '../../../../../activities/kits/bounce';
+import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
 import { Landings } from '../../../../../activities/kits/landings';
 import type { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import type { Point } from '../../../../../world/kit/drawn';
-import { type ObjectPose, poseSnapshot } from '../../../../habitat/poses';
 import type { JungleKit } from '../../environment';
 import { FruitBoard, onBoard } from './board';
 import { Bowl } from './bowl';
@@ -37,7 +37,7 @@ export interface PicnicView {
 /** What can be carried. Its pose is left to the hand; its only child is its shape. */
 interface Movable {
   root: Group;
-  home: ObjectPose;
+  home: CarryPose;
 }
 
 export class PicnicDiorama {
@@ -76,7 +76,7 @@ export class PicnicDiorama {
     const thing = this.kit.c.group(this.root, ...at);
     thing.rotation.x = lean;
     thing.add(shape);
-    this.movables.set(id, { root: thing, home: poseSnapshot(thing) });
+    this.movables.set(id, { root: thing, home: localPose(thing) });
   }
 
   movable(id: string): Group | undefined {
@@ -91,7 +91,7 @@ export class PicnicDiorama {
     }
   }
 
-  flyHome(id: string, from: ObjectPose, age: number): void {
+  flyHome(id: string, from: CarryPose, age: number): void {
     this.landings.start(this.movables.get(id)!.root, from, age);
   }
 

@@ -2,10 +2,10 @@
 // serves it. Things are carried to where they belong, or chosen by one tap and sent there by the next.
 
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import { type TextMap, translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import { type ObjectPose, poseSnapshot } from '../../../../habitat/poses';
 import {
   buildJungleScenery,
   JUNGLE_VISITOR_KINDS,
@@ -99,7 +99,7 @@ export class ToucanPicnic extends WildlifeActivity {
     if (thing && (!id.startsWith('bowl') || isFull(this.state, numberOf(id)))) this.carry(thing, point);
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: ObjectPose): void {
+  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     if (id === 'again') this.startAgain();
     else if (pose && moved) this.drop(id, point, pose);
     else this.tap(id);
@@ -108,7 +108,7 @@ export class ToucanPicnic extends WildlifeActivity {
   }
 
   /** What has missed its goal is chosen, as if by a tap: the next one may send it there. */
-  private drop(id: string, point: ScreenPoint, pose: ObjectPose): void {
+  private drop(id: string, point: ScreenPoint, pose: CarryPose): void {
     const [kind, fruit, piece] = id.split('-');
     const goal = { divider: 'fruit', portion: 'bowl', bowl: 'bird' }[kind] as keyof typeof REACH;
     const arrived = this.nearest(names(goal), point, REACH[goal]);
@@ -162,7 +162,7 @@ export class ToucanPicnic extends WildlifeActivity {
   }
 
   /** Whether a meal begins. Another's bowl is declined; while a toucan eats, no other is served. */
-  private serve(bowl: number, bird: number, pose?: ObjectPose): boolean {
+  private serve(bowl: number, bird: number, pose?: CarryPose): boolean {
     if (this.state.eating !== null) return false;
     if (bird !== bowl) {
       this.decline(bird);
@@ -171,7 +171,7 @@ export class ToucanPicnic extends WildlifeActivity {
     }
     this.state = applyPicnicAction(this.state, { type: 'serve', bowl, bird });
     if (this.state.eating !== bowl) return false;
-    const from = pose ?? poseSnapshot(this.art.movable(`bowl-${bowl}`)!);
+    const from = pose ?? localPose(this.art.movable(`bowl-${bowl}`)!);
     this.serving = new PoseTransfer(from, this.stage.camera, FLIGHT_SECONDS);
     return true;
   }
