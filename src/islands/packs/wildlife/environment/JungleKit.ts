@@ -29,7 +29,7 @@ const { PI, cos, sin } = Math;
 
 /** By kind: a banana, a round orange fruit, berries. */
 export const FRUIT_COLORS = [0xe0b440, 0xd8714e, 0x9360a3] as const;
-const PETAL_COLORS = [0xc878a4, 0xc4a84f, 0x976ab1] as const;
+const PETAL_COLORS = [0xc878a4, 0xc4a84f, 0x976ab1, 0xfff0d2, 0xf2937a] as const;
 const FAR = { far: true };
 /** Where the berries of a piece and of a whole bunch hang, the first on top. */
 const SPRIG: readonly Point[] = [

@@ -3,6 +3,7 @@
 import { type Group, type Mesh, Vector3 } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import { flowerBeds } from './flowerBeds';
 import { markGround } from './ground';
 import type { Glade, JunglePlace } from './place';
 
@@ -127,6 +128,7 @@ export function nearGroundDetail(glade: Glade): void {
     return;
   }
   const row = FRONT[place];
+  if (place !== 'picnic') flowerBeds(glade, row);
   sprout(glade, near, -1.9, row, 0.95);
   sprout(glade, near, 1.95, row + 0.65, 0.7);
   sprout(glade, near, -2.75, row + 1.8, 0.65);
