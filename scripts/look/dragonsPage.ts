@@ -1,7 +1,11 @@
 // The 36 props of the dragons' world, those with variants and signs more than once; the address may name some:
-// dragons.html?props=dragon,egg
+// dragons.html?props=dragon,egg. With "valley" it shows where a game is played, without its props, on three screens:
+// dragons.html?valley=egg&height=500&age=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
+import { addDragonEnvironment } from '../../src/islands/packs/fantasy/dragonEnvironment';
+import type { DragonKind } from '../../src/islands/packs/fantasy/dragonGames';
+import { dragonAmbientLife } from '../../src/islands/packs/fantasy/dragonLife';
 import {
   createFantasyKit,
   FANTASY_COLORS,
@@ -9,6 +13,7 @@ import {
   type FantasyModel,
   type Mark,
 } from '../../src/islands/packs/fantasy/kit';
+import { dragonCameraPose } from '../../src/islands/packs/fantasy/views';
 
 const BACKGROUND = 0xb4d7d8;
 const VARIANTS: Partial<Record<FantasyModel, readonly number[]>> = {
@@ -38,11 +43,11 @@ const CELL = { across: 2.5, down: 2.9 };
 
 const query = new URLSearchParams(location.search);
 const costs: string[] = [];
-showModels((query.get('props')?.split(',') as FantasyModel[] | undefined) ?? FANTASY_MODELS);
+if (query.has('valley')) showValleys(query.get('valley')!.split(',') as DragonKind[]);
+else showModels((query.get('props')?.split(',') as FantasyModel[] | undefined) ?? FANTASY_MODELS);
 document.title = costs.join(', ');
 
-function keepPicture(stage: ActivityStage, name: string, age = 0): void {
-  for (let time = 0; time < age; time += 0.05) stage.render(50);
+function keepPicture(stage: ActivityStage, name: string): void {
   stage.render(0);
   const { calls, triangles } = stage.renderer.info.render;
   costs.push(`${name} ${calls} draw calls ${triangles}`);
@@ -72,4 +77,20 @@ function showModels(kinds: readonly FantasyModel[]): void {
     });
     keepPicture(stage, 'models');
   }
+}
+
+function showValleys(kinds: readonly DragonKind[]): void {
+  const age = Number(query.get('age') ?? 0.1);
+  for (const kind of kinds)
+    for (const [W, H] of [
+      [1000, 562],
+      [760, 351],
+      [390, 844],
+    ]) {
+      const stage = new ActivityStage(W, H, document.body, BACKGROUND, () => false);
+      stage.setPerspective(dragonCameraPose(W, H, kind));
+      const life = dragonAmbientLife(addDragonEnvironment(stage, kind), kind, stage);
+      life.animate(age);
+      keepPicture(stage, kind);
+    }
 }

@@ -46,9 +46,9 @@ export function newDragonState(game: DragonKind, round = 0): DragonState {
   };
 }
 
-/** The piece that each of the three sockets wants. */
-export function socketMarks(round: number): [number, number, number] {
-  return [round % 3, (round + 1) % 3, (round + 2) % 3];
+/** The piece that each of the three sockets wants; its number is its sign, too. */
+export function socketMarks(round: number): (0 | 1 | 2)[] {
+  return [0, 1, 2].map(socket => ((round + socket) % 3) as 0 | 1 | 2);
 }
 
 export function cargoWeight(chest: number): 1 | 2 {
@@ -161,7 +161,7 @@ const scrub: Step = (state, from, to) => {
 };
 
 const mountPart: Step = (state, from, to) => {
-  const part = GLIDER_PARTS.findIndex(name => name === from);
+  const part = (GLIDER_PARTS as readonly string[]).indexOf(from);
   if (part < 0 || to !== `mount-${from}` || state.used.includes(part)) return false;
   state.used.push(part);
   return state.used.length < GLIDER_PARTS.length || advance(state);

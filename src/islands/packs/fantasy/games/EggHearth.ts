@@ -1,3 +1,72 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
+// The egg hearth: three stones find their places, three vents warm the nest, and a baby dragon hatches.
 
-export const EggHearth = placeholderScene('g-dragon-egg');
+import { translations } from '../../../../i18n';
+import type { Point } from '../../../../world/kit/drawn';
+import { DragonActivity } from '../DragonActivity';
+import { nextSocket, socketMarks } from '../dragonRules';
+import { FANTASY_COLORS } from '../kit';
+
+const WARM_VENT = translations('islands.packs.fantasy.dragons.06eecbd885d0');
+const HATCH = translations('islands.packs.fantasy.dragons.cfa8ffbb64ff');
+const NEST: Point = [0, 0.685, -1];
+const VENT = { open: 0x80b383, shut: 0xbda278 };
+
+const socketSpot = (i: number): Point => [(i - 1) * 1.5, 0.56, 1.1];
+
+export class EggHearth extends DragonActivity {
+  constructor() {
+    super('egg');
+  }
+
+  protected override arrange(): void {
+    const { phase, steps, round, slots, turned, done } = this.state;
+    const marks = socketMarks(round);
+    const color = FANTASY_COLORS[round % 3];
+    this.prop('nest', 'nest', [0, 0.55, -1], { scale: 1.35, active: false });
+    for (const i of [0, 1, 2] as const) {
+      const socket = slots.indexOf(i);
+      const loose = socket < 0;
+      const place: Point = loose ? [(i - 1) * 2, 0.8, 3.6] : socketSpot(socket);
+      this.prop(`stone-${i}`, 'stone', place, {
+        color: FANTASY_COLORS[i],
+        mark: i,
+        carry: loose,
+        active: loose,
+      });
+      const mark = marks[i];
+      const look = { color: FANTASY_COLORS[mark], mark };
+      this.prop(`socket-${i}`, 'socket', socketSpot(i), { ...look, active: phase === 0 });
+      if (phase === 0) continue;
+      const open = turned.includes(i);
+      this.prop(`vent-${i}`, 'vent', [(i - 1) * 1.5, 0.85, 1.1], {
+        color: open ? VENT.open : VENT.shut,
+        rotation: open ? Math.PI / 2 : 0,
+        active: phase === 1,
+      });
+    }
+    if (phase < 3) {
+      const variant = phase === 2 ? steps : 0;
+      this.prop('egg', 'egg', NEST, { color, variant, scale: 1.4, active: phase === 2 });
+    } else {
+      this.prop('baby', 'dragon', NEST, { color, scale: 0.85, pet: true });
+      this.prop('shell', 'egg', [1.5, 0.55, -1], { color, variant: 3, scale: 0.5, active: false });
+    }
+    if (!done) this.prop('food', 'fruit', [2.8, 0.8, 3.6], { color: 0xc77152, carry: true });
+    this.showNext();
+  }
+
+  private showNext(): void {
+    const { phase, round, turned } = this.state;
+    const socket = nextSocket(this.state);
+    if (phase === 0) this.guide(`stone-${socketMarks(round)[socket]}`, `socket-${socket}`);
+    else if (phase === 1) this.guide(`vent-${[0, 1, 2].find(vent => !turned.includes(vent))}`);
+    else if (phase === 2) this.guide('egg');
+    else this.guide('food', 'baby');
+  }
+
+  protected override caption(name: string) {
+    const { phase } = this.state;
+    if (phase === 1 && name.startsWith('vent-')) return WARM_VENT;
+    return phase === 2 && name === 'egg' ? HATCH : undefined;
+  }
+}

@@ -1,0 +1,134 @@
+// A dragon game: it turns the child's moves into steps of the rules, remembers them for undo, and shows the state that
+// comes of it. Each game arranges its own props.
+
+import type { Mesh, Object3D } from 'three';
+import type { CaptionIcon } from '../../../activities/actionCaption';
+import { counters } from '../../../core/counters';
+import { type TextMap, translations } from '../../../i18n';
+import { DragonBaseActivity } from './dragonBase';
+import { addDragonEnvironment } from './dragonEnvironment';
+import type { DragonKind } from './dragonGames';
+import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './dragonLife';
+import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './dragonRules';
+import { controlSpot } from './views';
+
+const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
+const MOST_REMEMBERED = 20;
+const UNDO_COLOUR = 0xa56a90;
+const REPLAY_COLOUR = 0x6a9998;
+/** A blink of 0.15 s now and then. */
+const BLINK = { every: 4.3, from: 4.15, shut: 0.012, open: 0.085 };
+
+const UNDO = translations('islands.packs.fantasy.dragons.675036bd3758');
+const PLAY_AGAIN = translations('islands.packs.fantasy.dragons.b021fc6a0fa3');
+const TRY_MATCHING = translations('islands.packs.fantasy.dragons.8f91106008a6');
+const MADE_IT = translations('islands.packs.fantasy.dragons.3394b6069d61');
+
+export abstract class DragonActivity extends DragonBaseActivity {
+  protected state: DragonState;
+  private history: DragonState[] = [];
+  private petReactions = 0;
+
+  constructor(readonly gameKind: DragonKind) {
+    super(`g-dragon-${gameKind}`);
+    this.state = newDragonState(gameKind);
+  }
+
+  /** Names the props of the present state, and the next move. */
+  protected abstract arrange(): void;
+  /** What a press on one of the game's own props says. */
+  protected abstract caption(name: string): TextMap | undefined;
+
+  create(): void {
+    const { gameKind } = this;
+    this.start(gameKind === 'forge' ? AIR.forge : AIR.others);
+    const environment = addDragonEnvironment(this.stage, gameKind);
+    this.scenery = dragonAmbientLife(environment, gameKind, this.stage, () => this.calm);
+    this.redraw();
+    this.invite(DRAGON_VISITOR_KINDS[gameKind], () => dragonVisitorSpots(gameKind));
+  }
+
+  protected override accept(from: string, to: string): void {
+    if (this.unavailable) return;
+    if (to === 'replay') this.replay();
+    else if (to === 'undo') this.undo();
+    else if (from === to && this.nodes.get(to)?.pet) {
+      this.petReactions++;
+      this.pet(to);
+    } else this.move(from, to);
+  }
+
+  private replay(): void {
+    counters.replay();
+    this.say();
+    this.state = newDragonState(this.gameKind, this.state.round + 1);
+    this.history = [];
+    this.prepareRound();
+  }
+
+  private undo(): void {
+    const before = this.state.done ? undefined : this.history.pop();
+    if (!before) return;
+    this.say();
+    this.state = before;
+    this.redraw();
+  }
+
+  private move(from: string, to: string): void {
+    const before = this.state;
+    const next = applyDragonMove(before, from, to);
+    const helped = next.mistakes === before.mistakes;
+    if (helped) {
+      this.history = [...this.history, copyDragonState(before)].slice(-MOST_REMEMBERED);
+      this.feedbackTone();
+      this.say();
+      this.sparkle(to);
+    } else {
+      this.feedbackTone(240, 'growing-oops');
+      this.say(TRY_MATCHING);
+    }
+    if (!before.done) helped ? counters.progress() : counters.retry();
+    this.state = next;
+    this.redraw();
+    if (next.done) this.award(next.round);
+  }
+
+  protected override redraw(): void {
+    const { W, H, gameKind, state } = this;
+    this.begin();
+    const undo = { color: UNDO_COLOUR, active: !state.done };
+    this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo);
+    this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR });
+    this.arrange();
+    if (state.done) {
+      this.guide('replay');
+      this.say(MADE_IT);
+    }
+    this.finish();
+  }
+
+  protected override controlWords(name: string): [TextMap, CaptionIcon?] | undefined {
+    if (name === 'undo') return [UNDO, 'undo'];
+    if (name === 'replay') return [PLAY_AGAIN, 'again'];
+    const words = this.caption(name);
+    return words && [words];
+  }
+
+  /** Dragons sway a little, and blink. */
+  protected override idle(seconds: number): void {
+    for (const { kind, name, object, model } of this.nodes.values()) {
+      if (kind !== 'dragon') continue;
+      const time = seconds + name.length;
+      object.rotation.y = 0.08 * Math.sin(0.45 * seconds + name.length);
+      const shut = time % BLINK.every > BLINK.from;
+      for (const eye of eyesOf(model)) eye.scale.y = shut ? BLINK.shut : BLINK.open;
+    }
+  }
+
+  getState() {
+    return { ...this.snapshot(), ...copyDragonState(this.state), petReactions: this.petReactions };
+  }
+}
+
+const eyesOf = (model: Object3D): readonly Mesh[] =>
+  model.children.filter(part => part.name === 'fantasy-eye') as Mesh[];

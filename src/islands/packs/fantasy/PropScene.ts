@@ -1,0 +1,269 @@
+// The props of a dragon game. On every redraw a game names all that it wants: what was there before glides to its new
+// place, what looks different is built anew, what is not named goes.
+
+import { Box3, Group, type Mesh, Object3D, TorusGeometry, Vector3 } from 'three';
+import { BaseActivity } from '../../../activities/BaseActivity';
+import { bounce } from '../../../activities/kits/bounce';
+import { ControlZones } from '../../../activities/kits/controlZones';
+import { onePiece } from '../../../activities/kits/mergeScenery';
+import { travelProgress } from '../../../activities/kits/playClock';
+import type { ActivityId } from '../../../core/activityIds';
+import { settings } from '../../../core/settings';
+import type { Point } from '../../../world/kit/drawn';
+import { clamp01 } from '../../../world/kit/easing';
+import { makeUnpickable, withoutShadows } from '../../../world/kit/shapes';
+import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
+import { liftPath, mountedPose, mountUnder } from './propWays';
+
+export interface PropOptions {
+  color?: number;
+  variant?: number;
+  mark?: Mark;
+  /** The prop that it rides on. */
+  parent?: string;
+  scale?: number;
+  /** It can be pressed. */
+  active?: boolean;
+  /** It is dragged rather than tapped. */
+  carry?: boolean;
+  /** A tap pets it. */
+  pet?: boolean;
+  /** About the up axis, in radians. */
+  rotation?: number;
+  /** Of its way to a new place, in ms. */
+  duration?: number;
+  /** How high it is lifted on that way. */
+  lift?: number;
+}
+
+export interface DragonProp {
+  name: string;
+  kind: FantasyModel;
+  look: string;
+  /** Posed by the game. */
+  object: Object3D;
+  /** What the help shakes, and what comes home after it was let go. */
+  body: Object3D;
+  /** What answers touches. */
+  model: Object3D;
+  /** The middle of the model. */
+  anchor: Object3D;
+  /** The place last asked for, in the world. */
+  home: Vector3;
+  active: boolean;
+  carry: boolean;
+  pet: boolean;
+  visited: boolean;
+  /** In ms of action time. */
+  touchedAt: number;
+  cameAt: number;
+  pettedAt: number;
+  halo?: Mesh;
+}
+
+interface PropGlide {
+  node: DragonProp;
+  from: Vector3;
+  to: Vector3;
+  start: number;
+  duration: number;
+  lift: number;
+}
+
+const ZONE = { width: 0, height: 0, least: [66, 66] } as const;
+const SAME_PLACE = 0.01;
+const GLIDE_MS = 450;
+const APPEAR = { ms: 320, from: 0.55 };
+const NEVER = Number.NEGATIVE_INFINITY;
+const HALO = { colour: 0xf2c052, radius: 0.28, tube: 0.035, height: 3.1, ms: 650 };
+const NOD = { ms: 320, angle: 0.12 };
+/** Chosen by a tap, a prop hovers until it is brought somewhere. */
+const HOVER = { height: 0.22, sway: 0.05 };
+
+export abstract class PropScene extends BaseActivity {
+  protected art!: FantasyKit;
+  /** By name, in the order built. */
+  protected nodes = new Map<string, DragonProp>();
+  protected zones!: ControlZones;
+  protected movement: PropGlide[] = [];
+  /** The prop that a tap chose, until another is tapped; empty for none. */
+  selected = '';
+  /** Props are placed at once instead of gliding. */
+  private preparingRound = false;
+  private prototypes = new Map<string, { model: Object3D; box: Box3 }>();
+
+  constructor(readonly id: ActivityId) {
+    super(id);
+  }
+
+  /** Action time in ms: it stands still while nobody can play. */
+  protected abstract readonly now: number;
+  /** Names every prop of the present state, between `begin` and `finish`. */
+  protected abstract redraw(): void;
+  protected abstract takesPress(): boolean;
+
+  protected prepareProps(): void {
+    this.art = createFantasyKit();
+    this.nodes = new Map();
+    this.movement = [];
+    this.prototypes = new Map();
+    this.zones = new ControlZones(this);
+  }
+
+  nameOf(prop: string): string {
+    return `${this.id}-${prop}`;
+  }
+
+  protected begin(): void {
+    for (const node of this.nodes.values()) node.visited = false;
+  }
+
+  protected finish(): void {
+    for (const node of [...this.nodes.values()]) if (!node.visited) this.discard(node);
+    this.zones.follow();
+  }
+
+  protected placeAtOnce(): void {
+    this.movement = [];
+    this.preparingRound = true;
+    try {
+      this.redraw();
+    } finally {
+      this.preparingRound = false;
+    }
+  }
+
+  protected prop(name: string, kind: FantasyModel, place: Point, options: PropOptions = {}): DragonProp {
+    const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
+    const look = [kind, color, variant, mark].join();
+    let node = this.nodes.get(name);
+    if (node && node.look !== look) {
+      this.discard(node);
+      node = undefined;
+    }
+    const home = new Vector3(...place);
+    node ??= this.build(
+      name,
+      kind,
+      look,
+      home,
+      () => this.art.model(kind, color, variant, mark),
+      options.pet,
+    );
+
+    const parent = this.nodes.get(options.parent ?? '');
+    mountUnder(parent?.object ?? this.stage.root, node.object);
+    const pose = mountedPose(home, scale, parent);
+    const { active = true, carry = false, pet = false } = options;
+    Object.assign(node, { active, carry, pet, home, visited: true });
+    node.object.scale.copy(pose.scale);
+    node.object.rotation.set(0, rotation, 0);
+    this.send(node, pose.position, options);
+    return node;
+  }
+
+  private send(node: DragonProp, to: Vector3, { duration = GLIDE_MS, lift = 0 }: PropOptions): void {
+    const { position } = node.object;
+    const arrives = this.movement.some(glide => glide.node === node && glide.to.distanceTo(to) <= SAME_PLACE);
+    if (arrives || position.distanceTo(to) <= SAME_PLACE) return;
+    this.movement = this.movement.filter(glide => glide.node !== node);
+    if (settings.reducedMotion || this.preparingRound) position.copy(to);
+    else this.movement.push({ node, from: position.clone(), to, start: this.now, duration, lift });
+  }
+
+  private build(
+    name: string,
+    kind: FantasyModel,
+    look: string,
+    home: Vector3,
+    make: () => Object3D,
+    behind = false,
+  ): DragonProp {
+    const { model, box } = this.copyOf(look, make);
+    const object = this.stage.worldGroup(...home.toArray());
+    const [body, anchor] = [new Group(), new Object3D()];
+    box.getCenter(anchor.position);
+    object.add(body.add(model), anchor);
+    const cameAt = this.nodes.size > 0 && !this.preparingRound ? this.now : NEVER;
+    const flags = { active: true, carry: false, pet: false, visited: true };
+    const times = { touchedAt: NEVER, pettedAt: NEVER, cameAt };
+    const node: DragonProp = { name, kind, look, object, body, model, anchor, home, ...flags, ...times };
+    this.zones.add(this.nameOf(name), anchor, ZONE, {
+      behind,
+      there: () => node.active && this.takesPress(),
+    });
+    this.nodes.set(name, node);
+    return node;
+  }
+
+  /** Each look is made once, as few meshes, and copied; its points are shared. */
+  private copyOf(look: string, make: () => Object3D) {
+    let made = this.prototypes.get(look);
+    if (!made) {
+      const model = make();
+      made = { model, box: new Box3().setFromObject(model) };
+      onePiece(this.stage, model, ['fantasy-eye']);
+      model.traverse(part => {
+        if (part.name === 'fantasy-eye') withoutShadows(part);
+      });
+      this.prototypes.set(look, made);
+    }
+    return { model: made.model.clone(), box: made.box };
+  }
+
+  /** What rides on it comes off first. */
+  private discard(node: DragonProp): void {
+    for (const { object } of this.nodes.values())
+      if (object.parent === node.object) this.stage.root.attach(object);
+    this.zones.remove(this.nameOf(node.name));
+    this.stage.remove(node.object);
+    this.movement = this.movement.filter(glide => glide.node !== node);
+    this.nodes.delete(node.name);
+  }
+
+  // Moving
+
+  protected glide(): void {
+    const { now } = this;
+    this.movement = this.movement.filter(({ node, from, to, start, duration, lift }) => {
+      const part = travelProgress(start, now, duration);
+      node.object.position.copy(liftPath(from, to, part, lift));
+      return part < 1;
+    });
+  }
+
+  protected arriveAtOnce(): void {
+    for (const { node, to } of this.movement) node.object.position.copy(to);
+    this.movement = [];
+    this.zones.follow();
+  }
+
+  protected petProp(node: DragonProp): void {
+    node.pettedAt = this.now;
+    if (node.halo) return;
+    const { colour, radius, tube, height } = HALO;
+    const ring = new TorusGeometry(radius, tube, 8, 28);
+    node.halo = makeUnpickable(this.stage.mesh(node.object, colour, ring, 0, height, 0));
+  }
+
+  /** Props squash when they are touched, pop up when they come, and nod when they are petted. */
+  protected enliven(): void {
+    const { now, selected } = this;
+    const calm = settings.reducedMotion;
+    for (const { name, model, halo, touchedAt, cameAt, pettedAt } of this.nodes.values()) {
+      const squash = calm ? 0 : bounce((now - touchedAt) / 1000);
+      const come = calm ? 1 : clamp01((now - cameAt) / APPEAR.ms);
+      const size = APPEAR.from + (1 - APPEAR.from) * overshoot(come);
+      model.scale.set(size * (1 + squash), size * (1 - squash), size * (1 + squash));
+      model.rotation.z = calm ? 0 : NOD.angle * Math.sin(Math.PI * clamp01((now - pettedAt) / NOD.ms));
+      model.position.y = name === selected ? HOVER.height + (calm ? 0 : HOVER.sway * Math.sin(now / 220)) : 0;
+      if (halo) halo.visible = now - pettedAt < HALO.ms;
+    }
+  }
+}
+
+/** A little beyond the end, and back. */
+function overshoot(part: number): number {
+  const back = part - 1;
+  return 1 + 2.4 * back ** 3 + 1.4 * back ** 2;
+}

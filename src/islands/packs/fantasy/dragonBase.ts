@@ -1,0 +1,408 @@
+// What the dragon games have in common besides their props: the finger, the guide hand, pauses, the reward of a round,
+// and the life of the valley.
+
+import { MathUtils, type PerspectiveCamera, Quaternion, Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
+import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
+import { AwardQueue } from '../../../activities/kits/awards';
+import {
+  applyCarryPose,
+  beginCarry,
+  type CarryGrip,
+  carryPoseAt,
+  restoreCarry,
+} from '../../../activities/kits/carry';
+import { HelpJiggle } from '../../../activities/kits/helpJiggle';
+import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
+import { OnePress, type Press } from '../../../activities/kits/onePress';
+import { PlaybackTracker } from '../../../activities/kits/playback';
+import { ActionClock } from '../../../activities/kits/playClock';
+import { pointUnderFinger } from '../../../activities/kits/underFinger';
+import {
+  VisitorController,
+  type VisitorKind,
+  type VisitorSpot,
+} from '../../../activities/visitors/controller';
+import { counters } from '../../../core/counters';
+import type { HelpMove } from '../../../core/gameHelp';
+import { settings } from '../../../core/settings';
+import { playNotYetTone, playSound, playTone, type SoundName } from '../../../core/sound';
+import type { TextMap } from '../../../i18n';
+import { clamp01, ease } from '../../../world/kit/easing';
+import { withoutShadows } from '../../../world/kit/shapes';
+import type { DragonKind } from './dragonGames';
+import { type DragonProp, PropScene } from './PropScene';
+import { dragonCameraPose } from './views';
+
+export { liftPath, mountedPose, mountUnder } from './propWays';
+export { dragonCameraPose } from './views';
+
+const SLOP = 7;
+const HOME_MS = 260;
+const LONGEST_STEP = 0.1;
+/** Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. */
+const HAND = { cycle: 3200, rest: 600, travel: 1800, size: 48, length: 0.8, raised: 0.62, nearer: 0.35 };
+/** Turns the flat hand to the viewer, its finger down. */
+const HAND_TURN = new Quaternion()
+  .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
+  .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
+/** A drop on them is a drop on nothing. */
+const BUTTONS = ['undo', 'replay'];
+const SPARKLE = { colour: 0xffd377, dots: 6 };
+
+export abstract class DragonBaseActivity extends PropScene {
+  /** Rounds rewarded since the game was opened. */
+  earned = 0;
+  private readonly availability = new AvailabilityTracker();
+  private readonly clock = new ActionClock();
+  private readonly awards = new AwardQueue<void>();
+  private readonly sounds = new PlaybackTracker();
+  private readonly helpJiggle = new HelpJiggle();
+  private press!: OnePress<string>;
+  private grip?: CarryGrip;
+  /** What was let go glides home. Only its body does: the prop itself is where the game says. */
+  private returning?: { body: DragonProp['body']; from: Vector3; start: number };
+  private status!: HTMLElement;
+  private hand!: ReturnType<DragonBaseActivity['makeHand']>;
+  private visitors?: VisitorController;
+  protected scenery?: { animate(seconds: number): void };
+  /** Seconds of play that the valley has lived. */
+  private lived = 0;
+  private lastLife?: number;
+  private guideNames: string[] = [];
+
+  protected abstract accept(from: string, to: string): void;
+  protected abstract controlWords(name: string): [TextMap, CaptionIcon?] | undefined;
+  /** Called when nothing moves and nobody presses. */
+  protected ready(_now: number): void {}
+  protected idle(_seconds: number): void {}
+
+  protected start(background: number): void {
+    this.setup(background, this.completed);
+    const { stage, W, H } = this;
+    stage.setPerspective(dragonCameraPose(W, H, this.id.replace('g-dragon-', '') as DragonKind));
+    this.prepareProps();
+    this.selected = '';
+    this.scenery = this.visitors = this.lastLife = undefined;
+    this.status = this.makeStatus();
+    this.hand = this.makeHand();
+    this.press = new OnePress<string>(this, {
+      slop: SLOP,
+      find: point => (this.takesPress() ? this.propAt(point) : null),
+      down: press => this.take(press),
+      up: press => this.release(press),
+      cancel: press => {
+        this.letGo(press);
+        this.selected = '';
+      },
+    });
+    // After the press, which has taken it if it was for a prop.
+    this.input.on('pointerdown', (pointer: Phaser.Input.Pointer) => {
+      if (!this.unavailable && !this.press.current) this.visitors?.tap(this.scenePoint(pointer));
+    });
+    watchInterruptions(this, available => this.pauseOrResume(available), this.availability);
+    this.awards.rebuild(this.now);
+    this.onCleanup(() => this.pauseOrResume(false));
+    stage.animate(() => this.tick());
+  }
+
+  // Time and pauses
+
+  protected get now(): number {
+    return this.clock.now(performance.now());
+  }
+
+  get unavailable(): boolean {
+    return this.availability.unavailable;
+  }
+
+  protected get calm(): boolean {
+    return settings.reducedMotion;
+  }
+
+  protected takesPress(): boolean {
+    return !this.unavailable && this.awards.pending === 0;
+  }
+
+  private pauseOrResume(available: boolean): void {
+    if (available) return this.clock.resume(performance.now());
+    this.clock.pause(performance.now());
+    this.press.cancel();
+    this.sounds.stop();
+  }
+
+  private tick(): void {
+    const { now, stage } = this;
+    this.live(now);
+    if (!this.unavailable) {
+      if (this.movement.length === 0 && !this.press.current) this.ready(now);
+      this.glide();
+      this.followFinger();
+    }
+    for (const _ of this.awards.settle(now, !this.unavailable, this.movement.length > 0)) this.reward();
+    this.enliven();
+    this.zones.follow();
+    this.placeHand();
+    const props = () =>
+      [...this.nodes.values()].map(({ name, body }) => ({ name: this.nameOf(name), object: body }));
+    this.helpJiggle.update(props, stage.elapsed, this.calm);
+  }
+
+  private live(now: number): void {
+    const step = this.unavailable ? 0 : Math.min(LONGEST_STEP, (now - (this.lastLife ?? now)) / 1000);
+    this.lastLife = now;
+    if (this.unavailable) return;
+    this.lived += step;
+    this.scenery?.animate(this.lived);
+    if (!this.calm) this.idle(this.lived);
+    this.visitors?.update(step);
+  }
+
+  // The finger
+
+  private propAt(point: ScreenPoint, except = ''): string | undefined {
+    const other = this.nameOf(except);
+    return this.zones.at(point, ({ name }) => name !== other)?.name.slice(this.id.length + 1);
+  }
+
+  private take({ target: name, start }: Press<string>): void {
+    const node = this.nodes.get(name)!;
+    counters.action(node.carry ? 'drag' : BUTTONS.includes(name) ? (name as 'undo' | 'replay') : 'select');
+    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    this.arriveAtOnce();
+    this.comeHome();
+    this.helpJiggle.settle(node.body);
+    node.touchedAt = this.now;
+    if (node.carry) {
+      this.grip = beginCarry(this.stage, node.object, start.x, start.y);
+      return;
+    }
+    const [words, icon] = this.controlWords(name) ?? [];
+    if (words) showActionCaption(words, icon);
+  }
+
+  /** Once a frame: what is carried hangs under the finger, what was let go comes home. */
+  private followFinger(): void {
+    const { grip, stage } = this;
+    const press = this.press.current;
+    const node = press?.moved && this.nodes.get(press.target);
+    if (node && grip) applyCarryPose(node.object, carryPoseAt(stage, press.last.x, press.last.y, grip));
+    if (!this.returning) return;
+    const { body, from, start } = this.returning;
+    const part = clamp01((this.now - start) / HOME_MS);
+    body.position.copy(from).multiplyScalar(1 - ease(part));
+    if (part === 1) this.returning = undefined;
+  }
+
+  private release(press: Press<string>): void {
+    const { target: name, moved, last } = press;
+    const { grip } = this;
+    const node = this.letGo(press);
+    if (!node) return;
+    this.zones.follow();
+    const dragged = moved && grip;
+    const target = this.propAt(last, dragged ? name : '');
+    if (dragged) {
+      this.selected = '';
+      if (target && !BUTTONS.includes(target)) this.accept(name, target);
+      else playNotYetTone();
+      this.sendHome(name, last, grip);
+    } else if (target !== name) return;
+    else if (moved) this.accept(name, name);
+    else if (node.carry) this.selected = name;
+    else {
+      const from = this.selected || name;
+      this.selected = '';
+      this.accept(from, name);
+    }
+  }
+
+  private letGo({ target }: Press<string>): DragonProp | undefined {
+    const node = this.nodes.get(target);
+    if (node && this.grip) restoreCarry(node.object, this.grip);
+    this.grip = undefined;
+    return node;
+  }
+
+  /** From where the eye saw it last. */
+  private sendHome(name: string, { x, y }: ScreenPoint, { offset, depth }: CarryGrip): void {
+    const node = this.nodes.get(name);
+    if (!node || this.calm) return;
+    const seen = pointUnderFinger(this.stage, x + offset.x, y + offset.y, depth);
+    node.object.updateWorldMatrix(true, false);
+    this.returning = { body: node.body, from: node.object.worldToLocal(seen), start: this.now };
+    this.followFinger();
+  }
+
+  private comeHome(): void {
+    this.returning?.body.position.set(0, 0, 0);
+    this.returning = undefined;
+  }
+
+  protected prepareRound(): void {
+    this.press.cancel();
+    this.placeAtOnce();
+  }
+
+  // Answers
+
+  /** What the status line says, and the idle cue reads aloud. */
+  protected say(text?: TextMap): void {
+    this.status.textContent = text ? this.words(text) : '';
+  }
+
+  protected feedbackTone(frequency = 520, effect: SoundName = 'fantasy-sparkle'): void {
+    if (!this.unavailable) this.sounds.sample(effect, () => playTone(frequency, 0.12));
+  }
+
+  protected sparkle(name: string): void {
+    const node = this.nodes.get(name);
+    if (!node) return;
+    const { x, y } = this.stage.project(node.anchor);
+    this.pop(x, y, SPARKLE.colour, SPARKLE.dots);
+  }
+
+  protected pet(name: string): void {
+    const node = this.nodes.get(name);
+    if (!node || this.unavailable) return;
+    this.petProp(node);
+    this.feedbackTone(660, 'fantasy-dragon-puff');
+  }
+
+  /** Once for each round, a moment after everything has arrived. */
+  protected award(round: number): void {
+    this.awards.request(round, undefined, this.now);
+  }
+
+  private reward(): void {
+    this.earned++;
+    this.win(this.id);
+  }
+
+  // Help
+
+  /** The next move: a prop to tap, or a prop and where it goes. */
+  protected guide(...names: [first: string, second?: string]): void {
+    this.guideNames = names.filter(name => name !== undefined);
+  }
+
+  /** When the first prop is chosen already, only the second is left to tap. */
+  private get guided(): readonly string[] {
+    const [first, second] = this.guideNames;
+    return second && this.selected === first ? [second] : this.guideNames;
+  }
+
+  private get guides(): boolean {
+    return this.takesPress() && this.movement.length === 0;
+  }
+
+  override helpMove(): HelpMove | null {
+    const [first, second] = this.guided;
+    if (!first || !this.guides) return null;
+    return { from: this.nameOf(first), ...(second && { to: this.nameOf(second) }) };
+  }
+
+  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
+    this.helpJiggle.want(names, next);
+  }
+
+  private makeHand() {
+    const hand = withoutShadows(this.art.model('guide'));
+    this.stage.root.add(hand);
+    hand.visible = false;
+    return hand;
+  }
+
+  private placeHand(): void {
+    const { hand, stage, H } = this;
+    const [from, to] = this.guided.map(name => this.nodes.get(name)?.anchor);
+    hand.visible = Boolean(from && this.guides && !this.press.current);
+    if (!from || !hand.visible) return;
+    const camera = stage.camera as PerspectiveCamera;
+    const part = this.calm ? 0 : clamp01(((performance.now() % HAND.cycle) - HAND.rest) / HAND.travel);
+    const point = from.getWorldPosition(hand.position);
+    if (to) point.lerp(to.getWorldPosition(new Vector3()), part);
+    point.lerp(camera.position, HAND.nearer);
+    const slope = Math.tan(MathUtils.degToRad(camera.fov) / 2);
+    const size =
+      ((HAND.size / H) * 2 * slope * Math.max(0.1, point.distanceTo(camera.position))) / HAND.length;
+    hand.scale.setScalar(size);
+    hand.quaternion.copy(camera.quaternion).multiply(HAND_TURN);
+    point.addScaledVector(new Vector3(0, 1, 0).applyQuaternion(camera.quaternion), HAND.raised * size);
+  }
+
+  // Visitors
+
+  protected invite(kinds: readonly VisitorKind[], spots: () => readonly VisitorSpot[]): void {
+    const { stage } = this;
+    this.visitors = new VisitorController({
+      parent: stage.root,
+      material: colour => stage.material(colour),
+      kinds,
+      spots,
+      camera: () => stage.camera,
+      view: () => this,
+      avoid: () =>
+        [...this.nodes.values()].map(({ anchor }) => {
+          const depth = anchor.getWorldPosition(new Vector3()).distanceTo(stage.camera.position);
+          return { ...stage.project(anchor), r: 33, depth };
+        }),
+      scenery: () => stage.root,
+      ground: mesh => Boolean(mesh.userData.ground),
+      sound: (...tone) => {
+        if (!this.unavailable) this.sounds.sound(...tone);
+      },
+      reduced: () => this.calm,
+    });
+  }
+
+  // For outside inspection
+
+  forceVisitor(kind?: VisitorKind): boolean {
+    return this.visitors?.summon(kind) ?? false;
+  }
+
+  visitorState() {
+    return this.visitors?.state() ?? null;
+  }
+
+  visitorScreen() {
+    return this.visitors?.screen() ?? null;
+  }
+
+  protected snapshot() {
+    const { id, earned, completed, selected, stage } = this;
+    const press = this.press.current;
+    return {
+      ready: true,
+      id,
+      perspective: 'fov' in stage.camera,
+      busy: this.movement.length > 0 || this.awards.pending > 0,
+      suspended: this.unavailable,
+      lostContexts: this.availability.lostContexts,
+      earned,
+      completed,
+      selected,
+      dragging: press && { name: press.target, moved: press.moved, carrying: Boolean(this.grip) },
+      guide: [...this.guided],
+      visitor: this.visitorState(),
+      memory: { ...stage.renderer.info.memory },
+      objects: [...this.nodes.values()].map(({ name, object, anchor, active }) => {
+        const parent = [...this.nodes.values()].find(node => node.object === object.parent);
+        object.updateWorldMatrix(true, false);
+        const { x, y, visible } = stage.project(anchor);
+        return {
+          name,
+          x,
+          y,
+          visible,
+          interactive: active && visible && this.takesPress(),
+          world: object.getWorldPosition(new Vector3()).toArray(),
+          parent: parent?.name ?? null,
+          matrix: object.matrix.toArray(),
+          worldMatrix: object.matrixWorld.toArray(),
+        };
+      }),
+    };
+  }
+}

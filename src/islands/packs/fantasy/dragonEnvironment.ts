@@ -1,0 +1,169 @@
+// Everything of a dragon game that stands still: the ground, the valley behind, and the workplace in front.
+
+import { BoxGeometry, CircleGeometry, Fog, Group, Mesh, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { SIDES, seededRandom } from '../../../world/kit/shapes';
+import type { DragonKind } from './dragonGames';
+import { buildDragonValley, valleyBackZ, valleyGroundColour } from './dragonValley';
+import { createFantasyKit } from './kit';
+import { nurseryWork } from './scenery/nursery';
+import { type ClumpStyle, fern, plantClump, roundTree, shrub } from './scenery/plants';
+import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './scenery/site';
+
+const FRONT_Z = 200;
+/** What lies this far away throws no shadow that could be seen. */
+const FAR_Z = -13;
+/** What the life of the valley moves, and what it looks for. */
+const SOUGHT = [
+  'valley-clouds',
+  'valley-cloud',
+  'branched-valley-tree',
+  'near-garden-left',
+  'near-garden-right',
+];
+const CLOUDS = [
+  [-19, 8, -43, 1.4],
+  [2, 10, -58, 1.7],
+  [23, 7.8, -47, 1.2],
+] as const;
+const PUFFS = [
+  [-1.3, 0, 0, 1.1, 0.75],
+  [0, 0.55, 0.1, 1.3, 1.1],
+  [1.25, -0.1, 0.1, 1.15, 0.8],
+  [0.1, -0.15, 0.25, 1.6, 0.65],
+] as const;
+const STYLES: Partial<Record<DragonKind, ClumpStyle>> = { spa: 'ferns', forge: 'herbs' };
+const WORKPLACES: Partial<Record<DragonKind, (site: Site) => void>> = { egg: nurseryWork };
+
+export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Group {
+  const environment = buildDragonEnvironment(kind, stage.W, stage.H);
+  stage.root.add(environment);
+  environment.updateWorldMatrix(true, true);
+  const place = new Vector3();
+  environment.traverse(part => {
+    if (part !== environment && !SOUGHT.includes(part.name)) part.name = '';
+    if (part instanceof Mesh) {
+      part.material = stage.material(part.material.color.getHex());
+      if (part.getWorldPosition(place).z < FAR_Z) part.castShadow = false;
+    }
+  });
+  mergeScenery(stage, environment);
+  const air = stage.scene.background;
+  if (air && 'isColor' in air) stage.scene.fog = new Fog(air.getHex(), 34, 130);
+  return environment;
+}
+
+/** Not attached, and with all its names. */
+export function buildDragonEnvironment(kind: DragonKind, W = 390, H = 844): Group {
+  const group = new Group();
+  group.name = `dragon-environment-${kind}`;
+  const site: Site = { kit: createFantasyKit(false, true), group, kind, W, H };
+  ground(site);
+  group.add(buildDragonValley(kind, W, H));
+  clouds(site);
+  if (kind !== 'ferry') meadow(site);
+  WORKPLACES[kind]?.(site);
+  return group;
+}
+
+function ground({ kit, group, kind }: Site): void {
+  const back = valleyBackZ(kind);
+  const colour = valleyGroundColour(kind);
+  const slab = new BoxGeometry(300, 0.8, FRONT_Z - back);
+  const soil = markGround(kit.mesh(group, colour, slab, 0, -0.4, (FRONT_Z + back) / 2));
+  soil.name = 'ground';
+  soil.castShadow = false;
+  if (kind === 'ferry') return;
+  // Lighter and darker grass, so that the meadow is no single colour.
+  const draw = seededRandom(11);
+  for (let i = 0; i < 70; i++) {
+    const size = 0.7 + 1.9 * draw();
+    const [x, z] = [(draw() - 0.5) * 44, back + 1.5 + draw() * 42];
+    const shade = i % 2 ? colour + 0x060704 : colour - 0x060604;
+    const patch = markGround(kit.mesh(group, shade, new CircleGeometry(1, 11), x, 0.003 + 0.0001 * i, z));
+    patch.rotation.x = -Math.PI / 2;
+    patch.scale.set(size * 1.6, size, 1);
+    patch.castShadow = false;
+  }
+}
+
+function clouds(site: Site): void {
+  const { kit } = site;
+  const all = named(site, 'valley-clouds');
+  for (const [x, y, z, scale] of CLOUDS) {
+    const cloud = named(site, 'valley-cloud', x, y, z, all);
+    cloud.scale.setScalar(scale);
+    for (const [px, py, pz, rx, ry] of PUFFS) kit.sphere(cloud, 0xf0eee0, px, py, pz, rx, ry, 0.9);
+  }
+}
+
+function meadow(site: Site): void {
+  const { kit, group, kind, W, H } = site;
+  const [forge, spa, wings] = [kind === 'forge', kind === 'spa', kind === 'wings'];
+  const approach = [
+    [0, 12],
+    [0.2, 8],
+    [0, 5.8],
+    [0, 5],
+  ] as const;
+  pathRibbon(site, 'approach-path', approach, [1.8, 2.6], forge ? 0xa59a88 : 0xc3ac86);
+  if (forge || kind === 'bakery') {
+    const yard = [
+      [-5, -7],
+      [5, -7],
+      [5, 5],
+      [-5, 5],
+    ] as const;
+    flatPatch(site, 'workplace-courtyard', yard, forge ? 0xa8a18e : 0xb9a58a);
+  }
+  for (const s of SIDES) {
+    shrub(site, 5.3 * s, 7, 0, spa ? 0x557d5d : 0x63835d);
+    fern(site, 4.8 * s, 5.7);
+    kit.sphere(group, 0x929b82, 6 * s, 0.6, 4.8, 1, 0.65, 0.8);
+    shrub(site, 6.3 * s, -5.5);
+    kit.sphere(group, 0x81997a, 11 * s, 1.2, -18, 5, 2, 5);
+    if (wings && shortWide(site)) roundTree(site, 10.5 * s, -18, 1.6);
+    else roundTree(site, 8 * s, -13, 1.6);
+
+    const x = s * (spa || kind === 'bakery' ? 7.1 : 6.8);
+    const z = s < 0 ? -6.8 : -8.8;
+    shrub(site, x, z, 0, 0x60815e);
+    shrub(site, x + 0.75 * s, z + 0.65, 0, 0x799367);
+    fern(site, x - 0.2 * s, z + 1.1);
+    for (const n of [0, 1, 2]) {
+      const stone = [x + s * (0.3 + 0.42 * n), 0.17 + 0.055 * n, z + 0.9 - 0.45 * n] as const;
+      const size = [0.36 + 0.08 * n, 0.2 + 0.055 * n, 0.3 + 0.06 * n] as const;
+      kit.sphere(group, n % 2 ? 0x9b9d87 : 0x8c9585, ...stone, ...size);
+    }
+  }
+  const style = STYLES[kind] ?? 'flowers';
+  const large = W >= 900 && W > H;
+  const [left, right] = shortWide(site)
+    ? ([
+        [-5.8, 4.6],
+        [6, 4.9],
+      ] as const)
+    : large
+      ? ([
+          [-5.5, 5.6],
+          [5.7, 6],
+        ] as const)
+      : ([
+          [-2.9, 8.3],
+          [3.15, 9.2],
+        ] as const);
+  plantClump(site, 'near-garden-left', left, 0, style, 1.2);
+  plantClump(site, 'near-garden-right', right, 0, style, 1.5);
+  plantClump(site, 'middle-garden-left', [-4.5, -7.5], 0, style, 1.4);
+  plantClump(site, 'middle-garden-right', [4.6, -9.2], 0, style, 1.7);
+  if (wings) {
+    roundTree(site, -8, -18, 1.2);
+    roundTree(site, 8, -19, 1.8);
+  } else {
+    roundTree(site, -5.1, -11, 1.2);
+    roundTree(site, 5.7, -15, 1.8);
+  }
+  shrub(site, -3.8, -12);
+  shrub(site, 4, -14);
+}

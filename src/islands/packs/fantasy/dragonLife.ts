@@ -1,0 +1,239 @@
+// The small life of the dragons' valley: clouds that drift, trees that sway, birds, butterflies, smoke. It has no effect
+// on the play. And the places where moles and crabs may look in.
+
+import {
+  Group,
+  type Material,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+  Vector3,
+} from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { onePiece } from '../../../activities/kits/mergeScenery';
+import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
+import type { Point } from '../../../world/kit/drawn';
+import { SIDES } from '../../../world/kit/shapes';
+import type { DragonKind } from './dragonGames';
+
+export const DRAGON_VISITOR_KINDS: Record<DragonKind, readonly VisitorKind[]> = {
+  egg: ['mole'],
+  bakery: ['mole'],
+  wings: ['mole'],
+  spa: ['mole', 'crab'],
+  forge: ['mole'],
+  ferry: ['crab', 'mole'],
+};
+
+interface Plume {
+  count: number;
+  rise: number;
+  size: number;
+  period: number;
+  drift: number;
+}
+
+const SMOKE: Plume = { count: 6, rise: 2.6, size: 0.28, period: 6, drift: 0.9 };
+const STEAM: Plume = { count: 3, rise: 1.1, size: 0.18, period: 4.5, drift: 0.15 };
+const SMOKE_SOURCES: Partial<Record<DragonKind, readonly (readonly [Point, Plume])[]>> = {
+  egg: [[[-3.3, 2.66, -5], { ...SMOKE, rise: 1.6, size: 0.16, drift: 0.4 }]],
+  bakery: [[[-2, 7, -6.8], SMOKE]],
+  forge: [[[-3.2, 6.45, -7.1], SMOKE]],
+  spa: [
+    [[-1.6, 0.2, -2.4], STEAM],
+    [[1.5, 0.2, -2.2], STEAM],
+    [[0, 0.2, -2.9], STEAM],
+  ],
+};
+const LANE = { height: 10.5, depth: -31, halfWidth: 45 };
+
+/** Always from 0 up to the period. */
+export function wrapTime(t: number, period: number, offset = 0): number {
+  return (((t + offset) % period) + period) % period;
+}
+
+export function valleyBirdPosition(t: number, k: number): Vector3 {
+  const { height, depth, halfWidth } = LANE;
+  const x = wrapTime(2 * t + 1.5 * k, 2 * halfWidth) - halfWidth;
+  return new Vector3(x, height + 0.3 * Math.sin(0.7 * t + k) + 0.4 * k, depth - k);
+}
+
+type Animate = (t: number) => void;
+
+export function dragonAmbientLife(
+  environment: Object3D,
+  kind: DragonKind,
+  stage: ActivityStage,
+  calm: () => boolean = () => false,
+): { animate(seconds: number): void } {
+  const life = new Group();
+  life.name = 'valley-ambient-life';
+  environment.add(life);
+  const balls = new Balls(stage);
+  const moves: Animate[] = [
+    ...drifting(environment.getObjectByName('valley-clouds')),
+    ...swaying(environment),
+    ...[0, 1].map(k => bird(balls, life, k)),
+    ...SIDES.flatMap((side, k) => {
+      const clump = environment.getObjectByName(`near-garden-${side < 0 ? 'left' : 'right'}`);
+      return clump ? [butterfly(balls, life, clump, k)] : [];
+    }),
+    ...smoking(balls, life, SMOKE_SOURCES[kind] ?? []),
+  ];
+  const pose = (t: number) => {
+    for (const move of moves) move(t);
+  };
+  pose(0);
+  return {
+    animate(seconds) {
+      if (!calm()) pose(seconds);
+    },
+  };
+}
+
+/** Parts of one shared shape. */
+class Balls {
+  private readonly shape = new SphereGeometry(1, 12, 8);
+
+  constructor(readonly stage: ActivityStage) {}
+
+  add(parent: Object3D, look: number | Material, [x, y, z]: Point, rx: number, ry = rx, rz = rx): Mesh {
+    const ball = new Mesh(this.shape, typeof look === 'number' ? this.stage.material(look) : look);
+    ball.position.set(x, y, z);
+    ball.scale.set(rx, ry, rz);
+    parent.add(ball);
+    return ball;
+  }
+}
+
+function group(parent: Object3D, name = '', [x, y, z]: Point = [0, 0, 0]): Group {
+  const part = new Group();
+  part.name = name;
+  part.position.set(x, y, z);
+  parent.add(part);
+  return part;
+}
+
+function drifting(clouds?: Object3D): Animate[] {
+  return (clouds?.children ?? []).map((cloud, m) => {
+    const x = cloud.position.x;
+    return t => {
+      cloud.position.x = x + 4 * Math.sin(0.03 * t + 2 * m);
+    };
+  });
+}
+
+function swaying(environment: Object3D): Animate[] {
+  const trees: Object3D[] = [];
+  environment.traverse(part => {
+    if (part.name === 'branched-valley-tree') trees.push(part);
+  });
+  return trees.map((tree, m) => t => {
+    tree.rotation.z = 0.012 * Math.sin(0.6 * t + 1.3 * m);
+    tree.rotation.x = 0.008 * Math.sin(0.45 * t + m);
+  });
+}
+
+function bird(balls: Balls, life: Group, k: number): Animate {
+  const bird = group(life, 'valley-bird');
+  balls.add(bird, 0x48545a, [0, 0, 0], 0.32, 0.14, 0.14);
+  balls.add(bird, 0x48545a, [0.3, 0.06, 0], 0.12);
+  const wings = SIDES.map(side => {
+    const wing = group(bird, 'wing', [0.02, 0.05, 0]);
+    balls.add(wing, 0x5b676c, [0, 0, 0.32 * side], 0.16, 0.02, 0.32);
+    return wing;
+  });
+  onePiece(balls.stage, bird, ['wing']);
+  return t => {
+    bird.position.copy(valleyBirdPosition(t, k));
+    const beat = 0.6 * Math.sin(8.5 * t + 2 * k);
+    wings[0].rotation.x = beat;
+    wings[1].rotation.x = -beat;
+  };
+}
+
+function butterfly(balls: Balls, life: Group, clump: Object3D, k: number): Animate {
+  const butterfly = group(life, 'garden-butterfly');
+  balls.add(butterfly, 0x5b4a55, [0, 0, 0], 0.03, 0.03, 0.12);
+  const colour = k === 0 ? 0xdca0b2 : 0xe7c25c;
+  const wings = SIDES.map(side => {
+    const wing = group(butterfly, 'wing');
+    balls.add(wing, colour, [0.11 * side, 0, -0.02], 0.12, 0.014, 0.13);
+    balls.add(wing, colour, [0.08 * side, 0, 0.1], 0.08, 0.014, 0.07);
+    return wing;
+  });
+  onePiece(balls.stage, butterfly, ['wing']);
+  const { x, y, z } = clump.position;
+  return t => {
+    const p = 0.65 * t + 2.5 * k;
+    butterfly.position.set(
+      x + 0.6 * Math.sin(p),
+      y + 0.95 + 0.15 * Math.sin(1.8 * t + k),
+      z + 0.4 * Math.cos(0.8 * p),
+    );
+    butterfly.rotation.y = Math.PI / 2 - p;
+    const beat = 0.3 + 0.55 * Math.sin(13 * t + k);
+    wings[0].rotation.z = -beat;
+    wings[1].rotation.z = beat;
+  };
+}
+
+function smoking(balls: Balls, life: Group, sources: readonly (readonly [Point, Plume])[]): Animate[] {
+  if (sources.length === 0) return [];
+  // Visitors see through it, since it writes no depth.
+  const look = { color: 0xf1efe8, roughness: 1, transparent: true, opacity: 0.5, depthWrite: false };
+  const haze = new MeshStandardMaterial(look);
+  return sources.flatMap(([[x, y, z], { count, rise, size, period, drift }]) =>
+    Array.from({ length: count }, (_, j): Animate => {
+      const puff = balls.add(life, haze, [x, y, z], size);
+      puff.name = 'rising-smoke';
+      return t => {
+        const f = wrapTime(t, period, (j * period) / count) / period;
+        const sway = 0.08 * Math.sin(0.9 * t + j);
+        puff.position.set(x + f * drift + sway, y + f * rise, z + 0.06 * Math.sin(0.6 * t + j));
+        const shown = Math.max(0, Math.sin(Math.PI * Math.min(1, 1.15 * f)));
+        puff.scale.setScalar(size * (0.5 + 1.6 * f) * shown + 0.001);
+      };
+    }),
+  );
+}
+
+// Visitors
+
+/** From one value to another, the last one included in spite of rounding. */
+function steps(from: number, to: number, step: number): number[] {
+  const values: number[] = [];
+  for (let value = from; value <= to + 0.01; value += step) values.push(value);
+  return values;
+}
+
+function grid(xs: readonly number[], zs: readonly number[], make: (x: number, z: number) => VisitorSpot) {
+  return xs.flatMap(x => zs.map(z => make(x, z)));
+}
+
+const spot = (kind: VisitorKind, at: Point, along: Point, scale: number): VisitorSpot => ({
+  kind,
+  at: new Vector3(...at),
+  along: new Vector3(...along),
+  scale,
+});
+
+/** Many more than will do: the visitor looks for one that is free, in sight and on bare ground. */
+export function dragonVisitorSpots(kind: DragonKind): VisitorSpot[] {
+  const spots = grid(steps(-7, 7, 0.9), steps(-8, 11, 0.9), (x, z) =>
+    spot('mole', [x, 0, z], [1, 0, 0], 1.3),
+  );
+  if (kind === 'spa')
+    spots.push(
+      ...grid(steps(-5, 5, 0.8), steps(-8, 2, 0.8), (x, z) => spot('crab', [x, 0, z], [1, 0, 0], 1.1)),
+    );
+  if (kind === 'ferry')
+    for (const side of SIDES)
+      spots.push(
+        ...grid(steps(3.4, 6, 0.65), steps(-14, 8, 0.9), (e, z) =>
+          spot('crab', [side * e, 0.75, z], [0, 0, side], 1.1),
+        ),
+      );
+  return spots;
+}
