@@ -16,6 +16,7 @@ const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
 const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
+const BUTTON = { lean: 0.45, lift: 0.26 };
 /** A blink of 0.15 s now and then. */
 const BLINK = { every: 4.3, from: 4.15, shut: 0.012, open: 0.085 };
 
@@ -97,8 +98,15 @@ export abstract class DragonActivity extends DragonBaseActivity {
     const { W, H, gameKind, state } = this;
     this.begin();
     const undo = { color: UNDO_COLOUR, active: !state.done };
-    this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo);
-    this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR });
+    const buttons = [
+      this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),
+      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR }),
+    ];
+    // They lean back, so that their signs face the child.
+    for (const { object, body } of buttons) {
+      object.rotation.x = BUTTON.lean;
+      body.position.y = BUTTON.lift;
+    }
     this.arrange();
     if (state.done) {
       this.guide('replay');

@@ -7,9 +7,16 @@ import { SIDES, seededRandom } from '../../../world/kit/shapes';
 import type { DragonKind } from './dragonGames';
 import { buildDragonValley, valleyBackZ, valleyGroundColour } from './dragonValley';
 import { createFantasyKit } from './kit';
+import { bakeryWork } from './scenery/bakery';
+import { harbourWork } from './scenery/harbour';
+import { meadowWork } from './scenery/meadow';
 import { nurseryWork } from './scenery/nursery';
 import { type ClumpStyle, fern, plantClump, roundTree, shrub } from './scenery/plants';
 import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './scenery/site';
+import { smithyWork } from './scenery/smithy';
+import { springWork } from './scenery/spring';
+
+export { wingLandingPoint } from './flight';
 
 const FRONT_Z = 200;
 /** What lies this far away throws no shadow that could be seen. */
@@ -34,7 +41,14 @@ const PUFFS = [
   [0.1, -0.15, 0.25, 1.6, 0.65],
 ] as const;
 const STYLES: Partial<Record<DragonKind, ClumpStyle>> = { spa: 'ferns', forge: 'herbs' };
-const WORKPLACES: Partial<Record<DragonKind, (site: Site) => void>> = { egg: nurseryWork };
+const WORKPLACES: Record<DragonKind, (site: Site) => void> = {
+  egg: nurseryWork,
+  bakery: bakeryWork,
+  wings: meadowWork,
+  spa: springWork,
+  forge: smithyWork,
+  ferry: harbourWork,
+};
 
 export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Group {
   const environment = buildDragonEnvironment(kind, stage.W, stage.H);
@@ -63,7 +77,7 @@ export function buildDragonEnvironment(kind: DragonKind, W = 390, H = 844): Grou
   group.add(buildDragonValley(kind, W, H));
   clouds(site);
   if (kind !== 'ferry') meadow(site);
-  WORKPLACES[kind]?.(site);
+  WORKPLACES[kind](site);
   return group;
 }
 

@@ -4,10 +4,15 @@
 import { Group } from 'three';
 import type { DragonKind } from './dragonGames';
 import { createFantasyKit } from './kit';
+import { bakeryValley } from './scenery/bakery';
+import { harbourValley } from './scenery/harbour';
 import { hills } from './scenery/land';
+import { meadowValley } from './scenery/meadow';
 import { nurseryValley } from './scenery/nursery';
 import { branchedTree } from './scenery/plants';
 import { named, type Site } from './scenery/site';
+import { smithyValley } from './scenery/smithy';
+import { springValley } from './scenery/spring';
 
 export { valleyBackZ, valleyGroundColour } from './scenery/land';
 
@@ -22,7 +27,14 @@ const FOOT_TREES = [
   [6, -29, 1.2],
 ] as const;
 
-const PLACES: Partial<Record<DragonKind, (site: Site) => void>> = { egg: nurseryValley };
+const PLACES: Record<DragonKind, (site: Site) => void> = {
+  egg: nurseryValley,
+  bakery: bakeryValley,
+  wings: meadowValley,
+  spa: springValley,
+  forge: smithyValley,
+  ferry: harbourValley,
+};
 
 export function buildDragonValley(kind: DragonKind, W: number, H: number): Group {
   const group = new Group();
@@ -35,6 +47,6 @@ export function buildDragonValley(kind: DragonKind, W: number, H: number): Group
     const aside = ferry && Math.abs(x) < 10 ? 13 * Math.sign(x) : x;
     branchedTree(site, aside, z, scale, kind === 'spa' ? 0x4b765e : 0x58794f, ferry ? 0.75 : 0);
   }
-  PLACES[kind]?.(site);
+  PLACES[kind](site);
   return group;
 }

@@ -1,3 +1,76 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
+// The scale spa: a muddy dragon is brushed, rinsed and dried, and gets its three lost scales back.
 
-export const ScaleSpa = placeholderScene('g-dragon-spa');
+import type { Point } from '../../../../world/kit/drawn';
+import { DragonActivity } from '../DragonActivity';
+import { nextSocket, socketMarks } from '../dragonRules';
+import { FANTASY_COLORS } from '../kit';
+
+const DRAGON: Point = [0, 0.1, -0.5];
+
+export class ScaleSpa extends DragonActivity {
+  constructor() {
+    super('spa');
+  }
+
+  protected override arrange(): void {
+    const { phase, steps, round, used, slots } = this.state;
+    const marks = socketMarks(round);
+    this.prop('dragon', 'dragon', DRAGON, { color: FANTASY_COLORS[round % 3], scale: 1.2, pet: true });
+    if ((phase === 1 && steps > 0) || phase === 2) {
+      const variant = phase === 2 ? 2 : steps;
+      this.prop('wet-coat', 'wet', DRAGON, { scale: 1.2, variant, parent: 'dragon', active: false });
+    }
+    for (const i of [0, 1, 2] as const) {
+      if (phase === 0 && !used.includes(i)) {
+        const place: Point = [(i - 1) * 0.65, 1.2 + 0.4 * (i % 2), 0.25];
+        // Flat against the dragon's front.
+        this.prop(`mud-${i}`, 'mud', place, { scale: 1.3, parent: 'dragon' }).object.rotation.x = Math.PI / 2;
+      }
+      if (phase < 3) continue;
+      const socket = slots.indexOf(i);
+      const loose = socket < 0;
+      this.prop(`scale-${i}`, 'scale', loose ? [(i - 1) * 2, 0.8, 3.7] : socketSpot(socket), {
+        color: FANTASY_COLORS[i + 1],
+        mark: i,
+        parent: loose ? undefined : 'dragon',
+        carry: loose,
+        active: loose,
+      });
+      this.prop(`socket-${i}`, 'socket', socketSpot(i), {
+        color: FANTASY_COLORS[marks[i] + 1],
+        mark: marks[i],
+        scale: 0.7,
+        parent: 'dragon',
+        active: phase === 3 && slots[i] === undefined,
+      });
+    }
+    this.tools();
+    this.showNext();
+  }
+
+  /** They make room for the scales when they have done their work. */
+  private tools(): void {
+    const { phase, steps } = this.state;
+    const z = phase < 3 ? 3.7 : -3.6;
+    const only = (when: number) => ({ carry: phase === when, active: phase === when });
+    this.prop('brush', 'brush', [-2.4, 0.8, z], only(0));
+    const variant = phase === 1 ? steps + 1 : phase > 1 ? 3 : 1;
+    this.prop('water', 'water', [0, 0.8, z], { variant, ...only(1) });
+    this.prop('towel', 'towel', [2.4, 0.8, z], { color: 0xda9b9f, ...only(2) });
+  }
+
+  private showNext(): void {
+    const { phase, round, used } = this.state;
+    const socket = nextSocket(this.state);
+    if (phase === 0) this.guide('brush', `mud-${[0, 1, 2].find(patch => !used.includes(patch))}`);
+    else if (phase === 1) this.guide('water', 'dragon');
+    else if (phase === 2) this.guide('towel', 'dragon');
+    else this.guide(`scale-${socketMarks(round)[socket]}`, `socket-${socket}`);
+  }
+
+  protected override caption() {
+    return undefined;
+  }
+}
+
+const socketSpot = (i: number): Point => [(i - 1) * 0.6, 1.4, 0.35];

@@ -1,3 +1,138 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
+// The treasure ferry: two chests of one weight keep the boat level. It sails through two locks and past three buoys, and
+// is unloaded on the other side.
 
-export const TreasureFerry = placeholderScene('g-dragon-ferry');
+import { translations } from '../../../../i18n';
+import type { Point } from '../../../../world/kit/drawn';
+import { DragonActivity } from '../DragonActivity';
+import { cargoWeight, isBalanced, nextLock } from '../dragonRules';
+import { FANTASY_COLORS } from '../kit';
+
+const SET_SAIL = translations('islands.packs.fantasy.dragons.2c8e695b5ebc');
+const OPEN_LOCK = translations('islands.packs.fantasy.dragons.6b703ce8c7ee');
+/** By how many buoys are passed. */
+const BOAT: readonly Point[] = [
+  [0, -0.05, 1],
+  [-1, -0.05, -2],
+  [1, -0.05, -5],
+  [0, -0.05, -8],
+];
+const WELL_X = [-0.55, 0.55];
+const DOCK_X = [-2, 2];
+/** Radians for each measure of weight on one side. */
+const ROLL = 0.06;
+/** Between two steps of the sailing boat, in ms of play. */
+const SAIL_PAUSE = 220;
+
+export class TreasureFerry extends DragonActivity {
+  /** The boat goes on by itself. */
+  private sailing = false;
+  /** When the wait for its next step began. */
+  private sailAt = 0;
+
+  constructor() {
+    super('ferry');
+  }
+
+  protected override accept(from: string, to: string): void {
+    const { phase } = this.state;
+    if (from === 'boat' && to === 'boat' && (phase === 1 || phase === 2)) {
+      this.sailing = true;
+      this.sailAt = 0;
+      this.feedbackTone();
+      this.redraw();
+      return;
+    }
+    if (to === 'replay' || to === 'undo') this.sailing = false;
+    super.accept(from, to);
+  }
+
+  protected override ready(now: number): void {
+    if (!this.sailing) return;
+    const { phase, route } = this.state;
+    if (phase !== 1 && phase !== 2) {
+      this.sailing = false;
+      this.redraw();
+      return;
+    }
+    this.sailAt ||= now;
+    if (now - this.sailAt < SAIL_PAUSE) return;
+    this.sailAt = 0;
+    if (phase === 2) this.accept('boat', `buoy-${route}`);
+    else this.accept(`lock-${nextLock(this.state)}`, `lock-${nextLock(this.state)}`);
+  }
+
+  protected override arrange(): void {
+    const { phase, route, slots } = this.state;
+    const boat = BOAT[route];
+    const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
+    const afloat = phase === 1 || phase === 2;
+    const { object } = this.prop('boat', 'boat', boat, { scale: 1.15, active: afloat && !this.sailing });
+    const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
+    object.rotation.z = ROLL * (left - right);
+    for (const i of [0, 1, 2, 3]) this.cargo(i, inBoat);
+    for (const i of [0, 1])
+      this.prop(`well-${i}`, 'socket', inBoat(WELL_X[i], 0.342), {
+        color: FANTASY_COLORS[3],
+        parent: 'boat',
+        active: phase === 0,
+      });
+    this.prop('sail', 'arrow', [0, 0.6, 4], { color: 0x5a9295, active: phase === 0 });
+    for (const i of [0, 1]) {
+      const look = { color: FANTASY_COLORS[i], active: phase === 1 };
+      this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
+    }
+    for (const i of [0, 1, 2]) {
+      const look = { color: FANTASY_COLORS[i], active: phase === 2 };
+      this.prop(`buoy-${i}`, 'buoy', [i % 2 ? 2.55 : -2.55, 0, -2 - 3 * i], look);
+    }
+    this.prop('dock', 'plate', [0, 0.6, -11.5], { color: 0xd9b65d, scale: 1.8, active: phase === 3 });
+    this.showNext();
+  }
+
+  private cargo(i: number, inBoat: (x: number, y: number) => Point): void {
+    const { phase, slots, turned } = this.state;
+    const weight = cargoWeight(i);
+    const well = slots.indexOf(i);
+    const unloaded = turned.includes(i);
+    const loaded = well >= 0 && !unloaded;
+    const home: Point = [i % 2 ? -2.45 : 2.45, 0.56, 2.4 + 1.05 * Math.floor(i / 2)];
+    const place = unloaded
+      ? ([DOCK_X[well], 0.56, -11.5] as const)
+      : loaded
+        ? inBoat(WELL_X[well], 0.282)
+        : home;
+    this.prop(`cargo-${i}`, 'chest', place, {
+      color: FANTASY_COLORS[weight],
+      variant: weight - 1,
+      scale: weight === 2 ? 0.9 : 0.72,
+      parent: loaded ? 'boat' : undefined,
+      carry: well < 0 || (phase === 3 && !unloaded),
+      active: phase === 0 ? well < 0 : phase === 3 && !unloaded,
+    });
+  }
+
+  private isOpen(lock: number): boolean {
+    const { phase, round, steps } = this.state;
+    if (phase !== 1) return phase > 1;
+    return steps > (lock === round % 2 ? 0 : 1);
+  }
+
+  private showNext(): void {
+    const { phase, used, slots, turned } = this.state;
+    if (phase === 1 || phase === 2) this.guide('boat');
+    else if (phase === 3) this.guide(`cargo-${used.find(chest => !turned.includes(chest))}`, 'dock');
+    else if (used.length === 0) this.guide('cargo-0', 'well-0');
+    else if (used.length === 2) this.guide(isBalanced(this.state) ? 'sail' : 'undo');
+    else {
+      const [loaded] = used;
+      const equal = [0, 1, 2, 3].find(i => i !== loaded && cargoWeight(i) === cargoWeight(loaded));
+      this.guide(`cargo-${equal}`, slots[0] === undefined ? 'well-0' : 'well-1');
+    }
+  }
+
+  protected override caption(name: string) {
+    const { phase } = this.state;
+    if (phase === 0 && name === 'sail') return SET_SAIL;
+    return phase === 1 && name.startsWith('lock-') ? OPEN_LOCK : undefined;
+  }
+}

@@ -1,3 +1,82 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
+// The wing school: a glider gets its wings and its tail, flies through three gates and lands.
 
-export const WingSchool = placeholderScene('g-dragon-wings');
+import { translations } from '../../../../i18n';
+import type { Point } from '../../../../world/kit/drawn';
+import { DragonActivity } from '../DragonActivity';
+import { GLIDER_PARTS } from '../dragonRules';
+import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from '../flight';
+import { FANTASY_COLORS } from '../kit';
+
+const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
+/** Where each part and its mount sit on the glider. */
+const FIXED: readonly Point[] = [
+  [-0.4, 0.3, 0],
+  [0.4, 0.3, 0],
+  [0, 0.3, 0.9],
+];
+const MOUNTS: readonly Point[] = [
+  [-0.8, 0.4, 0],
+  [0.8, 0.4, 0],
+  [0, 0.4, 0.9],
+];
+const PASSED = 0x8eaf7c;
+
+export class WingSchool extends DragonActivity {
+  constructor() {
+    super('wings');
+  }
+
+  protected override arrange(): void {
+    const { phase, round, route, used, done } = this.state;
+    const { W, H } = this;
+    const spot = gliderSpot(round, route, done, W, H);
+    const onGlider = ([x, y, z]: Point): Point => [spot[0] + x, spot[1] + y, spot[2] + z];
+    this.prop('glider', 'glider', spot, {
+      color: FANTASY_COLORS[round % 3],
+      scale: 1.2,
+      rotation: gliderHeading(round, route, done, W, H),
+      carry: phase >= 2,
+      active: phase >= 1,
+    });
+    const color = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
+    GLIDER_PARTS.forEach((name, k) => {
+      const loose = !used.includes(k);
+      const tail = name === 'tail';
+      this.prop(name, tail ? 'tail' : 'wing', loose ? [(k - 1) * 2.5, 0.12, 3.8] : onGlider(FIXED[k]), {
+        color,
+        variant: k,
+        scale: tail ? 1 : 0.65,
+        rotation: tail && !loose ? Math.PI : 0,
+        parent: loose ? undefined : 'glider',
+        carry: loose,
+        active: loose,
+      });
+      this.prop(`mount-${name}`, 'socket', onGlider(MOUNTS[k]), {
+        color,
+        scale: 0.65,
+        parent: 'glider',
+        active: loose,
+      });
+    });
+    for (const i of [0, 1, 2]) {
+      const { place, ...pose } = gatePlacement(round, i);
+      const gate = i < route ? PASSED : FANTASY_COLORS[i];
+      this.prop(`gate-${i}`, 'gate', place, { ...pose, color: gate, active: phase === 2 });
+    }
+    const [x, y, z] = wingLandingPoint(round, W, H);
+    this.prop('landing', 'plate', [x, y - 0.192, z], { color: 0xe5c15c, scale: 1.6, active: phase === 3 });
+    this.showNext();
+  }
+
+  private showNext(): void {
+    const { phase, route, used } = this.state;
+    const part = GLIDER_PARTS.find((_, k) => !used.includes(k));
+    if (phase === 0 && part) this.guide(part, `mount-${part}`);
+    else if (phase === 1) this.guide('glider');
+    else this.guide('glider', phase === 2 ? `gate-${route}` : 'landing');
+  }
+
+  protected override caption(name: string) {
+    return this.state.phase === 1 && name === 'glider' ? LAUNCH : undefined;
+  }
+}

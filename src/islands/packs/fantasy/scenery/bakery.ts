@@ -1,0 +1,52 @@
+// The ember bakery: a cottage with its oven wall, tables and garden.
+
+import { fern, gardenTrough, plantClump, roundTree } from './plants';
+import { floorMat, lowWall, named, type Site, storeShed, valleyShelter, workTable } from './site';
+
+export function bakeryValley(site: Site): void {
+  const { kit, group } = site;
+  valleyShelter(site, 'bakery-cottage-roof', [-0.2, -5.6], [7.3, 5.2], 4.1, 1.5, 0xa9674d);
+  const back = named(site, 'bakery-cottage-back');
+  kit.box(back, 0xc4ad81, -0.2, 2.1, -8.1, 6.9, 4.2, 0.25);
+  kit.box(back, 0x6d7566, 1.3, 2.4, -7.94, 1.3, 1.3, 0.08, 0.03);
+  for (const x of [0.65, 1.3, 1.95]) kit.box(back, 0xe6d2a3, x, 2.4, -7.85, 0.08, 1.4, 0.08, 0.02);
+  kit.box(back, 0xe6d2a3, 1.3, 2.4, -7.85, 1.4, 0.08, 0.08, 0.02);
+  kit.box(group, 0xa98464, -2, 3.4, -6.8, 0.8, 6.8, 0.9, 0.08).name = 'bakery-chimney';
+  kit.box(group, 0xc29e77, -2, 6.82, -6.8, 1, 0.2, 1.1, 0.04);
+  gardenTrough(site, 'bakery-kitchen-garden', [4.8, -5.6], 2.3, 0xb58cc2);
+  const wall = [
+    [4.9, -3.5],
+    [5.8, -6],
+    [5, -9.5],
+  ] as const;
+  lowWall(site, 'bakery-garden-wall', wall, 0.65, 0xab9b77);
+}
+
+export function bakeryWork(site: Site): void {
+  const { kit, group } = site;
+  storeShed(site, 'bakery-firewood-store', -4.8, -9.4, 'wood');
+  storeShed(site, 'bakery-flour-store', 4.4, -10.7, 'flour');
+  for (let k = 0; k < 4; k++) {
+    const z = -8.2 - 0.85 * k;
+    kit.box(group, 0xa59476, 3.65, 0.35, z, 0.4, 0.7, 0.83, 0.05);
+    plantClump(site, `bakery-herbs-${k}`, [4.4, z], 0, 'herbs', 0.6);
+  }
+
+  kit.box(group, 0x9e8971, -0.2, 1.5, -6.02, 5.95, 3, 0.46, 0.025).name = 'bakery-mortar';
+  for (let row = 0; row < 5; row++)
+    for (let column = 0; column < 6; column++) {
+      const [x, y] = [-2.7 + 0.95 * column + 0.25 * (row % 2), 0.3 + 0.6 * row];
+      const brick = kit.box(group, row % 2 ? 0xbd8b69 : 0xc79a76, x, y, -6, 0.89, 0.55, 0.45, 0.06);
+      brick.name = `bakery-brick-${row}-${column}`;
+    }
+  kit.box(group, 0xb28769, -3.6, 1.6, -3.8, 0.5, 3.2, 4.7, 0.08);
+  kit.box(group, 0x9e7456, -2.8, 3.25, -4, 1.7, 0.18, 4.5, 0.05);
+  kit.box(group, 0xa47d59, -2.2, 1.6, -2, 0.16, 3.2, 0.16, 0.04);
+  workTable(site, 'bakery-workbench', [-0.5, 1.7], [5.6, 2.4], 1.2);
+  workTable(site, 'bakery-serving-counter', [3.4, -0.15], [2.2, 4], 0.79);
+  workTable(site, 'bakery-flour-shelf', [-4.3, -0.7], [1.2, 2], 0.65);
+  for (const z of [-1.1, -0.3]) kit.cylinder(group, 0xc7ad88, -4.3, 0.98, z, 0.3, 0.3, 0.66);
+  roundTree(site, 6, -9, 1.1);
+  for (let k = 0; k < 5; k++) floorMat(site, 4.7, -4 - 0.9 * k, 0xb79374);
+  fern(site, -5, 2);
+}

@@ -1,0 +1,61 @@
+// The wing school: a launching deck, two landing towers, and the club's shed on the meadow.
+
+import { SIDES } from '../../../../world/kit/shapes';
+import { wingLandingPoint } from '../flight';
+import { fern, plantClump, roundTree } from './plants';
+import { lowWall, type Site, shortWide, valleyShelter } from './site';
+
+export function meadowValley(site: Site): void {
+  const { kit, group } = site;
+  const wide = shortWide(site);
+  const x = wide ? -12 : -7;
+  valleyShelter(site, 'wing-club-shed', [x, -8.5], [3.2, 3.2], 2.25, 0.8, 0x80966c);
+  kit.box(group, 0xb5a17a, x, 1.05, -9.9, 2.8, 2.1, 0.18);
+  for (const s of SIDES) {
+    const terrace = [
+      [7.5 * s, 2.8],
+      [8 * s, -2],
+      [9 * s, -5],
+    ] as const;
+    lowWall(site, `meadow-terrace-${s}`, terrace, 0.45, 0x9ca582);
+    const windsock = kit.group(group, (wide ? 10 : 6) * s, 0, -11);
+    kit.cylinder(windsock, 0x937a55, 0, 1.5, 0, 0.07, 0.09, 3);
+    kit.line(
+      windsock,
+      0xe1be6a,
+      [
+        [0, 2.8, 0],
+        [0.65, 2.65, 0.1],
+        [1, 2.45, 0.15],
+      ],
+      0.13,
+    );
+  }
+}
+
+export function meadowWork(site: Site): void {
+  const { kit, group, W, H } = site;
+  plantClump(site, 'landing-meadow-left', [-5.8, -10], 0, 'flowers', 1.8);
+  plantClump(site, 'landing-meadow-right', [5.6, -11.8], 0, 'flowers', 1.5);
+  kit.box(group, 0x8d9695, 0, -0.49, 1, 9, 1, 7).name = 'wing-launch-base';
+  for (let k = 0; k < 8; k++)
+    kit.box(group, 0xd9bf8f, 1.1 * (k - 3.5), 0.06, 1, 1, 0.1, 6, 0.03).name = `wing-plank-${k}`;
+  for (const s of SIDES) {
+    kit.sphere(group, 0x829778, 7 * s, 0.45, -9, 2, 0.6, 3);
+    roundTree(site, 7.5 * s, -17, 1.35);
+    for (let k = 0; k < 4; k++) kit.cylinder(group, 0xa88a61, 4.5 * s, 0.6, 3 - 1.5 * k, 0.07, 0.07, 1.2);
+    kit.box(group, 0xbd9e70, 4.5 * s, 1.05, 0.75, 0.12, 0.12, 4.7, 0.04);
+    const [x, , z] = wingLandingPoint(s > 0 ? 1 : 0, W, H);
+    kit.cylinder(group, 0x8d9695, x, 1, z, 2.1, 2.5, 2).name = `wing-landing-${s}`;
+    kit.cylinder(group, 0xdac69f, x, 2.05, z, 2, 2, 0.1).name = `wing-landing-top-${s}`;
+  }
+  for (const [x, z] of [
+    [-6, -5],
+    [6, -10],
+    [-7, -13],
+  ]) {
+    kit.sphere(group, 0x8d9991, x, 0.65, z, 1.4, 0.7, 1.1);
+    fern(site, x - 0.5, z + 1);
+  }
+  roundTree(site, 7, -16, 0.8);
+}
