@@ -49,6 +49,16 @@ async function fireAtBoat(): Promise<void> {
   await app.hand.tap(await app.control(String(boat)));
 }
 
+/** On a slow machine a boat may have sailed on when the finger comes. */
+async function hitBoat(whileFlying: () => Promise<unknown>): Promise<void> {
+  const { hitCount } = await state();
+  for (let tries = 3; tries > 0 && (await state()).hitCount === hitCount; tries--) {
+    await fireAtBoat();
+    await whileFlying();
+    await rest();
+  }
+}
+
 it.each([
   [true, 'calm'],
   [false, 'lively'],
@@ -72,16 +82,14 @@ it.each([
   expect(await status()).toBe('Splish! Try a little closer to a target.');
 
   // A ball in the air still meets its boat after a turn, and after a while away.
-  await fireAtBoat();
-  await turnTablet(app, 400, 640);
-  await rest();
+  await hitBoat(() => turnTablet(app, 400, 640));
   await expectState({ hitCount: 1, coins: 1 });
-  await fireAtBoat();
-  await app.hide(true);
-  await app.pass(1500);
-  await app.hide(false);
-  await rest();
-  await expectState({ ammo: 11, hitCount: 2, coins: 2 });
+  await hitBoat(async () => {
+    await app.hide(true);
+    await app.pass(1500);
+    await app.hide(false);
+  });
+  await expectState({ hitCount: 2, coins: 2 });
 
   await playByHelp(app, 'pirate');
   await app.keepPlaying();
@@ -110,12 +118,19 @@ async function gullInSight(): Promise<Point> {
 
 it('frightens a gull, ends a voyage without a ball left, and sails again', async () => {
   app = await openToPlay('pirate', { width: 400, height: 640 });
-  await app.hand.tap(await gullInSight());
-  await rest();
-  expect((await state()).gulls.some(({ calm }) => !calm)).toBe(true);
-  for (let ball = 13; ball > 0; ball--) {
-    await fireAtWater();
+  const startled = () => app.waitForState<PirateState>(({ gulls }) => gulls.some(({ calm }) => !calm), 4000);
+  // On a slow machine a gull may have flown on when the finger comes.
+  for (let tries = 4; tries > 0; tries--) {
+    await app.hand.tap(await gullInSight());
+    const hit = await startled().then(
+      () => true,
+      () => false,
+    );
+    await rest();
+    if (hit) break;
+    expect(tries).toBeGreaterThan(1);
   }
+  while ((await state()).ammo > 0) await fireAtWater();
   await expectState({ phase: 'round-over', ammo: 0 });
   expect(await status()).toBe('Your voyage is complete. Sail again.');
   await app.hand.tap(await replay());

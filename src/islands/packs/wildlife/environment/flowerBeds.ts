@@ -57,7 +57,7 @@ function toadstool({ kit }: Glade, bed: Object3D, [x, y, z]: Point, width: numbe
   const stool = c.group(bed, x, y, z);
   stool.scale.setScalar(width);
   c.cylinder(stool, 0xfbeed2, 0, 0.5, 0, 0.28, 0.36, 1);
-  ball(c, stool, 0xe8705f, [0, 1, 0], 0.85, 0.6, 0.85);
+  ball(c, stool, 0xe8705f, [0, 1, 0], 0.85, 0.6, 0.85, { far: true });
   for (const [dotX, dotY, dotZ] of DOTS)
     ball(c, stool, 0xfff6e2, [0.85 * dotX, 1 + 0.6 * dotY, 0.85 * dotZ], 0.13, 0.13, 0.1, { far: true });
 }

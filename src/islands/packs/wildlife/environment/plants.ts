@@ -76,6 +76,7 @@ export function placePlant(glade: Glade, x: number, z: number, size: number, flo
   if (flowering) {
     const { root: flower } = kit.flower(abs(round(x + z)) % 3);
     flower.scale.setScalar(0.9 * size);
+    withoutShadows(flower);
     plant.add(flower);
   }
   return plant;

@@ -31,13 +31,14 @@ const PLACES: Readonly<Record<JunglePlace, (glade: Glade) => void>> = {
 
 const WATERS = ['river-surface', 'bathing-cove'];
 
-/** Behind this nobody sees them, and each costs time. */
-const LAST_SHADOW = -11;
+/** Behind or beside this nobody sees them, and each costs time. */
+const LAST_SHADOW = { behind: -11, beside: 12 };
 
 function leaveFarShadowsOut(root: Object3D): void {
   root.updateWorldMatrix(true, true);
   root.traverse(part => {
-    if (part.matrixWorld.elements[14] < LAST_SHADOW) part.castShadow = false;
+    const [x, , z] = part.matrixWorld.elements.slice(12);
+    if (z < LAST_SHADOW.behind || Math.abs(x) > LAST_SHADOW.beside) part.castShadow = false;
   });
 }
 
