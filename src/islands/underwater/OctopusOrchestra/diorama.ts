@@ -8,6 +8,7 @@ import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { settings } from '../../../core/settings';
 import { ball, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
+import { withoutShadows } from '../../../world/kit/shapes';
 import { againClam } from '../models/clams';
 import { fishModel, wagTail } from '../models/creatures';
 import { pedestal } from '../models/props';
@@ -96,11 +97,11 @@ export class OrchestraDiorama {
       const note = stage.worldGroup();
       makeNote(stage, note, tint);
       mergeScenery(stage, note);
-      return note;
+      return withoutShadows(note);
     });
     const edge: Point3 = [0, stageTop + PEARL.lift, STAGE.z + depth / 2 - 0.1];
     this.pearls = Array.from({ length: MOST_NOTES }, () =>
-      ball(stage, root, PEARL.waiting, edge, PEARL.size),
+      withoutShadows(ball(stage, root, PEARL.waiting, edge, PEARL.size)),
     );
   }
 
@@ -151,5 +152,5 @@ function makePlayer(stage: ActivityStage, colour: number): Group {
   const horn = reefGroup(player, 0.5, -0.03, 0);
   horn.rotation.z = -0.75;
   turned(stage, horn, 0xffc94d, HORN, 16);
-  return player;
+  return withoutShadows(player);
 }
