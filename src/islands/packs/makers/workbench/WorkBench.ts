@@ -98,6 +98,14 @@ export class WorkBench {
     this.root = stage.worldGroup();
   }
 
+  /** For a work that would be small where the others stand. It keeps its footing however its place is scaled later. */
+  bringNearer(z: number, scale: number): void {
+    const place = this.hero.parent!;
+    place.position.set(0, this.layout.supportY, z);
+    place.scale.setScalar(scale);
+    placeBottomAt(this.hero, this.layout.supportY);
+  }
+
   /** The suffix tells the inputs of a work apart: "tool-0", "target-2", "act-0". */
   addInput(suffix: string, object: Object3D, action: MakerAction, options: InputOptions = {}): MakerInput {
     const name = `g-${this.state.kind}-${suffix}`;
