@@ -44,8 +44,9 @@ export function kiteFlightPoint(leg: number, progress: number): Vector3 {
     : front.lerp(kiteRestPoint(leg), ease((part - APPROACH) / (1 - APPROACH)));
 }
 
-/** Leg -1 is the kite on its stand. The line always joins it to the reel. */
-export function poseKiteFlight([kite, reel, ...line]: Object3D[], leg: number, progress: number): void {
+/** Leg -1 is the kite on its stand. */
+export function poseKiteFlight(movers: Object3D[], leg: number, progress: number): void {
+  const [kite, reel] = movers;
   const flies = leg >= 0;
   const small = flies ? (leg === 0 ? ease(progress) : 1) : 0;
   kite.scale.setScalar(SIZE.stand + (SIZE.air - SIZE.stand) * small);
@@ -53,6 +54,26 @@ export function poseKiteFlight([kite, reel, ...line]: Object3D[], leg: number, p
   else kite.position.set(0, 0, 0);
   kite.rotation.z = flies ? 0.025 * sin(2 * TAU * progress) : 0;
   reel.rotation.z = flies ? TAU * progress : 0;
+  holdKite(movers);
+}
+
+/** Where a finished kite dances before the child: nearer and larger than among its rings. */
+const HOME = { place: new Vector3(0, 0.25, 0.6), size: 1, rise: 0.6 };
+
+/** From behind its last ring back home. */
+export function poseKiteReturn(movers: Object3D[], progress: number): void {
+  const [kite, reel] = movers;
+  const part = ease(progress);
+  kite.position.copy(kiteRestPoint(3)).lerp(HOME.place, part);
+  kite.position.y += HOME.rise * sin(PI * part);
+  kite.scale.setScalar(SIZE.air + (HOME.size - SIZE.air) * part);
+  kite.rotation.z = 0.3 * sin(PI * part);
+  reel.rotation.z = -TAU * part;
+  holdKite(movers);
+}
+
+/** The line joins the reel to the kite, wherever that is. */
+function holdKite([kite, , ...line]: Object3D[]): void {
   kite.updateMatrix();
   const bridle = KITE_BRIDLE.clone().applyMatrix4(kite.matrix);
   const point = (part: number) => {

@@ -1,0 +1,131 @@
+// Fit the sticks, paint the panels, tie ribbons to the tail, and fly the kite through three rings.
+
+import type { Object3D } from 'three';
+import type { Point3 } from '../../../../activities/ActivityStage';
+import { ease } from '../../../../world/kit/easing';
+import { poseKiteFlight, poseKiteReturn } from '../poses';
+import { settle } from '../workbench/settle';
+import { WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
+import type { MakerMotion, WorkPlan } from '../workbench/work';
+import { KITE_FLIES, kiteTailPoint } from '../workpieces/kite';
+
+const { cos, sin } = Math;
+
+const Z = -0.4;
+/** The kite is made large; among its rings there is more to see. */
+const SIZES = { tall: { made: 1.85, flown: 1.12 }, wide: { made: 1.6, flown: 1.25 } };
+
+const PANELS: readonly Point3[] = [
+  [0, 0.63, 0.1],
+  [0.255, -0.09, 0.1],
+  [-0.255, -0.09, 0.1],
+];
+/** Of the kite on its stand. */
+const SCALE = 0.9;
+/** In the launch the rings rise out of the lawn. */
+const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
+/** How much of the last show leads through the ring, before the kite comes home. */
+const LAST_LEG = 0.55;
+const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
+
+function frame(bench: WorkBench): void {
+  const { kit, hero, state } = bench;
+  bench.addToolRack('kite-spar', 2, {
+    used: spar => state.aux[spar] > 0,
+    scale: 0.9,
+    decorate: spar => spar.children[0].scale.set(2, 1, 2),
+  });
+  const missing = state.aux[0] ? 1 : 0;
+  bench.addTarget(missing, [0, 0.27, 0.08]);
+  const [width, height] = missing ? [1.53, 0.07] : [0.07, 2.16];
+  kit.box(hero, WORK_TRAY_COLOR, 0, 0.27, 0.08, width + 0.05, height + 0.05, 0.025, 0.01);
+  kit.box(hero, 0xfff3d2, 0, 0.27, 0.1, width, height, 0.025, 0.01).name = 'kite-spar-outline';
+}
+
+function paint(bench: WorkBench): void {
+  bench.addToolRack('paint', 3, { scale: 1 });
+  const panel = bench.state.cells.indexOf(-1);
+  bench.addTarget(panel, PANELS[panel]);
+}
+
+function tie(bench: WorkBench): void {
+  const { aux } = bench.state;
+  bench.addToolRack('kite-ribbon', 3, { used: ribbon => aux.includes(ribbon + 1), scale: 2.2 });
+  const slot = aux.indexOf(0);
+  const [x, y] = kiteTailPoint(slot);
+  bench.addTarget(slot, [SCALE * x, SCALE * y, 0.1]);
+}
+
+const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
+
+function steer(bench: WorkBench): void {
+  ringsOf(bench.hero).forEach((ring, i) => {
+    bench.addInput(`target-${i}`, ring, { type: 'place', i }, { radius: 0.65, words: 'ring' });
+  });
+}
+
+/** The kite leaves its stand while the child steps back, as it were, and sees the whole lawn. */
+function launch({ hero, movers }: WorkBench, from: number, to: number): MakerMotion['perform'] {
+  const rings = ringsOf(hero);
+  const heights = rings.map(({ position }) => position.y);
+  return progress => {
+    hero.parent!.scale.setScalar(from + (to - from) * ease(progress));
+    const up = ease((progress - RISE.from) / (RISE.to - RISE.from));
+    rings.forEach((ring, i) => {
+      ring.position.y = heights[i] - RISE.depth * (1 - up);
+    });
+    poseKiteFlight(movers, 0, progress);
+  };
+}
+
+/** Sways in the breeze round the point where its line holds it. */
+function sway([kite]: readonly Object3D[]): MakerMotion['idle'] {
+  const rest = kite.position.clone();
+  const tail = kite.getObjectByName('kite-tail')!;
+  return (elapsed, _, playing) => {
+    tail.rotation.z = SWAY.tail * sin(SWAY.pace * elapsed - 1);
+    if (playing) return;
+    const angle = SWAY.kite * sin(SWAY.pace * elapsed);
+    const arm = 0.3 * kite.scale.x;
+    kite.rotation.z = angle;
+    kite.position.set(rest.x + arm * sin(angle), rest.y + arm * (1 - cos(angle)), rest.z);
+  };
+}
+
+export const work: WorkPlan = {
+  phases: [
+    frame,
+    paint,
+    tie,
+    bench => {
+      bench.addActionControl('play', { words: 'fly' });
+    },
+    steer,
+  ],
+  motion(bench) {
+    const { movers, layout, state } = bench;
+    const { made, flown } = SIZES[layout.portrait ? 'tall' : 'wide'];
+    const { phase, step, done } = state;
+    const flies = phase === KITE_FLIES;
+    bench.bringNearer(Z, flies ? flown : made);
+    if (!flies) return {};
+    const idle = sway(movers);
+    if (step === 0) return { idle, perform: launch(bench, made, flown) };
+    return {
+      idle,
+      perform(progress) {
+        if (done && progress > LAST_LEG) poseKiteReturn(movers, (progress - LAST_LEG) / (1 - LAST_LEG));
+        else poseKiteFlight(movers, step, done ? progress / LAST_LEG : progress);
+      },
+    };
+  },
+  transition({ hero, state }, { phase, aux }) {
+    if (phase > 0) return;
+    const fitted = state.aux.findIndex((there, spar) => there !== aux[spar]);
+    let spar: Object3D | undefined;
+    hero.traverse(part => {
+      if (part.userData.slot === fitted) spar = part;
+    });
+    return settle(spar, 'z', 0.5);
+  },
+};
