@@ -10,17 +10,26 @@ import { thin } from './thin';
 
 const { cos, PI, sin } = Math;
 const { cream, wood, slate, brass } = MAKER_PALETTE;
+const GLASS = 0x7fa9b8;
 
 export function castleBlock(kit: MeshKit, parent: Object3D, colour: number): Group {
   const block = namedGroup(kit, parent, 'castle-block-piece');
   kit.box(block, colour, 0, 0, 0, 0.72, 0.55, 0.7, 0.07);
   kit.box(block, cream, 0, 0, 0.35, 0.36, 0.3, 0.05, 0.02);
+  kit.box(block, GLASS, 0, 0, 0.37, 0.26, 0.2, 0.03, 0.01);
+  for (const [width, height] of [
+    [0.03, 0.2],
+    [0.26, 0.03],
+  ])
+    kit.box(block, cream, 0, 0, 0.38, width, height, 0.03, 0.005);
   return block;
 }
 
 export function castleRoof(kit: MeshKit, parent: Object3D): Group {
   const roof = namedGroup(kit, parent, 'castle-roof-piece');
   kit.cone(roof, PURPLE, 0, 0, 0, 0.62, 0.6);
+  kit.torus(roof, cream, 0, -0.29, 0, 0.61, 0.025).rotation.x = PI / 2;
+  kit.sphere(roof, brass, 0, 0.3, 0, 0.06);
   return roof;
 }
 
