@@ -99,7 +99,7 @@ export class WorkBench {
   }
 
   /** For a work that would be small where the others stand. It keeps its footing however its place is scaled later. */
-  bringNearer(z: number, scale: number): void {
+  bringNearer(z: number, scale = this.layout.heroScale): void {
     const place = this.hero.parent!;
     place.position.set(0, this.layout.supportY, z);
     place.scale.setScalar(scale);
