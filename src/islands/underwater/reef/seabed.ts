@@ -75,6 +75,7 @@ function seabedPatch(stage: ActivityStage, parent: Object3D, name: string, shape
   const patch = markGround(stage.mesh(parent, 0xffffff, geometry));
   const painted = Object.assign(stage.material(0xffffff).clone(), { vertexColors: true });
   patch.material = wavesAbove(stage).shineOn(painted, ...WAVES);
+  patch.castShadow = false;
   patch.name = name;
   shapes.set(patch, shape);
   shapeSeabed(patch, shape);
