@@ -1,10 +1,10 @@
 // What stands around in the workshops, by what is made there.
 
-import type { Object3D } from 'three';
+import { Color, type Object3D } from 'three';
 import { ball, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { MAKER_COLORS } from '../pieces';
+import { makerColor } from '../pieces';
 import type { MakerKind } from '../rules';
 
 const { cos, floor, PI, sin } = Math;
@@ -14,7 +14,8 @@ const LIGHT_WOOD = 0xd9b98d;
 const CREAM = 0xf6ead0;
 const CORD = 0xd8c39b;
 const CLAY = 0xc98b67;
-const colour = (k: number) => MAKER_COLORS[k % MAKER_COLORS.length];
+/** Duller than the work and its pieces, which have the same colours. */
+const colour = (k: number) => new Color(makerColor(k)).lerp(new Color(0xcbb79b), 0.45).getHex();
 const TABLE_TOP = 1.33;
 
 export function makerStudioFurniture(kit: MeshKit, world: Object3D, kind: MakerKind): void {
