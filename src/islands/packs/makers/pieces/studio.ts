@@ -72,7 +72,8 @@ export function mosaicTile(kit: MeshKit, parent: Object3D, index: number, colour
 
 export function loomTassel(kit: MeshKit, parent: Object3D, colour: number): Group {
   const tassel = namedGroup(kit, parent, 'loom-tassel');
-  for (const side of SIDES) kit.cylinder(tassel, colour, 0.04 * side, 0.25, 0, 0.02, 0.02, 0.3);
+  for (const side of SIDES)
+    kit.cylinder(tassel, colour, 0.03 * side, 0.25, 0, 0.02, 0.02, 0.3).rotation.z = 0.12 * side;
   kit.sphere(tassel, colour, 0, 0.09, 0, 0.09, 0.08, 0.08);
   for (let i = -1.5; i < 2; i++)
     kit.cylinder(tassel, colour, 0.055 * i, -0.12, 0, 0.018, 0.03, 0.35).rotation.z = 0.09 * i;
