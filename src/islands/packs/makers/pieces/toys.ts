@@ -5,7 +5,7 @@ import { type Group, type Object3D, Shape, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { namedGroup } from './namedGroup';
-import { MAKER_PALETTE, PURPLE } from './palette';
+import { BLUE, CORAL, MAKER_PALETTE, PURPLE } from './palette';
 import { thin } from './thin';
 
 const { cos, PI, sin } = Math;
@@ -109,11 +109,15 @@ export function arrow(kit: MeshKit, parent: Object3D, direction: number, colour:
 export function kiteSpar(kit: MeshKit, parent: Object3D, crosswise: number): Group {
   const spar = namedGroup(kit, parent, 'kite-spar');
   spar.userData.slot = crosswise;
-  const knobs = crosswise ? 0.65 : 0.95;
-  const stick = kit.box(spar, wood, 0, 0, 0, 0.06, crosswise ? 1.7 : 2.4, 0.06, 0.02);
+  const [length, knobs, colour] = crosswise ? [1.7, 0.65, BLUE] : [2.4, 0.95, CORAL];
+  const stick = kit.group(spar);
   if (crosswise) stick.rotation.z = PI / 2;
-  for (const side of SIDES)
-    kit.sphere(spar, cream, crosswise ? side * knobs : 0, crosswise ? 0 : side * knobs, 0.02, 0.05);
+  kit.box(stick, wood, 0, 0, 0, 0.06, length, 0.06, 0.02);
+  for (const side of SIDES) {
+    kit.sphere(stick, cream, 0, knobs * side, 0.02, 0.05);
+    for (const part of [0.25, 0.55])
+      kit.box(stick, colour, 0, knobs * part * side, 0, 0.07, 0.12, 0.07, 0.02);
+  }
   return spar;
 }
 

@@ -12,8 +12,8 @@ import { KITE_FLIES, kiteTailPoint } from '../workpieces/kite';
 const { cos, sin } = Math;
 
 const Z = -0.4;
-/** The kite is made large; among its rings there is more to see. */
-const SIZES = { tall: { made: 1.85, flown: 1.12 }, wide: { made: 1.6, flown: 1.25 } };
+/** The kite is made large; among its rings there is more to see, and captions hang over them. */
+const SIZE = { made: { tall: 1.85, wide: 1.65 }, flown: 1.12 };
 
 const PANELS: readonly Point3[] = [
   [0, 0.63, 0.1],
@@ -33,6 +33,7 @@ function frame(bench: WorkBench): void {
   bench.addToolRack('kite-spar', 2, {
     used: spar => state.aux[spar] > 0,
     scale: 0.9,
+    // Thick enough for the eye and the hand.
     decorate: spar => spar.children[0].scale.set(2, 1, 2),
   });
   const missing = state.aux[0] ? 1 : 0;
@@ -45,7 +46,7 @@ function frame(bench: WorkBench): void {
 function paint(bench: WorkBench): void {
   bench.addToolRack('paint', 3, { scale: 1 });
   const panel = bench.state.cells.indexOf(-1);
-  bench.addTarget(panel, PANELS[panel]);
+  bench.addTarget(panel, PANELS[panel], { radius: 0.6 });
 }
 
 function tie(bench: WorkBench): void {
@@ -54,6 +55,7 @@ function tie(bench: WorkBench): void {
   const slot = aux.indexOf(0);
   const [x, y] = kiteTailPoint(slot);
   bench.addTarget(slot, [SCALE * x, SCALE * y, 0.1]);
+  bench.addGhost('kite-ribbon', slot, [SCALE * x, SCALE * y, 0.1]);
 }
 
 const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
@@ -104,7 +106,8 @@ export const work: WorkPlan = {
   ],
   motion(bench) {
     const { movers, layout, state } = bench;
-    const { made, flown } = SIZES[layout.portrait ? 'tall' : 'wide'];
+    const made = layout.heroScale * SIZE.made[layout.portrait ? 'tall' : 'wide'];
+    const flown = layout.heroScale * SIZE.flown;
     const { phase, step, done } = state;
     const flies = phase === KITE_FLIES;
     bench.bringNearer(Z, flies ? flown : made);
