@@ -51,6 +51,8 @@ export interface PieceOptions {
   spin?: 'once' | 'each';
   /** What the wheel turns about; z unless given. */
   axis?: 'x' | 'y' | 'z';
+  /** It hangs in the air: its glow stands behind it. */
+  floats?: boolean;
   /** The caption that a press shows. */
   words?: TextMap;
   /** How it gets to a place that has changed; without a way it stands there at once. */
@@ -206,12 +208,16 @@ export abstract class PieceScene extends BaseActivity {
   }
 
   private makeTouchable(node: SkyNode, box: Box3): void {
-    const { key, object, anchor, reach } = node;
+    const { key, options, object, anchor, reach } = node;
     const there = () => this.takesPress(key);
     this.zones.add(this.nameOf(key), anchor, reach, { there });
-    // Above the table that the piece stands on.
     const halo = this.halos.make(Math.max(HALO.least, HALO.part * box.max.x));
-    halo.position.y = box.min.y + HALO.lift / object.scale.x;
+    if (options.floats) {
+      halo.rotation.x = 0;
+      halo.position.z = box.min.z;
+    }
+    // Above the table that the piece stands on.
+    else halo.position.y = box.min.y + HALO.lift / object.scale.x;
     object.add(halo);
     node.halo = halo;
   }

@@ -1,10 +1,10 @@
 // What flies, drives, turns or carries.
 
-import { ExtrudeGeometry, type Object3D, Shape } from 'three';
+import { Color, ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
 import { tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { SKY_COLORS } from './puffs';
+import { SKY_COLORS, skyFace } from './puffs';
 
 export function balloon(kit: MeshKit, group: Object3D, colour: number): void {
   const envelope = kit.group(group, 0, 0.15);
@@ -47,11 +47,36 @@ export function bridge(kit: MeshKit, group: Object3D, colour: number, variant: n
 }
 
 export function kite(kit: MeshKit, group: Object3D, colour: number): void {
-  const diamond = new Shape().moveTo(0, 0.8).lineTo(0.54, 0).lineTo(0, -0.75).lineTo(-0.54, 0).closePath();
-  const bevel = { bevelThickness: 0.035, bevelSize: 0.035, bevelSegments: 2 };
-  kit.mesh(group, colour, new ExtrudeGeometry(diamond, { depth: 0.09, ...bevel }), 0, 0, 0);
-  kit.box(group, 0xffefca, 0, 0.02, 0.14, 0.05, 1.45, 0.04, 0.02);
-  kit.box(group, 0xffefca, 0, 0, 0.14, 1, 0.05, 0.04, 0.02);
+  const cut = (size: number, depth: number, corners: readonly (readonly [number, number])[]) => {
+    const bevel = { bevelThickness: 0.025, bevelSize: 0.03, bevelSegments: 2 };
+    const outline = new Shape(corners.map(([x, y]) => new Vector2(x * size, y * size)));
+    return new ExtrudeGeometry(outline, { depth, ...bevel });
+  };
+  const [top, right, bottom, left] = [
+    [0, 0.8],
+    [0.54, 0],
+    [0, -0.75],
+    [-0.54, 0],
+  ] as const;
+  kit.mesh(group, 0xfff0cf, cut(1.04, 0.05, [top, right, bottom, left]), 0, 0, 0);
+  const light = new Color(colour).lerp(new Color(0xffffff), 0.4).getHex();
+  const middle = [0, 0] as const;
+  const panels = [
+    [top, left, light],
+    [top, right, colour],
+    [bottom, left, colour],
+    [bottom, right, light],
+  ] as const;
+  for (const [end, side, paint] of panels)
+    kit.mesh(
+      group,
+      paint,
+      cut(0.86, 0.03, [middle, end, side]),
+      0.03 * Math.sign(side[0]),
+      0.03 * Math.sign(end[1]),
+      0.08,
+    );
+  skyFace(kit, group, 0.1, () => 0.15);
   const tail = [
     [0, -0.72, 0.06],
     [0, -0.95, 0.06],

@@ -16,6 +16,7 @@ import {
   skyCounter,
   standModel,
 } from './furniture';
+import { kiteMeadow } from './meadow';
 
 const { cos, sin, floor, PI } = Math;
 
@@ -107,34 +108,7 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
   },
 
-  'g-cloud-kites': site => {
-    const { kit, root } = site;
-    for (const [x, z, r] of [
-      [-5.8, -8, 4],
-      [4.6, -10, 5],
-      [-8, -1, 2.5],
-      [8, -2, 2.8],
-    ])
-      kit.sphere(root, 0x9cbb8a, x, 0.15, z, r, 1.2, 3.8);
-    for (const [x, z] of [
-      [-5, -6],
-      [-6, -2],
-      [-5, 2],
-      [5, -5],
-      [6, -1],
-      [5, 3],
-      [-2, -10],
-      [3, -11],
-    ])
-      flowerPatch(site, x, z, 0xf0d4a2);
-    for (let k = 0; k < 10; k++)
-      kit.sphere(root, 0xd6d1b8, 1.5 * sin(0.45 * k), 0.18, -10 + 1.15 * k, 0.55, 0.06, 0.35);
-    for (const side of SIDES) {
-      lampPost(site, 6.5 * side, 2.6, -8);
-      placeModel(site, 'bow', 6.5 * side, 2.8, -8, 0.65, 0xedbc8c);
-    }
-    skyCounter(site, 0, 5.5, 10.5, 1.8, 0.7);
-  },
+  'g-cloud-kites': kiteMeadow,
 
   'g-cloud-orchestra': site => {
     const { kit, root } = site;

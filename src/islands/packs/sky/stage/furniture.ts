@@ -93,7 +93,7 @@ export function skyArch({ kit, root }: Site, colour: number, z = -9): void {
   kit.box(root, colour, 0, 6, z, 12.7, 1, 1.3, 0.3);
 }
 
-export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: number, baseY = 0.13): void {
+export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: number, baseY = 0.13): Group {
   const patch = kit.group(root, x, baseY + 0.06, z);
   patch.name = 'flower-patch';
   ball(kit, patch, 0x96b78c, [0, 0, 0], 1.05, 0.18, 0.8);
@@ -110,6 +110,7 @@ export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: n
     }
     ball(kit, flower, 0xffdc80, [0, stem, 0.035], 0.06, 0.06, 0.06, { far: true });
   }
+  return patch;
 }
 
 export function skylineTower(site: Site, x: number, z: number, height: number, colour: number): void {

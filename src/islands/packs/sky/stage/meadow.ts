@@ -1,0 +1,157 @@
+// The meadow that the kites are flown from: hills with a windmill, a mushroom house and grazing sheep.
+
+import { ConeGeometry, type Object3D } from 'three';
+import { settings } from '../../../../core/settings';
+import { ball, rodBetween } from '../../../../world/kit/drawn';
+import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
+import { flowerPatch, lampPost, placeModel, type Site, skyCounter, standModel } from './furniture';
+
+const HILL = 0xa3c88c;
+/** x, z and how wide. */
+const HILLS = [
+  [-5.8, -8, 4],
+  [4.6, -10, 5],
+  [-8, -1, 2.5],
+  [8, -2, 2.8],
+] as const;
+const PATCHES = [
+  [-5, -6, 0xf2b6c4],
+  [-6, -2, 0xf6d58b],
+  [-5, 2, 0xd5b7e0],
+  [5, -5, 0xf6d58b],
+  [6, -1, 0xf2b6c4],
+  [5, 3, 0xf7ead0],
+  [-2, -10, 0xd5b7e0],
+  [3, -11, 0xf2b6c4],
+] as const;
+/** x, z and height. */
+const TREES = [
+  [-8.4, -10.5, 2.3],
+  [-3.6, -11.6, 1.9],
+  [7.6, -8.2, 2.5],
+  [1.4, -12.4, 1.8],
+  [8.2, 1.4, 2.1],
+  [-8.3, 2.8, 2],
+] as const;
+const SHEEP = [
+  [-3.2, -7.2, 0.5],
+  [3.1, -7.4, -2.4],
+  [6.9, -3.6, 2.8],
+] as const;
+const BUNTING = [0xe9a3bc, 0x9fcbd9, 0xf1cd87, 0xbfaadd, 0xa6cfae];
+
+export function kiteMeadow(site: Site): void {
+  const { kit, root } = site;
+  grass(site);
+  for (const [x, z, r] of HILLS) ball(kit, root, HILL, [x, 0.15, z], r, 1.2, 3.8);
+  for (const [x, z, petals] of PATCHES) withoutShadows(flowerPatch(site, x, z, petals));
+  for (let k = 0; k < 10; k++)
+    kit.sphere(root, 0xe6dcc0, 1.5 * Math.sin(0.45 * k), 0.18, -10 + 1.15 * k, 0.55, 0.06, 0.35);
+  for (const [x, z, height] of TREES) tree(site, x, z, height);
+  for (const [x, z, turn] of SHEEP) sheep(site, x, z, turn);
+  windmill(site, -5.6, -8.4);
+  standModel(site, 'house', 4.9, -9.4, 2, 1.1, 0xd99a8c);
+  for (const side of SIDES) {
+    lampPost(site, 6.5 * side, 2.6, -8);
+    placeModel(site, 'bow', 6.5 * side, 2.8, -8, 0.65, 0xedbc8c);
+  }
+  workbench(site);
+}
+
+/** What the spool and the bows lie on; the lawn in front of it shows on a tall screen. */
+function workbench(site: Site): void {
+  const { kit, root, wide } = site;
+  skyCounter(site, 0, 5.5, 10.5, 1.8, 0.7);
+  for (const z of [-0.32, 0.32]) kit.box(root, 0xd3b99a, 0, 0.755, 5.5 + z, 10.5, 0.02, 0.025, 0.01);
+  const mat = kit.cylinder(root, 0xe9b8b4, wide ? -4.8 : -2.88, 0.77, 5.3, 0.72, 0.78, 0.06);
+  mat.castShadow = false;
+  kit.box(root, 0xb98a70, 0, 0.84, 5.5, 0.95, 0.18, 0.62, 0.06);
+  if (wide) return;
+  withoutShadows(flowerPatch(site, -2.7, 8, 0xf2b6c4));
+  withoutShadows(flowerPatch(site, -0.6, 8.6, 0xf6d58b));
+}
+
+/** How high the ground is. */
+function ground(x: number, z: number): number {
+  const tops = HILLS.map(([hillX, hillZ, r]) => {
+    const inside = 1 - ((x - hillX) / r) ** 2 - ((z - hillZ) / 3.8) ** 2;
+    return inside > 0 ? 0.15 + 1.2 * Math.sqrt(inside) : 0.13;
+  });
+  return Math.max(...tops);
+}
+
+/** Lighter and darker spots, and tufts, so that the lawn is no empty sheet. */
+function grass({ kit, root, stage }: Site): void {
+  const draw = seededRandom(11);
+  for (let k = 0; k < 26; k++) {
+    const [x, z] = [(draw() - 0.5) * 15, -13 + 25 * ((k + draw()) / 26)];
+    const size = 1 + 1.3 * draw();
+    const colour = [0xb3d29f, 0x9fc391, 0xbcd7a2][k % 3];
+    const spot = ball(kit, root, colour, [x, 0.125, z], size, 0.03, 0.7 * size, { far: true });
+    spot.castShadow = false;
+  }
+  for (let k = 0; k < 54; k++) {
+    const [x, z] = [(draw() - 0.5) * 17, -13 + 25 * draw()];
+    if (Math.abs(x) < 1.6 && z < 2) continue;
+    for (const side of [-1, 0, 1]) {
+      const blade = new ConeGeometry(0.05, 0.3 + 0.1 * draw(), 4, 1, true);
+      const grown = stage.mesh(
+        root,
+        side ? 0x88b377 : 0x9cc487,
+        blade,
+        x + 0.08 * side,
+        ground(x, z) + 0.13,
+        z,
+      );
+      grown.rotation.z = -0.35 * side;
+      grown.castShadow = false;
+    }
+  }
+}
+
+function tree({ kit, root }: Site, x: number, z: number, height: number): void {
+  const base = ground(x, z) - 0.1;
+  kit.cylinder(root, 0xa98a6c, x, base + 0.3 * height, z, 0.11, 0.16, 0.6 * height);
+  for (const [dx, dy, dz, r, colour] of [
+    [0, 0.72, 0, 0.62, 0x84b385],
+    [-0.42, 0.56, 0.1, 0.44, 0x77a87c],
+    [0.42, 0.58, 0.12, 0.46, 0x93bf8a],
+    [0.1, 0.95, 0.1, 0.42, 0xa5cb93],
+  ])
+    ball(kit, root, colour, [x + dx, base + dy * height, z + dz], r, 0.9 * r, r, { far: true });
+}
+
+function sheep({ kit, root }: Site, x: number, z: number, turn: number): void {
+  const animal = kit.group(root, x, ground(x, z), z);
+  animal.rotation.y = turn;
+  for (const [dx, dz] of [
+    [-0.2, -0.12],
+    [-0.2, 0.12],
+    [0.2, -0.12],
+    [0.2, 0.12],
+  ])
+    kit.cylinder(animal, 0x8a6a5c, dx, 0.12, dz, 0.04, 0.04, 0.3);
+  for (const dx of [-0.22, 0.02, 0.24]) ball(kit, animal, 0xfff8ea, [dx, 0.42, 0], 0.27, 0.25, 0.26);
+  ball(kit, animal, 0xe3bfa5, [0.52, 0.42, 0], 0.14, 0.15, 0.13);
+  ball(kit, animal, 0xfff8ea, [0.46, 0.54, 0], 0.13, 0.09, 0.13);
+}
+
+function windmill({ kit, root, stage }: Site, x: number, z: number): void {
+  const base = ground(x, z) - 0.1;
+  kit.cylinder(root, 0xf6ead4, x, base + 1.3, z, 0.5, 0.82, 2.6);
+  kit.cone(root, 0xdd8f86, x, base + 3, z, 0.72, 0.9);
+  kit.box(root, 0xa4765f, x, base + 0.5, z + 0.72, 0.42, 0.8, 0.12, 0.05);
+  kit.box(root, 0x9ccbd8, x, base + 1.7, z + 0.58, 0.3, 0.34, 0.1, 0.05);
+  const sails = kit.group(root, x, base + 2.55, z + 0.72);
+  sails.name = 'windmill-sails';
+  for (let k = 0; k < 4; k++) {
+    const arm: Object3D = kit.group(sails);
+    arm.rotation.z = (k * Math.PI) / 2;
+    rodBetween(kit, arm, 0xb08a6a, [0, 0, 0], [0, 1.55, 0], 0.04);
+    kit.box(arm, BUNTING[k], 0.2, 0.95, 0, 0.36, 1.05, 0.04, 0.02);
+  }
+  ball(kit, sails, 0xb08a6a, [0, 0, 0.05], 0.13);
+  stage.animate(time => {
+    if (!settings.reducedMotion) sails.rotation.z = -0.5 * time;
+  });
+}
