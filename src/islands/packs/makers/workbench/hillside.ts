@@ -1,15 +1,22 @@
 // A grassy slope that tilts a board towards the child: flat on the ground, little of it could be seen over the bench.
 
 import { ExtrudeGeometry, Shape } from 'three';
+import { ball, type Point } from '../../../../world/kit/drawn';
+import { SIDES } from '../../../../world/kit/shapes';
+import { MAKER_COLORS } from '../pieces';
 import type { WorkBench } from './WorkBench';
 
 const { cos, sin } = Math;
 
-const GRASS = 0x8fb073;
+const GRASS = 0x7fa168;
+/** At its front edge. */
+const LEAST_HEIGHT = 0.3;
 /** How much of it shows around the board, and how far the board has sunk in. */
 const RIM = 0.22;
 const SUNK = 0.05;
 const BACK = 0.7;
+const FLOWERS = 10;
+const LEAVES = 0x6a9159;
 
 /** The tilt is in radians. */
 export function hillside({ kit, hero }: WorkBench, width: number, depth: number, tilt: number): void {
@@ -18,10 +25,12 @@ export function hillside({ kit, hero }: WorkBench, width: number, depth: number,
   // Upright again, so that it stands on the ground.
   hill.rotation.x = -tilt;
   const [y, z] = [sin(tilt), cos(tilt)].map(part => part * (depth / 2 + RIM));
+  const foot = -y - LEAST_HEIGHT;
   const side = new Shape()
     .moveTo(z, -y)
     .lineTo(-z, y)
-    .quadraticCurveTo(-z - BACK / 2, y, -z - BACK, -y)
+    .quadraticCurveTo(-z - BACK / 2, y, -z - BACK, foot)
+    .lineTo(z + LEAST_HEIGHT / 3, foot)
     .closePath();
   const length = width + 2 * RIM;
   const bank = new ExtrudeGeometry(side, {
@@ -32,4 +41,11 @@ export function hillside({ kit, hero }: WorkBench, width: number, depth: number,
   });
   bank.translate(0, 0, -length / 2).rotateY(-Math.PI / 2);
   kit.mesh(hill, GRASS, bank, 0, 0, 0);
+  for (let k = 0; k < FLOWERS; k++) {
+    const x = SIDES[k % 2] * (width / 2 + 0.5 * RIM + 0.03 * (k % 3));
+    const along = (2 * (k + 0.7 * (k % 3))) / FLOWERS - 1;
+    const at = (height: number): Point => [x, SUNK + 0.1 + height, (along * depth) / 2];
+    ball(kit, hero, LEAVES, at(0), 0.08, 0.05, 0.07).castShadow = false;
+    ball(kit, hero, MAKER_COLORS[(2 * k) % MAKER_COLORS.length], at(0.07), 0.045).castShadow = false;
+  }
 }

@@ -5,7 +5,7 @@ import { ease } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { crate, YELLOW } from '../pieces';
 import { type Cell, type MakerState, robotRoute } from '../rules';
-import { robot } from './robot';
+import { ROBOT_EYES, robot } from './robot';
 
 const { abs, atan2, cos, floor, min, PI, sin } = Math;
 
@@ -26,11 +26,14 @@ const STROLL = 0.2;
 /** The part of the show after which it sets down its parcel and turns round. */
 const ARRIVED = 0.85;
 
+const BLINK = { every: 3.7, shut: 0.14 };
+
 const facing = ([x, y]: Cell, [nextX, nextY]: Cell): number => atan2(nextX - x, nextY - y);
 
 export class Courier {
   readonly figure: Group;
   private readonly arms: Object3D[];
+  private readonly eyes: Object3D;
   private readonly parcel: Object3D;
   private readonly route: Cell[];
   private readonly heading: number;
@@ -54,6 +57,7 @@ export class Courier {
     this.arms.forEach((arm, i) => {
       arm.name = `robot-arm-${i}`;
     });
+    this.eyes = this.figure.getObjectByName(ROBOT_EYES)!;
     this.parcel = crate(kit, board, PARCEL.index, YELLOW);
     this.parcel.name = 'robot-delivery-parcel';
     this.parcel.scale.setScalar(PARCEL.scale);
@@ -100,6 +104,12 @@ export class Courier {
   wave(part: number): void {
     const raised = 2.2 * sin((PI * part) / 2) + 0.2 * sin(6 * PI * part);
     this.swing(arm => (arm ? raised : -0.15 * sin(PI * part)));
+  }
+
+  /** Now and then; the time is in seconds. */
+  blink(elapsed: number): void {
+    const { every, shut } = BLINK;
+    this.eyes.scale.y = elapsed % every < shut ? 0.1 : 1;
   }
 
   private swing(angle: (arm: number) => number): void {

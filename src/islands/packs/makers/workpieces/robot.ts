@@ -1,6 +1,6 @@
 // A toy robot that carries things on its tray. Its buttons come one by one.
 
-import { type Object3D, TorusGeometry } from 'three';
+import { type Group, type Object3D, TorusGeometry } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -19,11 +19,15 @@ import {
 const { PI } = Math;
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 
+export const ROBOT_EYES = 'robot-eyes';
+
 export const robot: WorkBuilder = (kit, root, state) => {
   kit.box(root, BLUE, 0, -0.35, 0, 1.25, 1.15, 0.65, 0.14);
   kit.box(root, cream, 0, -0.2, 0.32, 1.02, 0.4, 0.05, 0.02);
   kit.cylinder(root, slate, 0, 0.24, 0, 0.25, 0.25, 0.1);
-  head(kit, root);
+  const eyes = head(kit, root);
+  // In its game it blinks.
+  if (state) eyes.name = ROBOT_EYES;
   windUpKey(kit, root);
   tray(kit, root);
   for (const x of [-0.45, 0.45]) {
@@ -46,12 +50,13 @@ export const robot: WorkBuilder = (kit, root, state) => {
   });
 };
 
-function head(kit: MeshKit, root: Object3D): void {
+function head(kit: MeshKit, root: Object3D): Group {
   kit.box(root, cream, 0, 0.7, 0, 1.45, 0.9, 0.75, 0.16);
   kit.box(root, slate, 0, 0.72, 0.36, 1.15, 0.6, 0.08, 0.04);
+  const eyes = kit.group(root, 0, 0.77, 0.42);
   for (const side of SIDES) {
-    ball(kit, root, 0x8fdcda, [0.3 * side, 0.77, 0.42], 0.15, 0.16, 0.06);
-    ball(kit, root, 0xffffff, [0.3 * side + 0.05, 0.83, 0.47], 0.045, 0.045, 0.02);
+    ball(kit, eyes, 0x8fdcda, [0.3 * side, 0, 0], 0.15, 0.16, 0.06);
+    ball(kit, eyes, 0xffffff, [0.3 * side + 0.05, 0.06, 0.05], 0.045, 0.045, 0.02);
     ball(kit, root, CORAL, [0.45 * side, 0.57, 0.4], 0.07, 0.045, 0.02);
     kit.cylinder(root, YELLOW, 0.76 * side, 0.7, 0, 0.17, 0.2, 0.12).rotation.z = (-PI / 2) * side;
   }
@@ -59,6 +64,7 @@ function head(kit: MeshKit, root: Object3D): void {
   smile.rotation.z = PI;
   kit.cylinder(root, brass, 0, 1.32, 0, 0.03, 0.04, 0.4);
   kit.sphere(root, CORAL, 0, 1.57, 0, 0.12);
+  return eyes;
 }
 
 /** On its back. */

@@ -4,7 +4,18 @@ import { type Object3D, Shape } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { CORAL, MAKER_COLORS, MAKER_PALETTE, namedGroup, perchedBird, thin, YELLOW } from '../pieces';
+import {
+  BLUE,
+  CORAL,
+  MAKER_COLORS,
+  MAKER_PALETTE,
+  makerPiece,
+  namedGroup,
+  perchedBird,
+  thin,
+  YELLOW,
+} from '../pieces';
+import { robotRoute } from '../rules';
 import { hillside } from '../workbench/hillside';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import { TILE_STEP } from './courier';
@@ -17,9 +28,9 @@ const GOAL = 2;
 const FLOWER_BED = 4;
 const HOUSE = { front: 0.25, wall: 0xf6e3c0, door: 0x77a5ae, pane: 0xa6d7de };
 const BALLOONS = [
-  [-0.16, 1.05, 0.05],
-  [0.2, 1.15, 0],
-  [0.04, 1.45, -0.05],
+  [0.16, 1.14, 0.05],
+  [0.46, 1.22, 0],
+  [0.3, 1.54, -0.05],
 ] as const;
 const GRASS = 0x95b47e;
 const BUSH = 0x82a975;
@@ -34,12 +45,24 @@ export function robotBoard(bench: WorkBench): void {
     if (v === FLOWER_BED) flowerBed(kit, tile);
     if (v === GOAL) kit.torus(tile, YELLOW, 0, 0.07, 0, 0.3, 0.04).rotation.x = Math.PI / 2;
   }
+  trail(kit, hero, state.cells);
   const upright = kit.group(hero, 1.05, 0.1, -2.1);
   upright.rotation.x = -ROBOT_LEAN;
   house(kit, upright);
   const friend = perchedBird(kit, hero, [1.62, 0.27, -1.3], 0.32);
   friend.rotation.x = -ROBOT_LEAN;
   if (state.done) balloons(kit, hero);
+}
+
+/** The steps of the program, each on the tile that it leaves. */
+function trail(kit: MeshKit, board: Object3D, moves: readonly number[]): void {
+  const { route } = robotRoute(moves);
+  moves.forEach((move, i) => {
+    const [x, y] = route[i];
+    const sign = kit.group(board, (x - 1) * TILE_STEP, 0.3, (y - 1) * TILE_STEP);
+    sign.rotation.x = -Math.PI / 2;
+    makerPiece(kit, sign, 'arrow', move, BLUE).scale.set(0.45, 0.45, 0.2);
+  });
 }
 
 function flowerBed(kit: MeshKit, tile: Object3D): void {

@@ -161,7 +161,7 @@ function dressEngine(kit: MeshKit, engine: Object3D): void {
 function steam(kit: MeshKit, engine: Object3D): ToyTrain['steam'] {
   const { rise, drift, size, pace } = STEAM;
   const puffs = [0, 1, 2].map(() => {
-    const puff = withoutShadows(ball(kit, engine, 0xfdf9f0, [0, 0, 0], 1));
+    const puff = withoutShadows(ball(kit, engine, 0xfdf9f0, [CHIMNEY, 0.5, 0], ALMOST_NOTHING));
     puff.visible = false;
     return puff;
   });

@@ -16,6 +16,8 @@ const STEP_MS = 650;
 const BUTTONS = 3;
 const ARROWS = [0, 1, 2, 3];
 const MOST_COMMANDS = 8;
+/** Back from the child, who looks down on them. */
+const ARROW_LEAN = 0.5;
 /** Behind the arrows, just high enough to be seen over them. */
 const STRIP = { bottom: 1.28, behind: 0.85, slot: 0.4 };
 
@@ -28,6 +30,7 @@ function program(bench: WorkBench): void {
     kit.box(button, WORK_TRAY_COLOR, 0, -0.3, 0, 0.8, 0.18, 0.65, 0.06);
     const arrow = makerPiece(kit, button, 'arrow', i);
     arrow.scale.setScalar(0.55);
+    arrow.rotation.x = -ARROW_LEAN;
     placeBottomAt(arrow, 1.19);
     bench.addInput(`target-${i}`, button, { type: 'place', i }, { words: 'arrow' });
   }
@@ -83,7 +86,10 @@ export const work: WorkPlan = {
     hero.userData.courier = courier;
     bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words: 'replay' });
     const steps = state.phase === 1 ? 1 : undefined;
-    return { perform: part => (state.done ? courier.wave(part) : courier.deliver(part, steps)) };
+    return {
+      perform: part => (state.done ? courier.wave(part) : courier.deliver(part, steps)),
+      idle: elapsed => courier.blink(elapsed),
+    };
   },
   phases: [program, fitButtons, bench => bench.addActionControl('play', { words: 'wave' })],
   transition(bench, { phase, cells, aux }) {

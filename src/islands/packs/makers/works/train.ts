@@ -24,7 +24,7 @@ const SHORTEST_DRIVE_MS = 450;
 const FORMING = { ms: 2600, home: 0.7, carriages: 0.72, apart: 0.08, each: 0.12 };
 const ALMOST_NOTHING = 0.001;
 
-const KNOB = 0x7f9f8f;
+const KNOB = 0x4c8a96;
 /** On a crate. */
 const PASSENGER = [0, 0.31, 0] as const;
 
