@@ -43,7 +43,7 @@ function picture(kind: OrchardKind, moves: number, width: number, height: number
     previous = state;
     state = applyOrchardAction(state, { amount: 1, ...orchardHint(state)! });
   }
-  const work = ORCHARD_WORKS[kind]?.(stage, state, previous);
+  const work = ORCHARD_WORKS[kind](stage, state, previous);
   const played = number('played', 1);
   work?.settle?.(played);
   if (played < 1) work?.perform?.(played);

@@ -72,6 +72,12 @@ export class App {
     await this.page.waitForSelector('.landmark, .fallback', { state: 'attached' });
   }
 
+  /** As when the app is closed and started again: only what was saved comes back. */
+  async reload(): Promise<void> {
+    await this.page.reload();
+    await this.start();
+  }
+
   /** Opens an activity through its map label or its button in the grid, and waits until it plays. */
   async open(id: string): Promise<void> {
     await this.choose(id);

@@ -74,7 +74,7 @@ it('keeps the finished garden until the child grows a new one', async () => {
   await playByHelp(app, GAME);
   await app.keepPlaying();
   const { plants } = await state();
-  await app.back();
+  await app.reload();
   await app.open(GAME);
   await app.waitForState<NurseryState>(({ cue }) => cue === 'again');
   expect(await state()).toMatchObject({ round: 0, plants, done: true, savedCreation: true, completed: true });

@@ -69,7 +69,7 @@ it('teaches its tunes past a call, a wrong note and a turned tablet, and keeps t
   await app.waitForState<ChoirState>(({ phase }) => phase === 'free');
   expect(await app.sticker(GAME)).toBe(true);
   await app.keepPlaying();
-  await app.back();
+  await app.reload();
   await app.open(GAME);
   expect(await state()).toMatchObject({ phase: 'free', perches: [3, 0, 1, 2], savedCreation: true });
   await tap('again');

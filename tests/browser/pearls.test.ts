@@ -62,7 +62,7 @@ it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps 
   await tap('again');
   await expectState({ round: 1, phase: 'choose', beads: [], cue: 'pattern-1' });
 
-  await app.back();
+  await app.reload();
   await app.open(ID);
   await tap('gallery');
   const [saved] = (await state()).designs;

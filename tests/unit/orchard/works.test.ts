@@ -25,7 +25,7 @@ beforeEach(() => {
 
 const kinds = Object.keys(ORCHARD_WORKS) as OrchardKind[];
 const build = (state: OrchardState, previous?: OrchardState) =>
-  ORCHARD_WORKS[state.kind]!(stage, state, previous);
+  ORCHARD_WORKS[state.kind](stage, state, previous);
 
 /** Where everything of a work stands and whether it shows. */
 const pose = ({ root }: OrchardWork) => {

@@ -261,6 +261,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
       playback.resume(now);
       hand.update(now);
       if (this.spoilt && !hand.holding && !hand.delivering) this.redraw();
+      if (!settings.reducedMotion) this.work.idle?.(now / 1000);
       this.settle(now);
       this.perform(now);
       this.point(now);

@@ -2,8 +2,9 @@
 // through zones of their own; a wrong move is heard; each finished round is celebrated, and the sticker won once.
 
 import type { GameObjects } from 'phaser';
-import { Box3, type Material, Object3D, Vector3 } from 'three';
+import { Box3, Fog, type Material, Object3D, Vector3 } from 'three';
 import type { Point3 } from '../../../activities/ActivityStage';
+import { Bounces } from '../../../activities/kits/bounce';
 import { worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
@@ -12,11 +13,26 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { grantSticker } from '../../../core/settings';
 import { visibleInTree } from '../../../world/kit/visibleInTree';
 import { type HabitatControl, HabitatScene } from '../../habitat/HabitatScene';
+import {
+  buildJungleScenery,
+  JUNGLE_VISITOR_KINDS,
+  JungleKit,
+  type JunglePlace,
+  type JungleScenery,
+  jungleCameraView,
+  jungleVisitorSpots,
+} from './environment';
 
+const SKY = 0xaedbe2;
+/** Here haze lies over the water; elsewhere it would hide the clouds. */
+const HAZY: readonly JunglePlace[] = ['spa', 'bridges', 'ferry'];
+const HAZE = { from: 32, to: 68 };
 const LEAST_SIZE = 44;
 const OOPS = { frequency: 196, seconds: 0.18 };
 
 export abstract class WildlifeActivity extends HabitatScene {
+  private scenery?: JungleScenery;
+  private readonly bounces = new Bounces();
   private readonly zones = new Map<string, GameObjects.Zone>();
   /** The press whose control is dragged in its place. */
   private mounted: Press<HabitatControl> | null = null;
@@ -26,9 +42,26 @@ export abstract class WildlifeActivity extends HabitatScene {
   /** A round that ended in a pause is celebrated after it. */
   private pendingReward?: ActivityId;
 
+  constructor(activity: ActivityId, background = SKY) {
+    super(activity, background);
+  }
+
   override create(): void {
     this.zones.clear();
     super.create();
+  }
+
+  /** Grows the jungle around the game, looks at it and lets its visitors come. The game builds its props with the kit. */
+  protected enter(place: JunglePlace): JungleKit {
+    const { stage, W, H } = this;
+    const { position, target, fov, shadowSpan } = jungleCameraView(place, W, H);
+    this.camera(position, target, fov, shadowSpan);
+    if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
+    const kit = new JungleKit();
+    this.scenery = buildJungleScenery(stage.root, place, kit);
+    const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
+    this.invite(JUNGLE_VISITOR_KINDS[place], kit.c.material, spots);
+    return kit;
   }
 
   camera(position: Point3, target: Point3, fov = 48, shadowSpan = 24): void {
@@ -57,6 +90,12 @@ export abstract class WildlifeActivity extends HabitatScene {
     return object;
   }
 
+  /** What is pressed gives way: its model does, for the thing itself is posed by others. Call it in `down`. */
+  protected squash(): void {
+    const [model] = this.hand.current?.target.object.children ?? [];
+    if (model) this.bounces.start(model, this.age);
+  }
+
   /** The pressed control is dragged in its place: its release counts wherever it happens. Call it in `down`. */
   mountedDrag(): void {
     this.mounted = this.hand.current;
@@ -83,6 +122,8 @@ export abstract class WildlifeActivity extends HabitatScene {
   }
 
   protected override live(dt: number): void {
+    this.scenery?.animate(this.age);
+    this.bounces.update(this.age, false);
     this.wonThisFrame = false;
     super.live(dt);
     if (!this.wonThisFrame && !this.pendingReward) this.celebrated = false;

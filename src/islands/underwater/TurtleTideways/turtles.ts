@@ -1,20 +1,24 @@
 // The three turtles: they wait before the board and look round at the child, swim their way, and dance when they are
 // home.
 
-import type { Group, Mesh, Vector3 } from 'three';
+import type { Group, Mesh, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { ball, type Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
-import { TAU } from '../../../world/kit/shapes';
+import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { paddleFlippers, turtleModel } from '../models/creatures';
+import { reefGroup } from '../models/shapes';
 import { pointAlong, TURTLES, travelled, turtleRoute } from './routes';
 import type { TidePhase, TideState } from './rules';
 
-const { PI, abs, atan2, floor, min, sin } = Math;
+const { PI, abs, atan2, cos, floor, min, sin } = Math;
 
+/** Each wears a flower of its own on its shell. */
 const LOOKS = [
-  { colour: 0x87bd9f, size: 0.7 },
-  { colour: 0x9ccbb0, size: 0.56 },
-  { colour: 0xb3d2a0, size: 0.56 },
+  { colour: 0x87bd9f, size: 0.7, flower: 0xf58f86 },
+  { colour: 0x9ccbb0, size: 0.56, flower: 0xf9cf62 },
+  { colour: 0xb3d2a0, size: 0.56, flower: 0xc9a4ea },
 ];
 const TURN_SPEED = 7;
 /** While they wait, they take turns in looking round. */
@@ -34,9 +38,10 @@ export class Turtles {
   private from: readonly Vector3[] = [];
 
   constructor(stage: ActivityStage) {
-    this.group = LOOKS.map(({ colour, size }) => {
+    this.group = LOOKS.map(({ colour, size, flower }) => {
       const turtle = turtleModel(stage, stage.root, colour);
       turtle.scale.setScalar(size);
+      makeFlower(stage, turtle, flower);
       for (const flipper of turtle.userData.flippers as Mesh[]) flipper.castShadow = false;
       return turtle;
     });
@@ -88,6 +93,18 @@ export class Turtles {
     const looksRound = state.phase === 'build' ? glances || cheering < 1.5 : state.phase !== 'swim';
     return looksRound ? TO_CHILD : atan2(ahead.x - here.x, ahead.z - here.z);
   }
+}
+
+function makeFlower(stage: ActivityStage, turtle: Object3D, colour: number): void {
+  const flower = reefGroup(turtle, 0, 0.62, -0.06);
+  for (let petal = 0; petal < 5; petal++) {
+    const angle = (petal * TAU) / 5;
+    const at: Point = [0.15 * sin(angle), 0.02, 0.15 * cos(angle)];
+    ball(stage, flower, colour, at, 0.12, 0.05, 0.12, { far: true });
+  }
+  ball(stage, flower, 0xfff6dc, [0, 0.05, 0], 0.09, 0.07, 0.09, { far: true });
+  mergeScenery(stage, flower);
+  withoutShadows(flower);
 }
 
 const modulo = (value: number, by: number) => ((value % by) + by) % by;

@@ -1,6 +1,6 @@
 // Rocks with a lighter top on which small corals of all kinds grow.
 
-import type { Object3D } from 'three';
+import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
@@ -44,17 +44,40 @@ export function overgrownRock(
     // On the half that the child sees.
     const angle = 0.5 * TAU * draw();
     const out = 0.3 + 0.6 * draw();
-    const coral = reefGroup(
-      parent,
-      x + rx * out * cos(angle),
-      y + ry * sqrt(1 - out * out),
-      z + rz * out * sin(angle),
-    );
+    const place: Point = [x + rx * out * cos(angle), y + ry * sqrt(1 - out * out), z + rz * out * sin(angle)];
+    const coral = someCoral(stage, parent, place, size, draw);
     coral.rotation.set(0.5 * out * sin(angle), TAU * draw(), -0.5 * out * cos(angle));
-    coral.scale.setScalar(size * (0.7 + 0.6 * draw()));
-    const tint = CORALS[floor(draw() * CORALS.length)];
-    GROWTHS[floor(draw() * GROWTHS.length)](stage, coral, tint);
-    withoutShadows(coral);
+  }
+}
+
+/** Of a kind, a colour and about a size that the draws decide. */
+function someCoral(
+  stage: ActivityStage,
+  parent: Object3D,
+  at: Point,
+  size: number,
+  draw: () => number,
+): Group {
+  const coral = reefGroup(parent, ...at);
+  coral.scale.setScalar(size * (0.7 + 0.6 * draw()));
+  const tint = CORALS[floor(draw() * CORALS.length)];
+  GROWTHS[floor(draw() * GROWTHS.length)](stage, coral, tint);
+  return withoutShadows(coral);
+}
+
+/** Corals that stand close together, the largest in the middle. */
+export function coralPatch(
+  stage: ActivityStage,
+  parent: Object3D,
+  [x, y, z]: Point,
+  size: number,
+  draw: () => number,
+): void {
+  for (let index = 0; index < 5; index++) {
+    const angle = TAU * (index / 4 + 0.2 * draw());
+    const out = index === 0 ? 0 : size * (0.9 + 0.4 * draw());
+    const place: Point = [x + out * cos(angle), y, z + 0.7 * out * sin(angle)];
+    someCoral(stage, parent, place, index === 0 ? size : 0.6 * size, draw).rotation.y = TAU * draw();
   }
 }
 

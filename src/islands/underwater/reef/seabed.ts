@@ -1,7 +1,7 @@
 // The sand: an endless seabed that is flat where the game is played, and raised patches on it whose dunes make room
 // for whatever stands there.
 
-import { Box3, BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry } from 'three';
+import { Box3, BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry, RingGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { WaveLight } from '../../../activities/kits/waveLight';
 import { ease } from '../../../world/kit/easing';
@@ -123,6 +123,40 @@ export function clearSeabedAround(seabed: Mesh, objects: readonly Object3D[]): v
   );
 }
 
+/** How high the channel's banks are away from its lane. */
+export const duneHeight = (x: number, z: number) =>
+  0.75 + 0.3 * sin(0.66 * x + 0.31 * z) + 0.18 * cos(0.93 * z - 0.28 * x);
+
+const BEACH = { x: 0, z: 9.4, rx: 11, rz: 7.4, rings: 12, spokes: 96 };
+const BEACH_SAND = new Color(0xe3c48f);
+const BEACH_RIM = new Color(0xf6e6c2);
+
+/** Bright sand before the board, with a pale scalloped rim where the lagoon begins. */
+export function beach(stage: ActivityStage, parent: Object3D): Mesh {
+  const { x, z, rx, rz, rings, spokes } = BEACH;
+  const geometry = new RingGeometry(0, 1, spokes, rings).rotateX(-Math.PI / 2);
+  const { position } = geometry.attributes;
+  const colours = new Float32Array(position.count * 3);
+  const colour = new Color();
+  for (let i = 0; i < position.count; i++) {
+    const [dx, dz] = [position.getX(i), position.getZ(i)];
+    const out = hypot(dx, dz);
+    const angle = Math.atan2(dz, dx);
+    const wide = 1 + out * (0.018 * sin(17 * angle) + 0.02 * sin(5 * angle + 1));
+    position.setXYZ(i, x + rx * dx * wide, lerp(-0.035, UNDER, between(0.96, 1, out)), z + rz * dz * wide);
+    colour.copy(BEACH_SAND).lerp(BEACH_RIM, between(0.78, 0.95, out));
+    colour.multiplyScalar(1 + 0.03 * sin(5 * dx + 9 * dz)).toArray(colours, 3 * i);
+  }
+  geometry.setAttribute('color', new BufferAttribute(colours, 3));
+  geometry.computeVertexNormals();
+  const sand = markGround(stage.mesh(parent, 0xffffff, geometry));
+  const painted = Object.assign(stage.material(0xffffff).clone(), { vertexColors: true });
+  sand.material = wavesAbove(stage).shineOn(painted, ...WAVES);
+  sand.castShadow = false;
+  sand.name = 'tide-beach';
+  return sand;
+}
+
 /** Banks on both sides of a water lane that ends in a basin. */
 export function channelBank(
   stage: ActivityStage,
@@ -136,8 +170,7 @@ export function channelBank(
     const bank = between(0, 1.9, min(fromLane - 1.75, fromPool));
     const near = 1 - between(1.1, 3.2, z);
     const inside = (1 - between(8, 10, abs(x))) * (1 - between(11.5, 13, -z));
-    const dunes = 0.75 + 0.3 * sin(0.66 * x + 0.31 * z) + 0.18 * cos(0.93 * z - 0.28 * x);
-    return FLAT + max(0, bank * near * inside * dunes);
+    return FLAT + max(0, bank * near * inside * duneHeight(x, z));
   };
   const shape = { height, width: 20, depth: 18, centreZ: -4, floorColour: 0x819b83 };
   return seabedPatch(stage, parent, 'channel-bank', shape);

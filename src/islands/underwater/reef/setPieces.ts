@@ -13,6 +13,7 @@ import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from './grow
 import { nurseryBerms } from './seabed';
 import { shellShop } from './shellShop';
 import { layeredReef } from './terraces';
+import { tideFlat } from './tideFlat';
 
 const MOUNDS: Readonly<Record<ReefKind, number>> = {
   orchestra: 0x555d83,
@@ -64,6 +65,7 @@ export const SET_PIECES: Readonly<Record<ReefKind, (stage: ActivityStage, root: 
   pearls: shellShop,
   tides(stage, root) {
     layeredReef(stage, root, 'tides');
+    tideFlat(stage, root);
   },
   coral(stage, root) {
     nurseryBerms(stage, root);

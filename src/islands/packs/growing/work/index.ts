@@ -1,4 +1,4 @@
-// The games of the orchard that are built.
+// What each orchard game builds its picture with.
 
 import type { OrchardKind } from '../rules';
 import { ciderWork } from './cider';
@@ -9,7 +9,7 @@ import type { WorkBuilder } from './orchardWork';
 import { pollinateWork } from './pollinate';
 import { streamsWork } from './streams';
 
-export const ORCHARD_WORKS: Partial<Record<OrchardKind, WorkBuilder>> = {
+export const ORCHARD_WORKS: Readonly<Record<OrchardKind, WorkBuilder>> = {
   harvest: harvestWork,
   market: marketWork,
   nursery: nurseryWork,

@@ -29,6 +29,74 @@ export function choirGlade(glade: Glade): void {
   }
   garland(glade);
   for (let k = 0; k < 6; k++) seat(glade, k);
+  danceFloor(glade);
+  drum(glade, [-4.7, level, 2.9], 0x5fa8a0, 0.62);
+  drum(glade, [-5.6, level, 2.1], 0xe0806a, 0.46);
+  xylophone(glade, [4.9, level, 2.7]);
+}
+
+const FLOOR = { z: 1.1, radius: 3.3, stones: 22 };
+
+/** Trodden earth within a ring of stones, where the listeners may dance. */
+function danceFloor({ root, kit, level }: Glade): void {
+  const { c } = kit;
+  const floor = c.group(root, 0, level, FLOOR.z);
+  const { radius, stones } = FLOOR;
+  c.cylinder(floor, 0xb9a566, 0, 0.01, 0, radius, radius, 0.02);
+  c.cylinder(floor, 0xcdb97c, 0, 0.02, 0, 0.72 * radius, 0.72 * radius, 0.02);
+  for (let k = 0; k < stones; k++) {
+    const angle = (2 * PI * (k + 0.2 * sin(5 * k))) / stones;
+    const at: Point = [radius * cos(angle), 0.02, radius * sin(angle)];
+    const stone = ball(c, floor, STONES[k % 3], at, 0.3 + 0.05 * sin(3 * k), 0.09, 0.22, { far: true });
+    stone.rotation.y = PI / 2 - angle;
+  }
+  for (let k = 0; k < 16; k++) {
+    const [angle, out] = [2.4 * k, radius * Math.sqrt((k + 0.5) / 18)];
+    const at: Point = [out * cos(angle), 0.035, out * sin(angle)];
+    ball(c, floor, PETALS[k % 3], at, 0.11, 0.02, 0.07, { far: true }).rotation.y = k;
+  }
+  withoutShadows(floor);
+}
+
+const STONES = [0xd8cdb0, 0xc9b896, 0xe2d8c0];
+/** Fallen from the parrots' tree. */
+const PETALS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
+
+function drum({ root, kit }: Glade, [x, y, z]: Point, colour: number, radius: number): void {
+  const { c } = kit;
+  const drum = c.group(root, x, y, z);
+  const height = 1.5 * radius;
+  c.cylinder(drum, colour, 0, height / 2, 0, radius, 0.8 * radius, height);
+  c.cylinder(drum, 0xfbeed2, 0, height, 0, 0.94 * radius, 0.94 * radius, 0.04);
+  for (const [up, wide] of [
+    [0.97, 1],
+    [0.05, 0.81],
+  ])
+    kit.ring(drum, 0xf0c567, [0, up * height, 0], wide * radius, 0.045);
+  for (let k = 0; k < 10; k++) {
+    const at = (turn: number, up: number, wide: number): Point => [
+      1.02 * wide * radius * sin((turn * PI) / 5),
+      up * height,
+      1.02 * wide * radius * cos((turn * PI) / 5),
+    ];
+    kit.limb(drum, 0xfff3d6, at(k, 0.95, 1), at(k + 0.5, 0.08, 0.82), 0.018);
+    kit.limb(drum, 0xfff3d6, at(k + 0.5, 0.08, 0.82), at(k + 1, 0.95, 1), 0.018);
+  }
+}
+
+const BARS = [0xe0806a, 0xf0b24a, 0xf2d36b, 0x86b95c, 0x5fa8a0, 0x8f83c4];
+
+function xylophone({ root, kit }: Glade, [x, y, z]: Point): void {
+  const frame = kit.c.group(root, x, y, z);
+  frame.rotation.y = -0.45;
+  for (const side of SIDES) {
+    kit.limb(frame, WOOD, [-1.05, 0.42, 0.42 * side], [1.05, 0.42, 0.24 * side], 0.06);
+    for (const end of SIDES)
+      kit.limb(frame, WOOD, [0.9 * end, 0, 0.42 * side], [0.9 * end, 0.42, 0.35 * side], 0.06);
+  }
+  BARS.forEach((colour, k) => {
+    kit.plank(frame, colour, [0.34 * (k - 2.5), 0.52, 0], [0.27, 0.08, 1.25 - 0.12 * k], 0.04);
+  });
 }
 
 /** Closes the arch where the boughs meet. */

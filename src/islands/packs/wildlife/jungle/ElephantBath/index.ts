@@ -1,19 +1,10 @@
 // Bathing an elephant: each patch of mud is rinsed with the hose, scrubbed with soap and dried with the towel. The
 // child holds a tool on the patch, or taps the tool and then the patch.
 
-import { Fog } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { SoundName } from '../../../../../core/sound';
-import { type TextMap, translations } from '../../../../../i18n';
+import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import {
-  buildJungleScenery,
-  JUNGLE_VISITOR_KINDS,
-  JungleKit,
-  type JungleScenery,
-  jungleCameraView,
-  jungleVisitorSpots,
-} from '../../environment';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BathDiorama } from './diorama';
 import {
@@ -28,7 +19,6 @@ import {
   washPatch,
 } from './rules';
 
-const SKY = 0xaedbe2;
 const PATCH_NAMES = PATCHES.map(patch => `patch-${patch}`);
 /** A diameter in layout pixels: so near to a patch the finger washes it. */
 const REACH = 78;
@@ -49,7 +39,6 @@ export class ElephantBath extends WildlifeActivity {
   ]);
   private state = newBathState();
   private art!: BathDiorama;
-  private scenery!: JungleScenery;
   /** The tool that a tap has chosen, until the next one says which patch. */
   private selected?: BathTool;
   /** The patch under the finger that holds a tool, or -1, and the one that was judged last in this press. */
@@ -61,16 +50,12 @@ export class ElephantBath extends WildlifeActivity {
   private puzzled = LONG_AGO;
 
   constructor() {
-    super('g-jungle-spa', SKY);
+    super('g-jungle-spa');
   }
 
   protected build(): void {
-    const { stage, W, H } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView('spa', W, H);
-    this.camera(position, target, fov, shadowSpan);
-    stage.scene.fog = new Fog(SKY, 32, 68);
-    const kit = new JungleKit();
-    this.scenery = buildJungleScenery(stage.root, 'spa', kit);
+    const { stage } = this;
+    const kit = this.enter('spa');
     this.art = new BathDiorama(stage.root, kit);
     const { mud, tools, again } = this.art;
     this.draw();
@@ -79,12 +64,9 @@ export class ElephantBath extends WildlifeActivity {
       this.addControl(`patch-${patch}`, mesh, () => washing() && this.state.patches[patch] !== CLEAN, 56);
     for (const tool of BATH_TOOLS) this.addControl(tool, tools[tool], washing, 58);
     this.addControl('again', again, () => this.state.done);
-    this.invite(JUNGLE_VISITOR_KINDS.spa, kit.c.material, () =>
-      jungleVisitorSpots(stage.root, 'spa', stage.camera.position),
-    );
     this.guide();
     const goal = translations('islands.packs.wildlife.jungle.ElephantBath.e91a52e6ae77');
-    this.announce(this.words(goal as TextMap));
+    this.announce(this.words(goal));
   }
 
   // The finger
@@ -190,7 +172,6 @@ export class ElephantBath extends WildlifeActivity {
 
   private draw(): void {
     const { age, state, selected, contact, pleased, puzzled, stage } = this;
-    this.scenery.animate(age);
     this.art.draw(
       state,
       age,

@@ -1,20 +1,10 @@
 // A rope bridge with three gaps: the child fits a plank into each, knocks in its pegs, and calls the monkey across with
 // a banana.
 
-import { Fog } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
-import { Bounces } from '../../../../../activities/kits/bounce';
 import type { CarryPose } from '../../../../../activities/kits/carry';
-import { type TextMap, translations } from '../../../../../i18n';
+import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import {
-  buildJungleScenery,
-  JUNGLE_VISITOR_KINDS,
-  JungleKit,
-  type JungleScenery,
-  jungleCameraView,
-  jungleVisitorSpots,
-} from '../../environment';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BridgeDiorama } from './diorama';
 import {
@@ -31,7 +21,6 @@ import {
   newBridgeState,
 } from './rules';
 
-const SKY = 0xaedbe2;
 /** Diameters in layout pixels. */
 const DROP = { gap: 84, peg: 68 };
 const LONG_AGO = -9;
@@ -56,31 +45,22 @@ export class MonkeyBridges extends WildlifeActivity {
   private state = newBridgeState();
   private times = longAgo();
   private art!: BridgeDiorama;
-  private scenery!: JungleScenery;
-  private readonly bounces = new Bounces();
   /** The plank or the mallet that a tap has chosen, until the next one says where. */
   private selected = '';
 
   constructor() {
-    super('g-jungle-bridges', SKY);
+    super('g-jungle-bridges');
   }
 
   protected build(): void {
-    const { stage, W, H } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView('bridges', W, H);
-    this.camera(position, target, fov, shadowSpan);
-    stage.scene.fog = new Fog(SKY, 32, 68);
-    const kit = new JungleKit();
-    this.scenery = buildJungleScenery(stage.root, 'bridges', kit);
+    const { stage } = this;
+    const kit = this.enter('bridges');
     this.art = new BridgeDiorama(stage.root, kit);
     this.draw();
     this.addControls();
-    this.invite(JUNGLE_VISITOR_KINDS.bridges, kit.c.material, () =>
-      jungleVisitorSpots(stage.root, 'bridges', stage.camera.position),
-    );
     this.guide();
     const goal = translations('islands.packs.wildlife.jungle.MonkeyBridges.ae3e899888f3');
-    this.announce(this.words(goal as TextMap));
+    this.announce(this.words(goal));
   }
 
   private addControls(): void {
@@ -115,12 +95,6 @@ export class MonkeyBridges extends WildlifeActivity {
     const thing = this.thing(id);
     if (thing) this.carry(thing, point);
     else this.squash();
-  }
-
-  /** What is pressed gives way: its model does, for the thing itself is posed by others. */
-  private squash(): void {
-    const [model] = this.hand.current?.target.object.children ?? [];
-    if (model) this.bounces.start(model, this.age);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
@@ -201,8 +175,6 @@ export class MonkeyBridges extends WildlifeActivity {
   }
 
   private draw(): void {
-    this.bounces.update(this.age, false);
-    this.scenery.animate(this.age);
     this.art.draw(this.state, this.age, this.times, this.selected, this.held?.object);
   }
 

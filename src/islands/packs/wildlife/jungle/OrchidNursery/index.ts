@@ -5,17 +5,9 @@ import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import { settings } from '../../../../../core/settings';
-import { type TextMap, translations } from '../../../../../i18n';
+import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations';
-import {
-  buildJungleScenery,
-  JUNGLE_VISITOR_KINDS,
-  JungleKit,
-  type JungleScenery,
-  jungleCameraView,
-  jungleVisitorSpots,
-} from '../../environment';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { NurseryDiorama } from './diorama';
 import {
@@ -29,7 +21,6 @@ import {
   POTS,
 } from './rules';
 
-const SKY = 0xaedbe2;
 const HARVEST_SECONDS = 0.45;
 /** Moisture of one tap with the chosen can. */
 const SHOWER = 0.8;
@@ -71,7 +62,6 @@ export class OrchidNursery extends WildlifeActivity {
   ]);
   private state = newOrchidState();
   private art!: NurseryDiorama;
-  private scenery!: JungleScenery;
   /** The control that a tap has chosen, until the next one says what for. */
   private selected = '';
   /** The pot under the can in the hand, or -1. */
@@ -82,7 +72,7 @@ export class OrchidNursery extends WildlifeActivity {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-nursery', SKY);
+    super('g-jungle-nursery');
     const garden = restoreOrchids();
     if (!garden) return;
     this.state = garden;
@@ -92,11 +82,8 @@ export class OrchidNursery extends WildlifeActivity {
   }
 
   protected build(): void {
-    const { stage, W, H, harvest } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView('nursery', W, H);
-    this.camera(position, target, fov, shadowSpan);
-    const kit = new JungleKit();
-    this.scenery = buildJungleScenery(stage.root, 'nursery', kit);
+    const { stage, harvest } = this;
+    const kit = this.enter('nursery');
     harvest?.transfer.rebuild(stage.camera, harvest.elapsed);
     this.art = new NurseryDiorama(stage.root, kit);
     this.draw();
@@ -106,12 +93,9 @@ export class OrchidNursery extends WildlifeActivity {
       const waits = () => this.harvest !== undefined && (kind === 'bloom' || kind === 'again');
       this.addControl(id, thing, () => enabled(this.state, index) && !waits(), size);
     }
-    this.invite(JUNGLE_VISITOR_KINDS.nursery, kit.c.material, () =>
-      jungleVisitorSpots(stage.root, 'nursery', stage.camera.position),
-    );
     this.guide();
     const goal = translations('islands.packs.wildlife.jungle.OrchidNursery.8224fd3de3aa');
-    this.announce(this.words(goal as TextMap));
+    this.announce(this.words(goal));
   }
 
   // The finger
@@ -266,7 +250,6 @@ export class OrchidNursery extends WildlifeActivity {
 
   private draw(): void {
     const { age, state, selected, contact, harvest, art } = this;
-    this.scenery.animate(age);
     const picked = harvest && {
       pot: harvest.pot,
       pose: harvest.transfer.sample(art.basketPose(harvest.pot), harvest.elapsed, this.stage.camera),

@@ -4,17 +4,9 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { settings } from '../../../../../core/settings';
-import { type TextMap, translations } from '../../../../../i18n';
+import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
-import {
-  buildJungleScenery,
-  JUNGLE_VISITOR_KINDS,
-  JungleKit,
-  type JungleScenery,
-  jungleCameraView,
-  jungleVisitorSpots,
-} from '../../environment';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { ChoirDiorama } from './diorama';
 import {
@@ -33,7 +25,6 @@ import {
   startPerformance,
 } from './rules';
 
-const SKY = 0xaedbe2;
 const TONES = [392, 493.88, 587.33, 783.99];
 const TONE_SECONDS = 0.32;
 /** A diameter in layout pixels: so near to a perch a parrot must be let go. */
@@ -59,7 +50,6 @@ export class ParrotChoir extends WildlifeActivity {
   ]);
   private state = newChoirState();
   private art!: ChoirDiorama;
-  private scenery!: JungleScenery;
   /** The parrot that a tap has chosen, until the next one says where it sits. */
   private selected = NONE;
   /** When each parrot sang last, in seconds of play. */
@@ -71,7 +61,7 @@ export class ParrotChoir extends WildlifeActivity {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-choir', SKY);
+    super('g-jungle-choir');
     const choir = restoreChoir();
     if (!choir) return;
     this.state = choir;
@@ -81,23 +71,17 @@ export class ParrotChoir extends WildlifeActivity {
   }
 
   protected build(): void {
-    const { stage, W, H } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView('choir', W, H);
-    this.camera(position, target, fov, shadowSpan);
-    const kit = new JungleKit();
-    this.scenery = buildJungleScenery(stage.root, 'choir', kit);
+    const { stage } = this;
+    const kit = this.enter('choir');
     this.art = new ChoirDiorama(stage.root, kit);
     for (const [id, thing] of this.art.things) {
       const [size, enabled] = CONTROLS[id.split('-')[0]];
       this.addControl(id, thing, () => enabled(this.state), size);
     }
-    this.invite(JUNGLE_VISITOR_KINDS.choir, kit.c.material, () =>
-      jungleVisitorSpots(stage.root, 'choir', stage.camera.position),
-    );
     this.draw();
     this.guide();
     const goal = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79ebe8');
-    this.announce(this.words(goal as TextMap));
+    this.announce(this.words(goal));
   }
 
   // The finger
@@ -215,7 +199,6 @@ export class ParrotChoir extends WildlifeActivity {
 
   private draw(): void {
     const { age, state, selected, voiced } = this;
-    this.scenery.animate(age);
     this.art.draw(state, { age, carried: this.held?.object, selected, voiced });
   }
 

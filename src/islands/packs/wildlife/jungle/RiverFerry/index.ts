@@ -1,20 +1,11 @@
 // A raft that carries friends down the river: the child seats those who are awake, steers for the clear branch, and
 // rings the bell.
 
-import { Fog, MathUtils } from 'three';
+import { MathUtils } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
-import { Bounces } from '../../../../../activities/kits/bounce';
 import type { CarryPose } from '../../../../../activities/kits/carry';
-import { type TextMap, translations } from '../../../../../i18n';
+import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import {
-  buildJungleScenery,
-  JUNGLE_VISITOR_KINDS,
-  JungleKit,
-  type JungleScenery,
-  jungleCameraView,
-  jungleVisitorSpots,
-} from '../../environment';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
 import {
@@ -35,7 +26,6 @@ import {
 
 export { riverRoute } from './route';
 
-const SKY = 0xaedbe2;
 /** A diameter in layout pixels. */
 const SEAT_REACH = 72;
 /** So far the finger slides, in layout pixels, until the tiller is all the way over. */
@@ -54,8 +44,6 @@ export class RiverFerry extends WildlifeActivity {
   ]);
   private state = newFerryState();
   private art!: FerryDiorama;
-  private scenery!: JungleScenery;
-  private readonly bounces = new Bounces();
   /** The friend that a tap has chosen, until the next one says which seat. */
   private selected = NOBODY;
   /** Where the finger took hold of the tiller. */
@@ -64,25 +52,18 @@ export class RiverFerry extends WildlifeActivity {
   private steered = LONG_AGO;
 
   constructor() {
-    super('g-jungle-ferry', SKY);
+    super('g-jungle-ferry');
   }
 
   protected build(): void {
-    const { stage, W, H } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView('ferry', W, H);
-    this.camera(position, target, fov, shadowSpan);
-    stage.scene.fog = new Fog(SKY, 32, 68);
-    const kit = new JungleKit();
-    this.scenery = buildJungleScenery(stage.root, 'ferry', kit);
+    const { stage } = this;
+    const kit = this.enter('ferry');
     this.art = new FerryDiorama(stage.root, kit);
     this.draw();
     this.addControls();
-    this.invite(JUNGLE_VISITOR_KINDS.ferry, kit.c.material, () =>
-      jungleVisitorSpots(stage.root, 'ferry', stage.camera.position),
-    );
     this.guide();
     const goal = translations('islands.packs.wildlife.jungle.RiverFerry.964734fbc4c6');
-    this.announce(this.words(goal as TextMap));
+    this.announce(this.words(goal));
   }
 
   private addControls(): void {
@@ -108,12 +89,6 @@ export class RiverFerry extends WildlifeActivity {
     if (id !== 'tiller') return;
     this.tillerStart = point.x;
     this.mountedDrag();
-  }
-
-  /** What is pressed gives way: its model does, for the thing itself is posed by others. */
-  private squash(): void {
-    const [model] = this.hand.current?.target.object.children ?? [];
-    if (model) this.bounces.start(model, this.age);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
@@ -188,8 +163,6 @@ export class RiverFerry extends WildlifeActivity {
 
   private draw(): void {
     const { age, selected, rung, steered } = this;
-    this.bounces.update(this.age, false);
-    this.scenery.animate(age);
     const press = this.hand?.current;
     const slide =
       press?.target.id === 'tiller'

@@ -4,16 +4,8 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
-import { type TextMap, translations } from '../../../../../i18n';
+import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
-import {
-  buildJungleScenery,
-  JUNGLE_VISITOR_KINDS,
-  JungleKit,
-  type JungleScenery,
-  jungleCameraView,
-  jungleVisitorSpots,
-} from '../../environment';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FLIGHT_SECONDS, PicnicDiorama } from './diorama';
 import {
@@ -30,7 +22,6 @@ import {
   pieceId,
 } from './rules';
 
-const SKY = 0xaedbe2;
 /** Diameters in layout pixels: so near to its goal a thing has arrived. */
 const REACH = { fruit: 70, bowl: 70, bird: 86 };
 const DONE_WELL = { frequency: 523, seconds: 0.12, gap: 300 };
@@ -47,32 +38,25 @@ export class ToucanPicnic extends WildlifeActivity {
   ]);
   private state = newPicnicState();
   private art!: PicnicDiorama;
-  private scenery!: JungleScenery;
   /** The knife, piece or bowl that a tap has chosen, until the next one says where it goes. */
   private selected = '';
   private serving?: PoseTransfer;
   private declined?: { bird: number; at: number };
 
   constructor() {
-    super('g-jungle-picnic', SKY);
+    super('g-jungle-picnic');
   }
 
   protected build(): void {
-    const { stage, W, H } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView('picnic', W, H);
-    this.camera(position, target, fov, shadowSpan);
-    const kit = new JungleKit();
-    this.scenery = buildJungleScenery(stage.root, 'picnic', kit);
+    const { stage } = this;
+    const kit = this.enter('picnic');
     this.serving?.rebuild(stage.camera, this.state.elapsed);
     this.art = new PicnicDiorama(stage.root, kit, stage.camera);
     this.addControls();
-    this.invite(JUNGLE_VISITOR_KINDS.picnic, kit.c.material, () =>
-      jungleVisitorSpots(stage.root, 'picnic', stage.camera.position),
-    );
     this.draw();
     this.guide();
     const goal = translations('islands.packs.wildlife.jungle.ToucanPicnic.fe38abd6a1d1');
-    this.announce(this.words(goal as TextMap));
+    this.announce(this.words(goal));
   }
 
   private addControls(): void {
@@ -196,7 +180,6 @@ export class ToucanPicnic extends WildlifeActivity {
 
   private draw(): void {
     const { state, age, selected, serving, declined } = this;
-    this.scenery.animate(age);
     this.art.draw({ state, age, carried: this.held?.object, selected, serving, declined });
   }
 
