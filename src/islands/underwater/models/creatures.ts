@@ -13,21 +13,28 @@ const { PI, sin, sqrt } = Math;
 const FINS = 'tail-fin';
 const TURTLE_HEAD = 'turtle-head';
 
-export function fishModel(stage: ActivityStage, parent: Object3D, colour = 0xe7b967): Group {
+export function fishModel(
+  stage: ActivityStage,
+  parent: Object3D,
+  colour = 0xe7b967,
+  { far = false } = {},
+): Group {
   const fish = reefGroup(parent);
-  ball(stage, fish, colour, [0, 0, 0], 0.55, 0.3, 0.25);
-  ball(stage, fish, BELLY, [0.05, -0.055, 0], 0.47, 0.255, 0.235);
+  const part = (to: Object3D, tint: number, at: Point, rx: number, ry = rx, rz = rx) =>
+    ball(stage, to, tint, at, rx, ry, rz, { far });
+  part(fish, colour, [0, 0, 0], 0.55, 0.3, 0.25);
+  part(fish, BELLY, [0.05, -0.055, 0], 0.47, 0.255, 0.235);
   const tail = reefGroup(fish, -0.48, 0, 0);
   tail.name = FINS;
   for (const side of SIDES) {
-    ball(stage, tail, colour, [-0.2, 0.13 * side, 0], 0.25, 0.11, 0.05).rotation.z = -0.65 * side;
-    const fin = ball(stage, fish, colour, [-0.02, -0.1, 0.25 * side], 0.17, 0.09, 0.03);
+    part(tail, colour, [-0.2, 0.13 * side, 0], 0.25, 0.11, 0.05).rotation.z = -0.65 * side;
+    const fin = part(fish, colour, [-0.02, -0.1, 0.25 * side], 0.17, 0.09, 0.03);
     fin.rotation.set(0.5 * side, 0.5 * side, 0.5);
-    ball(stage, fish, 0xfffae5, [0.3, 0.07, 0.175 * side], 0.105, 0.105, 0.075);
-    ball(stage, fish, 0x253d50, [0.315, 0.075, 0.225 * side], 0.06, 0.065, 0.035);
-    ball(stage, fish, 0xffffff, [0.335, 0.1, 0.255 * side], 0.018);
+    part(fish, 0xfffae5, [0.3, 0.07, 0.175 * side], 0.105, 0.105, 0.075);
+    part(fish, 0x253d50, [0.315, 0.075, 0.225 * side], 0.06, 0.065, 0.035);
+    part(fish, 0xffffff, [0.335, 0.1, 0.255 * side], 0.018);
   }
-  ball(stage, fish, colour, [-0.06, 0.25, 0], 0.26, 0.14, 0.06).rotation.z = 0.12;
+  part(fish, colour, [-0.06, 0.25, 0], 0.26, 0.14, 0.06).rotation.z = 0.12;
   mergeScenery(stage, fish);
   return fish;
 }

@@ -1,6 +1,6 @@
 // Rocks with a lighter top on which small corals of all kinds grow.
 
-import type { Group, Object3D } from 'three';
+import { type Group, type Object3D, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
@@ -89,7 +89,8 @@ const cushions: Growth = (stage, coral, colour) => {
     [0.58, 0.25, 0.3],
     [-0.45, 0.42, 0.29],
   ]) {
-    ball(stage, coral, colour, [x, 0.3 * size, z], size, 0.8 * size, size, { far: true });
+    // A ball of this size would have more corners than anybody sees on so small a coral.
+    stage.mesh(coral, colour, new SphereGeometry(size, 9, 6), x, 0.3 * size, z).scale.y = 0.8;
   }
 };
 

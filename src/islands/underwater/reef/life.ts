@@ -81,7 +81,7 @@ function swimmerPath(kind: ReefKind, age: number, index: number): [x: number, y:
 
 export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
   const swimmers = SWIMMER_COLOURS.map(colour => {
-    const fish = withoutShadows(fishModel(stage, stage.root, colour));
+    const fish = withoutShadows(fishModel(stage, stage.root, colour, { far: true }));
     fish.scale.setScalar(0.5);
     fish.name = 'distant-swimmer';
     return fish;

@@ -16,8 +16,8 @@ const ON_DUNES = [
 ] as const;
 /** The outer ones fill the sides of a wide screen, the last ones the foot of a tall one. */
 const ON_SAND = [
-  [-5.3, 1.7, 0.62],
-  [5.4, 1.9, 0.62],
+  [-5.5, 3, 0.62],
+  [5.7, 3.1, 0.62],
   [-7.4, 5.3, 0.85],
   [7.6, 5.1, 0.8],
   [-5.5, 8, 0.5],

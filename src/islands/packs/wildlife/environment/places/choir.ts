@@ -30,9 +30,9 @@ export function choirGlade(glade: Glade): void {
   garland(glade);
   for (let k = 0; k < 6; k++) seat(glade, k);
   danceFloor(glade);
-  drum(glade, [-4.7, level, 2.9], 0x5fa8a0, 0.62);
-  drum(glade, [-5.6, level, 2.1], 0xe0806a, 0.46);
-  xylophone(glade, [4.9, level, 2.7]);
+  drum(glade, [-4.3, level, 4.2], 0x5fa8a0, 0.56);
+  drum(glade, [-5.3, level, 3.7], 0xd97d69, 0.42);
+  xylophone(glade, [4.6, level, 4.1]);
 }
 
 const FLOOR = { z: 1.1, radius: 3.3, stones: 22 };
@@ -42,8 +42,8 @@ function danceFloor({ root, kit, level }: Glade): void {
   const { c } = kit;
   const floor = c.group(root, 0, level, FLOOR.z);
   const { radius, stones } = FLOOR;
-  c.cylinder(floor, 0xb9a566, 0, 0.01, 0, radius, radius, 0.02);
-  c.cylinder(floor, 0xcdb97c, 0, 0.02, 0, 0.72 * radius, 0.72 * radius, 0.02);
+  c.cylinder(floor, 0x9f8f58, 0, 0.01, 0, radius, radius, 0.02);
+  c.cylinder(floor, 0xaf9f68, 0, 0.02, 0, 0.72 * radius, 0.72 * radius, 0.02);
   for (let k = 0; k < stones; k++) {
     const angle = (2 * PI * (k + 0.2 * sin(5 * k))) / stones;
     const at: Point = [radius * cos(angle), 0.02, radius * sin(angle)];
