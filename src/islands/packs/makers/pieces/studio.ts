@@ -1,6 +1,6 @@
 // The loose pieces of Rainbow Studios: paint, yarn, stamps, tiles, tassels and notes.
 
-import type { Group, Object3D } from 'three';
+import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
 import { wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -61,13 +61,29 @@ export function printMotif(kit: MeshKit, parent: Object3D, motif: number, colour
   return print;
 }
 
-/** Its shape goes by its index: a square, a disc or a triangle. */
+/** Its shape goes by its index: a square, a disc or a triangle. All are as thick and have as soft an edge. */
 export function mosaicTile(kit: MeshKit, parent: Object3D, index: number, colour: number): Group {
   const tile = kit.group(parent);
-  if (index % 3 === 0) kit.box(tile, colour, 0, 0, 0, 0.72, 0.72, 0.2, 0.06);
-  else if (index % 3 === 1) kit.cylinder(tile, colour, 0, 0, 0, 0.43, 0.43, 0.2).rotation.x = PI / 2;
-  else kit.cone(tile, colour, 0, 0, 0, 0.43, 0.78).rotation.z = PI / 2;
+  const [thick, edge] = [0.2, 0.04];
+  if (index % 3 === 0) kit.box(tile, colour, 0, 0, 0, 0.72, 0.72, thick, 0.06);
+  else {
+    const outline = index % 3 === 1 ? new Shape().absarc(0, 0, 0.43 - edge, 0, 2 * PI) : triangle(edge);
+    const slab = new ExtrudeGeometry(outline as Shape, {
+      depth: thick - 2 * edge,
+      bevelThickness: edge,
+      bevelSize: edge,
+      bevelSegments: 2,
+      curveSegments: 14,
+    });
+    kit.mesh(tile, colour, slab, 0, 0, edge - thick / 2);
+  }
   return tile;
+}
+
+/** It points to the left. */
+function triangle(edge: number): Shape {
+  const [tip, back, half] = [-0.39 + 2 * edge, 0.39 - edge, 0.43 - 1.6 * edge];
+  return new Shape().moveTo(tip, 0).lineTo(back, -half).lineTo(back, half).closePath() as Shape;
 }
 
 export function loomTassel(kit: MeshKit, parent: Object3D, colour: number): Group {
