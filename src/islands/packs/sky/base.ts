@@ -271,6 +271,7 @@ export abstract class SkyActivity extends PieceScene {
   protected sparkle(key: string): void {
     const node = this.node(key);
     if (node) this.popAt(node.anchor);
+    this.touch(key);
     this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
   }
 
