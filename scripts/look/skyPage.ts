@@ -15,6 +15,7 @@ const VARIANTS: Partial<Record<SkyModel, readonly number[]>> = {
   animal: [0, 1, 2],
   bridge: [0, 2],
   biscuit: [0, 2],
+  seed: [0, 1, 2, 3, 4, 5],
   garden: [0, 3, 6],
   'organ-route': [1, 14],
 };

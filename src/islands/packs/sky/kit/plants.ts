@@ -3,6 +3,8 @@
 import type { Object3D } from 'three';
 import { rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { bonbon } from './bonbon';
 import { SKY_COLORS } from './puffs';
 
 export function pot(kit: MeshKit, group: Object3D): void {
@@ -11,14 +13,26 @@ export function pot(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0x825f53, 0, 0.36, 0, 0.54, 0.54, 0.06);
 }
 
-export function seed(kit: MeshKit, group: Object3D, colour: number): void {
+/** With a variant it is the seed of all sweets: a bonbon, in one of five forms. */
+export function seed(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  if (variant > 0) return bonbon(kit, group, colour, variant - 1);
   kit.sphere(group, colour, 0, 0, 0, 0.22, 0.32, 0.2).rotation.z = 0.35;
   kit.sphere(group, 0xffe9bd, -0.07, 0.1, 0.17, 0.05, 0.08, 0.03);
 }
 
-export function leaf(kit: MeshKit, group: Object3D, colour: number): void {
+/** With a variant it is a sprout: a bud between two green leaves. */
+export function leaf(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  if (variant > 0) return sprout(kit, group, colour);
   kit.sphere(group, colour, 0, 0, 0, 0.35, 0.18, 0.12).rotation.z = 0.45;
   kit.cylinder(group, 0x81a57f, -0.28, -0.27, 0, 0.03, 0.04, 0.35).rotation.z = -0.4;
+}
+
+function sprout(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, 0x79b782, 0, -0.2, 0, 0.05, 0.06, 0.2);
+  for (const side of SIDES)
+    kit.sphere(group, 0x7cc487, 0.25 * side, 0, 0, 0.26, 0.1, 0.14).rotation.z = 0.5 * side;
+  kit.sphere(group, colour, 0, 0.18, 0, 0.19, 0.25, 0.19);
+  kit.sphere(group, 0xffffff, -0.06, 0.28, 0.15, 0.04, 0.06, 0.02);
 }
 
 export function vine(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {

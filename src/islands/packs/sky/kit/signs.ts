@@ -1,7 +1,7 @@
 // Signs: targets and rewards, arrows, and the two round buttons.
 
 import { type Object3D, TorusGeometry } from 'three';
-import { turned, wreath } from '../../../../world/kit/drawn';
+import { ball, turned, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 
 /** Half the outline of a star's point, from the star's middle to the tip. */
@@ -21,14 +21,23 @@ export function ring(kit: MeshKit, group: Object3D, colour: number): void {
   kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
 }
 
-export function star(kit: MeshKit, group: Object3D, colour: number): void {
-  kit.sphere(group, colour, 0, 0, 0, 0.3, 0.3, 0.14);
+/** Upright; as a flower with the first variant, and lying on its back with the second. */
+export function star(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  if (variant === 1) return flower(kit, group, colour);
+  const body = kit.group(group);
+  if (variant === 2) body.rotation.x = -Math.PI / 2;
+  kit.sphere(body, colour, 0, 0, 0, 0.3, 0.3, 0.14);
   wreath(5, 0.28, (x, y) => {
-    const point = turned(kit, group, colour, POINT, 12);
+    const point = turned(kit, body, colour, POINT, 12);
     point.position.set(x, y, 0);
     point.scale.z = 0.75;
     return point;
   });
+}
+
+function flower(kit: MeshKit, group: Object3D, colour: number): void {
+  wreath(5, 0.27, (x, y) => ball(kit, group, colour, [x, y, 0], 0.2, 0.25, 0.1));
+  ball(kit, group, 0xfff3d0, [0, 0, 0.07], 0.17, 0.17, 0.09);
 }
 
 export function arrow(kit: MeshKit, group: Object3D, colour: number): void {

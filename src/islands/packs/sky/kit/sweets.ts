@@ -1,10 +1,19 @@
 // Sweets, how they are made, and the parts of a biscuit house.
 
 import type { Object3D } from 'three';
-import { turned } from '../../../../world/kit/drawn';
+import { ball, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { puffs } from './puffs';
+
+/** Rings of puffs from the bottom up: how many, how far out, how high, and their size. */
+const FLOSS = [
+  [6, 0.26, -0.2, 0.3],
+  [6, 0.45, 0.08, 0.38],
+  [6, 0.36, 0.4, 0.36],
+  [2, 0.08, 0.64, 0.3],
+] as const;
+const ICING = { colour: 0xfffaec, drops: 14 };
 
 export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xf7e6cc, 0, -0.5, 0, 0.55, 0.6, 0.5);
@@ -22,9 +31,22 @@ export function spinner(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0xffd373, 0.9, -0.35, 0.3, 0.11);
 }
 
-export function sugar(kit: MeshKit, group: Object3D, colour: number): void {
-  puffs(kit, group, colour);
+/** A cloud on a stick; as candyfloss with the first variant, and without the stick with the second. */
+export function sugar(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  if (variant === 0) puffs(kit, group, colour);
+  else floss(kit, group, colour);
+  if (variant === 2) return;
   kit.cylinder(group, 0xffefc9, 0, -0.67, 0, 0.045, 0.045, 0.65);
+}
+
+/** Wound of many puffs, so that two colours make a swirl of it. */
+function floss(kit: MeshKit, group: Object3D, colour: number): void {
+  for (const [ring, [count, radius, y, size]] of FLOSS.entries())
+    for (let i = 0; i < count; i++) {
+      const angle = ((i + 0.5 * ring) * TAU) / count;
+      const at = [radius * Math.sin(angle), y, radius * Math.cos(angle)] as const;
+      ball(kit, group, colour, at, size, 0.85 * size, size, { far: true });
+    }
 }
 
 export function stick(kit: MeshKit, group: Object3D, colour: number): void {
@@ -62,9 +84,26 @@ export function house(kit: MeshKit, group: Object3D, colour: number): void {
   for (let i = 0; i < 5; i++) kit.sphere(group, 0xffffff, 0.24 * (i - 2), 0.2, 0.42, 0.12, 0.09, 0.1);
 }
 
-/** Narrower with the variant. */
+/** Narrower with the variant; with icing at the eaves, sweets on the slope and a cherry. */
 export function roof(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
-  kit.cone(group, colour, 0, 0, 0, 0.7 - 0.12 * variant, 0.65);
+  const radius = 0.7 - 0.12 * variant;
+  kit.cone(group, colour, 0, 0, 0, radius, 0.65);
+  for (let i = 0; i < ICING.drops; i++) {
+    const angle = ((i + 0.5) * TAU) / ICING.drops;
+    const [x, z] = [radius * Math.sin(angle), radius * Math.cos(angle)];
+    ball(
+      kit,
+      group,
+      ICING.colour,
+      [0.97 * x, i % 2 ? -0.32 : -0.35, 0.97 * z],
+      0.13,
+      i % 2 ? 0.08 : 0.12,
+      0.13,
+    );
+    if (i % 2) ball(kit, group, 0xffe3a0, [0.62 * x, -0.06, 0.62 * z], 0.05);
+  }
+  ball(kit, group, ICING.colour, [0, 0.28, 0], 0.12, 0.07, 0.12);
+  ball(kit, group, 0xd9536f, [0, 0.37, 0], 0.08);
 }
 
 export function door(kit: MeshKit, group: Object3D): void {
