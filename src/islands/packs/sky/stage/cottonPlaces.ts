@@ -2,49 +2,125 @@
 
 import { CatmullRomCurve3, Vector3 } from 'three';
 import type { ActivityId } from '../../../../core/activityIds';
-import { tubeAlong } from '../../../../world/kit/drawn';
+import { ball, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { laneRoute } from '../laneRoute';
 import { type Furnish, lampPost, type Site, skyArch, skyCounter, standModel } from './furniture';
+import { candyCane, gumdrop, lollipop, macaroon, meadow, scallops } from './sweets';
 
+const JELLY = { pink: 0xeaa0b8, mint: 0xa5d3b4, lilac: 0xc3b0e0, lemon: 0xf3d596 };
+/** x, z, size and colour. */
+type Jellies = readonly (readonly [number, number, number, number])[];
+const SPINNER_JELLIES: Jellies = [
+  [4.9, -2.9, 0.75, JELLY.mint],
+  [5.9, -2.2, 0.5, JELLY.lemon],
+  [-6.2, -3.6, 0.7, JELLY.lemon],
+  [-6.4, -0.6, 0.55, JELLY.mint],
+];
+const GARDEN_JELLIES: Jellies = [
+  [-5.1, -4.6, 0.9, JELLY.mint],
+  [-3.3, -4.9, 0.75, JELLY.lilac],
+  [-1.6, -4.7, 0.85, JELLY.pink],
+  [0.2, -5, 0.7, JELLY.lemon],
+  [1.8, -4.7, 0.9, JELLY.mint],
+  [3.5, -4.9, 0.75, JELLY.pink],
+  [5.1, -4.6, 0.85, JELLY.lilac],
+  [5, 0.8, 0.6, JELLY.mint],
+  [5.7, 1.7, 0.42, JELLY.lemon],
+  [-5.6, 2.5, 0.5, JELLY.lemon],
+];
+const BUILDERS_JELLIES: Jellies = [
+  [-4, -5.6, 0.7, JELLY.mint],
+  [-5.9, -0.9, 0.6, JELLY.lilac],
+  [5.7, -5.6, 0.7, JELLY.lemon],
+  [0.2, -8.6, 0.8, JELLY.mint],
+  [-1.4, -8.9, 0.6, JELLY.pink],
+];
+/** The way from the guest to the picture of the wish: x, y and radius. */
+const THOUGHT = [
+  [-3.6, 3.85, 0.18],
+  [-3.2, 4.4, 0.27],
+] as const;
 const TRACK = { height: 0.25, half: 0.45, sleepers: 16 };
 
 export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
   'g-cotton-spinner': site => {
-    const { kit, root } = site;
+    const { kit, root, wide } = site;
     skyArch(site, 0xd1a2bb, -8);
     for (let k = 0; k < 7; k++)
       kit.box(root, k % 2 ? 0xf1e2c7 : 0xd8a0bc, (k - 3) * 1.7, 6, -8, 1.65, 0.4, 4, 0.1);
+    lollipop(site, 4.5, -5.6, 3.4, SKY_COLORS[3], 0.95);
+    lollipop(site, 5.7, -4.4, 2.3, SKY_COLORS[1], 0.75);
+    lollipop(site, -5.8, -5.2, 2.9, SKY_COLORS[0], 0.9);
+    for (const [x, z, size, colour] of SPINNER_JELLIES) gumdrop(site, x, z, size, colour);
     skyCounter(site, -0.6, 0, 6, 3.6);
-    skyCounter(site, 0, 5.1, 11.5, 2.4);
+    scallops(site, -0.6, 1.42, 1.86, 5.9, 0xe59bb7);
+    skyCounter(site, 0, 4.95, 11.5, 2.9);
+    scallops(site, 0, 1.42, 6.46, 11.4, 0xe59bb7);
+    // A paper under every sort of sugar.
+    for (let k = 0; k < 5; k++)
+      kit.box(root, 0xfffaf0, (k - 2) * (wide ? 2.1 : 1.6), 1.63, 4.75, 1.35, 0.05, 2.3, 0.02);
     skyCounter(site, 3.4, 3, 1.5, 1.7);
     skyCounter(site, -3.7, 2, 1.4, 1.5);
-    for (const x of [-2.7, 1.6]) lampPost(site, x, 4.5, -3.4);
-    kit.box(root, 0xc69ab5, -0.55, 4.4, -3.5, 5, 0.18, 0.55, 0.08);
+    kit.cylinder(root, 0xa9d3d6, -3.7, 1.83, 2, 0.32, 0.27, 0.45);
+    // Whoever waits for a treat sits here, and thinks of it.
+    macaroon(site, -4.1, -2.6, 1.1, 1.6, 0xb9a0d3);
+    for (const [x, y, r] of THOUGHT) ball(kit, root, 0xfffaf0, [x, y, -3.2], r);
+    for (const x of [-2.7, 1.5]) candyCane(site, x, -3.5, 4.4, 0xe2809f);
+    kit.box(root, 0xc69ab5, -0.6, 4.4, -3.3, 5, 0.18, 0.9, 0.08);
+    // Leaning back, so that it is in the light.
+    kit.box(root, 0xfff0c4, -0.6, 5.2, -3.7, 4.5, 1.7, 0.14, 0.06).rotation.x = -0.35;
     lampPost(site, 3.2, 2, 0.5);
+    rodBetween(kit, root, 0xe8c890, [3.2, 1.75, 0.5], [1.2, 1.75, 0.4], 0.07);
   },
 
   'g-cotton-vines': site => {
-    const { kit, root } = site;
-    for (const side of SIDES) lampPost(site, 4.7 * side, 6, -2.6);
-    for (const y of [1, 2.5, 4, 5.5]) kit.box(root, 0xbaa28a, 0, y, -2.7, 9.5, 0.12, 0.16, 0.04);
-    for (const x of [-3.1, 0, 3.1]) kit.box(root, 0xc3ab91, x, 3, -2.8, 0.12, 5.9, 0.15, 0.04);
-    kit.box(root, 0xc3a28d, 0, 0.3, 1, 3.4, 0.6, 2.5, 0.25);
-    for (const side of SIDES) standModel(site, 'vine', 6 * side, -7, 2.6, 0.135, 0xe5a3bd);
+    const { kit, root, wide } = site;
+    for (const side of SIDES) candyCane(site, 4.7 * side, -2.7, 5.6, 0xe2809f, -side);
+    for (const y of [1, 2.5, 4, 5.5]) kit.box(root, 0xf0dcc4, 0, y, -2.75, 9.3, 0.12, 0.12, 0.04);
+    for (const x of [-3.1, 0, 3.1]) kit.box(root, 0xf6e6d0, x, 3, -2.8, 0.14, 5.9, 0.12, 0.04);
+    for (const [x, z, size, colour] of GARDEN_JELLIES) gumdrop(site, x, z, size, colour);
+    for (const side of SIDES) lollipop(site, 6.2 * side, -5.6, 3.2, SKY_COLORS[side < 0 ? 3 : 1], 0.95);
+    macaroon(site, 0, 1, 1.75, 0.6, 0xb98f7d);
+    macaroon(site, -3.8, 1.2, 0.95, 0.75, 0xe2a3b8);
+    meadow(site, 0, -3.6, 11.6, 4);
+    meadow(site, 0, 5.6, wide ? 13.4 : 10.6, 2.2);
+    // A paper cup for each seed.
+    for (const part of [0.12, 0.32, 0.52]) {
+      const x = (part - 0.5) * (wide ? 15 : 9);
+      kit.cylinder(root, 0xf3a9c0, x, 0.38, 5.76, 0.5, 0.38, 0.36);
+      kit.cylinder(root, 0xfff3dc, x, 0.56, 5.76, 0.43, 0.43, 0.04);
+    }
   },
 
   'g-cotton-build': site => {
     const { kit, root } = site;
-    kit.cylinder(root, 0xcda58b, -0.7, 0.4, 0, 2.5, 2.7, 0.8);
-    kit.cylinder(root, 0xffe5b5, -0.7, 0.85, 0, 2.5, 2.5, 0.1);
+    kit.cylinder(root, 0xd79bb1, -0.7, 0.4, 0, 2.5, 2.7, 0.8);
+    kit.cylinder(root, 0xfff1dc, -0.7, 0.85, 0, 2.6, 2.6, 0.12);
+    // Icing that runs down the side of the cake.
+    for (let k = 0; k < 22; k++) {
+      const angle = (k * TAU) / 22;
+      const long = [0.3, 0.18, 0.24][k % 3];
+      const at = [-0.7 + 2.52 * Math.sin(angle), 0.78, 2.52 * Math.cos(angle)] as const;
+      ball(kit, root, 0xfff1dc, at, 0.3, long, 0.16, { far: true }).rotation.y = angle;
+    }
     skyCounter(site, 2.9, -3.3, 3.2, 3.2, 1);
     skyCounter(site, 3.5, 0, 2, 1.8, 1);
     skyCounter(site, 3.5, 3, 2, 1.8, 1);
-    skyCounter(site, 0, 5.1, 11, 2, 0.15);
+    // The glass that the piping bag stands in.
+    kit.cylinder(root, 0xa9d3d6, 3.5, 1.3, 0, 0.42, 0.36, 0.5);
+    // The baking tray.
+    kit.box(root, 0x8fbfc4, 0, 0.14, 4.85, 9.4, 0.2, 2.5, 0.08);
+    kit.box(root, 0xc4e0dc, 0, 0.16, 4.85, 9, 0.2, 2.1, 0.08);
+    // Where the friend waits to be asked in.
+    kit.cylinder(root, 0xa5d3b4, -4, 0.17, 1, 1.25, 1.25, 0.1);
     standModel(site, 'house', -5.2, -9, 2.7, 0.135, SKY_COLORS[0]);
     standModel(site, 'house', 5.2, -9, 2.7, 0.135, SKY_COLORS[3]);
-    for (const side of SIDES) lampPost(site, 5 * side, 6.15, -10);
+    lollipop(site, -4.9, -4.8, 3.1, SKY_COLORS[1], 0.9);
+    lollipop(site, -6.1, -3.6, 2.2, SKY_COLORS[0], 0.7);
+    for (const [x, z, size, colour] of BUILDERS_JELLIES) gumdrop(site, x, z, size, colour);
+    for (const side of SIDES) candyCane(site, 5 * side, -10, 6.15, 0xe2809f);
     kit.box(root, 0xe6cfaa, 0, 6.1, -10, 10, 0.06, 0.06, 0.02);
     const banner = kit.group(root, 0, 5.8, -10);
     banner.name = 'sky-banner';

@@ -1,0 +1,127 @@
+// Sweets as large as trees and posts, of which the cotton-candy island's places are made.
+
+import type { Mesh } from 'three';
+import { ball, tubeAlong, turned } from '../../../../world/kit/drawn';
+import { TAU } from '../../../../world/kit/shapes';
+import type { Site } from './furniture';
+
+const SUGAR = 0xfff3e2;
+const LEMON = 0xfff2cc;
+const PAPER = 0xfff1dc;
+const SWIRL = { turns: 2.1, steps: 13 };
+const CANE = { radius: 0.17, band: 0.42, hook: 0.5 };
+/** Radius and height of a gumdrop's outline, for a radius of 1. */
+const GUMDROP = [
+  [1, 0],
+  [1.02, 0.12],
+  [0.92, 0.55],
+  [0.78, 0.95],
+  [0.55, 1.2],
+  [0.25, 1.3],
+  [0, 1.32],
+] as const;
+
+/** A disc with a white swirl, on a stick. */
+export function lollipop(
+  { kit, root }: Site,
+  x: number,
+  z: number,
+  height: number,
+  colour: number,
+  size = 0.9,
+): void {
+  kit.cylinder(root, PAPER, x, height / 2, z, 0.08, 0.08, height);
+  ball(kit, root, colour, [x, height, z], size, size, 0.22);
+  const swirl = Array.from({ length: SWIRL.steps }, (_, i) => {
+    const part = i / (SWIRL.steps - 1);
+    const angle = part * SWIRL.turns * TAU;
+    const radius = size * (0.05 + 0.78 * part);
+    // On the disc's bulge.
+    const front = 0.22 * Math.sqrt(1 - (radius / size) ** 2);
+    return [x + radius * Math.cos(angle), height + radius * Math.sin(angle), z + front] as const;
+  });
+  tubeAlong(kit, root, SUGAR, swirl, 0.07 * size, 40, 5).castShadow = false;
+}
+
+/** A striped post; with a side, its top bends over to there. */
+export function candyCane(
+  { kit, root }: Site,
+  x: number,
+  z: number,
+  height: number,
+  colour: number,
+  side = 0,
+): void {
+  const bands = Math.ceil(height / CANE.band);
+  const straight = Array.from({ length: bands + 1 }, (_, i) => [x, (height * i) / bands, z] as const);
+  const bend = Array.from({ length: side ? 5 : 0 }, (_, i) => {
+    const angle = ((i + 1) / 5) * 0.55 * TAU;
+    const [across, up] = [CANE.hook * (1 - Math.cos(angle)), CANE.hook * Math.sin(angle)];
+    return [x + side * across, height + up, z] as const;
+  });
+  const points = [...straight, ...bend];
+  for (const [i, from] of points.slice(0, -1).entries())
+    tubeAlong(kit, root, i % 2 ? SUGAR : colour, [from, points[i + 1]], CANE.radius, 1, 9);
+}
+
+/** A soft dome of jelly; several make a bush. */
+export function gumdrop(
+  { kit, root }: Site,
+  x: number,
+  z: number,
+  size: number,
+  colour: number,
+  y = 0.15,
+): Mesh {
+  const drop = turned(kit, root, colour, GUMDROP, 14);
+  drop.position.set(x, y, z);
+  drop.scale.setScalar(size);
+  return drop;
+}
+
+/** Two halves with cream between them: a stool, or a pedestal. Its top lies at the height. */
+export function macaroon(
+  { kit, root }: Site,
+  x: number,
+  z: number,
+  size: number,
+  height: number,
+  colour: number,
+): void {
+  const thick = height / 2;
+  ball(kit, root, SUGAR, [x, thick, z], 0.94 * size, 0.3 * height, 0.94 * size);
+  for (const y of [0.25 * height, 0.75 * height])
+    kit.cylinder(root, colour, x, y, z, size, size, 0.4 * height);
+}
+
+/** A lawn of green sugar. */
+export function meadow({ kit, root }: Site, x: number, z: number, width: number, depth: number): void {
+  kit.box(root, 0xb2dba4, x, 0.14, z, width, 0.16, depth, 0.06);
+}
+
+/** The edge of a table cloth: half discs in two colours, seen from the front. */
+export function scallops(
+  { kit, root }: Site,
+  x: number,
+  y: number,
+  z: number,
+  width: number,
+  colour: number,
+): void {
+  const count = Math.round(width / 0.75);
+  const apart = width / count;
+  for (let i = 0; i < count; i++) {
+    const disc = kit.cylinder(
+      root,
+      i % 2 ? LEMON : colour,
+      x + (i - (count - 1) / 2) * apart,
+      y,
+      z,
+      apart / 2,
+      apart / 2,
+      0.08,
+    );
+    disc.rotation.x = Math.PI / 2;
+    disc.castShadow = false;
+  }
+}
