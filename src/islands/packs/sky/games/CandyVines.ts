@@ -1,3 +1,201 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
+// Candy vines: a seed is planted, its tip led through three hoops in the order that the golden one shows, and after two
+// drinks there are sweet flowers to pick.
 
-export const CandyVines = placeholderScene('g-cotton-vines');
+import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { counters } from '../../../../core/counters';
+import { translations as text } from '../../../../i18n';
+import { SkyActivity } from '../base';
+import { createSkyKit, SKY_COLORS } from '../kit';
+import { vineLeaves } from '../kit/vineLeaves';
+import { vineRipe, vineStemPath } from '../rules';
+import { SOAR } from '../ways';
+
+/** The hoops in the order in which the vine goes through them, round by round: 0 is left, 1 high in the middle. */
+const PATHS = [
+  [0, 2, 1],
+  [2, 0, 1],
+] as const;
+/** Parts of the stage. */
+const HOOPS: readonly (readonly [x: number, z: number])[] = [
+  [0.23, 0.34],
+  [0.5, 0.16],
+  [0.77, 0.34],
+];
+const AT_THE_POT = [0.5, 0.53] as const;
+const HOOP_COLOURS = { passed: 0x8ccda1, next: 0xffd377, later: 0xd7b5d7 };
+const STEM = 0x79b782;
+const DRINKS = 2;
+const SIZE = { seed: 1.9, tip: 1.5, leaf: 1.1, can: 1.6, flower: 1.6 };
+/** Of the cups that the seeds lie in, and of the grass. */
+const HEIGHT = { cup: 0.3, grass: 0.07 };
+/** So far before the leaves that it shows whole. */
+const FLOWER_FRONT = 0.5;
+const SPROUT = 1;
+const FLOWER = 1;
+const GARDENER = { at: [-3.8, 1.31, 1.2], size: 1.2 } as const;
+
+const UNTWINE = text('islands.packs.sky.scenes.de26bf6c3388');
+const NEW_VINE = text('islands.packs.sky.scenes.4660fd445192');
+const PLANT_IT = text('islands.packs.sky.scenes.b76726673651');
+const GUIDE_THE_TIP = text('islands.packs.sky.scenes.e3976b825b53');
+const WATER_IT = text('islands.packs.sky.scenes.ca375f7eedab');
+const INTO_THE_BASKET = text('islands.packs.sky.scenes.e8cc2b91b801');
+const CHOOSE_A_SEED = text('islands.packs.sky.scenes.82e39aba19f1');
+const THROUGH_THE_HOOP = text('islands.packs.sky.scenes.530f908299d8');
+const TWO_DRINKS = text('islands.packs.sky.scenes.5371c0f4eb49');
+const PICK_THREE = text('islands.packs.sky.scenes.2dd809ce2ee9');
+
+export class CandyVines extends SkyActivity {
+  protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
+  private planted = false;
+  private seed = 0;
+  /** How many the vine has passed. */
+  private hoops = 0;
+  private water = 0;
+  private picked = [false, false, false];
+
+  constructor() {
+    super('g-cotton-vines');
+  }
+
+  private get path(): readonly number[] {
+    return PATHS[this.round % PATHS.length];
+  }
+
+  private get ripe(): boolean {
+    return vineRipe(this.hoops, this.water);
+  }
+
+  protected undo(): void {
+    this.hoops = this.water = 0;
+    this.picked = [false, false, false];
+  }
+
+  protected begin(): void {
+    this.undo();
+    this.planted = false;
+  }
+
+  protected draw(): void {
+    const drink = () => this.drink();
+    const takes = { seed: (seed: number) => this.plant(seed), water: drink };
+    this.piece('pot', 'pot', 0.5, 0.64, { scale: 1.1, takes });
+    this.drawHoops();
+    for (const seed of [0, 1, 2])
+      if (!(this.planted && seed === this.seed))
+        this.piece(`seed-${seed}`, 'seed', 0.12 + 0.2 * seed, 0.86, {
+          color: SKY_COLORS[seed],
+          size: SIZE.seed,
+          carry: PLANT_IT,
+        }).object.position.y += HEIGHT.cup;
+    if (this.planted) this.drawVine();
+    const can = this.piece('water', 'water', 0.83, 0.84, { size: SIZE.can, carry: WATER_IT });
+    can.object.position.y += HEIGHT.grass;
+    this.piece('basket', 'basket', 0.85, 0.58, { scale: 0.75, takes: { fruit: hoop => this.harvest(hoop) } });
+    this.drawFlowers();
+    this.piece('gardener', 'animal', 0, 0, {
+      ...GARDENER,
+      color: SKY_COLORS[5],
+      variant: 2,
+      tap: () => this.note(660, 0.15),
+    });
+    this.pointOut();
+  }
+
+  private drawHoops(): void {
+    const { path, hoops, planted } = this;
+    for (const [i, place] of HOOPS.entries()) {
+      const when = path.indexOf(i) - hoops;
+      const state = when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later';
+      const twine = () => this.twine(i);
+      const hoop = { color: HOOP_COLOURS[state], scale: 0.6, takes: { tip: twine }, tap: twine };
+      this.piece(`hoop-${i}`, 'ring', ...place, hoop);
+    }
+  }
+
+  private drawVine(): void {
+    const { hoops, path, seed, water, stage } = this;
+    const passed = path.slice(0, hoops);
+    const [x, z] = hoops > 0 ? HOOPS[path[hoops - 1]] : AT_THE_POT;
+    const tip = { color: SKY_COLORS[seed], variant: SPROUT, size: SIZE.tip, way: SOAR, carry: GUIDE_THE_TIP };
+    this.piece('tip', 'leaf', x, z, tip);
+    for (const [i, hoop] of passed.entries())
+      this.piece(`leaf-${i}`, 'leaf', ...HOOPS[hoop], { size: SIZE.leaf });
+    this.link('growing-stem', vineStemPath(passed), STEM, (group, curve) => {
+      vineLeaves(createSkyKit(), group, curve, water);
+      mergeScenery(stage, group);
+    });
+  }
+
+  private drawFlowers(): void {
+    for (const [i, picked] of this.picked.entries()) {
+      const flower = { color: SKY_COLORS[(this.seed + i) % SKY_COLORS.length], variant: FLOWER };
+      if (picked) {
+        this.piece(`picked-${i}`, 'star', 0, 0, flower);
+        this.mount(`picked-${i}`, 'basket', [(i - 1) * 0.27, 0.3, 0.03], 0.5);
+      } else if (this.ripe)
+        this.piece(`fruit-${i}`, 'star', ...HOOPS[i], {
+          ...flower,
+          size: SIZE.flower,
+          carry: INTO_THE_BASKET,
+        }).object.position.z += FLOWER_FRONT;
+    }
+  }
+
+  private pointOut(): void {
+    const { planted, hoops, path, water, picked } = this;
+    const flower = picked.indexOf(false);
+    if (flower < 0) this.guide('replay');
+    else if (!planted) this.guide('seed-0', 'pot');
+    else if (hoops < path.length) this.guide('tip', `hoop-${path[hoops]}`);
+    else if (water < DRINKS) this.guide('water', 'pot');
+    else this.guide(`fruit-${flower}`, 'basket');
+    this.say(
+      !planted ? CHOOSE_A_SEED : hoops < path.length ? THROUGH_THE_HOOP : this.ripe ? PICK_THREE : TWO_DRINKS,
+    );
+  }
+
+  private plant(seed: number): void {
+    if (this.planted) return this.notYet();
+    this.seed = seed;
+    this.planted = true;
+    this.redraw();
+  }
+
+  private twine(hoop: number): void {
+    const { planted, hoops, path } = this;
+    if (!planted || hoops === path.length) return this.notYet();
+    if (hoop !== path[hoops]) return this.hint();
+    this.hoops++;
+    counters.progress();
+    this.redraw();
+    this.sparkle(`hoop-${hoop}`);
+  }
+
+  private drink(): void {
+    if (this.hoops < this.path.length) return this.notYet();
+    if (this.water < DRINKS) {
+      this.water++;
+      counters.progress();
+    }
+    this.redraw();
+    this.sparkle('pot');
+  }
+
+  private harvest(flower: number): void {
+    const { ripe, picked } = this;
+    if (!ripe || picked[flower]) return this.notYet();
+    picked[flower] = true;
+    counters.progress();
+    this.redraw();
+    this.sparkle('basket');
+    if (picked.includes(false)) return;
+    this.touch('gardener');
+    this.rewardRound();
+  }
+
+  override getState() {
+    const { planted, hoops, path, water, picked, seed } = this;
+    return this.state({ planted, hoops, path, water, picked, seed });
+  }
+}

@@ -1,0 +1,137 @@
+// Three games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
+// carrying, undo, a call and a turned tablet, to the first star.
+
+import { afterAll, afterEach, expect, it } from 'vitest';
+import { type App, closeAll } from './harness';
+import { openToPlay, turnTablet } from './helpPlayer';
+
+let app: App;
+let game: string;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+async function open(id: string): Promise<void> {
+  game = id;
+  app = await openToPlay(id, { width: 640, height: 480 });
+}
+
+const at = (piece: string) => app.control(`${game}-${piece}`);
+const tap = async (piece: string) => app.hand.tap(await at(piece));
+const carry = async (piece: string, to: string) =>
+  app.hand.drag([await at(piece), await at(to)], { steps: 4 });
+const becomes = (state: object) =>
+  expect.poll(() => app.state<object>(), { timeout: 10_000 }).toMatchObject(state);
+
+it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
+  await open('g-cotton-spinner');
+  await tap('crank');
+  await tap('spinner');
+  await becomes({ colors: [], turns: 0, mistakes: 0 });
+  await carry('sugar-2', 'spinner');
+  await becomes({ colors: [], mistakes: 1 });
+  await tap('sugar-0');
+  await becomes({ selected: 'sugar-0' });
+  await tap('spinner');
+  await becomes({ colors: [0], mistakes: 1 });
+  await carry('sugar-0', 'spinner');
+  await becomes({ colors: [0], mistakes: 2 });
+  await carry('sugar-1', 'spinner');
+  await becomes({ colors: [0, 1] });
+
+  for (const turns of [1, 2, 3]) {
+    await tap('crank');
+    await becomes({ turns });
+  }
+  await turnTablet(app, 360, 640);
+  await carry('stick', 'fluff');
+  await becomes({ turns: 3, wrapped: false, mistakes: 2 });
+  await tap('crank');
+  await becomes({ turns: 4 });
+  await carry('stick', 'fluff');
+  await becomes({ wrapped: true });
+  await tap('treat');
+  await becomes({ served: false, mistakes: 2 });
+  await carry('bow', 'treat');
+  await becomes({ decorated: true });
+  await tap('treat');
+  await becomes({ served: true, earned: 1, busy: false });
+  await tap('replay');
+  await becomes({ round: 1, recipe: [2, 3], colors: [], turns: 0, served: false });
+});
+
+it('leads a vine through its hoops in order, waters it and picks its flowers', async () => {
+  await open('g-cotton-vines');
+  await tap('hoop-0');
+  await carry('water', 'pot');
+  await becomes({ planted: false, hoops: 0, mistakes: 0 });
+  await carry('seed-2', 'pot');
+  await becomes({ planted: true, seed: 2 });
+  await carry('seed-0', 'pot');
+  await tap('hoop-1');
+  await becomes({ seed: 2, hoops: 0, mistakes: 1 });
+  await tap('hoop-0');
+  await becomes({ hoops: 1 });
+
+  // A call takes the tip out of the hand.
+  await app.hand.drag([await at('tip'), await at('hoop-2')], { steps: 4, lift: false });
+  await becomes({ dragging: { id: 'tip', moved: true } });
+  await app.hide(true);
+  await app.hand.up();
+  await app.hide(false);
+  await becomes({ suspended: false, dragging: null, hoops: 1 });
+  await tap('undo');
+  await becomes({ planted: true, seed: 2, hoops: 0 });
+
+  for (const [i, hoop] of [0, 2, 1].entries()) {
+    await carry('tip', `hoop-${hoop}`);
+    await becomes({ hoops: i + 1 });
+  }
+  for (const water of [1, 2]) {
+    await carry('water', 'pot');
+    await becomes({ water });
+  }
+  await tap('fruit-1');
+  await becomes({ selected: 'fruit-1' });
+  await tap('basket');
+  await becomes({ picked: [false, true, false] });
+  await carry('fruit-2', 'basket');
+  await becomes({ picked: [false, true, true], earned: 0 });
+  await carry('fruit-0', 'basket');
+  await becomes({ picked: [true, true, true], earned: 1, busy: false, mistakes: 1 });
+});
+
+it('builds a house of any three biscuits, takes its roof off again, and has a friend in', async () => {
+  await open('g-cotton-build');
+  await tap('site');
+  await carry('roof', 'site');
+  await carry('sweet', 'site');
+  await becomes({ stack: { layers: [], roof: false }, decorations: 0, mistakes: 0 });
+  for (const layers of [[2], [2, 2], [2, 2, 0]]) {
+    await carry(`biscuit-${layers.at(-1)}`, 'site');
+    await becomes({ stack: { layers } });
+  }
+  await carry('biscuit-1', 'site');
+  await becomes({ stack: { layers: [2, 2, 0] }, mistakes: 1 });
+  await tap('undo');
+  await becomes({ stack: { layers: [2, 2], cream: true } });
+  await tap('biscuit-1');
+  await becomes({ selected: 'biscuit-1' });
+  await tap('layer-1');
+  await becomes({ stack: { layers: [2, 2, 1] } });
+
+  await carry('roof', 'layer-2');
+  await becomes({ stack: { roof: true } });
+  await carry('sweet', 'roof-done');
+  await becomes({ decorations: 1 });
+  await tap('undo');
+  await becomes({ stack: { layers: [2, 2, 1], roof: false }, decorations: 0 });
+  await turnTablet(app, 360, 640);
+  await carry('roof', 'layer-2');
+  await becomes({ stack: { roof: true } });
+  for (const decorations of [1, 2, 3]) {
+    await carry('sweet', 'roof-done');
+    await becomes({ decorations });
+  }
+  await tap('friend');
+  await becomes({ invited: true, earned: 1, busy: false });
+});
