@@ -15,7 +15,7 @@ const CREAM = 0xf6ead0;
 const CORD = 0xd8c39b;
 const CLAY = 0xc98b67;
 /** Duller than the work and its pieces, which have the same colours. */
-const colour = (k: number) => new Color(makerColor(k)).lerp(new Color(0xcbb79b), 0.45).getHex();
+const colour = (k: number, dull = 0.45) => new Color(makerColor(k)).lerp(new Color(0xcbb79b), dull).getHex();
 const TABLE_TOP = 1.33;
 
 export function makerStudioFurniture(kit: MeshKit, world: Object3D, kind: MakerKind): void {
@@ -150,7 +150,7 @@ function cloth(
   const hanging = kit.group(world, x, y, z);
   hanging.name = 'studio-hanging-cloth';
   hanging.rotation.z = k % 2 ? tilt : -tilt;
-  kit.box(hanging, colour(k), 0, -0.62, 0, 0.85, 1.25, 0.06, 0.03);
+  kit.box(hanging, colour(k, 0.7), 0, -0.62, 0, 0.85, 1.25, 0.06, 0.03);
   for (const y of [-0.35, -0.95]) kit.box(hanging, CREAM, 0, y, 0.025, 0.86, 0.08, 0.03, 0.01);
 }
 

@@ -16,7 +16,7 @@ const WALLS: Partial<Record<MakerKind, number>> = {
   gears: 0xb9d0d6,
   loom: 0xe6cfc9,
   pottery: 0xc3d6bd,
-  print: 0xc6d3e4,
+  print: 0xa9c9ea,
   dye: 0xe9dfb8,
   musicbox: 0xd5cbe3,
   puzzle: 0xbfdccf,
