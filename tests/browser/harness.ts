@@ -9,10 +9,14 @@ import { type Served, serveFolder } from './serve';
 
 export const builtFolder = resolve(root, process.env.DIST ?? 'dist');
 
-/** No GPU is needed; the rest keeps the browser from looking for a network. */
+/**
+ * No GPU is needed. Without one, the page around the game is drawn far quicker the plain way; the rest keeps the
+ * browser from looking for a network.
+ */
 const BROWSER_ARGS = [
   '--use-angle=swiftshader',
   '--enable-unsafe-swiftshader',
+  '--disable-gpu-compositing',
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',
