@@ -1,5 +1,5 @@
-// What the help never does in the studios: neighbours a finger's breadth apart, second thoughts, and a machine that is
-// started too early.
+// What the help never does with tiles, notes and marbles: neighbours a finger's breadth apart, second thoughts, and a
+// machine that is started too early.
 
 import { afterAll, afterEach, expect, it } from 'vitest';
 import type { MakerState } from '../../src/islands/packs/makers/rules';
@@ -14,6 +14,8 @@ interface Workshop extends MakerState {
   ready: boolean;
   playing: boolean;
   held: string | null;
+  /** Behind the state while a marble rolls. */
+  displayedStep: number;
 }
 
 const PATIENCE = { timeout: 10_000 };
@@ -66,5 +68,17 @@ it('plays the whole tune of a full music box, with calm motion too', async () =>
   await tap('g-musicbox-act-0');
   await expectState({ phase: 1, playing: false });
   expect(Date.now() - start).toBeGreaterThan(2000);
+  expect(app.output).toEqual([]);
+});
+
+it('rolls a marble home once its ramps lie right, also when the tablet is turned meanwhile', async () => {
+  app = await openToPlay('g-marble', { width: 640, height: 400 });
+  const ramp = (i: number) => `g-marble-target-${i}`;
+  // Once too often, and a marble that is sent off too early: neither is a mistake.
+  await tap(ramp(0), ramp(0), 'g-marble-act-0');
+  await expectState({ cells: [2, 0, 0], step: 0, mistakes: 0 });
+  await tap(ramp(0), ramp(0), ramp(1), ramp(1), ramp(2));
+  await turnTablet(app, 400, 640);
+  await expectState({ cells: [0, 0, 0], step: 1, displayedStep: 1, playing: false, mistakes: 0 });
   expect(app.output).toEqual([]);
 });
