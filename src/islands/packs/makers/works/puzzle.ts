@@ -25,7 +25,7 @@ function fit(bench: WorkBench): void {
   const { kit, hero, state, layout } = bench;
   const { cells, aux } = state;
   bench.addToolRack('puzzlepart', cells.length, {
-    scale: layout.portrait ? 0.8 : 1,
+    scale: layout.portrait ? 0.88 : 1,
     used: i => cells[i] >= 0,
     decorate(piece, i) {
       const parts = [...piece.children];
