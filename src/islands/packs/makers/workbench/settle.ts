@@ -29,3 +29,12 @@ export function settle(
 /** The first place that was filled or changed by the last action; -1 when there is none. */
 export const firstChanged = (cells: readonly number[], previous: readonly number[]): number =>
   cells.findIndex((cell, i) => cell !== previous[i] && cell >= 0);
+
+/** A part that tells which slot of the workpiece it is in. */
+export function partInSlot(hero: Object3D, slot: number): Object3D | undefined {
+  let found: Object3D | undefined;
+  hero.traverse(part => {
+    if (part.userData.slot === slot) found = part;
+  });
+  return found;
+}

@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { ease } from '../../../../world/kit/easing';
 import { BENCH_Y } from '../layout';
 import { MAKER_COLORS, placeBottomAt } from '../pieces';
-import { settle } from '../workbench/settle';
+import { partInSlot, settle } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
 import { DECK_Y, PIER_BASES, PIER_TOP, pierHeight, pierX } from '../workpieces/bridge';
@@ -77,10 +77,6 @@ export const work: WorkPlan = {
       return pier < 0 ? undefined : grow(hero, pier, cells[pier], state.cells[pier]);
     }
     const laid = state.aux.findIndex((deck, i) => deck !== aux[i]);
-    let deck: Object3D | undefined;
-    hero.traverse(part => {
-      if (part.userData.slot === laid) deck = part;
-    });
-    return settle(deck, 'y', 0.6);
+    return settle(partInSlot(hero, laid), 'y', 0.6);
   },
 };
