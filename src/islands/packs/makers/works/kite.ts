@@ -3,13 +3,14 @@
 import type { Object3D } from 'three';
 import type { Point3 } from '../../../../activities/ActivityStage';
 import { ease } from '../../../../world/kit/easing';
-import { poseKiteFlight, poseKiteReturn } from '../poses';
-import { settle } from '../workbench/settle';
+import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from '../poses';
+import { hasMoved } from '../rules';
+import { partInSlot, settle } from '../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
-import type { MakerMotion, WorkPlan } from '../workbench/work';
+import type { MakerMotion, MakerTransition, WorkPlan } from '../workbench/work';
 import { KITE_FLIES, kiteTailPoint } from '../workpieces/kite';
 
-const { cos, sin } = Math;
+const { cos, PI, sin } = Math;
 
 const Z = -0.4;
 /** The kite is made large; among its rings there is more to see, and captions hang over them. */
@@ -26,6 +27,7 @@ const SCALE = 0.9;
 const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
 /** How much of the last show leads through the ring, before the kite comes home. */
 const LAST_LEG = 0.55;
+const ROCK = { ms: 500, angle: 0.06 };
 const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
 
 function frame(bench: WorkBench): void {
@@ -88,11 +90,19 @@ function sway([kite]: readonly Object3D[]): MakerMotion['idle'] {
     tail.rotation.z = SWAY.tail * sin(SWAY.pace * elapsed - 1);
     if (playing) return;
     const angle = SWAY.kite * sin(SWAY.pace * elapsed);
-    const arm = 0.3 * kite.scale.x;
+    const arm = KITE_BRIDLE.y * kite.scale.x;
     kite.rotation.z = angle;
     kite.position.set(rest.x + arm * sin(angle), rest.y + arm * (1 - cos(angle)), rest.z);
   };
 }
+
+/** On its stand, under the hand that paints it or ties a ribbon. */
+const rock = ({ rotation }: Object3D): MakerTransition => ({
+  duration: ROCK.ms,
+  play(progress) {
+    rotation.z = ROCK.angle * (1 - progress) * sin(3 * PI * progress);
+  },
+});
 
 export const work: WorkPlan = {
   phases: [
@@ -122,13 +132,11 @@ export const work: WorkPlan = {
       },
     };
   },
-  transition({ hero, state }, { phase, aux }) {
-    if (phase > 0) return;
-    const fitted = state.aux.findIndex((there, spar) => there !== aux[spar]);
-    let spar: Object3D | undefined;
-    hero.traverse(part => {
-      if (part.userData.slot === fitted) spar = part;
-    });
-    return settle(spar, 'z', 0.5);
+  transition({ hero, movers: [kite], state }, previous) {
+    if (previous.phase === 0) {
+      const fitted = state.aux.findIndex((there, spar) => there !== previous.aux[spar]);
+      return settle(partInSlot(hero, fitted), 'z', 0.5);
+    }
+    if (state.phase < KITE_FLIES && hasMoved(previous, state)) return rock(kite);
   },
 };

@@ -1,6 +1,7 @@
 // Turn the pieces and fit them into their outlines; then give the bird a wing.
 
-import type { Object3D } from 'three';
+import { type Object3D, Vector3 } from 'three';
+import type { Point3 } from '../../../../activities/ActivityStage';
 import { ease } from '../../../../world/kit/easing';
 import { TAU } from '../../../../world/kit/shapes';
 import { MAKER_COLORS, namedGroup, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../pieces';
@@ -19,6 +20,8 @@ const TURN_MS = 260;
 /** A piece swings into its place; one that need not turn is there sooner. */
 const FIT = { ms: 600, straightMs: 300, lift: 0.12 };
 const WIGGLE = 0.1;
+/** A wing to choose is smaller than on the bird; its flight is a part of the show. */
+const CHOICE = { size: 0.6, shoulder: 0.3, flight: 0.3 };
 const FLAP = { show: 0.5, rest: 0.06, pace: 2 };
 
 function fit(bench: WorkBench): void {
@@ -47,11 +50,26 @@ function fit(bench: WorkBench): void {
 
 function chooseWing(bench: WorkBench): void {
   for (const i of [0, 1, 2]) {
-    const choice = bench.addTarget(i, [0.85 * (i - 1), -1, 0.4], { words: 'wing' });
+    const choice = bench.addTarget(i, choicePoint(i), { words: 'wing' });
     const wing = birdWing(bench.kit, choice, MAKER_COLORS[i]);
-    wing.scale.setScalar(0.6);
-    wing.position.x = 0.3;
+    wing.scale.setScalar(CHOICE.size);
+    wing.position.x = CHOICE.shoulder;
   }
+}
+
+const choicePoint = (wing: number): Point3 => [0.85 * (wing - 1), -1, 0.4];
+
+/** The wing that was chosen flies to the bird, which tries it at once. */
+function takeWing(wing: Object3D, chosen: number): (progress: number) => void {
+  const shoulder = wing.position.clone();
+  const start = new Vector3(...choicePoint(chosen));
+  start.x += CHOICE.shoulder;
+  return progress => {
+    const there = ease(progress / CHOICE.flight);
+    wing.position.lerpVectors(start, shoulder, there);
+    wing.scale.setScalar(CHOICE.size + (1 - CHOICE.size) * there);
+    wing.rotation.z = -FLAP.show * there * sin(2 * TAU * progress) ** 2;
+  };
 }
 
 /** The loose piece follows the crank. */
@@ -87,17 +105,18 @@ export const work: WorkPlan = {
     const { hero, movers, state, layout } = bench;
     bench.bringNearer(Z, SIZE[layout.portrait ? 'tall' : 'wide']);
     const built = movers.map(({ rotation }) => rotation.z);
-    const wing = hero.getObjectByName('puzzle-bird-wing');
+    const wing = state.done && hero.getObjectByName('puzzle-bird-wing');
+    const fly = wing && takeWing(wing, state.selected);
     return {
       perform(progress) {
         const wave = sin(2 * TAU * progress);
         movers.forEach((piece, i) => {
           piece.rotation.z = built[i] + (i % 2 ? -WIGGLE : WIGGLE) * wave;
         });
-        if (wing) wing.rotation.z = -FLAP.show * sin(2 * TAU * progress) ** 2;
+        if (fly) fly(progress);
       },
       idle(elapsed, _, playing) {
-        if (wing && state.done && !playing) wing.rotation.z = -FLAP.rest * sin(FLAP.pace * elapsed) ** 2;
+        if (wing && !playing) wing.rotation.z = -FLAP.rest * sin(FLAP.pace * elapsed) ** 2;
       },
     };
   },
