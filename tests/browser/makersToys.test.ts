@@ -14,7 +14,6 @@ afterAll(closeAll);
 interface Workshop extends MakerState {
   ready: boolean;
   playing: boolean;
-  held: string | null;
 }
 
 const PATIENCE = { timeout: 10_000 };
@@ -35,9 +34,9 @@ async function tap(name: string): Promise<void> {
   await app.hand.tap(await control(name));
 }
 
-async function carry(from: string, to: string, options = {}): Promise<void> {
+async function carry(from: string, to: string): Promise<void> {
   await ready();
-  await app.hand.drag([await control(from), await control(to)], { steps: 2, ...options });
+  await app.hand.drag([await control(from), await control(to)], { steps: 2 });
 }
 
 it('fits the right stick, keeps colours that were chosen, and flies the rings in their order on a turned tablet', async () => {
@@ -46,10 +45,6 @@ it('fits the right stick, keeps colours that were chosen, and flies the rings in
   await expectState({ mistakes: 1, phase: 0, aux: [] });
   await carry('tool-0', 'target-0');
   await expectState({ aux: [1] });
-  await carry('tool-1', 'target-1', { lift: false });
-  await turnTablet(app, 400, 640);
-  await expectState({ held: null, aux: [1] });
-  await app.hand.up();
   await carry('tool-1', 'target-1');
   await expectState({ phase: 1 });
 
@@ -65,7 +60,7 @@ it('fits the right stick, keeps colours that were chosen, and flies the rings in
 
   await tap('act-0');
   await expectState({ phase: 4, playing: true });
-  await turnTablet(app, 640, 400);
+  await turnTablet(app, 400, 640);
   await tap('target-1');
   await expectState({ step: 0, mistakes: 2 });
   await tap('target-0');

@@ -58,7 +58,7 @@ export function poseKiteFlight(movers: Object3D[], leg: number, progress: number
 }
 
 /** Where a finished kite dances before the child: nearer and larger than among its rings. */
-const HOME = { place: new Vector3(0, 0.35, 0.7), size: 1.3, rise: 0.6 };
+const HOME = { place: new Vector3(0, 0.6, 0.6), size: 1.2, rise: 0.6 };
 
 /** From behind its last ring back home. */
 export function poseKiteReturn(movers: Object3D[], progress: number): void {

@@ -12,9 +12,9 @@ import { KITE_FLIES, kiteTailPoint } from '../workpieces/kite';
 
 const { cos, PI, sin } = Math;
 
-const Z = -0.4;
-/** The kite is made large; among its rings there is more to see, and captions hang over them. */
-const SIZE = { made: { tall: 1.85, wide: 1.65 }, flown: 1.12 };
+/** The kite is made large. Among its rings there is more to see, and all of it lies under the captions. */
+const MADE = { z: -0.4, tall: 1.85, wide: 1.65 };
+const FLOWN = { z: 0.4, size: 1.12 };
 
 const PANELS: readonly Point3[] = [
   [0, 0.63, 0.1],
@@ -69,11 +69,15 @@ function steer(bench: WorkBench): void {
 }
 
 /** The kite leaves its stand while the child steps back, as it were, and sees the whole lawn. */
-function launch({ hero, movers }: WorkBench, from: number, to: number): MakerMotion['perform'] {
+function launch({ hero, movers }: WorkBench, made: number): MakerMotion['perform'] {
+  const { position, scale } = hero.parent!;
+  const flown = scale.x;
   const rings = ringsOf(hero);
-  const heights = rings.map(({ position }) => position.y);
+  const heights = rings.map(ring => ring.position.y);
   return progress => {
-    hero.parent!.scale.setScalar(from + (to - from) * ease(progress));
+    const back = ease(progress);
+    position.z = MADE.z + (FLOWN.z - MADE.z) * back;
+    scale.setScalar(made + (flown - made) * back);
     const up = ease((progress - RISE.from) / (RISE.to - RISE.from));
     rings.forEach((ring, i) => {
       ring.position.y = heights[i] - RISE.depth * (1 - up);
@@ -116,14 +120,15 @@ export const work: WorkPlan = {
   ],
   motion(bench) {
     const { movers, layout, state } = bench;
-    const made = layout.heroScale * SIZE.made[layout.portrait ? 'tall' : 'wide'];
-    const flown = layout.heroScale * SIZE.flown;
     const { phase, step, done } = state;
-    const flies = phase === KITE_FLIES;
-    bench.bringNearer(Z, flies ? flown : made);
-    if (!flies) return {};
+    const made = layout.heroScale * (layout.portrait ? MADE.tall : MADE.wide);
+    if (phase < KITE_FLIES) {
+      bench.bringNearer(MADE.z, made);
+      return {};
+    }
+    bench.bringNearer(FLOWN.z, layout.heroScale * FLOWN.size);
     const idle = sway(movers);
-    if (step === 0) return { idle, perform: launch(bench, made, flown) };
+    if (step === 0) return { idle, perform: launch(bench, made) };
     return {
       idle,
       perform(progress) {
