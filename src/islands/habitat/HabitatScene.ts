@@ -52,6 +52,9 @@ export type ControlWords = ReadonlyMap<string, readonly [text: TextMap, icon?: C
 
 const always = () => true;
 
+/** The number in a control's id, such as 2 in "bed-2". */
+export const numberIn = (id: string) => Number(id.split('-')[1]);
+
 export abstract class HabitatScene extends BaseActivity {
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */

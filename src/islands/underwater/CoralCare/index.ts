@@ -5,7 +5,7 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
-import type { ControlWords } from '../../habitat/HabitatScene';
+import { type ControlWords, numberIn } from '../../habitat/HabitatScene';
 import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
@@ -28,7 +28,6 @@ const FEEDING_SECONDS = 0.65;
 const BED_NAMES = BEDS.map(bed => `bed-${bed}`);
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 
-const number = (id: string) => Number(id.slice(id.indexOf('-') + 1));
 const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LONG_AGO, arrival: -1 }));
 
 export class CoralCare extends UnderwaterScene {
@@ -78,7 +77,7 @@ export class CoralCare extends UnderwaterScene {
   protected down(id: string, point: ScreenPoint): void {
     const [kind] = id.split('-');
     const { litter, pots, food } = this.art;
-    const thing = { debris: litter[number(id)], pot: pots[number(id)], food }[kind];
+    const thing = { debris: litter[numberIn(id)], pot: pots[numberIn(id)], food }[kind];
     if (!thing) return;
     this.selected = id;
     this.carried = thing;
@@ -93,8 +92,8 @@ export class CoralCare extends UnderwaterScene {
     this.selected = '';
     this.stopFeeding();
     if (pose) this.drop(id, point, pose);
-    else if (id === 'basket' && chosen.startsWith('debris')) this.clear(number(chosen));
-    else if (id.startsWith('bed')) this.use(chosen, number(id));
+    else if (id === 'basket' && chosen.startsWith('debris')) this.clear(numberIn(chosen));
+    else if (id.startsWith('bed')) this.use(chosen, numberIn(id));
     else if (id === 'again') this.startAgain();
     this.guide();
     this.draw();
@@ -113,13 +112,13 @@ export class CoralCare extends UnderwaterScene {
 
   private drop(id: string, point: ScreenPoint, pose: CarryPose): void {
     if (id.startsWith('debris')) {
-      if (this.near('basket', point, DROP.basket)) this.clear(number(id), pose);
+      if (this.near('basket', point, DROP.basket)) this.clear(numberIn(id), pose);
       return;
     }
     const bed = this.nearest(BED_NAMES, point, DROP.bed);
     if (!bed) return;
     const before = this.state;
-    this.use(id, number(bed));
+    this.use(id, numberIn(bed));
     if (id === 'food' && this.state !== before) this.sounds.sound(620, 0.18, 'sine');
   }
 
@@ -136,7 +135,7 @@ export class CoralCare extends UnderwaterScene {
   /** Plants what a pot holds, or feeds. */
   private use(chosen: string, bed: number): void {
     const before = this.state;
-    if (chosen.startsWith('pot')) this.state = plantCoral(before, bed, number(chosen));
+    if (chosen.startsWith('pot')) this.state = plantCoral(before, bed, numberIn(chosen));
     if (chosen === 'food') this.state = feedCoral(before, bed);
     if (this.state.plants !== before.plants) this.times[bed].planted = this.age;
     if (this.state.fed === before.fed) return;
@@ -181,9 +180,9 @@ export class CoralCare extends UnderwaterScene {
     this.feeding.seconds += dt;
     if (this.feeding.seconds < FEEDING_SECONDS) return;
     const before = this.state;
-    this.use('food', number(bed));
+    this.use('food', numberIn(bed));
     if (this.state === before) return;
-    this.greet(residentOf(this.state, number(bed)));
+    this.greet(residentOf(this.state, numberIn(bed)));
     this.guide();
   }
 

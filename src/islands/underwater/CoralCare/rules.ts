@@ -1,5 +1,7 @@
 // The rules of the coral nursery. A refused step returns the very state it was given.
 
+import { put } from '../../habitat/put';
+
 export type CoralPhase = 'care' | 'welcome' | 'done';
 
 export interface CoralState {
@@ -28,9 +30,6 @@ export function newCoralState(round = 0): CoralState {
     mistakes: 0,
   };
 }
-
-const put = <T>(list: readonly T[], index: number, value: T) =>
-  list.map((old, at) => (at === index ? value : old));
 
 export function clearCoralDebris(state: CoralState, bed: number): CoralState {
   if (state.phase !== 'care' || !state.debris.includes(bed)) return state;

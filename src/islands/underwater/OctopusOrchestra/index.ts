@@ -2,7 +2,7 @@
 // the band.
 
 import { translations } from '../../../i18n';
-import type { ControlWords } from '../../habitat/HabitatScene';
+import { type ControlWords, numberIn } from '../../habitat/HabitatScene';
 import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
@@ -23,8 +23,6 @@ const PATIENCE_SECONDS = 3.5;
 const TUNE_MS = { start: 350, note: 650 };
 const INSTRUMENT_NOTES = [261.63, 329.63, 392, 523.25];
 const PLAYER_NOTES = [196, 220, 293.66];
-
-const number = (id: string) => Number(id.slice(id.indexOf('-') + 1));
 
 export class OctopusOrchestra extends UnderwaterScene {
   protected readonly controlWords: ControlWords = new Map([
@@ -74,13 +72,13 @@ export class OctopusOrchestra extends UnderwaterScene {
   protected down(id: string): void {
     this.quiet = 0;
     const { listen, free, again, players, bounces } = this.art;
-    const player = id.startsWith('player') ? players[number(id)] : undefined;
-    if (player) this.callPlayer(number(id));
+    const player = id.startsWith('player') ? players[numberIn(id)] : undefined;
+    if (player) this.callPlayer(numberIn(id));
     const pressed = player ?? { listen, free, again }[id];
     if (pressed) return bounces.start(pressed, this.age);
     const judged = this.state.mode === 'repeat';
-    this.strike(number(id));
-    this.state = orchestraStrike(this.state, number(id));
+    this.strike(numberIn(id));
+    this.state = orchestraStrike(this.state, numberIn(id));
     if (judged) this.cueAt(orchestraHint(this.state));
   }
 

@@ -5,7 +5,7 @@ import type { Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
-import type { ControlWords, HabitatControl } from '../../habitat/HabitatScene';
+import { type ControlWords, type HabitatControl, numberIn } from '../../habitat/HabitatScene';
 import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { underwaterVisitorSpots } from '../viewpoints';
@@ -35,7 +35,6 @@ import {
 const DROP = { basket: 85, socket: 72 };
 
 const wordAfter = (id: string) => id.slice(id.indexOf('-') + 1);
-const numberOf = (id: string) => Number(wordAfter(id));
 
 export class TurtleTideways extends UnderwaterScene {
   protected readonly controlWords: ControlWords = new Map([
@@ -82,7 +81,7 @@ export class TurtleTideways extends UnderwaterScene {
   // A log hides its socket: whoever presses there means the log, and the help tells only the log apart.
 
   private logOver(id: string): number | undefined {
-    return id.startsWith('socket') ? logOn(this.state, numberOf(id)) : undefined;
+    return id.startsWith('socket') ? logOn(this.state, numberIn(id)) : undefined;
   }
 
   override hit(point: ScreenPoint): HabitatControl | undefined {
@@ -104,7 +103,7 @@ export class TurtleTideways extends UnderwaterScene {
       this.chosen.kind = wordAfter(id) as ChannelKind;
       this.carried = supplies[this.chosen.kind];
     } else if (id.startsWith('debris')) {
-      this.chosen.log = numberOf(id);
+      this.chosen.log = numberIn(id);
       this.carried = logs[this.chosen.log];
     } else return;
     this.carry(this.carried, point);
@@ -126,7 +125,7 @@ export class TurtleTideways extends UnderwaterScene {
     if (isLog) this.dropLog(log!, point, pose!);
     else if (id === 'basket') this.clear(log);
     else if (id.startsWith('supply')) this.dropPiece(kind!, point);
-    else if (id.startsWith('socket')) this.useSocket(numberOf(id), kind);
+    else if (id.startsWith('socket')) this.useSocket(numberIn(id), kind);
     else if (id === 'release') this.state = releaseTide(this.state);
     else if (id === 'undo') this.state = takeBackPiece(this.state);
     else if (id === 'again') this.startNext();
@@ -149,7 +148,7 @@ export class TurtleTideways extends UnderwaterScene {
   private dropPiece(kind: ChannelKind, point: ScreenPoint): void {
     const sockets = tidePlan(this.state.round).map(({ cell }) => `socket-${cell}`);
     const socket = this.nearest(sockets, point, DROP.socket);
-    if (socket) this.state = placeChannelPiece(this.state, numberOf(socket), kind);
+    if (socket) this.state = placeChannelPiece(this.state, numberIn(socket), kind);
   }
 
   private useSocket(cell: number, kind: ChannelKind | null): void {

@@ -14,64 +14,42 @@ type Kind = 'tides' | 'coral';
 interface Terrace extends Overgrowth {
   at: Point;
   radii: Point;
-  colour: Readonly<Record<Kind, number>>;
+  colour: number;
 }
 
-const TERRACES: readonly Terrace[] = [
-  {
-    at: [7.5, 0.45, -1.8],
-    radii: [2.7, 0.7, 3.4],
-    colour: { coral: 0x537f7e, tides: 0x648d7f },
-    moss: 0x86b594,
-    corals: 11,
-    size: 0.42,
-  },
-  {
-    at: [9, 1.25, -8],
-    radii: [4.5, 1.7, 4.4],
-    colour: { coral: 0x476e75, tides: 0x476e75 },
-    moss: 0x6a9d93,
-    corals: 13,
-    size: 0.62,
-  },
-  {
-    at: [9, 2.3, -17],
-    radii: [6.5, 3.2, 4],
-    colour: { coral: 0x426979, tides: 0x426979 },
-    moss: 0x548794,
-    corals: 10,
-    size: 0.9,
-  },
-  {
-    at: [3.9, 1, -19],
-    radii: [3.8, 1.6, 2.8],
-    colour: { coral: 0x537c82, tides: 0x537c82 },
-    moss: 0x679a9e,
-    corals: 0,
-    size: 0,
-  },
+/** What differs between the two places; the fans from left to right. */
+const LOOKS: Readonly<Record<Kind, { front: number; fans: readonly [number, number]; ledges: number }>> = {
+  coral: { front: 0x537f7e, fans: [0xd09879, 0xaf7497], ledges: 0x9c91b1 },
+  tides: { front: 0x648d7f, fans: [0xc99780, 0x9594bb], ledges: 0x83a898 },
+};
+
+/** On the right; the left ones mirror them. */
+const terraces = (front: number): readonly Terrace[] => [
+  { at: [7.5, 0.45, -1.8], radii: [2.7, 0.7, 3.4], colour: front, moss: 0x86b594, corals: 11, size: 0.42 },
+  { at: [9, 1.25, -8], radii: [4.5, 1.7, 4.4], colour: 0x476e75, moss: 0x6a9d93, corals: 13, size: 0.62 },
+  { at: [9, 2.3, -17], radii: [6.5, 3.2, 4], colour: 0x426979, moss: 0x548794, corals: 10, size: 0.9 },
+  { at: [3.9, 1, -19], radii: [3.8, 1.6, 2.8], colour: 0x537c82, moss: 0x679a9e, corals: 0, size: 0 },
 ];
-const FRONT_FANS = { coral: [0xd09879, 0xaf7497], tides: [0xc99780, 0x9594bb] };
-const LEDGES = { coral: 0x9c91b1, tides: 0x83a898 };
 
 export function layeredReef(stage: ActivityStage, root: Object3D, kind: Kind): void {
   const reef = reefGroup(root);
   reef.name = `${kind}-layered-reef`;
+  const { front, fans, ledges } = LOOKS[kind];
   const draw = seededRandom(5);
   for (const side of SIDES) {
-    for (const terrace of TERRACES) {
-      const [x, y, z] = terrace.at;
-      overgrownRock(stage, reef, terrace.colour[kind], [side * x, y, z], terrace.radii, terrace, draw);
+    for (const terrace of terraces(front)) {
+      const { at, radii, colour } = terrace;
+      overgrownRock(stage, reef, colour, [side * at[0], at[1], at[2]], radii, terrace, draw);
     }
-    const front = seaFan(stage, reef, FRONT_FANS[kind][side < 0 ? 0 : 1], 2.8, side);
-    front.position.set(7.1 * side, 0.7, -2.5);
-    front.rotation.z = 0.2 * side;
+    const fan = seaFan(stage, reef, fans[side < 0 ? 0 : 1], 2.8, side);
+    fan.position.set(7.1 * side, 0.7, -2.5);
+    fan.rotation.z = 0.2 * side;
     const back = withoutShadows(seaFan(stage, reef, 0x6d9e9c, 4.7, side));
     back.position.set(9 * side, 2.6, -17);
     back.scale.x = 1.8;
     for (let ledge = 0; ledge < 3; ledge++) {
       const at: Point = [side * (7.1 + 0.52 * ledge), 0.7 + 0.28 * ledge, -4 - 0.65 * ledge];
-      ball(stage, reef, LEDGES[kind], at, 1.25, 0.12, 0.85, { far: true }).rotation.z = 0.12 * side;
+      ball(stage, reef, ledges, at, 1.25, 0.12, 0.85, { far: true }).rotation.z = 0.12 * side;
     }
   }
 }

@@ -1,6 +1,8 @@
 // The rules of the bath: each patch of mud is rinsed, scrubbed and dried, in this order. A refused step returns the
 // very state it was given.
 
+import { put } from '../../../../habitat/put';
+
 export const BATH_TOOLS = ['hose', 'sponge', 'towel'] as const;
 export type BathTool = (typeof BATH_TOOLS)[number];
 
@@ -37,9 +39,6 @@ export function newBathState(round = 0): BathState {
     mistakes: 0,
   };
 }
-
-const put = (list: readonly number[], index: number, value: number) =>
-  list.map((old, at) => (at === index ? value : old));
 
 /** With no seconds it only judges the tool: a wrong one is a mistake. */
 export function washPatch(state: BathState, patch: number, tool: BathTool, seconds: number): BathState {

@@ -4,7 +4,7 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import type { ControlWords } from '../../../../habitat/HabitatScene';
+import { type ControlWords, numberIn } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BridgeDiorama } from './diorama';
 import {
@@ -27,7 +27,6 @@ const LONG_AGO = -9;
 const GAP_NAMES = GAPS.map(gap => `gap-${gap}`);
 const PEG_NAMES = GAPS.flatMap(gap => ENDS.map(end => `fasten-${gap}-${end}`));
 
-const number = (id: string) => Number(id.split('-')[1]);
 const longAgo = () => ({
   placed: GAPS.map(() => LONG_AGO),
   fastened: GAPS.map(() => LONG_AGO),
@@ -87,7 +86,7 @@ export class MonkeyBridges extends WildlifeActivity {
     return id === 'mallet'
       ? this.art.mallet
       : id.startsWith('plank')
-        ? this.art.planks[number(id)]
+        ? this.art.planks[numberIn(id)]
         : undefined;
   }
 
@@ -102,8 +101,8 @@ export class MonkeyBridges extends WildlifeActivity {
     if (thing && pose) this.art.land(thing, pose, this.age);
     if (id === 'again') this.startAgain();
     else if (id === 'guide') this.call();
-    else if (id.startsWith('gap')) this.lay(number(id), this.selected);
-    else if (id.startsWith('fasten')) this.fasten(number(id));
+    else if (id.startsWith('gap')) this.lay(numberIn(id), this.selected);
+    else if (id.startsWith('fasten')) this.fasten(numberIn(id));
     else if (!moved || !this.drop(id, point)) this.selected = id;
     this.draw();
     this.guide();
@@ -114,8 +113,8 @@ export class MonkeyBridges extends WildlifeActivity {
     const mallet = id === 'mallet';
     const goal = mallet ? this.nearest(PEG_NAMES, point, DROP.peg) : this.nearest(GAP_NAMES, point, DROP.gap);
     if (!goal) return false;
-    if (mallet) this.fasten(number(goal));
-    else this.lay(number(goal), id);
+    if (mallet) this.fasten(numberIn(goal));
+    else this.lay(numberIn(goal), id);
     return true;
   }
 
@@ -130,7 +129,7 @@ export class MonkeyBridges extends WildlifeActivity {
     if (!chosen.startsWith('plank')) return;
     this.selected = '';
     const { mistakes } = this.state;
-    this.state = layPlank(this.state, gap, number(chosen));
+    this.state = layPlank(this.state, gap, numberIn(chosen));
     if (this.state.planks[gap] !== null) this.times.placed[gap] = this.age;
     if (this.state.mistakes > mistakes) this.times.puzzled = this.age;
   }

@@ -1,6 +1,8 @@
 // The rules of the bridge: each gap takes the plank of its own length, one knock fastens a plank, and the monkey walks
 // as far as the bridge is safe. A refused step returns the very state it was given.
 
+import { put } from '../../../../habitat/put';
+
 /** From the near bank to the far one. */
 export const GAPS = [0, 1, 2] as const;
 /** The left and the right end of a plank. */
@@ -50,9 +52,6 @@ export const bridgeGapSizes = (round: number): readonly number[] => LAYOUTS[roun
 export const plankSize = (plank: number) => plank + 1;
 
 export const canBuild = ({ phase }: BridgeState) => phase === 'build' || phase === 'wait';
-
-const put = <T>(list: readonly T[], index: number, value: T) =>
-  list.map((old, at) => (at === index ? value : old));
 
 export function layPlank(state: BridgeState, gap: number, plank: number): BridgeState {
   const { planks, round, mistakes } = state;

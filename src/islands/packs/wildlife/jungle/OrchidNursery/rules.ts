@@ -1,6 +1,8 @@
 // The rules of the nursery: each of three pots is planted, shaded and misted, visited by the butterfly, and its bloom
 // grows until it can be picked. A refused step returns the very state it was given; a wrong one is a mistake.
 
+import { put } from '../../../../habitat/put';
+
 export const POTS = [0, 1, 2] as const;
 /** Moisture of well misted soil. */
 export const MISTED = 0.7;
@@ -41,9 +43,6 @@ export function newOrchidState(round = 0): OrchidState {
     done: false,
   };
 }
-
-const put = <T>(list: readonly T[], index: number, value: T): readonly T[] =>
-  list.map((old, at) => (at === index ? value : old));
 
 const mistaken = (state: OrchidState): OrchidState => ({ ...state, mistakes: state.mistakes + 1 });
 

@@ -5,7 +5,7 @@ import { MathUtils } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import type { ControlWords } from '../../../../habitat/HabitatScene';
+import { type ControlWords, numberIn } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
 import {
@@ -32,8 +32,6 @@ const SEAT_REACH = 72;
 const TILLER_REACH = 80;
 const LONG_AGO = -9;
 const NOBODY = -1;
-
-const number = (id: string) => Number(id.slice(id.indexOf('-') + 1));
 
 export class RiverFerry extends WildlifeActivity {
   protected readonly controlWords: ControlWords = new Map([
@@ -84,7 +82,7 @@ export class RiverFerry extends WildlifeActivity {
   // The finger
 
   protected down(id: string, point: ScreenPoint): void {
-    if (id.startsWith('friend')) this.carry(this.art.friends[number(id)].monkey, point);
+    if (id.startsWith('friend')) this.carry(this.art.friends[numberIn(id)].monkey, point);
     else this.squash();
     if (id !== 'tiller') return;
     this.tillerStart = point.x;
@@ -93,9 +91,9 @@ export class RiverFerry extends WildlifeActivity {
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     if (id === 'again') this.startAgain();
-    else if (id.startsWith('friend')) this.dropFriend(number(id), point, moved, pose!);
-    else if (id.startsWith('seat')) this.tapSeat(number(id));
-    else if (id.startsWith('route')) this.steer(number(id));
+    else if (id.startsWith('friend')) this.dropFriend(numberIn(id), point, moved, pose!);
+    else if (id.startsWith('seat')) this.tapSeat(numberIn(id));
+    else if (id.startsWith('route')) this.steer(numberIn(id));
     else if (id === 'tiller') this.steer(moved ? Number(point.x >= this.tillerStart) : this.otherBranch());
     else if (id === 'launch') this.ring();
     this.draw();
@@ -114,7 +112,7 @@ export class RiverFerry extends WildlifeActivity {
     const seat =
       this.nearest(names(free), point, SEAT_REACH) ?? this.nearest(names(SEATS), point, SEAT_REACH);
     this.selected = moved && seat ? NOBODY : friend;
-    if (moved && seat) this.state = boardFriend(this.state, friend, number(seat));
+    if (moved && seat) this.state = boardFriend(this.state, friend, numberIn(seat));
   }
 
   /** The chosen friend sits down; with nobody chosen, whoever sits there leaves. */

@@ -1,6 +1,8 @@
 // The rules of the ferry: three friends are awake and come along, the fourth sleeps. One branch of the river is
 // blocked by a log, where the raft waits. A refused step returns the very state it was given.
 
+import { put } from '../../../../habitat/put';
+
 export const FRIENDS = [0, 1, 2, 3] as const;
 export const SEATS = [0, 1, 2] as const;
 /** The left and the right branch of the river. */
@@ -50,9 +52,6 @@ export const ferryFamilies = (round: number) => FRIENDS.map(friend => Number(isS
 
 export const blockedRoute = (round: number) => round % 2;
 export const clearRoute = (round: number) => 1 - blockedRoute(round);
-
-const put = <T>(list: readonly T[], index: number, value: T) =>
-  list.map((old, at) => (at === index ? value : old));
 
 /** To wake the sleepy friend is a mistake. */
 export function boardFriend(state: FerryState, friend: number, seat: number): FerryState {

@@ -5,7 +5,7 @@ import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import { translations } from '../../../../../i18n';
-import type { ControlWords } from '../../../../habitat/HabitatScene';
+import { type ControlWords, numberIn } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FLIGHT_SECONDS, PicnicDiorama } from './diorama';
 import {
@@ -28,7 +28,6 @@ const DONE_WELL = { frequency: 523, seconds: 0.12, gap: 300 };
 const REFUSED = { frequency: 196, seconds: 0.18 };
 
 const names = (kind: keyof typeof REACH) => GUESTS.map(index => `${kind}-${index}`);
-const numberOf = (id: string) => Number(id.split('-')[1]);
 
 export class ToucanPicnic extends WildlifeActivity {
   protected readonly controlWords: ControlWords = new Map([
@@ -80,7 +79,7 @@ export class ToucanPicnic extends WildlifeActivity {
   protected down(id: string, point: ScreenPoint): void {
     this.art.touch(id, this.age);
     const thing = this.art.movable(id);
-    if (thing && (!id.startsWith('bowl') || isFull(this.state, numberOf(id)))) this.carry(thing, point);
+    if (thing && (!id.startsWith('bowl') || isFull(this.state, numberIn(id)))) this.carry(thing, point);
   }
 
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
@@ -97,8 +96,8 @@ export class ToucanPicnic extends WildlifeActivity {
     const goal = { divider: 'fruit', portion: 'bowl', bowl: 'bird' }[kind] as keyof typeof REACH;
     const arrived = this.nearest(names(goal), point, REACH[goal]);
     this.selected = arrived || kind === 'bowl' ? '' : id;
-    const index = numberOf(arrived ?? '');
-    if (arrived && kind === 'bowl' && this.serve(numberOf(id), index, pose)) return;
+    const index = numberIn(arrived ?? '');
+    if (arrived && kind === 'bowl' && this.serve(numberIn(id), index, pose)) return;
     this.art.flyHome(id, pose, this.age);
     if (arrived && kind === 'divider') this.act({ type: 'cut', fruit: index });
     if (arrived && kind === 'portion')
@@ -107,7 +106,7 @@ export class ToucanPicnic extends WildlifeActivity {
 
   private tap(id: string): void {
     const [kind] = id.split('-');
-    const index = numberOf(id);
+    const index = numberIn(id);
     const [chosen, fruit, piece] = this.selected.split('-');
     if (kind === 'fruit') {
       const cuts = chosen === 'divider' && this.state.opened[index];

@@ -1,6 +1,8 @@
 // The rules of the picnic: open each fruit, cut it in two, fill each bowl with the two fruits that its toucan wants,
 // and serve it. A refused step returns the very state it was given. Bowl and toucan of one number belong together.
 
+import { put } from '../../../../habitat/put';
+
 export interface PicnicState {
   round: number;
   /** For each fruit. */
@@ -50,9 +52,6 @@ export function newPicnicState(round = 0): PicnicState {
 export function picnicRequests(round: number): number[][] {
   return GUESTS.map(bird => PIECES.map(place => (bird + place + round) % GUESTS.length));
 }
-
-const put = <T>(list: readonly T[], index: number, value: T) =>
-  list.map((old, at) => (at === index ? value : old));
 
 export const isFull = ({ bowls }: PicnicState, bowl: number) => bowls[bowl]?.length === PIECES.length;
 
