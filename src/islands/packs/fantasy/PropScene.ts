@@ -70,7 +70,9 @@ interface PropGlide {
   lift: number;
 }
 
-const ZONE = { width: 0, height: 0, least: [66, 66] } as const;
+const LEAST_ZONE = [66, 66] as const;
+/** How much of a dragon answers a tap. What is on it comes first. */
+const PET_ZONE = 0.75;
 const SAME_PLACE = 0.01;
 const GLIDE_MS = 450;
 const APPEAR = { ms: 320, from: 0.55 };
@@ -148,7 +150,7 @@ export abstract class PropScene extends BaseActivity {
       look,
       home,
       () => this.art.model(kind, color, variant, mark),
-      options.pet,
+      options.pet ? PET_ZONE * (options.scale ?? 1) : 0,
     );
 
     const parent = this.nodes.get(options.parent ?? '');
@@ -177,7 +179,7 @@ export abstract class PropScene extends BaseActivity {
     look: string,
     home: Vector3,
     make: () => Object3D,
-    behind = false,
+    petZone: number,
   ): DragonProp {
     const { model, box } = this.copyOf(look, make);
     const object = this.stage.worldGroup(...home.toArray());
@@ -188,10 +190,16 @@ export abstract class PropScene extends BaseActivity {
     const flags = { active: true, carry: false, pet: false, visited: true };
     const times = { touchedAt: NEVER, pettedAt: NEVER, cameAt };
     const node: DragonProp = { name, kind, look, object, body, model, anchor, home, ...flags, ...times };
-    this.zones.add(this.nameOf(name), anchor, ZONE, {
-      behind,
-      there: () => node.active && this.takesPress(),
-    });
+    const size = box.getSize(new Vector3()).multiplyScalar(petZone);
+    this.zones.add(
+      this.nameOf(name),
+      anchor,
+      { width: size.x, height: size.y, least: LEAST_ZONE },
+      {
+        behind: petZone > 0,
+        there: () => node.active && this.takesPress(),
+      },
+    );
     this.nodes.set(name, node);
     return node;
   }

@@ -281,8 +281,8 @@ export abstract class DragonBaseActivity extends PropScene {
 
   // Help
 
-  /** The next move: a prop to tap, or a prop and where it goes. */
-  protected guide(...names: [first: string, second?: string]): void {
+  /** The next move: a prop to tap, or a prop and where it goes; nothing while there is only to watch. */
+  protected guide(...names: [first?: string, second?: string]): void {
     this.guideNames = names.filter(name => name !== undefined);
   }
 

@@ -1,9 +1,9 @@
 // Everything of a dragon game that stands still: the ground, the valley behind, and the workplace in front.
 
-import { BoxGeometry, CircleGeometry, Fog, Group, Mesh, Vector3 } from 'three';
+import { BoxGeometry, Fog, Group, Mesh, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { SIDES, seededRandom } from '../../../world/kit/shapes';
+import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
+import { SIDES } from '../../../world/kit/shapes';
 import type { DragonKind } from './dragonGames';
 import { buildDragonValley, valleyBackZ, valleyGroundColour } from './dragonValley';
 import { createFantasyKit } from './kit';
@@ -11,16 +11,21 @@ import { bakeryWork } from './scenery/bakery';
 import { harbourWork } from './scenery/harbour';
 import { meadowWork } from './scenery/meadow';
 import { nurseryWork } from './scenery/nursery';
+import { slabs, steppingStones } from './scenery/paving';
 import { type ClumpStyle, fern, plantClump, roundTree, shrub } from './scenery/plants';
 import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './scenery/site';
 import { smithyWork } from './scenery/smithy';
 import { springWork } from './scenery/spring';
+import { turf } from './scenery/turf';
+import { farLand, wildMeadow } from './scenery/wild';
 
 export { wingLandingPoint } from './flight';
 
 const FRONT_Z = 200;
 /** What lies this far away throws no shadow that could be seen. */
 const FAR_Z = -13;
+/** Nor does what is as small as a leaf. */
+const SPECK = 0.26;
 /** What the life of the valley moves, and what it looks for. */
 const SOUGHT = [
   'valley-clouds',
@@ -28,6 +33,7 @@ const SOUGHT = [
   'branched-valley-tree',
   'near-garden-left',
   'near-garden-right',
+  'paddling-duck',
 ];
 const CLOUDS = [
   [-19, 8, -43, 1.4],
@@ -58,14 +64,21 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Gr
   environment.traverse(part => {
     if (part !== environment && !SOUGHT.includes(part.name)) part.name = '';
     if (part instanceof Mesh) {
-      part.material = stage.material(part.material.color.getHex());
-      if (part.getWorldPosition(place).z < FAR_Z) part.castShadow = false;
+      const { color, vertexColors } = part.material;
+      part.material = vertexColors ? paintedMaterial(stage) : stage.material(color.getHex());
+      if (part.getWorldPosition(place).z < FAR_Z || extent(part) < SPECK) part.castShadow = false;
     }
   });
   mergeScenery(stage, environment);
   const air = stage.scene.background;
-  if (air && 'isColor' in air) stage.scene.fog = new Fog(air.getHex(), 34, 130);
+  if (air && 'isColor' in air) stage.scene.fog = new Fog(air.getHex(), 44, 180);
   return environment;
+}
+
+/** From its middle to its farthest point. */
+function extent({ geometry, matrixWorld }: Mesh): number {
+  if (!geometry.boundingSphere) geometry.computeBoundingSphere();
+  return geometry.boundingSphere!.radius * matrixWorld.getMaxScaleOnAxis();
 }
 
 /** Not attached, and with all its names. */
@@ -78,28 +91,20 @@ export function buildDragonEnvironment(kind: DragonKind, W = 390, H = 844): Grou
   clouds(site);
   if (kind !== 'ferry') meadow(site);
   WORKPLACES[kind](site);
+  wildMeadow(site);
+  farLand(site);
   return group;
 }
 
-function ground({ kit, group, kind }: Site): void {
+function ground(site: Site): void {
+  const { kit, group, kind } = site;
   const back = valleyBackZ(kind);
   const colour = valleyGroundColour(kind);
   const slab = new BoxGeometry(300, 0.8, FRONT_Z - back);
   const soil = markGround(kit.mesh(group, colour, slab, 0, -0.4, (FRONT_Z + back) / 2));
   soil.name = 'ground';
   soil.castShadow = false;
-  if (kind === 'ferry') return;
-  // Lighter and darker grass, so that the meadow is no single colour.
-  const draw = seededRandom(11);
-  for (let i = 0; i < 70; i++) {
-    const size = 0.7 + 1.9 * draw();
-    const [x, z] = [(draw() - 0.5) * 44, back + 1.5 + draw() * 42];
-    const shade = i % 2 ? colour + 0x060704 : colour - 0x060604;
-    const patch = markGround(kit.mesh(group, shade, new CircleGeometry(1, 11), x, 0.003 + 0.0001 * i, z));
-    patch.rotation.x = -Math.PI / 2;
-    patch.scale.set(size * 1.6, size, 1);
-    patch.castShadow = false;
-  }
+  turf(site);
 }
 
 function clouds(site: Site): void {
@@ -121,7 +126,9 @@ function meadow(site: Site): void {
     [0, 5.8],
     [0, 5],
   ] as const;
-  pathRibbon(site, 'approach-path', approach, [1.8, 2.6], forge ? 0xa59a88 : 0xc3ac86);
+  const path = forge ? 0xa59a88 : 0xc3ac86;
+  pathRibbon(site, 'approach-path', approach, [1.8, 2.6], path);
+  steppingStones(site, path);
   if (forge || kind === 'bakery') {
     const yard = [
       [-5, -7],
@@ -129,7 +136,9 @@ function meadow(site: Site): void {
       [5, 5],
       [-5, 5],
     ] as const;
-    flatPatch(site, 'workplace-courtyard', yard, forge ? 0xa8a18e : 0xb9a58a);
+    const floor = forge ? 0xa8a18e : 0xb9a58a;
+    flatPatch(site, 'workplace-courtyard', yard, floor);
+    slabs(site, floor, [-5, 5], [-7, 5]);
   }
   for (const s of SIDES) {
     shrub(site, 5.3 * s, 7, 0, spa ? 0x557d5d : 0x63835d);

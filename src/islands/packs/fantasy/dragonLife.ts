@@ -74,6 +74,7 @@ export function dragonAmbientLife(
   const moves: Animate[] = [
     ...drifting(environment.getObjectByName('valley-clouds')),
     ...swaying(environment),
+    ...paddling(environment),
     ...[0, 1].map(k => bird(balls, life, k)),
     ...SIDES.flatMap((side, k) => {
       const clump = environment.getObjectByName(`near-garden-${side < 0 ? 'left' : 'right'}`);
@@ -132,6 +133,21 @@ function swaying(environment: Object3D): Animate[] {
   return trees.map((tree, m) => t => {
     tree.rotation.z = 0.012 * Math.sin(0.6 * t + 1.3 * m);
     tree.rotation.x = 0.008 * Math.sin(0.45 * t + m);
+  });
+}
+
+function paddling(environment: Object3D): Animate[] {
+  const ducks: Object3D[] = [];
+  environment.traverse(part => {
+    if (part.name === 'paddling-duck') ducks.push(part);
+  });
+  return ducks.map((duck, k) => {
+    const { x, z } = duck.position;
+    return t => {
+      duck.position.x = x + 0.5 * Math.sin(0.25 * t - 0.4 * k);
+      duck.position.z = z + 0.2 * Math.cos(0.25 * t - 0.4 * k);
+      duck.rotation.z = 0.05 * Math.sin(1.9 * t + k);
+    };
   });
 }
 

@@ -9,6 +9,8 @@ import { FANTASY_COLORS } from '../kit';
 const WARM_VENT = translations('islands.packs.fantasy.dragons.06eecbd885d0');
 const HATCH = translations('islands.packs.fantasy.dragons.cfa8ffbb64ff');
 const NEST: Point = [0, 0.685, -1];
+/** Stones and their places lean back, so that their signs face the child. */
+const LEAN = { stone: 0.5, socket: 0.22 };
 const VENT = { open: 0x80b383, shut: 0xbda278 };
 
 const socketSpot = (i: number): Point => [(i - 1) * 1.5, 0.56, 1.1];
@@ -27,15 +29,17 @@ export class EggHearth extends DragonActivity {
       const socket = slots.indexOf(i);
       const loose = socket < 0;
       const place: Point = loose ? [(i - 1) * 2, 0.8, 3.6] : socketSpot(socket);
-      this.prop(`stone-${i}`, 'stone', place, {
+      const stone = this.prop(`stone-${i}`, 'stone', place, {
         color: FANTASY_COLORS[i],
         mark: i,
         carry: loose,
         active: loose,
       });
+      stone.object.rotation.x = LEAN.stone;
       const mark = marks[i];
       const look = { color: FANTASY_COLORS[mark], mark };
-      this.prop(`socket-${i}`, 'socket', socketSpot(i), { ...look, active: phase === 0 });
+      const bed = this.prop(`socket-${i}`, 'socket', socketSpot(i), { ...look, active: phase === 0 });
+      bed.object.rotation.x = LEAN.socket;
       if (phase === 0) continue;
       const open = turned.includes(i);
       this.prop(`vent-${i}`, 'vent', [(i - 1) * 1.5, 0.85, 1.1], {

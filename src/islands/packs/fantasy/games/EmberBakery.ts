@@ -13,6 +13,8 @@ const DOUGH_SPOTS: Record<'table' | 'oven' | 'plate', Point> = {
   plate: [3.4, 0.91, 0.8],
 };
 const STAMPS_X = [-2, 0.8, 1.8];
+/** Beside the first stamp, which would hide them. */
+const BELLOWS: Point = [-2.8, 1.17, 1.2];
 
 export class EmberBakery extends DragonActivity {
   constructor() {
@@ -42,7 +44,7 @@ export class EmberBakery extends DragonActivity {
       });
     const recipe = { color: FANTASY_COLORS[wanted], variant: wanted, scale: 0.75, active: false };
     this.prop('recipe', 'stamp', [1.5, 1.2, 1], recipe);
-    this.prop('bellows', 'bellows', [-2.2, 1.17, 0.65], { rotation: 1.2, active: phase === 3 });
+    this.prop('bellows', 'bellows', BELLOWS, { rotation: 1.2, active: phase === 3 });
     this.showNext(wanted);
   }
 

@@ -62,7 +62,7 @@ export class TreasureFerry extends DragonActivity {
   }
 
   protected override arrange(): void {
-    const { phase, route, slots } = this.state;
+    const { phase, round, route, slots } = this.state;
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
     const afloat = phase === 1 || phase === 2;
@@ -86,6 +86,9 @@ export class TreasureFerry extends DragonActivity {
       this.prop(`buoy-${i}`, 'buoy', [i % 2 ? 2.55 : -2.55, 0, -2 - 3 * i], look);
     }
     this.prop('dock', 'plate', [0, 0.6, -11.5], { color: 0xd9b65d, scale: 1.8, active: phase === 3 });
+    // Who waits for the treasure.
+    const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.75, pet: true };
+    this.prop('friend', 'dragon', [3.25, 0.6, -11.6], friend);
     this.showNext();
   }
 
@@ -119,7 +122,8 @@ export class TreasureFerry extends DragonActivity {
 
   private showNext(): void {
     const { phase, used, slots, turned } = this.state;
-    if (phase === 1 || phase === 2) this.guide('boat');
+    if (this.sailing) this.guide();
+    else if (phase === 1 || phase === 2) this.guide('boat');
     else if (phase === 3) this.guide(`cargo-${used.find(chest => !turned.includes(chest))}`, 'dock');
     else if (used.length === 0) this.guide('cargo-0', 'well-0');
     else if (used.length === 2) this.guide(isBalanced(this.state) ? 'sail' : 'undo');

@@ -157,6 +157,14 @@ export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
   kit.sphere(group, colour, 0, 0.6, -0.85, 0.45, 0.35, 0.45);
   kit.eyes(group, 0, 0.75, -1.15, 0.18, 0.06);
+  for (const side of SIDES)
+    kit.cone(group, HORN, 0.24 * side, 0.98, -0.78, 0.09, 0.3).rotation.z = -0.3 * side;
+  for (const [y, z] of [
+    [0.87, -0.3],
+    [0.86, 0.1],
+    [0.76, 0.5],
+  ])
+    kit.cone(group, HORN, 0, y, z, 0.1, 0.22);
   kit.box(group, 0xc29a65, 0, 0.1, 0, 2, 0.12, 0.2, 0.05);
 }
 

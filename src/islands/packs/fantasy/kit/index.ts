@@ -20,8 +20,8 @@ export const FANTASY_MODELS = Object.keys(MODELS) as FantasyModel[];
 
 /** Where a model wears the sign that matches a thing to its place. */
 const SIGNS: Partial<Record<FantasyModel, readonly [facing: 'up' | 'front', centre: Point, size: number]>> = {
-  stone: ['up', [0, 0.445, 0], 0.11],
-  socket: ['up', [0, 0.05, 0], 0.15],
+  stone: ['up', [0, 0.44, 0], 0.17],
+  socket: ['up', [0, 0.05, 0], 0.2],
   setting: ['front', [0, 0, 0], 0.08],
   scale: ['front', [0, 0.36, 0.15], 0.09],
 };

@@ -6,9 +6,10 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { flatRing, line } from './drawing';
 
+/** The ring lies around its sign. */
 export function stone(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.22, 0, 0.44, 0.22, 0.34);
-  kit.torus(group, 0xf4d7a0, 0, 0.3, 0.26, 0.16, 0.055);
+  flatRing(kit, group, 0xf4d7a0, [0, 0.385, 0], 0.25, 0.035);
 }
 
 export function socket(kit: MeshKit, group: Object3D, colour: number): void {

@@ -70,7 +70,7 @@ export function hammer(kit: MeshKit, group: Object3D): void {
   kit.box(group, 0x8e949c, 0, 1.05, 0, 0.62, 0.32, 0.32, 0.08);
 }
 
-/** The bow points to -z. */
+/** The bow points to -z; the sail stands there, behind what is loaded. */
 export function boat(kit: MeshKit, group: Object3D): void {
   const hull = [
     [0.05, 0],
@@ -84,6 +84,14 @@ export function boat(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0xc69a64, 0, 0.2, 0, 0.62, 0.58, 0.08).scale.z = 1.8;
   for (const z of [-0.6, 0.6]) kit.box(group, 0xc69a64, 0, 0.45, z, 1.6, 0.1, 0.28, 0.04);
   kit.cone(group, 0x9c7056, 0, 0.55, -1.55, 0.28, 0.75).rotation.x = -0.5;
+  kit.cylinder(group, 0xb98c5a, 0, 1.15, -1.05, 0.05, 0.06, 1.9);
+  for (const [y, width, colour] of [
+    [1.85, 0.8, 0xde7d57],
+    [1.6, 0.96, 0xfff3d2],
+    [1.35, 1.08, 0xde7d57],
+    [1.1, 1.16, 0xfff3d2],
+  ])
+    kit.box(group, colour, 0, y, -0.97, width, 0.25, 0.06, 0.025);
 }
 
 /** One coin more on the lid than the variant says. */

@@ -1,7 +1,7 @@
 // The ember bakery: a cottage with its oven wall, tables and garden.
 
 import { fern, gardenTrough, plantClump, roundTree } from './plants';
-import { floorMat, lowWall, named, type Site, storeShed, valleyShelter, workTable } from './site';
+import { bunting, floorMat, lowWall, named, type Site, storeShed, valleyShelter, workTable } from './site';
 
 export function bakeryValley(site: Site): void {
   const { kit, group } = site;
@@ -46,6 +46,11 @@ export function bakeryWork(site: Site): void {
   workTable(site, 'bakery-serving-counter', [3.4, -0.15], [2.2, 4], 0.79);
   workTable(site, 'bakery-flour-shelf', [-4.3, -0.7], [1.2, 2], 0.65);
   for (const z of [-1.1, -0.3]) kit.cylinder(group, 0xc7ad88, -4.3, 0.98, z, 0.3, 0.3, 0.66);
+  bunting(site, [-3.6, 4.05, -2.9], [3.2, 4.05, -2.9], 13);
+  // Flour under the dough, and a board behind the stamp that is wanted.
+  kit.cylinder(group, 0xf3e6cb, -0.5, 1.2, 1.7, 1.15, 1.15, 0.012).scale.z = 0.72;
+  kit.box(group, 0xa47b59, 1.5, 1.68, 0.66, 1.08, 0.98, 0.08, 0.05).rotation.x = -0.12;
+  kit.box(group, 0xfff3d2, 1.5, 1.69, 0.7, 0.9, 0.8, 0.08, 0.04).rotation.x = -0.12;
   roundTree(site, 6, -9, 1.1);
   for (let k = 0; k < 5; k++) floorMat(site, 4.7, -4 - 0.9 * k, 0xb79374);
   fern(site, -5, 2);

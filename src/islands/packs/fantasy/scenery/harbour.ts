@@ -1,8 +1,8 @@
 // The treasure ferry: a canal between two quays, which opens into a harbour with warehouses and a crane.
 
-import { ExtrudeGeometry } from 'three';
-import type { Point } from '../../../../world/kit/drawn';
-import { SIDES } from '../../../../world/kit/shapes';
+import { CircleGeometry, ExtrudeGeometry } from 'three';
+import { ball, type Point } from '../../../../world/kit/drawn';
+import { SIDES, seededRandom } from '../../../../world/kit/shapes';
 import { valleyGroundColour } from './land';
 import { branchedTree, plantClump, roundTree, shrub } from './plants';
 import {
@@ -164,6 +164,55 @@ export function harbourWork(site: Site): void {
   plantClump(site, 'middle-garden-left', [-3.8, -7.8], LAND, 'reeds', 0.7);
   plantClump(site, 'middle-garden-right', [3.8, -10], LAND, 'reeds', 0.7);
   docks(site);
+  canalLife(site);
+}
+
+/** Light on the water, lily pads at its edges, and a family of ducks in front. */
+function canalLife(site: Site): void {
+  const { kit, group } = site;
+  const draw = seededRandom(21);
+  for (let i = 0; i < 34; i++) {
+    const [x, z] = [4.6 * (draw() - 0.5), 11 - 24 * draw()];
+    const glint = kit.box(group, 0x8fc7cb, x, 0.04, z, 0.5 + 0.7 * draw(), 0.004, 0.05, 0);
+    glint.castShadow = false;
+  }
+  const pad = new CircleGeometry(1, 12, 0.3, 5.7).rotateX(-Math.PI / 2);
+  for (const [x, z, size] of [
+    [-2.3, 6.9, 0.42],
+    [-1.75, 7.5, 0.3],
+    [2.2, 8.3, 0.46],
+    [1.6, 8.9, 0.32],
+    [2.35, 9.3, 0.34],
+    [-1.9, 10.2, 0.4],
+    [-2.5, -4.1, 0.3],
+    [2.5, -3.9, 0.3],
+    [-2.45, -9.4, 0.34],
+    [2.4, -9.1, 0.3],
+  ]) {
+    const leaf = kit.mesh(group, size > 0.4 ? 0x6fa566 : 0x83b470, pad, x, 0.05, z);
+    leaf.scale.set(size, 1, size);
+    leaf.rotation.y = 6 * draw();
+    leaf.castShadow = false;
+    if (size > 0.4) {
+      ball(kit, group, 0xe9a0b8, [x, 0.14, z], 0.17, 0.1, 0.17, { far: true });
+      ball(kit, group, 0xfff1da, [x, 0.2, z], 0.08, 0.08, 0.08, { far: true });
+    }
+  }
+  duck(site, [0.4, 0.02, 7.9], 1, 0xfbf3df);
+  duck(site, [-0.45, 0.02, 8.5], 0.6, 0xf5cf5e);
+  duck(site, [-1, 0.02, 9], 0.55, 0xf5cf5e);
+}
+
+function duck(site: Site, [x, y, z]: Point, size: number, colour: number): void {
+  const { kit } = site;
+  const duck = named(site, 'paddling-duck', x, y, z);
+  duck.scale.setScalar(size);
+  duck.rotation.y = -0.5;
+  ball(kit, duck, colour, [0, 0.16, 0], 0.42, 0.24, 0.28);
+  ball(kit, duck, colour, [-0.4, 0.28, 0], 0.14, 0.1, 0.12);
+  ball(kit, duck, colour, [0.3, 0.52, 0], 0.2);
+  ball(kit, duck, 0xe8924a, [0.52, 0.48, 0], 0.13, 0.045, 0.09);
+  for (const s of SIDES) ball(kit, duck, 0x3e505b, [0.4, 0.58, 0.14 * s], 0.035);
 }
 
 function docks(site: Site): void {

@@ -1,5 +1,7 @@
 // The egg hearth and the nursery behind it.
 
+import { ball } from '../../../../world/kit/drawn';
+import { seededRandom, TAU } from '../../../../world/kit/shapes';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
 import { floorMat, lowWall, named, type Site, type Spot, valleyShelter, workTable } from './site';
 
@@ -36,6 +38,7 @@ export function nurseryWork(site: Site): void {
   kit.sphere(group, 0xb1ad91, -3.4, 0.3, -7.8, 0.8, 0.32, 0.65);
 
   kit.cylinder(group, 0x9b8e80, 0, 0.275, -1, 3.35, 3.55, 0.55).name = 'egg-hearth';
+  hearthStones(site);
   for (let k = 0; k < 7; k++) {
     const angle = 0.12 * Math.PI + (k * 0.76 * Math.PI) / 6;
     const rise = 0.15 * (k % 2);
@@ -52,4 +55,22 @@ export function nurseryWork(site: Site): void {
   roundTree(site, 6, -10, 1.2);
   workTable(site, 'egg-supply', [0, 3.6], [6, 1.2], 0.8);
   for (let k = 0; k < 4; k++) floorMat(site, 4.2, -2 - 1.1 * k);
+}
+
+/** A rim of round stones in front, and warm sand around the nest. */
+function hearthStones({ kit, group }: Site): void {
+  const draw = seededRandom(3);
+  for (let k = 0; k < 19; k++) {
+    const angle = ((k - 0.5) / 36) * TAU;
+    const size = 0.24 + 0.08 * draw();
+    const place = [3.4 * Math.cos(angle), 0.5, 3.4 * Math.sin(angle) - 1] as const;
+    ball(kit, group, [0xb3a48f, 0xa2957f, 0xbfb09a][k % 3], place, size * 1.25, 0.7 * size, size, {
+      far: true,
+    });
+  }
+  for (const [radius, colour] of [
+    [2.3, 0xb79a78],
+    [1.55, 0xd0a571],
+  ])
+    kit.cylinder(group, colour, 0, 0.545 + 0.006 * (3 - radius), -1, radius, radius, 0.02).castShadow = false;
 }

@@ -3,6 +3,7 @@
 
 import {
   CatmullRomCurve3,
+  CylinderGeometry,
   ExtrudeGeometry,
   type Group,
   type Mesh,
@@ -193,6 +194,10 @@ export function workTable(
 ): void {
   const { kit, group } = site;
   kit.box(group, 0xd6b687, x, height - 0.09, z, width, 0.18, depth, 0.06).name = name;
+  // Three boards, and a rail below them.
+  for (const seam of SIDES)
+    kit.box(group, 0xa98860, x, height + 0.001, z + (seam * depth) / 6, width - 0.1, 0.006, 0.028, 0);
+  kit.box(group, 0xb08f65, x, height - 0.26, z + depth / 2 - 0.2, width - 0.4, 0.16, 0.08, 0.02);
   const leg = height - 0.18;
   for (const side of SIDES)
     for (const end of SIDES)
@@ -207,6 +212,25 @@ export function workTable(
         0.16,
         0.03,
       );
+}
+
+const PENNANTS = [0xde7d57, 0xfff3d2, 0x71a7bb, 0xe7b64c, 0xdc8ca1, 0x7fa776];
+
+/** Small flags on a cord that sags a little. */
+export function bunting(site: Site, from: Point, to: Point, count: number): void {
+  const { kit, group } = site;
+  const at = (part: number): Point => {
+    const [x, y, z] = from.map((start, i) => start + (to[i] - start) * part);
+    return [x, y - 1.2 * part * (1 - part), z];
+  };
+  stalk(site, group, 0xa98860, [at(0), at(0.25), at(0.5), at(0.75), at(1)], 0.025).castShadow = false;
+  const flag = new CylinderGeometry(0.24, 0.24, 0.03, 3).rotateX(Math.PI / 2).rotateZ(Math.PI);
+  for (let i = 0; i < count; i++) {
+    const [x, y, z] = at((i + 0.5) / count);
+    const pennant = kit.mesh(group, PENNANTS[i % PENNANTS.length], flag, x, y - 0.16, z + 0.03);
+    pennant.scale.y = 1.25;
+    pennant.castShadow = false;
+  }
 }
 
 export function floorMat({ kit, group }: Site, x: number, z: number, colour = 0xc1ae8a): void {

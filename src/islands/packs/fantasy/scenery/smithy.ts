@@ -2,7 +2,7 @@
 
 import { SIDES } from '../../../../world/kit/shapes';
 import { fern, roundTree } from './plants';
-import { floorMat, lowWall, named, type Site, storeShed, workTable } from './site';
+import { bunting, floorMat, lowWall, named, type Site, storeShed, workTable } from './site';
 
 const SLOPE = 0.07;
 
@@ -76,6 +76,16 @@ export function smithyWork(site: Site): void {
   for (let k = 0; k < 4; k++) {
     kit.box(group, 0x8b8276, -4.7, 0.25 + 0.12 * k, -1.7 - 0.65 * k, 0.7, 0.5, 0.65, 0.08);
     floorMat(site, 4.2, -5 - 0.9 * k, 0x9d9180);
+  }
+  bunting(site, [-4.1, 4.05, -2.9], [4.4, 4.6, -2.9], 15);
+  // Heat in the stones behind the coals, a rug under the bellows, and lanterns on the posts.
+  kit.box(group, 0xc9683d, 0, 0.62, -0.78, 2.3, 0.8, 0.05, 0.02);
+  kit.box(group, 0xe59a4e, 0, 0.42, -0.74, 1.7, 0.42, 0.05, 0.02);
+  kit.box(group, 0xb9604a, 2.55, 0.03, -1.5, 2, 0.05, 1.25, 0.02);
+  kit.box(group, 0xe8bd6c, 2.55, 0.035, -1.5, 1.7, 0.055, 0.95, 0.02);
+  for (const x of [-4.2, 4.5]) {
+    kit.cylinder(group, 0xffd67c, x, 2.9, -2.72, 0.15, 0.15, 0.34);
+    for (const y of [2.7, 3.1]) kit.cylinder(group, 0x5c4a3c, x, y, -2.72, 0.2, 0.2, 0.07);
   }
   roundTree(site, 7, -11, 0.85);
   fern(site, 5, 1);

@@ -1,8 +1,8 @@
 // The scale spa: a warm pool with its benches, and the spring that feeds it.
 
 import { CatmullRomCurve3, Vector3 } from 'three';
-import type { Point } from '../../../../world/kit/drawn';
-import { indexedGeometry } from '../../../../world/kit/shapes';
+import { ball, type Point } from '../../../../world/kit/drawn';
+import { indexedGeometry, seededRandom } from '../../../../world/kit/shapes';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
 import { lowWall, named, type Site, stalk, valleyShelter, workTable } from './site';
 
@@ -102,6 +102,7 @@ export function springWork(site: Site): void {
     kit.sphere(group, 0x8fa593, -4.2 + 0.7 * k, 0.45 + rise, -6.9, 0.75, 0.48 + rise, 0.8);
   }
   kit.cylinder(group, 0x7ea7ac, 0, 0.05, -0.5, 2.7, 2.7, 0.1).name = 'spa-pool';
+  foam(site);
   for (let k = 0; k < 12; k++) {
     const angle = (k * Math.PI) / 6;
     kit.sphere(group, 0xb7b5a8, 2.8 * Math.cos(angle), 0.25, 2.2 * Math.sin(angle) - 0.5, 0.5, 0.35, 0.4);
@@ -120,4 +121,16 @@ export function springWork(site: Site): void {
     fern(site, x, z);
   roundTree(site, -5, -9, 1.3);
   roundTree(site, 5, -8, 0.95);
+}
+
+/** Soap on the water, thickest at the sides. */
+function foam({ kit, group }: Site): void {
+  const draw = seededRandom(8);
+  for (let k = 0; k < 26; k++) {
+    const angle = (k % 2 ? 0.15 : 2.3) + 0.75 * draw();
+    const reach = 1.75 + 0.5 * draw();
+    const size = 0.11 + 0.14 * draw();
+    const place = [reach * Math.cos(angle), 0.1 + 0.4 * size, 0.8 * reach * Math.sin(angle) - 0.5] as const;
+    ball(kit, group, k % 3 ? 0xfdfbf4 : 0xd9eef2, place, size, size, size, { far: true }).castShadow = false;
+  }
 }

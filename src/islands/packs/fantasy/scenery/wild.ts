@@ -1,0 +1,191 @@
+// What nobody planted: grass, flowers and toadstools on the meadow, groves on the hills, and far behind them the
+// mountains with the dragons' own volcano.
+
+import { type BufferGeometry, Shape, ShapeGeometry, SphereGeometry } from 'three';
+import { ball, turned } from '../../../../world/kit/drawn';
+import { indexedGeometry, SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { controlSpot } from '../views';
+import { valleyBackZ, valleyHeight } from './land';
+import type { Site } from './site';
+
+const NEAR_Z = 11.5;
+const FAR_Z = -24;
+const GRASS = [0x7da565, 0x6c965c, 0x93b570];
+const BLOOMS = [0xfff1da, 0xe88aa6, 0xf2bd45, 0xb08bd6, 0xe67a58];
+const TUFTS = 130;
+const DRIFTS = 16;
+/** Drifts on both sides of the path, where a phone held upright sees nothing else. */
+const FRONT = [
+  [-2.3, 7],
+  [2.2, 7.3],
+  [-1.95, 9.7],
+  [1.85, 9.1],
+  [-1.8, 11],
+  [2.6, 10.6],
+] as const;
+const TOADSTOOLS = 5;
+/** Where the game is played, and around it. */
+const WORK = { aside: 5.7, from: -9.5, to: 5.4 };
+const PATH = { aside: 1.55, from: 3 };
+/** The ferry's land begins here, and its path lies there. */
+const QUAY = { aside: 3.5, path: [4.2, 5.9], basin: -13, shore: 11.5 } as const;
+
+type Place = readonly [x: number, y: number, z: number];
+
+export function wildMeadow(site: Site): void {
+  const { kit } = site;
+  const wild = kit.group(site.group);
+  const draw = seededRandom(site.kind.length * 7 + 3);
+  const [blades, petals] = [tuft(), blossom()];
+  for (let i = 0; i < TUFTS; i++) {
+    const place = freePlace(site, draw);
+    const size = 0.7 + 0.7 * draw();
+    const grass = kit.mesh(wild, GRASS[i % 3], blades, ...place);
+    grass.scale.set(size, size * (0.8 + 0.5 * draw()), size);
+    grass.rotation.y = TAU * draw();
+  }
+  for (let i = 0; i < DRIFTS; i++) {
+    const [x, y, z] = FRONT[i] ? [FRONT[i][0], landHeight(site), FRONT[i][1]] : freePlace(site, draw);
+    for (let k = 0; k < 7; k++) {
+      const [fx, fz] = [x + 1.5 * (draw() - 0.5), z + 1.3 * (draw() - 0.5)];
+      if (!isFree(site, fx, fz)) continue;
+      const height = 0.28 + 0.22 * draw();
+      kit.mesh(wild, GRASS[1], blades, fx, y, fz).scale.set(0.75, height / 0.42, 0.75);
+      const bloom = kit.mesh(wild, BLOOMS[i % BLOOMS.length], petals, fx, y + height, fz);
+      bloom.rotation.set(-0.85 + 0.3 * draw(), 0, TAU * draw());
+      bloom.scale.setScalar(0.13 + 0.05 * draw());
+      ball(
+        kit,
+        wild,
+        i % BLOOMS.length === 2 ? 0xc9813c : 0xf6cf63,
+        [fx, y + height + 0.02, fz + 0.02],
+        0.05,
+      );
+    }
+  }
+  for (let i = 0; i < TOADSTOOLS; i++) toadstool(site, wild, freePlace(site, draw, 3), 0.75 + 0.6 * draw());
+  withoutShadows(wild);
+}
+
+const landHeight = ({ kind }: Site) => (kind === 'ferry' ? 0.75 : 0);
+
+/** The view grows wider with the distance, and what is near shows most. */
+function freePlace(site: Site, draw: () => number, aside = 0): Place {
+  for (;;) {
+    const z = NEAR_Z - (NEAR_Z - FAR_Z) * draw() ** 1.6;
+    const x = 2 * (draw() - 0.5) * (4.5 + 0.75 * (NEAR_Z - z));
+    if (Math.abs(x) >= aside && isFree(site, x, z)) return [x, landHeight(site), z];
+  }
+}
+
+function isFree({ kind, W, H }: Site, x: number, z: number): boolean {
+  const aside = Math.abs(x);
+  const atButton = SIDES.some(side => {
+    const [bx, , bz] = controlSpot(W, H, side, kind);
+    return Math.hypot(x - bx, z - bz - 0.4) < 1.4;
+  });
+  if (atButton) return false;
+  if (kind === 'ferry') {
+    const { path, basin, shore } = QUAY;
+    return aside > (z < basin ? shore : QUAY.aside) && (aside < path[0] || aside > path[1]);
+  }
+  const atWork = aside < WORK.aside && z > WORK.from && z < WORK.to;
+  return !atWork && !(aside < PATH.aside && z > PATH.from);
+}
+
+/** Five blades that lean outwards, each with three sides. */
+function tuft(): BufferGeometry {
+  const positions: number[] = [];
+  const indices: number[] = [];
+  for (let i = 0; i < 5; i++) {
+    const way = (i / 5) * TAU;
+    const [x, z] = [0.07 * Math.cos(way), 0.07 * Math.sin(way)];
+    for (const corner of [0, TAU / 3, (2 * TAU) / 3])
+      positions.push(x + 0.035 * Math.cos(corner), 0, z - 0.035 * Math.sin(corner));
+    positions.push(3.2 * x, 0.28 + 0.06 * (i % 3), 3.2 * z);
+    const first = 4 * i;
+    for (const k of [0, 1, 2]) indices.push(first + k, first + ((k + 1) % 3), first + 3);
+  }
+  return indexedGeometry(positions, indices);
+}
+
+function blossom(): BufferGeometry {
+  const outline = new Shape();
+  for (let i = 0; i < 20; i++) {
+    const angle = (i / 20) * TAU;
+    const reach = 0.8 + 0.28 * Math.cos(5 * angle);
+    const [x, y] = [reach * Math.cos(angle), reach * Math.sin(angle)];
+    if (i === 0) outline.moveTo(x, y);
+    else outline.lineTo(x, y);
+  }
+  return new ShapeGeometry(outline);
+}
+
+function toadstool({ kit }: Site, parent: Site['group'], [x, y, z]: Place, size: number): void {
+  const whole = kit.group(parent, x, y, z);
+  whole.scale.setScalar(size);
+  kit.cylinder(whole, 0xf6e6c8, 0, 0.13, 0, 0.07, 0.1, 0.26);
+  const cap = new SphereGeometry(1, 12, 5, 0, TAU, 0, TAU / 4);
+  kit.mesh(whole, 0xd9553f, cap, 0, 0.22, 0).scale.set(0.25, 0.2, 0.25);
+  for (const [dx, dy, dz] of [
+    [0, 0.41, 0.05],
+    [-0.13, 0.35, 0.12],
+    [0.14, 0.34, 0.12],
+    [0.02, 0.31, 0.21],
+  ])
+    ball(kit, whole, 0xfff1da, [dx, dy, dz], 0.036);
+}
+
+const MOUNTAINS = [
+  [-92, -92, 34, 15],
+  [-58, -100, 27, 19],
+  [-33, -96, 22, 13],
+  [17, -100, 22, 14],
+  [40, -96, 26, 18],
+  [75, -98, 33, 21],
+  [108, -92, 26, 14],
+] as const;
+const VOLCANO = { x: -8, z: -98, rock: 0x8c9a92, glow: 0xe98a4e };
+
+export function farLand(site: Site): void {
+  const { kit, group, kind, W, H } = site;
+  const far = kit.group(group);
+  // A wide picture has little sky.
+  far.scale.y = W > H ? 0.6 : 1;
+  for (const [x, z, wide, high] of MOUNTAINS)
+    ball(kit, far, 0x7fa38c, [x, 0, z], wide, high, 12, { far: true });
+  const volcano = kit.group(far, VOLCANO.x, 0, VOLCANO.z);
+  const slope = [
+    [22, 0],
+    [13, 6],
+    [7, 12.5],
+    [4.2, 17],
+  ] as const;
+  turned(kit, volcano, VOLCANO.rock, slope);
+  const rim = [
+    [5.2, 15.4],
+    [4.3, 17.1],
+    [3.4, 17.2],
+    [2.4, 15.5],
+  ] as const;
+  turned(kit, volcano, VOLCANO.glow, rim);
+  groves(site, kit.group(group), kind === 'ferry' ? 0x5f8a5c : 0x6b9460);
+  withoutShadows(far);
+}
+
+/** Round tree tops, close together, so that the hills are no bare cloth. */
+function groves({ kit, kind }: Site, far: Site['group'], colour: number): void {
+  const draw = seededRandom(29);
+  const crown = new SphereGeometry(1, 8, 5);
+  for (let i = 0; i < 15; i++) {
+    const [gx, gz] = [(draw() - 0.5) * 110, valleyBackZ(kind) - 6 - 34 * draw()];
+    for (let k = 0; k < 4; k++) {
+      const [x, z] = [gx + 5 * (draw() - 0.5), gz + 3 * (draw() - 0.5)];
+      const size = 0.9 + 0.9 * draw();
+      const shade = k % 2 ? colour : colour + 0x0a0c06;
+      const tree = kit.mesh(far, shade, crown, x, valleyHeight(kind, x, z) + 0.6 * size, z);
+      tree.scale.set(size, 0.95 * size, size);
+      tree.castShadow = false;
+    }
+  }
+}

@@ -1,0 +1,56 @@
+import { type BufferGeometry, Mesh } from 'three';
+import { expect, it, vi } from 'vitest';
+import { DRAGON_GAMES } from '../../../src/islands/packs/fantasy/dragonGames';
+import * as games from '../../../src/islands/packs/fantasy/dragons';
+import { testStage } from '../testStage';
+
+vi.mock('phaser', () => ({ Scene: class {} }));
+
+/** What a graphics card would hold: each shape from when it is first seen until it is disposed of. */
+function shapesSeen(stage: ReturnType<typeof testStage>) {
+  const held = new Set<BufferGeometry>();
+  return () => {
+    stage.root.traverse(part => {
+      if (!(part instanceof Mesh) || held.has(part.geometry)) return;
+      const { geometry } = part;
+      held.add(geometry);
+      const forget = () => {
+        held.delete(geometry);
+        geometry.removeEventListener('dispose', forget);
+      };
+      geometry.addEventListener('dispose', forget);
+    });
+    return held.size;
+  };
+}
+
+it.each(DRAGON_GAMES)('%s keeps no shape of the rounds that it has put away', (_kind, _name, _icon, name) => {
+  const stage = testStage();
+  const zone = {
+    setName: () => zone,
+    setInteractive: () => zone,
+    setPosition: () => zone,
+    setSize: () => zone,
+    destroy() {},
+    input: {},
+  };
+  const scene = Object.assign(new games[name](), { stage, W: 800, H: 600, add: { zone: () => zone } });
+  const play = scene as unknown as {
+    prepareProps(): void;
+    placeAtOnce(): void;
+    replay(): void;
+    state: { round: number };
+  };
+  Object.assign(scene, { press: { cancel() {} }, status: {} });
+  play.prepareProps();
+  play.placeAtOnce();
+  const shapes = shapesSeen(stage);
+  const atFirst = shapes();
+  expect(atFirst).toBeGreaterThan(5);
+  for (let round = 1; round <= 36; round++) {
+    play.replay();
+    shapes();
+  }
+  expect(play.state.round).toBe(36);
+  expect(shapes()).toBe(atFirst);
+});
