@@ -101,8 +101,6 @@ it('builds the glider with two hands at once, and forgets it when the child leav
 
 it('washes a dragon that is petted meanwhile, and takes no button for mud', async () => {
   await open('spa');
-  await tap('dragon');
-  await becomes({ petReactions: 1, mistakes: 0 });
   await carry('brush', 'undo');
   await becomes({ dragging: null, used: [], mistakes: 0 });
   for (const [count, patch] of ['mud-2', 'mud-0'].entries()) {
@@ -111,6 +109,8 @@ it('washes a dragon that is petted meanwhile, and takes no button for mud', asyn
   }
   await carry('brush', 'mud-1');
   await becomes({ phase: 1, used: [], mistakes: 0 });
+  await tap('dragon');
+  await becomes({ petReactions: 1, phase: 1, mistakes: 0 });
   await carry('water', 'dragon');
   await becomes({ phase: 1, steps: 1 });
 });

@@ -1,7 +1,13 @@
 import { type BufferGeometry, Mesh } from 'three';
 import { expect, it, vi } from 'vitest';
-import { DRAGON_GAMES } from '../../../src/islands/packs/fantasy/dragonGames';
-import * as games from '../../../src/islands/packs/fantasy/dragons';
+import {
+  EggHearth,
+  EmberBakery,
+  GemForge,
+  ScaleSpa,
+  TreasureFerry,
+  WingSchool,
+} from '../../../src/islands/packs/fantasy/dragons';
 import { testStage } from '../testStage';
 
 vi.mock('phaser', () => ({ Scene: class {} }));
@@ -24,7 +30,9 @@ function shapesSeen(stage: ReturnType<typeof testStage>) {
   };
 }
 
-it.each(DRAGON_GAMES)('%s keeps no shape of the rounds that it has put away', (_kind, _name, _icon, name) => {
+const GAMES = { EggHearth, EmberBakery, WingSchool, ScaleSpa, GemForge, TreasureFerry };
+
+it.each(Object.entries(GAMES))('%s keeps no shape of the rounds that it has put away', (_, Game) => {
   const stage = testStage();
   const zone = {
     setName: () => zone,
@@ -34,7 +42,7 @@ it.each(DRAGON_GAMES)('%s keeps no shape of the rounds that it has put away', (_
     destroy() {},
     input: {},
   };
-  const scene = Object.assign(new games[name](), { stage, W: 800, H: 600, add: { zone: () => zone } });
+  const scene = Object.assign(new Game(), { stage, W: 800, H: 600, add: { zone: () => zone } });
   const play = scene as unknown as {
     prepareProps(): void;
     placeAtOnce(): void;

@@ -128,6 +128,7 @@ export abstract class DragonBaseActivity extends PropScene {
     if (available) return this.clock.resume(performance.now());
     this.clock.pause(performance.now());
     this.press.cancel();
+    this.selected = '';
     this.sounds.stop();
   }
 

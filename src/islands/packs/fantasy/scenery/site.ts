@@ -224,7 +224,7 @@ export function bunting(site: Site, from: Point, to: Point, count: number): void
     return [x, y - 1.2 * part * (1 - part), z];
   };
   stalk(site, group, 0xa98860, [at(0), at(0.25), at(0.5), at(0.75), at(1)], 0.025).castShadow = false;
-  const flag = new CylinderGeometry(0.24, 0.24, 0.03, 3).rotateX(Math.PI / 2).rotateZ(Math.PI);
+  const flag = new CylinderGeometry(0.24, 0.24, 0.03, 3).rotateX(Math.PI / 2);
   for (let i = 0; i < count; i++) {
     const [x, y, z] = at((i + 0.5) / count);
     const pennant = kit.mesh(group, PENNANTS[i % PENNANTS.length], flag, x, y - 0.16, z + 0.03);
