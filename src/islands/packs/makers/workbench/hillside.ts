@@ -9,8 +9,8 @@ import type { WorkBench } from './WorkBench';
 const { cos, sin } = Math;
 
 const GRASS = 0x7fa168;
-/** At its front edge. */
-const LEAST_HEIGHT = 0.3;
+/** The steeper, the higher is its front edge, too. */
+const FRONT = 0.75;
 /** How much of it shows around the board, and how far the board has sunk in. */
 const RIM = 0.22;
 const SUNK = 0.05;
@@ -25,12 +25,13 @@ export function hillside({ kit, hero }: WorkBench, width: number, depth: number,
   // Upright again, so that it stands on the ground.
   hill.rotation.x = -tilt;
   const [y, z] = [sin(tilt), cos(tilt)].map(part => part * (depth / 2 + RIM));
-  const foot = -y - LEAST_HEIGHT;
+  const front = FRONT * tilt;
+  const foot = -y - front;
   const side = new Shape()
     .moveTo(z, -y)
     .lineTo(-z, y)
     .quadraticCurveTo(-z - BACK / 2, y, -z - BACK, foot)
-    .lineTo(z + LEAST_HEIGHT / 3, foot)
+    .lineTo(z + front / 3, foot)
     .closePath();
   const length = width + 2 * RIM;
   const bank = new ExtrudeGeometry(side, {

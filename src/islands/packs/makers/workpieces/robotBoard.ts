@@ -1,6 +1,6 @@
 // The board of the robot's game: eight tiles round a flower bed, and a friend's house behind the last of them.
 
-import { type Object3D, Shape } from 'three';
+import { type Group, type Object3D, Shape } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -22,7 +22,6 @@ import { TILE_STEP } from './courier';
 
 const { darkWood } = MAKER_PALETTE;
 
-export const ROBOT_LEAN = 0.3;
 const SIZE = 3.5;
 const GOAL = 2;
 const FLOWER_BED = 4;
@@ -35,9 +34,10 @@ const BALLOONS = [
 const GRASS = 0x95b47e;
 const BUSH = 0x82a975;
 
-export function robotBoard(bench: WorkBench): void {
+/** It leans towards the child; house and friend stand upright. */
+export function robotBoard(bench: WorkBench, lean: number): void {
   const { kit, hero, state } = bench;
-  hillside(bench, SIZE, SIZE, ROBOT_LEAN);
+  hillside(bench, SIZE, SIZE, lean);
   kit.box(hero, WORK_TRAY_COLOR, 0, 0.1, 0, SIZE, 0.2, SIZE, 0.06);
   for (let v = 0; v < 9; v++) {
     const tile = kit.group(hero, ((v % 3) - 1) * TILE_STEP, 0.22, (Math.floor(v / 3) - 1) * TILE_STEP);
@@ -47,11 +47,11 @@ export function robotBoard(bench: WorkBench): void {
   }
   trail(kit, hero, state.cells);
   const upright = kit.group(hero, 1.05, 0.1, -2.1);
-  upright.rotation.x = -ROBOT_LEAN;
+  upright.rotation.x = -lean;
   house(kit, upright);
   const friend = perchedBird(kit, hero, [1.62, 0.27, -1.3], 0.32);
-  friend.rotation.x = -ROBOT_LEAN;
-  if (state.done) balloons(kit, hero);
+  friend.rotation.x = -lean;
+  if (state.done) balloons(kit, hero).rotation.x = -lean;
 }
 
 /** The steps of the program, each on the tile that it leaves. */
@@ -89,12 +89,12 @@ function house(kit: MeshKit, place: Object3D): void {
 }
 
 /** Out of the parcel. */
-function balloons(kit: MeshKit, board: Object3D): void {
+function balloons(kit: MeshKit, board: Object3D): Group {
   const bunch = namedGroup(kit, board, 'robot-balloons');
   bunch.position.set(1.58, 0.4, -0.8);
-  bunch.rotation.x = -ROBOT_LEAN;
   BALLOONS.forEach(([x, y, z], i) => {
     rodBetween(kit, bunch, WORK_CREAM, [0, 0, 0], [x, y - 0.2, z], 0.008);
     ball(kit, bunch, MAKER_COLORS[i], [x, y, z], 0.19, 0.23, 0.19);
   });
+  return bunch;
 }

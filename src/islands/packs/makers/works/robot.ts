@@ -8,10 +8,12 @@ import { firstChanged, settle } from '../workbench/settle';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
 import { Courier } from '../workpieces/courier';
-import { ROBOT_LEAN, robotBoard } from '../workpieces/robotBoard';
+import { robotBoard } from '../workpieces/robotBoard';
 
 const { floor } = Math;
 
+/** How far the board is tilted: on wide screens the captions would hide the robot at its far side. */
+const LEAN = { tall: 0.3, wide: 0.12 };
 const STEP_MS = 650;
 const BUTTONS = 3;
 const ARROWS = [0, 1, 2, 3];
@@ -80,9 +82,10 @@ function move(bench: WorkBench, before: readonly number[]): MakerTransition {
 
 export const work: WorkPlan = {
   board(bench) {
-    const { kit, hero, state } = bench;
-    robotBoard(bench);
-    const courier = new Courier(kit, hero, state, ROBOT_LEAN);
+    const { kit, hero, layout, state } = bench;
+    const lean = layout.portrait ? LEAN.tall : LEAN.wide;
+    robotBoard(bench, lean);
+    const courier = new Courier(kit, hero, state, lean);
     hero.userData.courier = courier;
     bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words: 'replay' });
     const steps = state.phase === 1 ? 1 : undefined;

@@ -20,6 +20,8 @@ const SWING = { ms: 260, lift: 0.16 };
 /** For each unit of the way. */
 const DRIVE_MS = 520;
 const SHORTEST_DRIVE_MS = 450;
+/** Where the track breaks the engine leans on and rolls back. */
+const LOOK_AHEAD = 0.06;
 /** The engine drives home; then the carriages appear, one after the other. */
 const FORMING = { ms: 2600, home: 0.7, carriages: 0.72, apart: 0.08, each: 0.12 };
 const ALMOST_NOTHING = 0.001;
@@ -80,7 +82,7 @@ function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
     duration,
     play(part) {
       turn(part * duration);
-      driveEngine(from + (to - from) * ease(part));
+      driveEngine(from + (to - from) * ease(part) + LOOK_AHEAD * sin(PI * ease(2 * part - 1)));
     },
   };
 }
