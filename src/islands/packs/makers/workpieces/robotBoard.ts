@@ -61,7 +61,7 @@ function trail(kit: MeshKit, board: Object3D, moves: readonly number[]): void {
     const [x, y] = route[i];
     const sign = kit.group(board, (x - 1) * TILE_STEP, 0.3, (y - 1) * TILE_STEP);
     sign.rotation.x = -Math.PI / 2;
-    makerPiece(kit, sign, 'arrow', move, BLUE).scale.set(0.45, 0.45, 0.2);
+    makerPiece(kit, sign, 'arrow', move, BLUE).scale.set(0.45, 0.62, 0.2);
   });
 }
 

@@ -97,8 +97,7 @@ export const work: WorkPlan = {
   phases: [program, fitButtons, bench => bench.addActionControl('play', { words: 'wave' })],
   transition(bench, { phase, cells, aux }) {
     const { state, hero } = bench;
-    if (state.phase === 0) return move(bench, cells);
-    if (phase === 0) return;
+    if (phase === 0) return state.phase === 0 ? move(bench, cells) : undefined;
     const socket = hero.getObjectByName(`robot-button-${firstChanged(state.aux, aux)}`);
     return settle(socket?.getObjectByName('robot-button-piece'), 'z', 0.35);
   },
