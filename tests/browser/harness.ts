@@ -24,6 +24,9 @@ const BROWSER_ARGS = [
   '--autoplay-policy=no-user-gesture-required',
 ];
 
+/** The driver's own words about a page that is drawn the plain way. */
+const DRIVER_REMARK = 'GPU stall due to ReadPixels';
+
 /** Many pages at once make each of them slow. */
 const MOST_PATIENCE_MS = 60_000;
 const CONTROL_PATIENCE_MS = 15_000;
@@ -65,7 +68,9 @@ export class App {
     touch: boolean,
   ) {
     this.hand = new Hand(page, touch);
-    page.on('console', message => this.output.push(`${message.type()}: ${message.text()}`));
+    page.on('console', message => {
+      if (!message.text().includes(DRIVER_REMARK)) this.output.push(`${message.type()}: ${message.text()}`);
+    });
     page.on('pageerror', error => this.output.push(`uncaught: ${error.message}`));
   }
 
