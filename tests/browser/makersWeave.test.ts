@@ -40,6 +40,18 @@ async function carry(from: string, to: string, options = {}): Promise<void> {
   await app.hand.drag([await control(from), await control(to)], { steps: 2, ...options });
 }
 
+async function push(name: string): Promise<void> {
+  await ready();
+  const { x, y } = await control(name);
+  await app.hand.drag(
+    [
+      { x, y },
+      { x, y: y - 60 },
+    ],
+    { steps: 2 },
+  );
+}
+
 /** A finger that goes round a wheel from its top, clockwise by so many radians. */
 async function wind(name: string, angle: number): Promise<void> {
   await ready();
@@ -82,7 +94,8 @@ it('mixes dyes until they are right, and begins the next cloth when one hangs', 
   await expectState({ phase: 0, mistakes: 1, aux: [2, 0] });
   await tap('act-1');
   await expectState({ aux: [] });
-  await tap('target-1', 'target-0');
+  await push('target-1');
+  await tap('target-0');
   await expectState({ aux: [1, 0] });
   const lever = await control('act-0');
   await app.hand.drag([lever, { x: lever.x, y: lever.y + 40 }], { steps: 2 });
@@ -104,7 +117,9 @@ it('prints whatever stamps were set, and keeps the frame that was chosen', async
   await expectState({ cells: [-1, 0, -1] });
   await tap('target-0', 'target-2');
   await expectState({ phase: 1, cells: [0, 0, 0] });
-  await tap('target-0', 'target-1', 'target-2');
+  await tap('target-0', 'target-1');
+  await expectState({ step: 2 });
+  await push('target-2');
   await expectState({ phase: 2 });
   await wind('act-0', -3.3);
   await expectState({ phase: 3 });

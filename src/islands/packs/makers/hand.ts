@@ -204,7 +204,7 @@ export class MakerHand {
     else if (carried) this.choose(input);
     else {
       const pulled = input.feel && 'arm' in input.feel && last.y - start.y > LEVER.acts;
-      if (travel < TAP.control || pulled) this.use(input);
+      if (travel < TAP.control || pulled || input.stroked) this.use(input);
     }
   }
 

@@ -26,6 +26,8 @@ export interface MakerInput {
   words?: MakerWord;
   gesture?: CaptionIcon;
   feel?: ControlFeel;
+  /** Works by a stroke as well as by a tap: children push what rolls, and pull what pours. */
+  stroked?: boolean;
   /** A loose piece that already sits on the work. */
   installed?: boolean;
 }

@@ -24,10 +24,11 @@ function sample({ kit, hero, state }: WorkBench): void {
   sign.scale.setScalar(1.35);
   kit.box(sign, WORK_TRAY_COLOR, 0.62, 0, -0.12, 1.85, 0.45, 0.17, 0.06);
   DYE_PAIRS[mix].forEach((colour, i) => {
+    kit.sphere(sign, PRIMARY_DYE_COLORS[colour], 0.52 * i, 0, -0.02, 0.165, 0.165, 0.05);
     const jar = makerPiece(kit, sign, 'paint', colour, PRIMARY_DYE_COLORS[colour]);
     jar.scale.setScalar(0.26);
-    jar.position.set(0.52 * i, -0.08, 0.04);
-    if (phase === 0 && aux.includes(colour)) kit.torus(sign, 0xfff1c4, 0.52 * i, 0, 0.1, 0.165, 0.02);
+    jar.position.set(0.52 * i, -0.08, 0.1);
+    if (phase === 0 && aux.includes(colour)) kit.torus(sign, 0xfff1c4, 0.52 * i, 0, 0.04, 0.18, 0.025);
   });
   const bar = (x: number, y: number, turn = 0) => {
     kit.box(sign, WORK_CREAM, x, y, 0, 0.13, 0.03, 0.03, 0.01).rotation.z = turn;
@@ -42,7 +43,7 @@ function sample({ kit, hero, state }: WorkBench): void {
 function mixDyes(bench: WorkBench): void {
   const { kit } = bench;
   PRIMARY_DYE_COLORS.forEach((colour, i) => {
-    const dispenser = bench.addTarget(i, [0.8 * (i - 1), -0.6, 1.55], { words: 'colour' });
+    const dispenser = bench.addTarget(i, [0.8 * (i - 1), -0.6, 1.55], { words: 'colour', stroked: true });
     dispenser.name = `dye-dispenser-${i}`;
     const jar = makerPiece(kit, dispenser, 'paint', i, colour);
     jar.name = 'dye-paint-jar';

@@ -16,7 +16,7 @@ function setStamps(bench: WorkBench): void {
 function ink(bench: WorkBench): void {
   const { movers, state } = bench;
   const { step: i } = state;
-  bench.addInput(`target-${i}`, movers[5], { type: 'turn', i }, { radius: 0.7, words: 'ink' });
+  bench.addInput(`target-${i}`, movers[5], { type: 'turn', i }, { radius: 0.7, words: 'ink', stroked: true });
 }
 
 function press(bench: WorkBench): void {
@@ -46,6 +46,7 @@ function chooseFrame(bench: WorkBench): void {
   const { kit, root, layout } = bench;
   for (const i of [0, 1, 2]) {
     const place = kit.group(root, 1.25 * (i - 1), layout.toolY, layout.toolZ);
+    kit.box(place, MAKER_COLORS[i], 0, 0.39, -0.05, 1.15, 0.78, 0.18, 0.06);
     const { object, ...button } = bench.standControl('frame', place, MAKER_COLORS[i], 1);
     bench.addInput(`target-${i}`, object, { type: 'place', i }, { ...button, radius: 0.4, words: 'frame' });
   }
