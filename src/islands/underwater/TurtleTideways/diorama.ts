@@ -78,15 +78,15 @@ export class TideDiorama {
     this.sockets = CELLS.map(cell => makeSocket(stage, root, cell));
     this.tiles = CELLS.map(cell => {
       const { x, z } = cellPosition(cell);
-      return pieces(reefGroup(root, x, 0.05, z));
+      const tile = reefGroup(root, x, 0.05, z);
+      const laid = pieces(tile);
+      withoutShadows(tile);
+      return laid;
     });
     this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path));
-    const seats = CHANNEL_KINDS.map(kind => {
-      const seat = makeSeat(stage, SUPPLIES[kind], 1);
-      seat.name = 'current-supply-seat';
-      return seat;
-    });
-    for (const place of [BASKET, UNDO, RELEASE]) seats.push(makeSeat(stage, place, 0.85));
+    const seats = reefGroup(root);
+    for (const kind of CHANNEL_KINDS) makeSeat(stage, seats, SUPPLIES[kind], 1).name = 'current-supply-seat';
+    for (const place of [BASKET, UNDO, RELEASE]) makeSeat(stage, seats, place, 0.85);
     this.supplies = pieces(root);
     for (const kind of CHANNEL_KINDS) this.supplies[kind].position.set(...SUPPLIES[kind]);
     this.basket = wovenBasket(stage, root);
@@ -99,8 +99,9 @@ export class TideDiorama {
     this.again = againClam(stage, root);
     this.again.position.set(...RELEASE);
     const { basket, undo, release, again, supplies } = this;
-    const props = [basket, undo, release, again, supplies.straight, supplies.bend, ...seats];
+    const props = [basket, undo, release, again, supplies.straight, supplies.bend, ...seats.children];
     for (const { bank, cove } of this.routes) clearSeabedAround(bank, [...props, ...cove.children]);
+    mergeScenery(stage, seats);
     this.foam = makeFoam(stage);
     this.turtles = new Turtles(stage);
   }
@@ -188,12 +189,11 @@ export class TideDiorama {
 }
 
 /** What can be touched stands on a round of bright sand. */
-function makeSeat(stage: ActivityStage, [x, y, z]: Point3, radius: number): Group {
-  const seat = reefGroup(stage.root, x, y, z);
+function makeSeat(stage: ActivityStage, parent: Object3D, [x, y, z]: Point3, radius: number): Group {
+  const seat = reefGroup(parent, x, y, z);
   stage.cylinder(seat, 0xa98f6d, 0, -0.2, 0, radius, radius + 0.08, 0.24);
   stage.cylinder(seat, 0xeedfb4, 0, -0.06, 0, radius - 0.05, radius, 0.08);
-  mergeScenery(stage, seat);
-  return seat;
+  return withoutShadows(seat);
 }
 
 function makeFoam(stage: ActivityStage): InstancedMesh {

@@ -6,7 +6,7 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
-import { TAU, withoutShadows } from '../../../world/kit/shapes';
+import { TAU } from '../../../world/kit/shapes';
 import { paddleFlippers, turtleModel } from '../models/creatures';
 import { reefGroup } from '../models/shapes';
 import { pointAlong, TURTLES, travelled, turtleRoute } from './routes';
@@ -103,8 +103,7 @@ function makeFlower(stage: ActivityStage, turtle: Object3D, colour: number): voi
     ball(stage, flower, colour, at, 0.12, 0.05, 0.12, { far: true });
   }
   ball(stage, flower, 0xfff6dc, [0, 0.05, 0], 0.09, 0.07, 0.09, { far: true });
-  mergeScenery(stage, flower);
-  withoutShadows(flower);
+  mergeScenery(stage, turtle, turtle.userData.flippers);
 }
 
 const modulo = (value: number, by: number) => ((value % by) + by) % by;

@@ -30,12 +30,12 @@ export function choirGlade(glade: Glade): void {
   garland(glade);
   for (let k = 0; k < 6; k++) seat(glade, k);
   danceFloor(glade);
-  drum(glade, [-4.3, level, 4.2], 0x5fa8a0, 0.56);
-  drum(glade, [-5.3, level, 3.7], 0xd97d69, 0.42);
-  xylophone(glade, [4.6, level, 4.1]);
 }
 
 const FLOOR = { z: 1.1, radius: 3.3, stones: 22 };
+const STONES = [0xd8cdb0, 0xc9b896, 0xe2d8c0];
+/** Fallen from the parrots' tree. */
+const PETALS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
 
 /** Trodden earth within a ring of stones, where the listeners may dance. */
 function danceFloor({ root, kit, level }: Glade): void {
@@ -56,47 +56,6 @@ function danceFloor({ root, kit, level }: Glade): void {
     ball(c, floor, PETALS[k % 3], at, 0.11, 0.02, 0.07, { far: true }).rotation.y = k;
   }
   withoutShadows(floor);
-}
-
-const STONES = [0xd8cdb0, 0xc9b896, 0xe2d8c0];
-/** Fallen from the parrots' tree. */
-const PETALS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
-
-function drum({ root, kit }: Glade, [x, y, z]: Point, colour: number, radius: number): void {
-  const { c } = kit;
-  const drum = c.group(root, x, y, z);
-  const height = 1.5 * radius;
-  c.cylinder(drum, colour, 0, height / 2, 0, radius, 0.8 * radius, height);
-  c.cylinder(drum, 0xfbeed2, 0, height, 0, 0.94 * radius, 0.94 * radius, 0.04);
-  for (const [up, wide] of [
-    [0.97, 1],
-    [0.05, 0.81],
-  ])
-    kit.ring(drum, 0xf0c567, [0, up * height, 0], wide * radius, 0.045);
-  for (let k = 0; k < 10; k++) {
-    const at = (turn: number, up: number, wide: number): Point => [
-      1.02 * wide * radius * sin((turn * PI) / 5),
-      up * height,
-      1.02 * wide * radius * cos((turn * PI) / 5),
-    ];
-    kit.limb(drum, 0xfff3d6, at(k, 0.95, 1), at(k + 0.5, 0.08, 0.82), 0.018);
-    kit.limb(drum, 0xfff3d6, at(k + 0.5, 0.08, 0.82), at(k + 1, 0.95, 1), 0.018);
-  }
-}
-
-const BARS = [0xe0806a, 0xf0b24a, 0xf2d36b, 0x86b95c, 0x5fa8a0, 0x8f83c4];
-
-function xylophone({ root, kit }: Glade, [x, y, z]: Point): void {
-  const frame = kit.c.group(root, x, y, z);
-  frame.rotation.y = -0.45;
-  for (const side of SIDES) {
-    kit.limb(frame, WOOD, [-1.05, 0.42, 0.42 * side], [1.05, 0.42, 0.24 * side], 0.06);
-    for (const end of SIDES)
-      kit.limb(frame, WOOD, [0.9 * end, 0, 0.42 * side], [0.9 * end, 0.42, 0.35 * side], 0.06);
-  }
-  BARS.forEach((colour, k) => {
-    kit.plank(frame, colour, [0.34 * (k - 2.5), 0.52, 0], [0.27, 0.08, 1.25 - 0.12 * k], 0.04);
-  });
 }
 
 /** Closes the arch where the boughs meet. */
