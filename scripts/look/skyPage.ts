@@ -16,6 +16,9 @@ const VARIANTS: Partial<Record<SkyModel, readonly number[]>> = {
   bridge: [0, 2],
   biscuit: [0, 2],
   seed: [0, 1, 2, 3, 4, 5],
+  sugar: [0, 1, 2],
+  leaf: [0, 1],
+  star: [0, 1, 2],
   garden: [0, 3, 6],
   'organ-route': [1, 14],
 };

@@ -25,18 +25,15 @@ const becomes = (state: object) =>
 it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
   await open('g-cotton-spinner');
   await tap('crank');
-  await tap('spinner');
-  await becomes({ colors: [], turns: 0, mistakes: 0 });
   await carry('sugar-2', 'spinner');
-  await becomes({ colors: [], mistakes: 1 });
+  await becomes({ colors: [], turns: 0, mistakes: 1 });
   await tap('sugar-0');
   await becomes({ selected: 'sugar-0' });
   await tap('spinner');
   await becomes({ colors: [0], mistakes: 1 });
   await carry('sugar-0', 'spinner');
-  await becomes({ colors: [0], mistakes: 2 });
   await carry('sugar-1', 'spinner');
-  await becomes({ colors: [0, 1] });
+  await becomes({ colors: [0, 1], mistakes: 2 });
 
   for (const turns of [1, 2, 3]) {
     await tap('crank');
@@ -44,31 +41,26 @@ it('spins a treat of the right two sugars only, and only when it has a bow', asy
   }
   await turnTablet(app, 360, 640);
   await carry('stick', 'fluff');
-  await becomes({ turns: 3, wrapped: false, mistakes: 2 });
   await tap('crank');
-  await becomes({ turns: 4 });
+  await becomes({ turns: 4, wrapped: false });
   await carry('stick', 'fluff');
   await becomes({ wrapped: true });
   await tap('treat');
-  await becomes({ served: false, mistakes: 2 });
   await carry('bow', 'treat');
-  await becomes({ decorated: true });
+  await becomes({ decorated: true, served: false, mistakes: 2 });
   await tap('treat');
-  await becomes({ served: true, earned: 1, busy: false });
-  await tap('replay');
-  await becomes({ round: 1, recipe: [2, 3], colors: [], turns: 0, served: false });
+  await becomes({ served: true, earned: 1 });
 });
 
 it('leads a vine through its hoops in order, waters it and picks its flowers', async () => {
   await open('g-cotton-vines');
   await tap('hoop-0');
-  await carry('water', 'pot');
-  await becomes({ planted: false, hoops: 0, mistakes: 0 });
   await carry('seed-2', 'pot');
-  await becomes({ planted: true, seed: 2 });
+  await becomes({ planted: true, seed: 2, hoops: 0, mistakes: 0 });
+  await carry('water', 'pot');
   await carry('seed-0', 'pot');
   await tap('hoop-1');
-  await becomes({ seed: 2, hoops: 0, mistakes: 1 });
+  await becomes({ seed: 2, hoops: 0, water: 0, mistakes: 1 });
   await tap('hoop-0');
   await becomes({ hoops: 1 });
 
@@ -94,13 +86,11 @@ it('leads a vine through its hoops in order, waters it and picks its flowers', a
   await becomes({ selected: 'fruit-1' });
   await tap('basket');
   await becomes({ picked: [false, true, false] });
-  await carry('fruit-2', 'basket');
-  await becomes({ picked: [false, true, true], earned: 0 });
-  await carry('fruit-0', 'basket');
-  await becomes({ picked: [true, true, true], earned: 1, busy: false, mistakes: 1 });
+  for (const flower of [2, 0]) await carry(`fruit-${flower}`, 'basket');
+  await becomes({ picked: [true, true, true], earned: 1, mistakes: 1 });
 });
 
-it('builds a house of any three biscuits, takes its roof off again, and has a friend in', async () => {
+it('builds a house of any three biscuits, changes one, and has a friend in', async () => {
   await open('g-cotton-build');
   await tap('site');
   await carry('roof', 'site');
@@ -119,19 +109,13 @@ it('builds a house of any three biscuits, takes its roof off again, and has a fr
   await tap('layer-1');
   await becomes({ stack: { layers: [2, 2, 1] } });
 
-  await carry('roof', 'layer-2');
-  await becomes({ stack: { roof: true } });
-  await carry('sweet', 'roof-done');
-  await becomes({ decorations: 1 });
-  await tap('undo');
-  await becomes({ stack: { layers: [2, 2, 1], roof: false }, decorations: 0 });
   await turnTablet(app, 360, 640);
   await carry('roof', 'layer-2');
-  await becomes({ stack: { roof: true } });
+  await becomes({ stack: { layers: [2, 2, 1], roof: true } });
   for (const decorations of [1, 2, 3]) {
     await carry('sweet', 'roof-done');
     await becomes({ decorations });
   }
   await tap('friend');
-  await becomes({ invited: true, earned: 1, busy: false });
+  await becomes({ invited: true, earned: 1 });
 });

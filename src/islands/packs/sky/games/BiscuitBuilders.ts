@@ -1,12 +1,10 @@
 // Biscuit builders: three biscuits with cream between them, a roof and sweets make a house, and a friend moves in.
 
-import { Vector3 } from 'three';
 import { counters } from '../../../../core/counters';
-import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
-import { clamp01, ease } from '../../../../world/kit/easing';
 import { SIDES } from '../../../../world/kit/shapes';
 import { SkyActivity } from '../base';
+import { Errand } from '../errand';
 import { SKY_COLORS } from '../kit';
 import type { PieceOptions } from '../PieceScene';
 import { type BiscuitStack, remainingSupply, stackBiscuit } from '../rules';
@@ -25,7 +23,7 @@ const SWEETS_Z = 0.74;
 const FRONT = { door: [HOUSE_X, 1.7, 0.78], windows: 0.48, windowY: 2.55 } as const;
 const BEFORE_THE_DOOR = [-1.6, 1.47, 1.4] as const;
 /** The piping bag goes over a new layer, and back to its place. */
-const PIPING = { ms: 900, size: 1.5, lean: 0.5, height: 3, layer: 0.82 };
+const PIPING = { ms: 900, size: 1.5, lean: 0.5, height: 2.3, layer: 0.82 };
 
 const UNSTACK = text('islands.packs.sky.scenes.75ff475d01bf');
 const NEW_HOUSE = text('islands.packs.sky.scenes.634da76eec72');
@@ -42,8 +40,7 @@ export class BiscuitBuilders extends SkyActivity {
   private stack = EMPTY;
   private decorations = 0;
   private invited = false;
-  /** When the last layer got its cream, in ms of action time. */
-  private creamed = Number.NEGATIVE_INFINITY;
+  private readonly piping = new Errand(PIPING.ms);
 
   constructor() {
     super('g-cotton-build');
@@ -51,7 +48,7 @@ export class BiscuitBuilders extends SkyActivity {
 
   override create(): void {
     super.create();
-    this.stage.animate(() => this.pipe());
+    this.stage.animate(() => this.piping.pose(this.node('cream')!, this.now));
   }
 
   protected undo(): void {
@@ -85,7 +82,8 @@ export class BiscuitBuilders extends SkyActivity {
     if (this.decorations === SWEETS) {
       const invite = { color: COLOURS.friend, scale: 0.6, tap: () => this.finish() };
       this.piece('friend', 'animal', 0.2, 0.35, invite);
-      if (this.invited) this.moveResult('friend', BEFORE_THE_DOOR, { ms: 700, way: WALK });
+      if (this.invited)
+        this.moveResult('friend', BEFORE_THE_DOOR, { ms: 700, way: WALK, done: () => this.touch('friend') });
     }
     this.pointOut();
   }
@@ -153,9 +151,9 @@ export class BiscuitBuilders extends SkyActivity {
     const stack = remainingSupply(STOCK, layers, size) > 0 && stackBiscuit(this.stack, size);
     if (!stack) return this.hint();
     this.stack = stack;
-    this.creamed = this.now;
     counters.progress();
     this.grow();
+    this.piping.go([HOUSE_X, PIPING.height + PIPING.layer * stack.layers.length, 0.5], this.now);
   }
 
   private addRoof(): void {
@@ -181,17 +179,6 @@ export class BiscuitBuilders extends SkyActivity {
     this.invited = true;
     this.redraw();
     this.rewardRound();
-  }
-
-  /** Only the bag's body moves: nobody has to wait for it. */
-  private pipe(): void {
-    const bag = this.node('cream');
-    if (!bag) return;
-    const part = clamp01((this.now - this.creamed) / PIPING.ms);
-    const away = settings.reducedMotion ? 0 : ease(Math.sin(Math.PI * part));
-    const top = PIPING.height + PIPING.layer * this.stack.layers.length;
-    bag.object.updateWorldMatrix(true, false);
-    bag.body.position.copy(bag.object.worldToLocal(new Vector3(HOUSE_X, top, 0))).multiplyScalar(away);
   }
 
   override getState() {

@@ -1,14 +1,17 @@
 // Candy vines: a seed is planted, its tip led through three hoops in the order that the golden one shows, and after two
 // drinks there are sweet flowers to pick.
 
+import { type CatmullRomCurve3, Group, type Mesh } from 'three';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { counters } from '../../../../core/counters';
+import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
+import { clamp01, ease } from '../../../../world/kit/easing';
 import { SkyActivity } from '../base';
+import { Errand } from '../errand';
 import { createSkyKit, SKY_COLORS } from '../kit';
 import { vineLeaves } from '../kit/vineLeaves';
 import { vineRipe, vineStemPath } from '../rules';
-import { SOAR } from '../ways';
 
 /** The hoops in the order in which the vine goes through them, round by round: 0 is left, 1 high in the middle. */
 const PATHS = [
@@ -30,6 +33,9 @@ const SIZE = { seed: 1.9, tip: 1.5, leaf: 1.1, can: 1.6, flower: 1.6 };
 const HEIGHT = { cup: 0.3, grass: 0.07 };
 /** So far before the leaves that it shows whole. */
 const FLOWER_FRONT = 0.5;
+const GROW_MS = 700;
+/** The can comes over the pot and leans, and the drops fall. */
+const POUR = { over: [1.5, 3.4, 1.2], ms: 1100, lean: 0.6, drops: 0x6fb9d6, after: 420 } as const;
 const SPROUT = 1;
 const FLOWER = 1;
 const GARDENER = { at: [-3.8, 1.31, 1.2], size: 1.2 } as const;
@@ -45,6 +51,12 @@ const THROUGH_THE_HOOP = text('islands.packs.sky.scenes.530f908299d8');
 const TWO_DRINKS = text('islands.packs.sky.scenes.5371c0f4eb49');
 const PICK_THREE = text('islands.packs.sky.scenes.2dd809ce2ee9');
 
+interface Vine {
+  curve: CatmullRomCurve3;
+  /** Drawn from the pot towards the tip. */
+  parts: Mesh[];
+}
+
 export class CandyVines extends SkyActivity {
   protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
   private planted = false;
@@ -54,8 +66,22 @@ export class CandyVines extends SkyActivity {
   private water = 0;
   private picked = [false, false, false];
 
+  private readonly pouring = new Errand(POUR.ms, POUR.lean);
+  /** The vine as it was drawn last: its curve, its stem and its leaves. */
+  private vine?: Vine;
+  /** Since when it grows, from which part of its new length, in ms of action time. */
+  private growth = { start: Number.NEGATIVE_INFINITY, from: 0 };
+
   constructor() {
     super('g-cotton-vines');
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(() => {
+      this.pouring.pose(this.node('water')!, this.now);
+      this.grow();
+    });
   }
 
   private get path(): readonly number[] {
@@ -117,14 +143,28 @@ export class CandyVines extends SkyActivity {
     const { hoops, path, seed, water, stage } = this;
     const passed = path.slice(0, hoops);
     const [x, z] = hoops > 0 ? HOOPS[path[hoops - 1]] : AT_THE_POT;
-    const tip = { color: SKY_COLORS[seed], variant: SPROUT, size: SIZE.tip, way: SOAR, carry: GUIDE_THE_TIP };
+    const tip = { color: SKY_COLORS[seed], variant: SPROUT, size: SIZE.tip, carry: GUIDE_THE_TIP };
     this.piece('tip', 'leaf', x, z, tip);
     for (const [i, hoop] of passed.entries())
       this.piece(`leaf-${i}`, 'leaf', ...HOOPS[hoop], { size: SIZE.leaf });
     this.link('growing-stem', vineStemPath(passed), STEM, (group, curve) => {
-      vineLeaves(createSkyKit(), group, curve, water);
-      mergeScenery(stage, group);
+      const [stem] = group.children;
+      const leaves = new Group();
+      vineLeaves(createSkyKit(), leaves, curve, water);
+      mergeScenery(stage, leaves);
+      group.add(leaves);
+      this.vine = { curve, parts: [stem, ...leaves.children] as Mesh[] };
     });
+  }
+
+  /** The stem reaches for its tip, and its leaves come out one after the other. */
+  private grow(): void {
+    const { start, from } = this.growth;
+    const part = settings.reducedMotion ? 1 : ease(clamp01((this.now - start) / GROW_MS));
+    for (const { geometry } of this.vine?.parts ?? []) {
+      const points = (geometry.index ?? geometry.getAttribute('position')).count;
+      geometry.setDrawRange(0, 3 * Math.round((points * (from + (1 - from) * part)) / 3));
+    }
   }
 
   private drawFlowers(): void {
@@ -160,15 +200,20 @@ export class CandyVines extends SkyActivity {
     this.seed = seed;
     this.planted = true;
     this.redraw();
+    this.growth = { start: this.now, from: 0 };
+    this.grow();
   }
 
   private twine(hoop: number): void {
     const { planted, hoops, path } = this;
     if (!planted || hoops === path.length) return this.notYet();
     if (hoop !== path[hoops]) return this.hint();
+    const before = this.vine?.curve.getLength() ?? 0;
     this.hoops++;
     counters.progress();
     this.redraw();
+    this.growth = { start: this.now, from: before / (this.vine?.curve.getLength() ?? 1) };
+    this.grow();
     this.sparkle(`hoop-${hoop}`);
   }
 
@@ -180,6 +225,13 @@ export class CandyVines extends SkyActivity {
     }
     this.redraw();
     this.sparkle('pot');
+    this.pouring.go(POUR.over, this.now);
+    this.later(POUR.after, () => this.splash());
+  }
+
+  private splash(): void {
+    const { x, y } = this.stage.project(this.node('pot')!.anchor);
+    this.pop(x, y, POUR.drops, 8);
   }
 
   private harvest(flower: number): void {

@@ -27,6 +27,8 @@ const FLOSS = { treat: 1, loose: 2 };
 const FLUFF_LIFT = 0.55;
 const CRANK_SIZE = 1.45;
 const STICK_SIZE = 1.5;
+/** On a stand, so that it shows behind the sugars. */
+const BOW = { size: 1.6, stand: 0.55 };
 /** Where the guest waits for the treat, and where they meet; points of the models' origins. */
 const WAITING = [-4.1, 2.28, -2.6] as const;
 const GUEST_SIZE = 1.43;
@@ -60,6 +62,14 @@ export class SugarSpinner extends SkyActivity {
 
   constructor() {
     super('g-cotton-spinner');
+  }
+
+  override create(): void {
+    super.create();
+    // The floss turns under the finger, as the wheel does.
+    this.stage.animate(() =>
+      this.node('fluff')?.body.rotation.set(0, -(this.wheelAngles.get('crank') ?? 0), 0),
+    );
   }
 
   private get recipe(): readonly number[] {
@@ -122,14 +132,22 @@ export class SugarSpinner extends SkyActivity {
 
   private drawTreat(): void {
     const { colors, decorated, served } = this;
-    const decorate = () => this.decorate();
     const floss = { color: colors.map(spun), variant: FLOSS.treat, scale: 1.1 };
-    this.piece('treat', 'sugar', 0.47, 0.36, { ...floss, takes: { bow: decorate }, tap: () => this.serve() });
+    this.piece('treat', 'sugar', 0.47, 0.36, {
+      ...floss,
+      takes: { bow: () => this.decorate() },
+      tap: () => this.serve(),
+    });
     if (decorated) {
       this.piece('ribbon', 'bow', 0.47, 0.52, { color: GOLD, scale: 0.35 });
-      this.mount('ribbon', 'treat', [0, -0.52, 0.4], 0.5);
-    } else this.piece('bow', 'bow', 0.82, 0.64, { color: GOLD, scale: 0.55, carry: true, tap: decorate });
+      this.mount('ribbon', 'treat', [0, -0.52, 0.4], 0.7);
+    } else this.drawBow();
     if (served) this.moveResult('treat', AT_THE_TABLE.treat, { ms: 700 });
+  }
+
+  private drawBow(): void {
+    const bow = { color: GOLD, size: BOW.size, carry: true, tap: () => this.decorate() } as const;
+    this.piece('bow', 'bow', 0.82, 0.64, bow).object.position.y += BOW.stand;
   }
 
   /** Somebody waits for every treat, and comes to the table when it is shared. */
@@ -141,7 +159,12 @@ export class SugarSpinner extends SkyActivity {
       return;
     }
     this.piece('guest', 'animal', 0, 0, { ...guest, at: AT_THE_TABLE.guest });
-    this.moveResult('guest', AT_THE_TABLE.guest, { ms: 700, from: new Vector3(...WAITING), way: WALK });
+    this.moveResult('guest', AT_THE_TABLE.guest, {
+      ms: 700,
+      from: new Vector3(...WAITING),
+      way: WALK,
+      done: () => this.touch('guest'),
+    });
   }
 
   private pointOut(): void {

@@ -6,7 +6,7 @@ import { SIDES, TAU } from '../../../../world/kit/shapes';
 
 const { cos, sin } = Math;
 const PAPER = 0xfff3dc;
-/** Outlines of a radius of about 1: round, square, star, heart and clover. */
+/** Outlines of a radius of about 1: round, with four corners, star, heart and clover. */
 const BONBONS: readonly ((angle: number) => readonly [x: number, y: number])[] = [
   angle => lobes(angle, 0, 0),
   angle => lobes(angle + TAU / 8, 4, 0.14),

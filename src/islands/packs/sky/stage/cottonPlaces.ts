@@ -62,6 +62,7 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
     for (let k = 0; k < 5; k++)
       kit.box(root, 0xfffaf0, (k - 2) * (wide ? 2.1 : 1.6), 1.63, 4.75, 1.35, 0.05, 2.3, 0.02);
     skyCounter(site, 3.4, 3, 1.5, 1.7);
+    kit.cylinder(root, 0xf3a9c0, 3.5, 1.86, 3, 0.62, 0.42, 0.48);
     skyCounter(site, -3.7, 2, 1.4, 1.5);
     kit.cylinder(root, 0xa9d3d6, -3.7, 1.83, 2, 0.32, 0.27, 0.45);
     // Whoever waits for a treat sits here, and thinks of it.

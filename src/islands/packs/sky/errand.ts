@@ -1,0 +1,38 @@
+// A tool that comes, does its work and goes home by itself, such as a watering can. Only the model moves: its piece
+// stays where it is, can be pressed there, and nobody has to wait.
+
+import { Vector3 } from 'three';
+import { settings } from '../../../core/settings';
+import type { Point } from '../../../world/kit/drawn';
+import { clamp01, ease } from '../../../world/kit/easing';
+import type { SkyNode } from './PieceScene';
+
+/** How much of the time it stays there: the larger, the longer. */
+const STAY = 1.8;
+
+export class Errand {
+  /** Where it works, and since when it is away. */
+  private trip?: { target: Vector3; start: number };
+
+  /** How long it takes, and how far the tool leans over its work. */
+  constructor(
+    private readonly ms: number,
+    private readonly lean = 0,
+  ) {}
+
+  go(target: Point, now: number): void {
+    if (!settings.reducedMotion) this.trip = { target: new Vector3(...target), start: now };
+  }
+
+  /** Once a frame, also for a piece that was built anew meanwhile. */
+  pose({ object, body }: SkyNode, now: number): void {
+    if (!this.trip) return;
+    const { target, start } = this.trip;
+    const part = clamp01((now - start) / this.ms);
+    const away = part === 1 ? 0 : ease(STAY * Math.sin(Math.PI * part));
+    object.updateWorldMatrix(true, false);
+    body.position.copy(object.worldToLocal(target.clone())).multiplyScalar(away);
+    body.rotation.z = this.lean * away;
+    if (part === 1) this.trip = undefined;
+  }
+}
