@@ -79,7 +79,7 @@ export class Lamb {
 }
 
 function makeBody(kit: MeshKit, lamb: Object3D, scarf: number): void {
-  for (const [x, y, z, r] of BODY) ball(kit, lamb, FLEECE, [x, y, z], r);
+  for (const [x, y, z, r] of BODY) ball(kit, lamb, FLEECE, [x, y, z], r, r, r, { far: r < 0.5 });
   for (const side of SIDES) {
     ball(kit, lamb, HOOF, [0.27 * side, 0.12, 0.52], 0.17, 0.13, 0.22);
     const [shoulder, hoof] = [[0.44 * side, 1, 0.2] as const, [0.5 * side, 0.72, 0.56] as const];
@@ -93,7 +93,7 @@ function makeBody(kit: MeshKit, lamb: Object3D, scarf: number): void {
     [0.42, 0.94, 0.52],
     [0.5, 0.7, 0.56],
   ] as const;
-  tubeAlong(kit, lamb, scarf, end, 0.1, 8).scale.set(1, 1, 1);
+  tubeAlong(kit, lamb, scarf, end, 0.1, 8);
 }
 
 function makeHead(kit: MeshKit, lamb: Object3D): Object3D {
@@ -102,7 +102,7 @@ function makeHead(kit: MeshKit, lamb: Object3D): Object3D {
   ball(kit, head, SKIN, [0, 0, 0], 0.5, 0.45, 0.44);
   ball(kit, head, 0xfbe3cf, [0, -0.14, 0.28], 0.25, 0.18, 0.2);
   ball(kit, head, 0xd98a8f, [0, -0.05, 0.475], 0.07, 0.05, 0.04);
-  for (const [x, y, z, r] of CURLS) ball(kit, head, FLEECE, [x, y, z], r);
+  for (const [x, y, z, r] of CURLS) ball(kit, head, FLEECE, [x, y, z], r, r, r, { far: r > 0.4 });
   const smile = [-1, -0.5, 0, 0.5, 1].map(
     (part): Point => [0.1 * part, -0.2 + 0.05 * part ** 2, 0.47 - 0.03 * part ** 2],
   );

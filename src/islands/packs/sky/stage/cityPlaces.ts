@@ -5,6 +5,7 @@ import { settings } from '../../../../core/settings';
 import { SIDES } from '../../../../world/kit/shapes';
 import { signX } from '../tables';
 import { farCloud } from './air';
+import { concertStage } from './concert';
 import {
   type Furnish,
   flowerPatch,
@@ -12,7 +13,6 @@ import {
   lampRail,
   placeModel,
   type Site,
-  skyArch,
   skyCounter,
   standModel,
 } from './furniture';
@@ -110,15 +110,7 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
 
   'g-cloud-kites': kiteMeadow,
 
-  'g-cloud-orchestra': site => {
-    const { kit, root } = site;
-    skyArch(site, 0xb7b5cf, -6);
-    kit.box(root, 0xa1a6bd, 0, 0.35, -2, 11, 0.7, 5, 0.2);
-    for (const x of [-3.2, 0, 3.2]) {
-      lampPost(site, x, 5.5, -3.5);
-      kit.box(root, 0xd9cfb8, x, 0.25, 4.8, 2, 0.5, 1.8, 0.15);
-    }
-  },
+  'g-cloud-orchestra': concertStage,
 };
 
 /** Clouds far below the bridges. */

@@ -1,0 +1,64 @@
+// The open-air theatre of the wind orchestra: curtains, a sign over each pipe, and bells in their frames.
+
+import { taperedRod } from '../../../../activities/kits/fewTriangles';
+import { ball, type Point } from '../../../../world/kit/drawn';
+import { SIDES } from '../../../../world/kit/shapes';
+import { lampPost, type Site, skyArch } from './furniture';
+
+const COLUMNS = [-3.2, 0, 3.2];
+const CURTAIN = [0xd9929f, 0xe8abb1];
+/** How far a sign leans back, so that its picture is seen from above. */
+export const SIGN_TILT = -0.5;
+const SIGN = { aside: -0.5, y: 5.75, z: -3.35, radius: 1, compact: 3.9 };
+
+/** The middle of the picture that shows how a pipe must be turned. On a low screen it hangs below the captions. */
+export const signPlace = (i: number, compact: boolean): Point => [
+  COLUMNS[i] + SIGN.aside,
+  compact ? SIGN.compact : SIGN.y,
+  SIGN.z,
+];
+
+export function concertStage(site: Site): void {
+  const { kit, root } = site;
+  skyArch(site, 0xb7b5cf, -6);
+  kit.box(root, 0xa1a6bd, 0, 0.35, -2.25, 11, 0.7, 4.6, 0.2);
+  kit.box(root, 0xc9c3d6, 0, 0.13, 0.35, 11.6, 0.26, 1, 0.1);
+  curtains(site);
+  for (const i of COLUMNS.keys()) sign(site, i);
+  for (const x of COLUMNS) bellFrame(site, x);
+  kit.cylinder(root, 0xd9cfb8, 0, 0.4, 7.5, 1.15, 1.25, 0.55);
+  kit.cylinder(root, 0xf6ead4, 0, 0.69, 7.5, 1.18, 1.18, 0.06);
+}
+
+function curtains({ stage, kit, root }: Site): void {
+  for (const side of SIDES)
+    for (let k = 0; k < 5; k++) {
+      const x = (5.15 - 0.34 * k) * side;
+      const foot = x + 0.06 * k * side;
+      taperedRod(stage, root, CURTAIN[k % 2], [foot, 0.7, -5.9], [x, 5.6, -5.9], 0.26, 0.2);
+    }
+  for (let k = 0; k < 11; k++) {
+    const swag = ball(kit, root, CURTAIN[k % 2], [k - 5, 5.55, -5.45], 0.56, 0.62, 0.16, { far: true });
+    swag.castShadow = false;
+  }
+}
+
+function sign(site: Site, i: number): void {
+  const { kit, root } = site;
+  const [x, y, z] = signPlace(i, site.compact);
+  lampPost(site, x, y - 0.4, z - 0.45);
+  const board = kit.group(root, x, y, z);
+  board.rotation.x = SIGN_TILT;
+  for (const [colour, radius, depth] of [
+    [0xffefcf, SIGN.radius + 0.1, -0.42],
+    [0x536a96, SIGN.radius, -0.36],
+  ])
+    kit.cylinder(board, colour, 0, 0, depth, radius, radius, 0.1).rotation.x = Math.PI / 2;
+}
+
+function bellFrame({ stage, kit, root, colours }: Site, x: number): void {
+  kit.box(root, 0xd9cfb8, x, 0.25, 4.8, 2, 0.5, 1.8, 0.15);
+  for (const side of SIDES)
+    taperedRod(stage, root, colours.wood, [x + 0.9 * side, 0.4, 4.8], [x + 0.8 * side, 2.15, 4.8], 0.08);
+  kit.box(root, 0xf4e8cd, x, 2.18, 4.8, 2, 0.15, 0.2, 0.06);
+}
