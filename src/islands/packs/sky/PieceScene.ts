@@ -22,6 +22,7 @@ import { settings } from '../../../core/settings';
 import type { TextMap } from '../../../i18n';
 import type { Point } from '../../../world/kit/drawn';
 import { clamp01 } from '../../../world/kit/easing';
+import { withoutShadows } from '../../../world/kit/shapes';
 import { Halos } from './halos';
 import { SKY_COLORS, type SkyModel } from './kit';
 import { PieceModels } from './models';
@@ -39,6 +40,8 @@ export interface PieceOptions {
   scale?: number;
   /** The final scale, whatever the place says. */
   size?: number;
+  /** How large the stock behind it is against itself. */
+  stockSize?: number;
   /** Where the model's origin stands, whatever the place says. */
   at?: Point;
   /** Runs when it is tapped, and nothing that it takes was chosen before. */
@@ -239,13 +242,16 @@ export abstract class PieceScene extends BaseActivity {
     const stacked = arrangement === 'stack';
     if (stacked) object.position.y += room.y * (count - 1);
     home.copy(object.position);
-    const { color, variant, scale } = options;
+    const { color, variant, scale, stockSize = 1 } = options;
+    const sunk = (1 - stockSize) * (home.y - new Box3().setFromObject(body).min.y);
     for (let i = 1; i < count; i++) {
-      const down = stacked ? room.y * i : 0;
+      const down = stacked ? room.y * i : sunk;
       // So far behind that it shows over the one in front.
-      const back = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * i;
+      const back = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
       const at = [home.x, home.y - down, home.z - back] as const;
-      this.piece(`stock-${key}-${i}`, kind, x, z, { color, variant, scale, size, at });
+      const stock = { color, variant, scale, size: size * stockSize, at };
+      // What stands in front throws a shadow for all.
+      withoutShadows(this.piece(`stock-${key}-${i}`, kind, x, z, stock).body);
     }
   }
 
