@@ -57,3 +57,56 @@ it('flies the kite past early moves, a quick spool, a turned tablet and a landin
   await tap('undo');
   await becomes({ flying: false, lift: 0, tail: 2, ring: 1, mistakes: 0 });
 });
+
+it('plays the organ past early blowing, a reset, a turned tablet and a valve that closes again', async () => {
+  app = await openToPlay('g-cloud-orchestra', { width: 640, height: 480 });
+  const { tap, turn, becomes } = playing('g-cloud-orchestra');
+  await tap('bell-2');
+  await tap('blow');
+  await tap('pipe-1');
+  await becomes({ turns: [0, 1, 0], played: false });
+  await tap('undo');
+  await becomes({ turns: [0, 0, 0] });
+  await turnTablet(app, 360, 640);
+
+  for (const pipe of [0, 1, 1, 2, 2, 2]) await tap(`pipe-${pipe}`);
+  // A whole turn opens it, and does not close it again.
+  await turn('valve-0');
+  for (const valve of [1, 2, 2]) await tap(`valve-${valve}`);
+  await tap('blow');
+  await becomes({ turns: [1, 2, 3], valves: [true, true, false], played: false, mistakes: 0 });
+  await tap('valve-2');
+  await tap('blow');
+  await becomes({ played: true, earned: 1 });
+  await tap('valve-2');
+  await becomes({ played: false, earned: 1 });
+});
+
+it("seats the singing friends past wrong seats and a call, and sings a song of the child's own", async () => {
+  app = await openToPlay('g-cotton-carousel', { width: 640, height: 480 });
+  const { tap, carry, turn, becomes } = playing('g-cotton-carousel');
+  // The pipe falls silent in the middle of its song, and can be asked again.
+  await tap('listen');
+  await app.hide(true);
+  await becomes({ listening: false, suspended: true });
+  await app.hide(false);
+  await becomes({ suspended: false });
+
+  await carry('note-1', 'seat-0');
+  await becomes({ notes: [], mistakes: 1 });
+  await carry('note-0', 'seat-0');
+  await carry('note-2', 'seat-2');
+  await tap('carousel');
+  await becomes({ notes: [0], mistakes: 2, spinning: false });
+
+  await tap('mode');
+  await becomes({ free: true, notes: [] });
+  await turnTablet(app, 360, 640);
+  for (const seat of [0, 1, 2, 3]) {
+    await tap('note-2');
+    await tap(`seat-${seat}`);
+  }
+  await becomes({ notes: [2, 2, 2, 2] });
+  await turn('carousel');
+  await becomes({ spinning: true, earned: 1 });
+});

@@ -74,4 +74,8 @@ export function pipe(kit: MeshKit, group: Object3D, colour: number): void {
   kit.box(group, colour, 0.2, 0.05, 0, 0.25, 0.65, 0.27, 0.1);
   kit.torus(group, 0xffe5ad, -0.35, -0.15, 0, 0.1, 0.045).rotation.y = Math.PI / 2;
   kit.torus(group, 0xffe5ad, 0.2, 0.4, 0, 0.1, 0.045).rotation.x = Math.PI / 2;
+  // A note comes out of it.
+  kit.sphere(group, 0x5b6fa8, 0.2, 0.53, 0, 0.13, 0.1, 0.08).rotation.z = 0.3;
+  kit.box(group, 0x5b6fa8, 0.31, 0.78, 0, 0.04, 0.5, 0.05, 0.02);
+  kit.box(group, 0x5b6fa8, 0.41, 0.94, 0, 0.2, 0.09, 0.05, 0.02).rotation.z = -0.5;
 }

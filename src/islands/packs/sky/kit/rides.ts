@@ -1,10 +1,13 @@
 // What flies, drives, turns or carries.
 
 import { Color, ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
-import { tubeAlong } from '../../../../world/kit/drawn';
+import { ball, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS, skyFace } from './puffs';
+
+/** Around the carousel's top. */
+const SCALLOPS = 18;
 
 export function balloon(kit: MeshKit, group: Object3D, colour: number): void {
   const envelope = kit.group(group, 0, 0.15);
@@ -97,6 +100,13 @@ export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xffe6bd, 0, -0.55, 0, 1, 1, 0.2);
   kit.cylinder(group, 0xf6e0a4, 0, 0.4, 0, 0.09, 0.11, 1.9);
   kit.torus(group, colour, 0, 1.1, 0, 1.05, 0.1).rotation.x = Math.PI / 2;
+  for (let k = 0; k < SCALLOPS; k++) {
+    const angle = (k * TAU) / SCALLOPS;
+    const at = [1.09 * Math.sin(angle), 1, 1.09 * Math.cos(angle)] as const;
+    const scallop = ball(kit, group, k % 2 ? colour : 0xfff6e4, at, 0.2, 0.17, 0.05, { far: true });
+    scallop.rotation.y = angle;
+    scallop.castShadow = false;
+  }
   for (let k = 0; k < 4; k++) {
     kit.box(group, 0xffefd2, 0, 1.1, 0, 2, 0.08, 0.1, 0.03).rotation.y = (k * Math.PI) / 4;
     const x = 0.65 * Math.cos((k * TAU) / 4);

@@ -6,6 +6,7 @@ import { ball, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { laneRoute } from '../laneRoute';
+import { fairground } from './fairground';
 import { type Furnish, lampPost, type Site, skyArch, skyCounter, standModel } from './furniture';
 import { candyCane, gumdrop, lollipop, macaroon, meadow, scallops } from './sweets';
 
@@ -141,22 +142,7 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
     }
   },
 
-  'g-cotton-carousel': site => {
-    const { kit, root, wide } = site;
-    kit.cylinder(root, 0xd2a8bd, 0, 0.2, -1.5, 3.4, 3.6, 0.4);
-    for (let k = 0; k < 18; k++) {
-      const angle = (k * TAU) / 18;
-      kit.sphere(root, 0xffe1a1, 3.3 * Math.sin(angle), 0.5, -1.5 + 3.3 * Math.cos(angle), 0.12);
-    }
-    for (const side of SIDES) {
-      lampPost(site, 3.5 * side, 4.8, -5.6);
-      kit.cylinder(root, 0xc8a6be, 4.1 * side, 0.5, 1.5, 0.8, 0.9, 1);
-      const [x, z] = wide ? [5.2, 6.3] : [1.3, 8.5];
-      kit.cylinder(root, 0xf0dbbc, x * side, 0.15, z, 0.9, 0.98, 0.2);
-    }
-    kit.box(root, 0xe1bfc8, 0, 4.7, -5.6, 7.5, 0.2, 0.65, 0.1);
-    skyCounter(site, 0, 4.7, 11, 6, 0.15);
-  },
+  'g-cotton-carousel': fairground,
 
   'g-cotton-train': site => {
     const { kit, root, wide } = site;

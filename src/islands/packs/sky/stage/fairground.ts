@@ -1,0 +1,56 @@
+// The fairground of the carousel: its floor with the bulbs, and the board that shows the song.
+
+import { ball, type Point } from '../../../../world/kit/drawn';
+import { SIDES, TAU } from '../../../../world/kit/shapes';
+import { SKY_COLORS } from '../kit';
+import { lampPost, type Site, skyCounter } from './furniture';
+
+/** Where the friends of the song stand: the first one, how far apart, and their size. */
+const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
+/** Beside the carousel on a low screen, where no caption hides them. */
+const LOW_SONG = { at: [-6.6, 2.7, -3], apart: 1.06, size: 0.55 } as const;
+
+export function songPlace(i: number, compact: boolean): { at: Point; size: number } {
+  const { at, apart, size } = compact ? LOW_SONG : SONG;
+  const [x, y, z] = at;
+  return { at: [x + apart * i, y + 0.45 * size, z], size };
+}
+
+export function fairground(site: Site): void {
+  const { kit, root, wide } = site;
+  floor(site);
+  songBoard(site);
+  for (const side of SIDES) {
+    kit.cylinder(root, 0xc8a6be, 4.1 * side, 0.5, 1.5, 0.8, 0.9, 1);
+    kit.cylinder(root, 0xf6e4cf, 4.1 * side, 1, 1.5, 0.84, 0.84, 0.08);
+    const [x, z] = wide ? [5.2, 6.3] : [1.3, 8.5];
+    kit.cylinder(root, 0xf0dbbc, x * side, 0.15, z, 0.9, 0.98, 0.2);
+  }
+  skyCounter(site, 0, 4.7, 11, 6, 0.15);
+}
+
+function floor({ kit, root }: Site): void {
+  kit.cylinder(root, 0xd2a8bd, 0, 0.2, -1.5, 3.4, 3.6, 0.4);
+  for (let k = 0; k < 18; k++) {
+    const angle = (k * TAU) / 18;
+    const at = [3.3 * Math.sin(angle), 0.5, -1.5 + 3.3 * Math.cos(angle)] as const;
+    ball(kit, root, 0xffe1a1, at, 0.13).castShadow = false;
+  }
+}
+
+function songBoard(site: Site): void {
+  const { kit, root, compact } = site;
+  const [first, last] = [songPlace(0, compact).at, songPlace(3, compact).at];
+  const [middle, width] = [(first[0] + last[0]) / 2, last[0] - first[0] + 2 * (compact ? 0.8 : 1.1)];
+  const height = compact ? LOW_SONG.at[1] : SONG.at[1];
+  const z = first[2];
+  for (const side of SIDES) lampPost(site, middle + (side * width) / 2, height, z - 0.1);
+  kit.box(root, 0xe1bfc8, middle, height - 0.1, z - 0.1, width, 0.2, compact ? 0.8 : 0.95, 0.1);
+  for (let k = 0; k < 9; k++) {
+    const flag = kit.cone(root, SKY_COLORS[k % SKY_COLORS.length], 0, 0, 0, 0.2, 0.34);
+    flag.position.set(middle + ((k - 4) * (width - 0.4)) / 9, height - 0.36, z + (compact ? 0.3 : 0.37));
+    flag.rotation.x = Math.PI;
+    flag.scale.z = 0.2;
+    flag.castShadow = false;
+  }
+}
