@@ -4,7 +4,16 @@ import type { Object3D } from 'three';
 import { turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { CORAL, GREEN, MAKER_COLORS, MAKER_PALETTE, namedGroup, PURPLE, type WorkBuilder } from '../pieces';
+import {
+  CORAL,
+  GREEN,
+  MAKER_COLORS,
+  MAKER_PALETTE,
+  namedGroup,
+  PURPLE,
+  perchedBird,
+  type WorkBuilder,
+} from '../pieces';
 import { marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from '../poses';
 import type { MakerState } from '../rules';
 
@@ -12,7 +21,8 @@ const { cream, darkWood, linen, brass } = MAKER_PALETTE;
 
 const RADIUS = 0.2;
 const RUNS = 3;
-/** Of the marbles on the shelf. */
+/** Of the bird that watches from the ground, and of the marbles on the shelf. */
+export const WATCHER_Y = -1.97;
 export const HOME_Y = 0.19;
 
 /** A finished run shows its last setting. */
@@ -42,7 +52,10 @@ export const marble: WorkBuilder = (kit, root, state) => {
     return ramp;
   });
   catchCup(kit, root);
-  if (state) homeShelf(kit, root, state.step);
+  if (state) {
+    homeShelf(kit, root, state.step);
+    perchedBird(kit, root, [-1.62, WATCHER_Y, 0.25], 1.15, 0.75).name = 'marble-watcher';
+  }
   const ball = namedGroup(kit, root, 'rolling-marble');
   kit.sphere(ball, brass, 0, 0, 0, RADIUS);
   if (state)

@@ -20,6 +20,8 @@ const GROUT = 0xfff8e6;
 const LIFT = 0.55;
 const ROPE = { y: 1.57, length: 0.7 };
 
+/** On top of the easel. */
+export const BIRD_Y = 2.19;
 /** The size of the flowers in the finished panel's corners. */
 export const BLOSSOM = 0.5;
 
@@ -46,7 +48,7 @@ export const mosaic: WorkBuilder = (kit, root, state) => {
   }
   kit.box(root, darkWood, 0, 1.92, -0.25, 3.2, 0.13, 0.18, 0.04);
   kit.box(root, darkWood, 0, -1.4, -0.05, 3, 0.12, 0.5, 0.04);
-  if (state) perchedBird(kit, root, [-0.6, 2.19, -0.2], 0.85, 0.35);
+  if (state) perchedBird(kit, root, [-0.6, BIRD_Y, -0.2], 0.85, 0.35).name = 'mosaic-bird';
   const panel = namedGroup(kit, root, 'mosaic-panel');
   kit.box(panel, darkWood, 0, 0, 0, 2.7, 2.7, 0.27, 0.06);
   kit.box(panel, linen, 0, 0, 0.17, 2.4, 2.4, 0.1, 0.03);

@@ -1,12 +1,12 @@
 // Tilt three ramps as their guides tell, and roll three marbles home.
 
-import { ease } from '../../../../world/kit/easing';
+import { clamp01, ease } from '../../../../world/kit/easing';
 import { makerPiece } from '../pieces';
 import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from '../poses';
 import { type MakerState, marbleRampTargets } from '../rules';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
-import { HOME_Y, placeMarble, shownRun } from '../workpieces/marble';
+import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from '../workpieces/marble';
 
 const { PI, sin } = Math;
 
@@ -95,14 +95,21 @@ export const work: WorkPlan = {
     },
   ],
   motion({ hero, movers, state: { step } }) {
+    const marble = movers[3];
+    const watcher = hero.getObjectByName('marble-watcher')!;
     const home = Array.from({ length: step }, (_, run) => hero.getObjectByName(`home-marble-${run}`)!);
     return {
       perform(progress) {
-        placeMarble(movers[3], marblePathPoint(movers, progress));
-        // Those that are home cheer the one that is coming.
+        placeMarble(marble, marblePathPoint(movers, progress));
+        // Those that are home cheer the one that is coming, and the bird jumps for joy when it falls into the cup.
         home.forEach(({ position }, run) => {
           position.y = HOME_Y + 0.25 * Math.abs(sin(PI * (3 * progress + run / 3))) * sin(PI * progress);
         });
+        watcher.position.y = WATCHER_Y + 0.35 * sin(PI * clamp01((progress - 0.87) / 0.13));
+      },
+      idle() {
+        const { x, y } = marble.position;
+        watcher.rotation.z = 0.55 * Math.atan2(y - watcher.position.y, x - watcher.position.x);
       },
     };
   },

@@ -5,7 +5,7 @@ import { clamp01, ease } from '../../../../world/kit/easing';
 import { firstChanged, settle } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
-import { BLOSSOM, cellPlace, hoistMosaic } from '../workpieces/mosaic';
+import { BIRD_Y, BLOSSOM, cellPlace, hoistMosaic } from '../workpieces/mosaic';
 
 const { PI, sin } = Math;
 
@@ -32,14 +32,16 @@ function spread(hero: Object3D, [, , , pad]: Object3D[]) {
   };
 }
 
-/** Up it goes; a wave runs over the tiles from corner to corner, and then the frame blossoms. */
+/** Up it goes; a wave runs over the tiles from corner to corner, the bird hops, and the frame blossoms. */
 function hang(hero: Object3D, movers: Object3D[]) {
   const part = (name: string) => hero.getObjectByName(`mosaic-${name}`)!;
   const tiles = Array.from({ length: 9 }, (_, cell) => part(`tile-${cell}`));
   const size = tiles[0].scale.x;
   const blossoms = [0, 1, 2, 3].map(corner => part(`blossom-${corner}`));
+  const bird = part('bird');
   return (progress: number) => {
     hoistMosaic(movers, progress);
+    bird.position.y = BIRD_Y + 0.22 * Math.abs(sin(5 * PI * progress));
     tiles.forEach((tile, cell) => {
       const begins = 0.3 + 0.08 * ((cell % 3) + Math.floor(cell / 3));
       tile.scale.setScalar(size * (1 + SWELL * sin(PI * clamp01((progress - begins) / 0.25))));
