@@ -75,7 +75,7 @@ it('weaves from either side, past the wrong yarn, a turned tablet and a tassel o
   await expectState({ step: 1 });
   await tap('tool-1', 'target-1');
   await expectState({ step: 2 });
-  await carry('tool-2', 'target-0');
+  await carry('tool-2', 'target-2');
   await expectState({ step: 3 });
   await carry('tool-1', 'target-0');
   await expectState({ phase: 1, cells: [0, 1, 2, 1], mistakes: 1 });

@@ -35,6 +35,8 @@ function weave(bench: WorkBench): void {
     kit.torus(place, WORK_TRAY_COLOR, 0, 0, -0.08, 0.24, 0.035);
     makerPiece(kit, place, 'arrow', side < 0 ? 3 : 1, YELLOW).scale.setScalar(0.35);
   });
+  // Many a child lays the yarn right where it belongs.
+  bench.addTarget(2, [0, wovenRowHeight(step), 0.2], { action: { type: 'place', i: 0 }, radius: 0.7 });
 }
 
 function trim(bench: WorkBench): void {
