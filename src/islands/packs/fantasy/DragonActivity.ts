@@ -20,6 +20,9 @@ const BUTTON = { lean: 0.45, lift: 0.26 };
 /** A blink of 0.15 s now and then. */
 const BLINK = { every: 4.3, from: 4.15, shut: 0.012, open: 0.085 };
 
+/** Three hops for a finished round, each a little lower; in seconds and world units. */
+const JOY = { lasts: 1.5, hop: 0.5, height: 0.45 };
+
 const UNDO = translations('islands.packs.fantasy.dragons.675036bd3758');
 const PLAY_AGAIN = translations('islands.packs.fantasy.dragons.b021fc6a0fa3');
 const TRY_MATCHING = translations('islands.packs.fantasy.dragons.8f91106008a6');
@@ -29,6 +32,8 @@ export abstract class DragonActivity extends DragonBaseActivity {
   protected state: DragonState;
   private history: DragonState[] = [];
   private petReactions = 0;
+  /** When the round was finished, by the clock of the valley's life. */
+  private happySince?: number;
 
   constructor(readonly gameKind: DragonKind) {
     super(`g-dragon-${gameKind}`);
@@ -122,10 +127,13 @@ export abstract class DragonActivity extends DragonBaseActivity {
     return words && [words];
   }
 
-  /** Dragons sway a little, and blink. */
+  /** Dragons sway a little, blink, and hop for joy. */
   protected override idle(seconds: number): void {
-    for (const { kind, name, object, model } of this.nodes.values()) {
+    this.happySince = this.state.done ? (this.happySince ?? seconds) : undefined;
+    const hop = this.happySince === undefined ? 0 : joyAfter(seconds - this.happySince);
+    for (const { kind, name, object, model, home } of this.nodes.values()) {
       if (kind !== 'dragon') continue;
+      object.position.y = home.y + hop;
       const time = seconds + name.length;
       object.rotation.y = 0.08 * Math.sin(0.45 * seconds + name.length);
       const shut = time % BLINK.every > BLINK.from;
@@ -136,6 +144,11 @@ export abstract class DragonActivity extends DragonBaseActivity {
   getState() {
     return { ...this.snapshot(), ...copyDragonState(this.state), petReactions: this.petReactions };
   }
+}
+
+function joyAfter(seconds: number): number {
+  const { lasts, hop, height } = JOY;
+  return height * Math.max(0, 1 - seconds / lasts) * Math.abs(Math.sin((Math.PI * seconds) / hop));
 }
 
 const eyesOf = (model: Object3D): readonly Mesh[] =>

@@ -24,6 +24,17 @@ const FRONT = [
   [2.6, 10.6],
 ] as const;
 const TOADSTOOLS = 5;
+/** At the sides of a wide picture. */
+const BUSHES = [
+  [-10.5, -3.2, 1],
+  [-13.5, -6.5, 1.3],
+  [-9.6, 0.6, 0.7],
+  [10.8, -2.4, 1.1],
+  [9.4, 0.9, 0.75],
+  [14, -7, 1.25],
+  [-17, -2, 1.2],
+  [16.5, -2.6, 1.1],
+] as const;
 /** Where the game is played, and around it. */
 const WORK = { aside: 5.7, from: -9.5, to: 5.4 };
 const PATH = { aside: 1.55, from: 3 };
@@ -46,25 +57,28 @@ export function wildMeadow(site: Site): void {
   }
   for (let i = 0; i < DRIFTS; i++) {
     const [x, y, z] = FRONT[i] ? [FRONT[i][0], landHeight(site), FRONT[i][1]] : freePlace(site, draw);
+    // What stands farther away is larger, or it would be lost there.
+    const size = z < 5 ? 1.6 : 1;
     for (let k = 0; k < 7; k++) {
-      const [fx, fz] = [x + 1.5 * (draw() - 0.5), z + 1.3 * (draw() - 0.5)];
+      const [fx, fz] = [x + 1.5 * size * (draw() - 0.5), z + 1.3 * size * (draw() - 0.5)];
       if (!isFree(site, fx, fz)) continue;
-      const height = 0.28 + 0.22 * draw();
-      kit.mesh(wild, GRASS[1], blades, fx, y, fz).scale.set(0.75, height / 0.42, 0.75);
+      const height = size * (0.28 + 0.22 * draw());
+      kit.mesh(wild, GRASS[1], blades, fx, y, fz).scale.set(0.75 * size, height / 0.42, 0.75 * size);
       const bloom = kit.mesh(wild, BLOOMS[i % BLOOMS.length], petals, fx, y + height, fz);
       bloom.rotation.set(-0.85 + 0.3 * draw(), 0, TAU * draw());
-      bloom.scale.setScalar(0.13 + 0.05 * draw());
+      bloom.scale.setScalar(size * (0.13 + 0.05 * draw()));
       ball(
         kit,
         wild,
         i % BLOOMS.length === 2 ? 0xc9813c : 0xf6cf63,
         [fx, y + height + 0.02, fz + 0.02],
-        0.05,
+        0.05 * size,
       );
     }
   }
   for (let i = 0; i < TOADSTOOLS; i++) toadstool(site, wild, freePlace(site, draw, 3), 0.75 + 0.6 * draw());
   withoutShadows(wild);
+  for (const [x, z, size] of site.W > site.H ? BUSHES : []) bush(site, [x, landHeight(site), z], size);
 }
 
 const landHeight = ({ kind }: Site) => (kind === 'ferry' ? 0.75 : 0);
@@ -119,6 +133,26 @@ function blossom(): BufferGeometry {
     else outline.lineTo(x, y);
   }
   return new ShapeGeometry(outline);
+}
+
+/** Round and low, with berries on the side that shows. */
+function bush({ kit, group }: Site, [x, y, z]: Place, size: number): void {
+  const whole = kit.group(group, x, y, z);
+  whole.scale.setScalar(size);
+  for (const [dx, dz, r, colour] of [
+    [-0.5, 0.1, 0.5, 0x5f9158],
+    [0.5, 0, 0.55, 0x6a9d5d],
+    [0, -0.2, 0.75, 0x649659],
+  ])
+    ball(kit, whole, colour, [dx, 0.7 * r, dz], r, 0.85 * r, r, { far: true });
+  for (const [dx, dy, dz] of [
+    [-0.62, 0.5, 0.52],
+    [-0.3, 0.66, 0.42],
+    [0.35, 0.62, 0.48],
+    [0.72, 0.46, 0.46],
+    [0.05, 0.95, 0.42],
+  ])
+    ball(kit, whole, 0xd9553f, [dx, dy, dz], 0.085);
 }
 
 function toadstool({ kit }: Site, parent: Site['group'], [x, y, z]: Place, size: number): void {
