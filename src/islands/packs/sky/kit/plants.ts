@@ -1,15 +1,24 @@
 // What grows, and what it needs.
 
 import type { Object3D } from 'three';
-import { rodBetween } from '../../../../world/kit/drawn';
+import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { bonbon } from './bonbon';
 import { SKY_COLORS } from './puffs';
 
+/** On the pot. */
+const DOTS = 12;
+
 export function pot(kit: MeshKit, group: Object3D): void {
-  kit.cylinder(group, 0xc88e8d, 0, 0, 0, 0.6, 0.43, 0.7);
-  kit.torus(group, 0xe5b5a3, 0, 0.36, 0, 0.58, 0.08).rotation.x = Math.PI / 2;
+  kit.cylinder(group, 0xe5809f, 0, 0, 0, 0.6, 0.43, 0.7);
+  kit.torus(group, 0xfff0d6, 0, 0.36, 0, 0.58, 0.08).rotation.x = Math.PI / 2;
+  for (let i = 0; i < DOTS; i++) {
+    const angle = (i * TAU) / DOTS;
+    const y = i % 2 ? 0.08 : -0.12;
+    const radius = 0.52 + 0.24 * y;
+    ball(kit, group, 0xfff0d6, [radius * Math.sin(angle), y, radius * Math.cos(angle)], 0.07);
+  }
   kit.cylinder(group, 0x825f53, 0, 0.36, 0, 0.54, 0.54, 0.06);
 }
 

@@ -84,10 +84,10 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
     for (const x of [-3.1, 0, 3.1]) kit.box(root, 0xf6e6d0, x, 3, -2.8, 0.14, 5.9, 0.12, 0.04);
     for (const [x, z, size, colour] of GARDEN_JELLIES) gumdrop(site, x, z, size, colour);
     for (const side of SIDES) lollipop(site, 6.2 * side, -5.6, 3.2, SKY_COLORS[side < 0 ? 3 : 1], 0.95);
-    macaroon(site, 0, 1, 1.75, 0.6, 0xb98f7d);
+    macaroon(site, 0, 1, 1.75, 0.6, 0x9fd0b8);
     macaroon(site, -3.8, 1.2, 0.95, 0.75, 0xe2a3b8);
     meadow(site, 0, -3.6, 11.6, 4);
-    meadow(site, 0, 5.6, wide ? 13.4 : 10.6, 2.2);
+    meadow(site, 0, 5.4, wide ? 13.4 : 10.6, 2);
     // A paper cup for each seed.
     for (const part of [0.12, 0.32, 0.52]) {
       const x = (part - 0.5) * (wide ? 15 : 9);
