@@ -1,3 +1,219 @@
-import { placeholderScene } from '../../../../activities/Placeholder';
+// Fluffy friends: three tangles to brush, two muddy patches to wash, a bow, a treat, and a cuddle.
 
-export const FluffyFriends = placeholderScene('g-cotton-groom');
+import { Vector3 } from 'three';
+import { counters } from '../../../../core/counters';
+import { settings } from '../../../../core/settings';
+import { translations as text } from '../../../../i18n';
+import { clamp01 } from '../../../../world/kit/easing';
+import { SkyActivity } from '../base';
+import { SKY_COLORS } from '../kit';
+import { FUR_SPOTS, type FurSpot } from '../kit/bigFriend';
+import { allClean } from '../rules';
+
+const TANGLES = [true, true, true];
+const STAINS = [true, true];
+const BOWS = [0, 1, 2] as const;
+const NO_BOW = -1;
+/** A friend has one of three sorts of ears; this many more make it a large one. */
+const EARS = 3;
+const GOLD = 0xffd377;
+const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db };
+/** Of what lies on the fur, as parts of the friend; and of what lies on the counter. */
+const SIZES = { tangle: 0.34, stain: 0.4, worn: 0.62, tools: 1.75, food: 1.6, bow: 1.9, heart: 1.5 };
+/** So high the bows lie over the counter. */
+const BOW_STAND = 0.53;
+const FORWARD = new Vector3(0, 0, 1);
+/** What flies up where a tool was at work: fluff, or foam. */
+const PUFFS = { brush: COLOURS.tangle, sponge: 0xffffff };
+/** So long a tool takes home, from before the spot that it has cleaned. */
+const TOOL = { ms: 380, from: new Vector3(0, 0.4, 0.6) };
+const JOY = { seconds: 1.6, hops: 3, height: 0.16, sway: 0.1 };
+
+const BOW_OFF = text('islands.packs.sky.scenes.b2cd91c11784');
+const NEW_FRIEND = text('islands.packs.sky.scenes.f673d7b2c272');
+const CUDDLE = text('islands.packs.sky.scenes.984c2ce5bbd2');
+const BRUSH_IT = text('islands.packs.sky.scenes.dd7a50531d23');
+const WASH_IT = text('islands.packs.sky.scenes.37c5185c82f1');
+const SHARE_A_TREAT = text('islands.packs.sky.scenes.255974e5fd1a');
+const HAPPY = text('islands.packs.sky.scenes.166ef8720129');
+const READY_FOR_A_TREAT = text('islands.packs.sky.scenes.0a4867711b46');
+const CHOOSE_A_BOW = text('islands.packs.sky.scenes.a5ae765e25c7');
+const CLEAN_UP = text('islands.packs.sky.scenes.4af92d2e7d16');
+
+type Tool = 'brush' | 'sponge';
+
+export class FluffyFriends extends SkyActivity {
+  protected readonly buttonWords = { undo: BOW_OFF, replay: NEW_FRIEND };
+  private tangles = [...TANGLES];
+  private stains = [...STAINS];
+  private bow = NO_BOW;
+  private fed = false;
+  private cuddled = false;
+  /** What was just used, and where: it flies home from there. */
+  private used?: { tool: Tool; from: Vector3 };
+  /** When the friend was last cuddled, in ms of action time. */
+  private gladSince = Number.NEGATIVE_INFINITY;
+
+  constructor() {
+    super('g-cotton-groom');
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(time => this.move(time));
+  }
+
+  private get colour(): number {
+    return SKY_COLORS[this.round % SKY_COLORS.length];
+  }
+
+  protected undo(): void {
+    this.bow = NO_BOW;
+  }
+
+  protected begin(): void {
+    this.tangles = [...TANGLES];
+    this.stains = [...STAINS];
+    this.bow = NO_BOW;
+    this.fed = this.cuddled = false;
+  }
+
+  protected draw(): void {
+    const { colour, fed, tangles, stains } = this;
+    this.piece('friend', 'animal', 0.49, 0.34, {
+      color: colour,
+      variant: EARS + (this.round % EARS),
+      scale: 2.1,
+      takes: { bow: bow => this.dress(bow), food: () => this.feed() },
+      tap: () => (fed ? this.finish() : this.sparkle('friend')),
+    });
+    for (const [i, there] of tangles.entries()) if (there) this.drawTangle(i);
+    for (const [i, there] of stains.entries()) if (there) this.drawStain(i);
+    this.drawTools();
+    if (!fed)
+      this.piece('food', 'star', 0.83, 0.8, { color: colour, size: SIZES.food, carry: SHARE_A_TREAT });
+    if (allClean(tangles, stains)) this.drawBows();
+    if (fed) {
+      const cuddle = { words: CUDDLE, tap: () => this.finish() };
+      this.piece('heart', 'star', 0.81, 0.16, { color: GOLD, size: SIZES.heart, floats: true, ...cuddle });
+    }
+    this.pointOut();
+  }
+
+  private drawTangle(i: number): void {
+    const look = { color: COLOURS.tangle, variant: 1, floats: true };
+    this.piece(`tangle-${i}`, 'ring', 0.28 + 0.2 * i, 0.28, { ...look, ...this.cleanedBy('brush', i) });
+    this.layOnFur(`tangle-${i}`, FUR_SPOTS.tangle[i], SIZES.tangle);
+  }
+
+  private drawStain(i: number): void {
+    const look = { floats: true };
+    this.piece(`stain-${i}`, 'mud', 0.37 + 0.25 * i, 0.45, { ...look, ...this.cleanedBy('sponge', i) });
+    this.layOnFur(`stain-${i}`, FUR_SPOTS.stain[i], SIZES.stain);
+  }
+
+  /** A tap takes the right tool by itself, whichever was chosen; a carried one must be right. */
+  private cleanedBy(tool: Tool, i: number) {
+    const clean = () => this.clean(tool, i);
+    const tryIt = (_number: number, tapped: boolean) => (tapped ? clean() : this.hint());
+    return { tap: clean, takes: { brush: tryIt, sponge: tryIt, [tool]: clean } };
+  }
+
+  private layOnFur(key: string, { at, normal }: FurSpot, size: number): void {
+    this.mount(key, 'friend', at.toArray(), size);
+    this.node(key)!.object.quaternion.setFromUnitVectors(FORWARD, normal);
+  }
+
+  private drawTools(): void {
+    const tools = { brush: { color: COLOURS.brush, carry: BRUSH_IT }, sponge: { carry: WASH_IT } };
+    this.piece('brush', 'brush', 0.17, 0.8, { ...tools.brush, size: SIZES.tools });
+    this.piece('sponge', 'sponge', 0.5, 0.8, { ...tools.sponge, size: SIZES.tools });
+    if (!this.used) return;
+    const { tool, from } = this.used;
+    this.moveResult(tool, this.node(tool)!.home.toArray(), { ms: TOOL.ms, from });
+    this.used = undefined;
+  }
+
+  private drawBows(): void {
+    for (const i of BOWS) {
+      if (i === this.bow) continue;
+      const options = {
+        color: SKY_COLORS[i + 1],
+        scale: 0.55,
+        carry: true,
+        tap: () => this.dress(i),
+      } as const;
+      this.piece(`bow-${i}`, 'bow', 0.18 + 0.32 * i, 0.64, options).object.position.y += BOW_STAND;
+    }
+    if (this.bow === NO_BOW) return;
+    this.piece('bow-done', 'bow', 0.5, 0.48, { color: SKY_COLORS[this.bow + 1] });
+    this.layOnFur('bow-done', FUR_SPOTS.bow, SIZES.worn);
+  }
+
+  private pointOut(): void {
+    const { tangles, stains, bow, fed } = this;
+    const clean = allClean(tangles, stains);
+    if (this.cuddled) this.guide('replay');
+    else if (tangles.includes(true)) this.guide(`tangle-${tangles.indexOf(true)}`);
+    else if (!clean) this.guide(`stain-${stains.indexOf(true)}`);
+    else if (bow === NO_BOW) this.guide('bow-0', 'friend');
+    else if (fed) this.guide('heart');
+    else this.guide('food', 'friend');
+    this.say(fed ? HAPPY : bow !== NO_BOW ? READY_FOR_A_TREAT : clean ? CHOOSE_A_BOW : CLEAN_UP);
+  }
+
+  private clean(tool: Tool, i: number): void {
+    const [spots, name] = tool === 'brush' ? [this.tangles, 'tangle'] : [this.stains, 'stain'];
+    const spot = this.node(`${name}-${i}`);
+    if (!spots[i] || !spot) return;
+    this.used = { tool, from: spot.object.getWorldPosition(new Vector3()).add(TOOL.from) };
+    spots[i] = false;
+    counters.progress();
+    const { x, y } = this.stage.project(spot.anchor);
+    this.pop(x, y, PUFFS[tool], 9);
+    this.redraw();
+    this.sparkle('friend');
+  }
+
+  private dress(bow: number): void {
+    if (this.cuddled) return;
+    if (!allClean(this.tangles, this.stains)) return this.notYet();
+    this.bow = bow;
+    this.redraw();
+  }
+
+  private feed(): void {
+    if (this.cuddled || this.fed) return;
+    if (this.bow === NO_BOW) return this.notYet();
+    this.fed = true;
+    counters.progress();
+    this.redraw();
+    this.sparkle('friend');
+  }
+
+  private finish(): void {
+    if (this.cuddled) return;
+    if (!this.fed) return this.notYet();
+    this.cuddled = true;
+    this.gladSince = this.now;
+    this.redraw();
+    this.rewardRound();
+  }
+
+  /** The friend breathes, and hops for joy when it is cuddled. */
+  private move(time: number): void {
+    const body = this.node('friend')?.body;
+    if (!body) return;
+    const glad = clamp01((this.now - this.gladSince) / 1000 / JOY.seconds);
+    const calm = settings.reducedMotion || glad === 1;
+    const beat = Math.PI * JOY.hops * glad;
+    body.position.y = calm ? 0 : JOY.height * Math.abs(Math.sin(beat));
+    body.rotation.z = calm ? 0 : JOY.sway * Math.sin(beat);
+    if (!settings.reducedMotion) body.rotation.x = 0.02 * Math.sin(1.3 * time);
+  }
+
+  override getState() {
+    const { tangles, stains, bow, fed, cuddled } = this;
+    return this.state({ tangles, stains, bow, fed, cuddled });
+  }
+}

@@ -13,12 +13,24 @@ const POINT = [
   [0.01, 0.24],
 ] as const;
 
+/** Radius, x, y and how it is tilted, in radians. */
+const KNOT = [
+  [0.44, -0.04, 0, 0.5],
+  [0.4, 0.05, 0.05, -0.55],
+  [0.34, 0, -0.05, 0.95],
+  [0.26, 0.06, 0.02, -0.1],
+] as const;
+
 function button(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0xf4e4c6, 0, 0, 0, 0.75, 0.85, 0.18);
 }
 
-export function ring(kit: MeshKit, group: Object3D, colour: number): void {
-  kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
+/** With the first variant a knot of hair: loops of all sizes that lie across each other. */
+export function ring(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  if (variant === 0) kit.torus(group, colour, 0, 0, 0, 0.56, 0.08);
+  else
+    for (const [radius, x, y, tilt] of KNOT)
+      kit.torus(group, colour, x, y, 0, radius, 0.075).rotation.set(tilt, 1.6 * tilt, 0);
 }
 
 /** Upright; as a flower with the first variant, and lying on its back with the second. */
