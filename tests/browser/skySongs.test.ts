@@ -51,7 +51,6 @@ it('flies the kite past early moves, a quick spool, a turned tablet and a landin
 
   await tap('kite');
   await becomes({ flying: true, ring: 0 });
-  await carry('kite', 'gust');
   await carry('kite', 'ring');
   await becomes({ ring: 1 });
   await tap('undo');

@@ -3,12 +3,23 @@
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
-import { lampPost, type Site, skyCounter } from './furniture';
+import { type Site, skyCounter } from './furniture';
+import { candyCane, gumdrop, lollipop } from './sweets';
 
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
 const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
 /** Beside the carousel on a low screen, where no caption hides them. */
 const LOW_SONG = { at: [-6.6, 2.7, -3], apart: 1.06, size: 0.55 } as const;
+
+/** x, z, size and colour; the last two lie before the buttons of a tall screen. */
+const JELLIES = [
+  [-6.3, -6.3, 0.75, 0xa5d3b4],
+  [-4.8, -6.5, 0.5, 0xf3d596],
+  [6.3, -6.2, 0.8, 0xeaa0b8],
+  [4.9, -6.4, 0.55, 0xc3b0e0],
+  [-3.7, 9.2, 0.7, 0xc3b0e0],
+  [-2.7, 10, 0.45, 0xa5d3b4],
+] as const;
 
 export function songPlace(i: number, compact: boolean): { at: Point; size: number } {
   const { at, apart, size } = compact ? LOW_SONG : SONG;
@@ -27,6 +38,9 @@ export function fairground(site: Site): void {
     kit.cylinder(root, 0xf0dbbc, x * side, 0.15, z, 0.9, 0.98, 0.2);
   }
   skyCounter(site, 0, 4.7, 11, 6, 0.15);
+  lollipop(site, -5.5, -7, 3.3, 0xd98fb0);
+  lollipop(site, 5.5, -7, 3.6, 0x9cc9d4);
+  for (const [x, z, size, colour] of JELLIES) gumdrop(site, x, z, size, colour);
 }
 
 function floor({ kit, root }: Site): void {
@@ -44,7 +58,7 @@ function songBoard(site: Site): void {
   const [middle, width] = [(first[0] + last[0]) / 2, last[0] - first[0] + 2 * (compact ? 0.8 : 1.1)];
   const height = compact ? LOW_SONG.at[1] : SONG.at[1];
   const z = first[2];
-  for (const side of SIDES) lampPost(site, middle + (side * width) / 2, height, z - 0.1);
+  for (const side of SIDES) candyCane(site, middle + (side * width) / 2, z - 0.1, height, 0xe08fa6);
   kit.box(root, 0xe1bfc8, middle, height - 0.1, z - 0.1, width, 0.2, compact ? 0.8 : 0.95, 0.1);
   for (let k = 0; k < 9; k++) {
     const flag = kit.cone(root, SKY_COLORS[k % SKY_COLORS.length], 0, 0, 0, 0.2, 0.34);
