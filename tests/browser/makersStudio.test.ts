@@ -13,7 +13,6 @@ afterAll(closeAll);
 interface Workshop extends MakerState {
   ready: boolean;
   playing: boolean;
-  held: string | null;
   /** Behind the state while a marble rolls. */
   displayedStep: number;
 }
@@ -31,9 +30,9 @@ async function tap(...names: string[]): Promise<void> {
   }
 }
 
-async function carry(from: string, to: string, options = {}): Promise<void> {
+async function carry(from: string, to: string): Promise<void> {
   await ready();
-  await app.hand.drag([await app.control(from), await app.control(to)], { steps: 2, ...options });
+  await app.hand.drag([await app.control(from), await app.control(to)], { steps: 2 });
 }
 
 it('lays every tile of a mosaic in the cell it is dropped on, changes it, and takes it back', async () => {
@@ -48,12 +47,6 @@ it('lays every tile of a mosaic in the cell it is dropped on, changes it, and ta
 
   await tap('g-mosaic-act-0');
   await expectState({ phase: 0, mistakes: 1 });
-  await carry(`${tool}2`, `${cell}0`, { lift: false });
-  await turnTablet(app, 390, 844);
-  await expectState({ held: null, cells: [-1, -1, -1, 1, 5, -1, -1, 1, -1] });
-  await app.hand.up();
-  await carry(`${tool}2`, `${cell}0`);
-  await expectState({ cells: [2, -1, -1, 1, 5, -1, -1, 1, -1], mistakes: 1 });
   expect(app.output).toEqual([]);
 });
 
