@@ -6,7 +6,7 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { plank, ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, turned } from '../../../world/kit/drawn';
-import { SIDES } from '../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup, reefTube } from '../models/shapes';
 import type { PearlBead } from './rules';
 
@@ -111,7 +111,7 @@ export function makeRack(stage: ActivityStage, pattern: readonly PearlBead[], ma
     0.03,
   );
   pattern.forEach((bead, place) => {
-    const model = makeBead(rack, bead);
+    const model = withoutShadows(makeBead(rack, bead));
     model.name = `sample-bead-${place}`;
     model.position.set((place - 1.5) * 0.65, 0.42, 0);
     model.scale.setScalar(0.7);

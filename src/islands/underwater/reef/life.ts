@@ -6,6 +6,8 @@ import {
   Color,
   DoubleSide,
   Float32BufferAttribute,
+  InstancedMesh,
+  Matrix4,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
@@ -155,8 +157,8 @@ export function softGlow(stage: ActivityStage, { colour, strength, radius, at }:
   return glow;
 }
 
+/** All in one mesh: they are many, and small. */
 export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {
-  const shape = new SphereGeometry(1, 10, 8);
   const film = new MeshStandardMaterial({
     color: 0xe6fbf6,
     roughness: 0.15,
@@ -166,24 +168,30 @@ export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {
   });
   const bubbles = BUBBLE_VENTS[kind].flatMap(([x, z]) =>
     Array.from({ length: BUBBLES_A_VENT }, (_, index) => {
-      const bubble = new Mesh(shape, film);
-      bubble.name = 'rising-bubble';
-      stage.root.add(bubble);
       const phase = index / BUBBLES_A_VENT + 0.13 * x;
-      return { bubble, x, z, phase, size: 0.05 + 0.018 * (index % 3) };
+      return { x, z, phase, size: 0.05 + 0.018 * (index % 3) };
     }),
   );
+  const mesh = new InstancedMesh(new SphereGeometry(1, 10, 8), film, bubbles.length);
+  mesh.name = 'rising-bubble';
+  mesh.frustumCulled = false;
+  stage.root.add(mesh);
+  const place = new Matrix4();
   return age => {
-    for (const { bubble, x, z, phase, size } of bubbles) {
+    bubbles.forEach(({ x, z, phase, size }, index) => {
       // Below zero it still waits under the sand.
       const way = (0.11 * age + phase) % 1;
-      bubble.position.set(
-        x + 0.08 * way * sin(2.1 * age + 9 * phase),
-        -0.1 + 7.5 * way,
-        z + 0.06 * way * cos(1.7 * age + 7 * phase),
-      );
-      bubble.scale.setScalar(size * (0.7 + 0.6 * way));
-    }
+      const grown = size * (0.7 + 0.6 * way);
+      place
+        .makeScale(grown, grown, grown)
+        .setPosition(
+          x + 0.08 * way * sin(2.1 * age + 9 * phase),
+          -0.1 + 7.5 * way,
+          z + 0.06 * way * cos(1.7 * age + 7 * phase),
+        );
+      mesh.setMatrixAt(index, place);
+    });
+    mesh.instanceMatrix.needsUpdate = true;
   };
 }
 
