@@ -2,7 +2,7 @@
 // the bench in front. Nothing of it can be pressed. What the small life sits on or hides in is found by its name.
 
 import { Color, Fog, type Group, type Object3D } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
+import type { ActivityStage, PerspectiveView } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { toyYardBackdrop } from '../backdrops/toyYard';
@@ -18,6 +18,7 @@ import { lightMakerStudio, makerStudioRoom } from './studioRoom';
 const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
+const WIDE = 1.3;
 const FOG = [23, 65] as const;
 /** Behind this lies the far end of the picture. */
 const FAR_Z = -13;
@@ -29,12 +30,20 @@ export interface MakerScenery {
   world: Group;
 }
 
+/** On a wide screen the bench's empty front stays outside the picture, and all else is larger. */
+function nearView({ camera, outdoor }: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
+  if (aspect < WIDE) return camera;
+  if (!outdoor) return { ...camera, fov: 42 };
+  const [x, y, z] = camera.target;
+  return { ...camera, fov: 40, target: [x, y + (kind === 'marble' ? 1.7 : 1), z] };
+}
+
 export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerScenery {
   const island = makerIsland(kind);
   const kit = createMeshKit({ far: true });
   const world = stage.worldGroup();
   const layout = makerLayout(stage.W / stage.H, kind);
-  stage.setPerspective(layout.camera);
+  stage.setPerspective(nearView(layout, kind, stage.W / stage.H));
   stage.scene.background = new Color(SKIES[island]);
   stage.scene.fog = new Fog(SKIES[island], ...FOG);
   const ground = kit.box(world, GROUNDS[island], 0, GROUND_Y - 0.3, -12, 140, 0.6, 140, 0.1);

@@ -76,13 +76,13 @@ export function lawn(kit: MeshKit, world: Object3D, underBench: boolean): void {
     patch.scale.set(width, 1, depth);
     patch.castShadow = false;
   };
-  if (underBench) grass(0xadc592, 0, 2, 40, 20, 1);
-  grass(0xa9c294, 0, -38, 60, 31.5, 1);
+  if (underBench) grass(0x9cc283, 0, 2, 40, 20, 1);
+  grass(0x9dc088, 0, -38, 60, 31.5, 1);
   for (const side of SIDES) {
-    grass(0xa9c294, 12.5 * side, -1, 7.5, 9, 2);
-    grass(0x9fba8a, 10 * side, -12, 3.4, 2, 3);
-    grass(0xb4cb9e, 4.5 * side, -15, 3.8, 2.2, 4);
-    grass(0x9fba8a, 9.5 * side, 1, 2, 2.6, 5);
+    grass(0x9dc088, 12.5 * side, -1, 7.5, 9, 2);
+    grass(0x8db67a, 10 * side, -12, 3.4, 2, 3);
+    grass(0xabcb91, 4.5 * side, -15, 3.8, 2.2, 4);
+    grass(0x8db67a, 9.5 * side, 1, 2, 2.6, 5);
   }
 }
 
