@@ -37,8 +37,10 @@ function program(bench: WorkBench): void {
     bench.addInput(`target-${i}`, button, { type: 'place', i }, { words: 'arrow' });
   }
   programStrip(bench);
-  bench.addActionControl('play', { words: 'go' });
-  bench.addUndoControl();
+  // On tall screens the arrows would stand close before them.
+  const z = layout.portrait ? 1.85 : undefined;
+  bench.addActionControl('play', { words: 'go', z });
+  bench.addActionControl('undo', { index: 1, action: { type: 'undo' }, z });
 }
 
 /** The steps so far, one after the other. */
