@@ -68,3 +68,42 @@ it('cares for a friend with the right tool for each spot, and lets it change its
   await tap('replay');
   await becomes({ round: 1, tangles: [true, true, true], stains: [true, true], bow: -1, fed: false });
 });
+
+it('drives two treats of the right sort over the switches to the station that waits', async () => {
+  await open('g-cotton-train');
+  await tap('go');
+  await tap('station-0');
+  await carry('cargo-1', 'station-1');
+  await becomes({ cargo: [], arrived: false, mistakes: 0 });
+  await carry('cargo-1', 'train');
+  await becomes({ cargo: [], mistakes: 1 });
+  await tap('cargo-0');
+  await becomes({ selected: 'cargo-0' });
+  await tap('train');
+  await becomes({ cargo: [0] });
+  await carry('cargo-0', 'train');
+  await becomes({ cargo: [0, 0] });
+  await tap('undo');
+  await becomes({ cargo: [0] });
+  await turnTablet(app, 360, 640);
+  await carry('cargo-0', 'train');
+  await becomes({ cargo: [0, 0] });
+
+  await tap('switch-0');
+  await becomes({ switches: [1, 0], route: 1 });
+  await tap('go');
+  await becomes({ arrived: false, mistakes: 1 });
+  await tap('switch-0');
+  await becomes({ switches: [0, 0], route: 0 });
+  await tap('go');
+  await becomes({ arrived: true });
+  await tap('switch-1');
+  await tap('station-2');
+  await becomes({ switches: [0, 0], unloaded: 0, mistakes: 2 });
+  await tap('train');
+  await becomes({ unloaded: 1, earned: 0 });
+  await carry('loaded-0', 'station-0');
+  await becomes({ unloaded: 2, earned: 1 });
+  await tap('replay');
+  await becomes({ round: 1, destination: 1, cargo: [], arrived: false, unloaded: 0 });
+});

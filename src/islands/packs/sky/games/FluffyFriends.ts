@@ -19,9 +19,9 @@ const EARS = 3;
 const GOLD = 0xffd377;
 const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db };
 /** Of what lies on the fur, as parts of the friend; and of what lies on the counter. */
-const SIZES = { tangle: 0.34, stain: 0.4, worn: 0.62, tools: 1.75, food: 1.6, bow: 1.9, heart: 1.5 };
+const SIZES = { tangle: 0.34, stain: 0.4, worn: 0.62, tools: 1.75, food: 1.6, bow: 1.75, heart: 1.5 };
 /** So high the bows lie over the counter. */
-const BOW_STAND = 0.53;
+const BOW_STAND = 0.47;
 const FORWARD = new Vector3(0, 0, 1);
 /** What flies up where a tool was at work: fluff, or foam. */
 const PUFFS = { brush: COLOURS.tangle, sponge: 0xffffff };
@@ -139,7 +139,7 @@ export class FluffyFriends extends SkyActivity {
       if (i === this.bow) continue;
       const options = {
         color: SKY_COLORS[i + 1],
-        scale: 0.55,
+        size: SIZES.bow,
         carry: true,
         tap: () => this.dress(i),
       } as const;

@@ -96,6 +96,13 @@ export function wheel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xffebbf, 0, 0, 0, 0.13, 0.13, 0.2).rotation.x = Math.PI / 2;
 }
 
+/** Over the funnel: x, y and radius. */
+const SMOKE = [
+  [0.36, 0.68, 0.14],
+  [0.26, 0.88, 0.19],
+  [0.1, 1.08, 0.16],
+] as const;
+
 export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xffe6bd, 0, -0.55, 0, 1, 1, 0.2);
   kit.cylinder(group, 0xf6e0a4, 0, 0.4, 0, 0.09, 0.11, 1.9);
@@ -117,19 +124,31 @@ export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0xffd37d, 0, 1.37, 0, 0.15);
 }
 
+/** An engine with candyfloss for smoke, and an open wagon behind it. */
 export function train(kit: MeshKit, group: Object3D, colour: number): void {
-  const wheels = 0xa08ab4;
-  kit.box(group, colour, 0, -0.1, 0, 1.15, 0.5, 0.6, 0.12);
-  kit.box(group, 0xf9e5c1, -0.35, 0.35, 0, 0.45, 0.5, 0.56, 0.08);
-  kit.box(group, 0xb6e3e2, -0.35, 0.4, 0.27, 0.25, 0.22, 0.06, 0.03);
-  kit.cylinder(group, 0xf6c18b, 0.4, 0.3, 0, 0.13, 0.09, 0.4);
-  kit.box(group, 0xb49b80, -0.7, -0.25, 0, 0.3, 0.08, 0.1, 0.03);
-  kit.box(group, 0xe5b5a0, -1.35, -0.25, 0, 0.95, 0.12, 0.6, 0.05);
+  const [wheels, cream] = [0xa08ab4, 0xfff0d0];
+  kit.box(group, wheels, 0, -0.24, 0, 1.2, 0.14, 0.56, 0.05);
+  const boiler = kit.cylinder(group, colour, 0.2, 0.05, 0, 0.27, 0.27, 0.78);
+  boiler.rotation.z = Math.PI / 2;
+  for (const x of [0.05, 0.57]) kit.torus(group, cream, x, 0.05, 0, 0.26, 0.045).rotation.y = Math.PI / 2;
+  kit.box(group, cream, -0.37, 0.18, 0, 0.5, 0.72, 0.6, 0.08);
+  for (const side of SIDES) kit.box(group, 0x8fd3dc, -0.37, 0.3, 0.29 * side, 0.28, 0.26, 0.05, 0.03);
+  kit.box(group, 0x8fd3dc, -0.61, 0.3, 0, 0.05, 0.26, 0.34, 0.03);
+  kit.box(group, colour, -0.37, 0.58, 0, 0.66, 0.12, 0.76, 0.06);
+  kit.sphere(group, 0xffd377, -0.37, 0.68, 0, 0.09);
+  kit.cylinder(group, 0xf6c18b, 0.38, 0.42, 0, 0.14, 0.08, 0.3);
+  for (const [x, y, r] of SMOKE) ball(kit, group, 0xfff3f7, [x, y, 0], r);
+  kit.box(group, 0xb49b80, -0.75, -0.25, 0, 0.3, 0.08, 0.1, 0.03);
+  kit.box(group, 0xe5b5a0, -1.35, -0.22, 0, 0.95, 0.14, 0.66, 0.05);
   for (const side of SIDES) {
-    kit.box(group, colour, -1.35, -0.05, 0.27 * side, 0.95, 0.35, 0.07, 0.03);
-    kit.box(group, colour, -1.35 + 0.44 * side, -0.05, 0, 0.07, 0.35, 0.56, 0.03);
-    for (const x of [-1.65, -1.05, -0.35, 0.35])
+    kit.box(group, colour, -1.35, -0.05, 0.33 * side, 1, 0.32, 0.07, 0.03);
+    kit.box(group, colour, -1.35 + 0.46 * side, -0.05, 0, 0.07, 0.32, 0.66, 0.03);
+    kit.box(group, cream, -1.35, 0.12, 0.33 * side, 1.04, 0.05, 0.11, 0.02);
+    kit.box(group, cream, -1.35 + 0.46 * side, 0.12, 0, 0.11, 0.05, 0.7, 0.02);
+    for (const x of [-1.65, -1.05, -0.35, 0.35]) {
       kit.cylinder(group, wheels, x, -0.38, 0.3 * side, 0.17, 0.17, 0.1).rotation.x = Math.PI / 2;
+      kit.cylinder(group, cream, x, -0.38, 0.35 * side, 0.08, 0.08, 0.03).rotation.x = Math.PI / 2;
+    }
   }
 }
 

@@ -1,13 +1,13 @@
 // What stands on the decks of the cotton-candy island's games.
 
-import { CatmullRomCurve3, Vector3 } from 'three';
 import type { ActivityId } from '../../../../core/activityIds';
-import { ball, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
+import { ball, rodBetween } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
-import { laneRoute } from '../laneRoute';
+import { countryRailway } from './countryRailway';
 import { fairground } from './fairground';
-import { type Furnish, lampPost, type Site, skyArch, skyCounter, standModel } from './furniture';
+import { type Furnish, lampPost, skyArch, skyCounter, standModel } from './furniture';
+import { salon } from './salon';
 import { candyCane, gumdrop, lollipop, macaroon, meadow, scallops } from './sweets';
 
 const JELLY = { pink: 0xeaa0b8, mint: 0xa5d3b4, lilac: 0xc3b0e0, lemon: 0xf3d596 };
@@ -38,44 +38,11 @@ const BUILDERS_JELLIES: Jellies = [
   [0.2, -8.6, 0.8, JELLY.mint],
   [-1.4, -8.9, 0.6, JELLY.pink],
 ];
-const SALON_JELLIES: Jellies = [
-  [5.6, -2.6, 0.7, JELLY.pink],
-  [-5.8, -1.8, 0.65, JELLY.lemon],
-  [-5, -0.9, 0.45, JELLY.mint],
-  [4.6, -4.4, 0.6, JELLY.lemon],
-  [3.8, -4.9, 0.45, JELLY.mint],
-];
-/** Of shampoo: x, z, height and colour. */
-const BOTTLES = [
-  [3.85, 1.55, 0.6, 0x8fcbd0],
-  [4.3, 1.3, 0.9, 0xf3a9c0],
-  [4.5, 1.75, 0.45, 0xf6d58b],
-] as const;
-const TOWELS = [0x8fdbe6, 0xffb5cb, 0xffe08a, 0xcdb4f5, 0x9fe0bd];
-/** x, height, z and radius, from the middle of the tub. */
-const FOAM = [
-  [-0.7, 1.35, 0.1, 0.42],
-  [-0.2, 1.45, -0.3, 0.5],
-  [0.35, 1.4, 0.2, 0.45],
-  [0.8, 1.32, -0.1, 0.36],
-  [-0.3, 1.35, 0.45, 0.34],
-  [0.1, 1.85, -0.05, 0.3],
-] as const;
-/** Radius and height. */
-const TUB = [
-  [0.3, 0.12],
-  [0.75, 0.2],
-  [0.95, 0.6],
-  [1.07, 1.2],
-  [0.95, 1.2],
-  [0.8, 0.7],
-] as const;
 /** The way from the guest to the picture of the wish: x, y and radius. */
 const THOUGHT = [
   [-3.6, 3.85, 0.18],
   [-3.2, 4.4, 0.27],
 ] as const;
-const TRACK = { height: 0.25, half: 0.45, sleepers: 16 };
 
 export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
   'g-cotton-spinner': site => {
@@ -162,90 +129,7 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
       kit.cone(banner, SKY_COLORS[k % 6], (k - 3) * 1.3, 0, 0, 0.4, 0.6).rotation.x = Math.PI;
   },
 
-  'g-cotton-groom': site => {
-    const { kit, root, wide } = site;
-    macaroon(site, 0, 0, 3.3, 0.6, 0xa9d3bf);
-    ball(kit, root, 0xfff1dc, [0, 0.56, 0], 2.9, 0.14, 2.9);
-    skyCounter(site, 0, 5.4, 11, 2.2, 0.8);
-    scallops(site, 0, 0.68, 6.54, 10.9, 0xe59bb7);
-    // A mat for each tool, and a stand for each bow.
-    for (const side of [-1, 0, 1]) {
-      kit.cylinder(root, 0xfffaf0, side * (wide ? 3.63 : 2.7), 0.88, 5.88, 0.62, 0.62, 0.04);
-      const x = side * (wide ? 3.52 : 2.62);
-      kit.cylinder(root, 0xc3b0e0, x, 1.08, 4.6, 0.3, 0.42, 0.45);
-      kit.cylinder(root, 0xfff1dc, x, 1.33, 4.6, 0.62, 0.56, 0.12);
-    }
-    skyArch(site, 0xd1b4cd, -8);
-    towels(site);
-    bathtub(site, -4.2, -3.9);
-    // The cloud on which the star of the cuddle comes.
-    kit.cloud(kit.group(root, 3.5, 3.6, -1.1), 0xfffaf0);
-    macaroon(site, 4.2, 1.5, 0.75, 0.75, 0xc3b0e0);
-    for (const [x, z, height, colour] of BOTTLES) {
-      kit.cylinder(root, colour, x, 0.75 + height / 2, z, 0.17, 0.2, height);
-      ball(kit, root, 0xfff1dc, [x, 0.8 + height, z], 0.13);
-    }
-    lollipop(site, -5.9, -6, 3.2, SKY_COLORS[1], 0.95);
-    lollipop(site, 5.9, -6, 3.2, SKY_COLORS[3], 0.95);
-    for (const [x, z, size, colour] of SALON_JELLIES) gumdrop(site, x, z, size, colour);
-  },
-
+  'g-cotton-groom': salon,
   'g-cotton-carousel': fairground,
-
-  'g-cotton-train': site => {
-    const { kit, root, wide } = site;
-    for (const x of [-2.45, 1.55, 2.45]) skyCounter(site, x, -5.5, 1.8, 1, 0.25);
-    for (const lane of [0, 1, 2]) track(site, laneRoute(lane).points);
-    track(site, [new Vector3(0, 0, 4.5), new Vector3(0, 0, 2)]);
-    skyCounter(site, 0, 6.2, 11, 2, 0.15);
-    for (const side of SIDES) {
-      lampPost(site, 2.8 * side, 0.6, -1);
-      lampPost(site, 6 * side, 4.9, -10);
-    }
-    lampPost(site, wide ? 4 : 3.2, 0.7, 3.5);
-    kit.box(root, 0xcba2ba, 0, 4.9, -10, 13, 0.5, 2, 0.15);
-  },
+  'g-cotton-train': countryRailway,
 };
-
-/** Two rails on their sleepers. */
-function track({ kit, root }: Site, points: readonly Vector3[]): void {
-  for (const side of SIDES) {
-    const rail = points.map(({ x, z }) => [x + TRACK.half * side, TRACK.height, z] as const);
-    tubeAlong(kit, root, 0xa18fa4, rail, 0.07, 28);
-  }
-  const middle = new CatmullRomCurve3([...points]);
-  for (let k = 0; k < TRACK.sleepers; k++) {
-    const { x, z } = middle.getPoint(k / (TRACK.sleepers - 1));
-    kit.box(root, 0xc4a489, x, 0.18, z, 1.3, 0.12, 0.25, 0.04);
-  }
-}
-
-/** Hung to dry between the posts of the arch. */
-function towels({ kit, root }: Site): void {
-  kit.box(root, 0xe6cfaa, 0, 5.2, -7.8, 10.6, 0.07, 0.07, 0.02);
-  const line = kit.group(root, 0, 5.2, -7.8);
-  line.name = 'sky-banner';
-  for (const [k, colour] of TOWELS.entries()) {
-    const x = 2.1 * (k - 2);
-    const towel = kit.group(line, x);
-    // Blown forward, so that it is in the light.
-    towel.rotation.x = -0.4;
-    kit.box(towel, colour, 0, -0.6, 0, 1.3, 1.3, 0.08, 0.04);
-    kit.box(towel, 0xfff6e6, 0, -1.02, 0.03, 1.3, 0.16, 0.06, 0.02);
-  }
-}
-
-/** On round feet, full of foam, with a duck. */
-function bathtub({ kit, root }: Site, x: number, z: number): void {
-  const tub = kit.group(root, x, 0.15, z);
-  const wall = turned(kit, tub, 0x8fcbd0, TUB);
-  wall.scale.set(1.25, 1, 0.85);
-  kit.torus(tub, 0xfff1dc, 0, 1.2, 0, 1.07, 0.09).rotation.x = Math.PI / 2;
-  tub.children[1].scale.set(1.25, 0.85, 1);
-  for (const side of SIDES)
-    for (const front of SIDES) ball(kit, tub, 0xf6d58b, [0.7 * side, 0.12, 0.45 * front], 0.17);
-  for (const [fx, fy, fz, r] of FOAM) ball(kit, tub, 0xfffdf8, [fx, fy, fz], r);
-  ball(kit, tub, 0xf8cf55, [0.75, 1.75, 0.25], 0.27, 0.2, 0.22);
-  ball(kit, tub, 0xf8cf55, [0.88, 2, 0.3], 0.17);
-  ball(kit, tub, 0xe8894f, [1.02, 1.97, 0.38], 0.09, 0.05, 0.09);
-}

@@ -1,0 +1,71 @@
+// The country that the sweet express goes through: three tracks over a lawn, hills of ice cream, and trees of lollipops.
+
+import { CatmullRomCurve3, Vector3 } from 'three';
+import { ball, tubeAlong } from '../../../../world/kit/drawn';
+import { SIDES } from '../../../../world/kit/shapes';
+import { SKY_COLORS } from '../kit';
+import { laneRoute } from '../laneRoute';
+import { lampPost, type Site, skyCounter } from './furniture';
+import { gumdrop, lollipop, macaroon } from './sweets';
+
+const TRACK = { height: 0.25, half: 0.45, apart: 0.55 };
+const CREAM = 0xfff6e6;
+/** x, z, size and colour. */
+const HILLS = [
+  [-6.6, -10.6, 2.5, 0xf2b8c9],
+  [-2.6, -11.6, 2.9, 0xc9b8e4],
+  [2.3, -11.4, 2.6, 0xa9dcc6],
+  [6.4, -10.8, 2.7, 0xf6dca0],
+] as const;
+const BUSHES = [
+  [-2.1, -7.4, 0.6, 0xa5d3b4],
+  [1.9, -7.6, 0.65, 0xf3d596],
+  [-6, -7.6, 0.7, 0xc3b0e0],
+  [6.1, -7.5, 0.6, 0xeaa0b8],
+  [-4.6, -2.6, 0.55, 0xf3d596],
+  [4.7, -2.4, 0.6, 0xa5d3b4],
+  [-1.5, -2.7, 0.35, 0xeaa0b8],
+  [1.5, -2.9, 0.35, 0xc3b0e0],
+] as const;
+/** x, z, height and number of the colour. */
+const TREES = [
+  [-5.9, -3.7, 2.6, 0],
+  [5.9, -3.5, 2.8, 1],
+  [-5.2, 0, 2, 3],
+  [5.5, 0.4, 2.2, 2],
+] as const;
+
+export function countryRailway(site: Site): void {
+  const { kit, root, wide } = site;
+  kit.box(root, 0xb5dba6, 0, 0.12, -3.3, 13.4, 0.15, 14.6, 0.05).castShadow = false;
+  for (const [x, z, size, colour] of HILLS) {
+    gumdrop(site, x, z, size, colour, 0);
+    ball(kit, root, CREAM, [x, 1.12 * size, z], 0.66 * size, 0.27 * size, 0.66 * size);
+  }
+  for (const [x, z, size, colour] of BUSHES) gumdrop(site, x, z, size, colour);
+  for (const [x, z, height, colour] of TREES) lollipop(site, x, z, height, SKY_COLORS[colour], 0.8);
+  for (const x of [-2.45, 1.55, 2.45]) skyCounter(site, x, -5.5, 1.8, 1, 0.25);
+  for (const lane of [0, 1, 2]) track(site, laneRoute(lane).points);
+  track(site, [new Vector3(0, 0, 5), new Vector3(0, 0, 2)]);
+  for (const side of SIDES) {
+    macaroon(site, 2.8 * side, -1, 0.85, 0.6, 0xf0c2d2);
+  }
+  lampPost(site, wide ? 4 : 3.2, 0.7, 3.5);
+  skyCounter(site, 0, 6.2, 11, 1.9, 0.13);
+  for (const side of [-1, 0, 1])
+    kit.cylinder(root, 0xfffaf0, side * (wide ? 4.5 : 2.7), 0.2, 6.15, 0.75, 0.75, 0.04);
+}
+
+/** Two rails on their sleepers. */
+function track({ kit, root }: Site, points: readonly Vector3[]): void {
+  for (const side of SIDES) {
+    const rail = points.map(({ x, z }) => [x + TRACK.half * side, TRACK.height, z] as const);
+    tubeAlong(kit, root, 0xa18fa4, rail, 0.07, 28);
+  }
+  const middle = new CatmullRomCurve3([...points]);
+  const sleepers = Math.round(middle.getLength() / TRACK.apart);
+  for (let k = 0; k < sleepers; k++) {
+    const { x, z } = middle.getPointAt(k / (sleepers - 1));
+    kit.box(root, 0xc4a489, x, 0.18, z, 1.3, 0.12, 0.25, 0.04);
+  }
+}
