@@ -29,12 +29,14 @@ const SIZES = {
   order: 1.7,
   cargo: 1.55,
   stock: 0.8,
-  aboard: 0.6,
+  aboard: 0.66,
   train: 1.5,
   switch: 1.6,
   bridge: 0.95,
   delivered: 1.15,
 };
+/** In the wagon, so that they stand on its floor. */
+const ABOARD_HEIGHT = 0.14;
 /** An arrow that points up reaches so much lower than one that lies. */
 const UPRIGHT = 0.18;
 /** How far along its track the little bridge lies, between the rails. */
@@ -151,7 +153,7 @@ export class SweetExpress extends SkyActivity {
     for (const [n, kind] of cargo.slice(unloaded).entries()) {
       const key = `loaded-${n}`;
       this.piece(key, 'seed', 0, 0, { ...treat(kind), ...(arrived && { carry: true, tap: unload }) });
-      this.mount(key, 'train', [-1.35, 0.3, (n - 0.5) * 0.35], SIZES.aboard);
+      this.mount(key, 'train', [-1.35, ABOARD_HEIGHT, (n - 0.5) * 0.35], SIZES.aboard);
       // Its front to the child.
       this.node(key)!.object.rotation.y = -object.rotation.y;
     }
