@@ -6,7 +6,7 @@
 // makers.html?show=visitors                   the five animals in moments of their visits
 // makers.html?show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
 
-import { Box3, Group, type Object3D, Vector3 } from 'three';
+import { Box3, type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
@@ -30,7 +30,7 @@ import {
   newMakerState,
 } from '../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../src/islands/packs/makers/setting';
-import { buildMakerWork, type MakerWork, workPlan } from '../../src/islands/packs/makers/workbench';
+import { buildMakerWork, type MakerWork } from '../../src/islands/packs/makers/workbench';
 import { makerWorkpiece } from '../../src/islands/packs/makers/workpieces';
 import { createMeshKit } from '../../src/world/kit/meshKit';
 
@@ -78,12 +78,12 @@ function showGame(kind: MakerKind): void {
     const visitor = query.get('visitor');
     const states = query.has('phases') ? phasesOf(kind) : [newMakerState(kind, round)];
     for (const state of states) {
-      const work = workPlan(kind) && buildMakerWork(stage, state);
-      if (work && query.has('perform')) work.perform?.(Number(query.get('perform')));
+      const work = buildMakerWork(stage, state);
+      if (query.has('perform')) work.perform?.(Number(query.get('perform')));
       if (visitor) invite(stage, world, kind, work, visitor as MakerVisitorKind);
-      if (work && !makerHelpMove(work.inputs, state)) console.log(`No help in phase ${state.phase}`);
+      if (!makerHelpMove(work.inputs, state)) console.log(`No help in phase ${state.phase}`);
       photograph(stage, kind);
-      if (work) stage.remove(work.root);
+      stage.remove(work.root);
     }
     stage.dispose();
   }
@@ -93,7 +93,7 @@ function invite(
   stage: ActivityStage,
   world: Object3D,
   kind: MakerKind,
-  work: MakerWork | undefined,
+  work: MakerWork,
   visitor: MakerVisitorKind,
 ): void {
   const life = new MakerLife(stage, world, kind, {
@@ -101,12 +101,12 @@ function invite(
     calm: () => false,
     playing: () => false,
     controls: () =>
-      (work?.inputs ?? []).map(({ object, middle = object }) => ({
+      work.inputs.map(({ object, middle = object }) => ({
         ...stage.project(middle),
         width: 70,
         height: 70,
       })),
-    hero: () => work?.hero ?? new Group(),
+    hero: () => work.hero,
   });
   if (!life.summon(visitor)) console.log(`No place for the ${visitor}`);
   for (let time = 0; time < 9; time += FRAME) life.update(FRAME);

@@ -12,7 +12,7 @@ import {
   type MakerState,
   newMakerState,
 } from '../../../src/islands/packs/makers/rules';
-import { buildMakerWork, type MakerWork, workPlan } from '../../../src/islands/packs/makers/workbench';
+import { buildMakerWork, type MakerWork } from '../../../src/islands/packs/makers/workbench';
 import { testStage } from '../testStage';
 import { frameTriangles } from './frameTriangles';
 
@@ -42,7 +42,7 @@ function follow({ inputs }: MakerWork, state: MakerState): MakerState {
   return to ? applyMakerAction(after, to.action) : after;
 }
 
-describe.each(MAKER_KINDS.filter(workPlan))('%s', kind => {
+describe.each(MAKER_KINDS)('%s', kind => {
   it.each(SCREENS)('can be made by the help on %i × %i', (...screen) => {
     const stage = stageFor(kind, screen);
     const [W, H] = screen;

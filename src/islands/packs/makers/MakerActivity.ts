@@ -288,7 +288,7 @@ export class MakerActivity extends BaseActivity implements Workshop {
   }
 
   landing(place: number): CarryPose | undefined {
-    const seat = workPlan(this.kind)?.landing?.(this.state, place);
+    const seat = workPlan(this.kind).landing?.(this.state, place);
     if (!seat) return;
     const { hero } = this.work;
     return { ...worldPose(hero), position: hero.localToWorld(new Vector3(...seat)) };
