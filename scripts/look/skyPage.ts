@@ -12,7 +12,7 @@ const BACKGROUND = 0x9fc4d4;
 const VARIANTS: Partial<Record<SkyModel, readonly number[]>> = {
   cloud: [0, 1, 2],
   wind: [0, 1],
-  animal: [0, 1, 2],
+  animal: [0, 1, 2, 30, 31, 32, 33],
   bridge: [0, 2],
   biscuit: [0, 2],
   seed: [0, 1, 2, 3, 4, 5],

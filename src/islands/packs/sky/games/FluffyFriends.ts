@@ -7,21 +7,20 @@ import { translations as text } from '../../../../i18n';
 import { clamp01 } from '../../../../world/kit/easing';
 import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
-import { FUR_SPOTS, type FurSpot } from '../kit/bigFriend';
+import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../kit/bigFriend';
 import { allClean } from '../rules';
 
 const TANGLES = [true, true, true];
 const STAINS = [true, true];
 const BOWS = [0, 1, 2] as const;
 const NO_BOW = -1;
-/** A friend has one of three sorts of ears; this many more make it a large one. */
 const EARS = 3;
 const GOLD = 0xffd377;
 const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db };
 /** Of what lies on the fur, as parts of the friend; and of what lies on the counter. */
 const SIZES = { tangle: 0.34, stain: 0.4, worn: 0.62, tools: 1.75, food: 1.6, bow: 1.75, heart: 1.5 };
 /** So high the bows lie over the counter. */
-const BOW_STAND = 0.47;
+const BOW_STAND = 0.32;
 const FORWARD = new Vector3(0, 0, 1);
 /** What flies up where a tool was at work: fluff, or foam. */
 const PUFFS = { brush: COLOURS.tangle, sponge: 0xffffff };
@@ -79,10 +78,10 @@ export class FluffyFriends extends SkyActivity {
   }
 
   protected draw(): void {
-    const { colour, fed, tangles, stains } = this;
+    const { colour, fed, cuddled, tangles, stains } = this;
     this.piece('friend', 'animal', 0.49, 0.34, {
       color: colour,
-      variant: EARS + (this.round % EARS),
+      variant: (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (this.round % EARS),
       scale: 2.1,
       takes: { bow: bow => this.dress(bow), food: () => this.feed() },
       tap: () => (fed ? this.finish() : this.sparkle('friend')),

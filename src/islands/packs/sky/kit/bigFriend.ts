@@ -1,9 +1,12 @@
 // The large fluffy friend that sits for a child's care: mostly head, all of it fur, and looking up to the child.
 
-import { Color, type Object3D, Vector3 } from 'three';
+import { Color, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { ball, type Point, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
+
+/** The variants of the animal that are large friends start here: three to care for, then the same ones happy. */
+export const BIG_FRIEND = { calm: 30, happy: 33 };
 
 const HEAD = { y: 0.4, rx: 0.74, ry: 0.55, rz: 0.55, up: 0.34 };
 /** Around the head: how many, how far out as a part of it, and their size. */
@@ -60,7 +63,9 @@ export function bigFriend(kit: MeshKit, group: Object3D, colour: number, variant
   });
   for (const [x, y, z, size] of FRINGE) ball(kit, head, light, [x, y, z], size);
   for (const side of SIDES) addEar(kit, head, colour, variant % 3, side);
-  addFace(kit, head, light);
+  addCheeks(kit, head, light);
+  if (variant < BIG_FRIEND.happy) addEyes(kit, head);
+  else addHappyEyes(kit, head);
 }
 
 function addBody(kit: MeshKit, group: Object3D, colour: number, light: number): void {
@@ -90,7 +95,7 @@ function addEar(kit: MeshKit, head: Object3D, colour: number, kind: number, side
   ball(kit, ear, ROSE, [0, -0.02, 0.09], 0.6 * width, 0.7 * height, 0.08);
 }
 
-function addFace(kit: MeshKit, head: Object3D, light: number): void {
+function addCheeks(kit: MeshKit, head: Object3D, light: number): void {
   ball(kit, head, CREAM, [0, -0.24, 0.44], 0.21, 0.14, 0.13);
   ball(kit, head, DARK, [0, -0.18, 0.565], 0.055, 0.038, 0.03);
   for (const side of SIDES) {
@@ -99,6 +104,9 @@ function addFace(kit: MeshKit, head: Object3D, light: number): void {
     ball(kit, head, light, [0.6 * side, -0.28, 0.2], 0.2, 0.17, 0.2);
     ball(kit, head, ROSE, [0.42 * side, -0.2, headFront(0.42, -0.2)], 0.1, 0.065, 0.04);
   }
+}
+
+function addEyes(kit: MeshKit, head: Object3D): void {
   // One thing, so that both eyes close together.
   const eyes = kit.group(head, 0, -0.07, 0);
   eyes.name = 'sky-eye';
@@ -108,4 +116,13 @@ function addFace(kit: MeshKit, head: Object3D, light: number): void {
     ball(kit, eyes, 0xffffff, [0.27 * side + 0.035, 0.05, z + 0.04], 0.036);
     ball(kit, eyes, 0xffffff, [0.27 * side - 0.03, -0.05, z + 0.045], 0.016);
   }
+}
+
+/** Closed, in two arcs, over an open mouth. */
+function addHappyEyes(kit: MeshKit, head: Object3D): void {
+  for (const side of SIDES) {
+    const arc = new TorusGeometry(0.095, 0.026, 6, 14, Math.PI);
+    kit.mesh(head, DARK, arc, 0.27 * side, -0.1, headFront(0.27, -0.1) + 0.02).rotation.y = 0.4 * side;
+  }
+  ball(kit, head, 0xc95f78, [0, -0.31, 0.525], 0.075, 0.06, 0.05);
 }

@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { bigFriend } from './bigFriend';
+import { BIG_FRIEND, bigFriend } from './bigFriend';
 import { puffs, skyFace } from './puffs';
 
 /** x, y and radius. */
@@ -18,9 +18,9 @@ const PORES = [
   [0.24, 0.1, 0.026],
 ] as const;
 
-/** Tall, pointed or round ears, by the variant; with 3 more it is a large one to be seen from near. */
+/** Tall, pointed or round ears, by the variant; the highest ones are large friends to be seen from near. */
 export function animal(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
-  if (variant >= 3) return bigFriend(kit, group, colour, variant);
+  if (variant >= BIG_FRIEND.calm) return bigFriend(kit, group, colour, variant);
   puffs(kit, group, colour);
   skyFace(kit, group);
   for (const side of SIDES) {
