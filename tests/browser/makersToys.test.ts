@@ -1,46 +1,15 @@
 // What the help never does in Toybox Town's workshops: pieces for another place, towers too high, a crank turned by
 // hand, rings out of their order, and a tablet turned while the kite is in the air.
 
-import { afterAll, afterEach, expect, it } from 'vitest';
-import type { MakerState } from '../../src/islands/packs/makers/rules';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
+import { afterAll, expect, it } from 'vitest';
+import { closeAll } from './harness';
+import { turnTablet } from './helpPlayer';
+import { openWorkshop } from './workshopFixture';
 
-let app: App;
-let game: string;
-afterEach(() => app.close());
 afterAll(closeAll);
 
-interface Workshop extends MakerState {
-  ready: boolean;
-  playing: boolean;
-}
-
-const PATIENCE = { timeout: 10_000 };
-const RADIUS = 24;
-
-async function open(kind: string, width: number, height: number): Promise<void> {
-  game = `g-${kind}`;
-  app = await openToPlay(game, { width, height });
-}
-
-const ready = () => app.waitForState<Workshop>(({ ready }) => ready);
-const control = (name: string) => app.control(`${game}-${name}`);
-const expectState = (wanted: Partial<Workshop>) =>
-  expect.poll(() => app.state<Workshop>(), PATIENCE).toMatchObject(wanted);
-
-async function tap(name: string): Promise<void> {
-  await ready();
-  await app.hand.tap(await control(name));
-}
-
-async function carry(from: string, to: string): Promise<void> {
-  await ready();
-  await app.hand.drag([await control(from), await control(to)], { steps: 2 });
-}
-
 it('fits the right stick, keeps colours that were chosen, and flies the rings in their order on a turned tablet', async () => {
-  await open('kite', 640, 400);
+  const { app, carry, expectState, tap } = await openWorkshop('kite', { width: 640, height: 400 });
   await carry('tool-1', 'target-0');
   await expectState({ mistakes: 1, phase: 0, aux: [] });
   await carry('tool-0', 'target-0');
@@ -69,7 +38,7 @@ it('fits the right stick, keeps colours that were chosen, and flies the rings in
 });
 
 it('builds towers of any colours, and none higher than its outline', async () => {
-  await open('blocks', 400, 640);
+  const { app, carry, expectState, tap } = await openWorkshop('blocks', { width: 400, height: 640 });
   await carry('tool-2', 'target-0');
   await tap('act-0');
   await expectState({ phase: 0, mistakes: 1, cells: [1, 0, 0] });
@@ -84,15 +53,9 @@ it('builds towers of any colours, and none higher than its outline', async () =>
 });
 
 it('turns the chosen piece with the crank, and lets it slip into its own outline alone', async () => {
-  await open('puzzle', 844, 390);
+  const { app, carry, expectState, tap, wind } = await openWorkshop('puzzle', { width: 844, height: 390 });
   await tap('tool-1');
-  await ready();
-  const { x, y } = await control('act-0');
-  const way = Array.from({ length: 13 }, (_, i) => {
-    const angle = (3.6 * i) / 12 - Math.PI / 2;
-    return { x: x + RADIUS * Math.cos(angle), y: y + RADIUS * Math.sin(angle) };
-  });
-  await app.hand.drag(way, { steps: 1 });
+  await wind('act-0', 3.6);
   await expectState({ selected: 1, aux: [0, 1, 0, 0, 0] });
   await carry('tool-1', 'target-2');
   await expectState({ mistakes: 1, cells: [-1, -1, -1, -1, -1] });
