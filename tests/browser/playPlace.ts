@@ -1,6 +1,6 @@
-// Plays every game of a place to its sticker, by nothing but the help. The games come from the registry: a gift
-// box and the game that replaces it are tested alike. Each place has its file in places/. A careful and a clumsy
-// child share its games, each with a page of its own: a page whose pictures rest is nearly idle.
+// Plays every game of a place to its sticker, by nothing but the help. The games come from the registry, and each
+// place has its file in places/. A careful and a clumsy child share its games, each with a page of its own: a page
+// whose pictures rest is nearly idle.
 
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { MAIN_ISLAND_ACTIVITY_IDS, PACK_ISLANDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../../src/islands';
