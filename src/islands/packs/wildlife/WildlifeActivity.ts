@@ -6,6 +6,7 @@ import { Box3, Fog, type Material, Object3D, Vector3 } from 'three';
 import type { Point3 } from '../../../activities/ActivityStage';
 import { Bounces } from '../../../activities/kits/bounce';
 import { worldPose } from '../../../activities/kits/carry';
+import { nearView } from '../../../activities/kits/nearView';
 import type { Press } from '../../../activities/kits/onePress';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { ActivityId } from '../../../core/activityIds';
@@ -24,6 +25,15 @@ import {
 } from './environment';
 
 const SKY = 0xaedbe2;
+/** The part of a wide view that the game needs. */
+const NEAR: Record<JunglePlace, number> = {
+  picnic: 0.92,
+  spa: 0.74,
+  bridges: 0.72,
+  nursery: 0.9,
+  choir: 0.88,
+  ferry: 0.8,
+};
 /** Here haze lies over the water; elsewhere it would hide the clouds. */
 const HAZY: readonly JunglePlace[] = ['spa', 'bridges', 'ferry'];
 const HAZE = { from: 32, to: 68 };
@@ -54,7 +64,8 @@ export abstract class WildlifeActivity extends HabitatScene {
   /** Grows the jungle around the game, looks at it and lets its visitors come. The game builds its props with the kit. */
   protected enter(place: JunglePlace): JungleKit {
     const { stage, W, H } = this;
-    const { position, target, fov, shadowSpan } = jungleCameraView(place, W, H);
+    const view = nearView(jungleCameraView(place, W, H), W / H, NEAR[place]);
+    const { position, target, fov, shadowSpan } = view;
     this.camera(position, target, fov, shadowSpan);
     if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();

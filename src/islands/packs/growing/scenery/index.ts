@@ -3,6 +3,7 @@
 import { Color, DirectionalLight, Fog, Group, HemisphereLight, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { onePiece } from '../../../../activities/kits/mergeScenery';
+import { nearView } from '../../../../activities/kits/nearView';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardAmbience } from '../ambience';
@@ -23,6 +24,9 @@ import { orchardCameraView } from './view';
 export { orchardAgainSign } from './againSign';
 export { orchardCameraView } from './view';
 
+/** The part of a wide view that the games need; on the widest screens the camera is close already. */
+const NEAR = 0.8;
+const CLOSE_BY = 1.8;
 const SKY = 0xc5e3df;
 const FOG = { from: 28, to: 90 };
 /** Scenery is a little quieter than what can be touched. */
@@ -70,7 +74,9 @@ const SOUGHT = [
 export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = () => false): Group {
   const kit = createMeshKit({ batch: true });
   const root = stage.worldGroup();
-  stage.setPerspective(orchardCameraView(stage.W / stage.H, kind));
+  const aspect = stage.W / stage.H;
+  const view = orchardCameraView(aspect, kind);
+  stage.setPerspective(aspect > CLOSE_BY ? view : nearView(view, aspect, NEAR));
   stage.scene.background = new Color(SKY);
   stage.scene.fog = new Fog(SKY, FOG.from, FOG.to);
 

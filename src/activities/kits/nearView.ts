@@ -1,0 +1,16 @@
+import type { PerspectiveView } from '../ActivityStage';
+
+/** From this width over height on, the sides of a place leave room to come nearer. */
+const WIDE = 1.5;
+
+/**
+ * On a wide screen a game whose things stand in the middle is seen larger: of its view, this part remains. The camera
+ * stays where it is, and so does all that is placed for its eye.
+ */
+export function nearView<View extends Pick<PerspectiveView, 'fov'>>(
+  view: View,
+  aspect: number,
+  part: number,
+): View {
+  return aspect < WIDE || !view.fov ? view : { ...view, fov: view.fov * part };
+}
