@@ -1,8 +1,10 @@
 // The translator's desk. `npm run texts -- sheet de` lays out translation/guide.txt, which tells what each
 // text means, and translation/de.txt with the texts of the catalog as it stands. `npm run texts -- write de`
-// checks the sheet, names every fault, and writes the catalog when there is none.
+// checks the sheet, names every fault, and writes the catalog when there is none. `npm run texts -- contexts`
+// writes the translators' notes on where each text is looked up.
 
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { translatorContexts } from './contexts.ts';
 import { type GuideGroup, type GuideText, readGuide, shapedLike, textsByPlace } from './guide.ts';
 import { guideTexts, languageFaults, textFaults } from './languageFaults.ts';
 import { LANGUAGES } from './languages.ts';
@@ -27,14 +29,15 @@ type Sheet = Map<string, string>;
 
 const [task, code] = process.argv.slice(2);
 const base = readJson('locales/en.json');
-if (!['sheet', 'write'].includes(task) || !Object.hasOwn(LANGUAGES, code)) {
-  stop([`Say "sheet" or "write", and one of: ${Object.keys(LANGUAGES).join(' ')}`]);
+if (task !== 'contexts' && !(['sheet', 'write'].includes(task) && Object.hasOwn(LANGUAGES, code))) {
+  stop([`Say "contexts", or "sheet" or "write" and one of: ${Object.keys(LANGUAGES).join(' ')}`]);
 }
-mkdirSync(DESK, { recursive: true });
-if (task === 'sheet') laySheet();
+if (task === 'contexts') writeJson('contexts', translatorContexts(Object.keys(base)));
+else if (task === 'sheet') laySheet();
 else writeCatalog();
 
 function laySheet() {
+  mkdirSync(DESK, { recursive: true });
   writeFileSync(`${DESK}/guide.txt`, KINDS + readGuide(base).map(groupText).join(''));
   const sheet = `${DESK}/${code}.txt`;
   const catalog = `locales/${code}.json`;
@@ -70,10 +73,15 @@ function writeCatalog() {
   const catalog = shapedLike(base, place => sheet.get(idByPlace.get(place) ?? '') ?? english.get(place)!);
   const ties = languageFaults(code, base, catalog);
   if (ties.length > 0) stop(ties.map(({ place, reason }) => `${idByPlace.get(place) ?? place}: ${reason}`));
-  const file = `${JSON.stringify(catalog, null, 2)}\n`;
-  writeFileSync(`locales/${code}.json`, file);
+  const file = writeJson(code, catalog);
   if (code === 'sr-Cyrl') writeFileSync('locales/sr-Latn.json', latinCatalog(file)!);
-  console.log(`locales/${code}.json is written.`);
+}
+
+function writeJson(name: string, content: object): string {
+  const file = `${JSON.stringify(content, null, 2)}\n`;
+  writeFileSync(`locales/${name}.json`, file);
+  console.log(`locales/${name}.json is written.`);
+  return file;
 }
 
 function readSheet(guide: GuideText[]): { sheet: Sheet; faults: string[] } {

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import base from '../../locales/en.json';
 import { catalogFaults, readCatalogs } from '../../scripts/checkCatalogs';
@@ -27,6 +28,15 @@ test('a key ends in the digits of its English text, so a changed text is noticed
     'islands.packs.sky.index.a32d6d55581e',
     'islands.packs.sky.index.2324d55406c9',
   ]);
+});
+
+test('the translators find for every text, and no other, a place that really looks it up', () => {
+  const contexts: Record<string, { source: string }> = JSON.parse(texts.contexts);
+  expect(Object.keys(contexts).sort()).toEqual(Object.keys(base).sort());
+  const strays = Object.entries(contexts).filter(
+    ([key, { source }]) => !existsSync(source) || !readFileSync(source, 'utf8').includes(key),
+  );
+  expect(strays, 'Run "npm run texts -- contexts"').toEqual([]);
 });
 
 test('British English is the base, and American English respells colour and flavour only', () => {
