@@ -19,6 +19,8 @@ const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
 const WIDE = 1.3;
+const VERY_WIDE = 1.7;
+const WITHOUT_TOOLS: readonly MakerKind[] = ['lock', 'lighthouse'];
 const FOG = [23, 65] as const;
 /** Behind this lies the far end of the picture. */
 const FAR_Z = -13;
@@ -30,12 +32,18 @@ export interface MakerScenery {
   world: Group;
 }
 
-/** On a wide screen the bench's empty front stays outside the picture, and all else is larger. */
+/** What lies on the bench, and the captions above, leave each kind so much room. Works without tools come nearest. */
 function nearView({ camera, outdoor }: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
-  if (aspect < WIDE) return camera;
-  if (!outdoor) return { ...camera, fov: 42 };
   const [x, y, z] = camera.target;
-  return { ...camera, fov: 40, target: [x, y + (kind === 'marble' ? 1.7 : 1), z] };
+  const look = (up: number, fov = camera.fov): PerspectiveView => ({
+    ...camera,
+    fov,
+    target: [x, y + up, z],
+  });
+  if (aspect < WIDE) return kind === 'marble' ? look(1.2) : camera;
+  if (!outdoor) return look(0, 42);
+  if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
+  return look(kind === 'marble' ? 1.7 : 1, 40);
 }
 
 export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerScenery {
