@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { ease } from '../../../../world/kit/easing';
 import { BENCH_Y } from '../layout';
 import { MAKER_COLORS, placeBottomAt } from '../pieces';
-import { partInSlot, settle } from '../workbench/settle';
+import { firstChanged, partInSlot, settle } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
 import { DECK_Y, PIER_BASES, PIER_TOP, pierHeight, pierX } from '../workpieces/bridge';
@@ -28,7 +28,8 @@ function raise(bench: WorkBench): void {
     placeBottomAt(object, BENCH_Y);
     bench.addInput(`target-${i}`, object, { type: 'turn', i }, { ...crank, radius: 0.52, words: 'raise' });
   });
-  bench.addActionControl('play');
+  // On tall screens the cranks would stand before it.
+  bench.addActionControl('play', layout.portrait ? { x: 2.7, z: 3 } : {});
 }
 
 function lay(bench: WorkBench): void {
@@ -73,10 +74,9 @@ export const work: WorkPlan = {
   },
   transition({ hero, state }, { phase, cells, aux }) {
     if (phase === 0) {
-      const pier = state.cells.findIndex((notches, i) => notches !== cells[i]);
+      const pier = firstChanged(state.cells, cells);
       return pier < 0 ? undefined : grow(hero, pier, cells[pier], state.cells[pier]);
     }
-    const laid = state.aux.findIndex((deck, i) => deck !== aux[i]);
-    return settle(partInSlot(hero, laid), 'y', 0.6);
+    return settle(partInSlot(hero, firstChanged(state.aux, aux)), 'y', 0.6);
   },
 };

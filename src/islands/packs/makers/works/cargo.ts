@@ -21,6 +21,7 @@ const DROP = { height: 0.7, until: 0.35, tilts: 0.25 };
 const SWAY = 0.035;
 
 function load(bench: WorkBench): void {
+  const { layout } = bench;
   const { cells } = bench.state;
   const isAboard = (crate: number) => cells[crate] >= 0;
   bench.addToolRack('crate', cells.length, {
@@ -33,7 +34,8 @@ function load(bench: WorkBench): void {
   DECKS.forEach((deck, side) => {
     bench.addTarget(side, deck);
   });
-  bench.addActionControl('play');
+  // On tall screens the crates would stand close before it.
+  bench.addActionControl('play', layout.portrait ? { z: 1.85 } : {});
   // What is aboard can be lifted again.
   cells.forEach((_, i) => {
     const crate = bench.hero.getObjectByName(`cargo-crate-${i}`);
