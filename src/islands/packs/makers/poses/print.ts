@@ -9,7 +9,8 @@ import { spanRod } from './spanRod';
 
 const { PI, sin } = Math;
 
-const BED_OUT = 1.05;
+/** How far the bed slides out for its stamps and their ink. */
+export const BED_OUT = 1.05;
 const ROLLER = { rest: 2.1, way: 1.45, radius: 0.15 };
 const PLATEN = { y: 0.35, stroke: 0.6 };
 /** The screw, from the platen up to under the top beam. */

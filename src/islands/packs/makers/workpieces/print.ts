@@ -4,7 +4,7 @@ import { Color, type Group, type Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { BLUE, CORAL, MAKER_COLORS, MAKER_PALETTE, PURPLE, printMotif, type WorkBuilder } from '../pieces';
-import { fitPrintingShaft, posePrintingPress } from '../poses';
+import { BED_OUT, fitPrintingShaft, posePrintingPress } from '../poses';
 import type { MakerState } from '../rules';
 
 const { PI } = Math;
@@ -13,7 +13,6 @@ const { wood, darkWood, linen, gold, cream } = MAKER_PALETTE;
 const BARE_STAMP = 0xcda773;
 /** How much of the ink shows after each pass of the roller. */
 const INKED = [0.45, 0.65, 0.85, 1];
-const BED_OUT = 1.05;
 
 export const print: WorkBuilder = (kit, root, state) => {
   const phase = state?.phase ?? 3;

@@ -6,7 +6,7 @@ import { ease } from '../../../../world/kit/easing';
 import { TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { thin, YELLOW } from '../pieces';
 import { CASTLE_HEIGHTS } from '../rules';
-import { settle } from '../workbench/settle';
+import { firstChanged, settle } from '../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
 import { blockY, FURLED, roofY, towerX } from '../workpieces/blocks';
@@ -108,7 +108,6 @@ export const work: WorkPlan = {
       const tower = state.cells.findIndex((count, i) => count > cells[i]);
       return settle(hero.getObjectByName(`castle-block-${tower}-${state.cells[tower] - 1}`), 'y', 0.7);
     }
-    const tower = state.aux.findIndex((roof, i) => roof !== aux[i]);
-    return settle(hero.getObjectByName(`castle-roof-${tower}`), 'y', 0.6);
+    return settle(hero.getObjectByName(`castle-roof-${firstChanged(state.aux, aux)}`), 'y', 0.6);
   },
 };

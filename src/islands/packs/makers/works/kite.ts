@@ -5,7 +5,7 @@ import type { Point3 } from '../../../../activities/ActivityStage';
 import { ease } from '../../../../world/kit/easing';
 import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from '../poses';
 import { hasMoved } from '../rules';
-import { partInSlot, settle } from '../workbench/settle';
+import { firstChanged, partInSlot, settle } from '../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../workbench/work';
 import { KITE_FLIES, kiteTailPoint } from '../workpieces/kite';
@@ -139,8 +139,7 @@ export const work: WorkPlan = {
   },
   transition({ hero, movers: [kite], state }, previous) {
     if (previous.phase === 0) {
-      const fitted = state.aux.findIndex((there, spar) => there !== previous.aux[spar]);
-      return settle(partInSlot(hero, fitted), 'z', 0.5);
+      return settle(partInSlot(hero, firstChanged(state.aux, previous.aux)), 'z', 0.5);
     }
     if (state.phase < KITE_FLIES && hasMoved(previous, state)) return rock(kite);
   },

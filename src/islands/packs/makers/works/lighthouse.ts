@@ -6,6 +6,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { CORAL, cogWheel, MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, thin, YELLOW } from '../pieces';
 import { lighthouseMirrorTurns, type MakerState, SIGNAL_ORDER } from '../rules';
+import { rightLamp } from '../workbench/lamp';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
 import { BEAM_COLOR } from '../workpieces/lighthouse';
@@ -16,7 +17,6 @@ const { brass, darkWood } = MAKER_PALETTE;
 const NIGHT = 0x54748a;
 const WAVES = 0x9ccbd0;
 const WANTED_ARROW = 0x725e48;
-const BULB = { lit: 0xffe27a, dark: 0x7d7263 };
 /** The beam with no mirror set right, and what each adds. */
 const BRIGHTNESS = { least: 0.15, mirrors: 0.85 };
 const BRIGHTEN_MS = 500;
@@ -104,9 +104,7 @@ function sign(kit: MeshKit, dial: Group, turns: number, right: boolean): Group {
   arrow.scale.setScalar(0.28);
   arrow.position.y = 0.73;
   kit.cylinder(post, brass, 0, 1.12, 0, 0.08, 0.1, 0.08);
-  const colour = right ? BULB.lit : BULB.dark;
-  if (right) kit.solid(colour).emissive.set(0x9a6f1c);
-  kit.sphere(post, colour, 0, 1.2, 0, 0.11);
+  rightLamp(kit, post, right, [0, 1.2, 0], 0.11);
   return post;
 }
 

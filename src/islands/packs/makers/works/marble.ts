@@ -4,6 +4,7 @@ import { clamp01, ease } from '../../../../world/kit/easing';
 import { makerPiece } from '../pieces';
 import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from '../poses';
 import { type MakerState, marbleRampTargets } from '../rules';
+import { rightLamp } from '../workbench/lamp';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
 import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from '../workpieces/marble';
@@ -11,7 +12,6 @@ import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from '../workpieces/marble';
 const { PI, sin } = Math;
 
 const RAMPS = [0, 1, 2];
-const LAMP = { lit: 0xffe27a, dark: 0x7d7263 };
 /** Clear of the marble, which falls from the ramps' ends. */
 const GUIDE_X = 1.72;
 const ARROW_SCALE = 0.4;
@@ -39,9 +39,7 @@ function addRamps(bench: WorkBench): void {
     const guide = makerPiece(kit, hero, 'arrow', wanted[i], WORK_CREAM);
     guide.scale.setScalar(ARROW_SCALE);
     guide.position.set(GUIDE_X, y, 0.2);
-    const lamp = state.cells[i] === wanted[i] ? LAMP.lit : LAMP.dark;
-    if (lamp === LAMP.lit) kit.solid(lamp).emissive.set(0x9a6f1c);
-    kit.sphere(hero, lamp, GUIDE_X, y + 0.33, 0.05, 0.1);
+    rightLamp(kit, hero, state.cells[i] === wanted[i], [GUIDE_X, y + 0.33, 0.05], 0.1);
   }
 }
 

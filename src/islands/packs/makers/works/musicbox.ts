@@ -22,7 +22,7 @@ const PUSH = 0.08;
 const FLIGHT = { lasts: 2.4, rise: 1.5 };
 
 /** Strikes every peg once, in order, while the bird turns round once and the crank twice. */
-export function poseMusicBox(movers: readonly Object3D[], progress: number): void {
+function poseMusicBox(movers: readonly Object3D[], progress: number): void {
   const t = clamp01(progress);
   const struck = Math.floor(PEGS * t);
   movers.slice(0, PEGS).forEach((peg, i) => {
