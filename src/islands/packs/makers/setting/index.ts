@@ -20,6 +20,8 @@ const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
 const WIDE = 1.3;
 const VERY_WIDE = 1.7;
+/** How much higher the view looks on tall screens, so that these works lie lower in the picture. */
+const TALL_RISE: Partial<Record<MakerKind, number>> = { marble: 1.2, bridge: 1.8 };
 const WITHOUT_TOOLS: readonly MakerKind[] = ['lock', 'lighthouse'];
 const FOG = [23, 65] as const;
 /** Behind this lies the far end of the picture. */
@@ -40,7 +42,7 @@ function nearView({ camera, outdoor }: MakerLayout, kind: MakerKind, aspect: num
     fov,
     target: [x, y + up, z],
   });
-  if (aspect < WIDE) return kind === 'marble' ? look(1.2) : camera;
+  if (aspect < WIDE) return look(TALL_RISE[kind] ?? 0);
   if (!outdoor) return look(0, 42);
   if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
   return look(kind === 'marble' ? 1.7 : 1, 40);
