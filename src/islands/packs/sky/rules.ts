@@ -46,14 +46,17 @@ export function bridgeLayout(gaps: Kinds): { centres: number[]; lengths: number[
 
 // Balloon post and the kite meadow
 
-const PUMPS = 3;
+/** What the balloon needs to fly, and what the kite does. */
+export const PUMPS = 3;
+export const BOWS = 2;
+export const STRING_TURNS = 2;
 
 export const balloonReady = (parcel: number, destination: number, air: number): boolean =>
   parcel === destination && air >= PUMPS;
 
 export const envelopeScale = (air: number): number => 0.76 + 0.08 * Math.min(PUMPS, Math.max(0, air));
 
-export const kiteReady = (bows: number, turns: number): boolean => bows >= 2 && turns >= 2;
+export const kiteReady = (bows: number, turns: number): boolean => bows >= BOWS && turns >= STRING_TURNS;
 
 // The wind orchestra
 
@@ -65,10 +68,14 @@ export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>
 
 // The sugar spinner and candy vines
 
+/** Of the wheel, until the sugar is floss. */
+export const SPINS = 4;
+/** What the vine needs to flower. */
+export const DRINKS = 2;
 export const treatSpun = (colours: Kinds, recipe: Kinds, turns: number): boolean =>
-  sameMultiset(colours, recipe) && turns >= 4;
+  sameMultiset(colours, recipe) && turns >= SPINS;
 
-export const vineRipe = (hoops: number, drinks: number): boolean => hoops === 3 && drinks >= 2;
+export const vineRipe = (hoops: number, drinks: number): boolean => hoops === 3 && drinks >= DRINKS;
 
 const VINE = { pot: 1.8, sprout: 2.55, side: 3.35, middle: 5.35, hoopsApart: 3.1 };
 
@@ -97,11 +104,11 @@ export interface BiscuitStack {
   roof: boolean;
 }
 
-const MOST_LAYERS = 3;
+export const LAYERS = 3;
 
 /** With one more layer, or null where none may go on. */
 export function stackBiscuit({ layers, roof }: BiscuitStack, size: number): BiscuitStack | null {
-  const fits = !roof && layers.length < MOST_LAYERS && [0, 1, 2].includes(size);
+  const fits = !roof && layers.length < LAYERS && [0, 1, 2].includes(size);
   return fits ? { layers: [...layers, size], cream: true, roof: false } : null;
 }
 

@@ -5,10 +5,9 @@ import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
-import { balloonReady, envelopeScale } from '../rules';
+import { balloonReady, envelopeScale, PUMPS } from '../rules';
 
 const HOUSES = [0, 1, 2];
-const PUMPS = 3;
 const NONE = -1;
 const EMPTY_COLOUR = SKY_COLORS[3];
 /** In the balloon's measure; a parcel keeps its size wherever it is. */

@@ -7,11 +7,10 @@ import { SkyActivity } from '../base';
 import { Errand } from '../errand';
 import { SKY_COLORS } from '../kit';
 import type { PieceOptions } from '../PieceScene';
-import { type BiscuitStack, remainingSupply, stackBiscuit } from '../rules';
+import { type BiscuitStack, LAYERS, remainingSupply, stackBiscuit } from '../rules';
 import { WALK } from '../ways';
 
 const EMPTY: BiscuitStack = { layers: [], cream: false, roof: false };
-const LAYERS = 3;
 const SWEETS = 3;
 const STOCK = 3;
 const COLOURS = { site: 0xf2d5ab, biscuit: 0xeecb95, sweet: 0xffd377, friend: 0xffedcb };
@@ -140,6 +139,7 @@ export class BiscuitBuilders extends SkyActivity {
     const whole = layers.length === LAYERS;
     this.say(decorations === SWEETS ? INVITE : roof ? DECORATE : whole ? PUT_THE_ROOF : STACK_THREE);
   }
+
   /** Nothing was chosen that could go there, or it is too early for it. */
   private refuse(): void {
     if (!this.invited) this.notYet();

@@ -11,7 +11,7 @@ import { SkyActivity } from '../base';
 import { Errand } from '../errand';
 import { createSkyKit, SKY_COLORS } from '../kit';
 import { vineLeaves } from '../kit/vineLeaves';
-import { vineRipe, vineStemPath } from '../rules';
+import { DRINKS, vineRipe, vineStemPath } from '../rules';
 
 /** The hoops in the order in which the vine goes through them, round by round: 0 is left, 1 high in the middle. */
 const PATHS = [
@@ -27,7 +27,6 @@ const HOOPS: readonly (readonly [x: number, z: number])[] = [
 const AT_THE_POT = [0.5, 0.53] as const;
 const HOOP_COLOURS = { passed: 0x8ccda1, next: 0xffd377, later: 0xd7b5d7 };
 const STEM = 0x79b782;
-const DRINKS = 2;
 const SIZE = { seed: 1.9, tip: 1.5, leaf: 1.1, can: 1.6, flower: 1.6 };
 /** Of the cups that the seeds lie in, and of the grass. */
 const HEIGHT = { cup: 0.3, grass: 0.07 };

@@ -5,14 +5,12 @@ import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
-import { kiteReady } from '../rules';
+import { BOWS, kiteReady, STRING_TURNS } from '../rules';
 import { Lamb } from '../stage/Lamb';
 import { addPinwheels } from '../stage/pinwheels';
 import { isCompactLandscape } from '../tables';
 import { SOAR } from '../ways';
 
-const BOWS = 2;
-const TURNS = 2;
 const LOOPS = 5;
 /** Where the rings float, one after another, as parts of the stage. */
 const RINGS = [
@@ -152,7 +150,7 @@ export class KiteMeadow extends SkyActivity {
     const { tail, lift, flying } = this;
     if (flying) this.guide('kite', 'ring');
     else if (tail < BOWS) this.guide('tail', 'kite');
-    else this.guide(lift < TURNS ? 'spool' : 'kite');
+    else this.guide(lift < STRING_TURNS ? 'spool' : 'kite');
     this.say(flying ? FLY_ON : kiteReady(tail, lift) ? READY : TIE_AND_TURN);
   }
 
@@ -162,7 +160,7 @@ export class KiteMeadow extends SkyActivity {
   }
 
   private letOut(): void {
-    if (this.lift < TURNS) {
+    if (this.lift < STRING_TURNS) {
       counters.progress();
       this.lift++;
     }

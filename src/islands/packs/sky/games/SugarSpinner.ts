@@ -6,7 +6,7 @@ import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
-import { remainingSupply, sameMultiset, treatSpun, wantsMore } from '../rules';
+import { remainingSupply, SPINS, sameMultiset, treatSpun, wantsMore } from '../rules';
 import { isLandscape } from '../tables';
 import { WALK } from '../ways';
 
@@ -18,7 +18,6 @@ const RECIPES = [
 ] as const;
 const SUGARS = [0, 1, 2, 3, 4] as const;
 const STOCK = 2;
-const TURNS = 4;
 const GOLD = 0xffd377;
 const SUGAR_SIZE = { wide: 1.75, tall: 1.45, wished: 1.6 };
 /** How the floss looks on its stick, and before. */
@@ -194,7 +193,7 @@ export class SugarSpinner extends SkyActivity {
   private spin(): void {
     if (this.served) return;
     if (!sameMultiset(this.colors, this.recipe)) return this.notYet(POUR_FIRST);
-    if (this.turns < TURNS) {
+    if (this.turns < SPINS) {
       this.turns++;
       counters.progress();
     }
