@@ -20,12 +20,14 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playOopsTone, playSound, playTone, type SoundName } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
+import type { Point } from '../../../world/kit/drawn';
 import { SkyHand } from './hand';
 import { type PieceOptions, PieceScene, type SkyNode } from './PieceScene';
 import { buildSkyStage } from './stage';
 import { StarRow } from './stars';
-import { isCottonGame, pieceNumber, skyCameraPreset, skyStarsPlace } from './tables';
+import { isCottonGame, pieceNumber } from './tables';
 import { skyVisitors } from './visitors';
+import { skyView } from './wideView';
 
 const BACKGROUND = { cotton: 0x9dc9df, cloud: 0x81b8d4 };
 const FAR = 160;
@@ -85,10 +87,11 @@ export abstract class SkyActivity extends PieceScene {
     const { id } = this;
     this.setup(isCottonGame(id) ? BACKGROUND.cotton : BACKGROUND.cloud, this.completed);
     const { stage, W, H } = this;
-    stage.setPerspective({ ...skyCameraPreset(W, H, id), far: FAR });
+    const { camera, stars, again } = skyView(W, H, id);
+    stage.setPerspective({ ...camera, far: FAR });
     const { flowers } = buildSkyStage(stage, id).userData;
     this.preparePieces();
-    this.stars = new StarRow(stage, skyStarsPlace(W, H, id), this.goal);
+    this.stars = new StarRow(stage, stars, this.goal);
     this.stars.show(this.earned);
     this.status = this.makeStatus();
     this.selected = '';
@@ -96,8 +99,8 @@ export abstract class SkyActivity extends PieceScene {
     watchInterruptions(this, available => this.pauseOrResume(available), this.availability);
     this.awards.rebuild(this.now);
     this.onCleanup(() => this.pauseOrResume(false));
-    this.makeButton('undo', () => this.undo());
-    this.makeButton('replay', () => {
+    this.makeButton('undo', again && [-again[0], again[1], again[2]], () => this.undo());
+    this.makeButton('replay', again, () => {
       this.round++;
       this.begin();
     });
@@ -122,7 +125,7 @@ export abstract class SkyActivity extends PieceScene {
     });
   }
 
-  private makeButton(key: 'undo' | 'replay', change: () => void): void {
+  private makeButton(key: 'undo' | 'replay', at: Point | undefined, change: () => void): void {
     const tap = () => {
       if (key === 'undo' && this.finished) return;
       this.hand.cancel();
@@ -133,7 +136,7 @@ export abstract class SkyActivity extends PieceScene {
       change();
       this.redraw();
     };
-    this.piece(key, key, 0, 0, { words: this.buttonWords[key], tap }).icon =
+    this.piece(key, key, 0, 0, { words: this.buttonWords[key], at, tap }).icon =
       key === 'undo' ? 'undo' : 'again';
   }
 
