@@ -9,6 +9,7 @@ import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../kit/bigFriend';
 import { allClean } from '../rules';
+import { SOAR } from '../ways';
 
 const TANGLES = [true, true, true];
 const STAINS = [true, true];
@@ -21,6 +22,8 @@ const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db };
 const SIZES = { tangle: 0.34, stain: 0.4, worn: 0.62, tools: 1.75, food: 1.6, bow: 1.75, heart: 1.5 };
 /** So high the bows lie over the counter. */
 const BOW_STAND = 0.32;
+/** Of the friend, where a treat goes. */
+const MOUTH = [0, 2.2, 2.1] as const;
 const FORWARD = new Vector3(0, 0, 1);
 /** What flies up where a tool was at work: fluff, or foam. */
 const PUFFS = { brush: COLOURS.tangle, sponge: 0xffffff };
@@ -48,6 +51,8 @@ export class FluffyFriends extends SkyActivity {
   private bow = NO_BOW;
   private fed = false;
   private cuddled = false;
+  /** The treat is on its way to the mouth. */
+  private eating = false;
   /** What was just used, and where: it flies home from there. */
   private used?: { tool: Tool; from: Vector3 };
   /** When the friend was last cuddled, in ms of action time. */
@@ -74,7 +79,7 @@ export class FluffyFriends extends SkyActivity {
     this.tangles = [...TANGLES];
     this.stains = [...STAINS];
     this.bow = NO_BOW;
-    this.fed = this.cuddled = false;
+    this.fed = this.cuddled = this.eating = false;
   }
 
   protected draw(): void {
@@ -83,14 +88,13 @@ export class FluffyFriends extends SkyActivity {
       color: colour,
       variant: (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (this.round % EARS),
       scale: 2.1,
-      takes: { bow: bow => this.dress(bow), food: () => this.feed() },
+      takes: { bow: bow => this.dress(bow), food: (_number, tapped) => this.feed(tapped) },
       tap: () => (fed ? this.finish() : this.sparkle('friend')),
     });
     for (const [i, there] of tangles.entries()) if (there) this.drawTangle(i);
     for (const [i, there] of stains.entries()) if (there) this.drawStain(i);
     this.drawTools();
-    if (!fed)
-      this.piece('food', 'star', 0.83, 0.8, { color: colour, size: SIZES.food, carry: SHARE_A_TREAT });
+    this.drawTreat();
     if (allClean(tangles, stains)) this.drawBows();
     if (fed) {
       const cuddle = { words: CUDDLE, tap: () => this.finish() };
@@ -131,6 +135,14 @@ export class FluffyFriends extends SkyActivity {
     const { tool, from } = this.used;
     this.moveResult(tool, this.node(tool)!.home.toArray(), { ms: TOOL.ms, from });
     this.used = undefined;
+  }
+
+  private drawTreat(): void {
+    const { colour, fed, eating } = this;
+    if (fed && !eating) return;
+    const carry = fed ? undefined : SHARE_A_TREAT;
+    this.piece('food', 'star', 0.83, 0.8, { color: colour, size: SIZES.food, carry });
+    if (eating) this.moveResult('food', MOUTH, { way: SOAR, done: () => this.swallow() });
   }
 
   private drawBows(): void {
@@ -181,13 +193,22 @@ export class FluffyFriends extends SkyActivity {
     this.redraw();
   }
 
-  private feed(): void {
+  /** What a tap gives flies to the mouth; what a finger brings is there already. */
+  private feed(tapped: boolean): void {
     if (this.cuddled || this.fed) return;
     if (this.bow === NO_BOW) return this.notYet();
     this.fed = true;
+    this.eating = tapped;
     counters.progress();
     this.redraw();
     this.sparkle('friend');
+  }
+
+  private swallow(): void {
+    if (!this.eating) return;
+    this.eating = false;
+    this.redraw();
+    this.touch('friend');
   }
 
   private finish(): void {
@@ -204,11 +225,10 @@ export class FluffyFriends extends SkyActivity {
     const body = this.node('friend')?.body;
     if (!body) return;
     const glad = clamp01((this.now - this.gladSince) / 1000 / JOY.seconds);
-    const calm = settings.reducedMotion || glad === 1;
     const beat = Math.PI * JOY.hops * glad;
-    body.position.y = calm ? 0 : JOY.height * Math.abs(Math.sin(beat));
-    body.rotation.z = calm ? 0 : JOY.sway * Math.sin(beat);
-    if (!settings.reducedMotion) body.rotation.x = 0.02 * Math.sin(1.3 * time);
+    const moving = settings.reducedMotion ? 0 : 1;
+    body.position.y = moving * JOY.height * Math.abs(Math.sin(beat));
+    body.rotation.set(0.02 * moving * Math.sin(1.3 * time), 0, JOY.sway * moving * Math.sin(beat));
   }
 
   override getState() {

@@ -3,6 +3,7 @@
 
 import { Vector3 } from 'three';
 import { counters } from '../../../../core/counters';
+import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -11,7 +12,7 @@ import { SKY_COLORS } from '../kit';
 import { laneRoute, laneRoutePose } from '../laneRoute';
 import { cargoReady, remainingSupply, switchToTurn, trainRoute } from '../rules';
 import { Lamb } from '../stage/Lamb';
-import { isLandscape } from '../tables';
+import { isCompactLandscape, isLandscape } from '../tables';
 import { railway, SOAR } from '../ways';
 
 /** Stations and treats are numbered alike: their colours, and the forms of the sweets. */
@@ -35,6 +36,8 @@ const SIZES = {
   bridge: 0.95,
   delivered: 1.15,
 };
+/** On a low screen the sign hangs before the roof's tip. */
+const BELOW_CAPTIONS = new Vector3(0, -0.45, 0.8);
 /** In the wagon, so that they stand on its floor. */
 const ABOARD_HEIGHT = 0.14;
 /** An arrow that points up reaches so much lower than one that lies. */
@@ -84,6 +87,10 @@ export class SweetExpress extends SkyActivity {
     super.create();
     const place = isLandscape(this.W, this.H) ? LAMB.wide : LAMB.tall;
     this.lamb = new Lamb(this.stage, place, LAMB.size, LAMB.scarf, () => this.node('train')?.object);
+    this.stage.animate(time => {
+      const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
+      this.node('order')?.body.rotation.set(0, 0, 0.14 * swing);
+    });
   }
 
   private get destination(): number {
@@ -123,7 +130,9 @@ export class SweetExpress extends SkyActivity {
       const station = { color: SKY_COLORS[i], scale: 0.7, tap: unload, takes: { loaded: unload } };
       this.piece(`station-${i}`, 'house', stationX(i), 0.12, station);
     }
-    this.piece('order', 'seed', stationX(destination), 0.01, { ...treat(destination), size: SIZES.order });
+    const order = { ...treat(destination), size: SIZES.order };
+    const { object } = this.piece('order', 'seed', stationX(destination), 0.01, order);
+    if (isCompactLandscape(this.W, this.H)) object.position.add(BELOW_CAPTIONS);
   }
 
   private drawSwitch(i: number): void {
