@@ -1,29 +1,15 @@
 // Three games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
 // carrying, undo, a call and a turned tablet, to the first star.
 
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
+import { afterAll, it } from 'vitest';
+import { closeAll } from './harness';
+import { turnTablet } from './helpPlayer';
+import { openSkyGame } from './skyFixture';
 
-let app: App;
-let game: string;
-afterEach(() => app.close());
 afterAll(closeAll);
 
-async function open(id: string): Promise<void> {
-  game = id;
-  app = await openToPlay(id, { width: 640, height: 480 });
-}
-
-const at = (piece: string) => app.control(`${game}-${piece}`);
-const tap = async (piece: string) => app.hand.tap(await at(piece));
-const carry = async (piece: string, to: string) =>
-  app.hand.drag([await at(piece), await at(to)], { steps: 4 });
-const becomes = (state: object) =>
-  expect.poll(() => app.state<object>(), { timeout: 10_000 }).toMatchObject(state);
-
 it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
-  await open('g-cotton-spinner');
+  const { app, tap, carry, becomes } = await openSkyGame('g-cotton-spinner');
   await tap('crank');
   await carry('sugar-2', 'spinner');
   await becomes({ colors: [], turns: 0, mistakes: 1 });
@@ -53,7 +39,7 @@ it('spins a treat of the right two sugars only, and only when it has a bow', asy
 });
 
 it('leads a vine through its hoops in order, waters it and picks its flowers', async () => {
-  await open('g-cotton-vines');
+  const { app, at, tap, carry, becomes } = await openSkyGame('g-cotton-vines');
   await tap('hoop-0');
   await carry('seed-2', 'pot');
   await becomes({ planted: true, seed: 2, hoops: 0, mistakes: 0 });
@@ -91,7 +77,7 @@ it('leads a vine through its hoops in order, waters it and picks its flowers', a
 });
 
 it('builds a house of any three biscuits, changes one, and has a friend in', async () => {
-  await open('g-cotton-build');
+  const { app, tap, carry, becomes } = await openSkyGame('g-cotton-build');
   await tap('site');
   await carry('roof', 'site');
   await carry('sweet', 'site');

@@ -1,8 +1,9 @@
 // The sky games past what the help never does. The weather kitchen stands for what they have in common.
 
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { checkBudget, openToPlay, turnTablet } from './helpPlayer';
+import { afterAll, expect, it } from 'vitest';
+import { closeAll } from './harness';
+import { checkBudget, turnTablet } from './helpPlayer';
+import { openSkyGame } from './skyFixture';
 
 interface WeatherPlay {
   round: number;
@@ -20,19 +21,10 @@ interface WeatherPlay {
 }
 
 const GAME = 'g-cloud-weather';
-let app: App;
-afterEach(() => app.close());
 afterAll(closeAll);
 
-const at = (piece: string) => app.control(`${GAME}-${piece}`);
-const tap = async (piece: string) => app.hand.tap(await at(piece));
-const carry = async (piece: string, to: string) =>
-  app.hand.drag([await at(piece), await at(to)], { steps: 4 });
-const becomes = (state: Partial<WeatherPlay>) =>
-  expect.poll(() => app.state<WeatherPlay>(), { timeout: 10_000 }).toMatchObject(state);
-
 it('mixes the weather past wrong and early moves, undo, a call and a turned tablet', async () => {
-  app = await openToPlay(GAME, { width: 640, height: 480 });
+  const { app, at, tap, carry, becomes } = await openSkyGame<WeatherPlay>(GAME);
   await tap('bowl');
   await tap('roof');
   await tap('mix');
@@ -80,7 +72,8 @@ it('mixes the weather past wrong and early moves, undo, a call and a turned tabl
 
 it('keeps nothing of the pieces that it has put away', async () => {
   // With calm motion no bird flies into the picture, and into the count, meanwhile.
-  app = await openToPlay(GAME, { width: 568, height: 320, settings: { reducedMotion: true } });
+  const calm = { width: 568, height: 320, settings: { reducedMotion: true } };
+  const { app, tap, becomes } = await openSkyGame<WeatherPlay>(GAME, calm);
   await app.hand.frames(2);
   const { geometries } = (await app.state<WeatherPlay>()).memory;
   for (let round = 1; round <= 36; round++) {

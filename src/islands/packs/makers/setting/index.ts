@@ -2,13 +2,14 @@
 // the bench in front. Nothing of it can be pressed. What the small life sits on or hides in is found by its name.
 
 import { Color, Fog, type Group, type Object3D } from 'three';
-import type { ActivityStage, PerspectiveView } from '../../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { toyYardBackdrop } from '../backdrops/toyYard';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 import { makerBench } from './bench';
+import { benchView } from './benchView';
 import { makerStudioFurniture } from './furniture';
 import { BANK_Y, harbour } from './harbour';
 import { clouds, flowerClumps, frontLawn, lawn, mosaicGarden } from './outdoors';
@@ -18,11 +19,6 @@ import { lightMakerStudio, makerStudioRoom } from './studioRoom';
 const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
-const WIDE = 1.3;
-const VERY_WIDE = 1.7;
-/** How much higher the view looks on tall screens, so that these works lie lower in the picture. */
-const TALL_RISE: Partial<Record<MakerKind, number>> = { marble: 1.2, bridge: 1.8 };
-const WITHOUT_TOOLS: readonly MakerKind[] = ['lock', 'lighthouse'];
 const FOG = [23, 65] as const;
 /** Behind this lies the far end of the picture. */
 const FAR_Z = -13;
@@ -34,26 +30,12 @@ export interface MakerScenery {
   world: Group;
 }
 
-/** What lies on the bench, and the captions above, leave each kind so much room. Works without tools come nearest. */
-function nearView({ camera, outdoor }: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
-  const [x, y, z] = camera.target;
-  const look = (up: number, fov = camera.fov): PerspectiveView => ({
-    ...camera,
-    fov,
-    target: [x, y + up, z],
-  });
-  if (aspect < WIDE) return look(TALL_RISE[kind] ?? 0);
-  if (!outdoor) return look(0, 42);
-  if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
-  return look(kind === 'marble' ? 1.7 : 1, 40);
-}
-
 export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerScenery {
   const island = makerIsland(kind);
   const kit = createMeshKit({ far: true });
   const world = stage.worldGroup();
   const layout = makerLayout(stage.W / stage.H, kind);
-  stage.setPerspective(nearView(layout, kind, stage.W / stage.H));
+  stage.setPerspective(benchView(layout, kind, stage.W / stage.H));
   stage.scene.background = new Color(SKIES[island]);
   stage.scene.fog = new Fog(SKIES[island], ...FOG);
   const ground = kit.box(world, GROUNDS[island], 0, GROUND_Y - 0.3, -12, 140, 0.6, 140, 0.1);
