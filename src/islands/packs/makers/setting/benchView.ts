@@ -23,7 +23,8 @@ export function benchView(
     target: [x, y + up, z],
   });
   if (aspect < WIDE) return look(TALL_RISE[kind] ?? 0);
-  if (!outdoor) return look(0, 42);
+  // The press stands far back, on a bench of its own.
+  if (!outdoor) return look(0, kind === 'print' ? 35 : 42);
   if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
   return look(kind === 'marble' ? 1.7 : 1, 40);
 }
