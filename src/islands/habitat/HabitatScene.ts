@@ -29,6 +29,7 @@ import { type TextMap, translations } from '../../i18n';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import { CueSizer, GameplayObserver, type GameplaySample, makeCueRing } from '../cue';
 import { HabitatClock } from './HabitatClock';
+import type { NextStep } from './NextStep';
 
 const CONTROL_SIZE = 52;
 const NEAR = 56;
@@ -52,6 +53,9 @@ export type ControlWords = ReadonlyMap<string, readonly [text: TextMap, icon?: C
 
 const always = () => true;
 
+/** In seconds of play: so long before the start that nothing of it shows any more. */
+export const LONG_AGO = -9;
+
 /** The number in a control's id, such as 2 in "bed-2". */
 export const numberIn = (id: string) => Number(id.split('-')[1]);
 
@@ -62,6 +66,8 @@ export abstract class HabitatScene extends BaseActivity {
   protected controls: HabitatControl[] = [];
   protected visitors?: VisitorController;
   protected abstract readonly controlWords: ControlWords;
+  /** What the status line says first; unless a game has its own, it is what the help says. */
+  protected readonly goal?: TextMap;
   protected readonly clock = new HabitatClock();
   private readonly attention = new AvailabilityTracker();
   private readonly gameplay = new GameplayObserver(counters);
@@ -109,8 +115,7 @@ export abstract class HabitatScene extends BaseActivity {
     this.sounds.stop();
     this.status = this.makeStatus();
     this.build();
-    const goal = HELP_GOALS.get(this.activity);
-    if (!this.status.textContent && goal) this.announce(this.words(translations(goal) as TextMap));
+    this.announce(this.words(this.goal ?? (translations(HELP_GOALS.get(this.activity)!) as TextMap)));
     this.trackGameplay();
     this.cue = makeCueRing();
     this.stage.root.add(this.cue);
@@ -295,6 +300,11 @@ export abstract class HabitatScene extends BaseActivity {
   /** The control on which the next step begins, and the one on which it ends; an empty id shows nothing. */
   cueAt(id: string, to = '', gesture?: HelpGesture): void {
     this.nextStep = { id, to, gesture };
+  }
+
+  /** What the rules advise; nothing while there is only to watch. */
+  protected showStep(step: NextStep | null): void {
+    this.cueAt(step?.from ?? '', step?.to);
   }
 
   private syncCue(): void {

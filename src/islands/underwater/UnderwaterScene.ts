@@ -7,21 +7,23 @@ import type { ActivityId } from '../../core/activityIds';
 import type { HelpTarget } from '../../core/gameHelp';
 import { grantSticker } from '../../core/settings';
 import { HabitatScene } from '../habitat/HabitatScene';
-import { type ReefKind, underwaterCameraView } from './viewpoints';
+import { buildReefScenery, type ReefScenery } from './reef/scenery';
+import { type ReefKind, underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 
 const DEEP_WATER = 0x257b8c;
 
 export abstract class UnderwaterScene extends HabitatScene {
-  /** The living reef around the game, moved once a frame. */
-  protected scenery?: { animate(age: number): void };
+  private scenery!: ReefScenery;
 
   constructor(activity: ActivityId) {
     super(activity, DEEP_WATER);
   }
 
-  override create(): void {
-    this.scenery = undefined;
-    super.create();
+  /** Grows the reef around the game, looks at it and lets its visitors come. */
+  protected enter(kind: ReefKind): void {
+    this.camera(kind);
+    this.scenery = buildReefScenery(this.stage, kind);
+    this.invite(['crab', 'puffer'], underwaterVisitorSpots(kind));
   }
 
   camera(kind: ReefKind): void {
@@ -37,7 +39,7 @@ export abstract class UnderwaterScene extends HabitatScene {
   }
 
   protected override live(dt: number): void {
-    this.scenery?.animate(this.age);
+    this.scenery.animate(this.age);
     super.live(dt);
   }
 

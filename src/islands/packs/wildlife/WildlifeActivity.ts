@@ -117,7 +117,7 @@ export abstract class WildlifeActivity extends HabitatScene {
   }
 
   protected mistakeCount(): number {
-    return 0;
+    return this.gameplaySample().mistakes;
   }
 
   protected override play(step: () => void): void {

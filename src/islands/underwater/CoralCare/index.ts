@@ -5,10 +5,8 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
-import { type ControlWords, numberIn } from '../../habitat/HabitatScene';
-import { buildReefScenery } from '../reef/scenery';
+import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { underwaterVisitorSpots } from '../viewpoints';
 import { ARRIVAL_SECONDS, type BedTimes, CoralDiorama, type Toss } from './diorama';
 import {
   BEDS,
@@ -21,7 +19,6 @@ import {
   residentOf,
 } from './rules';
 
-const LONG_AGO = -9;
 /** Diameters in layout pixels. */
 const DROP = { bed: 85, basket: 90 };
 const FEEDING_SECONDS = 0.65;
@@ -50,8 +47,7 @@ export class CoralCare extends UnderwaterScene {
   }
 
   protected build(): void {
-    this.camera('coral');
-    this.scenery = buildReefScenery(this.stage, 'coral');
+    this.enter('coral');
     this.selected = '';
     this.carried = undefined;
     this.tosses.clear();
@@ -69,7 +65,6 @@ export class CoralCare extends UnderwaterScene {
     this.addControl('again', again, () => this.state.phase === 'done', 64);
     this.guide();
     this.draw();
-    this.invite(['crab', 'puffer'], underwaterVisitorSpots('coral'));
   }
 
   // The finger
@@ -204,8 +199,7 @@ export class CoralCare extends UnderwaterScene {
   }
 
   private guide(): void {
-    const hint = coralHint(this.state);
-    this.cueAt(hint?.from ?? '', hint?.to);
+    this.showStep(coralHint(this.state));
   }
 
   private draw(): void {

@@ -1,5 +1,6 @@
 // The rules of the coral nursery. A refused step returns the very state it was given.
 
+import type { NextStep } from '../../habitat/NextStep';
 import { put } from '../../habitat/put';
 
 export type CoralPhase = 'care' | 'welcome' | 'done';
@@ -53,12 +54,7 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
 /** A fish, a crab or a seahorse moves in. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
-export interface CoralHint {
-  from: string;
-  to?: string;
-}
-
-export function coralHint({ phase, debris, plants, fed, round }: CoralState): CoralHint | null {
+export function coralHint({ phase, debris, plants, fed, round }: CoralState): NextStep | null {
   if (phase === 'done') return { from: 'again' };
   if (phase === 'welcome') return null;
   if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };

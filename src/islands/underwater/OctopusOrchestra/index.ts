@@ -2,10 +2,8 @@
 // the band.
 
 import { translations } from '../../../i18n';
-import { type ControlWords, numberIn } from '../../habitat/HabitatScene';
-import { buildReefScenery } from '../reef/scenery';
+import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { underwaterVisitorSpots } from '../viewpoints';
 import { BOW_SECONDS, OrchestraDiorama } from './diorama';
 import {
   afterBow,
@@ -17,7 +15,6 @@ import {
   orchestraTune,
 } from './rules';
 
-const LONG_AGO = -9;
 /** Without a press for so long, the first tune begins by itself. */
 const PATIENCE_SECONDS = 3.5;
 const TUNE_MS = { start: 350, note: 650 };
@@ -45,8 +42,7 @@ export class OctopusOrchestra extends UnderwaterScene {
   }
 
   protected build(): void {
-    this.camera('orchestra');
-    this.scenery = buildReefScenery(this.stage, 'orchestra');
+    this.enter('orchestra');
     this.strokes = INSTRUMENTS.map(() => LONG_AGO);
     this.art = new OrchestraDiorama(this.stage);
     const { instruments, listen, free, again, players } = this.art;
@@ -64,7 +60,6 @@ export class OctopusOrchestra extends UnderwaterScene {
     this.interrupt();
     this.cueAt(orchestraHint(this.state));
     this.draw();
-    this.invite(['crab', 'puffer'], underwaterVisitorSpots('orchestra'));
   }
 
   // The finger

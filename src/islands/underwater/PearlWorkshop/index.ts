@@ -7,9 +7,7 @@ import type { CarryPose } from '../../../activities/kits/carry';
 import { settings } from '../../../core/settings';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import type { ControlWords } from '../../habitat/HabitatScene';
-import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { underwaterVisitorSpots } from '../viewpoints';
 import { type PearlDesign, readDesigns, validatePearlDesigns, writeDesigns } from './designs';
 import { type Homecoming, PearlDiorama } from './diorama';
 import type { Mood } from './friend';
@@ -59,8 +57,7 @@ export class PearlWorkshop extends UnderwaterScene {
   }
 
   protected build(): void {
-    this.camera('pearls');
-    this.scenery = buildReefScenery(this.stage, 'pearls');
+    this.enter('pearls');
     this.selected = '';
     this.homecoming = undefined;
     this.bounces = new Bounces();
@@ -69,7 +66,6 @@ export class PearlWorkshop extends UnderwaterScene {
     this.addControls();
     this.guide();
     this.draw();
-    this.invite(['crab', 'puffer'], underwaterVisitorSpots('pearls'));
   }
 
   private addControls(): void {
@@ -212,8 +208,7 @@ export class PearlWorkshop extends UnderwaterScene {
   }
 
   private guide(): void {
-    const hint = pearlHint(this.state);
-    this.cueAt(hint?.from ?? '', hint?.to);
+    this.showStep(pearlHint(this.state));
   }
 
   private draw(): void {

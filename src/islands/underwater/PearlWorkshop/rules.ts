@@ -1,6 +1,8 @@
 // The rules of the pearl workshop: choose a pattern, open the clams, thread four pearls in the order of the pattern
 // and give the necklace to the friend. A refused action returns the very state it was given.
 
+import type { NextStep } from '../../habitat/NextStep';
+
 export interface PearlBead {
   /** Also the clam in which it lies. */
   color: number;
@@ -88,12 +90,7 @@ export const friendOf = ({ round }: PearlState) => round % 3;
 
 export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}`;
 
-export interface PearlHint {
-  from: string;
-  to?: string;
-}
-
-export function pearlHint(state: PearlState): PearlHint | null {
+export function pearlHint(state: PearlState): NextStep | null {
   const wanted = nextBead(state);
   if (wanted) {
     if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };

@@ -6,9 +6,7 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { type ControlWords, type HabitatControl, numberIn } from '../../habitat/HabitatScene';
-import { buildReefScenery } from '../reef/scenery';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { underwaterVisitorSpots } from '../viewpoints';
 import { LOGS, TideDiorama } from './diorama';
 import { swimSeconds } from './routes';
 import {
@@ -53,8 +51,7 @@ export class TurtleTideways extends UnderwaterScene {
   }
 
   protected build(): void {
-    this.camera('tides');
-    this.scenery = buildReefScenery(this.stage, 'tides');
+    this.enter('tides');
     this.forget();
     this.art = new TideDiorama(this.stage);
     const { sockets, supplies, basket, logs, release, undo, again } = this.art;
@@ -75,7 +72,6 @@ export class TurtleTideways extends UnderwaterScene {
     this.flowing = this.flow();
     this.draw();
     this.guide();
-    this.invite(['crab', 'puffer'], underwaterVisitorSpots('tides'));
   }
 
   // A log hides its socket: whoever presses there means the log, and the help tells only the log apart.
@@ -190,8 +186,7 @@ export class TurtleTideways extends UnderwaterScene {
   }
 
   private guide(): void {
-    const hint = tideHint(this.state, this.chosen);
-    this.cueAt(hint?.from ?? '', hint?.to);
+    this.showStep(tideHint(this.state, this.chosen));
   }
 
   /** Water runs only where nothing lies in it. */

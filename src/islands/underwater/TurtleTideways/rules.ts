@@ -1,6 +1,8 @@
 // The rules of the tideways: logs are cleared, channel pieces laid and turned, and the turtles let go. A refused step
 // returns the very state it was given.
 
+import type { NextStep } from '../../habitat/NextStep';
+
 /** Cells are numbered in rows of three from the far left; directions turn clockwise from the far side. */
 export const CHANNEL_STEPS = [-3, 1, 3, -1] as const;
 const FAR = 0;
@@ -158,18 +160,13 @@ export function endSwim(state: TideState): TideState {
   return { ...state, phase: 'arrived', completedPuzzles: state.completedPuzzles + 1 };
 }
 
-export interface TideHint {
-  from: string;
-  to?: string;
-}
-
 /** What a tap has chosen, to be put somewhere by the next one. */
 export interface Chosen {
   kind: ChannelKind | null;
   log: number | null;
 }
 
-export function tideHint(state: TideState, chosen: Chosen = { kind: null, log: null }): TideHint | null {
+export function tideHint(state: TideState, chosen: Chosen = { kind: null, log: null }): NextStep | null {
   const { round, debris, phase, pieces, stopAt } = state;
   if (phase === 'swim') return null;
   if (chosen.log !== null) return { from: 'basket' };

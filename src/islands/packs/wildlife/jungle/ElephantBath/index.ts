@@ -4,7 +4,7 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
-import type { ControlWords } from '../../../../habitat/HabitatScene';
+import { type ControlWords, LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BathDiorama } from './diorama';
 import {
@@ -22,7 +22,6 @@ import {
 const PATCH_NAMES = PATCHES.map(patch => `patch-${patch}`);
 /** A diameter in layout pixels: so near to a patch the finger washes it. */
 const REACH = 78;
-const LONG_AGO = -9;
 /** After so long a wrong tool makes the elephant shake its head. */
 const WONDER_SECONDS = 0.35;
 const TOUCH_SOUNDS: Readonly<Record<BathTool, SoundName>> = {
@@ -37,6 +36,7 @@ export class ElephantBath extends WildlifeActivity {
   protected readonly controlWords: ControlWords = new Map([
     ['again', [translations('islands.packs.wildlife.jungle.ElephantBath.5e8c655143e5'), 'again']],
   ]);
+  protected override readonly goal = translations('islands.packs.wildlife.jungle.ElephantBath.e91a52e6ae77');
   private state = newBathState();
   private art!: BathDiorama;
   /** The tool that a tap has chosen, until the next one says which patch. */
@@ -65,8 +65,6 @@ export class ElephantBath extends WildlifeActivity {
     for (const tool of BATH_TOOLS) this.addControl(tool, tools[tool], washing, 58);
     this.addControl('again', again, () => this.state.done);
     this.guide();
-    const goal = translations('islands.packs.wildlife.jungle.ElephantBath.e91a52e6ae77');
-    this.announce(this.words(goal));
   }
 
   // The finger
@@ -178,10 +176,6 @@ export class ElephantBath extends WildlifeActivity {
       { tool: this.toolInHand, patch: contact, selected, pleased, puzzled },
       stage.camera,
     );
-  }
-
-  protected override mistakeCount(): number {
-    return this.state.mistakes;
   }
 
   protected gameplaySample() {

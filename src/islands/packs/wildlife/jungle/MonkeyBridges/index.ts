@@ -4,7 +4,7 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, numberIn } from '../../../../habitat/HabitatScene';
+import { type ControlWords, LONG_AGO, numberIn } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BridgeDiorama } from './diorama';
 import {
@@ -23,7 +23,6 @@ import {
 
 /** Diameters in layout pixels. */
 const DROP = { gap: 84, peg: 68 };
-const LONG_AGO = -9;
 const GAP_NAMES = GAPS.map(gap => `gap-${gap}`);
 const PEG_NAMES = GAPS.flatMap(gap => ENDS.map(end => `fasten-${gap}-${end}`));
 
@@ -41,6 +40,7 @@ export class MonkeyBridges extends WildlifeActivity {
     ['fasten', [translations('islands.packs.wildlife.jungle.MonkeyBridges.11f223dea4ae')]],
     ['again', [translations('islands.packs.wildlife.jungle.MonkeyBridges.97d8f1996c08'), 'again']],
   ]);
+  protected override readonly goal = translations('islands.packs.wildlife.jungle.MonkeyBridges.ae3e899888f3');
   private state = newBridgeState();
   private times = longAgo();
   private art!: BridgeDiorama;
@@ -58,8 +58,6 @@ export class MonkeyBridges extends WildlifeActivity {
     this.draw();
     this.addControls();
     this.guide();
-    const goal = translations('islands.packs.wildlife.jungle.MonkeyBridges.ae3e899888f3');
-    this.announce(this.words(goal));
   }
 
   private addControls(): void {
@@ -169,16 +167,11 @@ export class MonkeyBridges extends WildlifeActivity {
   }
 
   private guide(): void {
-    const hint = bridgeHint(this.state, this.selected);
-    this.cueAt(hint?.from ?? '', hint?.to);
+    this.showStep(bridgeHint(this.state, this.selected));
   }
 
   private draw(): void {
     this.art.draw(this.state, this.age, this.times, this.selected, this.held?.object);
-  }
-
-  protected override mistakeCount(): number {
-    return this.state.mistakes;
   }
 
   protected gameplaySample() {

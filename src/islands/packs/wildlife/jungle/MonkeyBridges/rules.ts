@@ -1,6 +1,7 @@
 // The rules of the bridge: each gap takes the plank of its own length, one knock fastens a plank, and the monkey walks
 // as far as the bridge is safe. A refused step returns the very state it was given.
 
+import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
 
 /** From the near bank to the far one. */
@@ -89,13 +90,8 @@ export function advanceBridge(state: BridgeState, seconds: number): BridgeState 
   return { ...state, distance, phase: state.stop === FAR_BANK ? 'done' : 'wait' };
 }
 
-export interface BridgeHint {
-  from: string;
-  to?: string;
-}
-
 /** The next move, named by its controls; what a tap has chosen comes first. */
-export function bridgeHint(state: BridgeState, selected: string): BridgeHint | null {
+export function bridgeHint(state: BridgeState, selected: string): NextStep | null {
   const { phase, planks, fastened, round } = state;
   if (phase === 'done') return { from: 'again' };
   if (phase === 'cross') return null;

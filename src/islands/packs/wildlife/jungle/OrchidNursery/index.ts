@@ -60,6 +60,7 @@ export class OrchidNursery extends WildlifeActivity {
     ['butterfly', [translations('islands.packs.wildlife.jungle.OrchidNursery.3886b17a8e5d'), 'tap']],
     ['again', [translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5ae898'), 'again']],
   ]);
+  protected override readonly goal = translations('islands.packs.wildlife.jungle.OrchidNursery.8224fd3de3aa');
   private state = newOrchidState();
   private art!: NurseryDiorama;
   /** The control that a tap has chosen, until the next one says what for. */
@@ -94,8 +95,6 @@ export class OrchidNursery extends WildlifeActivity {
       this.addControl(id, thing, () => enabled(this.state, index) && !waits(), size);
     }
     this.guide();
-    const goal = translations('islands.packs.wildlife.jungle.OrchidNursery.8224fd3de3aa');
-    this.announce(this.words(goal));
   }
 
   // The finger
@@ -255,10 +254,6 @@ export class OrchidNursery extends WildlifeActivity {
       pose: harvest.transfer.sample(art.basketPose(harvest.pot), harvest.elapsed, this.stage.camera),
     };
     art.draw(state, { age, carried: this.held?.object, selected, contact, picked });
-  }
-
-  protected override mistakeCount(): number {
-    return this.state.mistakes;
   }
 
   protected gameplaySample() {

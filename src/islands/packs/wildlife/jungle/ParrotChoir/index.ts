@@ -48,6 +48,7 @@ export class ParrotChoir extends WildlifeActivity {
     ['perform', [translations('islands.packs.wildlife.jungle.ParrotChoir.40ccd2e3533a'), 'tap']],
     ['again', [translations('islands.packs.wildlife.jungle.ParrotChoir.4019f0ed8377'), 'again']],
   ]);
+  protected override readonly goal = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79ebe8');
   private state = newChoirState();
   private art!: ChoirDiorama;
   /** The parrot that a tap has chosen, until the next one says where it sits. */
@@ -80,8 +81,6 @@ export class ParrotChoir extends WildlifeActivity {
     }
     this.draw();
     this.guide();
-    const goal = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79ebe8');
-    this.announce(this.words(goal));
   }
 
   // The finger
@@ -200,10 +199,6 @@ export class ParrotChoir extends WildlifeActivity {
   private draw(): void {
     const { age, state, selected, voiced } = this;
     this.art.draw(state, { age, carried: this.held?.object, selected, voiced });
-  }
-
-  protected override mistakeCount(): number {
-    return this.state.mistakes;
   }
 
   protected gameplaySample() {

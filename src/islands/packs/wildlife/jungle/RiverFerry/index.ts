@@ -5,7 +5,7 @@ import { MathUtils } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, numberIn } from '../../../../habitat/HabitatScene';
+import { type ControlWords, LONG_AGO, numberIn } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
 import {
@@ -30,7 +30,6 @@ export { riverRoute } from './route';
 const SEAT_REACH = 72;
 /** So far the finger slides, in layout pixels, until the tiller is all the way over. */
 const TILLER_REACH = 80;
-const LONG_AGO = -9;
 const NOBODY = -1;
 
 export class RiverFerry extends WildlifeActivity {
@@ -40,6 +39,7 @@ export class RiverFerry extends WildlifeActivity {
     ['route', [translations('islands.packs.wildlife.jungle.RiverFerry.35abc277f367')]],
     ['again', [translations('islands.packs.wildlife.jungle.RiverFerry.71a75916cc92'), 'again']],
   ]);
+  protected override readonly goal = translations('islands.packs.wildlife.jungle.RiverFerry.964734fbc4c6');
   private state = newFerryState();
   private art!: FerryDiorama;
   /** The friend that a tap has chosen, until the next one says which seat. */
@@ -60,8 +60,6 @@ export class RiverFerry extends WildlifeActivity {
     this.draw();
     this.addControls();
     this.guide();
-    const goal = translations('islands.packs.wildlife.jungle.RiverFerry.964734fbc4c6');
-    this.announce(this.words(goal));
   }
 
   private addControls(): void {
@@ -155,8 +153,7 @@ export class RiverFerry extends WildlifeActivity {
   }
 
   private guide(): void {
-    const hint = ferryHint(this.state, this.selected);
-    this.cueAt(hint?.from ?? '', hint?.to);
+    this.showStep(ferryHint(this.state, this.selected));
   }
 
   private draw(): void {
@@ -167,10 +164,6 @@ export class RiverFerry extends WildlifeActivity {
         ? MathUtils.clamp((press.last.x - this.tillerStart) / TILLER_REACH, -1, 1)
         : undefined;
     this.art.draw(this.state, age, { carried: this.held?.object, selected, slide, rung, steered });
-  }
-
-  protected override mistakeCount(): number {
-    return this.state.mistakes;
   }
 
   protected gameplaySample() {

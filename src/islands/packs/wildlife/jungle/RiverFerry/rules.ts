@@ -1,6 +1,7 @@
 // The rules of the ferry: three friends are awake and come along, the fourth sleeps. One branch of the river is
 // blocked by a log, where the raft waits. A refused step returns the very state it was given.
 
+import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
 
 export const FRIENDS = [0, 1, 2, 3] as const;
@@ -99,13 +100,8 @@ function sail(state: FerryState, seconds: number): FerryState {
   return { ...state, distance, phase: 'unload' };
 }
 
-export interface FerryHint {
-  from: string;
-  to?: string;
-}
-
 /** The next move, named by its controls. A friend that a tap has chosen comes first, unless it cannot come along. */
-export function ferryHint(state: FerryState, selected: number): FerryHint | null {
+export function ferryHint(state: FerryState, selected: number): NextStep | null {
   const { phase, seats, round, route } = state;
   const clear = clearRoute(round);
   if (phase === 'done') return { from: 'again' };

@@ -35,6 +35,7 @@ export class ToucanPicnic extends WildlifeActivity {
     ['divider', [translations('islands.packs.wildlife.jungle.ToucanPicnic.d9c9f5ccd672')]],
     ['again', [translations('islands.packs.wildlife.jungle.ToucanPicnic.c46cdec47fd5'), 'again']],
   ]);
+  protected override readonly goal = translations('islands.packs.wildlife.jungle.ToucanPicnic.fe38abd6a1d1');
   private state = newPicnicState();
   private art!: PicnicDiorama;
   /** The knife, piece or bowl that a tap has chosen, until the next one says where it goes. */
@@ -54,8 +55,6 @@ export class ToucanPicnic extends WildlifeActivity {
     this.addControls();
     this.draw();
     this.guide();
-    const goal = translations('islands.packs.wildlife.jungle.ToucanPicnic.fe38abd6a1d1');
-    this.announce(this.words(goal));
   }
 
   private addControls(): void {
@@ -173,17 +172,12 @@ export class ToucanPicnic extends WildlifeActivity {
   }
 
   private guide(): void {
-    const hint = picnicHint(this.state, this.selected);
-    this.cueAt(hint?.from ?? '', hint?.to);
+    this.showStep(picnicHint(this.state, this.selected));
   }
 
   private draw(): void {
     const { state, age, selected, serving, declined } = this;
     this.art.draw({ state, age, carried: this.held?.object, selected, serving, declined });
-  }
-
-  protected override mistakeCount(): number {
-    return this.state.mistakes;
   }
 
   protected gameplaySample() {

@@ -1,6 +1,7 @@
 // The rules of the picnic: open each fruit, cut it in two, fill each bowl with the two fruits that its toucan wants,
 // and serve it. A refused step returns the very state it was given. Bowl and toucan of one number belong together.
 
+import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
 
 export interface PicnicState {
@@ -126,13 +127,8 @@ export function advancePicnic(state: PicnicState, seconds: number): PicnicState 
 
 export const pieceId = (fruit: number, piece: number) => `portion-${fruit}-${piece}`;
 
-export interface PicnicHint {
-  from: string;
-  to?: string;
-}
-
 /** The next step, by the ids of the controls; `selected` is the one that a tap has chosen. */
-export function picnicHint(state: PicnicState, selected = ''): PicnicHint | null {
+export function picnicHint(state: PicnicState, selected = ''): NextStep | null {
   if (state.done) return { from: 'again' };
   if (state.eating !== null) return { from: `bird-${state.eating}` };
   const [kind, index] = selected.split('-');
@@ -150,7 +146,7 @@ export function picnicHint(state: PicnicState, selected = ''): PicnicHint | null
   return { from: pieceId(next, state.available[next].indexOf(true)), to: bowlFor(state, next)?.from };
 }
 
-function bowlFor(state: PicnicState, fruit: number): PicnicHint | null {
+function bowlFor(state: PicnicState, fruit: number): NextStep | null {
   const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, fruit));
   return bowl === undefined ? null : { from: `bowl-${bowl}` };
 }
