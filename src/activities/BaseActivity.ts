@@ -2,11 +2,12 @@
 // few 2D helpers, and the one way to win. Play itself belongs to the activities.
 
 import { type GameObjects, type Input, Scene } from 'phaser';
+import type { Object3D } from 'three';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove, HelpTarget } from '../core/gameHelp';
 import { grantSticker, settings } from '../core/settings';
-import { playRewardChime, playSound, playTone } from '../core/sound';
+import { playRewardChime, playSound, playTapSound } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
@@ -222,6 +223,12 @@ export abstract class BaseActivity extends Scene {
     }
   }
 
+  /** The same over a thing of the diorama. */
+  popAt(thing: Object3D, colour?: number, count?: number): void {
+    const { x, y } = this.stage.project(thing);
+    this.pop(x, y, colour, count);
+  }
+
   /** Ends the game well, once for each time the scene was created. */
   win(id: ActivityId): void {
     if (this.completed) return;
@@ -238,7 +245,7 @@ export abstract class BaseActivity extends Scene {
     onPress: () => void,
   ): GameObjects.Container {
     face.setInteractive({ useHandCursor: true }).on('pointerdown', () => {
-      playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+      playTapSound();
       // From 1, so that hurried presses don't shrink it for good.
       const scale = { from: 1, to: PRESS.scale };
       this.tweens.add({ targets: container, scale, duration: PRESS.ms, yoyo: true });

@@ -4,7 +4,7 @@
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTone } from '../../core/sound';
+import { playTapSound } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
@@ -216,7 +216,7 @@ export class Music extends BaseActivity {
   private useControl(name: string): void {
     const { art, recorder } = this;
     art.press(name);
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    playTapSound();
     const operate = (caption: keyof typeof CAPTIONS, action: string, run: () => void) => {
       showActionCaption(CAPTIONS[caption], 'tap');
       counters.action(action);

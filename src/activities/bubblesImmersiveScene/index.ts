@@ -5,7 +5,7 @@ import type { Object3D } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTone, type StopSound } from '../../core/sound';
+import { playSound, playTapSound, playTone, type StopSound } from '../../core/sound';
 import { translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
@@ -209,8 +209,7 @@ export class Bubbles extends BaseActivity {
       swimmer.choose(index === this.selected);
       this.zones.get(FRIEND_NAMES[index])!.reach = friendReach(root.scale.x, friend.bubbled);
       if (!arrived || !friend.home) return;
-      const { x, y } = this.stage.project(root);
-      this.pop(x, y, DROPS.colour, DROPS.count);
+      this.popAt(root, DROPS.colour, DROPS.count);
       this.bounces.start(this.art.homes[friend.kind].root, this.elapsed);
     });
   }
@@ -278,7 +277,7 @@ export class Bubbles extends BaseActivity {
 
   /** What the finger touches gives way a little; the wand follows it at once. */
   private answer(target: string): void {
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    playTapSound();
     const thing =
       this.swimmers[FRIEND_NAMES.indexOf(target)]?.art.body ??
       this.art.homes[SHELTER_NAMES.indexOf(target)]?.root ??

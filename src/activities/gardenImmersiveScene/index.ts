@@ -5,7 +5,7 @@ import { type Object3D, Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTone } from '../../core/sound';
+import { playSound, playTapSound, playTone } from '../../core/sound';
 import { translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
@@ -188,7 +188,7 @@ export class Garden extends BaseActivity {
         return this.take(press, 'flower', art.plants[index], index);
       case 'basket':
         art.press(art.basket, this.elapsed);
-        this.tapSound();
+        playTapSound();
         this.harvest(this.picked);
         return false;
       case 'cloud':
@@ -197,7 +197,7 @@ export class Garden extends BaseActivity {
         return false;
       case 'leaf':
         art.press(art.leaf, this.elapsed);
-        this.tapSound();
+        playTapSound();
         this.hint('leaf');
         return false;
       default:
@@ -214,7 +214,7 @@ export class Garden extends BaseActivity {
 
   private take({ start }: Press<string>, kind: DragKind, model: Object3D | null, index = 0): boolean {
     if (!model) return false;
-    this.tapSound();
+    playTapSound();
     this.drag = { kind, index, carried: new Carried(this.stage, model, start) };
     return true;
   }
@@ -407,10 +407,6 @@ export class Garden extends BaseActivity {
   private refuse(hint: GardenHint): void {
     this.hint(hint);
     playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });
-  }
-
-  private tapSound(): void {
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
   }
 
   // For the shell

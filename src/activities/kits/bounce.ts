@@ -1,15 +1,30 @@
-// The squash with which a thing answers a touch.
+// The squash with which a thing answers a touch, and how it pops up when it comes.
 
 import { type Object3D, Vector3 } from 'three';
+import { clamp01 } from '../../world/kit/easing';
 
 const SECONDS = 0.35;
 const DEPTH = 0.12;
+const COMING = { seconds: 0.32, from: 0.55 };
 
 /** How much a thing is squashed so many seconds after it was touched. */
 export function bounce(since: number): number {
   const part = since / SECONDS;
   if (part < 0 || part >= 1) return 0;
   return DEPTH * Math.sin(2 * Math.PI * part) * (1 - part);
+}
+
+/** The size of a thing so many seconds after it came: a little too large at first, and back. */
+function popUp(since: number): number {
+  const back = clamp01(since / COMING.seconds) - 1;
+  return COMING.from + (1 - COMING.from) * (1 + 2.4 * back ** 3 + 1.4 * back ** 2);
+}
+
+/** Scales a model by the seconds since it was touched last, and since it came. */
+export function scaleLively(model: Object3D, touched: number, came: number, calm: boolean): void {
+  const squash = calm ? 0 : bounce(touched);
+  const size = calm ? 1 : popUp(came);
+  model.scale.set(size * (1 + squash), size * (1 - squash), size * (1 + squash));
 }
 
 /** Squashes what was touched. Give it things whose scale nobody else sets meanwhile. */

@@ -5,7 +5,7 @@ import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTone } from '../../core/sound';
+import { playSound, playTapSound, playTone } from '../../core/sound';
 import { translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
@@ -274,7 +274,7 @@ export class Pirate extends BaseActivity {
 
   private grabCannon(): void {
     this.recoil = max(this.recoil, GRAB_NUDGE);
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    playTapSound();
     this.say('aim');
   }
 

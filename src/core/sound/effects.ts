@@ -2,6 +2,7 @@
 
 import { getAudioBuses, resumeAudio, type StopSound, soundAudible } from './context';
 import { loadSound, type SoundName, soundBuffers } from './recordings';
+import { playTone } from './tones';
 
 /** How far `vary` may bend the pitch, up or down. */
 const PITCH_VARIATION = 0.04;
@@ -71,3 +72,6 @@ export function playSound(
     return fallback?.() ?? undefined;
   }
 }
+
+/** The small sound with which things answer a press. */
+export const playTapSound = () => playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });

@@ -16,7 +16,7 @@ export {
   soundAudible,
   suspendAudio,
 } from './context';
-export { type EffectOptions, playSound } from './effects';
+export { type EffectOptions, playSound, playTapSound } from './effects';
 export { LoopPlayer } from './LoopPlayer';
 export { type LoopName, loadSound, preloadSounds, SOUND_NAMES, type SoundName } from './recordings';
 export { cancelSpeech, speak } from './speech';

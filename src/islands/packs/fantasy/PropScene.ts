@@ -3,7 +3,7 @@
 
 import { Box3, Group, type Mesh, Object3D, TorusGeometry, Vector3 } from 'three';
 import { BaseActivity } from '../../../activities/BaseActivity';
-import { bounce } from '../../../activities/kits/bounce';
+import { scaleLively } from '../../../activities/kits/bounce';
 import { ControlZones } from '../../../activities/kits/controlZones';
 import { onePiece } from '../../../activities/kits/mergeScenery';
 import { travelProgress } from '../../../activities/kits/playClock';
@@ -75,7 +75,6 @@ const LEAST_ZONE = [66, 66] as const;
 const PET_ZONE = 0.75;
 const SAME_PLACE = 0.01;
 const GLIDE_MS = 450;
-const APPEAR = { ms: 320, from: 0.55 };
 const NEVER = Number.NEGATIVE_INFINITY;
 const HALO = { colour: 0xf2c052, radius: 0.28, tube: 0.035, height: 3.1, ms: 650 };
 const NOD = { ms: 320, angle: 0.12 };
@@ -259,19 +258,10 @@ export abstract class PropScene extends BaseActivity {
     const { now, selected } = this;
     const calm = settings.reducedMotion;
     for (const { name, model, halo, touchedAt, cameAt, pettedAt } of this.nodes.values()) {
-      const squash = calm ? 0 : bounce((now - touchedAt) / 1000);
-      const come = calm ? 1 : clamp01((now - cameAt) / APPEAR.ms);
-      const size = APPEAR.from + (1 - APPEAR.from) * overshoot(come);
-      model.scale.set(size * (1 + squash), size * (1 - squash), size * (1 + squash));
+      scaleLively(model, (now - touchedAt) / 1000, (now - cameAt) / 1000, calm);
       model.rotation.z = calm ? 0 : NOD.angle * Math.sin(Math.PI * clamp01((now - pettedAt) / NOD.ms));
       model.position.y = name === selected ? HOVER.height + (calm ? 0 : HOVER.sway * Math.sin(now / 220)) : 0;
       if (halo) halo.visible = now - pettedAt < HALO.ms;
     }
   }
-}
-
-/** A little beyond the end, and back. */
-function overshoot(part: number): number {
-  const back = part - 1;
-  return 1 + 2.4 * back ** 3 + 1.4 * back ** 2;
 }

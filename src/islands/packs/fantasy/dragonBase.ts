@@ -13,11 +13,11 @@ import {
   restoreCarry,
 } from '../../../activities/kits/carry';
 import { HelpJiggle } from '../../../activities/kits/helpJiggle';
+import { HomeGlide } from '../../../activities/kits/homeGlide';
 import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { PlaybackTracker } from '../../../activities/kits/playback';
 import { ActionClock } from '../../../activities/kits/playClock';
-import { pointUnderFinger } from '../../../activities/kits/underFinger';
 import {
   VisitorController,
   type VisitorKind,
@@ -26,19 +26,15 @@ import {
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playSound, playTone, type SoundName } from '../../../core/sound';
+import { playNotYetTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import type { TextMap } from '../../../i18n';
-import { clamp01, ease } from '../../../world/kit/easing';
+import { clamp01 } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
 import type { DragonKind } from './dragonGames';
 import { type DragonProp, PropScene } from './PropScene';
 import { dragonCameraPose } from './views';
 
-export { liftPath, mountedPose, mountUnder } from './propWays';
-export { dragonCameraPose } from './views';
-
 const SLOP = 7;
-const HOME_MS = 260;
 const LONGEST_STEP = 0.1;
 /** Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. */
 const HAND = { cycle: 3200, rest: 600, travel: 1800, size: 48, length: 0.8, raised: 0.62, nearer: 0.35 };
@@ -60,8 +56,7 @@ export abstract class DragonBaseActivity extends PropScene {
   private readonly helpJiggle = new HelpJiggle();
   private press!: OnePress<string>;
   private grip?: CarryGrip;
-  /** What was let go glides home. Only its body does: the prop itself is where the game says. */
-  private returning?: { body: DragonProp['body']; from: Vector3; start: number };
+  private homeGlide!: HomeGlide;
   private status!: HTMLElement;
   private hand!: ReturnType<DragonBaseActivity['makeHand']>;
   private visitors?: VisitorController;
@@ -85,6 +80,7 @@ export abstract class DragonBaseActivity extends PropScene {
     this.selected = '';
     this.scenery = this.visitors = this.lastLife = undefined;
     this.status = this.makeStatus();
+    this.homeGlide = new HomeGlide(stage);
     this.hand = this.makeHand();
     this.press = new OnePress<string>(this, {
       slop: SLOP,
@@ -169,9 +165,9 @@ export abstract class DragonBaseActivity extends PropScene {
   private take({ target: name, start }: Press<string>): void {
     const node = this.nodes.get(name)!;
     counters.action(node.carry ? 'drag' : BUTTONS.includes(name) ? (name as 'undo' | 'replay') : 'select');
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    playTapSound();
     this.arriveAtOnce();
-    this.comeHome();
+    this.homeGlide.arrive();
     this.helpJiggle.settle(node.body);
     node.touchedAt = this.now;
     if (node.carry) {
@@ -188,11 +184,7 @@ export abstract class DragonBaseActivity extends PropScene {
     const press = this.press.current;
     const node = press?.moved && this.nodes.get(press.target);
     if (node && grip) applyCarryPose(node.object, carryPoseAt(stage, press.last.x, press.last.y, grip));
-    if (!this.returning) return;
-    const { body, from, start } = this.returning;
-    const part = clamp01((this.now - start) / HOME_MS);
-    body.position.copy(from).multiplyScalar(1 - ease(part));
-    if (part === 1) this.returning = undefined;
+    this.homeGlide.update(this.now);
   }
 
   private release(press: Press<string>): void {
@@ -207,7 +199,8 @@ export abstract class DragonBaseActivity extends PropScene {
       this.selected = '';
       if (target && !BUTTONS.includes(target)) this.accept(name, target);
       else playNotYetTone();
-      this.sendHome(name, last, grip);
+      const left = this.nodes.get(name);
+      if (left && !this.calm) this.homeGlide.start(left.object, left.body, last, grip, this.now);
     } else if (target !== name) return;
     else if (moved) this.accept(name, name);
     else if (node.carry) this.selected = name;
@@ -223,21 +216,6 @@ export abstract class DragonBaseActivity extends PropScene {
     if (node && this.grip) restoreCarry(node.object, this.grip);
     this.grip = undefined;
     return node;
-  }
-
-  /** From where the eye saw it last. */
-  private sendHome(name: string, { x, y }: ScreenPoint, { offset, depth }: CarryGrip): void {
-    const node = this.nodes.get(name);
-    if (!node || this.calm) return;
-    const seen = pointUnderFinger(this.stage, x + offset.x, y + offset.y, depth);
-    node.object.updateWorldMatrix(true, false);
-    this.returning = { body: node.body, from: node.object.worldToLocal(seen), start: this.now };
-    this.followFinger();
-  }
-
-  private comeHome(): void {
-    this.returning?.body.position.set(0, 0, 0);
-    this.returning = undefined;
   }
 
   protected prepareRound(): void {
@@ -258,9 +236,7 @@ export abstract class DragonBaseActivity extends PropScene {
 
   protected sparkle(name: string): void {
     const node = this.nodes.get(name);
-    if (!node) return;
-    const { x, y } = this.stage.project(node.anchor);
-    this.pop(x, y, SPARKLE.colour, SPARKLE.dots);
+    if (node) this.popAt(node.anchor, SPARKLE.colour, SPARKLE.dots);
   }
 
   protected pet(name: string): void {

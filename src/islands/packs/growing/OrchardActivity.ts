@@ -20,6 +20,7 @@ import {
   playNotYetTone,
   playOopsTone,
   playSound,
+  playTapSound,
   playTone,
   type SoundName,
   type StopSound,
@@ -326,7 +327,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     counters.action(COUNTED_AS[action.type]);
     this.helpJiggle.settle(object);
     this.explain(input);
-    if (!HEARD[action.type]) playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    if (!HEARD[action.type]) playTapSound();
     if (gesture !== 'drag') this.bounces.start(object, this.stage.elapsed);
   }
 

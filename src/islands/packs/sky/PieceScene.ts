@@ -14,14 +14,13 @@ import {
 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
 import { BaseActivity } from '../../../activities/BaseActivity';
-import { bounce } from '../../../activities/kits/bounce';
+import { scaleLively } from '../../../activities/kits/bounce';
 import { ControlZones, type Reach } from '../../../activities/kits/controlZones';
 import { travelProgress } from '../../../activities/kits/playClock';
 import type { ActivityId } from '../../../core/activityIds';
 import { settings } from '../../../core/settings';
 import type { TextMap } from '../../../i18n';
 import type { Point } from '../../../world/kit/drawn';
-import { clamp01 } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { Halos } from './halos';
 import { SKY_COLORS, type SkyModel } from './kit';
@@ -108,7 +107,7 @@ const ZONE = { least: [60, 60], most: [126, 126] } as const;
 const RADIUS = { part: 0.45, least: 0.42, most: 1.2 };
 const HALO = { least: 0.62, part: 1.25, lift: 0.1 };
 const STRING = 0xe4cd99;
-const APPEAR = { ms: 320, from: 0.55 };
+const NEVER = Number.NEGATIVE_INFINITY;
 const SAME_PLACE = 0.001;
 const UP = new Vector3(0, 1, 0);
 
@@ -366,22 +365,11 @@ export abstract class PieceScene extends BaseActivity {
   /** Pieces squash when they are touched, and pop up when they come. */
   protected enliven(): void {
     const { now } = this;
-    const calm = settings.reducedMotion;
     for (const { key, body, update } of this.nodes.values()) {
       update?.();
       if (update) continue;
-      const squash = calm ? 0 : bounce((now - (this.touched.get(key) ?? Number.NEGATIVE_INFINITY)) / 1000);
-      const come = calm
-        ? 1
-        : clamp01((now - (this.appeared.get(key) ?? Number.NEGATIVE_INFINITY)) / APPEAR.ms);
-      const size = come === 1 ? 1 : APPEAR.from + (1 - APPEAR.from) * overshoot(come);
-      body.scale.set(size * (1 + squash), size * (1 - squash), size * (1 + squash));
+      const since = (times: ReadonlyMap<string, number>) => (now - (times.get(key) ?? NEVER)) / 1000;
+      scaleLively(body, since(this.touched), since(this.appeared), settings.reducedMotion);
     }
   }
-}
-
-/** A little beyond the end, and back. */
-function overshoot(part: number): number {
-  const back = part - 1;
-  return 1 + 2.4 * back ** 3 + 1.4 * back ** 2;
 }

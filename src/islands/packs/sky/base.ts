@@ -18,7 +18,7 @@ import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playOopsTone, playSound, playTone, type SoundName } from '../../../core/sound';
+import { playNotYetTone, playOopsTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
 import type { Point } from '../../../world/kit/drawn';
 import { SkyHand } from './hand';
@@ -212,7 +212,7 @@ export abstract class SkyActivity extends PieceScene {
 
   answerPress({ key, object, options, icon }: SkyNode): void {
     counters.action(options.carry ? 'drag' : key === 'undo' ? 'undo' : 'select');
-    playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });
+    playTapSound();
     this.helpJiggle.settle(object);
     this.touch(key);
     if (options.words) showActionCaption(options.words, icon);
@@ -273,14 +273,9 @@ export abstract class SkyActivity extends PieceScene {
 
   protected sparkle(key: string): void {
     const node = this.node(key);
-    if (node) this.popAt(node.anchor);
+    if (node) this.popAt(node.anchor, SPARKLE.colour, SPARKLE.dots);
     this.touch(key);
     this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
-  }
-
-  private popAt(thing: SkyNode['anchor']): void {
-    const { x, y } = this.stage.project(thing);
-    this.pop(x, y, SPARKLE.colour, SPARKLE.dots);
   }
 
   protected note(frequency: number, seconds: number, effect?: SoundName): void {
@@ -306,7 +301,7 @@ export abstract class SkyActivity extends PieceScene {
     counters.complete();
     this.earned++;
     this.stars.show(this.earned);
-    this.popAt(this.stars.newest(this.earned));
+    this.popAt(this.stars.newest(this.earned), SPARKLE.colour, SPARKLE.dots);
     if (this.earned >= goal) this.win(this.id);
     else this.note(880, 0.2, 'sky-chime');
   }

@@ -1,7 +1,5 @@
 // What the child's finger does to the pieces of a sky game: taps, carrying, and turning wheels.
 
-import type { Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import {
   applyCarryPose,
@@ -10,25 +8,21 @@ import {
   carryPoseAt,
   restoreCarry,
 } from '../../../activities/kits/carry';
+import { HomeGlide } from '../../../activities/kits/homeGlide';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
-import { pointUnderFinger } from '../../../activities/kits/underFinger';
 import { settings } from '../../../core/settings';
-import { clamp01, ease } from '../../../world/kit/easing';
 import type { SkyActivity } from './base';
-import type { SkyNode } from './PieceScene';
-
-const HOME_MS = 260;
 
 export class SkyHand {
   private readonly press: OnePress<string>;
   private grip?: CarryGrip;
   /** Of the wheel in hand: its turns, how far it was turned before, and the taps that it has given. */
   private spin?: { counter: SpinCounter; before: number; taps: number };
-  /** What was let go over nothing glides home. Only its body does: it can be pressed there at once. */
-  private returning?: { body: SkyNode['body']; from: Vector3; start: number };
+  private readonly homeGlide: HomeGlide;
 
   constructor(private readonly scene: SkyActivity) {
+    this.homeGlide = new HomeGlide(scene.stage);
     this.press = new OnePress<string>(scene, {
       find: point => (scene.ready ? scene.pieceAt(point) : null),
       down: press => this.take(press),
@@ -53,7 +47,7 @@ export class SkyHand {
   private take({ target: key, start }: Press<string>): void {
     const { scene } = this;
     const node = scene.node(key)!;
-    this.arrive();
+    this.homeGlide.arrive();
     scene.answerPress(node);
     const { spin, carry } = node.options;
     if (carry) this.grip = beginCarry(scene.stage, node.object, start.x, start.y);
@@ -93,11 +87,7 @@ export class SkyHand {
       const { x, y } = holding.last;
       applyCarryPose(node.object, carryPoseAt(scene.stage, x, y, grip));
     }
-    if (!this.returning) return;
-    const { body, from, start } = this.returning;
-    const part = clamp01((scene.now - start) / HOME_MS);
-    body.position.copy(from).multiplyScalar(1 - ease(part));
-    if (part === 1) this.returning = undefined;
+    this.homeGlide.update(scene.now);
   }
 
   private release(press: Press<string>): void {
@@ -115,7 +105,8 @@ export class SkyHand {
       scene.selected = '';
       if (target) scene.give(key, target);
       else scene.boing();
-      if (scene.node(key) === node && !settings.reducedMotion) this.sendHome(node, last, grip);
+      if (scene.node(key) === node && !settings.reducedMotion)
+        this.homeGlide.start(node.object, node.body, last, grip, scene.now);
     } else if (!moved && under === key) scene.tapPiece(key);
   }
 
@@ -129,17 +120,5 @@ export class SkyHand {
     const node = this.scene.node(key);
     if (node && this.grip) restoreCarry(node.object, this.grip);
     this.grip = this.spin = undefined;
-  }
-
-  /** From where the eye saw it last. */
-  private sendHome({ object, body }: SkyNode, { x, y }: ScreenPoint, { offset, depth }: CarryGrip): void {
-    const seen = pointUnderFinger(this.scene.stage, x + offset.x, y + offset.y, depth);
-    this.returning = { body, from: object.worldToLocal(seen), start: this.scene.now };
-    this.update();
-  }
-
-  private arrive(): void {
-    this.returning?.body.position.set(0, 0, 0);
-    this.returning = undefined;
   }
 }

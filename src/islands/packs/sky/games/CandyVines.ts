@@ -225,12 +225,7 @@ export class CandyVines extends SkyActivity {
     this.redraw();
     this.sparkle('pot');
     this.pouring.go(POUR.over, this.now);
-    this.later(POUR.after, () => this.splash());
-  }
-
-  private splash(): void {
-    const { x, y } = this.stage.project(this.node('pot')!.anchor);
-    this.pop(x, y, POUR.drops, 8);
+    this.later(POUR.after, () => this.popAt(this.node('pot')!.anchor, POUR.drops, 8));
   }
 
   private harvest(flower: number): void {

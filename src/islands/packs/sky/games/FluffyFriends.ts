@@ -180,8 +180,7 @@ export class FluffyFriends extends SkyActivity {
     this.used = { tool, from: spot.object.getWorldPosition(new Vector3()).add(TOOL.from) };
     spots[i] = false;
     counters.progress();
-    const { x, y } = this.stage.project(spot.anchor);
-    this.pop(x, y, PUFFS[tool], 9);
+    this.popAt(spot.anchor, PUFFS[tool], 9);
     this.redraw();
     this.sparkle('friend');
   }

@@ -155,8 +155,7 @@ export class WindOrchestra extends SkyActivity {
     if (!pipe || !sound || !this.joined(i)) return;
     const { seconds, dots } = this.valves[i] ? WHISTLE.open : WHISTLE.closed;
     this.note(NOTES[i], seconds);
-    const { x, y } = this.stage.project(pipe.anchor);
-    this.pop(x, y, WHISTLE.colour, dots);
+    this.popAt(pipe.anchor, WHISTLE.colour, dots);
   }
 
   private ring(i: number): void {
