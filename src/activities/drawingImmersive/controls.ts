@@ -26,7 +26,7 @@ export class DrawingControls {
   }
 
   add(control: DrawingControl, reach = PROP_REACH): void {
-    this.zones.add(control.id, control.anchor, reach, { whole: true });
+    this.zones.add(control.id, control.anchor, reach, { within: 'whole' });
     this.list.set(control.id, control);
   }
 

@@ -20,11 +20,16 @@ export interface Reach {
 export interface ControlOptions {
   /** A control behind others takes only the presses that they leave. */
   behind?: boolean;
-  /** Takes no press unless all of its zone lies on the screen. */
-  whole?: boolean;
+  /** What must lie on the screen for a press: all of its zone, or its middle, clear of the edges. */
+  within?: 'whole' | 'middle';
   /** Asked every frame: a control that is not there takes no press. */
   there?(): boolean;
 }
+
+/** In layout pixels: nearer to the edge no middle takes a press. The header lies at the top. */
+const EDGE = { side: 22, top: 56, bottom: 22 };
+/** How near to a place's middle a thing must be let go, as a part of the size of its zone. */
+const DROP_REACH = 0.6;
 
 export interface Control extends ControlOptions {
   name: string;
@@ -75,6 +80,19 @@ export class ControlZones {
     return [...this.controls.values()].filter(covers).sort(order)[0];
   }
 
+  /** Where a thing belongs that is let go here: the nearest of these places, if it is near enough. */
+  placeAt({ x, y }: ScreenPoint, names: readonly string[]): string | undefined {
+    const places = names.flatMap(name => {
+      const zone = this.controls.get(name)?.zone;
+      if (!zone?.input?.enabled) return [];
+      const [dx, dy] = [Math.abs(zone.x - x), Math.abs(zone.y - y)];
+      const inReach = Math.max(dx, dy) <= DROP_REACH * zone.width;
+      return [{ name, distance: Math.hypot(dx, dy), inReach }];
+    });
+    const [nearest] = places.sort((a, b) => a.distance - b.distance);
+    return nearest?.inReach ? nearest.name : undefined;
+  }
+
   /** Whether a point lies this near to the middle of a control that can be seen. */
   near(name: string, point: ScreenPoint, radius: number): boolean {
     const { x, y, visible } = this.onScreen(name);
@@ -98,14 +116,15 @@ export class ControlZones {
     }));
   }
 
-  private place({ zone, thing, reach, whole, there }: Control): void {
+  private place({ zone, thing, reach, within, there }: Control): void {
     const { stage, W, H } = this.scene;
     const { x, y, visible } = stage.project(thing);
     const { width, height } = reachOnScreen(stage, thing, reach);
     zone.setPosition(x, y).setSize(width, height);
-    const [left, top] = [x - width / 2, y - height / 2];
-    const onScreen = !whole || (left >= 0 && left + width <= W && top >= 0 && top + height <= H);
-    zone.input!.enabled = visible && onScreen && (there?.() ?? true);
+    const whole = { side: width / 2, top: height / 2, bottom: height / 2 };
+    const margin = within === 'whole' ? whole : EDGE;
+    const clear = x >= margin.side && x <= W - margin.side && y >= margin.top && y <= H - margin.bottom;
+    zone.input!.enabled = visible && (!within || clear) && (there?.() ?? true);
   }
 }
 

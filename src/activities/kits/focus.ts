@@ -1,5 +1,7 @@
 // Whether the child's touches can reach the scene as it is laid out now.
 
+import type { BaseActivity } from '../BaseActivity';
+
 /** Which of the page's window and the 2D game have lost the focus. */
 export class FocusTracker {
   private readonly blurred = new Set<string>();
@@ -31,4 +33,10 @@ export function layoutMatches(
   density: number,
 ): boolean {
   return density > 0 && Math.round(W * density) === canvasWidth && Math.round(H * density) === canvasHeight;
+}
+
+/** The same for a scene as it is now. */
+export function fitsCanvas({ W, H, game, registry }: BaseActivity): boolean {
+  const { width, height } = game.canvas;
+  return layoutMatches(W, H, width, height, Number(registry.get('pixelDensity')) || 1);
 }

@@ -5,28 +5,14 @@ import type { Input } from 'phaser';
 import type { Object3D } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/director';
-import { BaseActivity } from '../../../activities/BaseActivity';
-import { Bounces } from '../../../activities/kits/bounce';
-import { ControlZones } from '../../../activities/kits/controlZones';
-import { layoutMatches } from '../../../activities/kits/focus';
-import { HelpJiggle } from '../../../activities/kits/helpJiggle';
-import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
-import { ResultTimer } from '../../../activities/kits/resultTimer';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
 import { readRecord, writeRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
-import {
-  playNotYetTone,
-  playOopsTone,
-  playSound,
-  playTapSound,
-  playTone,
-  type SoundName,
-  type StopSound,
-} from '../../../core/sound';
+import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
+import { WorkScene } from '../../workshop/WorkScene';
 import { orchardVisitors } from './ambience';
 import { objectsNamed } from './ambience/life';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
@@ -52,13 +38,9 @@ const SKY = 0xc5e3df;
 const SETTLE_MS = 320;
 /** After these moves something in the work finds its place: a gate swings, the watering can goes back. */
 const SETTLING: readonly OrchardAction['type'][] = ['gate', 'water'];
-const SHAKE = { ms: 500, angle: 0.012, beat: 40 };
 const MEANT_MS = 1600;
 const JOY = { height: 0.28, hops: 3 };
 const RESULT_MS = { calm: 180, drive: 1800, other: 1600 };
-/** In layout pixels: a control whose middle is nearer to the edge cannot be pressed. */
-const EDGE = { side: 22, top: 56 };
-const ZONE = { least: [60, 60], most: [110, 110] } as const;
 
 const NOW_TAP_ITS_PLACE = translations('islands.packs.growing.scene.749f5cefdc28');
 
@@ -94,28 +76,19 @@ const HEARD: Partial<Record<OrchardAction['type'], readonly [SoundName, number]>
   tap: ['garden-water', 1700],
 };
 
-export class OrchardActivity extends BaseActivity implements Workbench {
+export class OrchardActivity extends WorkScene implements Workbench {
   state: OrchardState;
   work!: OrchardWork;
-  controls!: ControlZones;
-  private hand!: OrchardHand;
+  protected hand!: OrchardHand;
   private rings!: MoveRings;
-  private bounces!: Bounces;
   private visitors!: AmbientDirector;
   private friends: readonly Object3D[] = [];
-  private readonly availability = new AvailabilityTracker();
-  private readonly helpJiggle = new HelpJiggle();
-  private readonly playback = new ResultTimer();
-  /** The round is won, and its sticker comes after the result. */
-  private pendingAward: boolean;
   /** The state before the move whose result plays. */
   private resultFrom?: OrchardState;
   /** The state before the move after which things find their place, and when that was. */
   private settling?: { from: OrchardState; at: number };
-  private shakeUntil = 0;
   private meant?: { name: string; until: number };
   private spoilt = false;
-  private stopNote?: StopSound;
 
   constructor(
     private readonly kind: OrchardKind,
@@ -134,8 +107,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     const { life } = village.userData;
     this.friends = objectsNamed(village, 'orchard-neighbour');
     this.rings = new MoveRings(stage);
-    this.bounces = new Bounces();
-    this.controls = new ControlZones(this);
+    this.prepareControls();
     this.hand = new OrchardHand(this, this);
     this.meant = undefined;
     this.showWork();
@@ -146,35 +118,12 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     this.input.on('pointerdown', this.greetVisitor, this);
     // A result that was cut short plays again.
     if (this.pendingAward || this.resultFrom) this.playResult();
-    watchInterruptions(this, available => available || this.interrupt(), this.availability);
-    this.onCleanup(() => this.interrupt());
-    stage.animate(time => {
-      this.tick(performance.now());
-      this.bounces.update(time, calm());
-      this.helpJiggle.update(() => this.helped, time, calm());
-    });
-    this.tick(performance.now());
-  }
-
-  private get unavailable(): boolean {
-    const { W, H } = this;
-    const { width, height } = this.game.canvas;
-    const density = Number(this.registry.get('pixelDensity')) || 1;
-    return this.availability.unavailable || !layoutMatches(W, H, width, height, density);
-  }
-
-  get ready(): boolean {
-    return !this.unavailable && !this.hand.delivering && !this.playback.active;
-  }
-
-  private interrupt(): void {
-    this.hand.cancel();
-    this.stopNote?.();
+    this.startPlay();
   }
 
   private greetVisitor(pointer: Input.Pointer): void {
     const { x, y } = this.scenePoint(pointer);
-    if (!this.unavailable && !this.hand.holding && !this.hand.delivering) this.visitors.tap(x, y);
+    if (!this.unavailable && !this.hand.holding && !this.hand.placing) this.visitors.tap(x, y);
   }
 
   // The round
@@ -194,14 +143,13 @@ export class OrchardActivity extends BaseActivity implements Workbench {
 
     this.settling = changed && SETTLING.includes(action.type) ? { from: before, at: now } : undefined;
     this.resultFrom = earnsResult(before, after) ? before : undefined;
-    this.shakeUntil = mistaken ? now + SHAKE.ms : 0;
     this.redraw();
+    this.shake(mistaken);
     const name = mistaken && this.meantBy(action)?.object.name;
     this.meant = name ? { name, until: now + MEANT_MS } : undefined;
-    if (mistaken) this.answer(() => playSound('growing-oops', playOopsTone, { vary: true }));
-    else if (changed)
+    if (!changed) this.answer(playNotYetTone);
+    else if (!mistaken)
       this.answer(() => playSound('growing-success', () => playTone(480, 0.12), { vary: true }));
-    else this.answer(playNotYetTone);
     if (this.resultFrom) this.playResult();
   }
 
@@ -213,12 +161,6 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     const { calm, drive, other } = RESULT_MS;
     const ms = settings.reducedMotion ? calm : this.kind === 'market' ? drive : other;
     this.playback.start(performance.now(), ms);
-  }
-
-  /** One sound at a time answers the child. */
-  private answer(play: () => StopSound | undefined): void {
-    this.stopNote?.();
-    this.stopNote = play();
   }
 
   // The work
@@ -239,42 +181,22 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
     }
-    for (const { object, radius } of work.inputs) {
-      const there = () => this.ready && this.inReach(object);
-      this.controls.add(object.name, object, { width: 2 * radius, height: 2 * radius, ...ZONE }, { there });
-    }
+    for (const { object, radius } of work.inputs) this.addControl(object.name, object, radius);
     const steps = this.words(ORCHARD_STEP_TEXTS[kind]);
     const step = steps[Math.min(state.phase, steps.length - 1)];
     this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${step}`);
   }
 
-  private inReach(object: Object3D): boolean {
-    const { x, y } = this.stage.project(object);
-    return x >= EDGE.side && x <= this.W - EDGE.side && y >= EDGE.top && y <= this.H - EDGE.side;
-  }
-
   // Every frame
 
-  private tick(now: number): void {
-    const { playback, hand } = this;
-    if (this.unavailable) playback.pause(now);
-    else {
-      playback.resume(now);
-      hand.update(now);
-      if (this.spoilt && !hand.holding && !hand.delivering) this.redraw();
-      if (!settings.reducedMotion) this.work.idle?.(now / 1000);
-      this.settle(now);
-      this.perform(now);
-      this.point(now);
-      const left = this.shakeUntil - now;
-      const shakes = left > 0 && !settings.reducedMotion;
-      this.work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
-      if (this.pendingAward && !playback.active && !hand.delivering) {
-        this.pendingAward = false;
-        this.win(sceneKey(this.kind));
-      }
-    }
-    this.controls.follow();
+  protected advance(now: number): void {
+    const { hand } = this;
+    hand.update(now);
+    if (this.spoilt && !hand.holding && !hand.placing) this.redraw();
+    if (!settings.reducedMotion) this.work.idle?.(now / 1000);
+    this.settle(now);
+    this.perform(now);
+    this.point(now);
   }
 
   private settle(now: number): void {
@@ -334,9 +256,7 @@ export class OrchardActivity extends BaseActivity implements Workbench {
   goOn({ action }: OrchardInput): void {
     const [name, gap] = HEARD[action.type] ?? [];
     const stop = name && playSound(name, () => playTone(420, 0.08), { vary: true, gap });
-    if (!stop) return;
-    this.stopNote?.();
-    this.stopNote = stop;
+    if (stop) this.answer(() => stop);
   }
 
   refuse(input: OrchardInput): void {
@@ -402,23 +322,15 @@ export class OrchardActivity extends BaseActivity implements Workbench {
     return place ? { from: object.name, to: place.object.name } : null;
   }
 
-  private get helped() {
+  protected get helped() {
     return this.work.inputs.map(({ object }) => ({ name: object.name, object }));
   }
 
-  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
-    this.helpJiggle.want(names, next);
-  }
-
   override getState() {
-    const { state, hand, playback, pendingAward, completed, controls, work } = this;
+    const { state, hand, controls, work } = this;
     return {
       ...state,
-      completed,
-      pendingAward,
-      ready: this.ready,
-      unavailable: this.unavailable,
-      playing: playback.active,
+      ...this.sceneState(),
       flying: hand.flying,
       holding: hand.holding,
       chosen: hand.chosen?.id ?? null,
@@ -428,7 +340,6 @@ export class OrchardActivity extends BaseActivity implements Workbench {
         action: { ...action },
         ...controls.onScreen(object.name),
       })),
-      memory: { ...this.stage.renderer.info.memory },
     };
   }
 }

@@ -1,7 +1,7 @@
 // The child's finger on the orchard's work: it picks a control, measures the gesture, carries things, and drops them
 // or places them by two taps. What a finished gesture does is the scene's business.
 
-import { Euler, type Object3D, Quaternion, Vector3 } from 'three';
+import { Euler, Quaternion, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { BaseActivity } from '../../../activities/BaseActivity';
@@ -16,9 +16,8 @@ import {
 } from '../../../activities/kits/carry';
 import type { ControlZones } from '../../../activities/kits/controlZones';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
-import { settings } from '../../../core/settings';
-import { clamp01 } from '../../../world/kit/easing';
-import { type Flight, flightPose } from './flight';
+import { LooseFlight, MISTAKEN_HOMEWARD } from '../../workshop/LooseFlight';
+import { flightPose } from './flight';
 import { HeldGesture } from './gesture';
 import { isGoodMove, type OrchardAction, type OrchardState } from './rules';
 import type { OrchardInput, OrchardWork } from './work/orchardWork';
@@ -27,15 +26,12 @@ const { abs, atan2, hypot, max, PI } = Math;
 
 /** In layout pixels: how far a press may wander and still be a tap. */
 const TAP = { drag: 10, press: 18 };
-/** How near to a place's middle a drop must be, as a part of the size of its zone. */
-const DROP_REACH = 0.6;
 /** Less than this of a gesture is no move. */
 const LEAST_AMOUNT = 0.03;
 /** A gesture that completes its part has come so many steps. */
 const STEPS = 8;
 const DELIVERY_MS = { straight: 350, around: 700 };
-/** After a mistake a thing hops home, so that it is seen; otherwise it just goes back. */
-const HOMEWARD = { mistake: { ms: 420, hop: 0.5 }, refused: { ms: 160, hop: 0 } };
+const REFUSED_HOMEWARD = { ms: 160, hop: 0 };
 
 /** Where a thing arrives. */
 const SPARK = { colour: 0xfff0a8, count: 7 };
@@ -68,21 +64,11 @@ interface Held {
   wheelRest: number;
 }
 
-interface Flying {
-  object: Object3D;
-  home: CarryPose;
-  flight: Flight;
-  began: number;
-  ms: number;
-  /** Counts when the thing has landed. */
-  action?: OrchardAction;
-}
-
 export class OrchardHand {
   private readonly stage: ActivityStage;
   private readonly press: OnePress<OrchardInput>;
   private held?: Held;
-  private flight?: Flying;
+  private readonly flight = new LooseFlight<OrchardAction>();
   /** The name of what a tap chose. */
   private chosenName?: string;
 
@@ -107,13 +93,13 @@ export class OrchardHand {
   }
 
   /** An accepted thing is on its way to its place. */
-  get delivering(): boolean {
-    return this.flight?.action !== undefined;
+  get placing(): boolean {
+    return this.flight.placing;
   }
 
   /** Something flies, to its place or home. */
   get flying(): boolean {
-    return this.flight !== undefined;
+    return this.flight.active;
   }
 
   /** What a tap chose, and now waits for a tap on its place. */
@@ -125,22 +111,18 @@ export class OrchardHand {
   /** Ends whatever goes on; what was held or flew is back where it was. */
   cancel(): void {
     this.press.cancel();
-    this.land();
+    this.flight.land();
   }
 
   /** Once a frame, with the time in ms. */
   update(now: number): void {
     this.show(now);
-    const { flight: flying } = this;
-    if (!flying) return;
-    const part = settings.reducedMotion && !flying.action ? 1 : clamp01((now - flying.began) / flying.ms);
-    applyCarryPose(flying.object, flightPose(flying.flight, part), { facing: true });
-    if (part < 1) return;
-    const { x, y } = this.stage.project(flying.object);
-    this.land();
-    if (!flying.action) return;
-    this.scene.pop(x, y, SPARK.colour, SPARK.count);
-    this.bench.apply(flying.action);
+    const arrived = this.flight.update(now);
+    if (!arrived) return;
+    const { object, move } = arrived;
+    if (move) this.scene.popAt(object, SPARK.colour, SPARK.count);
+    this.flight.land();
+    if (move) this.bench.apply(move);
   }
 
   private inputAt(point: ScreenPoint): OrchardInput | undefined {
@@ -157,7 +139,7 @@ export class OrchardHand {
   private take({ target: input, start }: Press<OrchardInput>): void {
     const { stage } = this;
     const { object, wheel } = input;
-    this.land();
+    this.flight.land();
     this.bench.begin(input);
     const now = performance.now();
     this.held = {
@@ -231,16 +213,13 @@ export class OrchardHand {
   }
 
   /** The nearest place that a thing dropped here may mean. */
-  private placeAt({ x, y }: ScreenPoint): OrchardInput | undefined {
+  private placeAt(point: ScreenPoint): OrchardInput | undefined {
     const { work, controls } = this.bench;
-    const places = work.inputs.flatMap(input => {
-      const zone = controls.get(input.object.name)?.zone;
-      if (input.gesture !== 'target' || input.action.type !== 'drop' || !zone?.input?.enabled) return [];
-      const [dx, dy] = [abs(zone.x - x), abs(zone.y - y)];
-      return [{ input, distance: hypot(dx, dy), inReach: max(dx, dy) < DROP_REACH * zone.width }];
-    });
-    const [nearest] = places.sort((a, b) => a.distance - b.distance);
-    return nearest?.inReach ? nearest.input : undefined;
+    const places = work.inputs.filter(
+      ({ gesture, action }) => gesture === 'target' && action.type === 'drop',
+    );
+    const names = places.map(({ object }) => object.name);
+    return places[names.indexOf(controls.placeAt(point, names) ?? '')];
   }
 
   /** False when the rules don't take it there; they have been told. */
@@ -258,7 +237,8 @@ export class OrchardHand {
     };
     const to = { position, scale, quaternion: new Quaternion() };
     const ms = via ? DELIVERY_MS.around : DELIVERY_MS.straight;
-    this.fly(object, { from, to, via, flies }, ms, action);
+    const flight = { from, to, via, flies };
+    this.flight.start({ object, pose: part => flightPose(flight, part), ms, move: action });
     this.chosenName = undefined;
     return true;
   }
@@ -266,19 +246,9 @@ export class OrchardHand {
   private flyHome(name: string, from: CarryPose, mistaken: boolean): void {
     const object = this.bench.work.inputs.find(input => input.object.name === name)?.object;
     if (!object) return;
-    const { ms, hop } = mistaken ? HOMEWARD.mistake : HOMEWARD.refused;
-    this.fly(object, { from, to: worldPose(object), hop }, ms);
-  }
-
-  private fly(object: Object3D, flight: Flight, ms: number, action?: OrchardAction): void {
-    const home = {
-      position: object.position.clone(),
-      scale: object.scale.clone(),
-      quaternion: object.quaternion.clone(),
-    };
-    const began = performance.now();
-    this.flight = { object, home, flight, began, ms, action };
-    this.update(began);
+    const { ms, hop } = mistaken ? MISTAKEN_HOMEWARD : REFUSED_HOMEWARD;
+    const flight = { from, to: worldPose(object), hop };
+    this.flight.start({ object, pose: part => flightPose(flight, part), ms });
   }
 
   /** What is held stands as the work was built. */
@@ -288,13 +258,6 @@ export class OrchardHand {
     this.held = undefined;
     restoreCarry(input.object, home);
     if (input.gesture !== 'drag' && input.gesture !== 'target') this.bench.spoil();
-  }
-
-  /** What flies stands as the work was built. */
-  private land(): void {
-    const { flight: flying } = this;
-    this.flight = undefined;
-    if (flying) restoreCarry(flying.object, flying.home);
   }
 }
 

@@ -5,20 +5,14 @@
 import type { Input } from 'phaser';
 import { Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
-import { BaseActivity } from '../../../activities/BaseActivity';
-import { Bounces } from '../../../activities/kits/bounce';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
-import { ControlZones } from '../../../activities/kits/controlZones';
-import { layoutMatches } from '../../../activities/kits/focus';
-import { HelpJiggle } from '../../../activities/kits/helpJiggle';
-import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
-import { ResultTimer } from '../../../activities/kits/resultTimer';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { readRecord, writeRecord } from '../../../core/savedRecord';
 import { grantSticker, settings } from '../../../core/settings';
-import { playNotYetTone, playOopsTone, playSound, playTone, type StopSound } from '../../../core/sound';
+import { playNotYetTone, playSound, playTone } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
+import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
 import { MakerRings, middleOf, puff } from './cues';
 import { MakerHand, type Workshop } from './hand';
@@ -57,12 +51,8 @@ const SAVED_MAKER_KINDS: readonly MakerKind[] = [
 
 /** All times are in ms of the page's clock. */
 const SHOW_MS = { calm: 180, musicbox: 2200, other: 2600 };
-const SHAKE = { ms: 500, angle: 0.012, beat: 40 };
 const MEANT_MS = 1600;
 const CAPTION_MS = 2200;
-const ZONE = { least: [60, 60], most: [110, 110] } as const;
-/** In layout pixels: a control whose middle is nearer to the edge cannot be pressed. */
-const EDGE = { side: 22, top: 56 };
 /** C, E, G and the high C, by the token on a peg. */
 const NOTES = [262, 330, 392, 523];
 
@@ -75,27 +65,18 @@ const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
   again: 'replay',
 };
 
-export class MakerActivity extends BaseActivity implements Workshop {
+export class MakerActivity extends WorkScene implements Workshop {
   state: MakerState;
   work!: MakerWork;
-  controls!: ControlZones;
   readonly wheelAngles = new Map<string, number>();
-  private hand!: MakerHand;
+  protected hand!: MakerHand;
   private rings!: MakerRings;
-  private bounces!: Bounces;
   private life!: MakerLife;
-  private readonly availability = new AvailabilityTracker();
-  private readonly helpJiggle = new HelpJiggle();
-  private readonly playback = new ResultTimer();
-  /** The work is done, and its sticker comes after the show. */
-  private pendingAward = false;
   /** Shown in place of the state while a marble rolls: the run that was just won. */
   private resultState?: MakerState;
   private transition?: MakerTransition & { at: number };
-  private shakeUntil = 0;
   private meantUntil = 0;
   private notesPlayed = 0;
-  private stopNote?: StopSound;
   private restarting = false;
 
   constructor(private readonly kind: MakerKind) {
@@ -110,8 +91,7 @@ export class MakerActivity extends BaseActivity implements Workshop {
     const { stage, kind } = this;
     const { world } = buildMakerSetting(stage, kind);
     this.rings = new MakerRings(stage);
-    this.bounces = new Bounces();
-    this.controls = new ControlZones(this);
+    this.prepareControls();
     this.hand = new MakerHand(this, this);
     this.playback.finish();
     this.showWork();
@@ -125,10 +105,8 @@ export class MakerActivity extends BaseActivity implements Workshop {
     this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
     if (this.pendingAward || this.resultState) this.playShow();
-    watchInterruptions(this, available => available || this.interrupt(), this.availability);
     this.onCleanup(() => this.leave());
-    stage.animate((time, step) => this.tick(performance.now(), time, step));
-    this.tick(performance.now(), 0, 0);
+    this.startPlay();
   }
 
   override restart(): void {
@@ -139,16 +117,9 @@ export class MakerActivity extends BaseActivity implements Workshop {
 
   /** A child who goes home during the last show has won all the same. */
   private leave(): void {
-    this.interrupt();
     if (this.restarting || !this.pendingAward) return;
     this.pendingAward = false;
     grantSticker(this.sticker);
-  }
-
-  private interrupt(): void {
-    this.hand.cancel();
-    this.stopNote?.();
-    this.stopNote = undefined;
   }
 
   /** Presses that the game has no use for. */
@@ -158,27 +129,12 @@ export class MakerActivity extends BaseActivity implements Workshop {
     if (!busy && !this.controls.at(point)) this.life.tap(point);
   }
 
-  private get sticker() {
-    return `g-${this.kind}` as const;
-  }
-
   private get isSaved(): boolean {
     return SAVED_MAKER_KINDS.includes(this.kind);
   }
 
   private get storage(): string {
     return `quillmere-maker-${this.kind}-v1`;
-  }
-
-  private get unavailable(): boolean {
-    const { W, H } = this;
-    const { width, height } = this.game.canvas;
-    const density = Number(this.registry.get('pixelDensity')) || 1;
-    return this.availability.unavailable || !layoutMatches(W, H, width, height, density);
-  }
-
-  get ready(): boolean {
-    return !this.unavailable && !this.hand.placing && !this.playback.active;
   }
 
   // The round
@@ -199,12 +155,10 @@ export class MakerActivity extends BaseActivity implements Workshop {
     if (after.kind === 'marble' && after.step > before.step) {
       this.resultState = { ...before, cells: marbleRampTargets(before.round + before.step) };
     }
-    const now = performance.now();
-    this.shakeUntil = mistaken ? now + SHAKE.ms : 0;
-    this.meantUntil = mistaken ? now + MEANT_MS : 0;
-    if (mistaken) this.answer(() => playSound('growing-oops', playOopsTone, { vary: true }));
-    else if (unchanged) this.refuse();
-    else this.cue('makers-tick', 440 + 65 * after.phase, 0.12);
+    this.shake(mistaken);
+    this.meantUntil = mistaken ? performance.now() + MEANT_MS : 0;
+    if (unchanged) this.refuse();
+    else if (!mistaken) this.cue('makers-tick', 440 + 65 * after.phase, 0.12);
 
     const control = this.work.inputs.find(input => !input.tool && sameAction(input.action, action));
     const zone = control && this.controls.get(control.name)?.zone;
@@ -221,12 +175,6 @@ export class MakerActivity extends BaseActivity implements Workshop {
     this.playback.start(performance.now(), ms);
     this.notesPlayed = 0;
     if (!this.unavailable) this.cue('makers-whirr', 660, 0.18);
-  }
-
-  /** One sound at a time answers the child. */
-  private answer(play: () => StopSound | undefined): void {
-    this.stopNote?.();
-    this.stopNote = play();
   }
 
   private cue(effect: 'makers-tick' | 'makers-whirr', frequency: number, seconds: number): void {
@@ -246,21 +194,12 @@ export class MakerActivity extends BaseActivity implements Workshop {
     const { transition, inputs } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && hand.isTurning);
     this.transition = shown ? { ...transition, at: performance.now() } : undefined;
-    for (const input of inputs) {
-      const size = 2 * input.radius;
-      const there = () => this.ready && this.isInReach(input);
-      controls.add(input.name, middleOf(input), { width: size, height: size, ...ZONE }, { there });
-    }
+    for (const input of inputs) this.addControl(input.name, middleOf(input), input.radius);
     const steps = this.words(MAKER_STEP_TEXTS[kind]);
     const text = state.done
       ? this.words(MAKER_UI_TEXTS).reward
       : steps[Math.min(state.phase, steps.length - 1)];
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
-  }
-
-  private isInReach(input: MakerInput): boolean {
-    const { x, y } = this.stage.project(middleOf(input));
-    return x >= EDGE.side && x <= this.W - EDGE.side && y >= EDGE.top && y <= this.H - EDGE.side;
   }
 
   // What the hand reports
@@ -296,27 +235,17 @@ export class MakerActivity extends BaseActivity implements Workshop {
 
   // Every frame
 
-  private tick(now: number, time: number, step: number): void {
-    const { playback, hand, work, controls } = this;
-    const calm = settings.reducedMotion;
-    if (this.unavailable) playback.pause(now);
-    else {
-      playback.resume(now);
-      this.life.update(step);
-      hand.update(now, step);
-      this.bounces.update(time, calm);
-      this.point(now, time);
-      const left = this.shakeUntil - now;
-      this.work.root.rotation.z = left > 0 && !calm ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
-      this.play(now);
-      if (!calm) work.idle?.(time, step, playback.active);
-      if (this.pendingAward && !playback.active) {
-        this.pendingAward = false;
-        this.win(this.sticker);
-      }
-    }
-    controls.follow();
-    this.helpJiggle.update(() => this.work.inputs, time, calm);
+  protected advance(now: number, time: number, step: number): void {
+    const { hand, work } = this;
+    this.life.update(step);
+    hand.update(now, step);
+    this.point(now, time);
+    this.play(now);
+    if (!settings.reducedMotion) work.idle?.(time, step, this.playback.active);
+  }
+
+  protected get helped() {
+    return this.work.inputs;
   }
 
   /** The show, or else how the last action came about. */
@@ -365,21 +294,13 @@ export class MakerActivity extends BaseActivity implements Workshop {
     return this.ready && !this.hand.held ? makerHelpMove(this.work.inputs, this.state) : null;
   }
 
-  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
-    this.helpJiggle.want(names, next);
-  }
-
   override getState() {
-    const { state, resultState, playback, controls, hand, pendingAward, completed, work } = this;
+    const { state, resultState, controls, hand, work } = this;
     const zones = controls.state();
     return {
       ...structuredClone(state),
-      completed,
-      pendingAward,
+      ...this.sceneState(),
       displayedStep: (resultState ?? state).step,
-      ready: this.ready,
-      unavailable: this.unavailable,
-      playing: playback.active,
       placing: hand.placing,
       held: hand.held?.name ?? null,
       visitor: this.life.visitor,
@@ -389,7 +310,6 @@ export class MakerActivity extends BaseActivity implements Workshop {
         action: { ...action },
         tool,
       })),
-      memory: { ...this.stage.renderer.info.memory },
     };
   }
 }

@@ -20,16 +20,15 @@ import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import { settings } from '../../../core/settings';
 import { clamp01 } from '../../../world/kit/easing';
+import { LooseFlight, MISTAKEN_HOMEWARD } from '../../workshop/LooseFlight';
 import { isRightMove, isStillWanted, type MakerAction, type MakerState } from './rules';
 import type { MakerInput, MakerWork } from './workbench';
 import type { ControlFeel, SpinFeel } from './workbench/controls';
 
-const { abs, hypot, max } = Math;
+const { abs } = Math;
 
 /** In layout pixels: how far a press may wander and still be a tap. */
 const TAP = { tool: 10, control: 18 };
-/** How near to a place's middle a drop must be, as a part of the size of its zone. */
-const DROP_REACH = 0.6;
 /** In layout pixels: pulled down so far, a lever acts, and is all the way down. */
 const LEVER = { acts: 24, whole: 70, swing: 0.75 };
 const BUTTON_DEPTH = 0.06;
@@ -39,8 +38,7 @@ const TAP_TURN = 0.5;
 const SPRING = 14;
 const AT_REST = 0.002;
 const LANDING_MS = 300;
-/** After a mistake a piece hops home, so that it is seen. */
-const HOMEWARD = { mistake: { ms: 420, hop: 0.5 }, other: { ms: 240, hop: 0 } };
+const HOMEWARD = { ms: 240, hop: 0 };
 
 /** Where the hand works. */
 export interface Workshop {
@@ -76,25 +74,12 @@ interface Turning {
   start: number;
 }
 
-/** A loose piece on its way to its place, or home. */
-interface Flight {
-  object: Object3D;
-  home: CarryPose;
-  from: CarryPose;
-  to: CarryPose;
-  hop: number;
-  began: number;
-  ms: number;
-  /** Counts when the piece has landed. */
-  action?: MakerAction;
-}
-
 export class MakerHand {
   private readonly stage: ActivityStage;
   private readonly press: OnePress<string>;
   private carried?: Carried;
   private turning?: Turning;
-  private flight?: Flight;
+  private readonly flight = new LooseFlight<MakerAction>();
   private chosen?: string;
   /** How far levers, buttons and wheels that spring back are from their rest. */
   private readonly bent = new Map<string, number>();
@@ -131,36 +116,33 @@ export class MakerHand {
 
   /** A piece is on its way to its place. */
   get placing(): boolean {
-    return this.flight?.action !== undefined;
+    return this.flight.placing;
   }
 
   /** Ends whatever goes on; what was held or flew is back where it was. */
   cancel(): void {
     this.press.cancel();
-    this.land();
+    this.flight.land();
   }
 
   /** Forgets what flew over a work that is gone. */
   changeWork(): void {
-    this.flight = undefined;
+    this.flight.forget();
   }
 
   /** Once a frame, with the time in ms and the step in seconds. */
   update(now: number, step: number): void {
-    const { carried, flight } = this;
+    const { carried } = this;
     const { current } = this.press;
     if (carried && current) {
       const pose = carryPoseAt(this.stage, current.last.x, current.last.y, carried.grip);
       applyCarryPose(this.input(current.target)!.object, pose, { facing: true });
     }
     this.poseControls(step);
-    if (!flight) return;
-    const { object, from, to, hop, began, ms, action } = flight;
-    const part = settings.reducedMotion && !action ? 1 : clamp01((now - began) / ms);
-    applyCarryPose(object, glidePose(from, to, part, hop), { facing: true });
-    if (part < 1) return;
-    this.land();
-    if (action) this.shop.apply(action);
+    const arrived = this.flight.update(now);
+    if (!arrived) return;
+    this.flight.land();
+    if (arrived.move) this.shop.apply(arrived.move);
   }
 
   private input(name: string | undefined): MakerInput | undefined {
@@ -170,7 +152,7 @@ export class MakerHand {
   // The press
 
   private take({ target, start }: Press<string>): void {
-    this.land();
+    this.flight.land();
     this.chosen = undefined;
     const input = this.input(target)!;
     const { object, tool, feel } = input;
@@ -288,18 +270,13 @@ export class MakerHand {
   }
 
   /** The nearest place that a piece dropped here may mean, or the tray that it came from. */
-  private placeAt({ x, y }: ScreenPoint, { action: { i } }: MakerInput): MakerInput | undefined {
+  private placeAt(point: ScreenPoint, { action: { i } }: MakerInput): MakerInput | undefined {
     const { work, controls } = this.shop;
-    const places = work.inputs.flatMap(input => {
-      const { name, tool, action } = input;
-      const zone = controls.get(name)?.zone;
-      const takes = (!tool && action.type === 'place') || name.endsWith(`-return-${i}`);
-      if (!takes || !zone?.input?.enabled) return [];
-      const [dx, dy] = [abs(zone.x - x), abs(zone.y - y)];
-      return [{ input, distance: hypot(dx, dy), inReach: max(dx, dy) <= DROP_REACH * zone.width }];
-    });
-    const [nearest] = places.sort((a, b) => a.distance - b.distance);
-    return nearest?.inReach ? nearest.input : undefined;
+    const places = work.inputs.filter(
+      ({ name, tool, action }) => (!tool && action.type === 'place') || name.endsWith(`-return-${i}`),
+    );
+    const names = places.map(({ name }) => name);
+    return this.input(controls.placeAt(point, names));
   }
 
   /** Flies a piece that fits to where it belongs; false where there is no such flight. */
@@ -307,29 +284,21 @@ export class MakerHand {
     const { shop } = this;
     const seat = isRightMove(shop.state, action) && shop.landing(action.i ?? 0);
     if (!seat) return false;
-    this.fly({ object, from, to: seat, hop: 0, ms: LANDING_MS, action });
+    this.flight.start({
+      object,
+      pose: part => glidePose(from, seat, part),
+      ms: LANDING_MS,
+      move: action,
+    });
     return true;
   }
 
   private flyHome(name: string, from: CarryPose, mistaken: boolean): void {
     const object = this.input(name)?.object;
-    if (object)
-      this.fly({ object, from, to: worldPose(object), ...(mistaken ? HOMEWARD.mistake : HOMEWARD.other) });
-  }
-
-  private fly(flight: Omit<Flight, 'home' | 'began'>): void {
-    const { position, scale, quaternion } = flight.object;
-    const home = { position: position.clone(), scale: scale.clone(), quaternion: quaternion.clone() };
-    const began = performance.now();
-    this.flight = { ...flight, home, began };
-    this.update(began, 0);
-  }
-
-  /** What flies stands as the work was built. */
-  private land(): void {
-    const { flight } = this;
-    this.flight = undefined;
-    if (flight) restoreCarry(flight.object, flight.home);
+    if (!object) return;
+    const home = worldPose(object);
+    const { ms, hop } = mistaken ? MISTAKEN_HOMEWARD : HOMEWARD;
+    this.flight.start({ object, pose: part => glidePose(from, home, part, hop), ms });
   }
 
   // Every frame
