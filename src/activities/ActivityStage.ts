@@ -25,7 +25,8 @@ import {
   Vector3,
 } from 'three';
 import { getDeviceMotion } from '../core/motion';
-import { addGroup, addMesh } from '../world/kit/addParts';
+import { type AddPart, addGroup, addMesh, type Radii } from '../world/kit/addParts';
+import type { MeshKit } from '../world/kit/meshKit';
 import { createRenderer } from '../world/kit/renderer';
 import { roundedBoxGeometry } from '../world/kit/roundedBox';
 import { CameraLook } from './lookAround';
@@ -182,72 +183,24 @@ export class ActivityStage {
     return addMesh(parent, geometry, this.material(colour), x, y, z);
   }
 
-  sphere(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    sx: number,
-    sy = sx,
-    sz = sx,
-  ): Mesh {
+  readonly sphere: AddPart<Radii> = (parent, colour, x, y, z, rx, ry = rx, rz = rx) => {
     const mesh = this.mesh(parent, colour, new SphereGeometry(1, 24, 16), x, y, z);
-    mesh.scale.set(sx, sy, sz);
+    mesh.scale.set(rx, ry, rz);
     return mesh;
-  }
+  };
 
   /** Name the corner radius where a world unit is more than a pixel: the default makes pills of small boxes. */
-  box(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    w: number,
-    h: number,
-    d: number,
-    radius = 8,
-  ): Mesh {
-    return this.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius), x, y, z);
-  }
+  readonly box: MeshKit['box'] = (parent, colour, x, y, z, w, h, d, radius = 8) =>
+    this.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius), x, y, z);
 
-  cylinder(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    topRadius: number,
-    bottomRadius: number,
-    height: number,
-  ): Mesh {
-    return this.mesh(parent, colour, new CylinderGeometry(topRadius, bottomRadius, height, 24), x, y, z);
-  }
+  readonly cylinder: MeshKit['cylinder'] = (parent, colour, x, y, z, radiusTop, radiusBottom, height) =>
+    this.mesh(parent, colour, new CylinderGeometry(radiusTop, radiusBottom, height, 24), x, y, z);
 
-  cone(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    radius: number,
-    height: number,
-  ): Mesh {
-    return this.mesh(parent, colour, new ConeGeometry(radius, height, 24), x, y, z);
-  }
+  readonly cone: MeshKit['cone'] = (parent, colour, x, y, z, radius, height) =>
+    this.mesh(parent, colour, new ConeGeometry(radius, height, 24), x, y, z);
 
-  torus(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    radius: number,
-    tube: number,
-  ): Mesh {
-    return this.mesh(parent, colour, new TorusGeometry(radius, tube, 10, 40), x, y, z);
-  }
+  readonly torus: AddPart<[radius: number, tube: number]> = (parent, colour, x, y, z, radius, tube) =>
+    this.mesh(parent, colour, new TorusGeometry(radius, tube, 10, 40), x, y, z);
 
   /** The world point under a point of the layout; a positive depth lies nearer to the camera than the target. */
   worldAt(x: number, y: number, depth = 0): Vector3 {

@@ -14,7 +14,7 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
-import { addGroup } from '../../world/kit/addParts';
+import { type AddPart, addGroup, type Radii } from '../../world/kit/addParts';
 import { paintVertexColors } from '../../world/kit/meshKit';
 import { vertexColorMaterial } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
@@ -56,36 +56,20 @@ export function ambientShapeKit(stage: Pick<ActivityStage, 'material'>) {
     return made;
   }
 
-  const sphere = (
-    parent: Object3D,
-    colour: Paint,
-    x: number,
-    y: number,
-    z: number,
-    rx: number,
-    ry = rx,
-    rz = rx,
-  ) => mesh(parent, geometry.sphere, colour, x, y, z, rx, ry, rz);
+  const sphere: AddPart<Radii, Paint> = (parent, colour, x, y, z, rx, ry = rx, rz = rx) =>
+    mesh(parent, geometry.sphere, colour, x, y, z, rx, ry, rz);
 
-  const box = (
-    parent: Object3D,
-    colour: Paint,
-    x: number,
-    y: number,
-    z: number,
-    w: number,
-    h: number,
-    d: number,
-  ) => mesh(parent, geometry.box, colour, x, y, z, w, h, d);
+  const box: AddPart<[w: number, h: number, d: number], Paint> = (parent, colour, x, y, z, w, h, d) =>
+    mesh(parent, geometry.box, colour, x, y, z, w, h, d);
 
-  const cylinder = (parent: Object3D, colour: Paint, x: number, y: number, z: number, r: number, h: number) =>
+  const cylinder: AddPart<[radius: number, height: number], Paint> = (parent, colour, x, y, z, r, h) =>
     mesh(parent, geometry.cylinder, colour, x, y, z, r, h, r);
 
   /** Its tip points up. */
-  const cone = (parent: Object3D, colour: Paint, x: number, y: number, z: number, r: number, h: number) =>
+  const cone: typeof cylinder = (parent, colour, x, y, z, r, h) =>
     mesh(parent, geometry.cone, colour, x, y, z, r, h, r);
 
-  const ring = (parent: Object3D, colour: Paint, x: number, y: number, z: number, size: number) =>
+  const ring: AddPart<[size: number], Paint> = (parent, colour, x, y, z, size) =>
     mesh(parent, geometry.ring, colour, x, y, z, size, size, size);
 
   function rod(parent: Object3D, colour: Paint, from: Vector3, to: Vector3, radius: number): Mesh {

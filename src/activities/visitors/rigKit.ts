@@ -17,7 +17,7 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
-import { addGroup, addMesh } from '../../world/kit/addParts';
+import { type AddPart, addGroup, addMesh, type Radii } from '../../world/kit/addParts';
 import { clamp01 } from '../../world/kit/easing';
 import { mergeParts } from '../kits/mergeScenery';
 import type { VisitorKind, VisitorPhase } from './schedule';
@@ -110,19 +110,10 @@ export class VisitorRigKit {
     return mesh;
   }
 
-  sphere(
-    parent: Object3D,
-    paint: Paint,
-    x: number,
-    y: number,
-    z: number,
-    sx: number,
-    sy = sx,
-    sz = sx,
-  ): Mesh {
-    const geometry = Math.max(sx, sy, sz) < SMALL ? this.smallBall : this.ball;
-    return this.part(parent, geometry, paint, x, y, z, sx, sy, sz);
-  }
+  readonly sphere: AddPart<Radii, Paint> = (parent, paint, x, y, z, rx, ry = rx, rz = rx) => {
+    const geometry = Math.max(rx, ry, rz) < SMALL ? this.smallBall : this.ball;
+    return this.part(parent, geometry, paint, x, y, z, rx, ry, rz);
+  };
 
   limb(parent: Object3D, paint: Paint, from: Triple, to: Triple, radius: number): Mesh {
     const start = new Vector3(...from);

@@ -2,6 +2,19 @@
 
 import { type BufferGeometry, Group, type Material, Mesh, type Object3D } from 'three';
 
+/** How the builders place a part: in its parent, in a colour, its middle at x, y, z; then the part's own measures. */
+export type AddPart<Measures extends unknown[], Paint = number> = (
+  parent: Object3D,
+  paint: Paint,
+  x: number,
+  y: number,
+  z: number,
+  ...measures: Measures
+) => Mesh;
+
+/** Of a ball; those left out are like the first. */
+export type Radii = [rx: number, ry?: number, rz?: number];
+
 /** It casts and receives shadows. */
 export function addMesh(
   parent: Object3D,

@@ -15,7 +15,7 @@ import {
   SphereGeometry,
   TorusGeometry,
 } from 'three';
-import { addGroup, addMesh } from './addParts';
+import { type AddPart, addGroup, addMesh, type Radii } from './addParts';
 import { roundedBoxGeometry } from './roundedBox';
 import { roundPlateGeometry } from './roundPlate';
 import { vertexColorMaterial } from './shapes';
@@ -32,56 +32,12 @@ export interface MeshKit {
   solid(colour: number): MeshStandardMaterial;
   mesh(parent: Object3D, colour: number, geometry: BufferGeometry, x: number, y: number, z: number): Mesh;
   group(parent: Object3D, x?: number, y?: number, z?: number): Group;
-  sphere(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    rx: number,
-    ry?: number,
-    rz?: number,
-  ): Mesh;
-  box(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    w: number,
-    h: number,
-    d: number,
-    radius?: number,
-  ): Mesh;
-  cylinder(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    radiusTop: number,
-    radiusBottom: number,
-    height: number,
-  ): Mesh;
-  cone(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    radius: number,
-    height: number,
-  ): Mesh;
+  sphere: AddPart<Radii>;
+  box: AddPart<[w: number, h: number, d: number, radius?: number]>;
+  cylinder: AddPart<[radiusTop: number, radiusBottom: number, height: number]>;
+  cone: AddPart<[radius: number, height: number]>;
   /** A ring standing in the x-y plane. */
-  torus(
-    parent: Object3D,
-    colour: number,
-    x: number,
-    y: number,
-    z: number,
-    radius: number,
-    tube?: number,
-  ): Mesh;
+  torus: AddPart<[radius: number, tube?: number]>;
   eyes(parent: Object3D, x: number, y: number, z: number, spacing?: number, size?: number): void;
   /** A plinth of earth, sand and a coloured top, which it returns. */
   base(parent: Object3D, topColour?: number, radius?: number): Mesh;

@@ -11,7 +11,7 @@ import {
   SphereGeometry,
   TorusGeometry,
 } from 'three';
-import { addGroup, addMesh } from '../kit/addParts';
+import { type AddPart, addGroup, addMesh, type Radii } from '../kit/addParts';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
 import { sharedShape } from '../kit/sharedShape';
@@ -75,76 +75,47 @@ export function mapMesh(
   return addMesh(parent, geometry, mapMaterial(colour), x, y, z);
 }
 
-export function mapSphere(
-  parent: Object3D,
-  colour: number,
-  x: number,
-  y: number,
-  z: number,
-  sx = 1,
-  sy = sx,
-  sz = sx,
-): Mesh {
-  const { around, down } = SPHERE_SIDES.find(({ from }) => Math.max(sx, sy, sz) >= from)!;
+export const mapSphere: AddPart<Radii> = (parent, colour, x, y, z, rx, ry = rx, rz = rx) => {
+  const { around, down } = SPHERE_SIDES.find(({ from }) => Math.max(rx, ry, rz) >= from)!;
   const mesh = mapMesh(sharedShape(SphereGeometry, 1, around, down), colour, parent, x, y, z);
-  mesh.scale.set(sx, sy, sz);
+  mesh.scale.set(rx, ry, rz);
   return mesh;
-}
+};
 
-export function mapBox(
-  parent: Object3D,
-  colour: number,
-  x: number,
-  y: number,
-  z: number,
-  w: number,
-  h: number,
-  d: number,
-): Mesh {
-  return mapMesh(roundedBoxGeometry(w, h, d, BOX_ROUNDING), colour, parent, x, y, z);
-}
+export const mapBox: AddPart<[w: number, h: number, d: number]> = (parent, colour, x, y, z, w, h, d) =>
+  mapMesh(roundedBoxGeometry(w, h, d, BOX_ROUNDING), colour, parent, x, y, z);
 
-export function mapCone(
-  parent: Object3D,
-  colour: number,
-  x: number,
-  y: number,
-  z: number,
-  radius: number,
-  height: number,
-  segments = roundSides(radius),
-): Mesh {
-  return mapMesh(sharedShape(ConeGeometry, radius, height, segments), colour, parent, x, y, z);
-}
+export const mapCone: AddPart<[radius: number, height: number, sides?: number]> = (
+  parent,
+  colour,
+  x,
+  y,
+  z,
+  radius,
+  height,
+  sides = roundSides(radius),
+) => mapMesh(sharedShape(ConeGeometry, radius, height, sides), colour, parent, x, y, z);
 
-export function mapCylinder(
-  parent: Object3D,
-  colour: number,
-  x: number,
-  y: number,
-  z: number,
-  radiusTop: number,
-  radiusBottom: number,
-  height: number,
-): Mesh {
+export const mapCylinder: MeshKit['cylinder'] = (
+  parent,
+  colour,
+  x,
+  y,
+  z,
+  radiusTop,
+  radiusBottom,
+  height,
+) => {
   const sides = roundSides(Math.max(radiusTop, radiusBottom));
   const cylinder = sharedShape(CylinderGeometry, radiusTop, radiusBottom, height, sides);
   return mapMesh(cylinder, colour, parent, x, y, z);
-}
+};
 
 /** Lies flat in the x-z plane. */
-export function mapRing(
-  parent: Object3D,
-  colour: number,
-  x: number,
-  y: number,
-  z: number,
-  radius: number,
-  tube = 0.06,
-): Mesh {
+export const mapRing: MeshKit['torus'] = (parent, colour, x, y, z, radius, tube = 0.06) => {
   const mesh = mapMesh(sharedShape(TorusGeometry, radius, tube, 8, 64), colour, parent, x, y, z);
   mesh.rotation.x = -Math.PI / 2;
   return mesh;
-}
+};
 
 export const mapGroup = addGroup;
