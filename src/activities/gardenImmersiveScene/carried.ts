@@ -2,6 +2,7 @@
 
 import type { Object3D } from 'three';
 import { clamp01 } from '../../world/kit/easing';
+import { hideShadows } from '../../world/kit/shapes';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import {
   applyCarryPose,
@@ -24,8 +25,8 @@ export interface HandPose extends CarryPose {
 
 export class Carried {
   private readonly grip: CarryGrip;
-  private readonly shadows: Object3D[] = [];
-  private lifted = false;
+  /** Once it is carried. */
+  private setDown?: () => void;
 
   constructor(
     private readonly stage: ActivityStage,
@@ -36,30 +37,17 @@ export class Carried {
   }
 
   moveTo({ x, y }: ScreenPoint): void {
-    if (!this.lifted) this.hideShadows();
-    this.lifted = true;
+    this.setDown ??= hideShadows([this.model]);
     applyCarryPose(this.model, carryPoseAt(this.stage, x, y, this.grip));
   }
 
   /** Puts it back where it was taken from. Tells where the hand let go of it, if it was carried at all. */
   release(): HandPose | null {
-    if (!this.lifted) return null;
-    const { model, shadows } = this;
+    const { model, setDown } = this;
+    if (!setDown) return null;
     const pose = worldPose(model);
     restoreCarry(model, this.grip);
-    const setDown = () => {
-      for (const part of shadows) part.castShadow = true;
-    };
     return { ...pose, setDown };
-  }
-
-  /** What hangs near the eye would throw its shadow over half the garden. */
-  private hideShadows(): void {
-    this.model.traverse(part => {
-      if (!part.castShadow) return;
-      part.castShadow = false;
-      this.shadows.push(part);
-    });
   }
 }
 

@@ -2,6 +2,7 @@
 // counter and never in the awning.
 
 import { Box3, type Object3D, Vector3 } from 'three';
+import { hideShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { fingerWay } from '../kits/underFinger';
 
@@ -46,7 +47,7 @@ export function grabPose(
 /** Things with their feet in one place, carried as one. */
 export class Grip {
   private readonly frame: GrabFrame;
-  private readonly shadows: Object3D[] = [];
+  private showShadows?: () => void;
 
   constructor(
     private readonly stage: ActivityStage,
@@ -70,7 +71,7 @@ export class Grip {
   }
 
   moveTo(x: number, y: number): void {
-    this.hideShadows();
+    this.showShadows ??= hideShadows(this.things);
     const way = fingerWay(this.stage, x, y);
     const { position, scale } = grabPose(this.stage.camera.position, way, this.frame, this.ceiling);
     for (const thing of this.things) {
@@ -80,17 +81,6 @@ export class Grip {
   }
 
   release(): void {
-    for (const part of this.shadows) part.castShadow = true;
-  }
-
-  /** What hangs near the eye would throw its shadow on the wrong end of the counter. */
-  private hideShadows(): void {
-    for (const thing of this.things) {
-      thing.traverse(part => {
-        if (!part.castShadow) return;
-        part.castShadow = false;
-        this.shadows.push(part);
-      });
-    }
+    this.showShadows?.();
   }
 }

@@ -101,7 +101,8 @@ export class CounterContacts {
 }
 
 /** A round spot that is dark in its middle and gone at its edge; the material reads its green as opacity. */
-function softSpot(size = 48): CanvasTexture {
+function softSpot(): CanvasTexture {
+  const size = 48;
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = size;
   const ink = canvas.getContext('2d');

@@ -104,6 +104,20 @@ export function withoutShadows<T extends Object3D>(object: T): T {
   return object;
 }
 
+/** For what hangs near the eye for a while: there it would darken half the picture. Returns what ends it. */
+export function hideShadows(things: readonly Object3D[]): () => void {
+  const casters: Object3D[] = [];
+  for (const thing of things) {
+    thing.traverse(part => {
+      if (part.castShadow) casters.push(part);
+      part.castShadow = false;
+    });
+  }
+  return () => {
+    for (const part of casters) part.castShadow = true;
+  };
+}
+
 const neverHit = () => {};
 
 /** Lets taps pass through decoration to what lies behind it. */

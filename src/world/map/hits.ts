@@ -1,6 +1,6 @@
-// What lies under a point of the map: an animal, a station, or the place that it belongs to.
+// What lies under a point of the page: an animal, a station, the place that it belongs to, or the bare sea.
 
-import { Vector2 } from 'three';
+import { type Raycaster, Vector2, Vector3 } from 'three';
 import { PACK_ISLANDS } from '../../islands';
 import { visibleInTree } from '../kit/visibleInTree';
 import type { PickIds } from '../scenery/merge';
@@ -23,16 +23,8 @@ export function animalAt(map: WorldMap, { clientX, clientY, pointerType }: Point
 }
 
 export function landmarkOf(map: WorldMap, clientX: number, clientY: number): string | null {
-  const box = map.canvas.getBoundingClientRect();
-  if (!box.width || !box.height) return null;
-  const point = new Vector2(
-    ((clientX - box.left) / box.width) * 2 - 1,
-    1 - ((clientY - box.top) / box.height) * 2,
-  );
-  const { raycaster } = map;
-  raycaster.setFromCamera(point, map.camera);
-  const found = raycaster
-    .intersectObjects(map.pickables.filter(visibleInTree), false)
+  const found = aim(map, clientX, clientY)
+    ?.intersectObjects(map.pickables.filter(visibleInTree), false)
     .find(({ object, point: at }) => {
       const { wildlife } = object.userData as PickIds;
       return !(wildlife && map.root.visible && at.y < WATERLINE);
@@ -51,4 +43,20 @@ function placeIn(map: WorldMap, landmark: string | undefined): string | null {
     ({ id, activities }) => id === landmark || activities.some(activity => activity.id === landmark),
   );
   return island?.id ?? 'main';
+}
+
+/** The point at a height of the world under a point of the page; the target where there is none. */
+export function groundAt(map: WorldMap, clientX: number, clientY: number, height = 0): Vector3 {
+  const ray = aim(map, clientX, clientY)?.ray;
+  const reach = ray ? (height - ray.origin.y) / ray.direction.y : Number.NaN;
+  return ray && Number.isFinite(reach) ? ray.at(reach, new Vector3()) : map.target.clone();
+}
+
+/** The map's ray through a point of the page; none while the map is hidden. */
+function aim({ canvas, raycaster, camera }: WorldMap, clientX: number, clientY: number): Raycaster | null {
+  const { left, top, width, height } = canvas.getBoundingClientRect();
+  if (!width || !height) return null;
+  const point = new Vector2(((clientX - left) / width) * 2 - 1, 1 - ((clientY - top) / height) * 2);
+  raycaster.setFromCamera(point, camera);
+  return raycaster;
 }

@@ -1,10 +1,10 @@
 // Fingers, mouse and keys on the map: dragging, swiping, pinching, wheeling, and the taps that choose a place.
 
-import { Vector2, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { MAP_STOPS, snapTourIndex, tourLayout } from '../layout';
 import { react } from '../wildlife/taps';
 import { updateCamera } from './camera';
-import { animalAt, hit, landmarkOf } from './hits';
+import { animalAt, groundAt, hit, landmarkOf } from './hits';
 import { constrainToIsland, constrainToSea } from './panning';
 import { isTouchDevice, setTouchTour, settleIsland, tourPoint } from './tour';
 import type { WorldMap } from './WorldMap';
@@ -211,19 +211,6 @@ function liftFinger(map: WorldMap, pointerId: number): void {
 function spread({ touches }: WorldMap): number {
   const [a, b] = [...touches.values()];
   return Math.hypot(a.x - b.x, a.y - b.y);
-}
-
-/** The point at a height of the world under a point of the page; the target where there is none. */
-export function groundAt(map: WorldMap, clientX: number, clientY: number, height = 0): Vector3 {
-  const box = map.canvas.getBoundingClientRect();
-  const point = new Vector2(
-    ((clientX - box.left) / box.width) * 2 - 1,
-    1 - ((clientY - box.top) / box.height) * 2,
-  );
-  map.raycaster.setFromCamera(point, map.camera);
-  const { origin, direction } = map.raycaster.ray;
-  const reach = (height - origin.y) / direction.y;
-  return Number.isFinite(reach) ? origin.clone().addScaledVector(direction, reach) : map.target.clone();
 }
 
 function constrainPan(map: WorldMap): void {
