@@ -8,7 +8,7 @@ import { SKY_COLORS } from '../kit';
 import { BOWS, kiteReady, STRING_TURNS } from '../rules';
 import { Lamb } from '../stage/Lamb';
 import { addPinwheels } from '../stage/pinwheels';
-import { isCompactLandscape } from '../tables';
+import { isLandscape } from '../tables';
 import { SOAR } from '../ways';
 
 const LOOPS = 5;
@@ -22,6 +22,8 @@ const RINGS = [
 ] as const;
 const TAKE_OFF = [0.3, 0.55] as const;
 const BOW_COLOUR = 2;
+/** A wide screen shows the whole meadow: what flies over it must not be lost there. */
+const WIDE = { kite: 1.45, ring: 1.8 };
 /** Large enough for a phone. */
 const BOW_SIZE = 1.15;
 
@@ -104,6 +106,7 @@ export class KiteMeadow extends SkyActivity {
     this.piece('ring', 'ring', ...this.ringPosition, {
       color: SKY_COLORS[this.ring % SKY_COLORS.length],
       scale: 0.85,
+      ...(isLandscape(this.W, this.H) && { size: WIDE.ring }),
       floats: true,
       words: THROUGH_THE_RING,
       tap: fly,
@@ -115,10 +118,12 @@ export class KiteMeadow extends SkyActivity {
 
   private drawKite(): void {
     const { lift, W, H } = this;
-    const low = isCompactLandscape(W, H) ? 3.7 : 2.6;
+    const wide = isLandscape(W, H);
+    const low = wide ? 3.4 : 2.6;
     this.piece('kite', 'kite', ...this.kitePlace, {
       color: SKY_COLORS[this.round % SKY_COLORS.length],
       scale: 0.82,
+      ...(wide && { size: WIDE.kite }),
       way: SOAR,
       // Over the spool, and higher with every turn of it.
       ...(!this.flying && { at: [-1.8, low + 0.25 * lift, 1.5 - 0.45 * lift] as const }),
@@ -142,7 +147,7 @@ export class KiteMeadow extends SkyActivity {
     for (let n = 0; n < tail; n++) {
       this.piece(`bow-${n}`, 'bow', 0, 0, bow(n));
       const along = [0.16 * Math.sin(0.8 * n), -0.95 - 0.3 * n, 0.06] as const;
-      this.mount(`bow-${n}`, 'kite', along, isCompactLandscape(W, H) ? 0.65 : 0.48);
+      this.mount(`bow-${n}`, 'kite', along, isLandscape(W, H) ? 0.65 : 0.48);
     }
   }
 

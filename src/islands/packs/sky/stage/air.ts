@@ -1,4 +1,4 @@
-// The air around a deck: a sky that pales towards the horizon, a sea of clouds below, and a soft collar of puffs that
+// The air around a deck: a sky that pales towards the horizon and is clear above and below it, a sea of clouds below, and a soft collar of puffs that
 // the deck lies in. All of it far or still, so it costs next to nothing.
 
 import {
@@ -15,27 +15,28 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import type { Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { makeUnpickable, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
+import { makeUnpickable, seededRandom } from '../../../../world/kit/shapes';
 import { puffs } from '../kit/puffs';
 import type { Site } from './furniture';
 
 const DOME_RADIUS = 130;
-const SEA = { count: 64, nearest: 14, farthest: 80, top: -2.6, deep: 3 };
+/** Nobody sees what lies further to the front. */
+const SEA = { count: 64, nearest: 14, farthest: 80, top: -2.6, deep: 3, front: 8 };
 const COLLAR = { half: [9.7, 14.6], every: 1.5 } as const;
 /** How much of the light a passing cloud takes. */
 const SHADE = 0.09;
 
 export function skyDome({ root, colours }: Site): void {
   const geometry = new SphereGeometry(DOME_RADIUS, 16, 24);
-  const [zenith, horizon] = [new Color(colours.sky).multiplyScalar(0.86), new Color(colours.fog)];
+  const [clear, horizon] = [new Color(colours.clear), new Color(colours.fog)];
   const heights = geometry.getAttribute('position');
   const painted = new Float32Array(heights.count * 3);
   const colour = new Color();
   for (let i = 0; i < heights.count; i++) {
-    const up = Math.min(1, Math.max(0, heights.getY(i) / DOME_RADIUS + 0.12) * 1.8);
+    const away = Math.min(1, 5 * Math.abs(heights.getY(i) / DOME_RADIUS));
     colour
       .copy(horizon)
-      .lerp(zenith, up)
+      .lerp(clear, away)
       .toArray(painted, 3 * i);
   }
   geometry.setAttribute('color', new BufferAttribute(painted, 3));
@@ -80,7 +81,8 @@ export function cloudSea({ kit, clouds, colours }: Site): void {
     const angle = 2.4 * i;
     const size = 1.8 + 3.4 * part + draw();
     const y = SEA.top - SEA.deep * draw() - 0.5 * size;
-    cloud(distance * Math.sin(angle), y, -8 - distance * Math.cos(angle), size, 3);
+    const z = -8 - distance * Math.cos(angle);
+    if (z < SEA.front) cloud(distance * Math.sin(angle), y, z, size, 3);
   }
   const [halfX, halfZ] = COLLAR.half;
   for (let z = -halfZ; z < halfZ; z += COLLAR.every)
@@ -93,7 +95,9 @@ export function cloudSea({ kit, clouds, colours }: Site): void {
 export function softenClouds({ stage, clouds }: Site): void {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: 0x8fb4cf });
   material.emissiveIntensity = 0.35;
-  withoutShadows(clouds);
+  clouds.traverse(part => {
+    part.castShadow = part.receiveShadow = false;
+  });
   mergeScenery(stage, clouds, [], material);
 }
 

@@ -12,24 +12,34 @@ import {
   lampPost,
   lampRail,
   placeModel,
+  rugBorder,
   type Site,
   skyCounter,
   standModel,
 } from './furniture';
+import { garland, LEAVES, posy, roundTree } from './greenery';
 import { kiteMeadow } from './meadow';
+import { scallops } from './sweets';
 
 const { cos, sin, floor, PI } = Math;
 
 export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
   'g-cloud-weather': site => {
-    const { kit, root } = site;
+    const { kit, root, wide } = site;
     pergola(site);
     lampRail(site, 3.3, -10, 6);
     skyCounter(site, -1.2, 0, 5.8, 3.5);
     skyCounter(site, 0, 5.1, 11, 2.8);
+    scallops(site, -1.2, 1.42, 1.8, 5.7, CORAL);
+    scallops(site, 0, 1.42, 6.55, 10.9, CORAL);
+    for (const [k, colour] of [0xffe08f, 0xa6dcf2, 0xb5e6c8].entries())
+      kit.cylinder(root, colour, (k - 1) * (wide ? 4.5 : 2.7), 1.62, 4.95, 1.05, 1.08, 0.05).castShadow =
+        false;
+    kit.cylinder(root, 0x9fdbea, -1.2, 1.62, 0, 1.62, 1.66, 0.05).castShadow = false;
     lampPost(site, 3, 2, 1);
     for (const x of [-3.3, 0.9]) lampPost(site, x, 4.2, -3.2);
     kit.box(root, 0x9bb8cb, -1.2, 4.1, -3.3, 4.8, 0.16, 0.5, 0.08);
+    kit.box(root, CORAL, -1.2, 4.95, -3.54, 4.54, 1.74, 0.12, 0.3);
     // The board behind the two pictures.
     kit.box(root, 0xfff2d5, -1.2, 4.95, -3.5, 4.3, 1.5, 0.12, 0.3);
     for (let k = 0; k < 5; k++)
@@ -43,16 +53,25 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
       const [x, z] = [7 * sin(angle), -5.8 - 3 * cos(angle)];
       kit.cylinder(root, 0xc6c3d4, x, 0.6, z, 0.5, 0.55, 1.2);
       kit.sphere(root, 0xf1e6ce, x, 1.25, z, 0.53, 0.12, 0.53);
+      posy(site, [x, 1.32, z], 0.42, k);
+      kit.cylinder(root, ROUND[k % 3], x, 0.95, z, 0.54, 0.55, 0.16);
     }
-    for (const x of [-3.2, 0, 3.2]) {
+    for (const [k, x] of [-3.2, 0, 3.2].entries()) {
+      kit.cylinder(root, ROUND[k], x, 0.46, 0, 1.43, 1.48, 0.36);
       kit.cylinder(root, 0xa0baca, x, 0.4, 0, 1.35, 1.5, 0.8);
       kit.cylinder(root, 0xf1eddc, x, 0.85, 0, 1.4, 1.4, 0.15);
     }
     kit.cylinder(root, 0xb1bdd9, 0, 1.4, -5, 1.2, 1.5, 2.8);
     kit.cylinder(root, 0xffe8c5, 0, 2.9, -5, 1.5, 1.5, 0.2);
+    for (const [k, y] of [0.6, 1.4, 2.2].entries()) {
+      const radius = 1.53 - 0.107 * y;
+      kit.cylinder(root, ROUND[k], 0, y, -5, radius - 0.02, radius + 0.02, 0.4);
+    }
     skyCounter(site, 0, 5.1, 10.5, 2, 0.15);
+    rugBorder(site, 5.1, 10.65, 2.15, 0.21, 0x6fc3d3);
     for (const side of SIDES) {
       kit.cylinder(root, 0xaeb7ca, 5.8 * side, 0.8, -5.5, 0.85, 1, 1.6);
+      kit.cylinder(root, CORAL, 5.8 * side, 0.8, -5.5, 0.91, 0.98, 0.7);
       placeModel(site, 'cloud', 5.8 * side, 2, -5.5, 1.1, 0xe8d5bc).rotation.z = 0.35 * side;
     }
     for (let k = 0; k < 8; k++)
@@ -81,6 +100,7 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     }
     lampPost(site, 3.7, 2.2, 1);
     skyCounter(site, 0, 5.1, 11, 2, 0.1);
+    rugBorder(site, 5.1, 11.15, 2.15, 0.16, CORAL);
     kit.cylinder(root, 0xe9e2cf, 3.7, 2.8, 1, 0.04, 0.04, 1.25);
     const bow = placeModel(site, 'bow', 3.7, 3.3, 1, 1.1, 0xe9b889);
     bow.name = 'wind-bow';
@@ -103,8 +123,10 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
       kit.box(root, 0xb7bdcf, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
       flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
     }
-    if (compact) skyCounter(site, 0, 2.3, 11, 1.8, 0.15);
-    else skyCounter(site, 0, 5.2, 11, 2.2, 0.15);
+    const [z, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];
+    skyCounter(site, 0, z, 11, depth, 0.15);
+    rugBorder(site, z, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
+    cliffGardens(site);
     standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
   },
 
@@ -112,6 +134,16 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
 
   'g-cloud-orchestra': concertStage,
 };
+
+const CORAL = 0xf0908a;
+const ROUND = [0xf49ab0, 0xf8cf74, 0x86cfd6];
+/** The stepping stones from the stairs to the first islet: x and z. */
+const PATH = [
+  [6.6, 0.5],
+  [6.2, -0.4],
+  [5.6, -1.2],
+  [4.9, -1.8],
+] as const;
 
 /** Clouds far below the bridges. */
 const DEPTH = [
@@ -121,6 +153,23 @@ const DEPTH = [
   [-3.6, -8, 4.5, 2.6],
   [3.4, -4.8, -4, 1.8],
 ] as const;
+
+/** Lawns with a path on both sides of the gap, and flowers that hang over its edge. */
+function cliffGardens(site: Site): void {
+  const { kit, far, root } = site;
+  garland(site, [-4.1, 0.05, -6.95], [4.1, 0.05, -6.95], 0.34);
+  for (const side of SIDES) {
+    kit.box(root, 0x94cf76, 6.95 * side, 0.83, -2, 4.3, 0.08, 5.9, 0.04).castShadow = false;
+    garland(site, [4.35 * side, 0.74, 0.9], [4.35 * side, 0.74, -1.2], 0.3);
+    roundTree(site, 8.5 * side, -1, 2.1, side < 0 ? LEAVES.blossom : LEAVES.lime, 0.8);
+    for (const [x, z] of PATH) far.cylinder(root, 0xf9d8c0, x * side, 0.87, z, 0.4, 0.42, 0.06);
+    for (let k = 0; k < 12; k++) {
+      const at = [7.4 * side + 1.14 * ((k % 3) - 1), 0.76, 1.72 + 0.98 * Math.floor(k / 3)] as const;
+      far.box(root, [0xf9d8c0, 0xf5c5b0, 0xfbe5cd][((2 * k) % 5) % 3], ...at, 1.09, 0.05, 0.93).castShadow =
+        false;
+    }
+  }
+}
 
 /** A raised bed of flowers under a little roof. */
 function pergola(site: Site): void {
@@ -133,6 +182,9 @@ function pergola(site: Site): void {
   for (const side of SIDES)
     kit.box(root, 0xc1d8da, -4.7 + 0.87 * side, 3.72, -6.75, 1.87, 0.12, 4.3, 0.04).rotation.z = -0.3 * side;
   kit.box(root, 0xe1e3cf, -4.7, 4.01, -6.75, 0.13, 0.13, 4.4, 0.04);
+  for (const side of SIDES)
+    garland(site, [-4.7 + 1.75 * side, 3.5, -4.6], [-4.7 + 1.75 * side, 3.5, -8.8], 0.24);
+  garland(site, [-6.3, 3.5, -4.55], [-3.1, 3.5, -4.55], 0.24);
   for (const z of [-8, -6]) {
     flowerPatch(site, -5.6, z, 0xe8b6aa, 0.6);
     flowerPatch(site, -3.9, z, 0xd5b7e0, 0.6);

@@ -4,9 +4,13 @@ import { taperedRod } from '../../../../activities/kits/fewTriangles';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { lampPost, type Site, skyArch } from './furniture';
+import { garland, posy } from './greenery';
+import { onlookers } from './onlookers';
+import { lawn } from './square';
 
 const COLUMNS = [-3.2, 0, 3.2];
-const CURTAIN = [0xd9929f, 0xe8abb1];
+const CURTAIN = [0xe56f88, 0xf293a2];
+const FLOOR = [0xf2c08d, 0xeab07c, 0xf6cc9c];
 /** How far a sign leans back, so that its picture is seen from above. */
 export const SIGN_TILT = -0.5;
 const SIGN = { aside: -0.5, y: 5.75, z: -3.35, radius: 1, compact: 3.9 };
@@ -19,15 +23,37 @@ export const signPlace = (i: number, compact: boolean): Point => [
 ];
 
 export function concertStage(site: Site): void {
-  const { kit, root } = site;
+  const { kit, far, root } = site;
   skyArch(site, 0xb7b5cf, -6);
   kit.box(root, 0xa1a6bd, 0, 0.35, -2.25, 11, 0.7, 4.6, 0.2);
   kit.box(root, 0xc9c3d6, 0, 0.13, 0.35, 11.6, 0.26, 1, 0.1);
+  for (let k = 0; k < 12; k++)
+    far.box(root, FLOOR[(2 * k) % 3], 0.9 * (k - 5.5), 0.71, -2.2, 0.88, 0.04, 4.3).castShadow = false;
+  // A carpet leads up to the stage.
+  kit.box(root, 0xfff1dc, 0, 0.19, 4.5, 2.5, 0.04, 8, 0.02).castShadow = false;
+  kit.box(root, 0xf08f93, 0, 0.2, 4.5, 2.1, 0.05, 8, 0.02).castShadow = false;
+  footlights(site);
+  garland(site, [-5.7, 6.55, -5.45], [5.7, 6.55, -5.45], 0.27);
+  for (const side of SIDES) {
+    lawn(site, side);
+    for (const [k, z] of [-3.6, 1.6].entries()) posy(site, [6.4 * side, 0.4, z], 0.55, k);
+    kit.cylinder(root, 0xf6c46a, 6.4 * side, 0.28, 1.6, 0.5, 0.38, 0.4);
+  }
+  onlookers(site);
   curtains(site);
   for (const i of COLUMNS.keys()) sign(site, i);
   for (const x of COLUMNS) bellFrame(site, x);
   kit.cylinder(root, 0xd9cfb8, 0, 0.4, 7.5, 1.15, 1.25, 0.55);
   kit.cylinder(root, 0xf6ead4, 0, 0.69, 7.5, 1.18, 1.18, 0.06);
+}
+
+/** A row of warm bulbs between little bunches of flowers. */
+function footlights(site: Site): void {
+  for (let k = 0; k < 12; k++) {
+    const x = 0.98 * (k - 5.5);
+    if (k % 3 === 1) posy(site, [x, 0.3, 0.72], 0.24, k);
+    else site.lamps.push({ x, y: 0.34, z: 0.72, radius: 0.13 });
+  }
 }
 
 function curtains({ stage, kit, root }: Site): void {

@@ -4,13 +4,15 @@
 import { Box3, Color, type Group } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball } from '../../../../world/kit/drawn';
-import { SIDES } from '../../../../world/kit/shapes';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
-import { farCloud } from './air';
 
 export interface Site {
   stage: ActivityStage;
   kit: SkyKit;
+  /** Makes shapes with few corners, for what is small on the screen. */
+  far: MeshKit;
   root: Group;
   /** Everything made of cloud goes here. */
   clouds: Group;
@@ -27,6 +29,8 @@ export type Furnish = (site: Site, stage: ActivityStage) => void;
 export interface SiteColours {
   sky: number;
   fog: number;
+  /** The sky away from the horizon. */
+  clear: number;
   deck: number;
   top: number;
   wood: number;
@@ -39,6 +43,7 @@ const CREAM = 0xf5e8cf;
 const CLOUD_LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
 /** Paler than the pieces of the same colours, which are there to be touched. */
 const CANDY_LEAVES = SKY_COLORS.map(colour => new Color(colour).lerp(new Color(0xffffff), 0.35).getHex());
+const BLOSSOMS = [0xff9fbd, 0xffffff, 0xffd25e];
 const PATCH = { flowers: 5, petals: 5 };
 
 const pick = <T>(list: readonly T[], i: number): T => list[((i % list.length) + list.length) % list.length];
@@ -56,6 +61,10 @@ export function skyPlant({ kit, root }: Site, x: number, z: number, tall: boolea
     const colour = candy ? pick(CANDY_LEAVES, k + Math.round(Math.abs(x))) : pick(CLOUD_LEAVES, k);
     const at = [0.65 * Math.sin(angle), base + 0.4 * Math.cos(angle), 0.5 * Math.cos(angle)] as const;
     ball(kit, plant, colour, at, size[0], size[1], size[2], { far: true });
+    if (candy) continue;
+    const blossom = [at[0], at[1] + 0.6 * size[1], at[2] + 0.78 * size[2]] as const;
+    const r = 0.07 + 0.06 * size[0];
+    ball(kit, plant, pick(BLOSSOMS, k), blossom, r, r, r, { far: true });
   }
 }
 
@@ -85,6 +94,29 @@ export function skyCounter(site: Site, x: number, z: number, width = 5, depth = 
     }
 }
 
+/** A border and fringes for a low counter, which make a rug of it. */
+export function rugBorder(
+  { far, root }: Site,
+  z: number,
+  width: number,
+  depth: number,
+  top: number,
+  colour: number,
+) {
+  const [halfX, halfZ] = [width / 2 - 0.16, depth / 2 - 0.16];
+  const strip = (x: number, away: number, w: number, d: number, tint = colour) => {
+    far.box(root, tint, x, top, z + away, w, 0.04, d).castShadow = false;
+  };
+  for (const side of SIDES) {
+    strip(0, side * halfZ, width - 0.18, 0.14);
+    strip(0, side * (halfZ - 0.2), width - 0.6, 0.05);
+    strip(side * halfX, 0, 0.14, depth - 0.32);
+    strip(side * (halfX - 0.2), 0, 0.05, depth - 0.72);
+    for (let k = 0; k < 9; k++)
+      strip(side * (width / 2 + 0.16), ((k - 4) * (depth - 0.2)) / 8, 0.24, 0.08, k % 2 ? colour : CREAM);
+  }
+}
+
 export function skyArch({ kit, root }: Site, colour: number, z = -9): void {
   for (const side of SIDES) {
     kit.box(root, colour, 5.8 * side, 3, z, 1.1, 6, 1.2, 0.2);
@@ -102,32 +134,17 @@ export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: n
     const flower = kit.group(patch, 0.65 * Math.sin(2.4 * k), 0, 0.45 * Math.cos(2.4 * k));
     kit.cylinder(flower, 0x698c61, 0, stem / 2, 0, 0.025, 0.035, stem);
     for (const side of SIDES)
-      ball(kit, flower, 0x80a66c, [0.1 * side, 0.45 * stem, 0], 0.14, 0.055, 0.08).rotation.z = 0.5 * side;
+      ball(kit, flower, 0x80a66c, [0.1 * side, 0.45 * stem, 0], 0.14, 0.055, 0.08, { far: true }).rotation.z =
+        0.5 * side;
     for (let petal = 0; petal < PATCH.petals; petal++) {
       const angle = (petal * 2 * Math.PI) / PATCH.petals;
       const at = [0.1 * Math.sin(angle), stem + 0.1 * Math.cos(angle), 0] as const;
       ball(kit, flower, colour, at, 0.075, 0.075, 0.04, { far: true });
     }
     ball(kit, flower, 0xffdc80, [0, stem, 0.035], 0.06, 0.06, 0.06, { far: true });
+    withoutShadows(flower);
   }
   return patch;
-}
-
-export function skylineTower(site: Site, x: number, z: number, height: number, colour: number): void {
-  const { kit, root } = site;
-  farCloud(site, [x, -0.5, z], [1.5, 0.6, 1.5], 0xf1f2eb);
-  const tower = kit.group(root, x, 0, z);
-  kit.cylinder(tower, 0xe4e2d3, 0, -0.08, 0, 1.1, 1.2, 0.16);
-  kit.cylinder(tower, colour, 0, height / 2, 0, 0.75, 0.9, height);
-  kit.sphere(tower, 0xf4e4c8, 0, height, 0, 0.92, 0.45, 0.92);
-  for (let y = 1; y < height - 0.4; y += 1.3)
-    for (const side of SIDES) kit.box(tower, 0x769cae, 0.28 * side, y, 0.74, 0.22, 0.4, 0.04, 0.06);
-  kit.cylinder(tower, 0xe9e2cf, 0, height + 0.85, 0, 0.035, 0.035, 1.3);
-  const pennant = kit.group(tower, 0, height + 1.35, 0);
-  pennant.name = 'skyline-pennant';
-  const flag = kit.cone(pennant, pick(SKY_COLORS, Math.round(3 * height)), 0.28, 0, 0, 0.13, 0.55);
-  flag.rotation.z = -Math.PI / 2;
-  flag.scale.z = 0.25;
 }
 
 export function placeModel(

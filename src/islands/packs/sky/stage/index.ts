@@ -4,24 +4,26 @@
 import { Color, Fog, type Group, type Object3D, SphereGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { plank } from '../../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
-import type { MeshKit } from '../../../../world/kit/meshKit';
+import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 import { SIDES, seededRandom } from '../../../../world/kit/shapes';
-import { skyAmbience } from '../ambience';
+import { isCityGame, skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
 import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
 import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
 import { CITY_PLACES } from './cityPlaces';
 import { COTTON_PLACES } from './cottonPlaces';
-import { flowerPatch, type Site, type SiteColours, skylineTower, skyPlant } from './furniture';
+import { flowerPatch, type Site, type SiteColours, skyPlant } from './furniture';
+import { citySquare } from './square';
+import { town } from './town';
 
 const COTTON: SiteColours = {
   sky: 0x9dc9df,
   fog: 0xb6d5e3,
+  clear: 0x8ed0f2,
   deck: 0xcc9bba,
   top: 0xe8c7b7,
   wood: 0xc987a5,
@@ -31,6 +33,7 @@ const COTTON: SiteColours = {
 const CITY: SiteColours = {
   sky: 0x81b8d4,
   fog: 0xa2c9dd,
+  clear: 0x74c1ec,
   deck: 0xa9b5ce,
   top: 0xd9dfdb,
   wood: 0x8aaebd,
@@ -44,24 +47,7 @@ const FRONT_TUBS = [
   [-2.9, 10.3, 0xf2b6c4],
   [0, 10.6, 0xf6d58b],
 ] as const;
-const SLABS = { rows: 15, columns: 7, width: 2.6, depth: 1.95 };
-const SLAB_TINT = new Color(0xb5d3ea);
 const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
-
-/** Behind the deck of the city's games: x, z and height. */
-const SKYLINE_TOWERS = [
-  [-7, -13, 6],
-  [-4.8, -15, 4.4],
-  [1, -17, 7.5],
-  [5.8, -14, 5.3],
-  [8, -12, 3.7],
-] as const;
-const SKYLINE_GAMES: readonly ActivityId[] = [
-  'g-cloud-weather',
-  'g-cloud-sculpt',
-  'g-cloud-balloon',
-  'g-cloud-bridges',
-];
 
 /** Returns the scenery; its `flowers` are where a hummingbird may sip. */
 export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
@@ -77,6 +63,7 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
   const site: Site = {
     stage,
     kit: { ...kit, box: softBox(kit) },
+    far: createMeshKit({ far: true }),
     root,
     clouds: kit.group(root),
     colours,
@@ -86,13 +73,13 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
   };
   buildDeck(site, game);
   if (promenade) buildPromenade(site, cotton);
-  else if (game !== 'g-cloud-kites') pave(site, game);
   buildClouds(site);
   cloudSea(site);
   buildSun(site);
-  if (SKYLINE_GAMES.includes(game)) {
-    for (const [x, z, height] of SKYLINE_TOWERS) skylineTower(site, x, z, height, 0xb7c4d4);
-    kit.box(root, 0xb3bacb, 0, -0.35, -13, 18, 0.9, 4, 0.3);
+  if (isCityGame(game)) {
+    const bridges = game === 'g-cloud-bridges';
+    citySquare(site, z => bridges && z > -7.8 && z < (site.compact ? 2.2 : 5.3));
+    town(site);
   }
   frontGarden(site, game);
   const furnish = { ...CITY_PLACES, ...COTTON_PLACES }[game];
@@ -100,7 +87,7 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
   buildLamps(site);
 
   const calm = () => settings.reducedMotion;
-  const { material, time } = deckMaterial(cotton ? 0xdccfd8 : 0xd6d5e0);
+  const { material, time } = deckMaterial(cotton ? 0xf6ecee : 0xf8f2ea);
   softenClouds(site);
   mergeScenery(stage, root, [site.clouds], material);
   driftShade(stage, time, calm);
@@ -131,32 +118,16 @@ function buildDeck({ kit, root, colours, compact }: Site, game: ActivityId): voi
   }
 }
 
-/** Slabs that vary a little, so that the deck is no empty sheet. */
-function pave({ stage, root, colours, compact }: Site, game: ActivityId): void {
-  const draw = seededRandom(3);
-  const open = (z: number) => game === 'g-cloud-bridges' && z > -7.8 && z < (compact ? 2.2 : 5.3);
-  for (let row = 0; row < SLABS.rows; row++) {
-    const z = -13.6 + SLABS.depth * row;
-    if (open(z)) continue;
-    for (let column = 0; column < SLABS.columns; column++) {
-      const x = (column - (SLABS.columns - 1) / 2 + (row % 2 ? 0.22 : -0.22)) * SLABS.width;
-      const tint = new Color(colours.top).lerp(SLAB_TINT, 0.6 * draw()).multiplyScalar(0.95 + 0.07 * draw());
-      const size = [SLABS.width - 0.07, 0.05, SLABS.depth - 0.07] as const;
-      plank(stage, root, tint.getHex(), [x, 0.125, z], size, 0.02).castShadow = false;
-    }
-  }
-}
-
 /** Tiles, and plants, lamps and railings along both long edges. */
 function buildPromenade(site: Site, cotton: boolean): void {
-  const { stage, kit, root, colours, lamps } = site;
+  const { kit, far, root, colours, lamps } = site;
   const draw = seededRandom(3);
   const dark = cotton ? 0xeccfc1 : 0xcbd6d1;
   for (let row = 0; row < TILES.rows; row++)
     for (let column = 0; column < TILES.columns; column++) {
       const colour = new Color((row + column) % 2 ? TILES.light : dark).multiplyScalar(0.95 + 0.07 * draw());
-      const at = [-8.2 + 2.35 * column, 0.15, -12 + 2 * row] as const;
-      plank(stage, root, colour.getHex(), at, [2.27, 0.06, 1.92], 0.025).castShadow = false;
+      const [x, z] = [-8.2 + 2.35 * column, -12 + 2 * row];
+      far.box(root, colour.getHex(), x, 0.15, z, 2.27, 0.06, 1.92).castShadow = false;
     }
   for (const side of SIDES) {
     for (let row = 0; row < 6; row++)

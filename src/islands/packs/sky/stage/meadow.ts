@@ -1,12 +1,16 @@
 // The meadow that the kites are flown from: hills with a windmill, a mushroom house and grazing sheep.
 
 import { ConeGeometry, type Object3D } from 'three';
+import { flower } from '../../../../activities/gardenImmersiveScene/flowers';
 import { settings } from '../../../../core/settings';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 import { flowerPatch, lampPost, placeModel, type Site, skyCounter, standModel } from './furniture';
+import { LEAVES, roundTree } from './greenery';
+import { scallops } from './sweets';
 
-const HILL = 0xa3c88c;
+const HILL = 0x8fce74;
+const TURF = [0x9dd67f, 0x92cd75];
 /** x, z and how wide. */
 const HILLS = [
   [-5.8, -8, 4],
@@ -24,14 +28,22 @@ const PATCHES = [
   [-2, -10, 0xd5b7e0],
   [3, -11, 0xf2b6c4],
 ] as const;
-/** x, z and height. */
+/** x, z, height and leaves. */
 const TREES = [
-  [-8.4, -10.5, 2.3],
-  [-3.6, -11.6, 1.9],
-  [7.6, -8.2, 2.5],
-  [1.4, -12.4, 1.8],
-  [8.2, 1.4, 2.1],
-  [-8.3, 2.8, 2],
+  [-8.4, -10.5, 2.3, LEAVES.green],
+  [-3.6, -11.6, 1.9, LEAVES.blossom],
+  [7.6, -8.2, 2.5, LEAVES.green],
+  [1.4, -12.4, 1.8, LEAVES.lime],
+  [8.2, 1.4, 2.1, LEAVES.blossom],
+  [-8.3, 2.8, 2, LEAVES.lime],
+] as const;
+const BUNCHES = [
+  [-2.9, -4.6],
+  [1.9, -4.8],
+  [-4.4, -0.3],
+  [4.5, 0.6],
+  [-1.7, 1.2],
+  [5.8, 2.6],
 ] as const;
 const SHEEP = [
   [-3.2, -7.2, 0.5],
@@ -47,7 +59,8 @@ export function kiteMeadow(site: Site): void {
   for (const [x, z, petals] of PATCHES) withoutShadows(flowerPatch(site, x, z, petals));
   for (let k = 0; k < 10; k++)
     kit.sphere(root, 0xe6dcc0, 1.5 * Math.sin(0.45 * k), 0.18, -10 + 1.15 * k, 0.55, 0.06, 0.35);
-  for (const [x, z, height] of TREES) tree(site, x, z, height);
+  for (const [x, z, height, leaves] of TREES) roundTree(site, x, z, height, leaves, ground(x, z) - 0.1);
+  flowers(site);
   for (const [x, z, turn] of SHEEP) sheep(site, x, z, turn);
   windmill(site, -5.6, -8.4);
   standModel(site, 'house', 4.9, -9.4, 2, 1.1, 0xd99a8c);
@@ -63,6 +76,7 @@ function workbench(site: Site): void {
   const { kit, root, wide } = site;
   skyCounter(site, 0, 5.5, 10.5, 1.8, 0.7);
   for (const z of [-0.32, 0.32]) kit.box(root, 0xd3b99a, 0, 0.755, 5.5 + z, 10.5, 0.02, 0.025, 0.01);
+  scallops(site, 0, 0.56, 6.44, 10.4, 0x6fc3d3);
   const mat = kit.cylinder(root, 0xe9b8b4, wide ? -4.8 : -2.88, 0.77, 5.3, 0.72, 0.78, 0.06);
   mat.castShadow = false;
   kit.box(root, 0xb98a70, 0, 0.84, 5.5, 0.95, 0.18, 0.62, 0.06);
@@ -80,16 +94,11 @@ function ground(x: number, z: number): number {
   return Math.max(...tops);
 }
 
-/** Lighter and darker spots, and tufts, so that the lawn is no empty sheet. */
-function grass({ kit, root, stage }: Site): void {
+/** Mown in stripes, with tufts. */
+function grass({ far, root, stage }: Site): void {
   const draw = seededRandom(11);
-  for (let k = 0; k < 26; k++) {
-    const [x, z] = [(draw() - 0.5) * 15, -13 + 25 * ((k + draw()) / 26)];
-    const size = 1 + 1.3 * draw();
-    const colour = [0xb3d29f, 0x9fc391, 0xbcd7a2][k % 3];
-    const spot = ball(kit, root, colour, [x, 0.125, z], size, 0.03, 0.7 * size, { far: true });
-    spot.castShadow = false;
-  }
+  for (let k = 0; k < 14; k++)
+    far.box(root, TURF[k % 2], 0, 0.14, -13 + 2 * k, 18.8, 0.05, 2.02).castShadow = false;
   for (let k = 0; k < 54; k++) {
     const [x, z] = [(draw() - 0.5) * 17, -13 + 25 * draw()];
     if (Math.abs(x) < 1.6 && z < 2) continue;
@@ -109,16 +118,16 @@ function grass({ kit, root, stage }: Site): void {
   }
 }
 
-function tree({ kit, root }: Site, x: number, z: number, height: number): void {
-  const base = ground(x, z) - 0.1;
-  kit.cylinder(root, 0xa98a6c, x, base + 0.3 * height, z, 0.11, 0.16, 0.6 * height);
-  for (const [dx, dy, dz, r, colour] of [
-    [0, 0.72, 0, 0.62, 0x84b385],
-    [-0.42, 0.56, 0.1, 0.44, 0x77a87c],
-    [0.42, 0.58, 0.12, 0.46, 0x93bf8a],
-    [0.1, 0.95, 0.1, 0.42, 0xa5cb93],
-  ])
-    ball(kit, root, colour, [x + dx, base + dy * height, z + dz], r, 0.9 * r, r, { far: true });
+/** In bunches, at the foot of the hills and along the path. */
+function flowers({ stage, kit, root }: Site): void {
+  const draw = seededRandom(4);
+  for (const [k, [x, z]] of BUNCHES.entries())
+    for (let n = 0; n < 4; n++) {
+      const [flowerX, flowerZ] = [x + 0.55 * Math.sin(1.6 * n + k), z + 0.5 * Math.cos(1.6 * n + k)];
+      const plant = kit.group(root, flowerX, ground(flowerX, flowerZ), flowerZ);
+      flower(stage, plant, (k % 3) as 0 | 1 | 2, 0.35 + 0.2 * draw(), 0.85, { far: true });
+      withoutShadows(plant);
+    }
 }
 
 function sheep({ kit, root }: Site, x: number, z: number, turn: number): void {

@@ -1,0 +1,29 @@
+// Clouds that have come to watch the play.
+
+import { settings } from '../../../../core/settings';
+import { skyFace } from '../kit/puffs';
+import { farCloud } from './air';
+import type { Site } from './furniture';
+
+/** x, y, z, size and where they look. */
+const ONLOOKERS = [
+  [3.9, 3.1, -14.4, 0.95, -0.1],
+  [-10.4, 1.1, -4.6, 1.25, 0.6],
+  [10.5, 0.9, -6.2, 1.1, -0.6],
+] as const;
+
+export function onlookers(site: Site): void {
+  const { stage, kit } = site;
+  const watching = ONLOOKERS.map(([x, y, z, size, turn]) => {
+    const cloud = farCloud(site, [x, y, z], [size, size, size], 0xffffff);
+    cloud.name = 'onlooker';
+    cloud.rotation.set(-0.25, turn, 0, 'YXZ');
+    skyFace(kit, cloud);
+    return { cloud, y };
+  });
+  stage.animate(time => {
+    if (settings.reducedMotion) return;
+    for (const [k, { cloud, y }] of watching.entries())
+      cloud.position.y = y + 0.12 * Math.sin(1.1 * time + 2 * k);
+  });
+}
