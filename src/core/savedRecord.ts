@@ -34,3 +34,8 @@ export function forgetRecord(key: string): void {
 export function fieldsOf<T>(value: unknown): { [K in keyof T]?: unknown } {
   return typeof value === 'object' && value !== null ? value : {};
 }
+
+/** Whether a stored number is one of the first `count`, from 0 on. */
+export function isIndexBelow(value: unknown, count: number): value is number {
+  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < count;
+}

@@ -1,6 +1,6 @@
 // The child's own tune: when each note began and in which voice. The device keeps it between visits.
 
-import { fieldsOf, readRecord, writeRecord } from '../../core/savedRecord';
+import { fieldsOf, isIndexBelow, readRecord, writeRecord } from '../../core/savedRecord';
 import { VOICES } from './rules';
 
 const KEY = 'quillmere-music-recording-v1';
@@ -15,9 +15,6 @@ export interface RecordedNote {
   voice: number;
 }
 
-const isWhole = (value: unknown, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
-
 /** A sound recording from anything: what is not a note is left out. */
 export function sanitizeRecording(value: unknown): RecordedNote[] {
   if (!Array.isArray(value)) return [];
@@ -26,8 +23,8 @@ export function sanitizeRecording(value: unknown): RecordedNote[] {
     .flatMap((entry): RecordedNote[] => {
       const { note, at, voice } = fieldsOf<RecordedNote>(entry);
       const timed = typeof at === 'number' && at >= 0 && at <= LONGEST_MS;
-      if (!isWhole(note, HIGHEST_NOTE) || !timed) return [];
-      return [{ note, at, voice: isWhole(voice, VOICES.length - 1) ? voice : 0 }];
+      if (!isIndexBelow(note, HIGHEST_NOTE + 1) || !timed) return [];
+      return [{ note, at, voice: isIndexBelow(voice, VOICES.length) ? voice : 0 }];
     })
     .sort((a, b) => a.at - b.at);
 }

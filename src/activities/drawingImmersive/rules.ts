@@ -1,7 +1,7 @@
 // What a painting is made of, the limits that bound it, and how the sheets are kept between visits. Points lie
 // on the paper from 0 to 1; widths are fractions of its height.
 
-import { fieldsOf, readRecord, writeRecord } from '../../core/savedRecord';
+import { fieldsOf, isIndexBelow, readRecord, writeRecord } from '../../core/savedRecord';
 
 export const DRAWING_PALETTE = [0x4c496e, 0xf27579, 0xffbc58, 0x6bb99c, 0x65a9d6, 0xa78ad6] as const;
 export const DRAWING_TOOLS = ['brush', 'star', 'flower', 'dots'] as const;
@@ -102,10 +102,7 @@ export function sanitizeGallery(value: unknown): DrawingGallery {
       const painted = sanitizeDrawing(strokes);
       return { strokes: painted, hung: hung === true && painted.length > 0 };
     }),
-    active:
-      Number.isInteger(active) && (active as number) >= 0 && (active as number) < SHEETS
-        ? (active as number)
-        : 0,
+    active: isIndexBelow(active, SHEETS) ? active : 0,
   };
 }
 

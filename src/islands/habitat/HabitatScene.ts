@@ -3,7 +3,7 @@
 // step, the captions and the counting.
 
 import type { Input } from 'phaser';
-import { type Material, type Mesh, type Object3D, Vector3 } from 'three';
+import type { Material, Mesh, Object3D } from 'three';
 import type { ScreenPoint } from '../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
@@ -19,7 +19,8 @@ import { HelpJiggle } from '../../activities/kits/helpJiggle';
 import { AvailabilityTracker, watchInterruptions } from '../../activities/kits/interruptions';
 import { OnePress, type Press } from '../../activities/kits/onePress';
 import { PlaybackTracker } from '../../activities/kits/playback';
-import { VisitorController, type VisitorKind, type VisitorSpot } from '../../activities/visitors/controller';
+import type { VisitorController, VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
+import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
 import type { ActivityId } from '../../core/activityIds';
 import { countControlPress, counters } from '../../core/counters';
 import type { HelpGesture, HelpMove } from '../../core/gameHelp';
@@ -350,27 +351,11 @@ export abstract class HabitatScene extends BaseActivity {
   protected makeVisitors(
     kinds: readonly VisitorKind[],
     spots: () => readonly VisitorSpot[],
-    material: (colour: number) => Material,
+    material?: (colour: number) => Material,
   ): void {
-    const { stage } = this;
-    this.visitors = new VisitorController({
-      parent: stage.root,
-      material,
-      kinds,
-      spots,
-      camera: () => stage.camera,
-      view: () => this,
-      avoid: () =>
-        this.controls.map(({ focus, size }) => {
-          const { x, y } = stage.project(focus);
-          const depth = focus.getWorldPosition(new Vector3()).distanceTo(stage.camera.position);
-          return { x, y, r: size / 2, depth };
-        }),
-      scenery: () => stage.root,
-      ground: mesh => Boolean(mesh.userData.ground),
-      sound: (...tone) => this.sounds.sound(...tone),
-      reduced: () => settings.reducedMotion,
-    });
+    const sound: PlaybackTracker['sound'] = (...tone) => this.sounds.sound(...tone);
+    const controls = () => this.controls.map(({ focus, size }) => ({ thing: focus, radius: size / 2 }));
+    this.visitors = sceneVisitors(this, { kinds, spots, sound, material }, controls);
   }
 
   protected celebrate(): void {

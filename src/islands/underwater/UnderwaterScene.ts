@@ -31,11 +31,7 @@ export abstract class UnderwaterScene extends HabitatScene {
   }
 
   invite(kinds: readonly VisitorKind[], spots: readonly VisitorSpot[]): void {
-    this.makeVisitors(
-      kinds,
-      () => spots,
-      colour => this.stage.material(colour),
-    );
+    this.makeVisitors(kinds, () => spots);
   }
 
   protected override live(dt: number): void {

@@ -18,11 +18,8 @@ import { AvailabilityTracker, watchInterruptions } from '../../../activities/kit
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { PlaybackTracker } from '../../../activities/kits/playback';
 import { ActionClock } from '../../../activities/kits/playClock';
-import {
-  VisitorController,
-  type VisitorKind,
-  type VisitorSpot,
-} from '../../../activities/visitors/controller';
+import type { VisitorController, VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
+import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
@@ -42,6 +39,8 @@ const HAND = { cycle: 3200, rest: 600, travel: 1800, size: 48, length: 0.8, rais
 const HAND_TURN = new Quaternion()
   .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
   .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
+/** Visitors keep so far from each prop, in layout pixels. */
+const PROP_REACH = 33;
 /** A drop on them is a drop on nothing. */
 const BUTTONS = ['undo', 'replay'];
 const SPARKLE = { colour: 0xffd377, dots: 6 };
@@ -311,26 +310,11 @@ export abstract class DragonBaseActivity extends PropScene {
   // Visitors
 
   protected invite(kinds: readonly VisitorKind[], spots: () => readonly VisitorSpot[]): void {
-    const { stage } = this;
-    this.visitors = new VisitorController({
-      parent: stage.root,
-      material: colour => stage.material(colour),
-      kinds,
-      spots,
-      camera: () => stage.camera,
-      view: () => this,
-      avoid: () =>
-        [...this.nodes.values()].map(({ anchor }) => {
-          const depth = anchor.getWorldPosition(new Vector3()).distanceTo(stage.camera.position);
-          return { ...stage.project(anchor), r: 33, depth };
-        }),
-      scenery: () => stage.root,
-      ground: mesh => Boolean(mesh.userData.ground),
-      sound: (...tone) => {
-        if (!this.unavailable) this.sounds.sound(...tone);
-      },
-      reduced: () => this.calm,
-    });
+    const sound: PlaybackTracker['sound'] = (...tone) => {
+      if (!this.unavailable) this.sounds.sound(...tone);
+    };
+    const props = () => [...this.nodes.values()].map(({ anchor }) => ({ thing: anchor, radius: PROP_REACH }));
+    this.visitors = sceneVisitors(this, { kinds, spots, sound }, props);
   }
 
   // For outside inspection

@@ -1,7 +1,7 @@
 // What the child has arranged in two games, kept on the device: the orchids in their pots and the parrots on their
 // perches. Each is an order of all there are, with the round in which it was made.
 
-import { fieldsOf, forgetRecord, readRecord, writeRecord } from '../../../core/savedRecord';
+import { fieldsOf, forgetRecord, isIndexBelow, readRecord, writeRecord } from '../../../core/savedRecord';
 import { newOrchidState, type OrchidState, POTS } from './jungle/OrchidNursery/rules';
 import { type ChoirState, LAST_LESSON, newChoirState, PARROTS } from './jungle/ParrotChoir/rules';
 
@@ -21,14 +21,11 @@ const SIZES: Readonly<Record<ArrangementKind, number>> = { nursery: POTS.length,
 const MOST_ROUNDS = 1_000_000;
 const LONGEST_TEXT = 1024;
 
-const isUpTo = (most: number, value: unknown): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
-
 function validateArrangement(value: unknown, size: number): SavedArrangement | null {
   const { version, round, order } = fieldsOf<SavedArrangement>(value);
-  if (version !== 1 || !isUpTo(MOST_ROUNDS, round) || !Array.isArray(order)) return null;
+  if (version !== 1 || !isIndexBelow(round, MOST_ROUNDS + 1) || !Array.isArray(order)) return null;
   const isWhole = order.length === size && new Set(order).size === size;
-  return isWhole && order.every(item => isUpTo(size - 1, item))
+  return isWhole && order.every(item => isIndexBelow(item, size))
     ? { version, round, order: [...order] }
     : null;
 }

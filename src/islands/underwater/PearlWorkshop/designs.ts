@@ -1,6 +1,6 @@
 // The necklaces that the child has given away, kept on the device: the newest six, the oldest first.
 
-import { fieldsOf, readRecord, writeRecord } from '../../../core/savedRecord';
+import { fieldsOf, isIndexBelow, readRecord, writeRecord } from '../../../core/savedRecord';
 import { COLORS, NECKLACE_LENGTH, PEARL_PATTERNS, type PearlBead, SHAPES } from './rules';
 
 export interface PearlDesign {
@@ -31,7 +31,7 @@ export function validatePearlDesigns(value: unknown): PearlDesign[] {
 
 function designFrom(value: unknown): PearlDesign | null {
   const { pattern, friend, beads } = fieldsOf<PearlDesign>(value);
-  if (!isBelow(PEARL_PATTERNS.length, pattern) || !isBelow(FRIENDS, friend)) return null;
+  if (!isIndexBelow(pattern, PEARL_PATTERNS.length) || !isIndexBelow(friend, FRIENDS)) return null;
   if (!Array.isArray(beads) || beads.length !== NECKLACE_LENGTH) return null;
   const pearls = beads.map(beadFrom).filter(bead => bead !== null);
   return pearls.length === NECKLACE_LENGTH ? { pattern, friend, beads: pearls } : null;
@@ -39,8 +39,5 @@ function designFrom(value: unknown): PearlDesign | null {
 
 function beadFrom(value: unknown): PearlBead | null {
   const { color, shape } = fieldsOf<PearlBead>(value);
-  return isBelow(COLORS.length, color) && isBelow(SHAPES.length, shape) ? { color, shape } : null;
+  return isIndexBelow(color, COLORS.length) && isIndexBelow(shape, SHAPES.length) ? { color, shape } : null;
 }
-
-const isBelow = (count: number, value: unknown): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) < count;

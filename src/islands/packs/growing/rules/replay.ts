@@ -1,9 +1,8 @@
 // How a round in progress is stored: as its moves, which are played again to restore it.
 
-import { fieldsOf } from '../../../../core/savedRecord';
+import { fieldsOf, isIndexBelow } from '../../../../core/savedRecord';
 import {
   applyOrchardAction,
-  isIndexBelow,
   likeness,
   newOrchardState,
   type OrchardAction,

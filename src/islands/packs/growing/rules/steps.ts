@@ -1,6 +1,7 @@
 // The rules of the six orchard games: one pure step from a state to the next. A refused move returns the very state
 // it was given; a wrong one counts a mistake and changes nothing else.
 
+import { isIndexBelow } from '../../../../core/savedRecord';
 import { clamp01 } from '../../../../world/kit/easing';
 import {
   ciderBottleMarks,
@@ -78,10 +79,6 @@ export interface OrchardAction {
 type Move = Required<OrchardAction>;
 /** Changes the copy of a state that it is given. */
 type Step = (state: OrchardState, move: Move) => void;
-
-export function isIndexBelow(value: unknown, count: number): value is number {
-  return Number.isInteger(value) && (value as number) >= 0 && (value as number) < count;
-}
 
 export function actionAmount({ amount }: OrchardAction): number {
   return typeof amount === 'number' && Number.isFinite(amount)

@@ -14,7 +14,7 @@ import {
   robotRoute,
   trainTrackFits,
 } from './rounds';
-import { type MakerKind, type MakerState, newMakerState } from './state';
+import { type MakerKind, type MakerState, newMakerState, sameCells } from './state';
 
 type Cells = readonly number[];
 type CellsCheck = (cells: Cells, round: number) => boolean;
@@ -36,18 +36,15 @@ const isWithin = (value: unknown, least: number, most: number): value is number 
 const isListWithin = (value: unknown, least: number, most: number): value is number[] =>
   Array.isArray(value) && value.every(entry => isWithin(entry, least, most));
 
-const equals = (list: Cells, wanted: Cells): boolean =>
-  list.length === wanted.length && list.every((entry, i) => entry === wanted[i]);
-
 const exactly =
   (...wanted: number[]): CellsCheck =>
   cells =>
-    equals(cells, wanted);
+    sameCells(cells, wanted);
 
 const ofRound =
   (wanted: (round: number) => Cells): CellsCheck =>
   (cells, round) =>
-    equals(cells, wanted(round));
+    sameCells(cells, wanted(round));
 
 /** Any choices, so many of them. */
 const some =
@@ -56,7 +53,7 @@ const some =
     cells.length === count && isListWithin(cells, 0, choices - 1);
 
 /** Each of the three pieces once, by its number and 1. */
-const eachOnce: CellsCheck = cells => equals([...cells].sort(), [1, 2, 3]);
+const eachOnce: CellsCheck = cells => sameCells([...cells].sort(), [1, 2, 3]);
 
 const WHOLE_WORKS: Readonly<Record<MakerKind, WholeWork>> = {
   boat: { phase: 2, step: 0, cells: exactly(0, 1, 2), aux: some(3, 3) },
@@ -159,7 +156,7 @@ type Stored = ReturnType<typeof fieldsOf<MakerState>>;
 function migrated(work: Stored, kind: MakerKind): Stored {
   const { pieceVersion, aux } = work;
   const oncePlain = pieceVersion === undefined && ['bridge', 'loom', 'blocks'].includes(kind);
-  return oncePlain && isList(aux) && equals(aux, [1, 1, 1]) ? { ...work, aux: [1, 2, 3] } : work;
+  return oncePlain && isList(aux) && sameCells(aux, [1, 1, 1]) ? { ...work, aux: [1, 2, 3] } : work;
 }
 
 function towersOf(blockColors: unknown, heights: Cells): number[][] | null {

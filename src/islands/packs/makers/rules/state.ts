@@ -57,6 +57,9 @@ export interface MakerAction {
 export const sameAction = (a: MakerAction, b: MakerAction): boolean =>
   a.type === b.type && (a.i ?? 0) === (b.i ?? 0);
 
+export const sameCells = (a: readonly number[], b: readonly number[]): boolean =>
+  a.length === b.length && a.every((entry, i) => entry === b[i]);
+
 /** The number of places, and what is in each when a round starts. */
 const PLACES: Readonly<Record<Exclude<MakerKind, 'train'>, readonly [count: number, start: number]>> = {
   boat: [3, -1],

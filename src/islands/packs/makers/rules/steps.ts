@@ -18,7 +18,7 @@ import {
   SIGNAL_ORDER,
   trainTrackFits,
 } from './rounds';
-import { type MakerAction, type MakerKind, type MakerState, newMakerState } from './state';
+import { type MakerAction, type MakerKind, type MakerState, newMakerState, sameCells } from './state';
 
 const LAST_INDEX = 20;
 const MOST_UNDONE = 12;
@@ -155,9 +155,6 @@ const answer =
     else mistake(state);
   };
 
-const equals = (a: readonly number[], b: readonly number[]): boolean =>
-  a.length === b.length && a.every((entry, i) => entry === b[i]);
-
 const isFull = ({ cells }: MakerState): boolean => !cells.includes(-1);
 
 // What only one kind has
@@ -253,7 +250,7 @@ function addMove(state: MakerState, i: number): void {
 }
 
 function rollMarble(state: MakerState): void {
-  if (!equals(state.cells, marbleRampTargets(state.round + state.step))) return;
+  if (!sameCells(state.cells, marbleRampTargets(state.round + state.step))) return;
   count(THREE, finish)(state, 0);
   if (!state.done) state.cells = [0, 0, 0];
 }
@@ -279,12 +276,12 @@ const PHASES: Readonly<Record<MakerKind, readonly Moves[]>> = {
   lighthouse: [
     {
       turn: notch(4),
-      act: check(({ cells, round }) => equals(cells, lighthouseMirrorTurns(round)), begin(1)),
+      act: check(({ cells, round }) => sameCells(cells, lighthouseMirrorTurns(round)), begin(1)),
     },
     { place: answer(SIGNAL_ORDER) },
   ],
   bridge: [
-    { turn: notch(4), act: check(({ cells }) => equals(cells, BRIDGE_HEIGHTS), begin(1, UNUSED)) },
+    { turn: notch(4), act: check(({ cells }) => sameCells(cells, BRIDGE_HEIGHTS), begin(1, UNUSED)) },
     { place: fitUnique(begin(2)) },
     { act: finish },
   ],
@@ -342,7 +339,7 @@ const PHASES: Readonly<Record<MakerKind, readonly Moves[]>> = {
     {
       place: among(THREE, addBlock),
       undo: among(THREE, takeBlock),
-      act: check(({ cells }) => equals(cells, CASTLE_HEIGHTS), begin(1, UNUSED)),
+      act: check(({ cells }) => sameCells(cells, CASTLE_HEIGHTS), begin(1, UNUSED)),
     },
     { place: fitUnique(begin(2)) },
     { act: finish },
