@@ -28,7 +28,8 @@ import { HELP_GOALS } from '../../core/helpGuides';
 import { settings } from '../../core/settings';
 import { type TextMap, translations } from '../../i18n';
 import { visibleInTree } from '../../world/kit/visibleInTree';
-import { CueSizer, GameplayObserver, type GameplaySample, makeCueRing } from '../cue';
+import { CueSizer, makeCueRing } from './cueRing';
+import { GameplayObserver, type GameplaySample } from './GameplayObserver';
 import { HabitatClock } from './HabitatClock';
 import type { NextStep } from './NextStep';
 
@@ -315,15 +316,7 @@ export abstract class HabitatScene extends BaseActivity {
     if (!control) return;
     control.focus.getWorldPosition(cue.position);
     cue.quaternion.copy(stage.camera.quaternion);
-    this.cueSize.place(
-      cue,
-      control.object,
-      control.id,
-      stage.camera,
-      this.H,
-      this.age,
-      settings.reducedMotion,
-    );
+    this.cueSize.place(cue, control, stage, this.age, settings.reducedMotion);
   }
 
   override helpMove(): HelpMove | null {

@@ -1,6 +1,7 @@
 import { BoxGeometry, Mesh, Object3D, PerspectiveCamera } from 'three';
 import { describe, expect, it } from 'vitest';
-import { CueSizer, GameplayObserver, type GameplaySample } from '../../../src/islands/cue';
+import { CueSizer } from '../../../src/islands/habitat/cueRing';
+import { GameplayObserver, type GameplaySample } from '../../../src/islands/habitat/GameplayObserver';
 import { HabitatClock } from '../../../src/islands/habitat/HabitatClock';
 
 describe('counting a habitat game', () => {
@@ -58,7 +59,7 @@ it('the ring leaves the thing clear, and is never too small to see', () => {
   const pixels = (size: number) => {
     const thing = new Mesh(new BoxGeometry(size, size, size));
     const ring = new Object3D();
-    new CueSizer().place(ring, thing, 'thing', camera, H, 3, true);
+    new CueSizer().place(ring, { id: 'thing', object: thing }, { camera, H }, 3, true);
     return (ring.scale.x * H) / (10 * Math.tan((24 * Math.PI) / 180));
   };
   const across = (size: number) => (size * Math.sqrt(3) * H) / (2 * 10 * Math.tan((24 * Math.PI) / 180));

@@ -5,7 +5,7 @@ import type { Mesh, Object3D } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
 import { counters } from '../../../core/counters';
 import { type TextMap, translations } from '../../../i18n';
-import { DragonBaseActivity } from './dragonBase';
+import { DragonBaseActivity } from './DragonBaseActivity';
 import { addDragonEnvironment } from './dragonEnvironment';
 import type { DragonKind } from './dragonGames';
 import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './dragonLife';

@@ -3,9 +3,9 @@
 import { translations } from '../../../i18n';
 import type { IslandMapContext } from '../../../world/types';
 import type { ActivityEntry, PackIsland } from '../../types';
-import { clockworkMap } from './clockworkMap';
 import { MAKER_GAME_NAMES, MAKER_KINDS, type MakerKind } from './content';
-import { studioTownMap } from './studioTownMap';
+import { clockworkMap } from './map/clockworkMap';
+import { studioTownMap } from './map/studioTownMap';
 
 const makerActivities = (kinds: readonly MakerKind[]) =>
   kinds.map(

@@ -12,7 +12,7 @@ import { HomeGlide } from '../../../activities/kits/homeGlide';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import { settings } from '../../../core/settings';
-import type { SkyActivity } from './base';
+import type { SkyActivity } from './SkyActivity';
 
 export class SkyHand {
   private readonly press: OnePress<string>;

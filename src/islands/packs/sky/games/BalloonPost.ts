@@ -3,9 +3,9 @@
 
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { balloonReady, envelopeScale, PUMPS } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 
 const HOUSES = [0, 1, 2];
 const NONE = -1;

@@ -3,11 +3,11 @@
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { SIDES } from '../../../../world/kit/shapes';
-import { SkyActivity } from '../base';
 import { Errand } from '../errand';
 import { SKY_COLORS } from '../kit';
 import type { PieceOptions } from '../PieceScene';
 import { type BiscuitStack, LAYERS, remainingSupply, stackBiscuit } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { WALK } from '../ways';
 
 const EMPTY: BiscuitStack = { layers: [], cream: false, roof: false };

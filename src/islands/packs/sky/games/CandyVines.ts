@@ -7,11 +7,11 @@ import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { clamp01, ease } from '../../../../world/kit/easing';
-import { SkyActivity } from '../base';
 import { Errand } from '../errand';
 import { createSkyKit, SKY_COLORS } from '../kit';
 import { vineLeaves } from '../kit/vineLeaves';
 import { DRINKS, vineRipe, vineStemPath } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 
 /** The hoops in the order in which the vine goes through them, round by round: 0 is left, 1 high in the middle. */
 const PATHS = [

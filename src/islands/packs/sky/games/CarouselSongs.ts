@@ -5,9 +5,9 @@ import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { withoutShadows } from '../../../../world/kit/shapes';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { remainingSupply, sameSequence } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { songPlace } from '../stage/fairground';
 import { isCompactLandscape } from '../tables';
 

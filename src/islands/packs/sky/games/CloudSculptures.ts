@@ -4,9 +4,9 @@
 import { Color } from 'three';
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { alreadyPlaced, sizeFits } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 
 /** Little, middle and big: the sizes that the three rings want, round by round. */
 const SIZES = [

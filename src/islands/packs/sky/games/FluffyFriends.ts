@@ -5,10 +5,10 @@ import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { clamp01 } from '../../../../world/kit/easing';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../kit/bigFriend';
 import { allClean } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { SOAR } from '../ways';
 
 const TANGLES = [true, true, true];

@@ -3,9 +3,9 @@
 import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { BOWS, kiteReady, STRING_TURNS } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { Lamb } from '../stage/Lamb';
 import { addPinwheels } from '../stage/pinwheels';
 import { isLandscape } from '../tables';

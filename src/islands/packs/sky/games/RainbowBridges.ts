@@ -2,9 +2,9 @@
 
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { alreadyPlaced, bridgeLayout, plankFits } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { isLandscape, signX } from '../tables';
 import { WALK } from '../ways';
 

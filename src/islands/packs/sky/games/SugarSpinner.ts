@@ -4,9 +4,9 @@
 import { Color, Vector3 } from 'three';
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { remainingSupply, SPINS, sameMultiset, treatSpun, wantsMore } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { isLandscape } from '../tables';
 import { WALK } from '../ways';
 

@@ -5,9 +5,9 @@ import type { Object3D } from 'three';
 import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { SKY_COLORS } from '../kit';
 import { remainingSupply, sameMultiset, wantsMore } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { isCompactLandscape } from '../tables';
 
 /** By number; a weather's model and colour follow its number, too. */

@@ -2,9 +2,9 @@
 // plays a song on the bells.
 
 import { translations as text } from '../../../../i18n';
-import { SkyActivity } from '../base';
 import { ORGAN_PIPE_PATTERNS, ORGAN_PIPE_SCALE, SKY_COLORS } from '../kit';
 import { pipesMatch } from '../rules';
+import { SkyActivity } from '../SkyActivity';
 import { SIGN_TILT, signPlace } from '../stage/concert';
 import { Lamb } from '../stage/Lamb';
 import { isCompactLandscape, isLandscape } from '../tables';

@@ -1,10 +1,10 @@
 // The two islands in the sky: stepping stones from a breathing centrepiece to six stations with their heroes.
 
 import { type Object3D, Vector3 } from 'three';
-import type { Animate, IslandMapContext, MapUpdate } from '../../../world/types';
+import type { Animate, IslandMapContext, MapUpdate } from '../../../../world/types';
+import { createSkyKit, SKY_COLORS, type SkyKit } from '../kit';
 import { cloudCityTerrain } from './cloudCity';
 import { cottonSkyTerrain } from './cottonSky';
-import { createSkyKit, SKY_COLORS, type SkyKit } from './kit';
 import { SKY_STATION_SPOTS, skyStill } from './layout';
 import { skyStation } from './stations';
 

@@ -1,5 +1,4 @@
-// Two small things that every habitat game has: an observer that counts its progress, and the golden ring in front
-// of the thing on which the next step begins.
+// The golden ring in front of the thing on which the next step begins.
 
 import {
   Box3,
@@ -13,35 +12,6 @@ import {
   TorusGeometry,
   Vector3,
 } from 'three';
-import type { counters } from '../core/counters';
-
-export interface GameplaySample {
-  /** Grows by one with each "again". */
-  round: number;
-  /** One number for each thing that the round asks for; each only rises while the round lasts. */
-  steps: readonly number[];
-  mistakes: number;
-  complete: boolean;
-}
-
-type Sink = Pick<typeof counters, 'collecting' | 'replay' | 'retry' | 'progress' | 'complete'>;
-
-/** Compares each sample with the one before, so that no game counts its progress itself. */
-export class GameplayObserver {
-  private previous?: GameplaySample;
-
-  constructor(private readonly sink: Sink) {}
-
-  observe(sample: GameplaySample): void {
-    const { sink, previous } = this;
-    this.previous = sink.collecting ? { ...sample, steps: [...sample.steps] } : undefined;
-    if (!this.previous || !previous) return;
-    if (sample.round !== previous.round) return sink.replay();
-    if (sample.mistakes > previous.mistakes) sink.retry();
-    if (previous.steps.some((step, index) => sample.steps[index] > step)) sink.progress();
-    if (sample.complete && !previous.complete) sink.complete();
-  }
-}
 
 export function makeCueRing(): Mesh {
   const material = new MeshBasicMaterial({
@@ -71,13 +41,11 @@ export class CueSizer {
 
   place(
     ring: Object3D,
-    object: Object3D,
-    id: string,
-    camera: Camera,
-    H: number,
+    { id, object }: { id: string; object: Object3D },
+    { camera, H }: { camera: Camera; H: number },
     age: number,
     reduced: boolean,
-  ) {
+  ): void {
     this.frames++;
     if (id !== this.id || this.frames > MEASURED_FOR) {
       this.id = id;

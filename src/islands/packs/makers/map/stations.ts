@@ -1,11 +1,11 @@
 // The stations of the makers' islands: a game's finished work on a base, with the props of its craft around it.
 
 import type { Group, Object3D } from 'three';
-import type { MeshKit } from '../../../world/kit/meshKit';
-import { SIDES } from '../../../world/kit/shapes';
-import { MAKER_KINDS, type MakerKind } from './content';
-import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from './pieces';
-import { type MakerWorkpiece, makerWorkpiece } from './workpieces';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { SIDES } from '../../../../world/kit/shapes';
+import { MAKER_KINDS, type MakerKind } from '../content';
+import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from '../pieces';
+import { type MakerWorkpiece, makerWorkpiece } from '../workpieces';
 
 export const STUDIO_WOOD = 0xb58a61;
 const STUDIO_CREAM = 0xf0dbb4;

@@ -1,11 +1,11 @@
 // Orchard Village on the sea: a stream, hedges and fruit trees, and the six stations of its games.
 
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
-import { ribbonAlong } from '../../../world/kit/drawn';
-import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
-import type { Animate, IslandMapContext } from '../../../world/types';
-import type { OrchardKind } from './content';
+import { ribbonAlong } from '../../../../world/kit/drawn';
+import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
+import { TAU } from '../../../../world/kit/shapes';
+import type { Animate, IslandMapContext } from '../../../../world/types';
+import type { OrchardKind } from '../content';
 import {
   flowerPot,
   ORCHARD_PALETTE,
@@ -16,7 +16,7 @@ import {
   orchardFruit,
   orchardTree,
   spokedWheel,
-} from './props';
+} from '../props';
 import { GROUND, orchardOutline, orchardTerrain } from './terrain';
 
 type Furnish = (kit: MeshKit, station: Group, animate: Animate) => void;

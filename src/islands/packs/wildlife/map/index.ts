@@ -1,12 +1,12 @@
 // The jungle on the sea: its river and trees, and at every station the animal that waits there.
 
 import { CatmullRomCurve3, type Object3D, Vector3 } from 'three';
-import { ribbonAlong } from '../../../world/kit/drawn';
-import type { MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
-import type { IslandMapContext } from '../../../world/types';
-import { BIOME_PALETTES, type Biome, WILDLIFE_CONFIGS } from './config';
-import { type AnimalRig, WildlifeKit } from './kit';
+import { ribbonAlong } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { TAU } from '../../../../world/kit/shapes';
+import type { IslandMapContext } from '../../../../world/types';
+import { BIOME_PALETTES, type Biome, WILDLIFE_CONFIGS } from '../config';
+import { type AnimalRig, WildlifeKit } from '../kit';
 import { jungleOutline, jungleTerrain } from './terrain';
 
 /** x and z, in the order of the configurations. */

@@ -1,6 +1,6 @@
 // Where the stations and landmarks of both sky islands stand, and where there is room beside them.
 
-import { settings } from '../../../core/settings';
+import { settings } from '../../../../core/settings';
 
 /** x and z: the back row, then the front row. */
 export const SKY_STATION_SPOTS = [

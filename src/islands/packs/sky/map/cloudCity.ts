@@ -1,11 +1,11 @@
 // The city on the clouds: its ground, three towers with flags, and what grows on its edge.
 
 import type { BufferGeometry, Object3D } from 'three';
-import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../world/kit/shapes';
-import { coastMesh } from '../../../world/kit/terrainKit';
-import type { Animate } from '../../../world/types';
+import { harmonicOutline, indexedGeometry, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { coastMesh } from '../../../../world/kit/terrainKit';
+import type { Animate } from '../../../../world/types';
+import type { SkyKit } from '../kit';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';
-import type { SkyKit } from './kit';
 import { SKY_COAST_RINGS, SKY_LANDMARK_ANGLES, skyClear, skyStill } from './layout';
 
 const WHITE = 0xffffff;

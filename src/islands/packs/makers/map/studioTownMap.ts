@@ -1,14 +1,14 @@
 // Rainbow Studios and Toybox Town on the sea: one plan of paths and stations on two different grounds.
 
 import { type Object3D, Vector3 } from 'three';
-import { type Point, tubeAlong } from '../../../world/kit/drawn';
-import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
-import { TAU } from '../../../world/kit/shapes';
-import type { Animate, IslandMapContext } from '../../../world/types';
-import type { MakerKind } from './content';
-import { MAKER_COLORS, makerBird } from './pieces';
+import { type Point, tubeAlong } from '../../../../world/kit/drawn';
+import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
+import { TAU } from '../../../../world/kit/shapes';
+import type { Animate, IslandMapContext } from '../../../../world/types';
+import type { MakerKind } from '../content';
+import { MAKER_COLORS, makerBird } from '../pieces';
+import { flatPath, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION, toyYardTree } from '../scenery';
 import { rainbowOutline, rainbowTerrain } from './rainbowTerrain';
-import { flatPath, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION, toyYardTree } from './scenery';
 import { STUDIO_WOOD, studioStation, toyStation } from './stations';
 import { toyboxTerrain } from './toyboxTerrain';
 

@@ -1,12 +1,12 @@
 // The candy-floss island: sprinkled ground, three giant lollipops, and sweets along its edge.
 
 import { CapsuleGeometry, type Object3D } from 'three';
-import { harmonicOutline, seededRandom, TAU } from '../../../world/kit/shapes';
-import { sharedShape } from '../../../world/kit/sharedShape';
-import { coastMesh, lollipop, sparkles } from '../../../world/kit/terrainKit';
-import type { Animate } from '../../../world/types';
+import { harmonicOutline, seededRandom, TAU } from '../../../../world/kit/shapes';
+import { sharedShape } from '../../../../world/kit/sharedShape';
+import { coastMesh, lollipop, sparkles } from '../../../../world/kit/terrainKit';
+import type { Animate } from '../../../../world/types';
+import type { SkyKit } from '../kit';
 import { cloudBase, cloudRim, driftingClouds } from './clouds';
-import type { SkyKit } from './kit';
 import { SKY_COAST_RINGS, SKY_LANDMARK_ANGLES, skyClear, skyStill } from './layout';
 
 const PINKS = [0xf9b4d6, 0xc9b5f6, 0xa9dbf7, 0xffd9ec, 0xfff4fa];

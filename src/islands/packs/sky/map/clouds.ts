@@ -1,9 +1,9 @@
 // The soft underside and rim of a sky island, and the small clouds that drift around it.
 
 import { type Object3D, SphereGeometry } from 'three';
-import type { MeshKit } from '../../../world/kit/meshKit';
-import { makeUnpickable, TAU, withoutShadows } from '../../../world/kit/shapes';
-import type { Animate } from '../../../world/types';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { makeUnpickable, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import type { Animate } from '../../../../world/types';
 import { skyStill } from './layout';
 
 type Colours = readonly number[];

@@ -1,7 +1,7 @@
 // Clockwork Harbour on the sea: canals, a clock tower, cogs along the quay, and the harbour's six stations.
 
 import { ConeGeometry, type Object3D, Vector3 } from 'three';
-import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
+import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import {
   ellipseOutline,
   faceted,
@@ -11,15 +11,15 @@ import {
   metalMaterial,
   TAU,
   withoutShadows,
-} from '../../../world/kit/shapes';
-import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
-import type { Animate, IslandMapContext } from '../../../world/types';
-import type { MakerKind } from './content';
-import { cogWheel, MAKER_COLORS, makerBird } from './pieces';
-import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './scenery';
+} from '../../../../world/kit/shapes';
+import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
+import type { Animate, IslandMapContext } from '../../../../world/types';
+import type { MakerKind } from '../content';
+import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';
+import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from '../scenery';
+import type { MakerWorkpiece } from '../workpieces';
+import { gearStride, rollGears } from '../workpieces/gears';
 import { harbourStation } from './stations';
-import type { MakerWorkpiece } from './workpieces';
-import { gearStride, rollGears } from './workpieces/gears';
 
 const BRASS = 0xd6a849;
 const WATER = 0x4b9caf;

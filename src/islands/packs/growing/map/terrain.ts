@@ -2,7 +2,7 @@
 // butterflies.
 
 import { ConeGeometry, type Object3D } from 'three';
-import type { MeshKit } from '../../../world/kit/meshKit';
+import type { MeshKit } from '../../../../world/kit/meshKit';
 import {
   faceted,
   harmonicOutline,
@@ -10,9 +10,9 @@ import {
   SIDES,
   TAU,
   withoutShadows,
-} from '../../../world/kit/shapes';
-import { coastMesh, surfRing } from '../../../world/kit/terrainKit';
-import type { Animate } from '../../../world/types';
+} from '../../../../world/kit/shapes';
+import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
+import type { Animate } from '../../../../world/types';
 
 export const GROUND = 0.55;
 export const orchardOutline = harmonicOutline(5.85, [0.2, 3, 0.9], [0.14, 5, 0.2]);

@@ -1,8 +1,8 @@
 // What stands at the twelve stations of the sky, each with one featured model, the hero, which the map lets idle.
 
 import { ConeGeometry, type Group, type Object3D, TorusGeometry } from 'three';
-import { faceted, SIDES, TAU } from '../../../world/kit/shapes';
-import { SKY_COLORS, type SkyKit, type SkyModel } from './kit';
+import { faceted, SIDES, TAU } from '../../../../world/kit/shapes';
+import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
 
 const CREAM = 0xffe7be;
 const WALL = 0xb7d6df;
