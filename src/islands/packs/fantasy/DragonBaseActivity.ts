@@ -1,7 +1,7 @@
 // What the dragon games have in common besides their props: the finger, the guide hand, pauses, the reward of a round,
 // and the life of the valley.
 
-import { MathUtils, type PerspectiveCamera, Quaternion, Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import { AwardQueue } from '../../../activities/kits/awards';
@@ -25,20 +25,13 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import type { TextMap } from '../../../i18n';
-import { clamp01 } from '../../../world/kit/easing';
-import { withoutShadows } from '../../../world/kit/shapes';
 import type { DragonKind } from './dragonGames';
+import { GuideHand } from './GuideHand';
 import { type DragonProp, PropScene } from './PropScene';
 import { dragonCameraPose } from './views';
 
 const SLOP = 7;
 const LONGEST_STEP = 0.1;
-/** Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. */
-const HAND = { cycle: 3200, rest: 600, travel: 1800, size: 48, length: 0.8, raised: 0.62, nearer: 0.35 };
-/** Turns the flat hand to the viewer, its finger down. */
-const HAND_TURN = new Quaternion()
-  .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
-  .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
 /** Visitors keep so far from each prop, in layout pixels. */
 const PROP_REACH = 33;
 /** A drop on them is a drop on nothing. */
@@ -57,7 +50,7 @@ export abstract class DragonBaseActivity extends PropScene {
   private grip?: CarryGrip;
   private homeGlide!: HomeGlide;
   private status!: HTMLElement;
-  private hand!: ReturnType<DragonBaseActivity['makeHand']>;
+  private guideHand!: GuideHand;
   private visitors?: VisitorController;
   protected scenery?: { animate(seconds: number): void };
   /** Seconds of play that the valley has lived. */
@@ -80,7 +73,7 @@ export abstract class DragonBaseActivity extends PropScene {
     this.scenery = this.visitors = this.lastLife = undefined;
     this.status = this.makeStatus();
     this.homeGlide = new HomeGlide(stage);
-    this.hand = this.makeHand();
+    this.guideHand = new GuideHand(stage, this.art.model('guide'));
     this.press = new OnePress<string>(this, {
       slop: SLOP,
       find: point => (this.takesPress() ? this.propAt(point) : null),
@@ -138,7 +131,8 @@ export abstract class DragonBaseActivity extends PropScene {
     for (const _ of this.awards.settle(now, !this.unavailable, this.movement.length > 0)) this.reward();
     this.enliven();
     this.zones.follow();
-    this.placeHand();
+    const [from, to] = this.guides && !this.press.current ? this.guided : [];
+    this.guideHand.show(this.anchorOf(from), this.anchorOf(to));
     const props = () =>
       [...this.nodes.values()].map(({ name, body }) => ({ name: this.nameOf(name), object: body }));
     this.helpJiggle.update(props, stage.elapsed, this.calm);
@@ -282,29 +276,8 @@ export abstract class DragonBaseActivity extends PropScene {
     this.helpJiggle.want(names, next);
   }
 
-  private makeHand() {
-    const hand = withoutShadows(this.art.model('guide'));
-    this.stage.root.add(hand);
-    hand.visible = false;
-    return hand;
-  }
-
-  private placeHand(): void {
-    const { hand, stage, H } = this;
-    const [from, to] = this.guided.map(name => this.nodes.get(name)?.anchor);
-    hand.visible = Boolean(from && this.guides && !this.press.current);
-    if (!from || !hand.visible) return;
-    const camera = stage.camera as PerspectiveCamera;
-    const part = this.calm ? 0 : clamp01(((performance.now() % HAND.cycle) - HAND.rest) / HAND.travel);
-    const point = from.getWorldPosition(hand.position);
-    if (to) point.lerp(to.getWorldPosition(new Vector3()), part);
-    point.lerp(camera.position, HAND.nearer);
-    const slope = Math.tan(MathUtils.degToRad(camera.fov) / 2);
-    const size =
-      ((HAND.size / H) * 2 * slope * Math.max(0.1, point.distanceTo(camera.position))) / HAND.length;
-    hand.scale.setScalar(size);
-    hand.quaternion.copy(camera.quaternion).multiply(HAND_TURN);
-    point.addScaledVector(new Vector3(0, 1, 0).applyQuaternion(camera.quaternion), HAND.raised * size);
+  private anchorOf(name = ''): Object3D | undefined {
+    return this.nodes.get(name)?.anchor;
   }
 
   // Visitors

@@ -1,17 +1,17 @@
 // The props of a dragon game. On every redraw a game names all that it wants: what was there before glides to its new
 // place, what looks different is built anew, what is not named goes.
 
-import { Box3, Group, type Mesh, Object3D, TorusGeometry, Vector3 } from 'three';
+import { Group, type Mesh, Object3D, TorusGeometry, Vector3 } from 'three';
 import { BaseActivity } from '../../../activities/BaseActivity';
 import { scaleLively } from '../../../activities/kits/bounce';
 import { ControlZones } from '../../../activities/kits/controlZones';
-import { onePiece } from '../../../activities/kits/mergeScenery';
+import { ModelCopies, type ModelCopy } from '../../../activities/kits/modelCopies';
 import { travelProgress } from '../../../activities/kits/playClock';
 import type { ActivityId } from '../../../core/activityIds';
 import { settings } from '../../../core/settings';
 import type { Point } from '../../../world/kit/drawn';
 import { clamp01 } from '../../../world/kit/easing';
-import { makeUnpickable, withoutShadows } from '../../../world/kit/shapes';
+import { makeUnpickable } from '../../../world/kit/shapes';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
 import { liftPath, mountedPose, mountUnder } from './propWays';
 
@@ -91,7 +91,7 @@ export abstract class PropScene extends BaseActivity {
   selected = '';
   /** Props are placed at once instead of gliding. */
   private preparingRound = false;
-  private prototypes = new Map<string, { model: Object3D; box: Box3 }>();
+  private models!: ModelCopies;
 
   constructor(readonly id: ActivityId) {
     super(id);
@@ -107,7 +107,7 @@ export abstract class PropScene extends BaseActivity {
     this.art = createFantasyKit();
     this.nodes = new Map();
     this.movement = [];
-    this.prototypes = new Map();
+    this.models = new ModelCopies(this.stage, 'fantasy-eye');
     this.zones = new ControlZones(this);
   }
 
@@ -136,6 +136,7 @@ export abstract class PropScene extends BaseActivity {
 
   protected prop(name: string, kind: FantasyModel, place: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
+    const { active = true, carry = false, pet = false } = options;
     const look = [kind, color, variant, mark].join();
     let node = this.nodes.get(name);
     if (node && node.look !== look) {
@@ -143,19 +144,14 @@ export abstract class PropScene extends BaseActivity {
       node = undefined;
     }
     const home = new Vector3(...place);
-    node ??= this.build(
-      name,
-      kind,
-      look,
-      home,
-      () => this.art.model(kind, color, variant, mark),
-      options.pet ? PET_ZONE * (options.scale ?? 1) : 0,
-    );
+    if (!node) {
+      const copy = this.models.take(look, () => this.art.model(kind, color, variant, mark));
+      node = this.build({ name, kind, look, home }, copy, pet ? PET_ZONE * scale : 0);
+    }
 
     const parent = this.nodes.get(options.parent ?? '');
     mountUnder(parent?.object ?? this.stage.root, node.object);
     const pose = mountedPose(home, scale, parent);
-    const { active = true, carry = false, pet = false } = options;
     Object.assign(node, { active, carry, pet, home, visited: true });
     node.object.scale.copy(pose.scale);
     node.object.rotation.set(0, rotation, 0);
@@ -173,14 +169,11 @@ export abstract class PropScene extends BaseActivity {
   }
 
   private build(
-    name: string,
-    kind: FantasyModel,
-    look: string,
-    home: Vector3,
-    make: () => Object3D,
+    known: Pick<DragonProp, 'name' | 'kind' | 'look' | 'home'>,
+    { model, box }: ModelCopy,
     petZone: number,
   ): DragonProp {
-    const { model, box } = this.copyOf(look, make);
+    const { name, home } = known;
     const object = this.stage.worldGroup(...home.toArray());
     const [body, anchor] = [new Group(), new Object3D()];
     box.getCenter(anchor.position);
@@ -188,34 +181,13 @@ export abstract class PropScene extends BaseActivity {
     const cameAt = this.nodes.size > 0 && !this.preparingRound ? this.now : NEVER;
     const flags = { active: true, carry: false, pet: false, visited: true };
     const times = { touchedAt: NEVER, pettedAt: NEVER, cameAt };
-    const node: DragonProp = { name, kind, look, object, body, model, anchor, home, ...flags, ...times };
+    const node: DragonProp = { ...known, object, body, model, anchor, ...flags, ...times };
     const size = box.getSize(new Vector3()).multiplyScalar(petZone);
-    this.zones.add(
-      this.nameOf(name),
-      anchor,
-      { width: size.x, height: size.y, least: LEAST_ZONE },
-      {
-        behind: petZone > 0,
-        there: () => node.active && this.takesPress(),
-      },
-    );
+    const reach = { width: size.x, height: size.y, least: LEAST_ZONE };
+    const there = () => node.active && this.takesPress();
+    this.zones.add(this.nameOf(name), anchor, reach, { behind: petZone > 0, there });
     this.nodes.set(name, node);
     return node;
-  }
-
-  /** Each look is made once, as few meshes, and copied; its points are shared. */
-  private copyOf(look: string, make: () => Object3D) {
-    let made = this.prototypes.get(look);
-    if (!made) {
-      const model = make();
-      made = { model, box: new Box3().setFromObject(model) };
-      onePiece(this.stage, model, ['fantasy-eye']);
-      model.traverse(part => {
-        if (part.name === 'fantasy-eye') withoutShadows(part);
-      });
-      this.prototypes.set(look, made);
-    }
-    return { model: made.model.clone(), box: made.box };
   }
 
   /** What rides on it comes off first. */

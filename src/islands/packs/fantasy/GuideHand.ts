@@ -1,0 +1,45 @@
+// The hand that shows the next move: it taps a prop, or leads it to its place.
+
+import { MathUtils, type Object3D, type PerspectiveCamera, Quaternion, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { settings } from '../../../core/settings';
+import { clamp01 } from '../../../world/kit/easing';
+import { withoutShadows } from '../../../world/kit/shapes';
+
+/** Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. */
+const WAY = { cycle: 3200, rest: 600, travel: 1800 };
+const SIZE = { pixels: 48, length: 0.8, raised: 0.62 };
+const NEARER = 0.35;
+/** Turns the flat hand to the viewer, its finger down. */
+const FACING = new Quaternion()
+  .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
+  .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
+
+export class GuideHand {
+  constructor(
+    private readonly stage: ActivityStage,
+    private readonly hand: Object3D,
+  ) {
+    hand.visible = false;
+    stage.root.add(withoutShadows(hand));
+  }
+
+  /** Once a frame; without a thing it is hidden. */
+  show(from?: Object3D, to?: Object3D): void {
+    const { hand, stage } = this;
+    hand.visible = from !== undefined;
+    if (!from) return;
+    const camera = stage.camera as PerspectiveCamera;
+    const point = from.getWorldPosition(hand.position);
+    if (to) point.lerp(to.getWorldPosition(new Vector3()), settings.reducedMotion ? 0 : partOfWay());
+    point.lerp(camera.position, NEARER);
+    const slope = Math.tan(MathUtils.degToRad(camera.fov) / 2);
+    const pixel = (2 * slope * Math.max(0.1, point.distanceTo(camera.position))) / stage.H;
+    const size = (SIZE.pixels * pixel) / SIZE.length;
+    hand.scale.setScalar(size);
+    hand.quaternion.copy(camera.quaternion).multiply(FACING);
+    point.addScaledVector(new Vector3(0, 1, 0).applyQuaternion(camera.quaternion), SIZE.raised * size);
+  }
+}
+
+const partOfWay = () => clamp01(((performance.now() % WAY.cycle) - WAY.rest) / WAY.travel);
