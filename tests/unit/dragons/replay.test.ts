@@ -42,14 +42,15 @@ it.each(Object.entries(GAMES))('%s keeps no shape of the rounds that it has put 
     destroy() {},
     input: {},
   };
-  const scene = Object.assign(new Game(), { stage, W: 800, H: 600, add: { zone: () => zone } });
+  const page = { add: { zone: () => zone }, makeStatus: () => ({}) };
+  const scene = Object.assign(new Game(), { stage, W: 800, H: 600, ...page });
   const play = scene as unknown as {
     prepareProps(): void;
     placeAtOnce(): void;
     replay(): void;
     state: { round: number };
   };
-  Object.assign(scene, { press: { cancel() {} }, status: {} });
+  Object.assign(scene, { press: { cancel() {} } });
   play.prepareProps();
   play.placeAtOnce();
   const shapes = shapesSeen(stage);

@@ -40,6 +40,10 @@ export abstract class DragonActivity extends DragonBaseActivity {
     this.state = newDragonState(gameKind);
   }
 
+  get round(): number {
+    return this.state.round;
+  }
+
   /** Names the props of the present state, and the next move. */
   protected abstract arrange(): void;
   /** What a press on one of the game's own props says. */
@@ -69,7 +73,7 @@ export abstract class DragonActivity extends DragonBaseActivity {
     this.say();
     this.state = newDragonState(this.gameKind, this.state.round + 1);
     this.history = [];
-    this.prepareRound();
+    this.layOutAnew();
   }
 
   private undo(): void {
@@ -96,7 +100,7 @@ export abstract class DragonActivity extends DragonBaseActivity {
     if (!before.done) helped ? counters.progress() : counters.retry();
     this.state = next;
     this.redraw();
-    if (next.done) this.award(next.round);
+    if (next.done) this.rewardRound();
   }
 
   protected override redraw(): void {

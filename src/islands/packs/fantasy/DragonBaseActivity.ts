@@ -2,9 +2,7 @@
 // and the life of the valley.
 
 import { type Object3D, Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
-import { AwardQueue } from '../../../activities/kits/awards';
 import {
   applyCarryPose,
   beginCarry,
@@ -12,12 +10,8 @@ import {
   carryPoseAt,
   restoreCarry,
 } from '../../../activities/kits/carry';
-import { HelpJiggle } from '../../../activities/kits/helpJiggle';
-import { HomeGlide } from '../../../activities/kits/homeGlide';
-import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
-import { PlaybackTracker } from '../../../activities/kits/playback';
-import { ActionClock } from '../../../activities/kits/playClock';
+import type { PlaybackTracker } from '../../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
@@ -25,6 +19,7 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import type { TextMap } from '../../../i18n';
+import { HomeGlide } from '../../rounds/HomeGlide';
 import type { DragonKind } from './dragonGames';
 import { GuideHand } from './GuideHand';
 import { type DragonProp, PropScene } from './PropScene';
@@ -36,20 +31,11 @@ const LONGEST_STEP = 0.1;
 const PROP_REACH = 33;
 /** A drop on them is a drop on nothing. */
 const BUTTONS = ['undo', 'replay'];
-const SPARKLE = { colour: 0xffd377, dots: 6 };
 
 export abstract class DragonBaseActivity extends PropScene {
-  /** Rounds rewarded since the game was opened. */
-  earned = 0;
-  private readonly availability = new AvailabilityTracker();
-  private readonly clock = new ActionClock();
-  private readonly awards = new AwardQueue<void>();
-  private readonly sounds = new PlaybackTracker();
-  private readonly helpJiggle = new HelpJiggle();
   private press!: OnePress<string>;
   private grip?: CarryGrip;
   private homeGlide!: HomeGlide;
-  private status!: HTMLElement;
   private guideHand!: GuideHand;
   private visitors?: VisitorController;
   protected scenery?: { animate(seconds: number): void };
@@ -61,7 +47,7 @@ export abstract class DragonBaseActivity extends PropScene {
   protected abstract accept(from: string, to: string): void;
   protected abstract controlWords(name: string): [TextMap, CaptionIcon?] | undefined;
   /** Called when nothing moves and nobody presses. */
-  protected ready(_now: number): void {}
+  protected ready(): void {}
   protected idle(_seconds: number): void {}
 
   protected start(background: number): void {
@@ -69,14 +55,12 @@ export abstract class DragonBaseActivity extends PropScene {
     const { stage, W, H } = this;
     stage.setPerspective(dragonCameraPose(W, H, this.id.replace('g-dragon-', '') as DragonKind));
     this.prepareProps();
-    this.selected = '';
     this.scenery = this.visitors = this.lastLife = undefined;
-    this.status = this.makeStatus();
     this.homeGlide = new HomeGlide(stage);
     this.guideHand = new GuideHand(stage, this.art.model('guide'));
     this.press = new OnePress<string>(this, {
       slop: SLOP,
-      find: point => (this.takesPress() ? this.propAt(point) : null),
+      find: point => (this.takesPress() ? this.thingAt(point) : null),
       down: press => this.take(press),
       up: press => this.release(press),
       cancel: press => {
@@ -88,20 +72,7 @@ export abstract class DragonBaseActivity extends PropScene {
     this.input.on('pointerdown', (pointer: Phaser.Input.Pointer) => {
       if (!this.unavailable && !this.press.current) this.visitors?.tap(this.scenePoint(pointer));
     });
-    watchInterruptions(this, available => this.pauseOrResume(available), this.availability);
-    this.awards.rebuild(this.now);
-    this.onCleanup(() => this.pauseOrResume(false));
-    stage.animate(() => this.tick());
-  }
-
-  // Time and pauses
-
-  protected get now(): number {
-    return this.clock.now(performance.now());
-  }
-
-  get unavailable(): boolean {
-    return this.availability.unavailable;
+    this.startPlay();
   }
 
   protected get calm(): boolean {
@@ -109,39 +80,36 @@ export abstract class DragonBaseActivity extends PropScene {
   }
 
   protected takesPress(): boolean {
-    return !this.unavailable && this.awards.pending === 0;
+    return !this.unavailable && this.pendingAwards === 0;
   }
 
-  private pauseOrResume(available: boolean): void {
-    if (available) return this.clock.resume(performance.now());
-    this.clock.pause(performance.now());
+  protected override interrupt(): void {
     this.press.cancel();
     this.selected = '';
-    this.sounds.stop();
+    super.interrupt();
   }
 
-  private tick(): void {
-    const { now, stage } = this;
-    this.live(now);
-    if (!this.unavailable) {
-      if (this.movement.length === 0 && !this.press.current) this.ready(now);
-      this.glide();
-      this.followFinger();
-    }
-    for (const _ of this.awards.settle(now, !this.unavailable, this.movement.length > 0)) this.reward();
-    this.enliven();
-    this.zones.follow();
+  protected advance(): void {
+    this.live();
+    if (!this.moving && !this.press.current) this.ready();
+    this.glide();
+    this.followFinger();
+  }
+
+  protected override enliven(): void {
+    super.enliven();
     const [from, to] = this.guides && !this.press.current ? this.guided : [];
     this.guideHand.show(this.anchorOf(from), this.anchorOf(to));
-    const props = () =>
-      [...this.nodes.values()].map(({ name, body }) => ({ name: this.nameOf(name), object: body }));
-    this.helpJiggle.update(props, stage.elapsed, this.calm);
   }
 
-  private live(now: number): void {
-    const step = this.unavailable ? 0 : Math.min(LONGEST_STEP, (now - (this.lastLife ?? now)) / 1000);
+  protected reward(): void {
+    this.win(this.id);
+  }
+
+  private live(): void {
+    const { now } = this;
+    const step = Math.min(LONGEST_STEP, (now - (this.lastLife ?? now)) / 1000);
     this.lastLife = now;
-    if (this.unavailable) return;
     this.lived += step;
     this.scenery?.animate(this.lived);
     if (!this.calm) this.idle(this.lived);
@@ -149,11 +117,6 @@ export abstract class DragonBaseActivity extends PropScene {
   }
 
   // The finger
-
-  private propAt(point: ScreenPoint, except = ''): string | undefined {
-    const other = this.nameOf(except);
-    return this.zones.at(point, ({ name }) => name !== other)?.name.slice(this.id.length + 1);
-  }
 
   private take({ target: name, start }: Press<string>): void {
     const node = this.nodes.get(name)!;
@@ -187,7 +150,7 @@ export abstract class DragonBaseActivity extends PropScene {
     if (!node) return;
     this.zones.follow();
     const dragged = moved && grip;
-    const target = this.propAt(last, dragged ? name : '');
+    const target = this.thingAt(last, dragged ? name : '');
     if (dragged) {
       this.selected = '';
       if (target && !BUTTONS.includes(target)) this.accept(name, target);
@@ -211,25 +174,20 @@ export abstract class DragonBaseActivity extends PropScene {
     return node;
   }
 
-  protected prepareRound(): void {
+  protected layOutAnew(): void {
     this.press.cancel();
     this.placeAtOnce();
   }
 
   // Answers
 
-  /** What the status line says, and the idle cue reads aloud. */
-  protected say(text?: TextMap): void {
-    this.status.textContent = text ? this.words(text) : '';
-  }
-
   protected feedbackTone(frequency = 520, effect: SoundName = 'fantasy-sparkle'): void {
-    if (!this.unavailable) this.sounds.sample(effect, () => playTone(frequency, 0.12));
+    if (!this.unavailable) this.playback.sample(effect, () => playTone(frequency, 0.12));
   }
 
   protected sparkle(name: string): void {
     const node = this.nodes.get(name);
-    if (node) this.popAt(node.anchor, SPARKLE.colour, SPARKLE.dots);
+    if (node) this.glitter(node.anchor);
   }
 
   protected pet(name: string): void {
@@ -237,16 +195,6 @@ export abstract class DragonBaseActivity extends PropScene {
     if (!node || this.unavailable) return;
     this.petProp(node);
     this.feedbackTone(660, 'fantasy-dragon-puff');
-  }
-
-  /** Once for each round, a moment after everything has arrived. */
-  protected award(round: number): void {
-    this.awards.request(round, undefined, this.now);
-  }
-
-  private reward(): void {
-    this.earned++;
-    this.win(this.id);
   }
 
   // Help
@@ -263,17 +211,13 @@ export abstract class DragonBaseActivity extends PropScene {
   }
 
   private get guides(): boolean {
-    return this.takesPress() && this.movement.length === 0;
+    return this.takesPress() && !this.moving;
   }
 
   override helpMove(): HelpMove | null {
     const [first, second] = this.guided;
     if (!first || !this.guides) return null;
     return { from: this.nameOf(first), ...(second && { to: this.nameOf(second) }) };
-  }
-
-  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
-    this.helpJiggle.want(names, next);
   }
 
   private anchorOf(name = ''): Object3D | undefined {
@@ -284,7 +228,7 @@ export abstract class DragonBaseActivity extends PropScene {
 
   protected invite(kinds: readonly VisitorKind[], spots: () => readonly VisitorSpot[]): void {
     const sound: PlaybackTracker['sound'] = (...tone) => {
-      if (!this.unavailable) this.sounds.sound(...tone);
+      if (!this.unavailable) this.playback.sound(...tone);
     };
     const props = () => [...this.nodes.values()].map(({ anchor }) => ({ thing: anchor, radius: PROP_REACH }));
     this.visitors = sceneVisitors(this, { kinds, spots, sound }, props);
@@ -305,22 +249,14 @@ export abstract class DragonBaseActivity extends PropScene {
   }
 
   protected snapshot() {
-    const { id, earned, completed, selected, stage } = this;
+    const { stage } = this;
     const press = this.press.current;
     return {
-      ready: true,
-      id,
+      ...this.sceneState(),
       perspective: 'fov' in stage.camera,
-      busy: this.movement.length > 0 || this.awards.pending > 0,
-      suspended: this.unavailable,
-      lostContexts: this.availability.lostContexts,
-      earned,
-      completed,
-      selected,
       dragging: press && { name: press.target, moved: press.moved, carrying: Boolean(this.grip) },
       guide: [...this.guided],
       visitor: this.visitorState(),
-      memory: { ...stage.renderer.info.memory },
       objects: [...this.nodes.values()].map(({ name, object, anchor, active }) => {
         const parent = [...this.nodes.values()].find(node => node.object === object.parent);
         object.updateWorldMatrix(true, false);

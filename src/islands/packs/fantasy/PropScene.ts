@@ -2,16 +2,14 @@
 // place, what looks different is built anew, what is not named goes.
 
 import { Group, type Mesh, Object3D, TorusGeometry, Vector3 } from 'three';
-import { BaseActivity } from '../../../activities/BaseActivity';
 import { scaleLively } from '../../../activities/kits/bounce';
-import { ControlZones } from '../../../activities/kits/controlZones';
-import { ModelCopies, type ModelCopy } from '../../../activities/kits/modelCopies';
 import { travelProgress } from '../../../activities/kits/playClock';
-import type { ActivityId } from '../../../core/activityIds';
 import { settings } from '../../../core/settings';
 import type { Point } from '../../../world/kit/drawn';
 import { clamp01 } from '../../../world/kit/easing';
 import { makeUnpickable } from '../../../world/kit/shapes';
+import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
+import { RoundScene } from '../../rounds/RoundScene';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
 import { liftPath, mountedPose, mountUnder } from './propWays';
 
@@ -81,38 +79,33 @@ const NOD = { ms: 320, angle: 0.12 };
 /** Chosen by a tap, a prop hovers until it is brought somewhere. */
 const HOVER = { height: 0.22, sway: 0.05 };
 
-export abstract class PropScene extends BaseActivity {
+export abstract class PropScene extends RoundScene {
   protected art!: FantasyKit;
   /** By name, in the order built. */
   protected nodes = new Map<string, DragonProp>();
-  protected zones!: ControlZones;
   protected movement: PropGlide[] = [];
-  /** The prop that a tap chose, until another is tapped; empty for none. */
-  selected = '';
   /** Props are placed at once instead of gliding. */
   private preparingRound = false;
   private models!: ModelCopies;
 
-  constructor(readonly id: ActivityId) {
-    super(id);
-  }
-
-  /** Action time in ms: it stands still while nobody can play. */
-  protected abstract readonly now: number;
   /** Names every prop of the present state, between `begin` and `finish`. */
   protected abstract redraw(): void;
   protected abstract takesPress(): boolean;
 
   protected prepareProps(): void {
+    this.prepareScene();
     this.art = createFantasyKit();
     this.nodes = new Map();
     this.movement = [];
     this.models = new ModelCopies(this.stage, 'fantasy-eye');
-    this.zones = new ControlZones(this);
   }
 
-  nameOf(prop: string): string {
-    return `${this.id}-${prop}`;
+  protected get moving(): boolean {
+    return this.movement.length > 0;
+  }
+
+  protected get helped() {
+    return [...this.nodes.values()].map(({ name, body }) => [name, body] as const);
   }
 
   protected begin(): void {

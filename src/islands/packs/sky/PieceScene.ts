@@ -13,15 +13,14 @@ import {
   Vector3,
 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
-import { BaseActivity } from '../../../activities/BaseActivity';
 import { scaleLively } from '../../../activities/kits/bounce';
-import { ControlZones, type Reach } from '../../../activities/kits/controlZones';
+import type { Reach } from '../../../activities/kits/controlZones';
 import { travelProgress } from '../../../activities/kits/playClock';
-import type { ActivityId } from '../../../core/activityIds';
 import { settings } from '../../../core/settings';
 import type { TextMap } from '../../../i18n';
 import type { Point } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
+import { RoundScene } from '../../rounds/RoundScene';
 import { Halos } from './halos';
 import { SKY_COLORS, type SkyModel } from './kit';
 import { PieceModels } from './models';
@@ -111,10 +110,9 @@ const NEVER = Number.NEGATIVE_INFINITY;
 const SAME_PLACE = 0.001;
 const UP = new Vector3(0, 1, 0);
 
-export abstract class PieceScene extends BaseActivity {
+export abstract class PieceScene extends RoundScene {
   /** By key, in the order in which they were made. */
   protected nodes = new Map<string, SkyNode>();
-  protected zones!: ControlZones;
   protected travels: Travel[] = [];
   /** Where each piece stood before the last redraw. */
   private oldPlaces = new Map<string, Vector3>();
@@ -126,22 +124,16 @@ export abstract class PieceScene extends BaseActivity {
   /** How far each wheel has been turned. */
   readonly wheelAngles = new Map<string, number>();
 
-  constructor(readonly id: ActivityId) {
-    super(id);
-  }
-
-  /** Action time in ms: it stands still while nobody can play. */
-  protected abstract readonly now: number;
   /** Whether this piece takes a press now. */
   protected abstract takesPress(key: string): boolean;
   /** Builds every piece from the game's state. */
   protected abstract draw(): void;
 
   protected preparePieces(): void {
+    this.prepareScene();
     this.nodes = new Map();
     this.travels = [];
     this.oldPlaces.clear();
-    this.zones = new ControlZones(this);
     this.models = new PieceModels(this.stage);
     this.halos = new Halos();
   }
@@ -163,8 +155,12 @@ export abstract class PieceScene extends BaseActivity {
     return gone;
   }
 
-  nameOf(key: string): string {
-    return `${this.id}-${key}`;
+  protected get moving(): boolean {
+    return this.travels.length > 0;
+  }
+
+  protected get helped() {
+    return [...this.nodes.values()].map(({ key, object }) => [key, object] as const);
   }
 
   // Building

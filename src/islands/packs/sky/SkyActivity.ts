@@ -4,16 +4,10 @@
 
 import type { Input } from 'phaser';
 import type { Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { visitorTapAllowed } from '../../../activities/ambient/director';
-import { AwardQueue } from '../../../activities/kits/awards';
 import { reachOnScreen } from '../../../activities/kits/controlZones';
-import { HelpJiggle } from '../../../activities/kits/helpJiggle';
-import { AvailabilityTracker, watchInterruptions } from '../../../activities/kits/interruptions';
-import { PlaybackTracker } from '../../../activities/kits/playback';
-import { ActionClock } from '../../../activities/kits/playClock';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -41,7 +35,6 @@ const GOALS: Partial<Record<ActivityId, number>> = {
   'g-cotton-carousel': 2,
 };
 const HINT_MS = 1200;
-const SPARKLE = { colour: 0xffd377, dots: 6 };
 const BUTTONS = ['undo', 'replay'];
 
 const TRY_ANOTHER = translations('islands.packs.sky.base.9c2603522c76');
@@ -49,20 +42,10 @@ const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
 
 export abstract class SkyActivity extends PieceScene {
   round = 0;
-  /** Rounds rewarded since the game was opened. */
-  earned = 0;
   mistakes = 0;
-  /** The piece that a tap chose, until it is brought somewhere or anything else changes; empty for none. */
-  selected = '';
   private readonly goal: number;
-  private readonly clock = new ActionClock();
-  private readonly awards = new AwardQueue<number>();
-  private readonly availability = new AvailabilityTracker();
-  private readonly playback = new PlaybackTracker();
-  private readonly helpJiggle = new HelpJiggle();
   private hand!: SkyHand;
   private stars!: StarRow;
-  private status!: HTMLElement;
   private visitors!: AmbientDirector;
   /** The next move: the piece to act on, and perhaps where it goes. */
   private guided: string[] = [];
@@ -93,12 +76,7 @@ export abstract class SkyActivity extends PieceScene {
     this.preparePieces();
     this.stars = new StarRow(stage, stars, this.goal);
     this.stars.show(this.earned);
-    this.status = this.makeStatus();
-    this.selected = '';
     this.hand = new SkyHand(this);
-    watchInterruptions(this, available => this.pauseOrResume(available), this.availability);
-    this.awards.rebuild(this.now);
-    this.onCleanup(() => this.pauseOrResume(false));
     this.makeButton('undo', again && [-again[0], again[1], again[2]], () => this.undo());
     this.makeButton('replay', again, () => {
       this.round++;
@@ -106,7 +84,7 @@ export abstract class SkyActivity extends PieceScene {
     });
     this.redraw();
     this.inviteVisitors(flowers);
-    stage.animate(() => this.tick());
+    this.startPlay();
   }
 
   private inviteVisitors(flowers: readonly Vector3[]): void {
@@ -128,10 +106,8 @@ export abstract class SkyActivity extends PieceScene {
   private makeButton(key: 'undo' | 'replay', at: Point | undefined, change: () => void): void {
     const tap = () => {
       if (key === 'undo' && this.finished) return;
-      this.hand.cancel();
+      this.interrupt();
       this.selected = '';
-      this.playback.stop();
-      this.interrupted();
       if (key === 'replay') counters.replay();
       change();
       this.redraw();
@@ -140,47 +116,25 @@ export abstract class SkyActivity extends PieceScene {
       key === 'undo' ? 'undo' : 'again';
   }
 
-  // Time and pauses
-
-  get now(): number {
-    return this.clock.now(performance.now());
-  }
-
-  get unavailable(): boolean {
-    return this.availability.unavailable;
-  }
-
   /** Nothing travels and no reward is due, so that the child can go on. */
   get ready(): boolean {
-    return !this.unavailable && this.travels.length === 0 && this.awards.pending === 0;
+    return !this.unavailable && !this.moving && this.pendingAwards === 0;
   }
 
-  /** This round has its reward, or will have it in a moment. */
-  private get finished(): boolean {
-    return this.awards.requested(this.round);
-  }
-
-  private pauseOrResume(available: boolean): void {
-    if (available) return this.clock.resume(performance.now());
-    this.clock.pause(performance.now());
+  protected override interrupt(): void {
     this.hand.cancel();
-    this.playback.stop();
+    super.interrupt();
     this.interrupted();
   }
 
-  private tick(): void {
-    if (!this.unavailable) {
-      this.travel();
-      this.hand.update();
-    }
-    for (const goal of this.awards.settle(this.now, !this.unavailable, this.travels.length > 0))
-      this.award(goal);
-    this.enliven();
-    this.zones.follow();
+  protected advance(): void {
+    this.travel();
+    this.hand.update();
+  }
+
+  protected override enliven(): void {
+    super.enliven();
     this.showHalos();
-    const helped = () =>
-      [...this.nodes.values()].map(({ key, object }) => ({ name: this.nameOf(key), object }));
-    this.helpJiggle.update(helped, this.stage.elapsed, settings.reducedMotion);
   }
 
   // Pieces
@@ -202,12 +156,6 @@ export abstract class SkyActivity extends PieceScene {
 
   protected takesPress(key: string): boolean {
     return this.ready && !(key === 'undo' && this.finished);
-  }
-
-  /** The key of the piece that a press there means. */
-  pieceAt(point: ScreenPoint, except?: string): string | undefined {
-    const other = except && this.nameOf(except);
-    return this.zones.at(point, ({ name }) => name !== other)?.name.slice(this.id.length + 1);
   }
 
   answerPress({ key, object, options, icon }: SkyNode): void {
@@ -245,11 +193,6 @@ export abstract class SkyActivity extends PieceScene {
 
   // What a move feels like
 
-  /** What the status line says, and the idle cue reads aloud. */
-  protected say(text: TextMap): void {
-    this.status.textContent = this.words(text);
-  }
-
   /** A wrong move. */
   protected hint(text: TextMap = TRY_ANOTHER): void {
     counters.retry();
@@ -273,7 +216,7 @@ export abstract class SkyActivity extends PieceScene {
 
   protected sparkle(key: string): void {
     const node = this.node(key);
-    if (node) this.popAt(node.anchor, SPARKLE.colour, SPARKLE.dots);
+    if (node) this.glitter(node.anchor);
     this.touch(key);
     this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
   }
@@ -291,18 +234,12 @@ export abstract class SkyActivity extends PieceScene {
 
   // Rewards
 
-  /** The round is done. Its star comes when everything has arrived, and once only. */
-  protected rewardRound(): void {
-    this.awards.request(this.round, this.goal, this.now);
-  }
-
-  private award(goal: number): void {
+  protected reward(): void {
     counters.progress();
     counters.complete();
-    this.earned++;
     this.stars.show(this.earned);
-    this.popAt(this.stars.newest(this.earned), SPARKLE.colour, SPARKLE.dots);
-    if (this.earned >= goal) this.win(this.id);
+    this.glitter(this.stars.newest(this.earned));
+    if (this.earned >= this.goal) this.win(this.id);
     else this.note(880, 0.2, 'sky-chime');
   }
 
@@ -343,10 +280,6 @@ export abstract class SkyActivity extends PieceScene {
     };
   }
 
-  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
-    this.helpJiggle.want(names, next);
-  }
-
   /** What visitors keep away from. */
   private blockedDiscs(): BlockedDisc[] {
     const { stage } = this;
@@ -362,22 +295,15 @@ export abstract class SkyActivity extends PieceScene {
 
   /** What every game's state has; a game adds its own fields. */
   protected state<Extra extends object>(extra: Extra) {
-    const { id, W, H, round, earned, completed, mistakes, selected, guided, stage } = this;
+    const { W, H, round, mistakes, pendingAwards, guided, stage } = this;
     const { holding } = this.hand;
     return {
-      id,
-      ready: true,
+      ...this.sceneState(),
       W,
       H,
       round,
-      earned,
-      completed,
       mistakes,
-      selected,
-      busy: this.travels.length > 0 || this.awards.pending > 0,
-      pendingAwards: this.awards.pending,
-      suspended: this.unavailable,
-      lostContexts: this.availability.lostContexts,
+      pendingAwards,
       guide: [...guided],
       dragging: holding && { id: holding.target, pointer: holding.pointer, moved: holding.moved },
       objects: [...this.nodes.values()].map(({ key, anchor, enabled }) => {
@@ -391,7 +317,6 @@ export abstract class SkyActivity extends PieceScene {
           interactive: enabled && this.takesPress(key),
         };
       }),
-      memory: { ...stage.renderer.info.memory },
       ...structuredClone(extra),
     };
   }

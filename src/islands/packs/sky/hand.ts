@@ -8,10 +8,10 @@ import {
   carryPoseAt,
   restoreCarry,
 } from '../../../activities/kits/carry';
-import { HomeGlide } from '../../../activities/kits/homeGlide';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import { settings } from '../../../core/settings';
+import { HomeGlide } from '../../rounds/HomeGlide';
 import type { SkyActivity } from './SkyActivity';
 
 export class SkyHand {
@@ -24,7 +24,7 @@ export class SkyHand {
   constructor(private readonly scene: SkyActivity) {
     this.homeGlide = new HomeGlide(scene.stage);
     this.press = new OnePress<string>(scene, {
-      find: point => (scene.ready ? scene.pieceAt(point) : null),
+      find: point => (scene.ready ? scene.thingAt(point) : null),
       down: press => this.take(press),
       move: press => this.move(press),
       up: press => this.release(press),
@@ -96,12 +96,12 @@ export class SkyHand {
     const node = scene.node(key);
     this.letGo(press);
     if (!node) return;
-    const under = scene.pieceAt(last);
+    const under = scene.thingAt(last);
     if (spin) {
       const meant = (!moved && under === key) || spin.counter.finish() !== 0;
       if (spin.taps === 0) meant ? scene.tapPiece(key) : scene.boing();
     } else if (moved && grip) {
-      const target = scene.pieceAt(last, key);
+      const target = scene.thingAt(last, key);
       scene.selected = '';
       if (target) scene.give(key, target);
       else scene.boing();

@@ -2,7 +2,7 @@
 
 import { Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ModelCopies, type ModelCopy } from '../../../activities/kits/modelCopies';
+import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
 import { createSkyKit, type SkyModel } from './kit';
 
 /** What moves on a model by itself, beside the eyes. */

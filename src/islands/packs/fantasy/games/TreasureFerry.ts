@@ -46,8 +46,9 @@ export class TreasureFerry extends DragonActivity {
     super.accept(from, to);
   }
 
-  protected override ready(now: number): void {
+  protected override ready(): void {
     if (!this.sailing) return;
+    const { now } = this;
     const { phase, route } = this.state;
     if (phase !== 1 && phase !== 2) {
       this.sailing = false;

@@ -2,9 +2,9 @@
 // things anew after every move.
 
 import { Box3, type Object3D } from 'three';
+import type { ActivityStage } from '../../activities/ActivityStage';
+import { onePiece } from '../../activities/kits/mergeScenery';
 import { withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage } from '../ActivityStage';
-import { onePiece } from './mergeScenery';
 
 export interface ModelCopy {
   /** Its points are shared. */

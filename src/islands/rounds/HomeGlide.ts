@@ -2,10 +2,10 @@
 // pressed at once.
 
 import type { Object3D, Vector3 } from 'three';
+import type { ActivityStage, ScreenPoint } from '../../activities/ActivityStage';
+import type { CarryGrip } from '../../activities/kits/carry';
+import { pointUnderFinger } from '../../activities/kits/underFinger';
 import { clamp01, ease } from '../../world/kit/easing';
-import type { ActivityStage, ScreenPoint } from '../ActivityStage';
-import type { CarryGrip } from './carry';
-import { pointUnderFinger } from './underFinger';
 
 const HOME_MS = 260;
 
