@@ -6,5 +6,5 @@ import { frameTriangles } from './frameTriangles';
 
 it.each(MAKER_KINDS)('%s is set where the work has most of a frame to itself', kind => {
   const { world } = buildMakerSetting(testStage(844, 390), kind);
-  expect(frameTriangles(world)).toBeLessThan(110_000);
+  expect(frameTriangles(world)).toBeLessThan(150_000);
 });

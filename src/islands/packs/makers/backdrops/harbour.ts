@@ -4,10 +4,11 @@
 import type { Group, Object3D } from 'three';
 import { ball, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { MAKER_COLORS } from '../pieces';
 import { harbourTree } from '../scenery';
 import { makerWorkpiece } from '../workpieces';
+import { type HouseLook, townHouse } from './townHouse';
 
 const { PI, sin } = Math;
 const LAST_QUAY = 22;
@@ -19,9 +20,8 @@ export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03):
     kit.box(parent, 0x93ae7c, 8.7 * side, 0.15, -24, 11, 1.3, 76, 0.1);
     for (let d = 0; d < LAST_QUAY; d++) quay(kit, parent, side, d);
     for (let d = 0; d < HOUSES; d++) {
-      const z = -7 - 5 * d;
-      harbourCottage(kit, parent, side * (5.9 + 1.1 * (d % 2)), z, d);
-      if (d % 2 === 0) harbourTree(kit, parent, 8.1 * side, z + 2, 0.85 + 0.025 * d);
+      harbourCottage(kit, parent, side, d);
+      if (d % 2 === 0) harbourTree(kit, parent, 8.1 * side, -5 - 5 * d, 0.85 + 0.025 * d);
     }
   }
   for (const side of SIDES) mooring(kit, parent, side, waterline);
@@ -31,7 +31,8 @@ export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03):
   movers[0].name = 'harbour-beacon';
   for (let j = 0; j < 14; j++) {
     const at = [1.8 * sin(1.7 * j), waterline + 0.008, -5 - 2 * j] as const;
-    kit.sphere(parent, 0x84c4c9, ...at, 0.28, 0.006, 0.035).name = 'harbour-glint';
+    const glint = kit.sphere(parent, 0x84c4c9, ...at, 0.28, 0.006, 0.035);
+    withoutShadows(glint).name = 'harbour-glint';
   }
 }
 
@@ -44,7 +45,9 @@ function named(kit: MeshKit, parent: Object3D, name: string, x: number, y: numbe
 function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
   const z = 5 - 2.6 * d;
   const stone = d % 2 ? 0x9b9b82 : 0xb9aa8b;
-  ball(kit, parent, stone, [side * (3.3 + 0.22 * sin(0.62 * d)), 0.35, z], 0.45, 0.6, 1.4, { far: true });
+  ball(kit, parent, stone, [side * (3.3 + 0.22 * sin(0.62 * d)), 0.35, z], 0.45, 0.6, 1.4, {
+    far: true,
+  }).castShadow = false;
   kit.box(parent, 0xd4bd93, 4.4 * side, 0.77, z, 1.45, 0.08, 2.7, 0.03);
   if (d % 2 === 0) {
     const box = kit.group(parent, 5.3 * side, 0.76, z);
@@ -52,8 +55,10 @@ function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
     for (let r = 0; r < 3; r++) {
       kit.sphere(box, MAKER_COLORS[(d + r) % MAKER_COLORS.length], 0.25 * (r - 1), 0.52, 0.12, 0.1);
     }
+    withoutShadows(box);
   }
-  if (d % 3 === 1) {
+  // Not under the landing stage, whose planks they would pierce.
+  if (d % 3 === 1 && d > 1) {
     [0.8, 1, 1.2].forEach((length, r) => {
       const reed = kit.group(parent, side * (2.85 + 0.13 * r), 0, z + 0.2 * (r - 1));
       reed.rotation.z = 0.1 * side;
@@ -63,19 +68,23 @@ function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
   }
 }
 
-export function harbourCottage(kit: MeshKit, parent: Object3D, x: number, z: number, index: number): Group {
-  const cottage = named(kit, parent, 'harbour-cottage', x, 0.75, z);
-  const height = index % 2 ? 1.7 : 1.35;
-  kit.box(cottage, [0xd5aa84, 0x91afb0, 0xc8927e][index % 3], 0, height / 2, 0, 1.8, height, 1.5, 0.15);
-  const roof = [0xab6656, 0x597f86, 0xc19864][index % 3];
-  kit.cone(cottage, roof, 0, height + 0.38, 0, 1.45, 0.85).scale.z = 0.8;
-  kit.box(cottage, 0x496878, 0, 0.475, 0.75, 0.43, 0.95, 0.08, 0.03);
-  for (const side of SIDES) {
-    kit.box(cottage, 0xf0d298, 0.56 * side, 0.83, 0.75, 0.33, 0.4, 0.06, 0.02);
-    kit.box(cottage, 0x718e92, 0.56 * side, 0.83, 0.79, 0.04, 0.4, 0.03, 0.01);
-  }
-  kit.cylinder(cottage, 0x927c68, 0.55, height + 0.32, -0.35, 0.13, 0.16, 0.8).name = 'harbour-chimney';
-  return cottage;
+/** Neighbours differ in roof, colours and trade. */
+const COTTAGES: readonly Omit<HouseLook, 'size'>[] = [
+  { top: 'across', wall: 0xf3d9a4, roof: 0xd0604c, paint: 0x3f86a0, awning: 0xe0685c },
+  { top: 'away', wall: 0x8fc4cc, roof: 0xe08a4a, paint: 0xd8604f },
+  { top: 'across', wall: 0xeba28a, roof: 0x4f8f97, paint: 0x4f7f5f },
+  { top: 'cone', wall: 0xf6ead0, roof: 0x4a97a6, paint: 0xd98a3d },
+  { top: 'away', wall: 0xf0c566, roof: 0xc65f4e, paint: 0x4b88a8 },
+  { top: 'across', wall: 0xbfa6d4, roof: 0x6a7fa8, paint: 0xe0a445, awning: 0x55a3a0 },
+  { top: 'away', wall: 0xf4d3c4, roof: 0xb95a58, paint: 0x5c9a74 },
+];
+
+function harbourCottage(kit: MeshKit, parent: Object3D, side: number, d: number): void {
+  const cottage = named(kit, parent, 'harbour-cottage', side * (5.9 + 1.1 * (d % 2)), 0.75, -7 - 5 * d);
+  const height = d % 2 ? 1.7 : 1.35;
+  const look = COTTAGES[(d + (side > 0 ? 3 : 0)) % COTTAGES.length];
+  townHouse(kit, cottage, { ...look, size: [1.8, height, 1.5], far: d > 2 });
+  kit.cylinder(cottage, 0xb0785f, 0.55, height + 0.45, -0.35, 0.13, 0.16, 0.8).name = 'harbour-chimney';
 }
 
 /** A small dock with a sailing boat beside it. */
@@ -88,7 +97,7 @@ function mooring(kit: MeshKit, parent: Object3D, side: number, waterline: number
   }
   const berth = kit.group(parent, 1.8 * side, waterline + 0.03, side < 0 ? -13 : -20);
   const { root } = makerWorkpiece(kit, berth, 'boat');
-  root.name = 'harbour-moored-boat';
+  withoutShadows(root).name = 'harbour-moored-boat';
   root.userData.waterline = waterline;
   root.scale.setScalar(0.48);
   root.rotation.y = PI / 2;

@@ -6,12 +6,11 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { harbourCanal } from '../backdrops/harbour';
 import type { MakerKind } from '../rules';
+import { compassRose, harbourTown } from './harbourTown';
 import { hills } from './outdoors';
 
 const { cos, sin } = Math;
 
-/** The grass beside the quays. */
-export const BANK_Y = 0.8;
 const WATER = 0x438d9f;
 /** The canal's water, and that of the upper basin, to which the lock lifts its boat. */
 const WATERLINE = { canal: -0.03, lock: 0.339 };
@@ -20,21 +19,14 @@ export function harbour(kit: MeshKit, world: Object3D, kind: MakerKind): void {
   harbourCanal(kit, world, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
   if (kind === 'lock') kit.box(world, WATER, 0, WATERLINE.lock - 0.05, -28, 5.5, 0.1, 47.6, 0.02);
   if (kind === 'lighthouse') kit.cylinder(world, 0xa9a494, 0, 0.15, -2, 1.5, 2, 0.7);
+  if (kind === 'lock' || kind === 'lighthouse') compassRose(kit, world);
   hills(kit, world, [-28, 28]);
-  for (const side of SIDES) meadow(kit, world, side);
-  for (const [x, z, size] of LILIES) lily(kit, world, x, z, size);
-}
-
-/** Not one flat green: wide soft patches, each a little lighter or darker. */
-function meadow(kit: MeshKit, world: Object3D, side: number): void {
-  kit.box(world, 0x98b381, 34 * side, 0.1, -24, 40, 1.3, 90, 0.1).castShadow = false;
-  for (let k = 0; k < 9; k++) {
-    const shade = [0x9db886, 0x8da876, 0xa5be8a][k % 3];
-    const [x, z] = [side * (6.8 + ((5 * k) % 7)), 1.5 - 4.2 * k];
-    const patch = kit.cylinder(world, shade, x, BANK_Y, z, 1, 1.05, 0.03);
-    patch.scale.set(1.2 + 0.35 * (k % 3), 1, 1.5 + 0.3 * ((k + 1) % 3));
-    patch.castShadow = false;
+  for (const side of SIDES) {
+    const meadow = kit.box(world, 0x8bb566, 34 * side, 0.155, -24, 57.4, 1.31, 90, 0.1);
+    meadow.castShadow = false;
   }
+  harbourTown(kit, world, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
+  for (const [x, z, size] of LILIES) lily(kit, world, x, z, size);
 }
 
 /** In front of the landing stage, where a tall screen shows much water. */
