@@ -1,6 +1,6 @@
 // What shells, palace and controls are painted in, and the colour of each sea friend.
 
-import { Color } from 'three';
+import { mixColours } from '../../world/kit/mixColours';
 
 export const PALACE_COLORS = {
   sand: 0xc7c6a1,
@@ -18,5 +18,5 @@ export const PALACE_COLORS = {
 export const FRIEND_COLORS = [0xffc36f, 0xe9a8cd, 0x8fcab0, 0xee9f91, 0xc2b0e4, 0x8ec5db] as const;
 
 export function paler(colour: number, by = 0.5): number {
-  return new Color(colour).lerp(new Color(0xffffff), by).getHex();
+  return mixColours(colour, 0xffffff, by);
 }

@@ -115,6 +115,14 @@ export function wreath(count: number, radius: number, part: (x: number, y: numbe
   }
 }
 
+/** Lays a rod that is built one unit long along y between two points of its parent. */
+export function spanRod(rod: Object3D, from: Vector3, to: Vector3): void {
+  const way = to.clone().sub(from);
+  rod.position.lerpVectors(from, to, 0.5);
+  rod.scale.y = way.length();
+  rod.quaternion.setFromUnitVectors(UP, way.normalize());
+}
+
 export function rodBetween(
   kit: Pick<MeshKit, 'cylinder'>,
   parent: Object3D,

@@ -8,10 +8,10 @@ import {
   poseDyeCloth,
   poseKiteFlight,
   posePrintingPress,
-  spanRod,
 } from '../../../src/islands/packs/makers/poses';
 import { newMakerState } from '../../../src/islands/packs/makers/rules';
 import { makerWorkpiece } from '../../../src/islands/packs/makers/workpieces';
+import { spanRod } from '../../../src/world/kit/drawn';
 import { createMeshKit } from '../../../src/world/kit/meshKit';
 
 const groups = (count: number) => Array.from({ length: count }, () => new Group());

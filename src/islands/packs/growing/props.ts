@@ -78,6 +78,9 @@ export function leafSprig(kit: MeshKit, parent: Object3D, kind: number): Group {
   return sprig;
 }
 
+/** From a fruit's middle down to what it lies on, for apples and pears. */
+export const FRUIT_HEIGHT = [0.29, 0.3];
+
 /** 0 a red apple, 1 a pear, 2 an unripe apple. */
 export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): Group {
   const fruit = named(kit.group(parent), 'orchard-fruit');

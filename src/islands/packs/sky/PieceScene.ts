@@ -18,7 +18,7 @@ import type { Reach } from '../../../activities/kits/controlZones';
 import { travelProgress } from '../../../activities/kits/playClock';
 import { settings } from '../../../core/settings';
 import type { TextMap } from '../../../i18n';
-import type { Point } from '../../../world/kit/drawn';
+import { type Point, spanRod } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { RoundScene } from '../../rounds/RoundScene';
 import { Halos } from './halos';
@@ -28,7 +28,7 @@ import { skyPiecePlacement } from './tables';
 import { STRAIGHT, type Way } from './ways';
 
 /** What happens when a piece is given to another: by its name, the part of its key before the number. */
-export type Takes = Readonly<Record<string, (number: number, tapped: boolean) => void>>;
+type Takes = Readonly<Record<string, (number: number, tapped: boolean) => void>>;
 
 export interface PieceOptions {
   /** Several colours make stripes. */
@@ -93,7 +93,7 @@ interface Travel {
   done?(): void;
 }
 
-export interface ResultMove {
+interface ResultMove {
   ms?: number;
   /** Runs when it has arrived, also with calm motion. Every redraw starts the move again: ask the state first. */
   done?(): void;
@@ -108,7 +108,6 @@ const HALO = { least: 0.62, part: 1.25, lift: 0.1 };
 const STRING = 0xe4cd99;
 const NEVER = Number.NEGATIVE_INFINITY;
 const SAME_PLACE = 0.001;
-const UP = new Vector3(0, 1, 0);
 
 export abstract class PieceScene extends RoundScene {
   /** By key, in the order in which they were made. */
@@ -270,10 +269,7 @@ export abstract class PieceScene extends RoundScene {
     const update = () => {
       from.anchor.getWorldPosition(a);
       to.anchor.getWorldPosition(b);
-      line.position.lerpVectors(a, b, 0.5);
-      b.sub(a);
-      line.scale.y = b.length();
-      line.quaternion.setFromUnitVectors(UP, b.normalize());
+      spanRod(line, a, b);
     };
     this.addLine(key, object, update);
     update();

@@ -6,7 +6,7 @@ import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { ORCHARD_PALETTE, orchardBasket, orchardFruit, orchardTree } from '../props';
+import { FRUIT_HEIGHT, ORCHARD_PALETTE, orchardBasket, orchardFruit, orchardTree } from '../props';
 import { harvestBaskets, type OrchardState } from '../rules';
 import { type OrchardWork, orchardWork } from './orchardWork';
 
@@ -23,8 +23,6 @@ export const HARVEST_FRUIT_SPOTS = [
 const FRUIT_Z = -0.75;
 const LOOSE_TILT = 0.4;
 const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, mouth: 0.65, gap: 0.7 };
-/** From a fruit's middle down to what it lies on. */
-const FRUIT_HEIGHT = [0.29, 0.3];
 
 export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardWork {
   const { slots, values, round } = state;

@@ -5,7 +5,7 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { paintedMaterial } from '../../../../activities/kits/mergeScenery';
 import { clamp01, ease } from '../../../../world/kit/easing';
 import { SIDES } from '../../../../world/kit/shapes';
-import { orchardFruit } from '../props';
+import { FRUIT_HEIGHT, orchardFruit } from '../props';
 import { MARKET, marketFruit, marketTurns, type OrchardState } from '../rules';
 import { type CartPlace, cartDistance, marketCartRoute } from './cartRoute';
 import {
@@ -24,8 +24,6 @@ import {
 import { type OrchardWork, orchardWork } from './orchardWork';
 
 const FRUIT_SIZE = 0.75;
-/** From a fruit's middle down to what it lies on, for apples and pears. */
-const FRUIT_HEIGHT = [0.29, 0.3];
 const BASKET_FLOOR = 0.12;
 const NO_FRUIT = -1;
 /** How opaque a fruit is that is still wanted at its place. */

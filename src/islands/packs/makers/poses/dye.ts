@@ -1,11 +1,11 @@
 // A cloth is dipped into the vat, drawn through the wringer, and hung on the line. Two cords hold it on the way.
 
 import { Color, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { MAKER_PALETTE, SECONDARY_DYE_COLORS } from '../pieces/palette';
 import { dyeMixIndex, type MakerState } from '../rules';
-import { spanRod } from './spanRod';
 
 const { PI } = Math;
 

@@ -5,4 +5,3 @@ export * from './dye';
 export * from './kite';
 export * from './marble';
 export * from './print';
-export { spanRod } from './spanRod';

@@ -1,9 +1,9 @@
 // The kite leaves its stand, waits in the breeze, and flies through one ring after the other.
 
 import { type Object3D, Vector3 } from 'three';
+import { spanRod } from '../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../world/kit/easing';
 import { TAU } from '../../../../world/kit/shapes';
-import { spanRod } from './spanRod';
 
 const { PI, sin } = Math;
 

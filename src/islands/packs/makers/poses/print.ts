@@ -2,10 +2,10 @@
 // is stood up on its easel.
 
 import { type Object3D, Vector3 } from 'three';
+import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import type { MakerState } from '../rules';
-import { spanRod } from './spanRod';
 
 const { PI, sin } = Math;
 

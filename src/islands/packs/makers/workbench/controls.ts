@@ -4,7 +4,7 @@ import { type Group, type Object3D, TorusGeometry } from 'three';
 import { rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { MAKER_COLORS } from '../pieces';
+import { MAKER_COLORS, namedGroup } from '../pieces';
 
 const { cos, PI, sin } = Math;
 
@@ -75,17 +75,11 @@ export function controlFeel({ userData: { wheel, arm, cap } }: Object3D): Contro
   };
 }
 
-function named(kit: MeshKit, parent: Object3D, name: string, x: number, y: number, z: number): Group {
-  const group = kit.group(parent, x, y, z);
-  group.name = name;
-  return group;
-}
-
 function crank(kit: MeshKit, parent: Object3D, colour: number): Group {
   kit.cylinder(parent, 0x9d7956, 0, 0.15, 0, 0.32, 0.4, 0.3);
   kit.cylinder(parent, 0x8a6a4b, 0, 0.46, -0.07, 0.06, 0.06, 0.34);
   turnGuide(kit, parent);
-  const wheel = named(kit, parent, 'crank-wheel', 0, 0.62, 0);
+  const wheel = namedGroup(kit, parent, 'crank-wheel', 0, 0.62, 0);
   wheel.rotation.x = LEAN;
   kit.torus(wheel, colour, 0, 0, 0, 0.4, 0.075);
   for (const side of SIDES)
@@ -100,7 +94,7 @@ function crank(kit: MeshKit, parent: Object3D, colour: number): Group {
 function turnGuide(kit: MeshKit, parent: Object3D): void {
   const radius = 0.54;
   const end = 0.19 * PI;
-  const guide = named(kit, parent, 'crank-turn-guide', 0, 0.62, -0.09);
+  const guide = namedGroup(kit, parent, 'crank-turn-guide', 0, 0.62, -0.09);
   guide.rotation.x = LEAN;
   const arc = kit.mesh(guide, 0xeab04f, new TorusGeometry(radius, 0.032, 6, 36, PI), 0, 0, 0);
   arc.name = 'crank-turn-arc';
@@ -113,7 +107,7 @@ function turnGuide(kit: MeshKit, parent: Object3D): void {
 function lever(kit: MeshKit, parent: Object3D, colour: number): Group {
   kit.box(parent, 0xb18d67, 0, 0.1, 0, 0.68, 0.2, 0.65, 0.06);
   kit.box(parent, 0x6f5a45, 0, 0.205, 0.03, 0.15, 0.02, 0.48, 0.01);
-  const arm = named(kit, parent, 'lever-arm', 0, 0.2, -0.1);
+  const arm = namedGroup(kit, parent, 'lever-arm', 0, 0.2, -0.1);
   arm.rotation.x = -0.28;
   kit.box(arm, 0xe0b965, 0, 0.37, 0, 0.12, 0.75, 0.13, 0.05);
   kit.sphere(arm, colour, 0, 0.74, 0, 0.22);
@@ -123,14 +117,14 @@ function lever(kit: MeshKit, parent: Object3D, colour: number): Group {
 function button(kit: MeshKit, parent: Object3D, kind: ButtonKind, colour: number): Group {
   kit.box(parent, 0xb6926b, 0, 0.35, 0, 1, 0.7, 0.24, 0.1);
   kit.box(parent, 0xf2e1bc, 0, 0.35, 0.15, 0.84, 0.55, 0.08, 0.04);
-  const cap = named(kit, parent, 'control-cap', 0, 0.35, 0.19);
+  const cap = namedGroup(kit, parent, 'control-cap', 0, 0.35, 0.19);
   const disc = (tint: number, z: number, radius: number, depth: number) => {
     kit.cylinder(cap, tint, 0, 0, z, radius, radius, depth).rotation.x = PI / 2;
   };
   disc(0x8f6d4c, 0.015, 0.265, 0.05);
   disc(CAPS[kind], 0.07, 0.23, 0.08);
   kit.sphere(cap, CAPS[kind], 0, 0, 0.11, 0.23, 0.23, 0.035);
-  const icon = named(kit, cap, `control-icon-${kind}`, 0, 0, 0.15);
+  const icon = namedGroup(kit, cap, `control-icon-${kind}`, 0, 0, 0.15);
   ICONS[kind](kit, icon, colour);
   return cap;
 }

@@ -1,11 +1,10 @@
 // The toy train that runs on the track of the game: an engine with a face, and a carriage for each crate.
 
 import { type Group, type Object3D, TorusGeometry, Vector3 } from 'three';
-import { ball, turned } from '../../../../world/kit/drawn';
+import { ball, spanRod, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { crate, MAKER_COLORS, MAKER_PALETTE, namedGroup, PURPLE, YELLOW } from '../pieces';
-import { spanRod } from '../poses';
 import { type LoopPoint, TRAIN_LOOP_LENGTH, trainLoopPoint } from './trainLoop';
 
 const { PI, sin } = Math;

@@ -1,7 +1,8 @@
 // Weave four rows in the colours of the pattern, trim the blanket with tassels, and hang it up.
 
-import { Color, type Object3D } from 'three';
+import type { Object3D } from 'three';
 import { ease } from '../../../../world/kit/easing';
+import { mixColours } from '../../../../world/kit/mixColours';
 import { SIDES } from '../../../../world/kit/shapes';
 import { MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, YELLOW } from '../pieces';
 import { loomRowColors } from '../rules';
@@ -27,7 +28,7 @@ function weave(bench: WorkBench): void {
     [-0.9, 1.3, 0.36],
     rows.map((colour, row) => (row < step ? -1 : colour)),
   );
-  const wanted = new Color(MAKER_COLORS[rows[step]]).lerp(new Color(WORK_CREAM), 0.45).getHex();
+  const wanted = mixColours(MAKER_COLORS[rows[step]], WORK_CREAM, 0.45);
   kit.box(hero, wanted, 0, wovenRowHeight(step), -0.04, 1.8, 0.32, 0.03, 0.01);
   SIDES.forEach((side, i) => {
     const place = bench.addTarget(i, [1.1 * side, wovenRowHeight(step) - 0.02, 0.4]);

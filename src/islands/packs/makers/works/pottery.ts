@@ -3,6 +3,7 @@
 import type { Object3D } from 'three';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
+import { sameCells } from '../rules';
 import { WORK_CREAM, type WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
 import { potRadius } from '../workpieces/pottery';
@@ -71,7 +72,7 @@ export const work: WorkPlan = {
   }),
   /** The clay gives way under the hand. */
   transition({ movers: [pot], state }, { cells }) {
-    if (cells.every((cell, i) => cell === state.cells[i])) return;
+    if (sameCells(cells, state.cells)) return;
     return {
       duration: SQUEEZE_MS,
       play(progress) {

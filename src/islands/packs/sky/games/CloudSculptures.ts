@@ -1,9 +1,9 @@
 // Cloud sculptures: puffs of three sizes go into the rings that they fit, become a cloud like the example, get a bow, and
 // rise into the sky.
 
-import { Color } from 'three';
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
+import { mixColours } from '../../../../world/kit/mixColours';
 import { SKY_COLORS } from '../kit';
 import { alreadyPlaced, sizeFits } from '../rules';
 import { SkyActivity } from '../SkyActivity';
@@ -19,7 +19,7 @@ const puffScale = (size: number) => 0.52 + 0.24 * size;
 const RING = { around: 1.75, lean: 0.15 };
 const WHITE = 0xffffff;
 /** The cloud takes the bow's colour, and the bow still shows on it. */
-const paler = (colour: number) => new Color(colour).lerp(new Color(WHITE), 0.3).getHex();
+const paler = (colour: number) => mixColours(colour, WHITE, 0.3);
 const IN_THE_SKY = [0, 5.8, -3.5] as const;
 
 const UNSHAPE = text('islands.packs.sky.scenes.b9a9b9ed5f00');

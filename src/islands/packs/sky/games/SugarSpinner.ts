@@ -1,9 +1,10 @@
 // The sugar spinner: two sugars go into the machine as the friend wishes, the wheel spins them to floss, and a stick and
 // a bow make a treat of it.
 
-import { Color, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
+import { mixColours } from '../../../../world/kit/mixColours';
 import { SKY_COLORS } from '../kit';
 import { remainingSupply, SPINS, sameMultiset, treatSpun, wantsMore } from '../rules';
 import { SkyActivity } from '../SkyActivity';
@@ -46,7 +47,7 @@ const WRAP_IT = text('islands.packs.sky.scenes.8c6370422ab5');
 const MATCH_AND_TURN = text('islands.packs.sky.scenes.4cbd6e0512b6');
 
 /** Spun sugar is paler than the sweets that it is made of. */
-const spun = (sugar: number) => new Color(SKY_COLORS[sugar]).lerp(new Color(0xffffff), 0.3).getHex();
+const spun = (sugar: number) => mixColours(SKY_COLORS[sugar], 0xffffff, 0.3);
 
 const look = (sugar: number) => ({ color: SKY_COLORS[sugar], variant: sugar + 1 });
 

@@ -4,7 +4,7 @@
 import type { Object3D } from 'three';
 import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
-import { translations } from '../../../../i18n';
+import { translations as text } from '../../../../i18n';
 import { SKY_COLORS } from '../kit';
 import { remainingSupply, sameMultiset, wantsMore } from '../rules';
 import { SkyActivity } from '../SkyActivity';
@@ -25,7 +25,6 @@ const OUT_OF_THE_BOWL = 0.55;
 /** Above the house. */
 const DELIVERED = [3.4, 5, -5.5] as const;
 
-const text = translations;
 const UNDO = text('islands.packs.sky.scenes.675036bd3758');
 const NEW_SKY = text('islands.packs.sky.scenes.fb1ce5c57b94');
 const TURN_TO_MIX = text('islands.packs.sky.scenes.cbe199247c50');

@@ -85,7 +85,7 @@ export function growOrchids(state: OrchidState, seconds: number): OrchidState {
   return { ...state, growth };
 }
 
-export type OrchidTask = 'plant' | 'shade' | 'mist' | 'pollinate' | 'wait' | 'harvest';
+type OrchidTask = 'plant' | 'shade' | 'mist' | 'pollinate' | 'wait' | 'harvest';
 
 /** What the first pot that is not picked yet needs next. */
 export function orchidHint(state: OrchidState): { pot: number; task: OrchidTask } | null {
