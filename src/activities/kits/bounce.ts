@@ -14,6 +14,11 @@ export function bounce(since: number): number {
   return DEPTH * Math.sin(2 * Math.PI * part) * (1 - part);
 }
 
+/** Makes a thing of this size lower and wider by a part. */
+export function squash(thing: Object3D, depth: number, size = 1): void {
+  thing.scale.set(1 + depth, 1 - depth, 1 + depth).multiplyScalar(size);
+}
+
 /** The size of a thing so many seconds after it came: a little too large at first, and back. */
 function popUp(since: number): number {
   const back = clamp01(since / COMING.seconds) - 1;
@@ -22,9 +27,7 @@ function popUp(since: number): number {
 
 /** Scales a model by the seconds since it was touched last, and since it came. */
 export function scaleLively(model: Object3D, touched: number, came: number, calm: boolean): void {
-  const squash = calm ? 0 : bounce(touched);
-  const size = calm ? 1 : popUp(came);
-  model.scale.set(size * (1 + squash), size * (1 - squash), size * (1 + squash));
+  squash(model, calm ? 0 : bounce(touched), calm ? 1 : popUp(came));
 }
 
 /** Squashes what was touched. Give it things whose scale nobody else sets meanwhile. */

@@ -1,6 +1,7 @@
 // Shape a pot on the wheel, glaze its bands, press a stamp into it, and fire it in the kiln.
 
 import type { Object3D } from 'three';
+import { squash } from '../../../../activities/kits/bounce';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { sameCells } from '../rules';
@@ -76,8 +77,7 @@ export const work: WorkPlan = {
     return {
       duration: SQUEEZE_MS,
       play(progress) {
-        const give = 0.07 * sin(PI * progress);
-        pot.scale.set(1 + give, 1 - give, 1 + give);
+        squash(pot, 0.07 * sin(PI * progress));
       },
     };
   },

@@ -1,12 +1,13 @@
 // The bath: an elephant in a mud pool, and before it a bench with a hose, soap and a towel.
 
 import { type Camera, Group, type Object3D, Vector3 } from 'three';
-import { bounce } from '../../../../../activities/kits/bounce';
+import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { ball, type Point, tubeAlong, turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { HoseShaper, JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
+import { headShake, hover } from '../gestures';
 import { MudPatch } from './mud';
 import { BATH_TOOLS, type BathState, type BathTool, PATCHES, SHOWER_SECONDS } from './rules';
 import { FlyingWater } from './water';
@@ -26,7 +27,7 @@ const ASIDE = 0.85;
 const BLINK = { every: 4.3, seconds: 0.14 };
 /** With closed eyes. */
 const SMILE_SECONDS = 0.9;
-const SHAKE = { seconds: 0.7, turn: 0.22, times: 2 };
+const SHAKE = { seconds: 0.7, turn: 0.22 };
 
 /** What the child does at this moment. */
 export interface Touch {
@@ -101,7 +102,7 @@ export class BathDiorama {
     for (const [name, { children }] of Object.entries(this.tools)) {
       const chosen = name === touch.selected && !touch.tool;
       const toAndFro = rubbing && name === touch.tool ? 0.09 * sin(16 * age) : 0;
-      children[0].position.set(toAndFro, chosen ? 0.07 + 0.05 * sin(4 * age) : 0, 0);
+      children[0].position.set(toAndFro, chosen ? hover(age, 0.07) : 0, 0);
     }
     this.poseHose(touch, camera);
     this.water.still();
@@ -120,16 +121,14 @@ export class BathDiorama {
     const { head, trunk } = this.rig;
     const [sincePleased, sincePuzzled] = [age - touch.pleased, age - touch.puzzled];
     head.rotation.z = 0.035 * sin(0.8 * age);
-    head.rotation.y =
-      sincePuzzled < SHAKE.seconds ? SHAKE.turn * sin((SHAKE.times * TAU * sincePuzzled) / SHAKE.seconds) : 0;
+    head.rotation.y = headShake(sincePuzzled, SHAKE);
     const blinking = age % BLINK.every < BLINK.seconds;
     this.lids.visible = blinking || (celebrating && !done) || sincePleased < SMILE_SECONDS;
     trunk.rotation.x = celebrating
       ? -0.7 * sin(PI * min(1, elapsed / SHOWER_SECONDS))
       : 0.06 * sin(0.7 * age);
     trunk.rotation.z = celebrating ? 0 : 0.08 * sin(0.45 * age);
-    const squash = 0.35 * bounce(sincePleased);
-    this.elephant.scale.set(1 + squash, 1 - squash, 1 + squash).multiplyScalar(ELEPHANT.scale);
+    squash(this.elephant, 0.35 * bounce(sincePleased), ELEPHANT.scale);
   }
 
   /** In the hand it points at what it washes, or away from the child. */

@@ -1,14 +1,15 @@
 // The bridge over the ravine with a monkey before it and its family behind, and before the child a bench with planks.
 
 import { Euler, type Group, type Object3D, Quaternion, Vector3 } from 'three';
-import { bounce } from '../../../../../activities/kits/bounce';
+import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { type CarryPose, worldPose } from '../../../../../activities/kits/carry';
 import { Landings } from '../../../../../activities/kits/landings';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
-import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import { isMesh, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
+import { headShake, hover } from '../gestures';
 import { DECK_Y, GAP_SPACING, gapZ, RopeBridge } from './bridge';
 import { makePlank, makeSigns } from './planks';
 import { type BridgeState, bridgeGapSizes, ENDS, FAR_BANK, GAPS, plankSize, walkEnd } from './rules';
@@ -27,7 +28,7 @@ const STRIKE = { reach: 0.16, hit: 0.26, back: 0.6 };
 
 /** Before the bridge or a gap the monkey steps aside, so that the gap can be seen, and looks at the child. */
 const STANDING = { aside: 0.5, turn: 1.85, head: 1.1, way: 0.3, seconds: 0.35 };
-const SHAKE = { seconds: 0.8, turn: 0.4, times: 2 };
+const SHAKE = { seconds: 0.8, turn: 0.4 };
 const HEAD_START = 2.4;
 
 /** When things last happened, in seconds of play. */
@@ -132,7 +133,7 @@ export class BridgeDiorama {
     if (gap >= 0) {
       const drop = 1 - ease((age - times.placed[gap]) / DROP.seconds);
       position.set(0, DECK_Y + DROP.height * drop, gapZ(gap));
-    } else if (chosen) position.y += 0.12 + 0.05 * sin(4 * age);
+    } else if (chosen) position.y += hover(age, 0.12);
     this.landings.settle(board, { ...home, position }, age);
   }
 
@@ -161,7 +162,7 @@ export class BridgeDiorama {
       place.quaternion = home.quaternion
         .clone()
         .slerp(new Quaternion().setFromEuler(new Euler(0, 0, 1.9 - 0.6 * blow)), there);
-    } else if (chosen) place.position.y += 0.12 + 0.05 * sin(4 * age);
+    } else if (chosen) place.position.y += hover(age, 0.12);
     this.landings.settle(this.mallet, place, age);
   }
 
@@ -188,11 +189,9 @@ export class BridgeDiorama {
     monkey.position.set(home ? 0 : STANDING.aside * standing, GROUND + hop, 4.15 - GAP_SPACING * distance);
     monkey.rotation.set(0, PI + (home ? PI : STANDING.turn) * standing, 0.07 * sin(step));
     const since = age - times.puzzled;
-    const squash = 0.4 * bounce(since);
-    monkey.scale.set(1 + squash, 1 - squash, 1 + squash).multiplyScalar(0.7);
-    const no = since < SHAKE.seconds ? SHAKE.turn * sin((TAU * SHAKE.times * since) / SHAKE.seconds) : 0;
+    squash(monkey, 0.4 * bounce(since), 0.7);
     const wobble = walking ? 0 : 0.1 * sin(1.8 * age);
-    head?.rotation.set(0, (home ? 0 : STANDING.head * standing) + wobble + no, 0);
+    head?.rotation.set(0, (home ? 0 : STANDING.head * standing) + wobble + headShake(since, SHAKE), 0);
     if (tail) tail.rotation.y = 0.12 * sin(2 * age);
   }
 }

@@ -9,6 +9,7 @@ import { withoutShadows } from '../../../../../world/kit/shapes';
 import { Playthings } from '../../../../habitat/Playthings';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
+import { hover } from '../gestures';
 import { BENCH, buildFurniture } from './furniture';
 import { OrchidPot } from './OrchidPot';
 import { MISTED, type OrchidState, POTS } from './rules';
@@ -147,7 +148,7 @@ export class NurseryDiorama {
     for (const { plant, place } of this.pots) this.planting.settle(plant, worldPose(place), age);
     things.update(age);
     if (selected && !carried && !things.leg(selected, age))
-      things.model(selected).position.y += 0.08 + 0.05 * sin(4 * age);
+      things.model(selected).position.y += hover(age, 0.08);
     this.wings.forEach((wing, index) => {
       wing.rotation.y = (index ? 1 : -1) * 0.3 * sin(10 * age);
     });

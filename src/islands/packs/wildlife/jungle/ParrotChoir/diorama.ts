@@ -8,6 +8,7 @@ import { withoutShadows } from '../../../../../world/kit/shapes';
 import { Playthings } from '../../../../habitat/Playthings';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
+import { headShake, hover } from '../gestures';
 import { listeningBowl, musicalNote, noteDrum, pedestal } from './props';
 import { type ChoirPhase, type ChoirState, PARROTS } from './rules';
 import { HOMES, parrotTree, SEATS, seatBoughs, seatPad } from './tree';
@@ -25,7 +26,7 @@ const NOTE_SECONDS = 0.33;
 const RISING_SECONDS = 1;
 const GROWING_SECONDS = 0.7;
 const JOY = { seconds: 0.9, hops: 2, height: 0.22 };
-const SHAKE = { seconds: 0.6, turn: 0.35, times: 2 };
+const SHAKE = { seconds: 0.6, turn: 0.35 };
 
 const SEATING: readonly ChoirPhase[] = ['arrange', 'perform', 'free'];
 
@@ -155,9 +156,7 @@ export class ChoirDiorama {
     const flying = thing === carried || this.things.leg(`bird-${index}`, age) > 0;
     const wondering = age - puzzled;
     const glance =
-      wondering < SHAKE.seconds
-        ? SHAKE.turn * sin((SHAKE.times * 2 * PI * wondering) / SHAKE.seconds)
-        : 0.28 * sin(0.55 * age + 1.9 * index);
+      wondering < SHAKE.seconds ? headShake(wondering, SHAKE) : 0.28 * sin(0.55 * age + 1.9 * index);
     head.rotation.y = singing && wondering >= SHAKE.seconds ? 0 : glance;
     head.scale.y = singing ? 1.04 : 1;
     beak.rotation.x = singing ? -0.2 * sin(10 * since) : 0;
@@ -167,7 +166,7 @@ export class ChoirDiorama {
     });
     const joy = (age - this.pleased) / JOY.seconds;
     const hop = joy < 1 ? JOY.height * Math.abs(sin(JOY.hops * PI * joy)) : 0;
-    const chosen = selected === index && !flying ? 0.07 + 0.05 * sin(4 * age) : 0;
+    const chosen = selected === index && !flying ? hover(age, 0.07) : 0;
     body.position.y = flying ? 0 : max(hop, chosen);
     riseAway(note, thing, since / RISING_SECONDS);
   }

@@ -2,12 +2,13 @@
 // child carries stands in the world itself, and glides home when it is let go.
 
 import { type Camera, type Group, type Object3D, Vector3 } from 'three';
-import { bounce } from '../../../../../activities/kits/bounce';
+import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
 import { Landings } from '../../../../../activities/kits/landings';
 import type { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import type { Point } from '../../../../../world/kit/drawn';
 import type { JungleKit } from '../../environment';
+import { hover } from '../gestures';
 import { FruitBoard, onBoard } from './board';
 import { Bowl } from './bowl';
 import { Changes } from './changes';
@@ -112,7 +113,7 @@ export class PicnicDiorama {
     this.boards.forEach((board, fruit) => {
       const open = since(`open-${fruit}`, opened[fruit]);
       board.draw(opened[fruit] ? open : undefined, cut[fruit]);
-      squash(board.fruit.children[0], this.sinceTouched(`fruit-${fruit}`, age));
+      squash(board.fruit.children[0], bounce(this.sinceTouched(`fruit-${fruit}`, age)));
       for (const piece of PIECES) this.movable(pieceId(fruit, piece))!.visible = available[fruit][piece];
     });
     this.bowls.forEach((bowl, index) => {
@@ -139,8 +140,8 @@ export class PicnicDiorama {
   private place(id: string, movable: Movable, { state, age, carried, selected, serving }: PicnicView): void {
     const { root, home } = movable;
     const [shape] = root.children;
-    squash(shape, this.sinceTouched(id, age));
-    shape.position.y = id === selected && root !== carried ? 0.1 + 0.05 * Math.sin(4 * age) : 0;
+    squash(shape, bounce(this.sinceTouched(id, age)));
+    shape.position.y = id === selected && root !== carried ? hover(age, 0.1) : 0;
     if (root === carried) return;
     const [kind, owner] = id.split('-');
     const bird = Number(owner);
@@ -151,9 +152,4 @@ export class PicnicDiorama {
     }
     this.landings.settle(root, pose, age);
   }
-}
-
-function squash(shape: Object3D, sinceTouched: number): void {
-  const depth = bounce(sinceTouched);
-  shape.scale.set(1 + depth, 1 - depth, 1 + depth);
 }

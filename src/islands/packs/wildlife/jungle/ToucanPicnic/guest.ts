@@ -1,7 +1,7 @@
 // A toucan on its perch, with the card that shows what it wants.
 
 import { Group, type Object3D, Vector3 } from 'three';
-import { bounce } from '../../../../../activities/kits/bounce';
+import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { type Point, turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
@@ -102,10 +102,9 @@ export class Guest {
       wings[wing].rotation.z = side * (0.35 * 14 * flick + 0.9 * joy);
     });
     tail.rotation.x = -0.65 + 0.06 * sin(1.6 * age + index);
-    const squash = bounce(sinceTouched);
     body.rotation.x = BOW * meal;
     body.position.y = JOY.height * joy;
-    body.scale.set(1 + squash, 1 - squash, 1 + squash).multiplyScalar(SCALE);
+    squash(body, bounce(sinceTouched), SCALE);
   }
 }
 
