@@ -34,7 +34,6 @@ import { HabitatClock } from './HabitatClock';
 import type { NextStep } from './NextStep';
 
 const CONTROL_SIZE = 52;
-const NEAR = 56;
 /** Sizes are told for a phone, whose picture is no higher than this. On larger screens all grows with the picture. */
 const PHONE_HEIGHT = { wide: 560, tall: 850 };
 const JINGLE = [523.25, 659.25, 783.99];
@@ -212,12 +211,12 @@ export abstract class HabitatScene extends BaseActivity {
   }
 
   /** The nearest of these whose middle lies within half this size of the point. */
-  nearest(ids: readonly string[], point: ScreenPoint, size = NEAR): string | undefined {
+  nearest(ids: readonly string[], point: ScreenPoint, size: number): string | undefined {
     const controls = this.controls.filter(({ id }) => ids.includes(id));
     return this.pick(controls, (_, dx, dy) => Math.hypot(dx, dy) <= size / 2, point)?.id;
   }
 
-  near(id: string, point: ScreenPoint, size = NEAR): boolean {
+  near(id: string, point: ScreenPoint, size: number): boolean {
     return this.nearest([id], point, size) === id;
   }
 

@@ -7,7 +7,7 @@ import {
   ScaleSpa,
   TreasureFerry,
   WingSchool,
-} from '../../../src/islands/packs/fantasy/dragons';
+} from '../../../src/islands/packs/fantasy/scenes';
 import { testStage } from '../testStage';
 
 vi.mock('phaser', () => ({ Scene: class {} }));

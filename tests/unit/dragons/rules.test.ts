@@ -4,7 +4,7 @@ import {
   type DragonState,
   newDragonState,
   socketMarks,
-} from '../../../src/islands/packs/fantasy/dragonRules';
+} from '../../../src/islands/packs/fantasy/rules';
 
 /** Moves such as "stone-0 > socket-0"; a single name is a tap. */
 function play(state: DragonState, ...moves: string[]): DragonState {

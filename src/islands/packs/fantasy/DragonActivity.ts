@@ -9,7 +9,7 @@ import { DragonBaseActivity } from './DragonBaseActivity';
 import { addDragonEnvironment } from './dragonEnvironment';
 import type { DragonKind } from './dragonGames';
 import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './dragonLife';
-import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './dragonRules';
+import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
 import { controlSpot } from './views';
 
 const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };

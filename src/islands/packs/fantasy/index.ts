@@ -10,7 +10,7 @@ const activities = DRAGON_GAMES.map(
     id: `g-dragon-${kind}`,
     name,
     icon: `fantasy-${icon}`,
-    load: async () => (await import('./dragons'))[scene],
+    load: async () => (await import('./scenes'))[scene],
   }),
 );
 

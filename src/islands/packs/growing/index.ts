@@ -10,7 +10,7 @@ const activities = ORCHARD_KINDS.map(
     id: `g-orchard-${kind}`,
     name: ORCHARD_GAME_NAMES[kind],
     icon: `growing-${kind}`,
-    load: async () => (await import('./scene')).orchardScene(kind),
+    load: async () => (await import('./scenes')).orchardScene(kind),
   }),
 );
 

@@ -2,27 +2,27 @@
 // mistake, and a puff of sparkles where a move has gone well.
 
 import type { Scene } from 'phaser';
-import { type BufferGeometry, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry, Vector3 } from 'three';
+import { MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { PointingRing } from '../../workshop/PointingRing';
 import type { MakerInput } from './workbench';
 
 const MOST_RINGS = 6;
-/** Over everything, the brighter one on top. */
-const ORDER = { next: 20, meant: 100 };
+const UNDER_THE_BRIGHTER = 20;
 const BEAT = { size: 0.08, speed: 5.5, calmOpacity: 0.85, opacity: 0.72, glow: 0.23 };
 const MEANT_BEAT = { size: 0.12, ms: 120 };
 const PUFF = { dots: 8, reach: 34, ms: 380, colours: [0xfff6d8, 0xffe7a1] };
 
 export class MakerRings {
   private readonly glow = ringMaterial(0xffcc4d);
-  private readonly next: readonly Mesh[];
-  private readonly meant: Mesh;
+  private readonly next: readonly PointingRing[];
+  private readonly meant: PointingRing;
 
-  constructor(private readonly stage: ActivityStage) {
-    const shape = new TorusGeometry(1, 0.065, 6, 40);
-    this.next = Array.from({ length: MOST_RINGS }, () => this.ring(shape, this.glow, ORDER.next));
-    for (const ring of this.next) ring.name = 'maker-next-step-cue';
-    this.meant = this.ring(new TorusGeometry(1, 0.06, 8, 40), ringMaterial(0xffd56b), ORDER.meant);
+  constructor(stage: ActivityStage) {
+    this.next = Array.from({ length: MOST_RINGS }, () =>
+      new PointingRing(stage, 0.065, this.glow, UNDER_THE_BRIGHTER).named('maker-next-step-cue'),
+    );
+    this.meant = new PointingRing(stage, 0.06, ringMaterial(0xffd56b));
   }
 
   /** The time is in seconds. */
@@ -32,7 +32,7 @@ export class MakerRings {
     const size = 1.15 * (calm ? 1 : 1 + BEAT.size * beat);
     this.next.forEach((ring, i) => {
       const input = inputs[i];
-      this.place(ring, input && middleOf(input), input && size * input.radius);
+      ring.show(input && middleOf(input), input && size * input.radius);
     });
   }
 
@@ -40,21 +40,7 @@ export class MakerRings {
   showMeant(input: MakerInput | undefined, now: number, calm: boolean): void {
     const beat = calm ? 1 : 1 + MEANT_BEAT.size * Math.sin(now / MEANT_BEAT.ms);
     const scale = input?.object.getWorldScale(new Vector3()).x ?? 0;
-    this.place(this.meant, input && middleOf(input), input && 1.25 * beat * scale * input.radius);
-  }
-
-  private ring(shape: BufferGeometry, material: MeshBasicMaterial, order: number): Mesh {
-    const ring = new Mesh(shape, material);
-    ring.visible = false;
-    ring.renderOrder = order;
-    this.stage.root.add(ring);
-    return ring;
-  }
-
-  private place(ring: Mesh, object: Object3D | undefined, size = 0): void {
-    ring.visible = object !== undefined;
-    if (object) this.stage.faceCamera(ring).scale.setScalar(size);
-    object?.getWorldPosition(ring.position);
+    this.meant.show(input && middleOf(input), input && 1.25 * beat * scale * input.radius);
   }
 }
 

@@ -11,8 +11,6 @@ import {
 } from './rules';
 import type { MakerInput } from './workbench';
 
-const MOST_RINGS = 6;
-
 const isCreation = ({ name }: MakerInput) => name.endsWith('-creation');
 const isPlace = ({ tool, action }: MakerInput) => !tool && action.type === 'place';
 
@@ -69,7 +67,7 @@ export function cueTargets(
         ({ tool, installed, action }) => tool && !installed && isRightMove(state, to.action, action.i),
       )
     : inputs.filter(input => isPlace(from) && isPlace(input) && endsPhase(state, input.action));
-  return alike.length > 1 && alike.includes(from) ? alike.slice(0, MOST_RINGS) : [from];
+  return alike.length > 1 && alike.includes(from) ? alike : [from];
 }
 
 function endsPhase(state: MakerState, action: MakerAction): boolean {

@@ -52,8 +52,8 @@ export abstract class WildlifeActivity extends HabitatScene {
   /** A round that ended in a pause is celebrated after it. */
   private pendingReward?: ActivityId;
 
-  constructor(activity: ActivityId, background = SKY) {
-    super(activity, background);
+  constructor(activity: ActivityId) {
+    super(activity, SKY);
   }
 
   override create(): void {

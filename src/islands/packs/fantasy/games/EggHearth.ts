@@ -3,8 +3,8 @@
 import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
-import { nextSocket, socketMarks } from '../dragonRules';
 import { FANTASY_COLORS } from '../kit';
+import { nextSocket, socketMarks } from '../rules';
 
 const WARM_VENT = translations('islands.packs.fantasy.dragons.06eecbd885d0');
 const HATCH = translations('islands.packs.fantasy.dragons.cfa8ffbb64ff');

@@ -3,8 +3,8 @@
 import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
-import { nextSocket, socketMarks } from '../dragonRules';
 import { FANTASY_COLORS } from '../kit';
+import { nextSocket, socketMarks } from '../rules';
 
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];

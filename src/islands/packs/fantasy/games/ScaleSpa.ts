@@ -2,8 +2,8 @@
 
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
-import { nextSocket, socketMarks } from '../dragonRules';
 import { FANTASY_COLORS } from '../kit';
+import { nextSocket, socketMarks } from '../rules';
 
 const DRAGON: Point = [0, 0.1, -0.5];
 

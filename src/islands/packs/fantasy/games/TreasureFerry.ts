@@ -4,8 +4,8 @@
 import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
-import { cargoWeight, isBalanced, nextLock } from '../dragonRules';
 import { FANTASY_COLORS } from '../kit';
+import { cargoWeight, isBalanced, nextLock } from '../rules';
 
 const SET_SAIL = translations('islands.packs.fantasy.dragons.2c8e695b5ebc');
 const OPEN_LOCK = translations('islands.packs.fantasy.dragons.6b703ce8c7ee');

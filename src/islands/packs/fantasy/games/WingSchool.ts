@@ -3,9 +3,9 @@
 import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
-import { GLIDER_PARTS } from '../dragonRules';
 import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from '../flight';
 import { FANTASY_COLORS } from '../kit';
+import { GLIDER_PARTS } from '../rules';
 
 const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
 /** Where each part and its mount sit on the glider. */

@@ -7,4 +7,3 @@ export { GemForge } from './games/GemForge';
 export { ScaleSpa } from './games/ScaleSpa';
 export { TreasureFerry } from './games/TreasureFerry';
 export { WingSchool } from './games/WingSchool';
-export { controlSpot } from './views';

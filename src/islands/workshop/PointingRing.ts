@@ -1,0 +1,33 @@
+import { type Material, Mesh, type Object3D, TorusGeometry } from 'three';
+import type { ActivityStage } from '../../activities/ActivityStage';
+
+/** Lies over the whole picture, faces the child, and surrounds the thing that it points at. */
+export class PointingRing {
+  private readonly ring: Mesh;
+
+  constructor(
+    private readonly stage: ActivityStage,
+    tube: number,
+    material: Material,
+    order = 100,
+  ) {
+    this.ring = new Mesh(new TorusGeometry(1, tube, 8, 40), material);
+    this.ring.renderOrder = order;
+    this.ring.visible = false;
+    stage.root.add(this.ring);
+  }
+
+  named(name: string): this {
+    this.ring.name = name;
+    return this;
+  }
+
+  /** Without a thing it is hidden. */
+  show(thing: Object3D | undefined, radius = 0): void {
+    const { ring, stage } = this;
+    ring.visible = thing !== undefined;
+    if (!thing) return;
+    thing.getWorldPosition(ring.position);
+    stage.faceCamera(ring).scale.setScalar(radius);
+  }
+}
