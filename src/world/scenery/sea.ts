@@ -1,4 +1,5 @@
-// The sea's surface: one colour that lives by a slow swell and grows lighter in the shallows round each coast.
+// The sea's surface: deep blue out at sea, light in the shallows round each coast, with a slow swell, drifting wave
+// crests and foam that laps at the shores.
 
 import { Mesh, MeshStandardMaterial, PlaneGeometry, Vector3 } from 'three';
 import type { Animate } from '../types';
@@ -31,21 +32,36 @@ const SHADER = {
         + 0.25 * sin(dot(p, vec2(0.62, -0.38)) - 0.51 * t);
     }
 
-    /* 1 at a coast, 0 from four units off it. */
-    float seaShallows(vec2 p) {
-      float shallows = 0.0;
+    /* How far it is to the nearest coast. */
+    float seaOffshore(vec2 p) {
+      float nearest = 1000.0;
       for (int i = 0; i < ${MOST_COASTS}; i++) {
         vec3 coast = seaCoasts[i];
         if (coast.z <= 0.0) break;
-        shallows = max(shallows, 1.0 - smoothstep(coast.z - 1.5, coast.z + 3.0, distance(p, coast.xy)));
+        nearest = min(nearest, distance(p, coast.xy) - coast.z);
       }
-      return shallows;
+      return nearest;
+    }
+
+    /* Thin bent lines that come, wander and go. */
+    float seaCrests(vec2 p) {
+      float t = seaTime;
+      vec2 q = p + 0.9 * vec2(sin(0.7 * p.y + 0.3 * t), sin(0.6 * p.x - 0.25 * t));
+      float wave = sin(dot(q, vec2(0.55, 0.9)) + 0.35 * t + sin(0.9 * q.x - 0.2 * t));
+      float line = 1.0 - smoothstep(0.02, 0.12, abs(wave));
+      float here = sin(0.37 * p.x + 0.21 * t) * sin(0.29 * p.y - 0.17 * t + 0.4 * p.x);
+      return line * smoothstep(0.25, 0.7, here);
     }`,
   fragment: /* glsl */ `
     float swell = seaSwell(vSeaPlace);
-    float shallows = seaShallows(vSeaPlace + 0.35 * swell);
-    diffuseColor.rgb *= 1.0 + 0.05 * swell;
-    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.55, 0.9, 0.84), 0.45 * shallows);`,
+    float offshore = seaOffshore(vSeaPlace + 0.35 * swell);
+    float deep = smoothstep(1.0, 13.0, offshore);
+    float shallows = 1.0 - smoothstep(-1.5, 3.0, offshore);
+    float crests = seaCrests(vSeaPlace) * smoothstep(1.0, 4.0, offshore);
+    diffuseColor.rgb *= 1.0 + 0.06 * swell;
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.5, 0.8, 0.92), deep);
+    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.55, 0.9, 0.84), 0.5 * shallows);
+    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.85, 0.98, 0.96), 0.35 * crests);`,
 };
 
 /** coasts is read anew for every picture, because the islands glide about. */

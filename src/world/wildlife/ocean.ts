@@ -1,7 +1,14 @@
 // Brings the sea to life: the serpent, the kingdom's fish, and around every place ripples, clouds, gulls, fish and
 // here and there a whale.
 
-import { BoxGeometry, DynamicDrawUsage, type Group, InstancedMesh, Object3D } from 'three';
+import {
+  BoxGeometry,
+  DynamicDrawUsage,
+  type Group,
+  InstancedMesh,
+  MeshStandardMaterial,
+  Object3D,
+} from 'three';
 import { createMeshKit } from '../kit/meshKit';
 import { seededRandom, withoutShadows } from '../kit/shapes';
 import { mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMeshes';
@@ -22,6 +29,13 @@ const RIPPLE_CANDIDATES = 20;
 const CLOCK_STEP = 6.13;
 /** Every third place has a whale, unless it floats in the sky. */
 const WHALE_EVERY = 3;
+/** Lit from within a little, so that no cloud is dull below. */
+const CLOUD = new MeshStandardMaterial({
+  vertexColors: true,
+  roughness: 1,
+  emissive: 0xa9cbe0,
+  emissiveIntensity: 0.45,
+});
 
 /** The order in which the animals are made numbers them. */
 export function buildOcean(map: WildlifeMap): void {
@@ -94,7 +108,8 @@ function driftingCloud(
   cloud.name = 'habitat-cloud';
   for (const j of [0, 1, 2]) {
     const raised = j === 1 ? 0.2 : 0;
-    mapSphere(cloud, 0xf0f9eb, (j - 1) * 0.85, raised, raised, 0.8 + 0.4 * draw(), 0.35, 0.5);
+    const puff = mapSphere(cloud, 0xf0f9eb, (j - 1) * 0.85, raised, raised, 0.8 + 0.4 * draw(), 0.35, 0.5);
+    puff.material = CLOUD;
   }
   withoutShadows(cloud);
   map.actor(cloud, time => {
