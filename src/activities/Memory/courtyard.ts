@@ -17,10 +17,10 @@ import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../world/kit/shapes';
+import { WaveLight } from '../../world/kit/waveLight';
 import type { ActivityStage } from '../ActivityStage';
 import { plank } from '../kits/fewTriangles';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
-import { WaveLight } from '../kits/waveLight';
 import { PALACE_COLORS, paler } from './colors';
 
 const { sand, tile, ivory, rose, violet, gold } = PALACE_COLORS;

@@ -2,8 +2,8 @@
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
+import { WaveLight } from '../../world/kit/waveLight';
 import type { ActivityStage } from '../ActivityStage';
-import { WaveLight } from '../kits/waveLight';
 import { type FriendArt, makeFriend } from './friends';
 import type { ReefLayout } from './layout';
 import { makeReef } from './scenery';

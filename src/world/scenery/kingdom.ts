@@ -5,7 +5,6 @@ import {
   InstancedMesh,
   Matrix4,
   type Object3D,
-  PlaneGeometry,
   SphereGeometry,
   TorusGeometry,
   Vector3,
@@ -27,6 +26,7 @@ import {
 import { coral } from './plants';
 import { buildReefGames } from './reefGames';
 import type { SceneryMap } from './SceneryMap';
+import { seaFloor } from './seaFloor';
 
 const BUBBLES = 18;
 const CORAL_COLOURS = [0xf0adbc, 0xb7a9d7, 0x88bca6];
@@ -38,8 +38,8 @@ const CORAL_STEMS = [
 
 export function buildUnderwater(map: SceneryMap): void {
   const { under, actor } = map;
+  under.add(seaFloor(actor));
   withBatchKit(createMeshKit({ batch: true }), () => {
-    mapMesh(new PlaneGeometry(400, 400), 0x6caeb3, under, 0, -0.1).rotation.x = -Math.PI / 2;
     mapMesh(roundPlateGeometry(7, 7.7, 0.45), 0xe7dab0, under, 0, 0.1).scale.z = 0.75;
 
     const palaceGroup = mapGroup(under, 0, 0.3, -1);

@@ -3,8 +3,8 @@
 
 import { Box3, BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry, RingGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { WaveLight } from '../../../activities/kits/waveLight';
 import { ease } from '../../../world/kit/easing';
+import { WaveLight } from '../../../world/kit/waveLight';
 
 const { abs, cos, hypot, max, min, sin, sqrt } = Math;
 
