@@ -3,7 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { leafShape } from './flowers';
+import { leafShape } from '../kits/flowers';
 
 const LENGTH = 2.5;
 const VEIN = 0xc0e598;

@@ -4,7 +4,7 @@ import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank } from '../kits/fewTriangles';
-import { blossom, GREENS, leafShape } from './flowers';
+import { blossom, GREENS, leafShape } from '../kits/flowers';
 import type { FlowerKind } from './rules';
 
 const WALL = { width: 3.5, height: 2.45, depth: 2.1, colour: 0xf8ecd2 };

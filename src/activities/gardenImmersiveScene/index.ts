@@ -11,6 +11,7 @@ import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
+import { FLOWER_COLORS } from '../kits/flowers';
 import { watchInterruptions } from '../kits/interruptions';
 import { OnePress, type Press } from '../kits/onePress';
 import { beePath } from './bee';
@@ -20,7 +21,6 @@ import { gardenControls } from './controls';
 import { gardenAmbience, gardenCritterSpots } from './critters';
 import { BOUQUET_SCALE, GardenArt, VISITOR_SCALE } from './diorama';
 import { Flight } from './flight';
-import { FLOWER_COLORS } from './flowers';
 import { GardenHints } from './hints';
 import { Pour } from './pour';
 import {

@@ -4,8 +4,8 @@ import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
+import { FLOWER_COLORS, flower, GREENS, leafShape, stem } from '../kits/flowers';
 import { mergeScenery } from '../kits/mergeScenery';
-import { FLOWER_COLORS, flower, GREENS, leafShape, stem } from './flowers';
 import { bedReady, type GardenBed } from './rules';
 
 export type PlantLook = 'sprout' | 'bud' | 'bloom';

@@ -5,8 +5,8 @@ import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
 import { ring } from '../kits/fewTriangles';
+import { blossom, GREENS } from '../kits/flowers';
 import { mergeScenery } from '../kits/mergeScenery';
-import { blossom, GREENS } from './flowers';
 
 const { cos, sin, PI } = Math;
 const WATER = 0x5aa7c4;

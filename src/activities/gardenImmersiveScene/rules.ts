@@ -2,8 +2,9 @@
 // three. Each step changes the one record in place and tells whether it applied; a refused step changes nothing.
 
 import type { HelpMove } from '../../core/gameHelp';
+import type { FlowerKind } from '../kits/flowers';
 
-export type FlowerKind = 0 | 1 | 2;
+export type { FlowerKind };
 
 export interface GardenBed {
   kind: FlowerKind;

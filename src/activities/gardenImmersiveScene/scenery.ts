@@ -15,13 +15,13 @@ import { ball, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { plank } from '../kits/fewTriangles';
+import { flower, GREENS, leafShape } from '../kits/flowers';
+import { fruitTree } from '../kits/fruitTree';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { cottage } from './cottage';
-import { flower, GREENS, leafShape } from './flowers';
 import { borderFlower, type FlowerBorder, flowerBorders, type GardenLayout } from './layout';
 import { pond } from './pond';
 import type { FlowerKind } from './rules';
-import { tree } from './tree';
 
 const { cos, sin, PI } = Math;
 const QUIET = 0xf6f8f3;
@@ -41,14 +41,14 @@ export function scenery(stage: ActivityStage, layout: GardenLayout): Group {
   lawn(stage, far);
   hills(stage, far);
   hedge(stage, far);
-  tree(stage, far, -11.5, -16, 1.5);
-  tree(stage, far, 11, -17, 1.5);
+  fruitTree(stage, far, -11.5, -16, 1.5);
+  fruitTree(stage, far, 11, -17, 1.5);
   withoutShadows(far);
   path(stage, garden, layout);
   fence(stage, garden, layout);
   cottage(stage, garden, 2.7 * spread, -12.3);
-  tree(stage, garden, -3.6 * spread, -9.2);
-  tree(stage, garden, 6.2 * spread, -8.5, 1.2);
+  fruitTree(stage, garden, -3.6 * spread, -9.2);
+  fruitTree(stage, garden, 6.2 * spread, -8.5, 1.2);
   for (const border of flowerBorders(spread)) {
     const flowers = flowerBorder(stage, garden, border);
     if (border.z < FAR) withoutShadows(flowers);

@@ -3,7 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { blossom, FLOWER_COLORS } from './flowers';
+import { blossom, FLOWER_COLORS } from '../kits/flowers';
 import type { FlowerKind } from './rules';
 
 const PAPER = 0xfff5d9;

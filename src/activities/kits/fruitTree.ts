@@ -1,9 +1,9 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, type MeshMaker } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
-import { taperedRod } from '../kits/fewTriangles';
+import type { Point3 } from '../ActivityStage';
+import { taperedRod } from './fewTriangles';
 
 const { cos, sin } = Math;
 const BARK = 0x9a7150;
@@ -21,33 +21,33 @@ const APPLES = [
   [-0.25, 3.4, 1.3],
 ] as const;
 
-export function tree(stage: ActivityStage, parent: Object3D, x: number, z: number, scale = 1): void {
+export function fruitTree(maker: MeshMaker, parent: Object3D, x: number, z: number, scale = 1): void {
   const group = addGroup(parent, x, 0, z);
   group.scale.setScalar(scale);
   group.rotation.y = 0.15 * sin(x);
-  taperedRod(stage, group, BARK, [0, -0.1, 0], [0.04, 2.3, 0], 0.3, 0.2);
+  taperedRod(maker, group, BARK, [0, -0.1, 0], [0.04, 2.3, 0], 0.3, 0.2);
   for (let root = 0; root < 4; root++) {
     const angle = root * 1.6 + 0.4;
     const end: Point3 = [0.55 * cos(angle), -0.03, 0.55 * sin(angle)];
-    taperedRod(stage, group, BARK, [0.1 * cos(angle), 0.3, 0.1 * sin(angle)], end, 0.14, 0.05);
+    taperedRod(maker, group, BARK, [0.1 * cos(angle), 0.3, 0.1 * sin(angle)], end, 0.14, 0.05);
   }
   for (const [bx, by, bz] of [
     [-0.8, 2.5, 0.2],
     [0.85, 2.55, 0.1],
     [0.1, 2.7, 0.7],
   ]) {
-    taperedRod(stage, group, BARK, [0, 1.45, 0], [bx, by, bz], 0.13, 0.07);
+    taperedRod(maker, group, BARK, [0, 1.45, 0], [bx, by, bz], 0.13, 0.07);
   }
   RINGS.forEach(([count, reach, height, radius], ring) => {
     for (let index = 0; index < count; index++) {
       const angle = ((index + 0.5 * ring) * TAU) / count;
       const at: Point3 = [reach * cos(angle), height + 0.12 * sin(3 * index + ring), reach * sin(angle)];
       const colour = CROWN[(index + ring + (at[0] < 0 ? 1 : 0)) % CROWN.length];
-      ball(stage, group, colour, at, radius, radius * 0.9, radius, { far: true });
+      ball(maker, group, colour, at, radius, radius * 0.9, radius, { far: true });
     }
   });
   for (const at of APPLES) {
-    ball(stage, group, 0xf0914d, at, 0.16, 0.15, 0.16);
-    ball(stage, group, 0x6a9a4a, [at[0] + 0.06, at[1] + 0.16, at[2]], 0.08, 0.03, 0.05);
+    ball(maker, group, 0xf0914d, at, 0.16, 0.15, 0.16);
+    ball(maker, group, 0x6a9a4a, [at[0] + 0.06, at[1] + 0.16, at[2]], 0.08, 0.03, 0.05);
   }
 }

@@ -1,14 +1,16 @@
-// The three flowers of the garden. Each has a colour and a shape of its own, the same on its seed packet, in its bed
-// and in the basket.
+// Three kinds of flowers, each with a colour and a shape of its own. In the garden game they are the same on the seed
+// packet, in the bed and in the basket.
 
 import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong } from '../../world/kit/drawn';
+import { ball, type MeshMaker, tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
-import type { FlowerKind } from './rules';
+import type { Point3 } from '../ActivityStage';
 
 const { cos, sin, PI } = Math;
+
+/** Cosmos, sunflower, pansy. */
+export type FlowerKind = 0 | 1 | 2;
 
 export const FLOWER_COLORS: Readonly<Record<FlowerKind, number>> = [0xf18da4, 0xf2bf50, 0xb08bd5];
 export const GREENS = { stem: 0x5f9a4c, leaf: 0x74b257, young: 0x93c966 };
@@ -35,7 +37,7 @@ const LOOKS_UP = [0.7, 0.7, 0.7 - 0.32] as const;
 
 /** A blossom that faces the child, some 0.72 wide. */
 export function blossom(
-  stage: ActivityStage,
+  maker: MeshMaker,
   parent: Object3D,
   kind: FlowerKind,
   scale = 1,
@@ -52,35 +54,35 @@ export function blossom(
     const z = atBack ? -0.04 : 0.012 * (petal % 2);
     const at: Point3 = [reach * cos(angle), reach * sin(angle), z];
     const plump = far ? new SphereGeometry(1, 6, 4) : new SphereGeometry(1, 10, 6);
-    const shape = stage.mesh(group, tint, plump, ...at);
+    const shape = maker.mesh(group, tint, plump, ...at);
     shape.scale.set(length, width, PETAL_DEPTH);
     shape.rotation.z = angle;
     if (kind !== 2 || !own) continue;
     const mark: Point3 = [0.12 * cos(angle), 0.12 * sin(angle), z + 0.035];
-    ball(stage, group, PANSY.mark, mark, 0.075, 0.045, 0.025, { far }).rotation.z = angle;
+    ball(maker, group, PANSY.mark, mark, 0.075, 0.045, 0.025, { far }).rotation.z = angle;
   }
-  blossomCentre(stage, group, kind, far);
+  blossomCentre(maker, group, kind, far);
   return group;
 }
 
-function blossomCentre(stage: ActivityStage, group: Group, kind: FlowerKind, far: boolean): void {
-  if (kind === 0) ball(stage, group, 0xffdf88, [0, 0, 0.04], 0.12, 0.12, 0.07, { far });
-  if (kind === 2) ball(stage, group, 0xffdf88, [0, 0, 0.05], 0.055, 0.055, 0.04, { far });
+function blossomCentre(maker: MeshMaker, group: Group, kind: FlowerKind, far: boolean): void {
+  if (kind === 0) ball(maker, group, 0xffdf88, [0, 0, 0.04], 0.12, 0.12, 0.07, { far });
+  if (kind === 2) ball(maker, group, 0xffdf88, [0, 0, 0.05], 0.055, 0.055, 0.04, { far });
   if (kind !== 1) return;
-  ball(stage, group, 0xc9a064, [0, 0, 0.03], 0.15, 0.15, 0.08, { far });
+  ball(maker, group, 0xc9a064, [0, 0, 0.03], 0.15, 0.15, 0.08, { far });
   // From afar nobody sees them.
   if (far) return;
   for (let seed = 0; seed < 7; seed++) {
     const angle = (seed * TAU) / 6;
     const reach = seed < 6 ? 0.085 : 0;
     const at: Point3 = [reach * cos(angle), reach * sin(angle), seed < 6 ? 0.093 : 0.11];
-    ball(stage, group, 0xf5d48c, at, 0.022, 0.022, 0.018, { far: true });
+    ball(maker, group, 0xf5d48c, at, 0.022, 0.022, 0.018, { far: true });
   }
 }
 
 /** Stem, two leaves and a blossom, growing up from the parent's origin. */
 export function flower(
-  stage: ActivityStage,
+  maker: MeshMaker,
   parent: Object3D,
   kind: FlowerKind,
   stemHeight: number,
@@ -88,33 +90,27 @@ export function flower(
   { far = false } = {},
 ): Group {
   const group = addGroup(parent);
-  stem(stage, group, stemHeight, 0.035 * Math.sqrt(size), far);
+  stem(maker, group, stemHeight, 0.035 * Math.sqrt(size), far);
   for (const side of [-1, 1]) {
     const colour = side < 0 ? GREENS.leaf : GREENS.young;
-    const leaf = leafShape(stage, group, colour, 0.42 * size, 0.12 * size, { far });
+    const leaf = leafShape(maker, group, colour, 0.42 * size, 0.12 * size, { far });
     leaf.position.y = stemHeight * (side < 0 ? 0.22 : 0.36);
     leaf.rotation.set(0.25, 0, -side * 0.95);
   }
   const head = addGroup(group, 0, stemHeight, 0);
   head.rotation.x = -LOOKS_UP[kind];
-  ball(stage, head, GREENS.stem, [0, 0, -0.06 * size], 0.09 * size, 0.09 * size, 0.07 * size, { far });
-  blossom(stage, head, kind, size, { far });
+  ball(maker, head, GREENS.stem, [0, 0, -0.06 * size], 0.09 * size, 0.09 * size, 0.07 * size, { far });
+  blossom(maker, head, kind, size, { far });
   return group;
 }
 
-export function stem(
-  stage: ActivityStage,
-  parent: Object3D,
-  height: number,
-  radius = 0.035,
-  far = false,
-): void {
+export function stem(maker: MeshMaker, parent: Object3D, height: number, radius = 0.035, far = false): void {
   const points: Point3[] = [
     [0, -0.04, 0],
     [0.03, height * 0.5, 0],
     [0, height, 0],
   ];
-  tubeAlong(stage, parent, GREENS.stem, points, radius, far ? 2 : 5, far ? 4 : 6);
+  tubeAlong(maker, parent, GREENS.stem, points, radius, far ? 2 : 5, far ? 4 : 6);
 }
 
 interface LeafOptions {
@@ -126,7 +122,7 @@ interface LeafOptions {
 
 /** A plump pointed leaf that grows up from its origin and bends towards the child. */
 export function leafShape(
-  stage: ActivityStage,
+  maker: MeshMaker,
   parent: Object3D,
   colour: number,
   length: number,
@@ -142,5 +138,5 @@ export function leafShape(
     position.setXYZ(corner, x * taper * width, up * length, z * taper * thickness + bend * length * up ** 2);
   }
   geometry.computeVertexNormals();
-  return stage.mesh(parent, colour, geometry);
+  return maker.mesh(parent, colour, geometry, 0, 0, 0);
 }
