@@ -1,7 +1,7 @@
 // Three kinds of flowers, each with a colour and a shape of its own. In the garden game they are the same on the seed
 // packet, in the bed and in the basket.
 
-import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import { Color, type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type MeshMaker, tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
@@ -31,6 +31,7 @@ const PETALS: Readonly<Record<FlowerKind, Petals>> = [
   { count: 5, reach: 0.185, length: 0.185, width: 0.175, lighter: 0xbf9de0 },
 ];
 const PANSY = { back: 0x9368c1, mark: 0x67428b };
+const WHITE = new Color(0xffffff);
 const PETAL_DEPTH = 0.05;
 /** How far a blossom on its stem looks up, in radians, so that the child looks into its face. */
 const LOOKS_UP = [0.7, 0.7, 0.7 - 0.32] as const;
@@ -47,13 +48,14 @@ export function blossom(
   group.scale.setScalar(scale);
   const { count, reach, length, width, lighter } = PETALS[kind];
   const own = colour === FLOWER_COLORS[kind];
+  const other = own ? lighter : new Color(colour).lerp(WHITE, 0.16).getHex();
   for (let petal = 0; petal < count; petal++) {
     const angle = ((petal + 0.5) * TAU) / count + PI / 2;
     const atBack = kind === 2 && sin(angle) > 0.5;
-    const tint = atBack && own ? PANSY.back : petal % 2 && own ? lighter : colour;
+    const tint = atBack && own ? PANSY.back : petal % 2 ? other : colour;
     const z = atBack ? -0.04 : 0.012 * (petal % 2);
     const at: Point3 = [reach * cos(angle), reach * sin(angle), z];
-    const plump = far ? new SphereGeometry(1, 6, 4) : new SphereGeometry(1, 10, 6);
+    const plump = far ? new SphereGeometry(1, 6, 3) : new SphereGeometry(1, 10, 6);
     const shape = maker.mesh(group, tint, plump, ...at);
     shape.scale.set(length, width, PETAL_DEPTH);
     shape.rotation.z = angle;
@@ -87,7 +89,7 @@ export function flower(
   kind: FlowerKind,
   stemHeight: number,
   size = 1,
-  { far = false } = {},
+  { far = false, colour = FLOWER_COLORS[kind] as number } = {},
 ): Group {
   const group = addGroup(parent);
   stem(maker, group, stemHeight, 0.035 * Math.sqrt(size), far);
@@ -100,7 +102,7 @@ export function flower(
   const head = addGroup(group, 0, stemHeight, 0);
   head.rotation.x = -LOOKS_UP[kind];
   ball(maker, head, GREENS.stem, [0, 0, -0.06 * size], 0.09 * size, 0.09 * size, 0.07 * size, { far });
-  blossom(maker, head, kind, size, { far });
+  blossom(maker, head, kind, size, { far, colour });
   return group;
 }
 

@@ -14,6 +14,7 @@ const RINGS = [
   [5, 0.72, 3.2, 0.72],
   [3, 0.32, 3.85, 0.66],
 ] as const;
+const BACK = -0.7;
 const APPLES = [
   [-0.75, 2.35, 1.32],
   [0.5, 2.75, 1.42],
@@ -38,16 +39,22 @@ export function fruitTree(maker: MeshMaker, parent: Object3D, x: number, z: numb
   ]) {
     taperedRod(maker, group, BARK, [0, 1.45, 0], [bx, by, bz], 0.13, 0.07);
   }
+  leafyCrown(maker, group);
+}
+
+/** The leaves and fruit alone, over a trunk that forks some 2.4 above its parent's origin. Nobody sees their back. */
+export function leafyCrown(maker: MeshMaker, group: Object3D): void {
   RINGS.forEach(([count, reach, height, radius], ring) => {
     for (let index = 0; index < count; index++) {
       const angle = ((index + 0.5 * ring) * TAU) / count;
+      if (sin(angle) < BACK) continue;
       const at: Point3 = [reach * cos(angle), height + 0.12 * sin(3 * index + ring), reach * sin(angle)];
       const colour = CROWN[(index + ring + (at[0] < 0 ? 1 : 0)) % CROWN.length];
       ball(maker, group, colour, at, radius, radius * 0.9, radius, { far: true });
     }
   });
   for (const at of APPLES) {
-    ball(maker, group, 0xf0914d, at, 0.16, 0.15, 0.16);
-    ball(maker, group, 0x6a9a4a, [at[0] + 0.06, at[1] + 0.16, at[2]], 0.08, 0.03, 0.05);
+    ball(maker, group, 0xf0914d, at, 0.16, 0.15, 0.16, { far: true });
+    ball(maker, group, 0x6a9a4a, [at[0] + 0.06, at[1] + 0.16, at[2]], 0.08, 0.03, 0.05, { far: true });
   }
 }

@@ -154,9 +154,10 @@ function attributesOf({ attributes, morphAttributes }: BufferGeometry): string {
 /** The colour of a material that is nothing but its colour. */
 function plainColor(material: Material): Color | null {
   if (!(material instanceof MeshStandardMaterial)) return null;
-  const { color, roughness, metalness, map, emissive, vertexColors, transparent, flatShading } = material;
+  const { color, roughness, metalness, map, emissive, vertexColors, transparent, flatShading, fog } =
+    material;
   const dull = roughness === PLAIN_ROUGHNESS && !metalness && emissive.getHex() === 0;
-  return dull && !map && !vertexColors && !transparent && !flatShading ? color : null;
+  return dull && !map && !vertexColors && !transparent && !flatShading && fog ? color : null;
 }
 
 function mergedMesh(parts: readonly PlainMesh[], toOwner: Matrix4, painted?: Painted): Mesh | null {

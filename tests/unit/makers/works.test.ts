@@ -12,6 +12,7 @@ import {
   type MakerState,
   newMakerState,
 } from '../../../src/islands/packs/makers/rules';
+import { benchView } from '../../../src/islands/packs/makers/setting/benchView';
 import { buildMakerWork, type MakerWork } from '../../../src/islands/packs/makers/workbench';
 import { testStage } from '../testStage';
 import { frameTriangles } from './frameTriangles';
@@ -28,7 +29,7 @@ const MOST_TRIANGLES = 80_000;
 
 function stageFor(kind: MakerState['kind'], [W, H]: readonly [number, number]): ActivityStage {
   const stage = testStage(W, H);
-  stage.setPerspective(makerLayout(W / H, kind).camera);
+  stage.setPerspective(benchView(makerLayout(W / H, kind), kind, W / H));
   return stage;
 }
 

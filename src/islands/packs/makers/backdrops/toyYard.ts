@@ -2,12 +2,15 @@
 // Much of it is found by its name, by what sits on it, hides in it or makes it sway.
 
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
-import { ball, type Point, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { MAKER_COLORS } from '../pieces';
 import type { MakerKind } from '../rules';
 import { type Spot, toyYardTree } from '../scenery';
+import { clearPaint } from '../setting/farLand';
+import { makerFlower } from '../setting/outdoors';
+import { playhouse } from '../setting/playhouse';
 
 const { atan2, cos, floor, PI, sin } = Math;
 
@@ -45,14 +48,23 @@ const BENCHES: readonly Spot[] = [
   [-4.1, -9],
   [4.8, -12],
 ];
+const PLAYHOUSE = {
+  wall: [2.8, 2.4, 2],
+  roof: { radius: 2.05, height: 1, middle: 2.75, depth: 0.8 },
+  window: [0.88, 1.03],
+} as const;
+const PAINTS: Partial<Record<MakerKind, number>> = { robot: 0x8ccdc6, train: 0x8fc4e8, kite: 0xf2a9b4 };
 const SHELTER_COLOURS: Partial<Record<MakerKind, number>> = { robot: 0xa4c1bf, train: 0xe3c28f };
 
 export function toyYardBackdrop(kit: MeshKit, parent: Object3D, kind: MakerKind): void {
   for (const [x, z, width, height, depth] of [
     [-17, -46, 24, 4, 10],
     [20, -52, 30, 6, 14],
-  ])
-    kit.sphere(parent, 0x9bb99a, x, -0.05, z, width, height, depth).name = 'toy-yard-distant-hill';
+  ]) {
+    const hill = kit.sphere(parent, 0x9bb99a, x, -0.05, z, width, height, depth);
+    hill.name = 'toy-yard-distant-hill';
+    hill.material = clearPaint(0x9bb99a);
+  }
   const way = PATH.map(([x, z]): Point => [x, 0, z]);
   const path = tubeAlong(kit, parent, 0xd6bd94, way, 0.7, 48, 8);
   path.scale.y = 0.05;
@@ -62,7 +74,8 @@ export function toyYardBackdrop(kit: MeshKit, parent: Object3D, kind: MakerKind)
   for (const [x, z, scale] of TREES) toyYardTree(kit, parent, x, z, scale);
   for (const spot of FLOWERS) flowers(kit, parent, spot);
   for (const spot of BENCHES) bench(kit, parent, spot);
-  toyYardShelter(kit, parent, -6.7, -12, SHELTER_COLOURS[kind] ?? 0xb9c4a1);
+  const shelter = toyYardShelter(kit, parent, -6.7, -12, SHELTER_COLOURS[kind] ?? 0xb9c4a1);
+  playhouse(kit, shelter, { ...PLAYHOUSE, paint: PAINTS[kind] ?? 0xf7d06f });
   EXTRAS[kind]?.(kit, parent);
   crates(kit, parent);
 }
@@ -87,12 +100,8 @@ function fence(kit: MeshKit, parent: Object3D): void {
 function flowers(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {
   const clump = kit.group(parent, x, 0, z);
   ball(kit, clump, 0x89a975, [0, 0, 0], 0.9, 0.2, 0.65, FAR);
-  for (let r = 0; r < 5; r++) {
-    const [dx, dz, height] = [0.6 * sin(2.4 * r), 0.4 * cos(2.4 * r), 0.5 + 0.08 * (r % 3)];
-    rodBetween(kit, clump, 0x729267, [dx, 0, dz], [dx, height, dz], 0.025);
-    ball(kit, clump, MAKER_COLORS[r], [dx, height, dz], 0.15, 0.11, 0.15, FAR);
-    ball(kit, clump, 0xfff0c4, [dx, height + 0.07, dz + 0.05], 0.065, 0.06, 0.065, FAR).castShadow = false;
-  }
+  for (let r = 0; r < 5; r++)
+    makerFlower(kit, clump, r, [0.6 * sin(2.4 * r), 0, 0.4 * cos(2.4 * r)], 0.5 + 0.08 * (r % 3), 0.7);
 }
 
 function bench(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {

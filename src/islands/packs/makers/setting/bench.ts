@@ -9,6 +9,7 @@ import { harbourDockFrame } from '../backdrops/harbour';
 import { BENCH_Y, type MakerLayout, makerIsland } from '../layout';
 import { makerColor } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
+import { benchToys } from './benchToys';
 
 const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };
 const TOYS = 2;
@@ -37,8 +38,10 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
     for (const end of SIDES)
       kit.box(table, wood.getHex(), span * x, 0.34, end * (depth / 2 - 0.3), 0.35, 0.8, 0.35, 0.05);
   if (water) harbourDockFrame(kit, table, span);
-  else mat(kit, table, kind, span - 1.5, depth - 1);
-  if (!outdoor) craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);
+  if (layout.garden && kind !== 'mosaic') benchToys(kit, world, portrait);
+  if (outdoor) return;
+  mat(kit, table, kind, span - 1.5, depth - 1);
+  craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);
 }
 
 function mat(kit: MeshKit, table: Object3D, kind: MakerKind, halfWidth: number, depth: number): void {

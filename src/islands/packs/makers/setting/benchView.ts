@@ -12,7 +12,7 @@ const WITHOUT_TOOLS: readonly MakerKind[] = ['lock', 'lighthouse'];
 
 /** What lies on the bench, and the captions above, leave each kind so much room. Works without tools come nearest. */
 export function benchView(
-  { camera, outdoor }: MakerLayout,
+  { camera, outdoor, garden }: MakerLayout,
   kind: MakerKind,
   aspect: number,
 ): PerspectiveView {
@@ -23,8 +23,32 @@ export function benchView(
     target: [x, y + up, z],
   });
   if (aspect < WIDE) return look(TALL_RISE[kind] ?? 0);
+  if (garden) return gardenView(camera, kind);
   // The press stands far back, on a bench of its own.
   if (!outdoor) return look(0, kind === 'print' ? 35 : 42);
   if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
   return look(kind === 'marble' ? 1.7 : 1, 40);
+}
+
+/** Where the camera stands in the gardens: low, so that the sky shows, or higher over works that lie flat. */
+interface View {
+  stand: readonly [y: number, z: number];
+  fov: number;
+  /** How far below the middle the row of tools lies, as a part of half the picture. */
+  low: number;
+}
+const GARDEN: View = { stand: [5.2, 10.9], fov: 37, low: 0.74 };
+const FLAT: View = { stand: [6.3, 10.7], fov: 41, low: 0.74 };
+/** Without tools, and high. */
+const TALL: View = { stand: [5.4, 11.6], fov: 40, low: 0.88 };
+const VIEWS: Partial<Record<MakerKind, View>> = { train: FLAT, robot: FLAT, marble: TALL };
+const TOOLS = { y: 1.1, z: 3.1 };
+
+function gardenView(camera: PerspectiveView, kind: MakerKind): PerspectiveView {
+  const { stand, fov, low } = VIEWS[kind] ?? GARDEN;
+  const [y, z] = stand;
+  const tools = Math.atan2(y - TOOLS.y, z - TOOLS.z);
+  const down = tools - Math.atan(low * Math.tan((fov * Math.PI) / 360));
+  const [x, , far] = camera.target;
+  return { ...camera, fov, position: [x, y, z], target: [x, y - (z - far) * Math.tan(down), far] };
 }

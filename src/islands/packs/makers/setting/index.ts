@@ -10,10 +10,12 @@ import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout'
 import type { MakerKind } from '../rules';
 import { makerBench } from './bench';
 import { benchView } from './benchView';
+import { clearHills, farClouds, skyDome } from './farLand';
 import { makerStudioFurniture } from './furniture';
 import { harbour } from './harbour';
 import { BANK_Y } from './harbourTown';
-import { clouds, flowerClumps, frontLawn, lawn, mosaicGarden } from './outdoors';
+import { mosaicGarden } from './mosaicGarden';
+import { clouds, flowerClumps, frontLawn, hedge, lawn, leafyTrees } from './outdoors';
 import { standIns } from './standIns';
 import { lightMakerStudio, makerStudioRoom } from './studioRoom';
 
@@ -47,10 +49,15 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
   if (layout.garden) {
-    lawn(kit, world, island === TOYS);
-    frontLawn(kit, world);
+    lawn(kit, world);
+    if (layout.portrait) frontLawn(kit, world);
+    hedge(kit, world, -22, 1.45);
   }
   if (layout.outdoor) {
+    skyDome(world, SKIES[island]);
+    clearHills(kit, world);
+    farClouds(kit, world);
+    leafyTrees(kit, world);
     clouds(kit, world);
     flowerClumps(kit, world, layout.water ? BANK_Y : GROUND_Y);
   }

@@ -1,0 +1,91 @@
+// What closes the picture behind the works under the open sky: hills in clear light, and over them a sky that is blue
+// above and pales towards them. The haze leaves both out, or they would drown in it.
+
+import {
+  BackSide,
+  BufferAttribute,
+  Color,
+  Mesh,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  type Object3D,
+  SphereGeometry,
+} from 'three';
+import { ball, type Point } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import { makeUnpickable } from '../../../../world/kit/shapes';
+
+const { max, min } = Math;
+
+const ZENITH = new Color(0x6fbdec);
+const DOME = { radius: 130, horizon: 3, blue: 42, least: 0.25 };
+
+export function skyDome(world: Object3D, horizon: number): void {
+  const geometry = new SphereGeometry(DOME.radius, 8, 32);
+  const { position } = geometry.attributes;
+  const low = new Color(horizon);
+  const painted = new Float32Array(3 * position.count);
+  for (let i = 0; i < position.count; i++) {
+    const up = max(0, min(1, (position.getY(i) - DOME.horizon) / DOME.blue));
+    low
+      .clone()
+      .lerp(ZENITH, DOME.least + (1 - DOME.least) * up)
+      .toArray(painted, 3 * i);
+  }
+  geometry.setAttribute('color', new BufferAttribute(painted, 3));
+  const paint = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
+  const dome = makeUnpickable(new Mesh(geometry, new MeshBasicMaterial(paint)));
+  dome.renderOrder = -1;
+  world.add(dome);
+}
+
+const GREENS = [0x86b877, 0x77ab6f, 0x93c283];
+const HILLS = [
+  [-22, -62, 26, 8.6],
+  [22, -66, 30, 9.4],
+  [-31, -41, 17, 6.6],
+  [-9, -50, 19, 7.6],
+  [13, -43, 15, 6],
+  [36, -50, 20, 8.4],
+  [-56, -52, 20, 8],
+  [60, -50, 20, 7],
+] as const;
+
+/** Low over the hills. */
+const CLOUDS = [
+  [-34, 14.5, 1.3],
+  [-8, 15.5, 1],
+  [21, 14, 1.2],
+  [47, 16, 1.5],
+] as const;
+const PUFFS = [
+  [-2.6, -0.2, 2.2],
+  [0, 0.6, 3],
+  [2.9, -0.1, 2.3],
+] as const;
+
+/** For what the haze leaves out. */
+export const clearPaint = (color: number) => new MeshStandardMaterial({ color, roughness: 0.85, fog: false });
+
+export function clearHills(kit: MeshKit, world: Object3D): void {
+  const paints = GREENS.map(clearPaint);
+  HILLS.forEach(([x, z, width, height], i) => {
+    const hill = ball(kit, world, GREENS[0], [x, -0.4, z], width, height, 7, { far: true });
+    hill.material = paints[i % paints.length];
+    hill.castShadow = false;
+  });
+}
+
+export function farClouds(kit: MeshKit, world: Object3D): void {
+  const white = clearPaint(0xffffff);
+  white.emissive.set(0x5c6a72);
+  for (const [x, y, size] of CLOUDS)
+    for (const [dx, dy, radius] of PUFFS) {
+      const at: Point = [x + dx * size, y + dy * size, -72];
+      const puff = ball(kit, world, 0xffffff, at, radius * size, 0.62 * radius * size, radius * size, {
+        far: true,
+      });
+      puff.material = white;
+      puff.castShadow = false;
+    }
+}
