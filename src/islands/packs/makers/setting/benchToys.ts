@@ -46,7 +46,7 @@ const duck: Toy = (kit, toy) => {
       kit.cylinder(toy, 0xe9776b, 0.24 * side, 0.13, 0.24 * end, 0.13, 0.13, 0.08).rotation.z = PI / 2;
       ball(kit, toy, 0xfff0cf, [0.285 * side, 0.13, 0.24 * end], 0.02, 0.05, 0.05);
     }
-  ball(kit, toy, yellow, [0, 0.43, -0.03], 0.27, 0.24, 0.37);
+  ball(kit, toy, yellow, [0, 0.43, -0.03], 0.27, 0.24, 0.37, { far: true });
   ball(kit, toy, yellow, [0, 0.54, -0.36], 0.11, 0.1, 0.14).rotation.x = 0.7;
   ball(kit, toy, yellow, [0, 0.78, 0.2], 0.22);
   const beak = ball(kit, toy, orange, [0, 0.73, 0.43], 0.12, 0.045, 0.1);
@@ -63,7 +63,7 @@ const duck: Toy = (kit, toy) => {
 const elephant: Toy = (kit, toy) => {
   const blue = 0x8fb4dc;
   const light = 0xa9c8e8;
-  ball(kit, toy, blue, [0, 0.46, -0.1], 0.33, 0.3, 0.4);
+  ball(kit, toy, blue, [0, 0.46, -0.1], 0.33, 0.3, 0.4, { far: true });
   for (const side of SIDES) {
     for (const end of [-0.3, 0.12]) kit.cylinder(toy, blue, 0.19 * side, 0.15, end, 0.1, 0.12, 0.3);
     const ear = ball(kit, toy, light, [0.34 * side, 0.66, 0.22], 0.22, 0.24, 0.05);

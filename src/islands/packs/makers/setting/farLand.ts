@@ -11,7 +11,7 @@ import {
   type Object3D,
   SphereGeometry,
 } from 'three';
-import { ball, type Point } from '../../../../world/kit/drawn';
+import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { makeUnpickable } from '../../../../world/kit/shapes';
 
@@ -81,10 +81,8 @@ export function farClouds(kit: MeshKit, world: Object3D): void {
   white.emissive.set(0x5c6a72);
   for (const [x, y, size] of CLOUDS)
     for (const [dx, dy, radius] of PUFFS) {
-      const at: Point = [x + dx * size, y + dy * size, -72];
-      const puff = ball(kit, world, 0xffffff, at, radius * size, 0.62 * radius * size, radius * size, {
-        far: true,
-      });
+      const puff = kit.mesh(world, 0xffffff, new SphereGeometry(1, 10, 6), x + dx * size, y + dy * size, -72);
+      puff.scale.set(1, 0.62, 1).multiplyScalar(radius * size);
       puff.material = white;
       puff.castShadow = false;
     }
