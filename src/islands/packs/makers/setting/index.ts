@@ -49,6 +49,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
   if (layout.garden) {
+    farClouds(kit, world);
     lawn(kit, world);
     if (layout.portrait) frontLawn(kit, world);
     hedge(kit, world, -22, 1.45);
@@ -56,7 +57,6 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   if (layout.outdoor) {
     skyDome(world, SKIES[island]);
     clearHills(kit, world);
-    farClouds(kit, world);
     leafyTrees(kit, world);
     clouds(kit, world);
     flowerClumps(kit, world, layout.water ? BANK_Y : GROUND_Y);

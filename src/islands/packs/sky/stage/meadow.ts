@@ -1,7 +1,7 @@
 // The meadow that the kites are flown from: hills with a windmill, a mushroom house and grazing sheep.
 
 import { ConeGeometry, type Object3D } from 'three';
-import { flower } from '../../../../activities/gardenImmersiveScene/flowers';
+import { flower } from '../../../../activities/kits/flowers';
 import { settings } from '../../../../core/settings';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';

@@ -2,7 +2,7 @@
 // flowers and a white fence.
 
 import { BufferGeometry, Color, Float32BufferAttribute } from 'three';
-import { flower } from '../../../../activities/gardenImmersiveScene/flowers';
+import { flower } from '../../../../activities/kits/flowers';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Site } from './furniture';
