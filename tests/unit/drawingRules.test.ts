@@ -1,5 +1,5 @@
 import { PerspectiveCamera, Vector3 } from 'three';
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { Album } from '../../src/activities/drawingImmersive/album';
 import { inkStroke } from '../../src/activities/drawingImmersive/ink';
 import { drawingLayout } from '../../src/activities/drawingImmersive/layout';
@@ -15,6 +15,7 @@ import {
   saveGallery,
   strokeTouches,
 } from '../../src/activities/drawingImmersive/rules';
+import { deviceStorage } from './deviceStorage';
 
 const line = (count: number): PaperPoint[] =>
   Array.from({ length: count }, (_, i) => ({ x: i / count, y: 0.5 }));
@@ -151,17 +152,7 @@ describe('ink on the easel', () => {
 });
 
 describe('the stored sheets', () => {
-  const records = new Map<string, string>();
-  beforeEach(() => {
-    records.clear();
-    vi.stubGlobal('localStorage', {
-      getItem: (key: string) => records.get(key) ?? null,
-      setItem: (key: string, value: string) => records.set(key, value),
-    });
-  });
-  afterEach(() => {
-    vi.unstubAllGlobals();
-  });
+  const records = deviceStorage();
 
   it('come back as they were saved', () => {
     const gallery = sanitizeGallery({

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { PACK_ISLANDS } from '../../src/islands';
 import type { PackIsland } from '../../src/islands/types';
 import {
   MAP_STOPS,
@@ -15,18 +16,7 @@ import {
 const PHONE = { width: 390, height: 844 };
 
 test('ten stops, the two homes first; an unknown island finds a free place', () => {
-  expect(MAP_STOPS.map(stop => stop.id)).toEqual([
-    'main',
-    'reef',
-    'isle-dragons',
-    'isle-orchard',
-    'isle-clockwork',
-    'isle-rainbow',
-    'isle-toys',
-    'isle-cloud-city',
-    'isle-cotton-sky',
-    'isle-jungle',
-  ]);
+  expect(MAP_STOPS.map(stop => stop.id)).toEqual(['main', 'reef', ...PACK_ISLANDS.map(island => island.id)]);
   const unknown: PackIsland = { ...placedIslands[0].island, id: 'isle-new' };
   expect(placeIsland(unknown, 10)).toMatchObject({ x: 103, y: 0, z: 41 });
   expect(placeIsland({ ...unknown, floating: true }, 10).y).toBe(11);

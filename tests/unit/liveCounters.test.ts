@@ -1,18 +1,15 @@
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { replaceCounters } from '../../src/core/counters';
 import { settings } from '../../src/core/settings';
 import { COUNTED_ACTIVITIES, liveCounters, setAnalyticsConsent } from '../../src/shell/liveCounters';
+import { deviceStorage } from './deviceStorage';
 
-afterEach(() => vi.unstubAllGlobals());
+const stored = deviceStorage();
 
 it('this build neither counts nor sends, whatever was agreed to before', async () => {
-  const stored = new Map([['quillmere-analytics-last-day-v1', '2026-01-01']]);
+  stored.set('quillmere-analytics-last-day-v1', '2026-01-01');
   const fetch = vi.fn();
   vi.stubGlobal('fetch', fetch);
-  vi.stubGlobal('localStorage', {
-    setItem: (key: string, value: string) => stored.set(key, value),
-    removeItem: (key: string) => stored.delete(key),
-  });
   replaceCounters(liveCounters);
   settings.analytics = true;
   setAnalyticsConsent(true);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   DEFAULT_SETTINGS,
   grantSticker,
@@ -6,17 +6,10 @@ import {
   saveSettings,
   settings,
 } from '../../src/core/settings';
+import { deviceStorage } from './deviceStorage';
 
 const KEY = 'quillmere-v1';
-const store = new Map<string, string>();
-
-beforeEach(() => {
-  store.clear();
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => store.get(key) ?? null,
-    setItem: (key: string, value: string) => store.set(key, value),
-  });
-});
+const store = deviceStorage();
 
 function load(record: unknown) {
   store.set(KEY, typeof record === 'string' ? record : JSON.stringify(record));

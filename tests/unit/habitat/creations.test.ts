@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import {
   forgetArrangement,
   restoreChoir,
@@ -8,23 +8,13 @@ import {
 } from '../../../src/islands/packs/wildlife/creations';
 import { newOrchidState } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
 import { newChoirState } from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/rules';
+import { deviceStorage } from '../deviceStorage';
 
 const ORCHIDS = 'quillmere-jungle-orchids-v1';
 const CHOIR = 'quillmere-jungle-choir-v1';
 
 describe('the gardens and choirs that are kept', () => {
-  const records = new Map<string, string>();
-  beforeEach(() => {
-    records.clear();
-    vi.stubGlobal('localStorage', {
-      getItem: (key: string) => records.get(key) ?? null,
-      setItem: (key: string, value: string) => records.set(key, value),
-      removeItem: (key: string) => records.delete(key),
-    });
-  });
-  afterEach(() => {
-    vi.unstubAllGlobals();
-  });
+  const records = deviceStorage();
 
   it('come back finished, and are forgotten when asked', () => {
     const garden = { ...newOrchidState(2), plants: [2, 0, 1], done: true };
