@@ -1,5 +1,6 @@
 // Takes pictures in three screen shapes, into shots/: of the title ("title"), of map views ("sea", "island",
-// "underwater", "isle-…") and of activities, these also after some moves that the help shows:
+// "underwater", "isle-…"), of dialogs ("language", "book", "parents") and of activities, these also after some moves
+// that the help shows:
 //   npm run shots -- title icecream memory+6 isle-toys
 //   npm run shots -- --shape=390x844 --language=fi drawing+10
 
@@ -13,6 +14,12 @@ const SHAPES = ['390x844', '844x390', '1280x720'];
 /** A map draws all the while, a few frames a second; an activity lives on at full pace meanwhile. */
 const SETTLE_MS = { view: 2500, activity: 1200 };
 
+const DIALOGS = new Map([
+  ['language', '.language-button'],
+  ['book', '.book'],
+  ['parents', '.parents'],
+]);
+
 const words = process.argv.slice(2);
 const option = (name: string) =>
   words.filter(word => word.startsWith(`--${name}=`)).map(word => word.slice(name.length + 3));
@@ -21,7 +28,8 @@ const [language] = option('language');
 const shapes = wanted.length ? wanted : SHAPES;
 const subjects = words.filter(word => !word.startsWith('--'));
 if (subjects.length === 0) subjects.push('title');
-const isView = (subject: string) => /^(title|sea|island|underwater|isle-.*)$/.test(subject);
+const isView = (subject: string) =>
+  DIALOGS.has(subject) || /^(title|sea|island|underwater|isle-.*)$/.test(subject);
 const folder = join(root, 'shots');
 mkdirSync(folder, { recursive: true });
 
@@ -66,6 +74,8 @@ async function showView(app: App, view: string): Promise<void> {
   if (view === 'title') return;
   await app.start();
   if (view === 'sea') return;
+  const dialog = DIALOGS.get(view);
+  if (dialog) return app.press(`#topbar ${dialog}`);
   await app.choose({ island: 'main', underwater: 'reef' }[view] ?? view);
   await app.page.waitForFunction(name => __islandWorld.view === name, view);
 }
