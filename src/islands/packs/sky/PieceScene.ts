@@ -31,6 +31,8 @@ import { STRAIGHT, type Way } from './ways';
 type Takes = Readonly<Record<string, (number: number, tapped: boolean) => void>>;
 
 export interface PieceOptions {
+  /** Parts of the stage, from the left and from the back, for what the tables leave open of its place. */
+  spot?: readonly [x: number, z: number];
   /** Several colours make stripes. */
   color?: number | readonly number[];
   variant?: number;
@@ -40,6 +42,8 @@ export interface PieceOptions {
   size?: number;
   /** How large the stock behind it is against itself. */
   stockSize?: number;
+  /** The stock lies under it, not behind. */
+  stacked?: boolean;
   /** Where the model's origin stands, whatever the place says. */
   at?: Point;
   /** Runs when it is tapped, and nothing that it takes was chosen before. */
@@ -105,6 +109,7 @@ interface ResultMove {
 const ZONE = { least: [60, 60], most: [126, 126] } as const;
 const RADIUS = { part: 0.45, least: 0.42, most: 1.2 };
 const HALO = { least: 0.62, part: 1.25, lift: 0.1 };
+const ANYWHERE = [0, 0] as const;
 const STRING = 0xe4cd99;
 const NEVER = Number.NEGATIVE_INFINITY;
 const SAME_PLACE = 0.001;
@@ -164,12 +169,12 @@ export abstract class PieceScene extends RoundScene {
 
   // Building
 
-  /** x and z are parts of the stage, from the left and from the back; the tables may know a better place. */
-  piece(key: string, kind: SkyModel, x: number, z: number, options: PieceOptions = {}): SkyNode {
+  piece(key: string, kind: SkyModel, options: PieceOptions = {}): SkyNode {
     const { id, W, H, stage } = this;
-    const { color = SKY_COLORS[0], variant = 0, scale = 1, tap, carry, takes, at } = options;
+    const { spot = ANYWHERE, color = SKY_COLORS[0], variant = 0, scale = 1 } = options;
+    const { tap, carry, takes, at } = options;
     const { model, box } = this.models.take(kind, [color].flat(), variant);
-    const place = skyPiecePlacement(id, key, x, z, scale, W, H);
+    const place = skyPiecePlacement(id, key, ...spot, scale, W, H);
     const size = options.size ?? place.scale;
     const object = stage.worldGroup(...(at ?? [place.x, place.y - box.min.y * size, place.z]));
     object.scale.setScalar(size);
@@ -220,23 +225,14 @@ export abstract class PieceScene extends RoundScene {
   }
 
   /** A piece with the rest of its stock behind it, or in a pile under it. */
-  supply(
-    key: string,
-    kind: SkyModel,
-    x: number,
-    z: number,
-    count: number,
-    options: PieceOptions = {},
-    arrangement: 'queue' | 'stack' = 'queue',
-  ): void {
+  supply(key: string, kind: SkyModel, count: number, options: PieceOptions): void {
     if (count <= 0) return;
-    const { object, home, body } = this.piece(key, kind, x, z, options);
+    const { object, home, body } = this.piece(key, kind, options);
     const size = object.scale.x;
+    const { color, variant, scale, stockSize = 1, stacked } = options;
     const room = new Box3().setFromObject(body).getSize(new Vector3());
-    const stacked = arrangement === 'stack';
     if (stacked) object.position.y += room.y * (count - 1);
     home.copy(object.position);
-    const { color, variant, scale, stockSize = 1 } = options;
     const sunk = (1 - stockSize) * (home.y - new Box3().setFromObject(body).min.y);
     for (let i = 1; i < count; i++) {
       const down = stacked ? room.y * i : sunk;
@@ -245,7 +241,7 @@ export abstract class PieceScene extends RoundScene {
       const at = [home.x, home.y - down, home.z - back] as const;
       const stock = { color, variant, scale, size: size * stockSize, at };
       // What stands in front throws a shadow for all.
-      withoutShadows(this.piece(`stock-${key}-${i}`, kind, x, z, stock).body);
+      withoutShadows(this.piece(`stock-${key}-${i}`, kind, stock).body);
     }
   }
 

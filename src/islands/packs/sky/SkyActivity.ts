@@ -112,8 +112,7 @@ export abstract class SkyActivity extends PieceScene {
       change();
       this.redraw();
     };
-    this.piece(key, key, 0, 0, { words: this.buttonWords[key], at, tap }).icon =
-      key === 'undo' ? 'undo' : 'again';
+    this.piece(key, key, { words: this.buttonWords[key], at, tap }).icon = key === 'undo' ? 'undo' : 'again';
   }
 
   /** Nothing travels and no reward is due, so that the child can go on. */

@@ -68,23 +68,24 @@ export class BalloonPost extends SkyActivity {
         tap: () => this.land(),
         takes: { balloon: () => this.send() },
       };
-      this.piece(`roof-${i}`, 'house', 0.2 + 0.3 * i, 0.13, roof);
+      this.piece(`roof-${i}`, 'house', { ...roof, spot: [0.2 + 0.3 * i, 0.13] });
     }
     const sign = { color: SKY_COLORS[destination], size: SIGN_SIZE };
-    this.piece('address', 'parcel', 0.2 + 0.3 * destination, 0.04, sign);
+    this.piece('address', 'parcel', { ...sign, spot: [0.2 + 0.3 * destination, 0.04] });
     for (const i of HOUSES)
       if (i !== parcel)
-        this.piece(`parcel-${i}`, 'parcel', 0.18 + 0.3 * i, 0.8, {
+        this.piece(`parcel-${i}`, 'parcel', {
+          spot: [0.18 + 0.3 * i, 0.8],
           color: SKY_COLORS[i],
           scale: 0.7,
           carry: INTO_THE_BASKET,
         });
     this.drawBalloon();
     const pump = { color: 0x88c8d4, scale: 0.75, words: PUMP, tap: () => this.pump() };
-    this.piece('pump', 'pump', 0.17, 0.57, pump);
+    this.piece('pump', 'pump', pump);
     for (let i = 0; i < PUMPS; i++) {
       const full = { color: i < air ? 0xffb93c : 0xb8c7db, size: GAUGE.size };
-      this.piece(`air-${i}`, 'ring', 0.3 + 0.12 * i, 0.65, full).object.position.y += GAUGE.lift;
+      this.piece(`air-${i}`, 'ring', full).object.position.y += GAUGE.lift;
     }
     this.pointOut();
   }
@@ -92,7 +93,8 @@ export class BalloonPost extends SkyActivity {
   private drawBalloon(): void {
     const { parcel, air } = this;
     const color = parcel === NONE ? EMPTY_COLOUR : SKY_COLORS[parcel];
-    const balloon = this.piece('balloon', 'balloon', 0.43, 0.44, {
+    const balloon = this.piece('balloon', 'balloon', {
+      spot: [0.43, 0.44],
       color,
       scale: 1.1,
       carry: true,
@@ -101,7 +103,7 @@ export class BalloonPost extends SkyActivity {
     });
     balloon.object.getObjectByName('envelope')?.scale.setScalar(envelopeScale(air));
     if (parcel !== NONE && !this.delivered) {
-      this.piece('cargo', 'parcel', 0.43, 0.55, { color, scale: 0.7 });
+      this.piece('cargo', 'parcel', { color, scale: 0.7 });
       this.mount('cargo', 'balloon', [0, BASKET, 0], PARCEL_SIZE / BALLOON_SIZE);
     }
     if (this.landed) this.crossOver();
@@ -120,7 +122,7 @@ export class BalloonPost extends SkyActivity {
     const above = [house, FLIGHT.height, FLIGHT.z] as const;
     this.moveResult('balloon', above, { ms: FLIGHT.crossMs, done: () => this.deliver() });
     if (!this.delivered) return;
-    this.piece('delivered', 'parcel', 0, 0, {
+    this.piece('delivered', 'parcel', {
       color: SKY_COLORS[this.destination],
       size: PARCEL_SIZE,
       at: [house, FLIGHT.height + BASKET * BALLOON_SIZE, FLIGHT.z],

@@ -67,20 +67,20 @@ export class BiscuitBuilders extends SkyActivity {
     const { layers, roof } = this.stack;
     this.drawHouse();
     for (const size of [0, 1, 2]) {
-      const biscuit = { color: COLOURS.biscuit, variant: size, scale: 0.7, carry: STACK_IT };
+      const biscuit = { color: COLOURS.biscuit, variant: size, scale: 0.7, carry: STACK_IT, stacked: true };
       const left = remainingSupply(STOCK, layers, size);
-      this.supply(`biscuit-${size}`, 'biscuit', 0.13 + 0.22 * size, 0.82, left, biscuit, 'stack');
+      this.supply(`biscuit-${size}`, 'biscuit', left, biscuit);
     }
-    const piping = this.piece('cream', 'piping', 0.83, 0.45, { size: PIPING.size });
+    const piping = this.piece('cream', 'piping', { size: PIPING.size });
     if (layers.length > 0 && !roof) piping.object.rotation.z = PIPING.lean;
     if (!roof) {
       const color = SKY_COLORS[this.round % SKY_COLORS.length];
-      this.piece('roof', 'roof', 0.83, 0.65, { color, scale: 0.7, carry: ROOF_ON_THREE });
+      this.piece('roof', 'roof', { color, scale: 0.7, carry: ROOF_ON_THREE });
     }
     this.drawSweets();
     if (this.decorations === SWEETS) {
       const invite = { color: COLOURS.friend, scale: 0.6, tap: () => this.finish() };
-      this.piece('friend', 'animal', 0.2, 0.35, invite);
+      this.piece('friend', 'animal', invite);
       if (this.invited)
         this.moveResult('friend', BEFORE_THE_DOOR, { ms: 700, way: WALK, done: () => this.touch('friend') });
     }
@@ -96,30 +96,29 @@ export class BiscuitBuilders extends SkyActivity {
     };
     /** Every part of the house takes whatever belongs on it. */
     const part: PieceOptions = { takes, tap: () => this.refuse() };
-    this.piece('site', 'biscuit', 0.48, 0.55, { ...part, color: COLOURS.site, scale: 1.45 });
+    this.piece('site', 'biscuit', { ...part, color: COLOURS.site, scale: 1.45 });
     for (const [i, size] of layers.entries()) {
       const biscuit = { ...part, color: COLOURS.biscuit, variant: size, scale: 1.15 };
-      this.piece(`layer-${i}`, 'biscuit', 0.48, 0.49 - 0.1 * i, biscuit);
-      if (cream || i < layers.length - 1)
-        this.piece(`icing-${i}`, 'cream', 0.48, 0, { ...part, scale: 1.05 });
+      this.piece(`layer-${i}`, 'biscuit', biscuit);
+      if (cream || i < layers.length - 1) this.piece(`icing-${i}`, 'cream', { ...part, scale: 1.05 });
     }
     if (!roof) return;
     const color = SKY_COLORS[this.round % SKY_COLORS.length];
-    this.piece('roof-done', 'roof', 0.48, 0.49 - 0.1 * layers.length, { ...part, color, scale: 1.1 });
-    this.piece('house-door', 'door', 0, 0, { at: FRONT.door, size: 1 });
+    this.piece('roof-done', 'roof', { ...part, color, scale: 1.1 });
+    this.piece('house-door', 'door', { at: FRONT.door, size: 1 });
     for (const side of SIDES) {
       const at = [HOUSE_X + FRONT.windows * side, FRONT.windowY, FRONT.door[2]] as const;
-      this.piece(`house-window-${side}`, 'window', 0, 0, { at, size: 1 });
+      this.piece(`house-window-${side}`, 'window', { at, size: 1 });
     }
   }
 
   private drawSweets(): void {
     const { decorations } = this;
     const { size, lying } = SWEET;
-    const sweet = { color: COLOURS.sweet, variant: lying, size, carry: THREE_SWEETS };
-    this.supply('sweet', 'star', 0.83, 0.23, SWEETS - decorations, sweet, 'stack');
+    const sweet = { color: COLOURS.sweet, variant: lying, size, carry: THREE_SWEETS, stacked: true };
+    this.supply('sweet', 'star', SWEETS - decorations, sweet);
     for (let i = 0; i < decorations; i++) {
-      const done = this.piece(`sweet-done-${i}`, 'star', 0.34 + 0.14 * i, 0.47, {
+      const done = this.piece(`sweet-done-${i}`, 'star', {
         color: COLOURS.sweet,
         size: SWEET.done,
       });

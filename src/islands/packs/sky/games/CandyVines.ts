@@ -104,21 +104,22 @@ export class CandyVines extends SkyActivity {
   protected draw(): void {
     const drink = () => this.drink();
     const takes = { seed: (seed: number) => this.plant(seed), water: drink };
-    this.piece('pot', 'pot', 0.5, 0.64, { scale: 1.1, takes });
+    this.piece('pot', 'pot', { scale: 1.1, takes });
     this.drawHoops();
     for (const seed of [0, 1, 2])
       if (!(this.planted && seed === this.seed))
-        this.piece(`seed-${seed}`, 'seed', 0.12 + 0.2 * seed, 0.86, {
+        this.piece(`seed-${seed}`, 'seed', {
+          spot: [0.12 + 0.2 * seed, 0.86],
           color: SKY_COLORS[seed],
           size: SIZE.seed,
           carry: PLANT_IT,
         }).object.position.y += HEIGHT.cup;
     if (this.planted) this.drawVine();
-    const can = this.piece('water', 'water', 0.83, 0.84, { size: SIZE.can, carry: WATER_IT });
+    const can = this.piece('water', 'water', { spot: [0.83, 0.84], size: SIZE.can, carry: WATER_IT });
     can.object.position.y += HEIGHT.grass;
-    this.piece('basket', 'basket', 0.85, 0.58, { scale: 0.75, takes: { fruit: hoop => this.harvest(hoop) } });
+    this.piece('basket', 'basket', { scale: 0.75, takes: { fruit: hoop => this.harvest(hoop) } });
     this.drawFlowers();
-    this.piece('gardener', 'animal', 0, 0, {
+    this.piece('gardener', 'animal', {
       ...GARDENER,
       color: SKY_COLORS[5],
       variant: 2,
@@ -129,23 +130,23 @@ export class CandyVines extends SkyActivity {
 
   private drawHoops(): void {
     const { path, hoops, planted } = this;
-    for (const [i, place] of HOOPS.entries()) {
+    for (const i of HOOPS.keys()) {
       const when = path.indexOf(i) - hoops;
       const state = when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later';
       const twine = () => this.twine(i);
       const hoop = { color: HOOP_COLOURS[state], scale: 0.6, takes: { tip: twine }, tap: twine };
-      this.piece(`hoop-${i}`, 'ring', ...place, hoop);
+      this.piece(`hoop-${i}`, 'ring', hoop);
     }
   }
 
   private drawVine(): void {
     const { hoops, path, seed, water, stage } = this;
     const passed = path.slice(0, hoops);
-    const [x, z] = hoops > 0 ? HOOPS[path[hoops - 1]] : AT_THE_POT;
+    const spot = hoops > 0 ? HOOPS[path[hoops - 1]] : AT_THE_POT;
     const tip = { color: SKY_COLORS[seed], variant: SPROUT, size: SIZE.tip, carry: GUIDE_THE_TIP };
-    this.piece('tip', 'leaf', x, z, tip);
+    this.piece('tip', 'leaf', { ...tip, spot });
     for (const [i, hoop] of passed.entries())
-      this.piece(`leaf-${i}`, 'leaf', ...HOOPS[hoop], { size: SIZE.leaf });
+      this.piece(`leaf-${i}`, 'leaf', { spot: HOOPS[hoop], size: SIZE.leaf });
     this.link('growing-stem', vineStemPath(passed), STEM, (group, curve) => {
       const [stem] = group.children;
       const leaves = new Group();
@@ -170,10 +171,10 @@ export class CandyVines extends SkyActivity {
     for (const [i, picked] of this.picked.entries()) {
       const flower = { color: SKY_COLORS[(this.seed + i) % SKY_COLORS.length], variant: FLOWER };
       if (picked) {
-        this.piece(`picked-${i}`, 'star', 0, 0, flower);
+        this.piece(`picked-${i}`, 'star', flower);
         this.mount(`picked-${i}`, 'basket', [(i - 1) * 0.27, 0.3, 0.03], 0.5);
       } else if (this.ripe)
-        this.piece(`fruit-${i}`, 'star', ...HOOPS[i], {
+        this.piece(`fruit-${i}`, 'star', {
           ...flower,
           size: SIZE.flower,
           carry: INTO_THE_BASKET,

@@ -91,7 +91,7 @@ export class CarouselSongs extends SkyActivity {
   protected draw(): void {
     const { notes, target, free, round } = this;
     const friend = (kind: number) => ({ color: SKY_COLORS[kind], variant: kind });
-    this.piece('carousel', 'carousel', 0, 0, {
+    this.piece('carousel', 'carousel', {
       color: SKY_COLORS[round % SKY_COLORS.length],
       spin: 'once',
       axis: 'y',
@@ -101,11 +101,11 @@ export class CarouselSongs extends SkyActivity {
     const compact = isCompactLandscape(this.W, this.H);
     for (const i of free ? [] : SEATS) {
       const place = songPlace(i, compact);
-      withoutShadows(this.piece(`target-${i}`, 'animal', 0, 0, { ...friend(target[i]), ...place }).object);
+      withoutShadows(this.piece(`target-${i}`, 'animal', { ...friend(target[i]), ...place }).object);
     }
     for (const i of SEATS) {
       const taken = i < notes.length;
-      this.piece(`seat-${i}`, taken ? 'animal' : 'ring', 0, 0, {
+      this.piece(`seat-${i}`, taken ? 'animal' : 'ring', {
         ...(taken ? friend(notes[i]) : { color: EMPTY_SEAT }),
         takes: { note: kind => this.acceptPiece(kind, i) },
       });
@@ -116,15 +116,15 @@ export class CarouselSongs extends SkyActivity {
     for (const kind of FRIENDS) {
       const left = remainingSupply(SEATS.length, notes, kind);
       const options = { ...friend(kind), stockSize: 0.72, carry: INTO_A_SEAT, tap: () => this.choose(kind) };
-      this.supply(`note-${kind}`, 'animal', 0, 0, left, options);
+      this.supply(`note-${kind}`, 'animal', left, options);
     }
-    this.piece('listen', 'pipe', 0, 0, {
+    this.piece('listen', 'pipe', {
       color: 0xb5a4e8,
       size: SIGN_SIZE,
       words: LISTEN,
       tap: () => this.listen(),
     });
-    this.piece('mode', 'star', 0, 0, {
+    this.piece('mode', 'star', {
       color: free ? STAR.free : STAR.song,
       size: SIGN_SIZE,
       words: free ? BACK_TO_THE_SONG : MAKE_YOUR_OWN,

@@ -59,14 +59,13 @@ export class CloudSculptures extends SkyActivity {
 
   protected draw(): void {
     const shape = this.round % 3;
-    if (!this.displayed)
-      this.piece('example', 'cloud', 0.52, 0.09, { color: 0xd2def4, variant: shape, scale: 0.8 });
+    if (!this.displayed) this.piece('example', 'cloud', { color: 0xd2def4, variant: shape, scale: 0.8 });
     if (this.whole) this.drawSculpture(shape);
     else this.drawRings();
     for (const size of [0, 1, 2]) {
       if (alreadyPlaced(this.sizes, this.filled, size)) continue;
       const puff = { color: WHITE, scale: puffScale(size), carry: FIND_A_RING };
-      this.piece(`puff-${size}`, 'cloud', 0.2 + 0.3 * size, 0.77, puff);
+      this.piece(`puff-${size}`, 'cloud', { ...puff, spot: [0.2 + 0.3 * size, 0.77] });
     }
     this.pointOut();
   }
@@ -74,7 +73,7 @@ export class CloudSculptures extends SkyActivity {
   private drawRings(): void {
     for (const [i, size] of this.sizes.entries()) {
       const full = this.filled[i];
-      const slot = this.piece(`slot-${i}`, full ? 'cloud' : 'ring', 0.22 + 0.28 * i, 0.4, {
+      const slot = this.piece(`slot-${i}`, full ? 'cloud' : 'ring', {
         color: full ? WHITE : 0xb4c7df,
         scale: puffScale(size) * (full ? 1 : RING.around),
         takes: { puff: puff => this.place(puff, i) },
@@ -88,7 +87,7 @@ export class CloudSculptures extends SkyActivity {
     const { decorated } = this;
     const bow = SKY_COLORS[this.round % SKY_COLORS.length];
     const decorate = () => this.decorate();
-    this.piece('sculpture', 'cloud', 0.5, 0.39, {
+    this.piece('sculpture', 'cloud', {
       color: decorated ? paler(bow) : WHITE,
       variant: shape,
       scale: 1.8,
@@ -96,10 +95,10 @@ export class CloudSculptures extends SkyActivity {
       tap: () => this.finish(),
     });
     if (decorated) {
-      this.piece('sculpture-bow', 'bow', 0, 0, { color: bow });
+      this.piece('sculpture-bow', 'bow', { color: bow });
       this.mount('sculpture-bow', 'sculpture', [0.36, 0.36, 0.45], 0.55);
     } else {
-      this.piece('decorate', 'bow', 0.82, 0.62, { color: bow, carry: true, tap: decorate });
+      this.piece('decorate', 'bow', { color: bow, carry: true, tap: decorate });
     }
     if (this.displayed) this.moveResult('sculpture', IN_THE_SKY, { ms: 1000 });
   }

@@ -84,7 +84,7 @@ export class FluffyFriends extends SkyActivity {
 
   protected draw(): void {
     const { colour, fed, cuddled, tangles, stains } = this;
-    this.piece('friend', 'animal', 0.49, 0.34, {
+    this.piece('friend', 'animal', {
       color: colour,
       variant: (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (this.round % EARS),
       scale: 2.1,
@@ -98,20 +98,20 @@ export class FluffyFriends extends SkyActivity {
     if (allClean(tangles, stains)) this.drawBows();
     if (fed) {
       const cuddle = { words: CUDDLE, tap: () => this.finish() };
-      this.piece('heart', 'star', 0.81, 0.16, { color: GOLD, size: SIZES.heart, floats: true, ...cuddle });
+      this.piece('heart', 'star', { color: GOLD, size: SIZES.heart, floats: true, ...cuddle });
     }
     this.pointOut();
   }
 
   private drawTangle(i: number): void {
     const look = { color: COLOURS.tangle, variant: 1, floats: true };
-    this.piece(`tangle-${i}`, 'ring', 0.28 + 0.2 * i, 0.28, { ...look, ...this.cleanedBy('brush', i) });
+    this.piece(`tangle-${i}`, 'ring', { ...look, ...this.cleanedBy('brush', i) });
     this.layOnFur(`tangle-${i}`, FUR_SPOTS.tangle[i], SIZES.tangle);
   }
 
   private drawStain(i: number): void {
     const look = { floats: true };
-    this.piece(`stain-${i}`, 'mud', 0.37 + 0.25 * i, 0.45, { ...look, ...this.cleanedBy('sponge', i) });
+    this.piece(`stain-${i}`, 'mud', { ...look, ...this.cleanedBy('sponge', i) });
     this.layOnFur(`stain-${i}`, FUR_SPOTS.stain[i], SIZES.stain);
   }
 
@@ -129,8 +129,8 @@ export class FluffyFriends extends SkyActivity {
 
   private drawTools(): void {
     const tools = { brush: { color: COLOURS.brush, carry: BRUSH_IT }, sponge: { carry: WASH_IT } };
-    this.piece('brush', 'brush', 0.17, 0.8, { ...tools.brush, size: SIZES.tools });
-    this.piece('sponge', 'sponge', 0.5, 0.8, { ...tools.sponge, size: SIZES.tools });
+    this.piece('brush', 'brush', { spot: [0.17, 0.8], ...tools.brush, size: SIZES.tools });
+    this.piece('sponge', 'sponge', { spot: [0.5, 0.8], ...tools.sponge, size: SIZES.tools });
     if (!this.used) return;
     const { tool, from } = this.used;
     this.moveResult(tool, this.node(tool)!.home.toArray(), { ms: TOOL.ms, from });
@@ -141,7 +141,7 @@ export class FluffyFriends extends SkyActivity {
     const { colour, fed, eating } = this;
     if (fed && !eating) return;
     const carry = fed ? undefined : SHARE_A_TREAT;
-    this.piece('food', 'star', 0.83, 0.8, { color: colour, size: SIZES.food, carry });
+    this.piece('food', 'star', { spot: [0.83, 0.8], color: colour, size: SIZES.food, carry });
     if (eating) this.moveResult('food', MOUTH, { way: SOAR, done: () => this.swallow() });
   }
 
@@ -149,15 +149,16 @@ export class FluffyFriends extends SkyActivity {
     for (const i of BOWS) {
       if (i === this.bow) continue;
       const options = {
+        spot: [0.18 + 0.32 * i, 0.64],
         color: SKY_COLORS[i + 1],
         size: SIZES.bow,
         carry: true,
         tap: () => this.dress(i),
       } as const;
-      this.piece(`bow-${i}`, 'bow', 0.18 + 0.32 * i, 0.64, options).object.position.y += BOW_STAND;
+      this.piece(`bow-${i}`, 'bow', options).object.position.y += BOW_STAND;
     }
     if (this.bow === NO_BOW) return;
-    this.piece('bow-done', 'bow', 0.5, 0.48, { color: SKY_COLORS[this.bow + 1] });
+    this.piece('bow-done', 'bow', { color: SKY_COLORS[this.bow + 1] });
     this.layOnFur('bow-done', FUR_SPOTS.bow, SIZES.worn);
   }
 

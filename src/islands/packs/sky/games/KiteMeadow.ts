@@ -100,10 +100,12 @@ export class KiteMeadow extends SkyActivity {
       words: LET_OUT,
       tap: () => this.letOut(),
     } as const;
-    this.piece('spool', 'wheel', 0.5, 0.8, spool).object.rotation.z = (this.lift * Math.PI) / 3;
+    this.piece('spool', 'wheel', { ...spool, spot: [0.5, 0.8] }).object.rotation.z =
+      (this.lift * Math.PI) / 3;
     this.tether('kite-string', 'spool', 'kite');
     const fly = () => this.fly();
-    this.piece('ring', 'ring', ...this.ringPosition, {
+    this.piece('ring', 'ring', {
+      spot: this.ringPosition,
       color: SKY_COLORS[this.ring % SKY_COLORS.length],
       scale: 0.85,
       ...(isLandscape(this.W, this.H) && { size: WIDE.ring }),
@@ -112,7 +114,7 @@ export class KiteMeadow extends SkyActivity {
       tap: fly,
       takes: { kite: fly },
     });
-    this.piece('gust', 'cloud', 0.57, 0.51, { color: 0xc6d2e8, scale: 0.6, tap: () => this.blow() });
+    this.piece('gust', 'cloud', { spot: [0.57, 0.51], color: 0xc6d2e8, scale: 0.6, tap: () => this.blow() });
     this.pointOut();
   }
 
@@ -120,7 +122,8 @@ export class KiteMeadow extends SkyActivity {
     const { lift, W, H } = this;
     const wide = isLandscape(W, H);
     const low = wide ? 3.4 : 2.6;
-    this.piece('kite', 'kite', ...this.kitePlace, {
+    this.piece('kite', 'kite', {
+      spot: this.kitePlace,
       color: SKY_COLORS[this.round % SKY_COLORS.length],
       scale: 0.82,
       ...(wide && { size: WIDE.kite }),
@@ -138,14 +141,14 @@ export class KiteMeadow extends SkyActivity {
     const { tail, W, H } = this;
     const bow = (n: number) => ({ color: SKY_COLORS[BOW_COLOUR + n], size: BOW_SIZE });
     if (tail < BOWS) {
-      const { home } = this.piece('tail', 'bow', 0.18, 0.8, { ...bow(tail), carry: TIE_BOWS });
+      const { home } = this.piece('tail', 'bow', { spot: [0.18, 0.8], ...bow(tail), carry: TIE_BOWS });
       if (tail === 0) {
         const { x, y, z } = home;
-        this.piece('tail-reserve', 'bow', 0, 0, { ...bow(1), at: [x, y, z - 0.8] });
+        this.piece('tail-reserve', 'bow', { ...bow(1), at: [x, y, z - 0.8] });
       }
     }
     for (let n = 0; n < tail; n++) {
-      this.piece(`bow-${n}`, 'bow', 0, 0, bow(n));
+      this.piece(`bow-${n}`, 'bow', bow(n));
       const along = [0.16 * Math.sin(0.8 * n), -0.95 - 0.3 * n, 0.06] as const;
       this.mount(`bow-${n}`, 'kite', along, isLandscape(W, H) ? 0.65 : 0.48);
     }

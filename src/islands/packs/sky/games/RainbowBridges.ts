@@ -54,11 +54,11 @@ export class RainbowBridges extends SkyActivity {
     const { gaps, built, crossed } = this;
     const { centres, lengths, joins } = bridgeLayout(gaps);
     for (const [i, centre] of centres.entries()) {
-      this.piece(`islet-${i}`, 'islet', 0.12 + 0.25 * i, 0.31, { scale: 0.8 });
+      this.piece(`islet-${i}`, 'islet', { scale: 0.8 });
       this.placeX(`islet-${i}`, centre);
     }
     for (const [i, kind] of gaps.entries()) {
-      const gap = this.piece(`gap-${i}`, built[i] ? 'bridge' : 'ring', 0.245 + 0.25 * i, 0.39, {
+      const gap = this.piece(`gap-${i}`, built[i] ? 'bridge' : 'ring', {
         color: SKY_COLORS[kind],
         variant: kind,
         scale: 1.3,
@@ -66,19 +66,19 @@ export class RainbowBridges extends SkyActivity {
         tap: () => this.hint(),
       });
       if (!built[i]) gap.object.scale.x = lengths[i] / RING_WIDTH;
-      else this.piece(`pin-${i}`, 'star', 0.245 + 0.25 * i, 0.55, { color: SKY_COLORS[4], scale: 0.38 });
+      else this.piece(`pin-${i}`, 'star', { color: SKY_COLORS[4], scale: 0.38 });
       for (const key of [`gap-${i}`, `pin-${i}`]) this.placeX(key, joins[i]);
     }
     for (const kind of [0, 1, 2])
       if (!alreadyPlaced(gaps, built, kind))
-        this.piece(`plank-${kind}`, 'bridge', 0.18 + 0.32 * kind, 0.8, {
+        this.piece(`plank-${kind}`, 'bridge', {
           color: SKY_COLORS[kind],
           variant: kind,
           carry: SAME_LENGTH,
         });
     this.drawWalker(centres[crossed]);
     const cross = () => this.cross();
-    this.piece('go', 'arrow', 0.83, 0.63, { color: 0x93cdb8, scale: 0.65, words: WALK_ACROSS, tap: cross });
+    this.piece('go', 'arrow', { color: 0x93cdb8, scale: 0.65, words: WALK_ACROSS, tap: cross });
     if (!isLandscape(this.W, this.H)) this.placeX('go', signX(false));
     this.pointOut();
   }
@@ -86,7 +86,7 @@ export class RainbowBridges extends SkyActivity {
   private drawWalker(x: number): void {
     const { crossed } = this;
     const friend = { color: 0xffebbf, scale: 0.48, way: WALK, tap: () => this.cross() };
-    const walker = this.piece('walker', 'animal', 0.12 + 0.25 * crossed, 0.25 + 0.1 * (crossed % 2), friend);
+    const walker = this.piece('walker', 'animal', friend);
     if (crossed > 0) walker.object.rotation.y = LOOKS_AHEAD;
     this.placeX('walker', x);
   }

@@ -6,6 +6,7 @@ import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { mixColours } from '../../../../world/kit/mixColours';
 import { SKY_COLORS } from '../kit';
+import type { PieceOptions } from '../PieceScene';
 import { remainingSupply, SPINS, sameMultiset, treatSpun, wantsMore } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { isLandscape } from '../tables';
@@ -90,9 +91,9 @@ export class SugarSpinner extends SkyActivity {
   protected draw(): void {
     const { recipe, wrapped, served } = this;
     for (const [i, sugar] of recipe.entries())
-      this.piece(`recipe-${i}`, 'seed', 0.43 + 0.16 * i, 0.05, { ...look(sugar), size: SUGAR_SIZE.wished });
+      this.piece(`recipe-${i}`, 'seed', { ...look(sugar), size: SUGAR_SIZE.wished });
     this.drawMachine();
-    if (!wrapped) this.piece('stick', 'stick', 0.17, 0.55, { size: STICK_SIZE, carry: DIP_THE_STICK });
+    if (!wrapped) this.piece('stick', 'stick', { size: STICK_SIZE, carry: DIP_THE_STICK });
     if (!served) this.drawSugars();
     if (wrapped) this.drawTreat();
     this.drawGuest();
@@ -104,42 +105,42 @@ export class SugarSpinner extends SkyActivity {
     const wrap = () => this.wrap();
     const bowl = SKY_COLORS[colors[0] ?? 0];
     const takes = { sugar: (sugar: number) => this.pour(sugar), stick: wrap };
-    this.piece('spinner', 'spinner', 0.47, 0.4, { color: bowl, scale: 1.5, takes }).object.rotation.y = 0.1;
+    this.piece('spinner', 'spinner', { color: bowl, scale: 1.5, takes }).object.rotation.y = 0.1;
     if (turns === 0) {
       for (const [i, sugar] of colors.entries()) {
-        this.piece(`loaded-sugar-${i}`, 'seed', 0, 0, look(sugar));
+        this.piece(`loaded-sugar-${i}`, 'seed', look(sugar));
         this.mount(`loaded-sugar-${i}`, 'spinner', [(i - 0.5) * 0.55, 0.14, 0.25], 0.5);
       }
     } else if (!wrapped) {
       const floss = { color: colors.map(spun), variant: FLOSS.loose };
       const scale = 0.25 + 0.18 * turns;
-      const fluff = this.piece('fluff', 'sugar', 0.47, 0.32, { ...floss, scale, takes: { stick: wrap } });
+      const fluff = this.piece('fluff', 'sugar', { ...floss, scale, takes: { stick: wrap } });
       fluff.object.position.y += FLUFF_LIFT;
       fluff.object.rotation.y = 0.7 * turns;
     }
     const spin = { spin: 'each', words: TURN_TO_SPIN, tap: () => this.spin() } as const;
-    this.piece('crank', 'wheel', 0.82, 0.42, { color: 0xd5b1dc, size: CRANK_SIZE, ...spin });
+    this.piece('crank', 'wheel', { color: 0xd5b1dc, size: CRANK_SIZE, ...spin });
   }
 
   private drawSugars(): void {
     const size = isLandscape(this.W, this.H) ? SUGAR_SIZE.wide : SUGAR_SIZE.tall;
     for (const sugar of SUGARS) {
       const left = remainingSupply(STOCK, this.colors, sugar);
-      const options = { ...look(sugar), size, carry: POUR_IT };
-      this.supply(`sugar-${sugar}`, 'seed', 0.1 + 0.2 * sugar, 0.82, left, options);
+      const options: PieceOptions = { spot: [0.1 + 0.2 * sugar, 0.82], ...look(sugar), size, carry: POUR_IT };
+      this.supply(`sugar-${sugar}`, 'seed', left, options);
     }
   }
 
   private drawTreat(): void {
     const { colors, decorated, served } = this;
     const floss = { color: colors.map(spun), variant: FLOSS.treat, scale: 1.1 };
-    this.piece('treat', 'sugar', 0.47, 0.36, {
+    this.piece('treat', 'sugar', {
       ...floss,
       takes: { bow: () => this.decorate() },
       tap: () => this.serve(),
     });
     if (decorated) {
-      this.piece('ribbon', 'bow', 0.47, 0.52, { color: GOLD, scale: 0.35 });
+      this.piece('ribbon', 'bow', { color: GOLD, scale: 0.35 });
       this.mount('ribbon', 'treat', [0, -0.52, 0.4], 0.7);
     } else this.drawBow();
     if (served) this.moveResult('treat', AT_THE_TABLE.treat, { ms: 700 });
@@ -147,7 +148,7 @@ export class SugarSpinner extends SkyActivity {
 
   private drawBow(): void {
     const bow = { color: GOLD, size: BOW.size, carry: true, tap: () => this.decorate() } as const;
-    this.piece('bow', 'bow', 0.82, 0.64, bow).object.position.y += BOW.stand;
+    this.piece('bow', 'bow', bow).object.position.y += BOW.stand;
   }
 
   /** Somebody waits for every treat, and comes to the table when it is shared. */
@@ -155,10 +156,10 @@ export class SugarSpinner extends SkyActivity {
     const guest = { color: SKY_COLORS[2], size: GUEST_SIZE };
     if (!this.served) {
       const greet = () => this.note(660, 0.15);
-      this.piece('customer', 'animal', 0, 0, { ...guest, at: WAITING, tap: greet }).object.rotation.y = 0.35;
+      this.piece('customer', 'animal', { ...guest, at: WAITING, tap: greet }).object.rotation.y = 0.35;
       return;
     }
-    this.piece('guest', 'animal', 0, 0, { ...guest, at: AT_THE_TABLE.guest });
+    this.piece('guest', 'animal', { ...guest, at: AT_THE_TABLE.guest });
     this.moveResult('guest', AT_THE_TABLE.guest, {
       ms: 700,
       from: new Vector3(...WAITING),

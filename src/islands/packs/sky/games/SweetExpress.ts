@@ -9,6 +9,7 @@ import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { laneRoute, laneRoutePose } from '../laneRoute';
+import type { PieceOptions } from '../PieceScene';
 import { cargoReady, remainingSupply, switchToTurn, trainRoute } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { Lamb } from '../stage/Lamb';
@@ -113,11 +114,17 @@ export class SweetExpress extends SkyActivity {
     this.drawTrain();
     this.drawDelivered();
     const drive = { spin: 'once', words: TURN_TO_DRIVE, tap: () => this.go() } as const;
-    this.piece('go', 'wheel', 0.85, 0.61, { color: COLOURS.wheel, scale: 0.65, ...drive });
+    this.piece('go', 'wheel', { color: COLOURS.wheel, scale: 0.65, ...drive });
     for (const kind of STATIONS) {
-      const options = { ...treat(kind), size: SIZES.cargo, stockSize: SIZES.stock, carry: LOAD_TWO };
+      const options: PieceOptions = {
+        spot: [0.2 + 0.3 * kind, 0.885],
+        ...treat(kind),
+        size: SIZES.cargo,
+        stockSize: SIZES.stock,
+        carry: LOAD_TWO,
+      };
       const left = remainingSupply(STOCK, this.cargo, kind);
-      this.supply(`cargo-${kind}`, 'seed', 0.2 + 0.3 * kind, 0.885, left, options);
+      this.supply(`cargo-${kind}`, 'seed', left, options);
     }
     this.drawRails();
     this.pointOut();
@@ -128,16 +135,16 @@ export class SweetExpress extends SkyActivity {
     for (const i of STATIONS) {
       const unload = () => this.unload(i);
       const station = { color: SKY_COLORS[i], scale: 0.7, tap: unload, takes: { loaded: unload } };
-      this.piece(`station-${i}`, 'house', stationX(i), 0.12, station);
+      this.piece(`station-${i}`, 'house', { ...station, spot: [stationX(i), 0.12] });
     }
     const order = { ...treat(destination), size: SIZES.order };
-    const { object } = this.piece('order', 'seed', stationX(destination), 0.01, order);
+    const { object } = this.piece('order', 'seed', { ...order, spot: [stationX(destination), 0.01] });
     if (isCompactLandscape(this.W, this.H)) object.position.add(BELOW_CAPTIONS);
   }
 
   private drawSwitch(i: number): void {
     const turned = this.switches[i] === 1;
-    const { object } = this.piece(`switch-${i}`, 'arrow', 0.28 + 0.44 * i, 0.38, {
+    const { object } = this.piece(`switch-${i}`, 'arrow', {
       color: turned ? COLOURS.ahead : COLOURS.left,
       size: SIZES.switch,
       words: SWITCH_TRACK,
@@ -150,8 +157,9 @@ export class SweetExpress extends SkyActivity {
   private drawTrain(): void {
     const { destination, cargo, arrived, unloaded } = this;
     const unload = () => this.unload(destination);
-    const [x, z] = arrived ? [stationX(destination), 0.24] : [0.45, 0.59];
-    const { object, home } = this.piece('train', 'train', x, z, {
+    const spot = [arrived ? stationX(destination) : 0.45, arrived ? 0.24 : 0.59] as const;
+    const { object, home } = this.piece('train', 'train', {
+      spot,
       color: SKY_COLORS[destination],
       size: SIZES.train,
       takes: { cargo: (kind, tapped) => (tapped && arrived ? unload() : this.loadCargo(kind)) },
@@ -161,7 +169,7 @@ export class SweetExpress extends SkyActivity {
     if (arrived) this.moveResult('train', home.toArray(), { way: railway(destination) });
     for (const [n, kind] of cargo.slice(unloaded).entries()) {
       const key = `loaded-${n}`;
-      this.piece(key, 'seed', 0, 0, { ...treat(kind), ...(arrived && { carry: true, tap: unload }) });
+      this.piece(key, 'seed', { ...treat(kind), ...(arrived && { carry: true, tap: unload }) });
       this.mount(key, 'train', [-1.35, ABOARD_HEIGHT, (n - 0.5) * 0.35], SIZES.aboard);
       // Its front to the child.
       this.node(key)!.object.rotation.y = -object.rotation.y;
@@ -174,7 +182,7 @@ export class SweetExpress extends SkyActivity {
     for (let n = 0; n < unloaded; n++) {
       const x = (destination - 1) * 4 + side * (DELIVERED.first + DELIVERED.apart * n);
       const at: Point = [x, DELIVERED.y, DELIVERED.z];
-      this.piece(`delivered-${n}`, 'seed', 0, 0, { ...treat(destination), size: SIZES.delivered, at });
+      this.piece(`delivered-${n}`, 'seed', { ...treat(destination), size: SIZES.delivered, at });
       if (n === unloaded - 1 && this.leaving)
         this.moveResult(`delivered-${n}`, at, { from: this.leaving, way: SOAR });
     }
@@ -185,7 +193,7 @@ export class SweetExpress extends SkyActivity {
     const route = trainRoute(this.switches);
     for (const i of STATIONS) {
       const bridge = { color: i === route ? COLOURS.golden : COLOURS.other, size: SIZES.bridge };
-      const { object } = this.piece(`rail-${i}`, 'bridge', stationX(i), 0.3, bridge);
+      const { object } = this.piece(`rail-${i}`, 'bridge', { ...bridge, spot: [stationX(i), 0.3] });
       const { position, heading } = laneRoutePose(i, BRIDGE.along);
       object.position.set(position.x, object.position.y + BRIDGE.lift, position.z);
       object.rotation.y = heading;

@@ -6,6 +6,7 @@ import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { SKY_COLORS } from '../kit';
+import type { PieceOptions } from '../PieceScene';
 import { remainingSupply, sameMultiset, wantsMore } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { isCompactLandscape } from '../tables';
@@ -77,32 +78,32 @@ export class WeatherKitchen extends SkyActivity {
     const { recipe, ingredients, mixed, W, H } = this;
     const look = (kind: number) => ({ color: SKY_COLORS[kind], variant: kind === WIND ? 1 : 0 });
     for (const [i, kind] of recipe.entries())
-      this.piece(`recipe-${i}`, WEATHER_KINDS[kind], 0.43 + 0.18 * i, 0.08, { ...look(kind), scale: 0.65 });
+      this.piece(`recipe-${i}`, WEATHER_KINDS[kind], { ...look(kind), scale: 0.65 });
     const deliver = () => this.deliver();
     const house = { color: 0xbac4ea, scale: 0.85, tap: deliver, takes: { weather: deliver } };
-    this.piece('roof', 'house', 0.8, 0.3, house);
+    this.piece('roof', 'house', house);
     const takes = { ingredient: (kind: number) => this.pour(kind) };
-    this.piece('bowl', 'bowl', 0.4, 0.42, { scale: 1.8, takes });
+    this.piece('bowl', 'bowl', { scale: 1.8, takes });
     for (const [i, kind] of mixed ? [] : ingredients.entries())
-      this.piece(`added-${i}`, WEATHER_KINDS[kind], 0.32 + 0.17 * i, 0.4, {
+      this.piece(`added-${i}`, WEATHER_KINDS[kind], {
         ...look(kind),
         scale: 0.55,
       }).object.position.y += OUT_OF_THE_BOWL;
     const mix = { color: 0xb2a5e3, spin: 'once', words: TURN_TO_MIX, tap: () => this.mix() } as const;
-    this.piece('mix', 'wheel', 0.8, 0.59, mix);
+    this.piece('mix', 'wheel', mix);
     for (const [kind, weather] of WEATHER_KINDS.entries()) {
       const left = remainingSupply(STOCK, ingredients, kind);
       const size = isCompactLandscape(W, H) ? INGREDIENT.compact : INGREDIENT.usual;
-      const options = { ...look(kind), size, carry: PUT_IT_IN };
-      this.supply(`ingredient-${kind}`, weather, 0.2 + 0.3 * kind, 0.81, left, options);
+      const options: PieceOptions = { spot: [0.2 + 0.3 * kind, 0.81], ...look(kind), size, carry: PUT_IT_IN };
+      this.supply(`ingredient-${kind}`, weather, left, options);
     }
     if (mixed) {
       const color = recipe.map(kind => SKY_COLORS[kind]);
-      this.piece('weather', 'cloud', 0.43, 0.42, { color, scale: 1.1, carry: SEND_IT });
+      this.piece('weather', 'cloud', { color, scale: 1.1, carry: SEND_IT });
       if (this.delivered) this.moveResult('weather', DELIVERED, { ms: 700, done: () => this.applyWeather() });
     }
     const weathers = recipe.reduce((bits, kind) => bits | (1 << kind), 0);
-    this.piece('garden', 'garden', 0, 0, { variant: this.weatherApplied ? weathers : 0 });
+    this.piece('garden', 'garden', { variant: this.weatherApplied ? weathers : 0 });
     this.pointOut();
   }
 

@@ -76,10 +76,10 @@ export class WindOrchestra extends SkyActivity {
     for (const i of PIPES) {
       this.drawPipe(i);
       const ring = { color: SKY_COLORS[i], size: BELL_SIZE, tap: () => this.ring(i) };
-      this.piece(`bell-${i}`, 'bell', 0, 0, ring);
+      this.piece(`bell-${i}`, 'bell', ring);
     }
     const breeze = { color: 0x327f96, variant: 1, words: BLOW, tap: () => this.blow() };
-    this.piece('blow', 'wind', 0, 0, breeze);
+    this.piece('blow', 'wind', breeze);
     this.pointOut();
   }
 
@@ -90,7 +90,7 @@ export class WindOrchestra extends SkyActivity {
     const at = [x, 2.5, -1] as const;
     const color = SKY_COLORS[i + 1];
     const goal = { color: 0xd1e1ec, at: signPlace(i, compact), size: GOAL_SIZE };
-    const { object } = this.piece(`pattern-${i}`, 'organ-elbow', 0, 0, goal);
+    const { object } = this.piece(`pattern-${i}`, 'organ-elbow', goal);
     object.rotation.set(SIGN_TILT, 0, pattern[i] * QUARTER);
 
     const turn = {
@@ -101,12 +101,12 @@ export class WindOrchestra extends SkyActivity {
       words: TURN_PIPE,
       tap: () => this.turn(i),
     };
-    this.piece(`pipe-${i}`, 'organ-elbow', 0, 0, turn).object.rotation.z = turns[i] * QUARTER;
+    this.piece(`pipe-${i}`, 'organ-elbow', turn).object.rotation.z = turns[i] * QUARTER;
     const sings = played || (this.joined(i) && valves[i]);
     const variant = pattern[i] + (sings ? SINGING : 0) + (compact ? LONG_STEM : 0);
-    this.piece(`route-${i}`, 'organ-route', 0, 0, { color, variant, at, size: 1 });
+    this.piece(`route-${i}`, 'organ-route', { color, variant, at, size: 1 });
 
-    this.piece(`valve-${i}`, 'wheel', 0, 0, {
+    this.piece(`valve-${i}`, 'wheel', {
       color: valves[i] ? VALVE.open : VALVE.closed,
       at: [x, 1.2, compact ? 1.4 : 0.34],
       size: compact ? VALVE_SIZE.compact : VALVE_SIZE.usual,
