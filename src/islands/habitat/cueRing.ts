@@ -33,6 +33,17 @@ const RING = { least: 56, margin: 16 };
 const MEASURED_FOR = 20;
 const PLAIN_FIELD_OF_VIEW = 48;
 
+/** What is hidden takes no room: a sleeper's dreams must not widen the ring around one who is awake. */
+function visibleBox(object: Object3D, box = new Box3()): Box3 {
+  object.updateWorldMatrix(true, false);
+  if (object instanceof Mesh) {
+    if (!object.geometry.boundingBox) object.geometry.computeBoundingBox();
+    box.union(new Box3().copy(object.geometry.boundingBox).applyMatrix4(object.matrixWorld));
+  }
+  for (const part of object.children) if (part.visible) visibleBox(part, box);
+  return box;
+}
+
 /** Gives the ring its size: clear of the thing it surrounds, and gently breathing. */
 export class CueSizer {
   private id = '';
@@ -50,7 +61,7 @@ export class CueSizer {
     if (id !== this.id || this.frames > MEASURED_FOR) {
       this.id = id;
       this.frames = 0;
-      const box = new Box3().setFromObject(object);
+      const box = visibleBox(object);
       this.radius = box.isEmpty() ? 0 : box.getBoundingSphere(new Sphere()).radius;
     }
     const distance = Math.max(0.01, ring.position.distanceTo(camera.getWorldPosition(new Vector3())));

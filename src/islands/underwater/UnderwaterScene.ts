@@ -2,6 +2,7 @@
 
 import type { Object3D } from 'three';
 import { localPose } from '../../activities/kits/carry';
+import { nearView } from '../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import type { ActivityId } from '../../core/activityIds';
 import type { HelpTarget } from '../../core/gameHelp';
@@ -11,6 +12,13 @@ import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { type ReefKind, underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 
 const DEEP_WATER = 0x257b8c;
+/** The part of a wide view that the game needs, and how much higher it lies. */
+const NEAR: Record<ReefKind, readonly [part: number, up: number]> = {
+  orchestra: [0.84, -0.3],
+  pearls: [0.8, 0.5],
+  tides: [0.82, -1.3],
+  coral: [0.74, -0.85],
+};
 
 export abstract class UnderwaterScene extends HabitatScene {
   private scenery!: ReefScenery;
@@ -27,7 +35,8 @@ export abstract class UnderwaterScene extends HabitatScene {
   }
 
   camera(kind: ReefKind): void {
-    this.stage.setPerspective(underwaterCameraView(kind, this.W, this.H));
+    const { W, H } = this;
+    this.stage.setPerspective(nearView(underwaterCameraView(kind, W, H), W / H, ...NEAR[kind]));
   }
 
   invite(kinds: readonly VisitorKind[], spots: readonly VisitorSpot[]): void {

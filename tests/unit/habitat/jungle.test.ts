@@ -2,6 +2,7 @@ import { Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import {
   buildJungleScenery,
+  framePicture,
   JungleKit,
   type JunglePlace,
   jungleCameraView,
@@ -11,6 +12,7 @@ import {
 import { birdPathPoint } from '../../../src/islands/packs/wildlife/environment/life/flyers';
 import { peep } from '../../../src/islands/packs/wildlife/environment/life/swaying';
 import type { AnimalRig } from '../../../src/islands/packs/wildlife/kit';
+import { testStage } from '../testStage';
 
 function jungle(place: JunglePlace) {
   const root = new Group();
@@ -52,6 +54,31 @@ describe('the jungle', () => {
     expect(fromAbove(0, -3, waters)).toBeCloseTo(0.02, 1);
     for (const { position } of named(root, 'rooted-jungle-tree'))
       expect(fromAbove(position.x, position.z, waters)).toBeUndefined();
+  });
+
+  it.each([
+    [1280, 720],
+    [1024, 768],
+    [390, 844],
+  ])('frames a picture of %d×%d with flowers and animals that leave its middle to the play', (W, H) => {
+    for (const place of ['picnic', 'spa', 'ferry'] as const) {
+      const stage = testStage(W, H);
+      stage.setPerspective(jungleCameraView(place, W, H));
+      framePicture(stage, place, new JungleKit());
+      stage.root.updateMatrixWorld(true);
+      const inTheWay: string[] = [];
+      stage.root.traverse(part => {
+        const corners = (part as Mesh).geometry?.attributes.position;
+        for (let i = 0; i < (corners?.count ?? 0); i++) {
+          const corner = new Vector3().fromBufferAttribute(corners, i).applyMatrix4(part.matrixWorld);
+          const { x, y } = corner.project(stage.camera);
+          const middle =
+            W > H ? Math.abs(x) < 0.56 && Math.abs(y) < 1 : Math.abs(x) < 1 && y < 0.32 && y > -0.55;
+          if (middle) inTheWay.push(`${place} ${x.toFixed(2)} ${y.toFixed(2)}`);
+        }
+      });
+      expect(inTheWay.slice(0, 3)).toEqual([]);
+    }
   });
 
   it('opens the ravine between its banks, and only there', () => {

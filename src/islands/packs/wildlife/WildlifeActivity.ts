@@ -16,6 +16,7 @@ import { visibleInTree } from '../../../world/kit/visibleInTree';
 import { type HabitatControl, HabitatScene } from '../../habitat/HabitatScene';
 import {
   buildJungleScenery,
+  framePicture,
   JUNGLE_VISITOR_KINDS,
   JungleKit,
   type JunglePlace,
@@ -25,14 +26,14 @@ import {
 } from './environment';
 
 const SKY = 0xaedbe2;
-/** The part of a wide view that the game needs. */
-const NEAR: Record<JunglePlace, number> = {
-  picnic: 0.92,
-  spa: 0.74,
-  bridges: 0.72,
-  nursery: 0.9,
-  choir: 0.88,
-  ferry: 0.8,
+/** The part of a wide view that the game needs, and how much higher it lies. */
+const NEAR: Record<JunglePlace, readonly [part: number, up: number]> = {
+  picnic: [0.72, 0.7],
+  spa: [0.72, 0],
+  bridges: [0.61, 0],
+  nursery: [0.83, 0],
+  choir: [0.66, 0.75],
+  ferry: [0.55, 0.7],
 };
 /** Here haze lies over the water; elsewhere it would hide the clouds. */
 const HAZY: readonly JunglePlace[] = ['spa', 'bridges', 'ferry'];
@@ -42,6 +43,7 @@ const OOPS = { frequency: 196, seconds: 0.18 };
 
 export abstract class WildlifeActivity extends HabitatScene {
   private scenery?: JungleScenery;
+  private frame?: (age: number) => void;
   private readonly bounces = new Bounces();
   private readonly zones = new Map<string, GameObjects.Zone>();
   /** The press whose control is dragged in its place. */
@@ -64,12 +66,13 @@ export abstract class WildlifeActivity extends HabitatScene {
   /** Grows the jungle around the game, looks at it and lets its visitors come. The game builds its props with the kit. */
   protected enter(place: JunglePlace): JungleKit {
     const { stage, W, H } = this;
-    const view = nearView(jungleCameraView(place, W, H), W / H, NEAR[place]);
+    const view = nearView(jungleCameraView(place, W, H), W / H, ...NEAR[place]);
     const { position, target, fov, shadowSpan } = view;
     this.camera(position, target, fov, shadowSpan);
     if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
     this.scenery = buildJungleScenery(stage.root, place, kit);
+    this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
     this.invite(JUNGLE_VISITOR_KINDS[place], kit.c.material, spots);
     return kit;
@@ -134,6 +137,7 @@ export abstract class WildlifeActivity extends HabitatScene {
 
   protected override live(dt: number): void {
     this.scenery?.animate(this.age);
+    this.frame?.(this.age);
     this.bounces.update(this.age, false);
     this.wonThisFrame = false;
     super.live(dt);

@@ -3,13 +3,16 @@
 
 import { Group, type Mesh, type Object3D } from 'three';
 import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import { plank } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
+import { SIDES } from '../../../world/kit/shapes';
 import { againClam, clamShell } from '../models/clams';
 import { seaCreature } from '../models/creatures';
 import { coralSprig, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
+import { starfish } from '../reef/growths';
 import { clearSeabedAround } from '../reef/seabed';
 import { BEDS, type CoralState, residentOf } from './rules';
 
@@ -24,6 +27,7 @@ const LITTER_HEIGHT = 0.55;
 const BASKET: Point3 = [-2.9, 0.1, -0.6];
 const BASKET_MOUTH: Point3 = [-2.9, 1.05, -0.6];
 const LEDGE = { y: 0.4, z: 4.2 };
+const BOARDS = [0xd99a63, 0xe6ab72, 0xd4935c, 0xe0a46b];
 const TOSS_SECONDS = 0.45;
 export const ARRIVAL_SECONDS = 1.6;
 const CRAB = 1;
@@ -182,12 +186,26 @@ function makeLitter(stage: ActivityStage, [x, y, z]: Point3, colour: number): Gr
 }
 
 function makeLedge(stage: ActivityStage): Group {
-  const ledge = reefGroup(stage.root);
-  stage.box(ledge, 0x9b8a78, 0, 0.12, LEDGE.z, 6, 0.32, 1.8, 0.1);
-  const top = stage.box(ledge, 0xd8c8a4, 0, 0.33, LEDGE.z, 6.12, 0.12, 1.92, 0.05);
+  const ledge = reefGroup(stage.root, 0, 0, LEDGE.z);
+  stage.box(ledge, 0x9d6a48, 0, 0.12, 0, 6, 0.32, 1.8, 0.1);
+  const top = reefGroup(ledge);
   top.name = 'nursery-supply-ledge';
-  for (const x of [-2.6, -0.8, 0.9, 2.5])
-    ball(stage, ledge, 0x87ab98, [x, 0.16, LEDGE.z + 0.9], 0.3, 0.1, 0.1);
+  BOARDS.forEach((colour, k) => {
+    const z = (k - (BOARDS.length - 1) / 2) * 0.48;
+    plank(stage, top, colour, [0, 0.33, z], [6.12, 0.12, 0.46], 0.04);
+  });
+  plank(stage, top, 0xfff0d0, [0, 0.392, 0], [4.6, 0.012, 1.3], 0.005);
+  plank(stage, top, 0x3fb0a8, [0, 0.396, 0], [4.42, 0.014, 1.12], 0.006);
+  for (let k = 0; k < 13; k++) {
+    const colour = [0xff8f7d, 0xfff0d0][k % 2];
+    ball(stage, ledge, colour, [0.46 * (k - 6), 0.2, 0.97], 0.24, 0.27, 0.04, { far: true });
+  }
+  for (const side of SIDES) {
+    starfish(stage, reefGroup(top, 2.68 * side, 0.38, 0.45), side < 0 ? 0xff7f5f : 0xffc23f);
+    ball(stage, top, 0xfff6ea, [2.72 * side, 0.45, -0.45], 0.11);
+    ball(stage, top, 0xf5c6d6, [2.5 * side, 0.43, -0.6], 0.08);
+  }
+  mergeScenery(stage, ledge);
   return ledge;
 }
 

@@ -27,9 +27,12 @@ const RETURN_SECONDS = 1.1;
 const CHEER = { seconds: 1, height: 0.45, hops: 2 };
 const DANCE_SECONDS = 2.4;
 const TO_CHILD = 0;
+/** Their mother, who hovers beside the cove. */
+const MOTHER = { at: [-4.7, 1.5, -5.4], size: 1.9, colour: 0x7cc99a, flower: 0xff8fb3 } as const;
 
 export class Turtles {
   private readonly group: readonly Group[];
+  private readonly mother: Group;
   private phase?: TidePhase;
   private since = 0;
   private cheeredAt = Number.NEGATIVE_INFINITY;
@@ -38,13 +41,15 @@ export class Turtles {
   private from: readonly Vector3[] = [];
 
   constructor(stage: ActivityStage) {
-    this.group = LOOKS.map(({ colour, size, flower }) => {
+    const make = ({ colour, size, flower }: (typeof LOOKS)[number]) => {
       const turtle = turtleModel(stage, stage.root, colour);
       turtle.scale.setScalar(size);
       makeFlower(stage, turtle, flower);
       for (const flipper of turtle.userData.flippers as Mesh[]) flipper.castShadow = false;
       return turtle;
-    });
+    };
+    this.group = LOOKS.map(make);
+    this.mother = make(MOTHER);
   }
 
   cheer(age: number): void {
@@ -61,12 +66,20 @@ export class Turtles {
     const turn = this.phase ? min(1, TURN_SPEED * (age - this.posedAt)) : 1;
     this.phase = state.phase;
     this.posedAt = age;
+    this.poseMother(age);
     for (const index of TURTLES) {
       const turtle = this.group[index];
       const heading = this.place(turtle, state, index, age);
       turtle.rotation.y += (modulo(heading - turtle.rotation.y + PI, TAU) - PI) * turn;
       paddleFlippers(turtle, age, 1.9 * index, state.phase === 'swim' ? 2.4 : 1);
     }
+  }
+
+  private poseMother(age: number): void {
+    const [x, y, z] = MOTHER.at;
+    this.mother.position.set(x, y + 0.12 * sin(0.7 * age), z);
+    this.mother.rotation.set(0.3, 0.4, 0.05 * sin(0.5 * age));
+    paddleFlippers(this.mother, age, 0.8, 0.7);
   }
 
   /** Returns where it wants to look. */

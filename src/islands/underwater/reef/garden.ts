@@ -9,7 +9,7 @@ import { reefRock } from './growths';
 
 const { cos, floor, sin, sqrt } = Math;
 
-const CORALS = [0xf0a08c, 0xf3c775, 0xc79ad6, 0xee8fa8, 0x7fd0bd];
+const CORALS = [0xff8468, 0xffc23f, 0xb98af2, 0xff6f9c, 0x45d3b4];
 
 export interface Overgrowth {
   /** The colour of the rock's top. */

@@ -194,7 +194,7 @@ export function sandTrifle(
   withoutShadows(trifle);
 }
 
-function starfish(stage: ActivityStage, parent: Object3D, colour: number): void {
+export function starfish(stage: ActivityStage, parent: Object3D, colour: number): void {
   ball(stage, parent, colour, [0, 0.05, 0], 0.12, 0.06, 0.12);
   for (let arm = 0; arm < 5; arm++) {
     const angle = (arm * TAU) / 5;

@@ -4,7 +4,6 @@ import {
   CatmullRomCurve3,
   CircleGeometry,
   Color,
-  DoubleSide,
   Float32BufferAttribute,
   InstancedMesh,
   Matrix4,
@@ -12,8 +11,6 @@ import {
   MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
-  PlaneGeometry,
-  ShaderMaterial,
   SphereGeometry,
   TubeGeometry,
   Vector3,
@@ -95,42 +92,6 @@ export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
       fish.rotation.y = (1 - forwards) * PI;
       wagTail(fish, 0.35 * sin(6 * age + index));
     });
-  };
-}
-
-/** Two faint shafts of light. */
-export function lightShafts(stage: ActivityStage): Motion {
-  const material = new ShaderMaterial({
-    uniforms: { strength: { value: 1 } },
-    transparent: true,
-    side: DoubleSide,
-    depthWrite: false,
-    vertexShader: `
-      varying vec2 place;
-      void main() {
-        place = uv;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-      }`,
-    fragmentShader: `
-      uniform float strength;
-      varying vec2 place;
-      void main() {
-        float edge = 1.0 - smoothstep(0.03, 0.48, abs(place.x - 0.5));
-        float end = smoothstep(0.0, 0.2, place.y) * (1.0 - smoothstep(0.75, 1.0, place.y));
-        gl_FragColor = vec4(0.462, 0.799, 0.730, edge * edge * end * 0.065 * strength);
-        #include <tonemapping_fragment>
-        #include <colorspace_fragment>
-      }`,
-  });
-  const plane = new PlaneGeometry(6, 22);
-  for (const side of [-1, 1]) {
-    const shaft = new Mesh(plane, material);
-    shaft.position.set(side < 0 ? -5 : 6, 8, -13);
-    shaft.rotation.z = 0.2 * side;
-    stage.root.add(shaft);
-  }
-  return age => {
-    material.uniforms.strength.value = 0.82 + 0.18 * sin(0.45 * age);
   };
 }
 

@@ -5,9 +5,11 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { settings } from '../../../core/settings';
 import { SIDES } from '../../../world/kit/shapes';
+import { lightShafts } from '../../habitat/lightShafts';
 import type { ReefKind } from '../viewpoints';
+import { cornerCorals, crabFamily } from './foreground';
 import { sandTrifles } from './growths';
-import { causticRings, distantSwimmers, lightShafts, risingBubbles, softGlow, swayingFans } from './life';
+import { causticRings, distantSwimmers, risingBubbles, softGlow, swayingFans } from './life';
 import { continuousSeabed, wavesAbove } from './seabed';
 import { nearReef, SET_PIECES } from './setPieces';
 
@@ -25,6 +27,18 @@ const WAVES_ON_ROCK = 0.3;
 const BRIGHTER = 1.3;
 /** The daylight that comes down from the surface. */
 const SURFACE = { colour: 0x7fe0e0, strength: 0.55, radius: 26, at: [0, 20, -45] } as const;
+
+const SHAFTS = {
+  colour: 0xb5e7de,
+  opacity: 0.065,
+  width: 6,
+  height: 22,
+  leans: [-0.2, 0.2],
+  at: [
+    [-5, 8, -13],
+    [6, 8, -13],
+  ],
+} as const;
 
 export interface ReefScenery {
   /** Once a frame, with the seconds played. */
@@ -53,13 +67,17 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   for (const side of SIDES) nearReef(stage, kind, side);
   SET_PIECES[kind](stage, root);
   sandTrifles(stage, root, kind === 'orchestra' ? CONCERT_FLOOR_ENDS : undefined);
+  // The concert's floor reaches to the child.
+  const sandInFront = stage.W < stage.H && kind !== 'orchestra';
+  if (sandInFront) cornerCorals(stage);
   mergeScenery(stage, root, [], wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK));
   const motions = [
     causticRings(stage),
     distantSwimmers(stage, kind),
-    lightShafts(stage),
+    lightShafts(root, SHAFTS),
     risingBubbles(stage, kind),
     swayingFans(root),
+    ...(sandInFront ? [crabFamily(stage)] : []),
     (age: number) => wavesAbove(stage).wander(age),
   ];
   softGlow(stage, SURFACE).scale.x = 1.7;

@@ -1,7 +1,16 @@
 // The sand: an endless seabed that is flat where the game is played, and raised patches on it whose dunes make room
 // for whatever stands there.
 
-import { Box3, BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry, RingGeometry } from 'three';
+import {
+  Box3,
+  BufferAttribute,
+  Color,
+  type Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+  RingGeometry,
+} from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ease } from '../../../world/kit/easing';
 import { WaveLight } from '../../../world/kit/waveLight';
@@ -31,6 +40,7 @@ const shapes = new WeakMap<Object3D, SeabedShape>();
 const lights = new WeakMap<ActivityStage, WaveLight>();
 /** How brightly the waves play on the sand, and how much the sand itself varies. */
 const WAVES = [0.32, 0.05] as const;
+const SUNNY = new Color().setRGB(1.22, 1.14, 1.02);
 const FLAT = -0.055;
 const UNDER = -0.3;
 const CELLS_PER_UNIT = 4;
@@ -51,6 +61,12 @@ export function wavesAbove(stage: ActivityStage): WaveLight {
   return light;
 }
 
+/** Sand on which the daylight falls and the waves play. */
+function inTheSun(stage: ActivityStage, sand: MeshStandardMaterial): MeshStandardMaterial {
+  sand.color.multiply(SUNNY);
+  return wavesAbove(stage).shineOn(sand, ...WAVES);
+}
+
 export function continuousSeabed(stage: ActivityStage, name: string, colour: number): Mesh {
   const geometry = new PlaneGeometry(160, 180, 36, 40).rotateX(-Math.PI / 2);
   const { position } = geometry.attributes;
@@ -61,7 +77,7 @@ export function continuousSeabed(stage: ActivityStage, name: string, colour: num
   }
   geometry.computeVertexNormals();
   const seabed = markGround(stage.mesh(stage.root, colour, geometry));
-  seabed.material = wavesAbove(stage).shineOn(stage.material(colour).clone(), ...WAVES);
+  seabed.material = inTheSun(stage, stage.material(colour).clone());
   seabed.castShadow = false;
   seabed.name = name;
   return seabed;
@@ -74,7 +90,7 @@ function seabedPatch(stage: ActivityStage, parent: Object3D, name: string, shape
   geometry.rotateX(-Math.PI / 2).translate(0, 0, centreZ);
   const patch = markGround(stage.mesh(parent, 0xffffff, geometry));
   const painted = Object.assign(stage.material(0xffffff).clone(), { vertexColors: true });
-  patch.material = wavesAbove(stage).shineOn(painted, ...WAVES);
+  patch.material = inTheSun(stage, painted);
   patch.castShadow = false;
   patch.name = name;
   shapes.set(patch, shape);
@@ -151,7 +167,7 @@ export function beach(stage: ActivityStage, parent: Object3D): Mesh {
   geometry.computeVertexNormals();
   const sand = markGround(stage.mesh(parent, 0xffffff, geometry));
   const painted = Object.assign(stage.material(0xffffff).clone(), { vertexColors: true });
-  sand.material = wavesAbove(stage).shineOn(painted, ...WAVES);
+  sand.material = inTheSun(stage, painted);
   sand.castShadow = false;
   sand.name = 'tide-beach';
   return sand;

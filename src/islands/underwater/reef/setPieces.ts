@@ -37,7 +37,7 @@ export function nearReef(stage: ActivityStage, kind: ReefKind, side: -1 | 1): vo
     [2.2, 0.6, 2.1],
   ];
   if (kind === 'tides' || kind === 'coral') {
-    const growth = { moss: 0x62a398, corals: 9, size: 0.42 };
+    const growth = { moss: 0x6cc4a4, corals: 9, size: 0.5 };
     overgrownRock(stage, reef, MOUNDS[kind], middle, radii, growth, seededRandom(3 + side));
   } else reefRock(stage, reef, MOUNDS[kind], middle, radii);
   const left = side < 0;
@@ -49,7 +49,7 @@ export function nearReef(stage: ActivityStage, kind: ReefKind, side: -1 | 1): vo
     shell.position.set(-0.2 * side, 0.5, -0.3);
     shell.rotation.y = -0.45 * side;
     for (const pearl of [-1, 0, 1]) ball(stage, reef, 0xbca9b8, [0.42 * pearl - 0.3 * side, 1.02, 1], 0.18);
-    plateCorals(stage, reef, left ? 0xe3a08c : 0xb796cf, [-0.75 * side, 0.82, 0.5], side);
+    plateCorals(stage, reef, left ? 0xff9a7a : 0xc08df0, [-0.75 * side, 0.82, 0.5], side);
     const sprig = coralSprig(stage, reef, left ? 2 : 0);
     sprig.position.set(-1.3 * side, 0.65, -0.6);
   } else {

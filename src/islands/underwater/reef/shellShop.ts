@@ -28,10 +28,10 @@ const STRINGS = [
 ];
 const LAMP = 0xffd27a;
 const HOUSES = [
-  { at: [-9.2, -0.1, -11], size: 1.5, colour: 0xd9a3a0 },
-  { at: [8.4, -0.1, -13.5], size: 1.75, colour: 0xa8a6d6 },
-  { at: [13, -0.1, -18], size: 1.6, colour: 0xe0bd84 },
-  { at: [-15, -0.1, -19], size: 2, colour: 0x8fbfb4 },
+  { at: [-9.2, -0.1, -11], size: 1.5, colour: 0xf08f8f },
+  { at: [8.4, -0.1, -13.5], size: 1.75, colour: 0xa79af0 },
+  { at: [13, -0.1, -18], size: 1.6, colour: 0xf5c060 },
+  { at: [-15, -0.1, -19], size: 2, colour: 0x6fcfb8 },
 ] as const;
 const WINDOWS = [
   [0.5, 0.92, 0.68],
@@ -110,7 +110,7 @@ function garden(stage: ActivityStage, root: Object3D, side: -1 | 1): void {
   const sprig = coralSprig(stage, bed, left ? 1 : 2);
   sprig.scale.setScalar(2.4);
   reefRock(stage, bed, 0x8b7f86, [0.3 * side, 0, 0], [1.9, 0.45, 1.3]);
-  plateCorals(stage, bed, left ? 0xe9a27f : 0xd890b4, [1.2 * side, 0.55, 0.5], side);
+  plateCorals(stage, bed, left ? 0xff9d6e : 0xf57fb4, [1.2 * side, 0.55, 0.5], side);
   const small = coralSprig(stage, bed, 0);
   small.position.set(-0.9 * side, 0.25, 0.7);
   small.scale.setScalar(1.1);
@@ -119,7 +119,7 @@ function garden(stage: ActivityStage, root: Object3D, side: -1 | 1): void {
     [-1.15, 1.25],
     [0.2, 1.35],
   ])
-    ball(stage, bed, left ? 0xf0c789 : 0x9fd0c0, [x * side, 0.08, z], 0.24, 0.2, 0.24);
+    ball(stage, bed, left ? 0xffc95e : 0x5fd6bd, [x * side, 0.08, z], 0.24, 0.2, 0.24);
 }
 
 /** A house in a turban shell, with a lit window. */

@@ -25,10 +25,10 @@ const LOOKS: Readonly<Record<Kind, { front: number; fans: readonly [number, numb
 
 /** On the right; the left ones mirror them. */
 const terraces = (front: number): readonly Terrace[] => [
-  { at: [7.5, 0.45, -1.8], radii: [2.7, 0.7, 3.4], colour: front, moss: 0x86b594, corals: 11, size: 0.42 },
-  { at: [9, 1.25, -8], radii: [4.5, 1.7, 4.4], colour: 0x476e75, moss: 0x6a9d93, corals: 13, size: 0.62 },
-  { at: [9, 2.3, -17], radii: [6.5, 3.2, 4], colour: 0x426979, moss: 0x548794, corals: 10, size: 0.9 },
-  { at: [3.9, 1, -19], radii: [3.8, 1.6, 2.8], colour: 0x537c82, moss: 0x679a9e, corals: 0, size: 0 },
+  { at: [7.5, 0.45, -1.8], radii: [2.7, 0.7, 3.4], colour: front, moss: 0x93d6a0, corals: 11, size: 0.55 },
+  { at: [9, 1.25, -8], radii: [4.5, 1.7, 4.4], colour: 0x476e75, moss: 0x74c4b0, corals: 13, size: 0.8 },
+  { at: [9, 2.3, -17], radii: [6.5, 3.2, 4], colour: 0x426979, moss: 0x8d8fd0, corals: 10, size: 1.15 },
+  { at: [3.9, 1, -19], radii: [3.8, 1.6, 2.8], colour: 0x537c82, moss: 0xc48fb8, corals: 0, size: 0 },
 ];
 
 export function layeredReef(stage: ActivityStage, root: Object3D, kind: Kind): void {

@@ -7,7 +7,6 @@ import {
   ExtrudeGeometry,
   Group,
   type Mesh,
-  MeshStandardMaterial,
   type Object3D,
   Shape,
   SphereGeometry,
@@ -22,6 +21,7 @@ import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
 import { CHARMS, EYE_COLOUR } from './faces';
 import { type HoseShaper, hangingHose } from './hose';
+import { paintUnderLeaves } from './leafLight';
 import { taperedTube } from './taperedTube';
 import { TOKENS, type Token } from './tokens';
 
@@ -54,7 +54,7 @@ export interface FlowerParts {
 }
 
 export class JungleKit extends WildlifeKit {
-  readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
+  readonly paint = paintUnderLeaves();
   private readonly blade = leafBlade();
 
   /** Makes few meshes of all that stands still in the group. What has a name stays, and so does what is kept. */

@@ -27,7 +27,8 @@ export function nodAsOne(
   const age = { value: 0 };
   const sway = { value: [...side, ...front] };
   const material = paint.clone();
-  material.onBeforeCompile = shader => {
+  material.onBeforeCompile = (shader, renderer) => {
+    paint.onBeforeCompile(shader, renderer);
     Object.assign(shader.uniforms, { age, sway });
     shader.vertexShader = `attribute vec2 nod; uniform float age; uniform float sway[4];\n${shader.vertexShader}`;
     shader.vertexShader = shader.vertexShader.replace(

@@ -36,12 +36,19 @@ const BUSHES = [
   [15.5, -10, 2.1],
   [13.2, -2, 1.4],
 ] as const;
+/** Beyond the ravine, where the camera looks down on the land. */
+const BEYOND = [
+  [-5.6, -12.5, 1.3],
+  [4.6, -11.6, 1.1],
+  [8.4, -13.5, 1.5],
+] as const;
 const LEAVES = [0x4f8a48, 0x5f9a4d, 0x72ab56];
 
 /** Low bushes in flower, where the wide pictures would be empty. */
-export function bushes({ root, kit, level }: Glade): void {
+export function bushes({ root, kit, level, place }: Glade): void {
   const all = kit.c.group(root);
-  BUSHES.forEach(([x, z, size], index) => {
+  const places = place === 'bridges' ? [...BUSHES, ...BEYOND] : BUSHES;
+  places.forEach(([x, z, size], index) => {
     for (let k = 0; k < 4; k++) {
       const [dx, radius] = [0.62 * size * (k - 1.5), size * (k === 1 || k === 2 ? 0.72 : 0.5)];
       const at: Point = [x + dx, level + 0.35 * radius, z + 0.3 * sin(3 * k + index)];

@@ -5,11 +5,10 @@ import { ball, type Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import type { Glade } from './place';
 
-/** [x, z from the front row, size]: beside the path, and clear of the help button. */
+/** [x, z from the front row, size]: beside the path. */
 const BEDS = [
-  [-1.62, 0.95, 1],
-  [1.95, 0.1, 0.9],
-  [-2.3, -1.35, 0.8],
+  [-1.75, -0.9, 1],
+  [2.05, -1.3, 0.9],
 ] as const;
 /** In no colour of the nursery's orchids, which are there to be planted. */
 const COLOURS = [3, 4];
@@ -31,10 +30,8 @@ const DOTS = [
 ] as const;
 
 export function flowerBeds(glade: Glade, row: number): void {
-  const { root, kit, level, place } = glade;
-  // The nursery's watering can needs the last one's place.
-  const beds = place === 'nursery' ? BEDS.slice(0, 2) : BEDS;
-  beds.forEach(([x, z, size], index) => {
+  const { root, kit, level } = glade;
+  BEDS.forEach(([x, z, size], index) => {
     const inwards = -Math.sign(x);
     const bed = kit.c.group(root, x, level, row + z);
     bed.name = 'front-flower-bed';

@@ -1,9 +1,10 @@
 // The ground of the jungle: a clearing with a sandy path that rises into hills far behind, and the banks of the
 // ravine.
 
-import { BufferAttribute, Color, type Mesh, MeshStandardMaterial, type Object3D, PlaneGeometry } from 'three';
+import { BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry } from 'three';
 import { addMesh } from '../../../../world/kit/addParts';
 import { ease } from '../../../../world/kit/easing';
+import { groundUnderLeaves } from './leafLight';
 import { groundLevel, type JunglePlace } from './place';
 
 const { abs, cos, exp, sin } = Math;
@@ -67,7 +68,7 @@ export function jungleGround(root: Object3D, place: JunglePlace): Mesh {
   }
   geometry.setAttribute('color', new BufferAttribute(colours, 3));
   geometry.computeVertexNormals();
-  const ground = addMesh(root, geometry, new MeshStandardMaterial({ vertexColors: true, roughness: 1 }));
+  const ground = addMesh(root, geometry, groundUnderLeaves());
   ground.name = 'continuous-ground';
   ground.castShadow = false;
   return markGround(ground);

@@ -87,7 +87,7 @@ export function flowerPot({ root, kit }: Glade, [x, y, z]: Point, index: number,
   kit.c.cylinder(pot, 0x67553b, 0, 0.24, 0, 0.31, 0.31, 0.04);
   const { root: flower } = kit.flower(index % 3);
   flower.position.y = 0.25;
-  pot.add(flower);
+  pot.add(withoutShadows(flower));
   pot.position.set(x, y, z);
   pot.scale.setScalar(scale);
   root.add(pot);
@@ -129,7 +129,8 @@ export function nearGroundDetail(glade: Glade): void {
     return;
   }
   const row = FRONT[place];
-  if (place !== 'picnic') flowerBeds(glade, row);
+  // The nursery's can and basket need their place.
+  if (place !== 'picnic' && place !== 'nursery') flowerBeds(glade, row);
   sprout(glade, near, -1.9, row, 0.95);
   sprout(glade, near, 1.95, row + 0.65, 0.7);
   sprout(glade, near, -2.75, row + 1.8, 0.65);

@@ -1,6 +1,7 @@
 // The jungle around a game: ground, trees, undergrowth, the place's own set, and the life in it.
 
-import type { Object3D } from 'three';
+import { Mesh, type Object3D } from 'three';
+import { lightShafts } from '../../../habitat/lightShafts';
 import { bushes, farCanopy, groundcover } from './distance';
 import { clearWater, forest, settleForest } from './forest';
 import { jungleGround } from './ground';
@@ -14,6 +15,7 @@ import { shadeHouse } from './places/nursery';
 import { picnicTable } from './places/picnic';
 import { bathingCove } from './places/spa';
 import { clouds, nearGroundDetail, sidePlants, undergrowth } from './plants';
+import { sparkle } from './water';
 
 export interface JungleScenery {
   /** Once a frame, with the seconds played. */
@@ -30,6 +32,19 @@ const PLACES: Readonly<Record<JunglePlace, (glade: Glade) => void>> = {
 };
 
 const WATERS = ['river-surface', 'bathing-cove'];
+/** Sun between the trees behind the stage. */
+const SHAFTS = {
+  colour: 0xfff3b8,
+  opacity: 0.3,
+  width: 2.6,
+  height: 17,
+  leans: [0.42, 0.36, 0.46],
+  at: [
+    [-7.5, 6, -9],
+    [0.5, 7, -12],
+    [6.5, 6, -10],
+  ],
+} as const;
 
 /** Behind or beside this nobody sees them, and each costs time. */
 const LAST_SHADOW = { behind: -11, beside: 12 };
@@ -51,10 +66,9 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   const trees = forest(glade);
   undergrowth(glade);
   PLACES[place](glade);
-  clearWater(
-    trees,
-    WATERS.map(name => root.getObjectByName(name)).filter(water => water !== undefined),
-  );
+  const waters = WATERS.map(name => root.getObjectByName(name)).filter(water => water instanceof Mesh);
+  clearWater(trees, waters);
+  motions.push(sparkle(waters), lightShafts(root, SHAFTS));
   bushes(glade);
   groundcover(glade);
   nearGroundDetail(glade);

@@ -1,15 +1,18 @@
 // Still and running water.
 
-import { CatmullRomCurve3, type Mesh, type Object3D, Vector3 } from 'three';
+import { CatmullRomCurve3, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { Point } from '../../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../../world/kit/shapes';
+import { WaveLight } from '../../../../world/kit/waveLight';
 import type { JungleKit } from './JungleKit';
+import type { Motion } from './place';
 
 export const WATER_COLOUR = 0x2a8191;
 /** Where water meets the land. */
 export const SHALLOWS = 0x79c4bd;
 const SURFACE = 0.018;
 const SECTIONS = 64;
+const SPARKLE = 0.85;
 
 /** A river along these points on the ground. */
 export function riverRibbon(
@@ -53,3 +56,11 @@ function ribbon(
 /** A flat ring on the water. */
 export const ripple = (kit: JungleKit, parent: Object3D, at: Point, radius: number): Mesh =>
   withoutShadows(kit.ring(parent, 0xa9d3c4, at, radius, 0.015));
+
+/** Sunlight plays on these waters. */
+export function sparkle(waters: readonly Mesh[]): Motion {
+  const light = new WaveLight();
+  for (const water of waters)
+    water.material = light.shineOn((water.material as MeshStandardMaterial).clone(), SPARKLE);
+  return age => light.wander(age);
+}

@@ -1,20 +1,13 @@
 // A deep ravine between grassy banks, with a brook that falls over its far wall into a pool. The bridge is the game's.
 
-import {
-  BoxGeometry,
-  BufferAttribute,
-  type Mesh,
-  MeshStandardMaterial,
-  type Object3D,
-  SphereGeometry,
-} from 'three';
+import { BoxGeometry, BufferAttribute, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { bankColour, markGround } from '../ground';
 import type { JungleKit } from '../JungleKit';
+import { groundUnderLeaves } from '../leafLight';
 import { BANK_TOP, type Glade } from '../place';
-import { placePlant } from '../plants';
 import { headland, headlandEdge } from './headland';
 
 const { abs, max, sin, sqrt } = Math;
@@ -25,11 +18,6 @@ const BANK = { thick: 5, width: 260, far: -166, near: 156.6 };
 /** Among the faces of a box. */
 const BOTTOM = 3;
 const ROCKS = [0x7b8665, 0x6b7957, 0x8b9277];
-/** [x, z, size]: on the way to the bridge, which tall pictures show. */
-const FLOWERS = [
-  [2.6, 9.9, 0.95],
-  [-1.7, 12, 0.9],
-] as const;
 /** The pool is so high that the child sees it over the near edge. */
 const FALL = { x: -2.2, seconds: 1.1, pool: -3 };
 
@@ -37,17 +25,16 @@ export function ravine(glade: Glade): void {
   banks(glade);
   headland(glade, 1);
   headland(glade, -1, FALL.x);
-  for (const [x, z, size] of FLOWERS) placePlant(glade, x, z, size, true);
   walls(glade);
   brook(glade);
 }
 
 function banks({ root }: Glade): void {
   const { halfWidth, far, near } = RAVINE;
-  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1 });
+  const material = groundUnderLeaves();
   const bank = (name: string, [left, right]: readonly number[], [back, front]: readonly number[]) => {
     const [width, length] = [right - left, front - back];
-    const cells = (size: number) => Math.min(48, Math.ceil(size / 1.5));
+    const cells = (size: number) => Math.min(30, Math.ceil(size / 1.5));
     const block = new BoxGeometry(width, BANK.thick, length, cells(width), BANK.thick, cells(length));
     block.translate((left + right) / 2, BANK_TOP - BANK.thick / 2, (back + front) / 2);
     const { position, normal } = block.attributes;

@@ -1,13 +1,14 @@
 // A broad river between planted banks, with a jetty and a shelter upstream.
 
-import { BoxGeometry, CylinderGeometry } from 'three';
+import { BoxGeometry } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
-import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import { lily } from '../lily';
 import type { Glade } from '../place';
 import { fern, flowerPot, mound, placePlant } from '../plants';
 import { ripple, riverRibbon } from '../water';
 
-const { abs, cos, sin } = Math;
+const { abs, sin } = Math;
 const WOOD = 0x806246;
 
 export function riverBanks(glade: Glade): void {
@@ -74,25 +75,10 @@ const LILIES = [
 ] as const;
 
 function waterLilies({ root, kit }: Glade): void {
-  const { c } = kit;
-  const lilies = c.group(root);
+  const lilies = kit.c.group(root);
   LILIES.forEach(([x, z, radius], k) => {
-    const pad = new CylinderGeometry(radius, radius, 0.035, 18, 1, false, 2 * k, TAU - 0.5);
-    c.mesh(lilies, [0x5d9a55, 0x74b060, 0x66a559][k % 3], pad, x, 0.04, z);
-    if (k % 2) return;
-    const flower = c.group(lilies, x + 0.2 * radius, 0.07, z - 0.1);
-    for (let petal = 0; petal < 12; petal++) {
-      const inner = petal % 2;
-      const angle = (petal * TAU) / 12;
-      const away = (inner ? 0.36 : 0.55) * radius;
-      const at: Point = [away * sin(angle), (inner ? 0.26 : 0.14) * radius, away * cos(angle)];
-      const blade = ball(c, flower, inner ? 0xf7c3d2 : 0xee93b0, at, 0.11, 0.05, 0.11, { far: true });
-      blade.scale.set(0.17 * radius, 0.07 * radius, 0.34 * radius);
-      blade.rotation.set(inner ? -1 : -0.5, angle, 0, 'YXZ');
-    }
-    ball(c, flower, 0xf6c851, [0, 0.22 * radius, 0], 0.12, 0.1, 0.12, { far: true });
+    lily(kit, lilies, [x, 0.04, z], radius, k);
   });
-  withoutShadows(lilies);
 }
 
 /** Glints that drift down the river; they come again after a stretch, so that it never runs out of them. */

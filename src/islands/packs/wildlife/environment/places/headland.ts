@@ -1,9 +1,10 @@
 // The two tongues of land on which the bridge rests: a grassy top that bends over the ravine, and the cliff below.
 
-import { BufferAttribute, Color, MeshStandardMaterial } from 'three';
+import { BufferAttribute, Color } from 'three';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { indexedGeometry, TAU } from '../../../../../world/kit/shapes';
 import { bankColour, markGround } from '../ground';
+import { groundUnderLeaves } from '../leafLight';
 import type { Glade } from '../place';
 
 const { cos, exp, max, sin, sqrt } = Math;
@@ -67,7 +68,7 @@ export function headland({ root }: Glade, side: 1 | -1, brook?: number): void {
   });
   const geometry = indexedGeometry(positions, triangles);
   geometry.setAttribute('color', new BufferAttribute(new Float32Array(colours), 3));
-  const land = addMesh(root, geometry, new MeshStandardMaterial({ vertexColors: true, roughness: 1 }));
+  const land = addMesh(root, geometry, groundUnderLeaves());
   land.name = side > 0 ? 'near-headland' : 'far-headland';
   land.castShadow = false;
   markGround(land);

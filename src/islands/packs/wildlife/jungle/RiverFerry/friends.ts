@@ -52,6 +52,7 @@ export class Friend {
     });
     this.dreams = kit.c.group(this.monkey, 0.2, 1.4, 0.1);
     this.dreams.name = 'sleep-zs';
+    this.dreams.visible = false;
     for (const _ of [0, 1]) this.dreams.add(letterZ(kit));
   }
 

@@ -1,0 +1,45 @@
+// The light under a roof of leaves: what is green glows as if the sun shone through it, and on the ground lie spots of
+// sun.
+
+import { MeshStandardMaterial } from 'three';
+
+/** Leaves and grass are multiplied by this, and other things the less, the less green they are. */
+const FRESH = /* glsl */ `
+  float leaf = (diffuseColor.g - max(diffuseColor.r, diffuseColor.b)) / max(diffuseColor.g, 0.001);
+  diffuseColor.rgb *= mix(vec3(1.0), vec3(0.88, 1.4, 0.78), smoothstep(0.12, 0.6, leaf));`;
+
+/** Round spots, which gather where the leaves above are thin. */
+const SPOTS = /* glsl */ `
+  vec2 p = vGround + 0.5 * vec2(sin(0.9 * vGround.y), sin(1.1 * vGround.x + 1.0));
+  float spot = smoothstep(0.25, 0.62, sin(1.5 * p.x + 0.4 * p.y) * sin(1.9 * p.y - 0.3 * p.x));
+  float thin = smoothstep(-0.2, 0.7, sin(0.43 * p.x + 1.3) + sin(0.51 * p.y + 0.4 * p.x));
+  float near = exp(-0.035 * length(vViewPosition));
+  diffuseColor.rgb *= 1.0 + spot * thin * near * vec3(0.62, 0.5, 0.2);`;
+
+/** For all that takes its colours from its points. */
+export function paintUnderLeaves(): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
+  material.onBeforeCompile = shader => {
+    shader.fragmentShader = shader.fragmentShader.replace(
+      '#include <color_fragment>',
+      `#include <color_fragment>\n${FRESH}`,
+    );
+  };
+  return material;
+}
+
+export function groundUnderLeaves(): MeshStandardMaterial {
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1 });
+  material.onBeforeCompile = shader => {
+    shader.vertexShader = shader.vertexShader
+      .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
+      .replace(
+        '#include <project_vertex>',
+        '#include <project_vertex>\nvGround = (modelMatrix * vec4(transformed, 1.0)).xz;',
+      );
+    shader.fragmentShader = shader.fragmentShader
+      .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
+      .replace('#include <color_fragment>', `#include <color_fragment>\n${FRESH}\n${SPOTS}`);
+  };
+  return material;
+}

@@ -1,0 +1,120 @@
+// What frames the picture, whatever its shape: large flowers at its edges, and a parrot that looks at the child. They
+// are placed on the screen, not in the place, and so never hide the play.
+
+import { CatmullRomCurve3, Group, MathUtils, type Object3D, PerspectiveCamera, Plane, Vector3 } from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { settings } from '../../../../core/settings';
+import type { Point } from '../../../../world/kit/drawn';
+import { withoutShadows } from '../../../../world/kit/shapes';
+import { brook, duckFamily } from './brook';
+import type { JungleKit } from './JungleKit';
+import { type JunglePlace, landLevel, type Motion } from './place';
+import { heliconia, hibiscus } from './tropics';
+
+const { sin } = Math;
+
+/** Across and down the picture, from 0 to 1, and the height as a part of its shorter side. */
+type Placing = readonly [across: number, down: number, size: number];
+
+const PLANTS = {
+  coral: (kit: JungleKit) => hibiscus(kit, 0xff6f61, 0xc2264b),
+  sunny: (kit: JungleKit) => hibiscus(kit, 0xffc233, 0xe0552f),
+  pink: (kit: JungleKit) => hibiscus(kit, 0xff7fb0, 0xb52a6b),
+  flame: (kit: JungleKit) => heliconia(kit, 0xf2483a),
+};
+type Plant = keyof typeof PLANTS;
+
+const WIDE: readonly (readonly [Plant, ...Placing])[] = [
+  ['flame', 0.035, 0.7, 0.34],
+  ['coral', 0.04, 1.03, 0.27],
+  ['sunny', 0.97, 0.62, 0.25],
+  ['pink', 0.965, 0.87, 0.27],
+];
+const TALL: readonly (readonly [Plant, ...Placing])[] = [['coral', 0.1, 1.01, 0.42]];
+
+/** The choir has parrots of its own. */
+const PARROTS: Partial<Record<JunglePlace, { wide: Placing; tall: Placing }>> = {
+  picnic: { wide: [0.065, 0.45, 0.17], tall: [0.12, 0.235, 0.17] },
+  spa: { wide: [0.93, 0.42, 0.19], tall: [0.87, 0.27, 0.2] },
+  bridges: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.27, 0.2] },
+  nursery: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
+  ferry: { wide: [0.075, 0.4, 0.19], tall: [0.12, 0.25, 0.2] },
+};
+/** Across and down a tall picture, from beyond its left edge to beyond its right. */
+const BROOK = [
+  [-0.5, 0.9],
+  [-0.1, 0.89],
+  [0.3, 0.86],
+  [0.7, 0.87],
+  [1.1, 0.83],
+  [1.5, 0.83],
+] as const;
+/** On wide screens the width counts too, or all would reach far in on a tablet. */
+const NARROW = 0.56;
+const PARROT_AWAY = 11;
+const PARROT_HEIGHT = 1.35;
+
+/** Set the camera before. */
+export function framePicture(stage: ActivityStage, place: JunglePlace, kit: JungleKit): Motion {
+  const { W, H } = stage;
+  const tall = W < H;
+  const ground = new Plane(new Vector3(0, 1, 0), -landLevel(place));
+  const put = (thing: Object3D, at: Vector3, size: number) => {
+    const { camera, root } = stage;
+    const view = camera instanceof PerspectiveCamera ? camera.fov : 50;
+    const perPixel = (2 * at.distanceTo(camera.position) * Math.tan(MathUtils.degToRad(view / 2))) / H;
+    thing.position.copy(at);
+    thing.scale.setScalar(size * Math.min(H, tall ? W : NARROW * W) * perPixel);
+    root.add(withoutShadows(thing));
+  };
+  const plants = tall ? (place === 'ferry' ? [] : TALL) : WIDE;
+  for (const [plant, across, down, size] of plants) {
+    const foot = stage.screenToPlane(across * W, down * H, ground);
+    if (foot) put(PLANTS[plant](kit), foot, size);
+  }
+  const motions: Motion[] = [];
+  if (tall && place !== 'picnic') {
+    const way = BROOK.map(([across, down]) => stage.screenToPlane(across * W, down * H, ground));
+    const points = way.filter(point => point !== null);
+    const flow = place === 'ferry' ? duckFamily : brook;
+    motions.push(flow(kit, stage.root, new CatmullRomCurve3(points)));
+  }
+  const placing = PARROTS[place]?.[tall ? 'tall' : 'wide'];
+  if (placing) {
+    const [across, down, size] = placing;
+    const { root: perch, live } = parrotOnBranch(kit, across < 0.5 ? -1 : 1);
+    put(perch, stage.screenRay(across * W, down * H).at(PARROT_AWAY, new Vector3()), size / PARROT_HEIGHT);
+    motions.push(live);
+  }
+  const move: Motion = age => {
+    for (const motion of motions) motion(age);
+  };
+  move(0);
+  return age => {
+    if (!settings.reducedMotion) move(age);
+  };
+}
+
+/** The branch comes in from its side of the picture. */
+function parrotOnBranch(kit: JungleKit, side: -1 | 1) {
+  const root = new Group();
+  const along = (x: number, y: number, z = 0): Point => [side * x, y, z];
+  kit.branch(root, [along(2.6, -0.35), along(0.9, -0.05), along(-0.75, 0.12)], 0.1, 0x8a5f3c);
+  [1.35, 0.75, -0.45, -0.8].forEach((x, k) => {
+    const leaf = kit.leaf(root, ...along(x, k % 2 ? 0.25 : -0.3, 0.08), k % 2 ? 0x78b550 : 0x4f9a48, 0.62);
+    leaf.rotation.set(1.1, 0, side * (k % 2 ? 2.4 : 0.7));
+  });
+  const parrot = kit.animal('parrot', 0xe8463a);
+  parrot.rotation.y = -0.45 * side;
+  const { head } = parrot.userData.rig;
+  root.add(parrot);
+  parrot.name = '';
+  kit.merge(root, [parrot]);
+  return {
+    root,
+    live(age: number) {
+      head.rotation.z = 0.22 * sin(0.7 * age) * Math.max(0, sin(0.31 * age));
+      head.rotation.y = 0.15 * sin(0.45 * age);
+    },
+  };
+}

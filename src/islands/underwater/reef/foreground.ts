@@ -1,0 +1,56 @@
+// The sand that only a tall screen shows, before the stage: corals grow in its corner, and a crab takes her children
+// for a walk.
+
+import { CatmullRomCurve3, Plane, Vector3 } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { seededRandom, withoutShadows } from '../../../world/kit/shapes';
+import { seaCreature } from '../models/creatures';
+import { coralPatch } from './garden';
+import type { Motion } from './life';
+
+const { abs, sin } = Math;
+const SAND = -0.05;
+const CRAB = 1;
+/** Across and down the picture, and the size. */
+const CORALS = [
+  [0.1, 0.965, 0.95],
+  [0.97, 0.83, 0.7],
+] as const;
+const WAY = [
+  [-0.1, 0.85],
+  [0.35, 0.88],
+  [0.7, 0.86],
+  [1.1, 0.89],
+] as const;
+/** As parts of the way: where the mother is at first, how fast she goes, and how far behind her children are. */
+const WALK = { start: 0.62, speed: 0.01, behind: [0, 0.17, 0.27, 0.36] };
+
+function onSand(stage: ActivityStage, across: number, down: number): Vector3 {
+  const sand = new Plane(new Vector3(0, 1, 0), -SAND);
+  return stage.screenToPlane(across * stage.W, down * stage.H, sand) ?? new Vector3();
+}
+
+export function cornerCorals(stage: ActivityStage): void {
+  const draw = seededRandom(4);
+  for (const [across, down, size] of CORALS) {
+    const { x, y, z } = onSand(stage, across, down);
+    coralPatch(stage, stage.root, [x, y, z], size, draw);
+  }
+}
+
+export function crabFamily(stage: ActivityStage): Motion {
+  const way = new CatmullRomCurve3(WAY.map(([across, down]) => onSand(stage, across, down)));
+  const crabs = WALK.behind.map((_, index) => {
+    const crab = withoutShadows(seaCreature(stage, stage.root, CRAB));
+    crab.scale.setScalar(index ? 0.55 : 1.15);
+    return crab;
+  });
+  return age => {
+    crabs.forEach((crab, k) => {
+      const part = (1 + WALK.start + WALK.speed * age - WALK.behind[k]) % 1;
+      crab.position.copy(way.getPoint(part));
+      crab.position.y += 0.04 * abs(sin(4 * age + k));
+      crab.rotation.z = 0.06 * sin(4 * age + k);
+    });
+  };
+}
