@@ -7,7 +7,7 @@ import { ball, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { plank, taperedRod } from '../kits/fewTriangles';
-import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
+import { WORKSHOP_PALETTE } from './palette';
 
 const { cos, sin, PI } = Math;
 const GRASS = 0x739c57;

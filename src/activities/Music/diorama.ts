@@ -6,11 +6,11 @@ import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 import { Bounces } from '../kits/bounce';
 import { mergeScenery, paintedGlow, paintedMaterial } from '../kits/mergeScenery';
-import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
 import { addAnchor, type MusicBinding, type MusicKind } from './bindings';
 import { clearing } from './clearing';
 import { type FairyRig, makeFairy, moveFairy } from './fairy';
 import { glowing } from './glow';
+import { WORKSHOP_PALETTE } from './palette';
 import { PianoKeys, pianoBody } from './piano';
 import {
   type Book,

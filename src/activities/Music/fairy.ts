@@ -8,8 +8,8 @@ import type { ActivityStage, Point3 } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
 import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
-import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
 import { glowing } from './glow';
+import { WORKSHOP_PALETTE } from './palette';
 
 const PLACES: readonly Point3[] = [
   [-5.2, 5.8, -1],

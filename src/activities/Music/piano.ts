@@ -8,8 +8,8 @@ import { SIDES, TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
-import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
 import { glowing } from './glow';
+import { WORKSHOP_PALETTE } from './palette';
 import { BLACK_KEYS, fairyOfNote, WHITE_KEYS } from './rules';
 
 const WOOD = {

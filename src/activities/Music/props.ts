@@ -8,8 +8,8 @@ import { SIDES, TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
-import { WORKSHOP_PALETTE } from '../kits/workshopPalette';
 import { glowing } from './glow';
+import { WORKSHOP_PALETTE } from './palette';
 
 const PAPER = 0xfff8e6;
 const INK = 0x6b5a52;

@@ -53,15 +53,14 @@ export function cueTargets(
   held?: MakerInput,
   waiting?: MakerInput,
 ): MakerInput[] {
+  if (held && !held.tool) return [];
   const { from, to } = nextMove(inputs, state);
   const tool = held ?? waiting;
-  if (tool) {
-    const places = inputs.filter(input => isPlace(input) && isRightMove(state, input.action, tool.action.i));
-    const place = places.find(place => place === to) ?? places[0];
-    if (held?.tool === false) return [];
-    if (held || place) return place ? [place] : [];
-  }
-  if (!from) return [];
+  const places = inputs.filter(
+    input => tool && isPlace(input) && isRightMove(state, input.action, tool.action.i),
+  );
+  if (places.length > 0) return [places.find(place => place === to) ?? places[0]];
+  if (held || !from) return [];
   const alike = to
     ? inputs.filter(
         ({ tool, installed, action }) => tool && !installed && isRightMove(state, to.action, action.i),

@@ -32,6 +32,19 @@ export const CIDER = { wash: 0, load: 1, press: 2, pour: 3 } as const;
 export const NURSERY = { dig: 0, plant: 1, cover: 2, water: 3, tie: 4, grown: 5 } as const;
 export const MARKET = { load: 0, steer: 1, brake: 2, sold: 3 } as const;
 
+/** Where some games keep how far a part is, among a state's values; fruits, trees and apples have their own numbers. */
+export const VALUE = {
+  pressed: 3,
+  /** The first of two. */
+  bottles: 4,
+  dug: 0,
+  covered: 1,
+  watered: 2,
+  /** The bee's flower, and whether it has one. */
+  beeAt: 6,
+  beeHasFlown: 7,
+} as const;
+
 export interface OrchardState {
   kind: OrchardKind;
   round: number;
@@ -40,7 +53,7 @@ export interface OrchardState {
   step: number;
   /** What each fruit, gate, flower, apple, seed or place holds; -1 for nothing. */
   slots: number[];
-  /** How far each part is, from 0 to 1. For pollination, 6 is the bee's flower and 7 whether it has one. */
+  /** How far each part is, from 0 to 1. */
   values: number[];
   /** The colour that the bee carries, and the flower it is from; -1 for none. */
   pollen: number;
@@ -163,8 +176,8 @@ function pollinate(state: OrchardState, { type, target }: Move): void {
   if (slots[target] === 1 || target === origin) return;
   const colour = pollenPairs(round)[target];
   if (pollen >= 0 && pollen !== colour) return mistake(state);
-  values[6] = target;
-  values[7] = 1;
+  values[VALUE.beeAt] = target;
+  values[VALUE.beeHasFlown] = 1;
   if (pollen < 0) {
     state.pollen = colour;
     state.origin = target;
@@ -184,11 +197,11 @@ function cider(state: OrchardState, { type, i, target, amount }: Move): void {
     slots[i] = 0;
     if (slots.every(place => place === 0)) enter(state, CIDER.press);
   } else if (phase === CIDER.press && type === 'press') {
-    values[3] = clamp01(values[3] + amount);
-    if (values[3] === 1) enter(state, CIDER.pour);
+    values[VALUE.pressed] = clamp01(values[VALUE.pressed] + amount);
+    if (values[VALUE.pressed] === 1) enter(state, CIDER.pour);
   } else if (phase === CIDER.pour && type === 'tap' && amount > 0) {
     const marks = ciderBottleMarks(round);
-    const bottle = 4 + step;
+    const bottle = VALUE.bottles + step;
     values[bottle] = Math.min(marks[step], values[bottle] + amount);
     if (values[bottle] >= marks[step] - BOTTLE_TOLERANCE) reachGoal(state, marks.length);
   }
@@ -197,18 +210,18 @@ function cider(state: OrchardState, { type, i, target, amount }: Move): void {
 function nursery(state: OrchardState, { type, i, target, amount }: Move): void {
   const { phase, slots, values, round } = state;
   if (phase === NURSERY.dig && type === 'dig') {
-    values[0] = clamp01(values[0] + amount);
-    if (values[0] === 1) enter(state, NURSERY.plant);
+    values[VALUE.dug] = clamp01(values[VALUE.dug] + amount);
+    if (values[VALUE.dug] === 1) enter(state, NURSERY.plant);
   } else if (phase === NURSERY.plant && type === 'drop' && isIndexBelow(i, THREE) && target === 0) {
     if (i !== nurserySeed(round)) return mistake(state);
     slots[0] = i;
     enter(state, NURSERY.cover);
   } else if (phase === NURSERY.cover && type === 'cover') {
-    values[1] = clamp01(values[1] + amount);
-    if (values[1] === 1) enter(state, NURSERY.water);
+    values[VALUE.covered] = clamp01(values[VALUE.covered] + amount);
+    if (values[VALUE.covered] === 1) enter(state, NURSERY.water);
   } else if (phase === NURSERY.water && type === 'water') {
-    values[2] = clamp01(values[2] + amount);
-    if (values[2] >= ENOUGH_WATER) enter(state, NURSERY.tie);
+    values[VALUE.watered] = clamp01(values[VALUE.watered] + amount);
+    if (values[VALUE.watered] >= ENOUGH_WATER) enter(state, NURSERY.tie);
   } else if (phase === NURSERY.tie && type === 'stake') {
     enter(state, NURSERY.grown);
     state.done = true;

@@ -5,7 +5,7 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { clamp01 } from '../../../../world/kit/easing';
 import { TAU } from '../../../../world/kit/shapes';
 import { orchardFruit, valveWheel } from '../props';
-import { CIDER, ciderBottleMarks, type OrchardState } from '../rules';
+import { CIDER, ciderBottleMarks, type OrchardState, VALUE } from '../rules';
 import {
   appleFoam,
   appleMud,
@@ -153,7 +153,7 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
     if (phase === CIDER.wash) add(`apple-${i}`, apple, 'scrub', { type: 'scrub', i }, 0.4);
     else add(`apple-${i}`, apple, 'drag', { type: 'drop', i }, 0.4);
   });
-  turnPress(values[3]);
+  turnPress(values[VALUE.pressed]);
   if (phase === CIDER.load) {
     add('hopper', kit.group(press, ...HOPPER), 'target', { type: 'drop', target: 0 }, 0.7);
   }
@@ -171,7 +171,7 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
       };
     },
     preview({ id, gesture, object, action }, amount) {
-      if (id === 'press-wheel') turnPress(min(1, values[3] + amount));
+      if (id === 'press-wheel') turnPress(min(1, values[VALUE.pressed] + amount));
       if (gesture !== 'scrub') return;
       const { mud, foam } = washed.get(action.i!)!;
       mud.scale.setScalar(max(0, 1 - values[action.i!] - amount));
@@ -215,7 +215,7 @@ function pouring(
       column.position.y = BOTTLES.floor + tall / 2;
       ring.scale.setScalar(level < dose ? 1 : REACHED);
     };
-    fill(values[4 + n]);
+    fill(values[VALUE.bottles + n]);
     return fill;
   });
 
@@ -229,7 +229,7 @@ function pouring(
   return ({ id }, amount) => {
     if (id !== 'tap' || step >= marks.length) return;
     stream.visible = amount > 0;
-    fills[step](values[4 + step] + amount);
+    fills[step](values[VALUE.bottles + step] + amount);
   };
 }
 

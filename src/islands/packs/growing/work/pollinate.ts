@@ -16,7 +16,7 @@ import {
   orchardTree,
   POLLEN_COLORS,
 } from '../props';
-import { type OrchardState, pollenPairs } from '../rules';
+import { type OrchardState, pollenPairs, VALUE } from '../rules';
 import { type OrchardWork, orchardWork } from './orchardWork';
 
 const TREE = { scale: 1.05, z: -1.5 };
@@ -69,7 +69,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
     flower.visible = false;
     const fruit = prop(root, orchardFruit, colour);
     fruit.position.copy(flower.position);
-    if (colour === colours[values[6]]) pair.push({ flower, fruit });
+    if (colour === colours[values[VALUE.beeAt]]) pair.push({ flower, fruit });
   });
   mergeScenery(stage, stems);
 
@@ -89,7 +89,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
     }),
     perform(part) {
       const { turned, there } = HOMEWARD;
-      const from = perch(values[6]);
+      const from = perch(values[VALUE.beeAt]);
       bee.position.lerpVectors(from, HIVE_TOP, clamp01((part - turned) / (there - turned)));
       const turn = Math.min(ease(part / turned), 1 - ease((part - there) / (1 - there)));
       bee.quaternion.slerpQuaternions(new Quaternion(), headingAlong(from, HIVE_TOP), turn);
@@ -105,7 +105,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
 
 function beePosition({ pollen, step, values }: OrchardState): Vector3 {
   if (pollen < 0 && step > 0) return HIVE_TOP;
-  return values[7] ? perch(values[6]) : START;
+  return values[VALUE.beeHasFlown] ? perch(values[VALUE.beeAt]) : START;
 }
 
 function perch(flower: number): Vector3 {
