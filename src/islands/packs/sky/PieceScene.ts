@@ -229,7 +229,7 @@ export abstract class PieceScene extends RoundScene {
     if (count <= 0) return;
     const { object, home, body } = this.piece(key, kind, options);
     const size = object.scale.x;
-    const { color, variant, scale, stockSize = 1, stacked } = options;
+    const { color, variant, stockSize = 1, stacked } = options;
     const room = new Box3().setFromObject(body).getSize(new Vector3());
     if (stacked) object.position.y += room.y * (count - 1);
     home.copy(object.position);
@@ -239,7 +239,7 @@ export abstract class PieceScene extends RoundScene {
       // So far behind that it shows over the one in front.
       const back = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
       const at = [home.x, home.y - down, home.z - back] as const;
-      const stock = { color, variant, scale, size: size * stockSize, at };
+      const stock = { color, variant, size: size * stockSize, at };
       // What stands in front throws a shadow for all.
       withoutShadows(this.piece(`stock-${key}-${i}`, kind, stock).body);
     }

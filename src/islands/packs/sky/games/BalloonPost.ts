@@ -64,7 +64,6 @@ export class BalloonPost extends SkyActivity {
     for (const i of HOUSES) {
       const roof = {
         color: SKY_COLORS[i],
-        scale: 0.75,
         tap: () => this.land(),
         takes: { balloon: () => this.send() },
       };
@@ -81,7 +80,7 @@ export class BalloonPost extends SkyActivity {
           carry: INTO_THE_BASKET,
         });
     this.drawBalloon();
-    const pump = { color: 0x88c8d4, scale: 0.75, words: PUMP, tap: () => this.pump() };
+    const pump = { color: 0x88c8d4, words: PUMP, tap: () => this.pump() };
     this.piece('pump', 'pump', pump);
     for (let i = 0; i < PUMPS; i++) {
       const full = { color: i < air ? 0xffb93c : 0xb8c7db, size: GAUGE.size };
@@ -103,7 +102,7 @@ export class BalloonPost extends SkyActivity {
     });
     balloon.object.getObjectByName('envelope')?.scale.setScalar(envelopeScale(air));
     if (parcel !== NONE && !this.delivered) {
-      this.piece('cargo', 'parcel', { color, scale: 0.7 });
+      this.piece('cargo', 'parcel', { color });
       this.mount('cargo', 'balloon', [0, BASKET, 0], PARCEL_SIZE / BALLOON_SIZE);
     }
     if (this.landed) this.crossOver();

@@ -67,7 +67,7 @@ export class BiscuitBuilders extends SkyActivity {
     const { layers, roof } = this.stack;
     this.drawHouse();
     for (const size of [0, 1, 2]) {
-      const biscuit = { color: COLOURS.biscuit, variant: size, scale: 0.7, carry: STACK_IT, stacked: true };
+      const biscuit = { color: COLOURS.biscuit, variant: size, carry: STACK_IT, stacked: true };
       const left = remainingSupply(STOCK, layers, size);
       this.supply(`biscuit-${size}`, 'biscuit', left, biscuit);
     }
@@ -75,11 +75,11 @@ export class BiscuitBuilders extends SkyActivity {
     if (layers.length > 0 && !roof) piping.object.rotation.z = PIPING.lean;
     if (!roof) {
       const color = SKY_COLORS[this.round % SKY_COLORS.length];
-      this.piece('roof', 'roof', { color, scale: 0.7, carry: ROOF_ON_THREE });
+      this.piece('roof', 'roof', { color, carry: ROOF_ON_THREE });
     }
     this.drawSweets();
     if (this.decorations === SWEETS) {
-      const invite = { color: COLOURS.friend, scale: 0.6, tap: () => this.finish() };
+      const invite = { color: COLOURS.friend, tap: () => this.finish() };
       this.piece('friend', 'animal', invite);
       if (this.invited)
         this.moveResult('friend', BEFORE_THE_DOOR, { ms: 700, way: WALK, done: () => this.touch('friend') });
@@ -96,15 +96,15 @@ export class BiscuitBuilders extends SkyActivity {
     };
     /** Every part of the house takes whatever belongs on it. */
     const part: PieceOptions = { takes, tap: () => this.refuse() };
-    this.piece('site', 'biscuit', { ...part, color: COLOURS.site, scale: 1.45 });
+    this.piece('site', 'biscuit', { ...part, color: COLOURS.site });
     for (const [i, size] of layers.entries()) {
-      const biscuit = { ...part, color: COLOURS.biscuit, variant: size, scale: 1.15 };
+      const biscuit = { ...part, color: COLOURS.biscuit, variant: size };
       this.piece(`layer-${i}`, 'biscuit', biscuit);
-      if (cream || i < layers.length - 1) this.piece(`icing-${i}`, 'cream', { ...part, scale: 1.05 });
+      if (cream || i < layers.length - 1) this.piece(`icing-${i}`, 'cream', part);
     }
     if (!roof) return;
     const color = SKY_COLORS[this.round % SKY_COLORS.length];
-    this.piece('roof-done', 'roof', { ...part, color, scale: 1.1 });
+    this.piece('roof-done', 'roof', { ...part, color });
     this.piece('house-door', 'door', { at: FRONT.door, size: 1 });
     for (const side of SIDES) {
       const at = [HOUSE_X + FRONT.windows * side, FRONT.windowY, FRONT.door[2]] as const;

@@ -104,7 +104,7 @@ export class CandyVines extends SkyActivity {
   protected draw(): void {
     const drink = () => this.drink();
     const takes = { seed: (seed: number) => this.plant(seed), water: drink };
-    this.piece('pot', 'pot', { scale: 1.1, takes });
+    this.piece('pot', 'pot', { takes });
     this.drawHoops();
     for (const seed of [0, 1, 2])
       if (!(this.planted && seed === this.seed))
@@ -117,7 +117,7 @@ export class CandyVines extends SkyActivity {
     if (this.planted) this.drawVine();
     const can = this.piece('water', 'water', { spot: [0.83, 0.84], size: SIZE.can, carry: WATER_IT });
     can.object.position.y += HEIGHT.grass;
-    this.piece('basket', 'basket', { scale: 0.75, takes: { fruit: hoop => this.harvest(hoop) } });
+    this.piece('basket', 'basket', { takes: { fruit: hoop => this.harvest(hoop) } });
     this.drawFlowers();
     this.piece('gardener', 'animal', {
       ...GARDENER,
@@ -134,7 +134,7 @@ export class CandyVines extends SkyActivity {
       const when = path.indexOf(i) - hoops;
       const state = when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later';
       const twine = () => this.twine(i);
-      const hoop = { color: HOOP_COLOURS[state], scale: 0.6, takes: { tip: twine }, tap: twine };
+      const hoop = { color: HOOP_COLOURS[state], takes: { tip: twine }, tap: twine };
       this.piece(`hoop-${i}`, 'ring', hoop);
     }
   }

@@ -59,7 +59,7 @@ export class CloudSculptures extends SkyActivity {
 
   protected draw(): void {
     const shape = this.round % 3;
-    if (!this.displayed) this.piece('example', 'cloud', { color: 0xd2def4, variant: shape, scale: 0.8 });
+    if (!this.displayed) this.piece('example', 'cloud', { color: 0xd2def4, variant: shape });
     if (this.whole) this.drawSculpture(shape);
     else this.drawRings();
     for (const size of [0, 1, 2]) {
@@ -90,7 +90,6 @@ export class CloudSculptures extends SkyActivity {
     this.piece('sculpture', 'cloud', {
       color: decorated ? paler(bow) : WHITE,
       variant: shape,
-      scale: 1.8,
       takes: { decorate },
       tap: () => this.finish(),
     });

@@ -87,7 +87,6 @@ export class FluffyFriends extends SkyActivity {
     this.piece('friend', 'animal', {
       color: colour,
       variant: (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (this.round % EARS),
-      scale: 2.1,
       takes: { bow: bow => this.dress(bow), food: (_number, tapped) => this.feed(tapped) },
       tap: () => (fed ? this.finish() : this.sparkle('friend')),
     });

@@ -95,7 +95,6 @@ export class KiteMeadow extends SkyActivity {
     this.drawBows();
     const spool = {
       color: 0xd9b892,
-      scale: 0.7,
       spin: 'each',
       words: LET_OUT,
       tap: () => this.letOut(),

@@ -54,7 +54,7 @@ export class RainbowBridges extends SkyActivity {
     const { gaps, built, crossed } = this;
     const { centres, lengths, joins } = bridgeLayout(gaps);
     for (const [i, centre] of centres.entries()) {
-      this.piece(`islet-${i}`, 'islet', { scale: 0.8 });
+      this.piece(`islet-${i}`, 'islet', {});
       this.placeX(`islet-${i}`, centre);
     }
     for (const [i, kind] of gaps.entries()) {
@@ -66,7 +66,7 @@ export class RainbowBridges extends SkyActivity {
         tap: () => this.hint(),
       });
       if (!built[i]) gap.object.scale.x = lengths[i] / RING_WIDTH;
-      else this.piece(`pin-${i}`, 'star', { color: SKY_COLORS[4], scale: 0.38 });
+      else this.piece(`pin-${i}`, 'star', { color: SKY_COLORS[4] });
       for (const key of [`gap-${i}`, `pin-${i}`]) this.placeX(key, joins[i]);
     }
     for (const kind of [0, 1, 2])
@@ -78,14 +78,14 @@ export class RainbowBridges extends SkyActivity {
         });
     this.drawWalker(centres[crossed]);
     const cross = () => this.cross();
-    this.piece('go', 'arrow', { color: 0x93cdb8, scale: 0.65, words: WALK_ACROSS, tap: cross });
+    this.piece('go', 'arrow', { color: 0x93cdb8, words: WALK_ACROSS, tap: cross });
     if (!isLandscape(this.W, this.H)) this.placeX('go', signX(false));
     this.pointOut();
   }
 
   private drawWalker(x: number): void {
     const { crossed } = this;
-    const friend = { color: 0xffebbf, scale: 0.48, way: WALK, tap: () => this.cross() };
+    const friend = { color: 0xffebbf, way: WALK, tap: () => this.cross() };
     const walker = this.piece('walker', 'animal', friend);
     if (crossed > 0) walker.object.rotation.y = LOOKS_AHEAD;
     this.placeX('walker', x);

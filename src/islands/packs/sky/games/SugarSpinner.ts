@@ -140,7 +140,7 @@ export class SugarSpinner extends SkyActivity {
       tap: () => this.serve(),
     });
     if (decorated) {
-      this.piece('ribbon', 'bow', { color: GOLD, scale: 0.35 });
+      this.piece('ribbon', 'bow', { color: GOLD });
       this.mount('ribbon', 'treat', [0, -0.52, 0.4], 0.7);
     } else this.drawBow();
     if (served) this.moveResult('treat', AT_THE_TABLE.treat, { ms: 700 });

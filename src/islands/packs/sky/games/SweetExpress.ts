@@ -114,7 +114,7 @@ export class SweetExpress extends SkyActivity {
     this.drawTrain();
     this.drawDelivered();
     const drive = { spin: 'once', words: TURN_TO_DRIVE, tap: () => this.go() } as const;
-    this.piece('go', 'wheel', { color: COLOURS.wheel, scale: 0.65, ...drive });
+    this.piece('go', 'wheel', { color: COLOURS.wheel, ...drive });
     for (const kind of STATIONS) {
       const options: PieceOptions = {
         spot: [0.2 + 0.3 * kind, 0.885],
@@ -134,7 +134,7 @@ export class SweetExpress extends SkyActivity {
     const { destination } = this;
     for (const i of STATIONS) {
       const unload = () => this.unload(i);
-      const station = { color: SKY_COLORS[i], scale: 0.7, tap: unload, takes: { loaded: unload } };
+      const station = { color: SKY_COLORS[i], tap: unload, takes: { loaded: unload } };
       this.piece(`station-${i}`, 'house', { ...station, spot: [stationX(i), 0.12] });
     }
     const order = { ...treat(destination), size: SIZES.order };

@@ -77,17 +77,15 @@ export class WeatherKitchen extends SkyActivity {
   protected draw(): void {
     const { recipe, ingredients, mixed, W, H } = this;
     const look = (kind: number) => ({ color: SKY_COLORS[kind], variant: kind === WIND ? 1 : 0 });
-    for (const [i, kind] of recipe.entries())
-      this.piece(`recipe-${i}`, WEATHER_KINDS[kind], { ...look(kind), scale: 0.65 });
+    for (const [i, kind] of recipe.entries()) this.piece(`recipe-${i}`, WEATHER_KINDS[kind], look(kind));
     const deliver = () => this.deliver();
-    const house = { color: 0xbac4ea, scale: 0.85, tap: deliver, takes: { weather: deliver } };
+    const house = { color: 0xbac4ea, tap: deliver, takes: { weather: deliver } };
     this.piece('roof', 'house', house);
     const takes = { ingredient: (kind: number) => this.pour(kind) };
-    this.piece('bowl', 'bowl', { scale: 1.8, takes });
+    this.piece('bowl', 'bowl', { takes });
     for (const [i, kind] of mixed ? [] : ingredients.entries())
       this.piece(`added-${i}`, WEATHER_KINDS[kind], {
         ...look(kind),
-        scale: 0.55,
       }).object.position.y += OUT_OF_THE_BOWL;
     const mix = { color: 0xb2a5e3, spin: 'once', words: TURN_TO_MIX, tap: () => this.mix() } as const;
     this.piece('mix', 'wheel', mix);
@@ -99,7 +97,7 @@ export class WeatherKitchen extends SkyActivity {
     }
     if (mixed) {
       const color = recipe.map(kind => SKY_COLORS[kind]);
-      this.piece('weather', 'cloud', { color, scale: 1.1, carry: SEND_IT });
+      this.piece('weather', 'cloud', { color, carry: SEND_IT });
       if (this.delivered) this.moveResult('weather', DELIVERED, { ms: 700, done: () => this.applyWeather() });
     }
     const weathers = recipe.reduce((bits, kind) => bits | (1 << kind), 0);
