@@ -10,7 +10,9 @@ import { addDragonEnvironment } from './dragonEnvironment';
 import type { DragonKind } from './dragonGames';
 import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './dragonLife';
 import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
-import { controlSpot } from './views';
+import type { DragonProp } from './PropScene';
+import { blowRing, smokeRing } from './smokeRing';
+import { controlSize, controlSpot } from './views';
 
 const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
 const MOST_REMEMBERED = 20;
@@ -106,10 +108,11 @@ export abstract class DragonActivity extends DragonBaseActivity {
   protected override redraw(): void {
     const { W, H, gameKind, state } = this;
     this.begin();
-    const undo = { color: UNDO_COLOUR, active: !state.done };
+    const scale = controlSize(W, H);
+    const undo = { color: UNDO_COLOUR, scale, active: !state.done };
     const buttons = [
       this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),
-      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR }),
+      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR, scale }),
     ];
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
@@ -122,6 +125,16 @@ export abstract class DragonActivity extends DragonBaseActivity {
       this.say(MADE_IT);
     }
     this.finish();
+    this.faceChild();
+  }
+
+  private faceChild(): void {
+    const { x, z } = this.stage.camera.position;
+    for (const { model, home } of this.dragons()) model.rotation.y = Math.atan2(x - home.x, z - home.z);
+  }
+
+  private dragons(): DragonProp[] {
+    return [...this.nodes.values()].filter(({ kind }) => kind === 'dragon');
   }
 
   protected override controlWords(name: string): [TextMap, CaptionIcon?] | undefined {
@@ -131,17 +144,19 @@ export abstract class DragonActivity extends DragonBaseActivity {
     return words && [words];
   }
 
-  /** Dragons sway a little, blink, and hop for joy. */
+  /** Dragons sway a little, blink, puff rings of smoke, and hop for joy. */
   protected override idle(seconds: number): void {
     this.happySince = this.state.done ? (this.happySince ?? seconds) : undefined;
     const hop = this.happySince === undefined ? 0 : joyAfter(seconds - this.happySince);
-    for (const { kind, name, object, model, home } of this.nodes.values()) {
-      if (kind !== 'dragon') continue;
+    for (const node of this.dragons()) {
+      const { name, object, model, home, pettedAt } = node;
       object.position.y = home.y + hop;
       const time = seconds + name.length;
       object.rotation.y = 0.08 * Math.sin(0.45 * seconds + name.length);
       const shut = time % BLINK.every > BLINK.from;
       for (const eye of eyesOf(model)) eye.scale.y = shut ? BLINK.shut : BLINK.open;
+      node.smoke ??= smokeRing(model);
+      blowRing(node.smoke, time, (this.now - pettedAt) / 1000);
     }
   }
 

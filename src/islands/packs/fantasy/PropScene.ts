@@ -12,6 +12,7 @@ import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
 import { RoundScene } from '../../rounds/RoundScene';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
 import { liftPath, mountedPose, mountUnder } from './propWays';
+import type { smokeRing } from './smokeRing';
 
 export interface PropOptions {
   color?: number;
@@ -57,6 +58,7 @@ export interface DragonProp {
   cameAt: number;
   pettedAt: number;
   halo?: Mesh;
+  smoke?: ReturnType<typeof smokeRing>;
 }
 
 interface PropGlide {

@@ -1,13 +1,16 @@
 // Everything of a dragon game that stands still: the ground, the valley behind, and the workplace in front.
 
-import { BoxGeometry, Fog, Group, Mesh, Vector3 } from 'three';
+import { BoxGeometry, Color, Fog, Group, Mesh, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { SIDES } from '../../../world/kit/shapes';
 import type { DragonKind } from './dragonGames';
 import { buildDragonValley, valleyBackZ, valleyGroundColour } from './dragonValley';
 import { createFantasyKit } from './kit';
+import { purify, skyDome } from './scenery/air';
+import { hatchlings } from './scenery/animals';
 import { bakeryWork } from './scenery/bakery';
+import { castle } from './scenery/castle';
 import { harbourWork } from './scenery/harbour';
 import { meadowWork } from './scenery/meadow';
 import { nurseryWork } from './scenery/nursery';
@@ -22,6 +25,8 @@ import { farLand, wildMeadow } from './scenery/wild';
 export { wingLandingPoint } from './flight';
 
 const FRONT_Z = 200;
+/** The far mountains pale a little. */
+const HAZE = { from: 55, to: 300 };
 /** What lies this far away throws no shadow that could be seen. */
 const FAR_Z = -13;
 /** Nor does what is as small as a leaf. */
@@ -34,6 +39,7 @@ const SOUGHT = [
   'near-garden-left',
   'near-garden-right',
   'paddling-duck',
+  'hatchling',
 ];
 const CLOUDS = [
   [-19, 8, -43, 1.4],
@@ -46,6 +52,17 @@ const PUFFS = [
   [1.25, -0.1, 0.1, 1.15, 0.8],
   [0.1, -0.15, 0.25, 1.6, 0.65],
 ] as const;
+/** In front, on the left and on the right, where the picture shows them. */
+const GARDENS = {
+  wide: [
+    [-6.9, -0.7],
+    [7.6, -1.7],
+  ],
+  tall: [
+    [-2.9, 8.3],
+    [3.15, 9.2],
+  ],
+} as const;
 const STYLES: Partial<Record<DragonKind, ClumpStyle>> = { spa: 'ferns', forge: 'herbs' };
 const WORKPLACES: Record<DragonKind, (site: Site) => void> = {
   egg: nurseryWork,
@@ -70,8 +87,12 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Gr
     }
   });
   mergeScenery(stage, environment);
+  purify(environment);
   const air = stage.scene.background;
-  if (air && 'isColor' in air) stage.scene.fog = new Fog(air.getHex(), 44, 180);
+  if (air instanceof Color) {
+    stage.scene.fog = new Fog(air, HAZE.from, HAZE.to);
+    skyDome(stage, air);
+  }
   return environment;
 }
 
@@ -93,6 +114,8 @@ export function buildDragonEnvironment(kind: DragonKind, W = 390, H = 844): Grou
   WORKPLACES[kind](site);
   wildMeadow(site);
   farLand(site);
+  castle(site);
+  if (kind !== 'ferry' || W > H) hatchlings(site);
   return group;
 }
 
@@ -161,21 +184,7 @@ function meadow(site: Site): void {
     }
   }
   const style = STYLES[kind] ?? 'flowers';
-  const large = W >= 900 && W > H;
-  const [left, right] = shortWide(site)
-    ? ([
-        [-5.8, 4.6],
-        [6, 4.9],
-      ] as const)
-    : large
-      ? ([
-          [-5.5, 5.6],
-          [5.7, 6],
-        ] as const)
-      : ([
-          [-2.9, 8.3],
-          [3.15, 9.2],
-        ] as const);
+  const [left, right] = W > H ? GARDENS.wide : GARDENS.tall;
   plantClump(site, 'near-garden-left', left, 0, style, 1.2);
   plantClump(site, 'near-garden-right', right, 0, style, 1.5);
   plantClump(site, 'middle-garden-left', [-4.5, -7.5], 0, style, 1.4);

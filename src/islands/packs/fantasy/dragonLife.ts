@@ -75,6 +75,7 @@ export function dragonAmbientLife(
     ...drifting(environment.getObjectByName('valley-clouds')),
     ...swaying(environment),
     ...paddling(environment),
+    ...hopping(environment),
     ...[0, 1].map(k => bird(balls, life, k)),
     ...SIDES.flatMap((side, k) => {
       const clump = environment.getObjectByName(`near-garden-${side < 0 ? 'left' : 'right'}`);
@@ -125,28 +126,41 @@ function drifting(clouds?: Object3D): Animate[] {
   });
 }
 
-function swaying(environment: Object3D): Animate[] {
-  const trees: Object3D[] = [];
+function allNamed(environment: Object3D, name: string): Object3D[] {
+  const found: Object3D[] = [];
   environment.traverse(part => {
-    if (part.name === 'branched-valley-tree') trees.push(part);
+    if (part.name === name) found.push(part);
   });
-  return trees.map((tree, m) => t => {
+  return found;
+}
+
+function swaying(environment: Object3D): Animate[] {
+  return allNamed(environment, 'branched-valley-tree').map((tree, m) => t => {
     tree.rotation.z = 0.012 * Math.sin(0.6 * t + 1.3 * m);
     tree.rotation.x = 0.008 * Math.sin(0.45 * t + m);
   });
 }
 
 function paddling(environment: Object3D): Animate[] {
-  const ducks: Object3D[] = [];
-  environment.traverse(part => {
-    if (part.name === 'paddling-duck') ducks.push(part);
-  });
-  return ducks.map((duck, k) => {
+  return allNamed(environment, 'paddling-duck').map((duck, k) => {
     const { x, z } = duck.position;
     return t => {
       duck.position.x = x + 0.5 * Math.sin(0.25 * t - 0.4 * k);
       duck.position.z = z + 0.2 * Math.cos(0.25 * t - 0.4 * k);
       duck.rotation.z = 0.05 * Math.sin(1.9 * t + k);
+    };
+  });
+}
+
+/** One after the other they hop, and look about. */
+function hopping(environment: Object3D): Animate[] {
+  return allNamed(environment, 'hatchling').map((little, k) => {
+    const { y } = little.position;
+    const turn = little.rotation.y;
+    return t => {
+      const hop = wrapTime(t, 3.6, -0.35 * k);
+      little.position.y = y + (hop < 0.9 ? 0.28 * Math.abs(Math.sin((hop * Math.PI) / 0.45)) : 0);
+      little.rotation.y = turn + 0.25 * Math.sin(0.8 * t + 2 * k);
     };
   });
 }

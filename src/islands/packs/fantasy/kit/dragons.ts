@@ -1,13 +1,21 @@
 // Dragons and what they are made of: the grown animal, its egg, wings, tail and scales, water and mud on its belly.
 
 import { ExtrudeGeometry, type Mesh, type Object3D, Shape } from 'three';
-import type { Point } from '../../../../world/kit/drawn';
+import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { FANTASY_COLORS, line } from './drawing';
 
 const HORN = 0xf6d29d;
 const BELLY = { y: 0.95, z: 0.52, radius: 0.65, depth: 0.15 };
+
+/** Its white, its large dark pupil and two glints, measured by its middle. */
+const EYE = [
+  [0xfffaf0, 0, 0.1, -0.6, 2.35, 2.6, 1],
+  [0x33434d, 0, 0, 0.05, 1.55, 1.75, 0.9],
+  [0xffffff, -0.5, 0.75, 0.75, 0.5, 0.55, 0.3],
+  [0xffffff, 0.5, -0.55, 0.8, 0.25, 0.25, 0.2],
+] as const;
 
 function wingShape(kit: MeshKit, parent: Object3D, colour: number, side = 1): Mesh {
   const outline = new Shape()
@@ -27,13 +35,13 @@ function wingShape(kit: MeshKit, parent: Object3D, colour: number, side = 1): Me
   return wing;
 }
 
-/** The white and the glint hang on the dark of the eye, so that the whole eye shuts when the games flatten it. */
+/** All of it hangs on the dark middle of the eye, so that the whole eye shuts when the games flatten it. */
 function eyes(kit: MeshKit, group: Object3D, y: number, z: number, spacing: number, size: number): void {
   kit.eyes(group, 0, y, z, spacing, size);
   for (const eye of group.children.slice(-2)) {
     eye.name = 'fantasy-eye';
-    kit.sphere(eye, 0xfffaf0, 0, 0.1, -0.5, 1.9, 2.1, 0.85).castShadow = false;
-    kit.sphere(eye, 0xffffff, -0.3, 0.45, 0.8, 0.3).castShadow = false;
+    for (const [colour, x, y, z, rx, ry, rz] of EYE)
+      kit.sphere(eye, colour, x, y, z, rx, ry, rz).castShadow = false;
   }
 }
 
@@ -55,7 +63,11 @@ export function dragon(kit: MeshKit, group: Object3D, colour: number, variant: n
     ],
     0.022,
   );
+  for (const y of [0.62, 0.86, 1.1]) bellyFold(kit, group, y);
   for (const side of SIDES) {
+    const ear = kit.cone(group, wingColour, 0.86 * side, 2.28, 0, 0.2, 0.55);
+    ear.scale.z = 0.4;
+    ear.rotation.z = -1.15 * side;
     kit.sphere(group, 0x7a4b45, 0.13 * side, 2.01, 1.17, 0.04, 0.05, 0.03);
     kit.sphere(group, 0xf0a08c, 0.47 * side, 1.9, 1.05, 0.12, 0.08, 0.05).rotation.y = 0.7 * side;
     kit.cone(group, HORN, 0.48 * side, 2.75, 0.08, 0.17, 0.55).rotation.z = -0.3 * side;
@@ -78,13 +90,22 @@ export function dragon(kit: MeshKit, group: Object3D, colour: number, variant: n
   for (const y of [1.4, 1.68, 1.96]) kit.cone(group, HORN, 0, y, -0.6, 0.13, 0.25);
 }
 
+/** How far in front the belly is there. */
+const bellyFront = (x: number, y: number): number =>
+  BELLY.z + BELLY.depth * Math.sqrt(1 - (x / BELLY.radius) ** 2 - ((y - BELLY.y) / BELLY.radius) ** 2);
+
+function bellyFold(kit: MeshKit, group: Object3D, y: number): void {
+  const half = 0.85 * Math.sqrt(BELLY.radius ** 2 - (y - BELLY.y) ** 2);
+  const way = [-1, -0.5, 0, 0.5, 1].map((part): Point => [part * half, y, bellyFront(part * half, y)]);
+  tubeAlong(kit, group, 0xe3b47c, way, 0.018, 8, 4);
+}
+
 /** Drops on a dragon's belly, more of them from the second splash on. */
 export function wet(kit: MeshKit, group: Object3D, _colour: number, variant: number): void {
-  const { y: middle, z: front, radius, depth } = BELLY;
   for (let drop = 0; drop < (variant < 2 ? 4 : 8); drop++) {
     const x = 0.27 * ((drop % 3) - 1);
     const y = 0.7 + 0.22 * Math.floor(drop / 3);
-    const z = front + depth * Math.sqrt(1 - (x / radius) ** 2 - ((y - middle) / radius) ** 2) + 0.008;
+    const z = bellyFront(x, y) + 0.008;
     kit.sphere(group, 0x448ca8, x, y, z, 0.065, 0.11, 0.023);
     kit.sphere(group, 0xc9eff0, x - 0.02, y + 0.03, z + 0.02, 0.018, 0.03, 0.01);
   }

@@ -11,6 +11,7 @@ import {
 } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
+import { flatRing } from './drawing';
 
 /** Lies flat, the finger towards -z. */
 export function guide(kit: MeshKit, group: Object3D): void {
@@ -40,8 +41,11 @@ export function guide(kit: MeshKit, group: Object3D): void {
   for (const side of SIDES) kit.box(group, 0xfff8e8, 0.09 * side, 0.105, 0.3, 0.03, 0.02, 0.1, 0.008);
 }
 
+/** A slice of a tree, with its bark and its rings. */
 function button(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0xf2e5c9, 0, 0.08, 0, 0.65, 0.65, 0.16);
+  kit.cylinder(group, 0x94643f, 0, 0.07, 0, 0.76, 0.7, 0.14);
+  for (const radius of [0.52, 0.64]) flatRing(kit, group, 0xe0b57c, [0, 0.155, 0], radius, 0.014);
 }
 
 export function arrow(kit: MeshKit, group: Object3D, colour: number): void {

@@ -1,5 +1,7 @@
 // The ember bakery: a cottage with its oven wall, tables and garden.
 
+import { type Point, tubeAlong, turned } from '../../../../world/kit/drawn';
+import { SIDES } from '../../../../world/kit/shapes';
 import { fern, gardenTrough, plantClump, roundTree } from './plants';
 import { bunting, floorMat, lowWall, named, type Site, storeShed, valleyShelter, workTable } from './site';
 
@@ -51,7 +53,48 @@ export function bakeryWork(site: Site): void {
   kit.cylinder(group, 0xf3e6cb, -0.5, 1.2, 1.7, 1.15, 1.15, 0.012).scale.z = 0.72;
   kit.box(group, 0xa47b59, 1.5, 1.68, 0.66, 1.08, 0.98, 0.08, 0.05).rotation.x = -0.12;
   kit.box(group, 0xfff3d2, 1.5, 1.69, 0.7, 0.9, 0.8, 0.08, 0.04).rotation.x = -0.12;
+  pretzelSign(site);
+  milkJug(site);
   roundTree(site, 6, -9, 1.1);
   for (let k = 0; k < 5; k++) floorMat(site, 4.7, -4 - 0.9 * k, 0xb79374);
   fern(site, -5, 2);
+}
+
+/** On the gable, where every bakery has one. */
+function pretzelSign({ kit, group }: Site): void {
+  const sign = kit.group(group, -0.2, 4.72, -2.95);
+  kit.cylinder(sign, 0xfff1d6, 0, 0, 0, 0.56, 0.56, 0.08).rotation.x = Math.PI / 2;
+  const dough: Point[] = [
+    [0.26, -0.24, 0.1],
+    [-0.22, 0.12, 0.12],
+    [-0.36, -0.08, 0.1],
+    [-0.2, -0.3, 0.08],
+  ];
+  for (const s of SIDES)
+    tubeAlong(
+      kit,
+      sign,
+      0xc07a35,
+      dough.map(([x, y, z]) => [x * s, -y, z] as const),
+      0.07,
+      14,
+      6,
+    );
+}
+
+/** A jug of milk stands behind the dough. */
+function milkJug({ kit, group }: Site): void {
+  const table = kit.group(group, -2.2, 1.2, 0.95);
+  const jug = [
+    [0.01, 0],
+    [0.2, 0.02],
+    [0.25, 0.2],
+    [0.15, 0.42],
+    [0.19, 0.52],
+    [0.15, 0.5],
+    [0.01, 0.44],
+  ] as const;
+  turned(kit, table, 0xfdf8ee, jug, 14);
+  kit.torus(table, 0x5b9bd0, 0, 0.2, 0, 0.245, 0.025).rotation.x = Math.PI / 2;
+  kit.torus(table, 0xfdf8ee, 0.25, 0.3, 0, 0.1, 0.03);
 }

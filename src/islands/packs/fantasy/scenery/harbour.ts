@@ -3,6 +3,7 @@
 import { CircleGeometry, ExtrudeGeometry } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, seededRandom } from '../../../../world/kit/shapes';
+import { duck } from './animals';
 import { valleyGroundColour } from './land';
 import { branchedTree, plantClump, roundTree, shrub } from './plants';
 import {
@@ -201,18 +202,6 @@ function canalLife(site: Site): void {
   duck(site, [0.4, 0.02, 7.9], 1, 0xfbf3df);
   duck(site, [-0.45, 0.02, 8.5], 0.6, 0xf5cf5e);
   duck(site, [-1, 0.02, 9], 0.55, 0xf5cf5e);
-}
-
-function duck(site: Site, [x, y, z]: Point, size: number, colour: number): void {
-  const { kit } = site;
-  const duck = named(site, 'paddling-duck', x, y, z);
-  duck.scale.setScalar(size);
-  duck.rotation.y = -0.5;
-  ball(kit, duck, colour, [0, 0.16, 0], 0.42, 0.24, 0.28);
-  ball(kit, duck, colour, [-0.4, 0.28, 0], 0.14, 0.1, 0.12);
-  ball(kit, duck, colour, [0.3, 0.52, 0], 0.2);
-  ball(kit, duck, 0xe8924a, [0.52, 0.48, 0], 0.13, 0.045, 0.09);
-  for (const s of SIDES) ball(kit, duck, 0x3e505b, [0.4, 0.58, 0.14 * s], 0.035);
 }
 
 function docks(site: Site): void {

@@ -1,10 +1,13 @@
 // What grows in the dragons' valley.
 
-import type { Group, Object3D } from 'three';
+import { type Group, type Object3D, SphereGeometry } from 'three';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { valleyHeight } from './land';
 import { named, type Site, shortWide, stalk } from './site';
+
+/** Trees are many: a cushion of leaves does with few corners. */
+const LEAVES = new SphereGeometry(1, 10, 7);
 
 export type ClumpStyle = 'reeds' | 'ferns' | 'flowers' | 'herbs';
 
@@ -42,7 +45,9 @@ export function branchedTree(
     for (const k of [0, 1, 2]) {
       const leaf = k === 1 ? colour : colour + 0x080704;
       const [lx, ly, lz] = [ex + 0.28 * (k - 1), ey + 0.12 * Math.sin(k), ez + 0.2 * (k % 2)];
-      kit.sphere(tree, leaf, lx, ly, lz, 0.55, 0.3, 0.45).rotation.z = 0.22 * (k - 1);
+      const leaves = kit.mesh(tree, leaf, LEAVES, lx, ly, lz);
+      leaves.scale.set(0.55, 0.3, 0.45);
+      leaves.rotation.z = 0.22 * (k - 1);
     }
   }
 }

@@ -3,6 +3,7 @@
 import { CatmullRomCurve3, Vector3 } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { indexedGeometry, seededRandom } from '../../../../world/kit/shapes';
+import { duck } from './animals';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
 import { lowWall, named, type Site, stalk, valleyShelter, workTable } from './site';
 
@@ -103,6 +104,7 @@ export function springWork(site: Site): void {
   }
   kit.cylinder(group, 0x7ea7ac, 0, 0.05, -0.5, 2.7, 2.7, 0.1).name = 'spa-pool';
   foam(site);
+  duck(site, [1.8, 0.1, 0.75], 0.75, 0xffd34f);
   for (let k = 0; k < 12; k++) {
     const angle = (k * Math.PI) / 6;
     kit.sphere(group, 0xb7b5a8, 2.8 * Math.cos(angle), 0.25, 2.2 * Math.sin(angle) - 0.5, 0.5, 0.35, 0.4);

@@ -14,26 +14,39 @@ const GRASS = [0x7da565, 0x6c965c, 0x93b570];
 const BLOOMS = [0xfff1da, 0xe88aa6, 0xf2bd45, 0xb08bd6, 0xe67a58];
 const TUFTS = 130;
 const DRIFTS = 16;
-/** Drifts on both sides of the path, where a phone held upright sees nothing else. */
-const FRONT = [
-  [-2.3, 7],
-  [2.2, 7.3],
-  [-1.95, 9.7],
-  [1.85, 9.1],
-  [-1.8, 11],
-  [2.6, 10.6],
-] as const;
+/** The first drifts grow where the picture shows most of the meadow. */
+const FRONT = {
+  tall: [
+    [-2.3, 7],
+    [2.2, 7.3],
+    [-1.95, 9.7],
+    [1.85, 9.1],
+    [-1.8, 11],
+    [2.6, 10.6],
+  ],
+  wide: [
+    [-6.4, 1.5],
+    [6.6, 2.1],
+    [-7.6, -2.3],
+    [8.3, -0.3],
+    [-8.6, 0.4],
+    [7.4, -3.6],
+    [-6.6, -4.6],
+  ],
+} as const;
 const TOADSTOOLS = 5;
-/** At the sides of a wide picture. */
+/** At the sides of a wide picture: cherry trees in bloom, and bushes with berries. */
+const CHERRIES = [
+  [-10.2, -5.2, 1.15, 0xf2a0b8],
+  [11, -6.8, 1.3, 0xf7c1cd],
+  [-14.6, -10.5, 1.5, 0xf9d9da],
+  [15.5, -12, 1.5, 0xf2a0b8],
+] as const;
 const BUSHES = [
-  [-10.5, -3.2, 1],
-  [-13.5, -6.5, 1.3],
-  [-9.6, 0.6, 0.7],
-  [10.8, -2.4, 1.1],
-  [9.4, 0.9, 0.75],
-  [14, -7, 1.25],
-  [-17, -2, 1.2],
-  [16.5, -2.6, 1.1],
+  [-13.5, -5.5, 1.3],
+  [9.9, -2.6, 0.9],
+  [-9.4, -1.9, 0.8],
+  [13.5, -5, 1.2],
 ] as const;
 /** Where the game is played, and around it. */
 const WORK = { aside: 5.7, from: -9.5, to: 5.4 };
@@ -48,6 +61,7 @@ export function wildMeadow(site: Site): void {
   const wild = kit.group(site.group);
   const draw = seededRandom(site.kind.length * 7 + 3);
   const [blades, petals] = [tuft(), blossom()];
+  const front = FRONT[site.W > site.H ? 'wide' : 'tall'];
   for (let i = 0; i < TUFTS; i++) {
     const place = freePlace(site, draw);
     const size = 0.7 + 0.7 * draw();
@@ -56,7 +70,7 @@ export function wildMeadow(site: Site): void {
     grass.rotation.y = TAU * draw();
   }
   for (let i = 0; i < DRIFTS; i++) {
-    const [x, y, z] = FRONT[i] ? [FRONT[i][0], landHeight(site), FRONT[i][1]] : freePlace(site, draw);
+    const [x, y, z] = front[i] ? [front[i][0], landHeight(site), front[i][1]] : freePlace(site, draw);
     // What stands farther away is larger, or it would be lost there.
     const size = z < 5 ? 1.6 : 1;
     for (let k = 0; k < 7; k++) {
@@ -78,7 +92,9 @@ export function wildMeadow(site: Site): void {
   }
   for (let i = 0; i < TOADSTOOLS; i++) toadstool(site, wild, freePlace(site, draw, 3), 0.75 + 0.6 * draw());
   withoutShadows(wild);
-  for (const [x, z, size] of site.W > site.H ? BUSHES : []) bush(site, [x, landHeight(site), z], size);
+  if (site.W < site.H) return;
+  for (const [x, z, size] of BUSHES) bush(site, [x, landHeight(site), z], size);
+  for (const [x, z, size, colour] of CHERRIES) cherry(site, [x, landHeight(site), z], size, colour);
 }
 
 const landHeight = ({ kind }: Site) => (kind === 'ferry' ? 0.75 : 0);
@@ -153,6 +169,26 @@ function bush({ kit, group }: Site, [x, y, z]: Place, size: number): void {
     [0.05, 0.95, 0.42],
   ])
     ball(kit, whole, 0xd9553f, [dx, dy, dz], 0.085);
+}
+
+function cherry({ kit, group }: Site, [x, y, z]: Place, size: number, colour: number): void {
+  const tree = kit.group(group, x, y, z);
+  tree.scale.setScalar(size);
+  kit.cylinder(tree, 0x8a5f45, 0, 0.9, 0, 0.15, 0.27, 1.8);
+  for (const [dx, dy, dz, r] of [
+    [0, 2.9, -0.1, 0.95],
+    [-0.85, 2.35, 0, 0.78],
+    [0.85, 2.45, -0.1, 0.75],
+    [-0.3, 2.15, 0.45, 0.7],
+    [0.45, 2.1, 0.5, 0.6],
+  ])
+    ball(kit, tree, colour, [dx, dy, dz], r, 0.86 * r, r, { far: true });
+  // Petals that fell.
+  for (const [dx, dz, r] of [
+    [0.5, 0.9, 0.5],
+    [-0.7, 0.7, 0.35],
+  ])
+    kit.cylinder(tree, colour, dx, 0.015, dz, r, r, 0.01).scale.z = 0.6;
 }
 
 function toadstool({ kit }: Site, parent: Site['group'], [x, y, z]: Place, size: number): void {

@@ -1,0 +1,76 @@
+// The valley's clear air: a sky that grows bluer towards the top, and colours as pure as in a picture book.
+
+import {
+  BackSide,
+  type BufferAttribute,
+  Color,
+  Float32BufferAttribute,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  SphereGeometry,
+} from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { clamp01 } from '../../../../world/kit/easing';
+import { makeUnpickable } from '../../../../world/kit/shapes';
+
+const DOME = { radius: 152, top: 0x4fabe6, fullAt: 0.34 };
+/** How far a colour moves away from grey. */
+const PURITY = 1.22;
+/** What leaves and stones come near to, each at its own lightness. */
+const LEAF = { colour: new Color(0x80b065), near: 0.75 };
+const STONE = { colour: new Color(0xa597c6), near: 0.6 };
+/** Clouds and walls stay as white as they are. */
+const PALE = 0.6;
+
+export function skyDome(stage: ActivityStage, horizon: Color): void {
+  const shape = new SphereGeometry(DOME.radius, 12, 24);
+  const places = shape.getAttribute('position');
+  const top = new Color(DOME.top);
+  const colours = new Float32Array(3 * places.count);
+  for (let i = 0; i < places.count; i++) {
+    const up = Math.min(1, Math.max(0, places.getY(i) / DOME.radius / DOME.fullAt));
+    horizon
+      .clone()
+      .lerp(top, up)
+      .toArray(colours, 3 * i);
+  }
+  shape.setAttribute('color', new Float32BufferAttribute(colours, 3));
+  const paint = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
+  const dome = makeUnpickable(new Mesh(shape, new MeshBasicMaterial(paint)));
+  dome.renderOrder = -1;
+  stage.root.add(dome);
+}
+
+/** Repaints everything below, whose colours lie in its points. */
+export function purify(scenery: Object3D): void {
+  scenery.traverse(part => {
+    if (part instanceof Mesh && part.geometry.hasAttribute('color'))
+      purifyAll(part.geometry.getAttribute('color'));
+  });
+}
+
+function purifyAll(colours: BufferAttribute): void {
+  const colour = new Color();
+  for (let i = 0; i < colours.count; i++)
+    purer(colour.fromBufferAttribute(colours, i)).toArray(colours.array, 3 * i);
+}
+
+function purer(colour: Color): Color {
+  const { r, g, b } = colour;
+  const light = lightOf(colour);
+  const most = Math.max(r, g, b);
+  const leafy = clamp01((8 * (g - Math.max(r, b))) / light);
+  const stony = light > PALE ? 0 : clamp01((0.5 - (most - Math.min(r, g, b)) / most) / 0.2);
+  const grey = new Color(light, light, light);
+  colour.lerpColors(grey, colour, 1 + (PURITY - 1) * (1 - leafy));
+  comeNear(colour, STONE, stony * (1 - leafy), light);
+  comeNear(colour, LEAF, leafy, light);
+  return colour.fromArray(colour.toArray().map(clamp01));
+}
+
+function comeNear(colour: Color, { colour: aim, near }: typeof LEAF, part: number, light: number): void {
+  colour.lerp(aim.clone().multiplyScalar(light / lightOf(aim)), near * part);
+}
+
+const lightOf = ({ r, g, b }: Color): number => 0.2126 * r + 0.7152 * g + 0.0722 * b;

@@ -1,0 +1,58 @@
+// Small animals that live beside the play. `dragonLife` moves them.
+
+import { ball, type Point } from '../../../../world/kit/drawn';
+import { SIDES } from '../../../../world/kit/shapes';
+import { FANTASY_COLORS } from '../kit';
+import { named, type Site } from './site';
+
+export function duck(site: Site, [x, y, z]: Point, size: number, colour: number): void {
+  const { kit } = site;
+  const duck = named(site, 'paddling-duck', x, y, z);
+  duck.scale.setScalar(size);
+  duck.rotation.y = -0.5;
+  ball(kit, duck, colour, [0, 0.16, 0], 0.42, 0.24, 0.28);
+  ball(kit, duck, colour, [-0.4, 0.28, 0], 0.14, 0.1, 0.12);
+  ball(kit, duck, colour, [0.3, 0.52, 0], 0.2);
+  ball(kit, duck, 0xe8924a, [0.52, 0.48, 0], 0.13, 0.045, 0.09);
+  for (const s of SIDES) ball(kit, duck, 0x3e505b, [0.4, 0.58, 0.14 * s], 0.035);
+}
+
+/** In the middle of the path where the picture is tall, else beside the play. */
+const ROW = {
+  tall: [
+    [0.5, 7.6],
+    [0, 8.5],
+    [-0.5, 9.4],
+  ],
+  wide: [
+    [5.7, 0.7],
+    [6.35, 0.25],
+    [7, -0.2],
+  ],
+} as const;
+
+/** Three little dragons, one after the other. */
+export function hatchlings(site: Site): void {
+  ROW[site.W > site.H ? 'wide' : 'tall'].forEach(([x, z], i) => {
+    hatchling(site, [x, site.kind === 'ferry' ? 0.75 : 0, z], FANTASY_COLORS[(i + 1) % 3]);
+  });
+}
+
+function hatchling(site: Site, [x, y, z]: Point, colour: number): void {
+  const { kit } = site;
+  const little = named(site, 'hatchling', x, y, z);
+  little.scale.setScalar(0.85);
+  little.rotation.y = -0.06 * x;
+  ball(kit, little, colour, [0, 0.3, 0], 0.27, 0.3, 0.24);
+  ball(kit, little, 0xf7dba8, [0, 0.28, 0.12], 0.18, 0.21, 0.14);
+  ball(kit, little, colour, [0, 0.74, 0.05], 0.3, 0.27, 0.27);
+  ball(kit, little, colour, [0, 0.66, 0.28], 0.17, 0.1, 0.12);
+  ball(kit, little, colour, [0.1, 0.14, -0.32], 0.09, 0.08, 0.26);
+  for (const s of SIDES) {
+    ball(kit, little, 0x33434d, [0.13 * s, 0.8, 0.27], 0.055, 0.07, 0.04);
+    ball(kit, little, 0xffffff, [0.13 * s - 0.02, 0.83, 0.305], 0.02);
+    kit.cone(little, 0xf6d29d, 0.15 * s, 1.04, 0, 0.06, 0.18).rotation.z = -0.25 * s;
+    ball(kit, little, colour, [0.15 * s, 0.05, 0.1], 0.11, 0.06, 0.15);
+    ball(kit, little, 0xf5c84e, [0.33 * s, 0.42, -0.12], 0.16, 0.1, 0.03).rotation.z = 0.7 * s;
+  }
+}
