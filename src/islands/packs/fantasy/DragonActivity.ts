@@ -150,7 +150,7 @@ export abstract class DragonActivity extends DragonBaseActivity {
     const hop = this.happySince === undefined ? 0 : joyAfter(seconds - this.happySince);
     for (const node of this.dragons()) {
       const { name, object, model, home, pettedAt } = node;
-      object.position.y = home.y + hop;
+      if (object.parent === this.stage.root) object.position.y = home.y + hop;
       const time = seconds + name.length;
       object.rotation.y = 0.08 * Math.sin(0.45 * seconds + name.length);
       const shut = time % BLINK.every > BLINK.from;

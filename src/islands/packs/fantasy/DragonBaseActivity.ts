@@ -29,8 +29,10 @@ const SLOP = 7;
 const LONGEST_STEP = 0.1;
 /** Visitors keep so far from each prop, in layout pixels. */
 const PROP_REACH = 33;
-/** A drop on them is a drop on nothing. */
 const BUTTONS = ['undo', 'replay'];
+const ONLOOKERS = ['mother', 'teacher', 'friend', 'captain'];
+/** A drop on them is a drop on nothing. */
+const NO_TARGETS = [...BUTTONS, ...ONLOOKERS];
 
 export abstract class DragonBaseActivity extends PropScene {
   private press!: OnePress<string>;
@@ -153,7 +155,7 @@ export abstract class DragonBaseActivity extends PropScene {
     const target = this.thingAt(last, dragged ? name : '');
     if (dragged) {
       this.selected = '';
-      if (target && !BUTTONS.includes(target)) this.accept(name, target);
+      if (target && !NO_TARGETS.includes(target)) this.accept(name, target);
       else playNotYetTone();
       const left = this.nodes.get(name);
       if (left && !this.calm) this.homeGlide.start(left.object, left.body, last, grip, this.now);
@@ -161,7 +163,7 @@ export abstract class DragonBaseActivity extends PropScene {
     else if (moved) this.accept(name, name);
     else if (node.carry) this.selected = name;
     else {
-      const from = this.selected || name;
+      const from = ONLOOKERS.includes(name) ? name : this.selected || name;
       this.selected = '';
       this.accept(from, name);
     }

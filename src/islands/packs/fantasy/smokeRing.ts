@@ -4,7 +4,7 @@ import { DoubleSide, Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } fro
 import { makeUnpickable } from '../../../world/kit/shapes';
 
 /** In seconds, and in units of the dragon. */
-const PUFF = { every: 8, lasts: 2.2, mouth: [0, 1.95, 1.3], rises: 1, ahead: 0.9, from: 0.12, to: 0.5 };
+const PUFF = { every: 8, lasts: 2.2, mouth: [0.35, 1.9, 1.2], rises: 1.5, aside: 1, from: 0.08, to: 0.42 };
 
 export function smokeRing(dragon: Object3D): Mesh<TorusGeometry, MeshBasicMaterial> {
   const smoke = { color: 0xfffaf2, transparent: true, depthWrite: false, side: DoubleSide };
@@ -20,7 +20,7 @@ export function blowRing(ring: ReturnType<typeof smokeRing>, life: number, pette
   if (!ring.visible) return;
   const [x, y, z] = PUFF.mouth;
   const way = 1 - (1 - part) ** 2;
-  ring.position.set(x, y + PUFF.rises * part, z + PUFF.ahead * way);
+  ring.position.set(x + PUFF.aside * way, y + PUFF.rises * part, z);
   ring.scale.setScalar(PUFF.from + (PUFF.to - PUFF.from) * way);
   ring.material.opacity = 0.9 * (1 - part);
 }

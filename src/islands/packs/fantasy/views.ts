@@ -46,9 +46,9 @@ export function dragonCameraPose(W: number, H: number, kind: DragonKind = 'egg')
 export function controlSpot(W: number, H: number, side: number, kind: DragonKind = 'egg'): Point {
   const wide = shapeOf(W, H) === 'wide';
   if (kind === 'ferry') return wide ? [4.1 * side, 0.75, 3.6] : [2.5 * side, 0.6, 5.3];
-  if (wide) return kind === 'wings' ? [5.5 * side, 0, 2] : [4.4 * side, 0, 2.9];
+  if (wide) return kind === 'wings' ? [5.5 * side, 0, 2] : [4.75 * side, 0, 2.2];
   return [2.5 * side, 0, 5.7];
 }
 
 /** They never weigh more than the dragons, and never less than a finger needs. */
-export const controlSize = (W: number, H: number): number => (shapeOf(W, H) === 'wide' ? 0.55 : 0.75);
+export const controlSize = (W: number, H: number): number => (shapeOf(W, H) === 'wide' ? 0.55 : 0.65);

@@ -9,7 +9,7 @@ import { nextSocket, socketMarks } from '../rules';
 const WARM_VENT = translations('islands.packs.fantasy.dragons.06eecbd885d0');
 const HATCH = translations('islands.packs.fantasy.dragons.cfa8ffbb64ff');
 const NEST: Point = [0, 0.685, -1];
-const MOTHER: Point = [2.2, 0.55, -2.3];
+const MOTHER: Point = [2.3, 0.55, -2.5];
 /** Stones and their places lean back, so that their signs face the child. */
 const LEAN = { stone: 0.5, socket: 0.22 };
 const VENT = { open: 0x80b383, shut: 0xbda278 };
@@ -57,8 +57,13 @@ export class EggHearth extends DragonActivity {
       this.prop('shell', 'egg', [1.5, 0.55, -1], { color, variant: 3, scale: 0.5, active: false });
     }
     if (!done) this.prop('food', 'fruit', [2.8, 0.8, 3.6], { color: 0xc77152, carry: true });
-    // She watches over the nest, in the colours that the little one will have.
-    this.prop('mother', 'dragon', MOTHER, { color, scale: 1.05, pet: true });
+    // She watches over the nest.
+    this.prop('mother', 'dragon', MOTHER, {
+      color: FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length],
+      variant: 2,
+      scale: 1.25,
+      pet: true,
+    });
     this.showNext();
   }
 

@@ -27,7 +27,7 @@ export class EmberBakery extends DragonActivity {
     const heat = phase === 3 ? steps + 1 : phase > 3 ? 4 : 0;
     this.prop('oven', 'oven', [-0.5, 0, -4], { scale: 1.25, variant: heat, active: phase === 2 });
     const customer = FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length];
-    this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.7, pet: true });
+    this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.9, pet: true });
     this.prop('plate', 'plate', [3.4, 0.79, 0.8], { color: 0xe8d7b4, active: phase === 4 });
     this.prop('dough', 'dough', DOUGH_SPOTS[done ? 'plate' : phase > 2 ? 'oven' : 'table'], {
       scale: 1.2,

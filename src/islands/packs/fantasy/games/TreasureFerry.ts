@@ -20,6 +20,7 @@ const WELL_X = [-0.55, 0.55];
 const DOCK_X = [-2, 2];
 /** Radians for each measure of weight on one side. */
 const ROLL = 0.06;
+const SAIL_SIZE = 0.75;
 /** Between two steps of the sailing boat, in ms of play. */
 const SAIL_PAUSE = 220;
 
@@ -77,7 +78,7 @@ export class TreasureFerry extends DragonActivity {
         parent: 'boat',
         active: phase === 0,
       });
-    this.prop('sail', 'arrow', [0, 0.6, 4], { color: 0x5a9295, active: phase === 0 });
+    this.prop('sail', 'arrow', [0, 0.6, 4], { color: 0x5a9295, scale: SAIL_SIZE, active: phase === 0 });
     for (const i of [0, 1]) {
       const look = { color: FANTASY_COLORS[i], active: phase === 1 };
       this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
@@ -88,8 +89,10 @@ export class TreasureFerry extends DragonActivity {
     }
     this.prop('dock', 'plate', [0, 0.6, -11.5], { color: 0xd9b65d, scale: 1.8, active: phase === 3 });
     // Who waits for the treasure.
-    const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.75, pet: true };
-    this.prop('friend', 'dragon', [3.25, 0.6, -11.6], friend);
+    const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 1.2, pet: true };
+    this.prop('friend', 'dragon', [3.7, 0.6, -12], friend);
+    const bow: Point = [boat[0], boat[1] + 0.57, boat[2] - 0.75];
+    this.prop('captain', 'dragon', bow, { color: FANTASY_COLORS[5], scale: 0.42, parent: 'boat', pet: true });
     this.showNext();
   }
 

@@ -64,7 +64,7 @@ export class WingSchool extends DragonActivity {
       this.prop(`gate-${i}`, 'gate', place, { ...pose, color: gate, active: phase === 2 });
     }
     // The teacher looks on from the side where the first gate leaves room.
-    const teacher = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.6, pet: true };
+    const teacher = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.85, pet: true };
     this.prop('teacher', 'dragon', [round % 2 ? -3.4 : 3.4, 0.11, -1], teacher);
     const [x, y, z] = wingLandingPoint(round, W, H);
     this.prop('landing', 'plate', [x, y - 0.192, z], { color: 0xe5c15c, scale: 1.6, active: phase === 3 });

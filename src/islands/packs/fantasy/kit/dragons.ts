@@ -1,6 +1,6 @@
 // Dragons and what they are made of: the grown animal, its egg, wings, tail and scales, water and mud on its belly.
 
-import { ExtrudeGeometry, type Mesh, type Object3D, Shape } from 'three';
+import { ExtrudeGeometry, type Mesh, type Object3D, Shape, SphereGeometry } from 'three';
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
@@ -41,7 +41,7 @@ function eyes(kit: MeshKit, group: Object3D, y: number, z: number, spacing: numb
   for (const eye of group.children.slice(-2)) {
     eye.name = 'fantasy-eye';
     for (const [colour, x, y, z, rx, ry, rz] of EYE)
-      kit.sphere(eye, colour, x, y, z, rx, ry, rz).castShadow = false;
+      kit.mesh(eye, colour, new SphereGeometry(1, 14, 8), x, y, z).scale.set(rx, ry, rz);
   }
 }
 

@@ -18,7 +18,7 @@ const DOME = { radius: 152, top: 0x4fabe6, fullAt: 0.34 };
 /** How far a colour moves away from grey. */
 const PURITY = 1.22;
 /** What leaves and stones come near to, each at its own lightness. */
-const LEAF = { colour: new Color(0x80b065), near: 0.75 };
+const LEAF = { colour: new Color(0x7bb455), near: 0.8 };
 const STONE = { colour: new Color(0xa597c6), near: 0.6 };
 /** Clouds and walls stay as white as they are. */
 const PALE = 0.6;

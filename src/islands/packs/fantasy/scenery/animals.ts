@@ -25,34 +25,37 @@ const ROW = {
     [-0.5, 9.4],
   ],
   wide: [
-    [5.7, 0.7],
-    [6.35, 0.25],
-    [7, -0.2],
+    [5.5, -0.5],
+    [6.35, -0.35],
+    [7.2, -0.6],
   ],
 } as const;
 
 /** Three little dragons, one after the other. */
 export function hatchlings(site: Site): void {
   ROW[site.W > site.H ? 'wide' : 'tall'].forEach(([x, z], i) => {
-    hatchling(site, [x, site.kind === 'ferry' ? 0.75 : 0, z], FANTASY_COLORS[(i + 1) % 3]);
+    const place: Point = site.kind === 'ferry' ? [x + 1.3, 0.75, z] : [x, 0, z];
+    hatchling(site, place, FANTASY_COLORS[(i + 1) % 3]);
   });
 }
 
 function hatchling(site: Site, [x, y, z]: Point, colour: number): void {
   const { kit } = site;
   const little = named(site, 'hatchling', x, y, z);
+  const part = (colour: number, at: Point, rx: number, ry = rx, rz = rx) =>
+    ball(kit, little, colour, at, rx, ry, rz, { far: true });
   little.scale.setScalar(0.85);
   little.rotation.y = -0.06 * x;
-  ball(kit, little, colour, [0, 0.3, 0], 0.27, 0.3, 0.24);
-  ball(kit, little, 0xf7dba8, [0, 0.28, 0.12], 0.18, 0.21, 0.14);
-  ball(kit, little, colour, [0, 0.74, 0.05], 0.3, 0.27, 0.27);
-  ball(kit, little, colour, [0, 0.66, 0.28], 0.17, 0.1, 0.12);
-  ball(kit, little, colour, [0.1, 0.14, -0.32], 0.09, 0.08, 0.26);
+  part(colour, [0, 0.3, 0], 0.27, 0.3, 0.24);
+  part(0xf7dba8, [0, 0.28, 0.12], 0.18, 0.21, 0.14);
+  part(colour, [0, 0.74, 0.05], 0.3, 0.27, 0.27);
+  part(colour, [0, 0.66, 0.28], 0.17, 0.1, 0.12);
+  part(colour, [0.1, 0.14, -0.32], 0.09, 0.08, 0.26);
   for (const s of SIDES) {
-    ball(kit, little, 0x33434d, [0.13 * s, 0.8, 0.27], 0.055, 0.07, 0.04);
-    ball(kit, little, 0xffffff, [0.13 * s - 0.02, 0.83, 0.305], 0.02);
+    part(0x33434d, [0.13 * s, 0.8, 0.27], 0.055, 0.07, 0.04);
+    part(0xffffff, [0.13 * s - 0.02, 0.83, 0.305], 0.02);
     kit.cone(little, 0xf6d29d, 0.15 * s, 1.04, 0, 0.06, 0.18).rotation.z = -0.25 * s;
-    ball(kit, little, colour, [0.15 * s, 0.05, 0.1], 0.11, 0.06, 0.15);
-    ball(kit, little, 0xf5c84e, [0.33 * s, 0.42, -0.12], 0.16, 0.1, 0.03).rotation.z = 0.7 * s;
+    part(colour, [0.15 * s, 0.05, 0.1], 0.11, 0.06, 0.15);
+    part(0xf5c84e, [0.33 * s, 0.42, -0.12], 0.16, 0.1, 0.03).rotation.z = 0.7 * s;
   }
 }

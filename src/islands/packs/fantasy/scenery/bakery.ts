@@ -1,7 +1,6 @@
 // The ember bakery: a cottage with its oven wall, tables and garden.
 
-import { type Point, tubeAlong, turned } from '../../../../world/kit/drawn';
-import { SIDES } from '../../../../world/kit/shapes';
+import { turned } from '../../../../world/kit/drawn';
 import { fern, gardenTrough, plantClump, roundTree } from './plants';
 import { bunting, floorMat, lowWall, named, type Site, storeShed, valleyShelter, workTable } from './site';
 
@@ -53,33 +52,42 @@ export function bakeryWork(site: Site): void {
   kit.cylinder(group, 0xf3e6cb, -0.5, 1.2, 1.7, 1.15, 1.15, 0.012).scale.z = 0.72;
   kit.box(group, 0xa47b59, 1.5, 1.68, 0.66, 1.08, 0.98, 0.08, 0.05).rotation.x = -0.12;
   kit.box(group, 0xfff3d2, 1.5, 1.69, 0.7, 0.9, 0.8, 0.08, 0.04).rotation.x = -0.12;
-  pretzelSign(site);
+  breadSign(site);
+  breadShelves(site);
   milkJug(site);
   roundTree(site, 6, -9, 1.1);
   for (let k = 0; k < 5; k++) floorMat(site, 4.7, -4 - 0.9 * k, 0xb79374);
   fern(site, -5, 2);
 }
 
-/** On the gable, where every bakery has one. */
-function pretzelSign({ kit, group }: Site): void {
-  const sign = kit.group(group, -0.2, 4.72, -2.95);
-  kit.cylinder(sign, 0xfff1d6, 0, 0, 0, 0.56, 0.56, 0.08).rotation.x = Math.PI / 2;
-  const dough: Point[] = [
-    [0.26, -0.24, 0.1],
-    [-0.22, 0.12, 0.12],
-    [-0.36, -0.08, 0.1],
-    [-0.2, -0.3, 0.08],
-  ];
-  for (const s of SIDES)
-    tubeAlong(
-      kit,
-      sign,
-      0xc07a35,
-      dough.map(([x, y, z]) => [x * s, -y, z] as const),
-      0.07,
-      14,
-      6,
-    );
+/** A golden loaf on the gable. */
+function breadSign({ kit, group }: Site): void {
+  const sign = kit.group(group, -0.2, 4.75, -2.95);
+  kit.cylinder(sign, 0xfff1d6, 0, 0, 0, 0.62, 0.62, 0.08).rotation.x = Math.PI / 2;
+  kit.sphere(sign, 0xc98436, 0, 0, 0.06, 0.48, 0.28, 0.14);
+  for (const x of [-0.22, 0, 0.22])
+    kit.sphere(sign, 0xf8dc9c, x, 0.06, 0.16, 0.045, 0.15, 0.05).rotation.z = -0.4;
+}
+
+/** Between the oven's wall and its post. */
+function breadShelves({ kit, group }: Site): void {
+  for (const [row, y] of [0.95, 1.75, 2.5].entries()) {
+    kit.box(group, 0xd9a869, -2.78, y, -2.5, 1.12, 0.07, 0.8, 0.02);
+    for (const k of [0, 1, 2]) {
+      const x = -3.12 + 0.34 * k;
+      const loaf = row === 1 ? [0.15, 0.15, 0.2] : [0.14, 0.12, 0.32];
+      kit.sphere(
+        group,
+        [0xd99a45, 0xc07f38, 0xe8b765][(row + k) % 3],
+        x,
+        y + 0.14,
+        -2.4,
+        loaf[0],
+        loaf[1],
+        loaf[2],
+      );
+    }
+  }
 }
 
 /** A jug of milk stands behind the dough. */

@@ -34,7 +34,8 @@ const HEDGE = [
 export function castle(site: Site): void {
   const { kit, kind, W, H } = site;
   const x = W > H ? X[kind] : 5;
-  const whole = named(site, 'fairy-castle', x, valleyHeight(kind, x, Z) - 0.3, Z);
+  const ground = kind === 'ferry' ? 0.75 : valleyHeight(kind, x, Z) - 0.3;
+  const whole = named(site, 'fairy-castle', x, ground, Z);
   whole.scale.setScalar(W > H ? 0.85 : 1.3);
   kit.box(whole, WALL, 0, 1.1, 0.7, 6.2, 2.2, 0.9, 0.05);
   for (let k = 0; k < 7; k++) kit.box(whole, WALL, 0.85 * (k - 3), 2.35, 0.9, 0.45, 0.4, 0.5, 0.03);

@@ -1,13 +1,29 @@
 // What grows in the dragons' valley.
 
-import { type Group, type Object3D, SphereGeometry } from 'three';
-import type { Point } from '../../../../world/kit/drawn';
+import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { valleyHeight } from './land';
 import { named, type Site, shortWide, stalk } from './site';
 
-/** Trees are many: a cushion of leaves does with few corners. */
-const LEAVES = new SphereGeometry(1, 10, 7);
+const CUSHION = new SphereGeometry(1, 10, 7);
+
+/** Leaves are many, and do with few corners. */
+function cushion(
+  kit: Site['kit'],
+  parent: Object3D,
+  colour: number,
+  x: number,
+  y: number,
+  z: number,
+  rx: number,
+  ry: number,
+  rz: number,
+): Mesh {
+  const leaves = kit.mesh(parent, colour, CUSHION, x, y, z);
+  leaves.scale.set(rx, ry, rz);
+  return leaves;
+}
 
 export type ClumpStyle = 'reeds' | 'ferns' | 'flowers' | 'herbs';
 
@@ -45,9 +61,7 @@ export function branchedTree(
     for (const k of [0, 1, 2]) {
       const leaf = k === 1 ? colour : colour + 0x080704;
       const [lx, ly, lz] = [ex + 0.28 * (k - 1), ey + 0.12 * Math.sin(k), ez + 0.2 * (k % 2)];
-      const leaves = kit.mesh(tree, leaf, LEAVES, lx, ly, lz);
-      leaves.scale.set(0.55, 0.3, 0.45);
-      leaves.rotation.z = 0.22 * (k - 1);
+      cushion(kit, tree, leaf, lx, ly, lz, 0.55, 0.3, 0.45).rotation.z = 0.22 * (k - 1);
     }
   }
 }
@@ -74,7 +88,7 @@ export function roundTree(site: Site, x: number, z: number, scale = 1): void {
       [ex, ey - 0.25, ez],
     ];
     stalk(site, tree, 0x80634a, limb, 0.1);
-    kit.sphere(tree, ex < 0 ? 0x70916b : 0x8da477, ex, ey, ez, r, 0.8 * r, 0.85 * r);
+    ball(kit, tree, ex < 0 ? 0x70916b : 0x8da477, [ex, ey, ez], r, 0.8 * r, 0.85 * r, { far: true });
   }
 }
 
@@ -84,7 +98,7 @@ export function fern({ kit, group }: Site, x: number, z: number): void {
     for (const k of [0, 1, 2]) {
       const lean = 0.35 * side;
       const frond = [x + side * (0.12 + 0.15 * k), 0.15 + 0.12 * k, z - 0.12 * k] as const;
-      kit.sphere(group, 0x688e68, ...frond, 0.4, 0.055, 0.12).rotation.z = lean;
+      cushion(kit, group, 0x688e68, ...frond, 0.4, 0.055, 0.12).rotation.z = lean;
       const rib = [x + side * (0.07 + 0.07 * k), 0.13 + 0.1 * k, z - 0.06 * k] as const;
       kit.box(group, 0x557553, ...rib, 0.32, 0.025, 0.025, 0).rotation.z = lean;
     }
@@ -97,7 +111,7 @@ export function shrub({ kit, group }: Site, x: number, z: number, y = 0, colour 
     [0.2, 0.48, 0.12],
     [0, 0.62, -0.2],
   ])
-    kit.sphere(group, colour, x + dx, y + dy, z + dz, 0.45, 0.4, 0.4);
+    cushion(kit, group, colour, x + dx, y + dy, z + dz, 0.45, 0.4, 0.4);
 }
 
 export function plantClump(
@@ -115,7 +129,8 @@ export function plantClump(
     [0.32, 0.25, 0.24],
     [0.1, -0.35, 0.3],
   ])
-    kit.sphere(
+    cushion(
+      kit,
       clump,
       kind === 'forge' ? 0x868d7b : 0xa3a58a,
       mx * scale,
@@ -147,7 +162,8 @@ function crownStem({ kit, kind }: Site, clump: Object3D, style: ClumpStyle, [x, 
     return;
   }
   for (const side of SIDES) {
-    const leaf = kit.sphere(
+    const leaf = cushion(
+      kit,
       clump,
       style === 'ferns' ? 0x547e68 : 0x6b925e,
       x + 0.13 * side,
@@ -161,8 +177,8 @@ function crownStem({ kit, kind }: Site, clump: Object3D, style: ClumpStyle, [x, 
   }
   if (style !== 'flowers') return;
   const bloom = kind === 'egg' ? 0xdca0b2 : 0xdbbd64;
-  kit.sphere(clump, bloom, tip[0], height + 0.04, tip[2], 0.12, 0.065, 0.12);
-  kit.sphere(clump, 0xf4d88b, tip[0], height + 0.09, tip[2], 0.04);
+  cushion(kit, clump, bloom, tip[0], height + 0.04, tip[2], 0.12, 0.065, 0.12);
+  cushion(kit, clump, 0xf4d88b, tip[0], height + 0.09, tip[2], 0.04, 0.04, 0.04);
 }
 
 /** Five flowers in a trough. */
@@ -186,7 +202,7 @@ export function gardenTrough(
     ];
     stalk(site, trough, 0x4f7852, stem, 0.035);
     for (const side of SIDES)
-      kit.sphere(trough, 0x6e945c, at + 0.13 * side, 0.7, 0, 0.22, 0.07, 0.12).rotation.z = 0.35 * side;
-    kit.sphere(trough, flower, at, 0.98, 0, 0.16, 0.09, 0.14);
+      cushion(kit, trough, 0x6e945c, at + 0.13 * side, 0.7, 0, 0.22, 0.07, 0.12).rotation.z = 0.35 * side;
+    cushion(kit, trough, flower, at, 0.98, 0, 0.16, 0.09, 0.14);
   }
 }
