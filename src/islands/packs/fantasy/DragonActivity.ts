@@ -9,8 +9,8 @@ import { DragonBaseActivity } from './DragonBaseActivity';
 import { addDragonEnvironment } from './dragonEnvironment';
 import type { DragonKind } from './dragonGames';
 import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './dragonLife';
-import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
 import type { DragonProp } from './PropScene';
+import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
 import { blowRing, smokeRing } from './smokeRing';
 import { controlSize, controlSpot } from './views';
 
@@ -108,7 +108,7 @@ export abstract class DragonActivity extends DragonBaseActivity {
   protected override redraw(): void {
     const { W, H, gameKind, state } = this;
     this.begin();
-    const scale = controlSize(W, H);
+    const scale = controlSize(W, H, gameKind);
     const undo = { color: UNDO_COLOUR, scale, active: !state.done };
     const buttons = [
       this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),

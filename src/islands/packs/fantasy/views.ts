@@ -51,4 +51,7 @@ export function controlSpot(W: number, H: number, side: number, kind: DragonKind
 }
 
 /** They never weigh more than the dragons, and never less than a finger needs. */
-export const controlSize = (W: number, H: number): number => (shapeOf(W, H) === 'wide' ? 0.55 : 0.65);
+export function controlSize(W: number, H: number, kind: DragonKind): number {
+  if (shapeOf(W, H) !== 'wide') return 0.65;
+  return kind === 'wings' ? 0.75 : 0.58;
+}

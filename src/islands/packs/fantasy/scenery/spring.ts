@@ -104,7 +104,7 @@ export function springWork(site: Site): void {
   }
   kit.cylinder(group, 0x7ea7ac, 0, 0.05, -0.5, 2.7, 2.7, 0.1).name = 'spa-pool';
   foam(site);
-  duck(site, [1.8, 0.1, 0.75], 0.75, 0xffd34f);
+  duck(site, [-2.05, 0.1, -0.5], 0.75, 0xffd34f);
   for (let k = 0; k < 12; k++) {
     const angle = (k * Math.PI) / 6;
     kit.sphere(group, 0xb7b5a8, 2.8 * Math.cos(angle), 0.25, 2.2 * Math.sin(angle) - 0.5, 0.5, 0.35, 0.4);
