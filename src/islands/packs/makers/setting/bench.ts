@@ -10,12 +10,11 @@ import { BENCH_Y, type MakerLayout, makerIsland } from '../layout';
 import { makerColor } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
 import { benchToys } from './benchToys';
+import { workMat } from './workMat';
 
 const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };
 const TOYS = 2;
 const PLANK = 0.5;
-/** Duller than whatever lies on them. */
-const MATS = [0x93a9b4, 0xa0b592, 0xab9fb8];
 
 export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layout: MakerLayout): void {
   const { outdoor, water, span, portrait } = layout;
@@ -40,19 +39,8 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
   if (water) harbourDockFrame(kit, table, span);
   if (layout.garden && kind !== 'mosaic') benchToys(kit, world, portrait);
   if (outdoor) return;
-  mat(kit, table, kind, span - 1.5, depth - 1);
+  workMat(kit, table, kind, span - 1.5, depth - 1);
   craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);
-}
-
-function mat(kit: MeshKit, table: Object3D, kind: MakerKind, halfWidth: number, depth: number): void {
-  const colour = MATS[MAKER_KINDS.indexOf(kind) % MATS.length];
-  const hem = new Color(colour).multiplyScalar(0.85).getHex();
-  [hem, 0xe6dcc6, colour].forEach((shade, layer) => {
-    const inset = [0, 0.14, 0.2][layer];
-    const [width, length] = [2 * (halfWidth - inset), depth - 2 * inset];
-    const sheet = kit.box(table, shade, 0, BENCH_Y + 0.003 * layer, 0, width, 0.012, length, 0.005);
-    sheet.castShadow = false;
-  });
 }
 
 /** A jar of brushes on one side of the work, folded cloths on the other. */

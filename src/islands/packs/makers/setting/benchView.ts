@@ -4,10 +4,15 @@ import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import type { MakerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 
+const { atan, max, PI } = Math;
+
 const WIDE = 1.3;
 const VERY_WIDE = 1.7;
 /** How much higher the view looks on tall screens, so that these works lie lower in the picture. */
 const TALL_RISE: Partial<Record<MakerKind, number>> = { marble: 1.2, bridge: 1.8 };
+/** Indoors the controls beside the work reach so far to the side, as a part of their distance; and the smallest angle. */
+const INDOOR_REACH = 0.56;
+const NEAREST = 32;
 const WITHOUT_TOOLS: readonly MakerKind[] = ['lock', 'lighthouse'];
 
 /** What lies on the bench, and the captions above, leave each kind so much room. Works without tools come nearest. */
@@ -24,10 +29,9 @@ export function benchView(
   });
   if (aspect < WIDE) return look(TALL_RISE[kind] ?? 0);
   if (garden) return gardenView(camera, kind);
-  // The press stands far back, on a bench of its own.
-  if (!outdoor) return look(0, kind === 'print' ? 35 : 42);
+  if (!outdoor) return look(0.4, max(NEAREST, (2 * atan(INDOOR_REACH / aspect) * 180) / PI));
   if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
-  return look(kind === 'marble' ? 1.7 : 1, 40);
+  return look(1, 40);
 }
 
 /** Where the camera stands in the gardens: low, so that the sky shows, or higher over works that lie flat. */

@@ -4,6 +4,7 @@ import { Color, type Object3D } from 'three';
 import { ball, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
+import { BENCH_Y } from '../layout';
 import { makerColor } from '../pieces';
 import type { MakerKind } from '../rules';
 
@@ -23,12 +24,48 @@ export function makerStudioFurniture(kit: MeshKit, world: Object3D, kind: MakerK
 }
 
 const FURNITURE: Partial<Record<MakerKind, (kit: MeshKit, world: Object3D) => void>> = {
+  gears(kit, world) {
+    const spanner = kit.group(world, 3.1, BENCH_Y + 0.06, 2.9);
+    spanner.rotation.y = 0.6;
+    kit.box(spanner, 0xd9604f, 0, 0, 0, 0.2, 0.08, 0.8, 0.03);
+    for (const side of SIDES) {
+      kit.torus(spanner, 0x8fa3ab, 0, 0, 0.52 * side, 0.15, 0.055).rotation.x = PI / 2;
+      const nut = kit.cylinder(
+        world,
+        0xe3b04b,
+        -3 + 0.2 * side,
+        BENCH_Y + 0.08,
+        2.9 + 0.3 * side,
+        0.13,
+        0.13,
+        0.12,
+      );
+      nut.rotation.y = side;
+    }
+  },
   loom(kit, world) {
+    for (const [x, z, k] of [
+      [-3, 2.5, 2],
+      [-2.6, 2.95, 0],
+      [2.9, 2.7, 1],
+    ])
+      yarnBall(kit, world, x, BENCH_Y + 0.27, k, z);
     for (const side of SIDES) yarnRack(kit, world, 3.8 * side);
     kit.cylinder(world, WOOD, 0, 5.2, -6.55, 0.06, 0.06, 6.4).rotation.z = PI / 2;
     for (let k = 0; k < 5; k++) cloth(kit, world, 1.15 * (k - 2), 5.2, -6.5, k, 0.03);
   },
   pottery(kit, world) {
+    for (const [x, z, size] of [
+      [-2.9, 2.3, 0.42],
+      [-2.45, 2.8, 0.26],
+    ])
+      ball(kit, world, 0xd08a62, [x, BENCH_Y + 0.5 * size, z], size, 0.7 * size, 0.9 * size);
+    const sponge = kit.box(world, 0xf2cd6b, 2.7, BENCH_Y + 0.13, 2.9, 0.62, 0.24, 0.4, 0.1);
+    sponge.rotation.y = 0.4;
+    for (const [k, x] of [-3.1, -2.75].entries()) {
+      rodBetween(kit, world, 0xc28c55, [x, BENCH_Y + 0.05, 3.2], [x + 0.2, BENCH_Y + 0.05, 3.9], 0.035);
+      ball(kit, world, k ? 0x8fa3ab : 0xc28c55, [x - 0.03, BENCH_Y + 0.05, 3.1], 0.08, 0.03, 0.16);
+    }
     for (const side of SIDES) {
       const top = table(kit, world, 3.8 * side);
       for (let k = 0; k < 3; k++) pot(kit, top, 0.68 * (k - 1), k + (side > 0 ? 1 : 0));
@@ -127,8 +164,8 @@ function yarnRack(kit: MeshKit, world: Object3D, x: number): void {
   for (let k = 0; k < 6; k++) yarnBall(kit, top, 0.66 * ((k % 3) - 1), k < 3 ? 0.27 : 1.03, k);
 }
 
-function yarnBall(kit: MeshKit, parent: Object3D, x: number, y: number, k: number): void {
-  const yarn = kit.group(parent, x, y, 0);
+function yarnBall(kit: MeshKit, parent: Object3D, x: number, y: number, k: number, z = 0): void {
+  const yarn = kit.group(parent, x, y, z);
   yarn.name = 'studio-yarn-ball';
   ball(kit, yarn, colour(k), [0, 0, 0], 0.27);
   for (const turn of [0.5, 1.7, 2.8]) {

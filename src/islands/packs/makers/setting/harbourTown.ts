@@ -6,6 +6,7 @@ import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../wor
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { shaded } from '../backdrops/shaded';
+import { sleepingCat } from '../backdrops/sleepingCat';
 import { type HouseLook, townHouse } from '../backdrops/townHouse';
 import { BENCH_Y } from '../layout';
 import { makerColor } from '../pieces';
@@ -40,7 +41,7 @@ export function harbourTown(kit: MeshKit, world: Object3D, waterline: number): v
   catchOfTheDay(kit, world);
   washingLine(kit, world, [-9.2, -3.4], [-6.5, -4.1]);
   washingLine(kit, world, [9, -9.4], [11.6, -9]);
-  sleepingCat(kit, world);
+  catOnBarrel(kit, world);
   sunOnWater(kit, world, waterline);
 }
 
@@ -313,8 +314,8 @@ function washingLine(
   }
 }
 
-/** Rolled up on a barrel beside the landing stage. */
-function sleepingCat(kit: MeshKit, world: Object3D): void {
+/** Beside the landing stage, where the sun shines. */
+function catOnBarrel(kit: MeshKit, world: Object3D): void {
   const barrel = kit.group(world, -4.3, BANK_Y, 0.5);
   const profile = [
     [0, 0],
@@ -325,25 +326,7 @@ function sleepingCat(kit: MeshKit, world: Object3D): void {
   ] as const;
   turned(kit, barrel, 0xb97e4b, profile, 16);
   for (const y of [0.16, 0.54]) kit.cylinder(barrel, 0x5d7f86, 0, y, 0, 0.44, 0.44, 0.05);
-  const cat = kit.group(barrel, 0, 0.7, 0);
-  cat.rotation.y = -0.35;
-  const [fur, stripe] = [0xeda35a, 0xcf7f3d];
-  ball(kit, cat, fur, [0.05, 0.2, -0.02], 0.4, 0.23, 0.3);
-  for (const x of [-0.06, 0.1, 0.26]) ball(kit, cat, stripe, [x, 0.3, -0.02], 0.035, 0.14, 0.22);
-  ball(kit, cat, fur, [-0.27, 0.22, 0.16], 0.2, 0.17, 0.18);
-  ball(kit, cat, CREAM, [-0.29, 0.16, 0.31], 0.09, 0.06, 0.05);
-  for (const side of SIDES) {
-    kit.cone(cat, fur, -0.27 + 0.12 * side, 0.4, 0.14, 0.07, 0.13);
-    const lid = kit.torus(cat, 0x4a3a30, -0.28 + 0.08 * side, 0.24, 0.325, 0.03, 0.008);
-    lid.scale.y = 0.5;
-  }
-  const tail: Point[] = [
-    [0.4, 0.1, 0.02],
-    [0.34, 0.08, 0.26],
-    [0.08, 0.08, 0.34],
-    [-0.08, 0.08, 0.33],
-  ];
-  tubeAlong(kit, cat, stripe, tail, 0.06, 12, 6);
+  sleepingCat(kit, kit.group(barrel, 0, 0.7, 0));
 }
 
 /** Painted on the landing stage where no tools lie. */

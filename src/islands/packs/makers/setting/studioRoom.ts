@@ -5,21 +5,24 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball, tubeAlong, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import { sleepingCat } from '../backdrops/sleepingCat';
 import { MAKER_COLORS, makerColor } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
 import { toyYardTree } from '../scenery';
+import { SHOWPIECES } from './showpieces';
+import { windowView } from './windowView';
 
 const { floor, PI } = Math;
 
 /** Each workshop has walls of its own: no two rooms look alike, and none like its bench. */
 const WALLS: Partial<Record<MakerKind, number>> = {
-  gears: 0xb9d0d6,
-  loom: 0xe6cfc9,
-  pottery: 0xc3d6bd,
-  print: 0xa9c9ea,
-  dye: 0xe9dfb8,
-  musicbox: 0xd5cbe3,
-  puzzle: 0xbfdccf,
+  gears: 0xe9b45e,
+  loom: 0xde9184,
+  pottery: 0x86b486,
+  print: 0xf0bd6c,
+  dye: 0x74aed0,
+  musicbox: 0x70b3ac,
+  puzzle: 0xe79a78,
 };
 const WOOD = 0xb98f66;
 const LIGHT_WOOD = 0xd9b98d;
@@ -46,6 +49,7 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
   for (const side of SIDES) plant(kit, room, 7.1 * side);
   for (const [x, z, turn] of MOUSE_HOLES) mouseHole(kit, room, x, z, turn);
   outside(kit, world);
+  windowView(kit, world);
 }
 
 /** No seam runs straight away from the camera: its edges would flicker through what stands on the floor. */
@@ -60,9 +64,12 @@ function floorBoards(kit: MeshKit, room: Object3D): void {
 function rug(kit: MeshKit, room: Object3D, colour: number): void {
   [colour, CREAM, colour, 0xe3cfa8].forEach((shade, ring) => {
     const size = 1 - 0.2 * ring;
-    const round = kit.cylinder(room, shade, 0, 0.01 + 0.012 * ring, 7.4, size, size, 0.02);
+    const round = kit.cylinder(room, shade, 0, 0.01 + 0.012 * ring, 6.9, size, size, 0.02);
     round.scale.set(3.1, 1, 1.75);
   });
+  const cat = kit.group(room, -0.45, 0.05, 6.3);
+  cat.scale.setScalar(1.1);
+  sleepingCat(kit, cat);
 }
 
 function walls(kit: MeshKit, room: Object3D, paint: Color): void {
@@ -99,7 +106,7 @@ function walls(kit: MeshKit, room: Object3D, paint: Color): void {
 
 /** Little flags over the windows, and the children's paintings on the side walls. */
 function decorate(kit: MeshKit, room: Object3D, first: number): void {
-  const [z, top] = [-6.7, 7.35];
+  const [z, top] = [-6.6, 6.75];
   for (const middle of [-5.25, -1.75, 1.75, 5.25]) {
     const sag = (x: number) => top - 0.5 * (1 - ((x - middle) / 1.75) ** 2);
     const points = [-1.75, -0.9, 0, 0.9, 1.75].map(dx => [middle + dx, sag(middle + dx), z] as const);
@@ -166,7 +173,7 @@ function ceiling(kit: MeshKit, room: Object3D): void {
   }
   kit.box(room, 0xe9dcc0, 0, 8.5, 10, 17, 0.2, 36, 0.02).name = 'studio-ceiling';
   for (let k = 0; k < 13; k++)
-    kit.box(room, k % 2 ? 0xe3d3b2 : 0xdfcdaa, 1.4 * (k - 6), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
+    kit.box(room, k % 2 ? 0xfff6e2 : 0xfaedd2, 1.4 * (k - 6), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
       'studio-ceiling-plank';
 }
 
@@ -181,6 +188,7 @@ function stockedShelf(kit: MeshKit, room: Object3D, x: number, kind: MakerKind, 
     const item = kit.group(shelf, 0.74 * ((k % 3) - 1), 0.52 + 1.2 * floor(k / 3), 0.04);
     (STOCK[kind] ?? liddedBox)(kit, item, colour);
   }
+  SHOWPIECES[kind]?.[x < 0 ? 0 : 1](kit, kit.group(shelf, 0, 2.92, 0));
 }
 
 type Item = (kit: MeshKit, item: Object3D, colour: number) => void;

@@ -24,6 +24,7 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   const plan = workPlan(state.kind);
   const bench = new WorkBench(stage, state);
   const shown = setUpHero(bench, plan);
+  if (plan.forward !== undefined && !bench.layout.portrait) bench.bringNearer(plan.forward);
   const { root, hero, inputs, movers } = bench;
   const motion = { perform: wiggle(movers), ...shown, ...plan.motion?.(bench) };
   if (state.done) {

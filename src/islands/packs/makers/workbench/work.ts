@@ -63,6 +63,8 @@ export interface MakerWork extends MakerMotion {
 export interface WorkPlan {
   /** For works that lay out a board of their own on the hero, with its "creation" input; the others show their workpiece. */
   board?(bench: WorkBench): MakerMotion;
+  /** On wide screens the workpiece stands this far forward on its bench, where it is larger. */
+  forward?: number;
   /** What there is to touch in each phase; the last row also holds for those after it. */
   phases: readonly ((bench: WorkBench) => void)[];
   motion?(bench: WorkBench): MakerMotion;

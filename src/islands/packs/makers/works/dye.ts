@@ -87,6 +87,7 @@ const withSample = (phase: (bench: WorkBench) => void) => (bench: WorkBench) => 
 };
 
 export const work: WorkPlan = {
+  forward: 0.8,
   phases: [
     mixDyes,
     (bench: WorkBench) => {

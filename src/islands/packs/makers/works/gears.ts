@@ -67,6 +67,7 @@ function turn(bench: WorkBench): void {
 }
 
 export const work: WorkPlan = {
+  forward: 0,
   phases: [fit, turn],
   motion(bench) {
     const rollOn = roll(bench);

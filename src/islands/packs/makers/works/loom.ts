@@ -74,6 +74,7 @@ function throwShuttle({ kit, state }: WorkBench, cloth: Object3D, row: number): 
 }
 
 export const work: WorkPlan = {
+  forward: 0.7,
   phases: [
     weave,
     trim,

@@ -57,6 +57,7 @@ function risingNotes({ kit, hero, state: { cells } }: WorkBench) {
 }
 
 export const work: WorkPlan = {
+  forward: 0.7,
   phases: [
     bench => {
       bench.addToolRack('music-token', 4, bench.layout.portrait ? { x: note => ZIGZAG[note] } : {});

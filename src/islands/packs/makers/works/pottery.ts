@@ -56,6 +56,7 @@ const fire =
   };
 
 export const work: WorkPlan = {
+  forward: 1,
   phases: [
     shape,
     glaze,
