@@ -87,6 +87,19 @@ const FURNITURE: Partial<Record<MakerKind, (kit: MeshKit, world: Object3D) => vo
     }
   },
   print(kit, world) {
+    for (const [k, x, z] of [
+      [0, -3.05, 1.1],
+      [1, -2.5, 0.6],
+      [2, 3, 0.5],
+    ]) {
+      const tin = kit.group(world, x, BENCH_Y, z);
+      kit.cylinder(tin, 0x6f8790, 0, 0.15, 0, 0.26, 0.26, 0.3);
+      kit.cylinder(tin, makerColor(k), 0, 0.31, 0, 0.22, 0.22, 0.03);
+    }
+    const roller = kit.group(world, -2.9, BENCH_Y + 0.13, 2.2);
+    roller.rotation.y = 0.5;
+    kit.cylinder(roller, makerColor(1), 0, 0, 0, 0.13, 0.13, 0.6).rotation.z = PI / 2;
+    rodBetween(kit, roller, WOOD, [0, 0, 0.15], [0, 0.02, 0.7], 0.05);
     for (const side of SIDES) dryingRack(kit, table(kit, world, 3.8 * side));
   },
   dye(kit, world) {
@@ -187,7 +200,7 @@ function cloth(
   const hanging = kit.group(world, x, y, z);
   hanging.name = 'studio-hanging-cloth';
   hanging.rotation.z = k % 2 ? tilt : -tilt;
-  kit.box(hanging, colour(k, 0.7), 0, -0.62, 0, 0.85, 1.25, 0.06, 0.03);
+  kit.box(hanging, colour(k, 0.45), 0, -0.62, 0, 0.85, 1.25, 0.06, 0.03);
   for (const y of [-0.35, -0.95]) kit.box(hanging, CREAM, 0, y, 0.025, 0.86, 0.08, 0.03, 0.01);
 }
 
