@@ -25,7 +25,7 @@ export function makerStudioFurniture(kit: MeshKit, world: Object3D, kind: MakerK
 
 const FURNITURE: Partial<Record<MakerKind, (kit: MeshKit, world: Object3D) => void>> = {
   gears(kit, world) {
-    const spanner = kit.group(world, 3.1, BENCH_Y + 0.06, 2.9);
+    const spanner = kit.group(world, 3.2, BENCH_Y + 0.06, 1.1);
     spanner.rotation.y = 0.6;
     kit.box(spanner, 0xd9604f, 0, 0, 0, 0.2, 0.08, 0.8, 0.03);
     for (const side of SIDES) {
@@ -35,7 +35,7 @@ const FURNITURE: Partial<Record<MakerKind, (kit: MeshKit, world: Object3D) => vo
         0xe3b04b,
         -3 + 0.2 * side,
         BENCH_Y + 0.08,
-        2.9 + 0.3 * side,
+        1.1 + 0.3 * side,
         0.13,
         0.13,
         0.12,
@@ -45,9 +45,9 @@ const FURNITURE: Partial<Record<MakerKind, (kit: MeshKit, world: Object3D) => vo
   },
   loom(kit, world) {
     for (const [x, z, k] of [
-      [-3, 2.5, 2],
-      [-2.6, 2.95, 0],
-      [2.9, 2.7, 1],
+      [-3.3, 0.9, 2],
+      [-2.8, 0.6, 3],
+      [3.2, 0.8, 5],
     ])
       yarnBall(kit, world, x, BENCH_Y + 0.27, k, z);
     for (const side of SIDES) yarnRack(kit, world, 3.8 * side);
@@ -56,15 +56,15 @@ const FURNITURE: Partial<Record<MakerKind, (kit: MeshKit, world: Object3D) => vo
   },
   pottery(kit, world) {
     for (const [x, z, size] of [
-      [-2.9, 2.3, 0.42],
-      [-2.45, 2.8, 0.26],
+      [-3.1, 0.9, 0.42],
+      [-2.75, 1.5, 0.26],
     ])
       ball(kit, world, 0xd08a62, [x, BENCH_Y + 0.5 * size, z], size, 0.7 * size, 0.9 * size);
-    const sponge = kit.box(world, 0xf2cd6b, 2.7, BENCH_Y + 0.13, 2.9, 0.62, 0.24, 0.4, 0.1);
+    const sponge = kit.box(world, 0xf2cd6b, 3, BENCH_Y + 0.13, 0.9, 0.62, 0.24, 0.4, 0.1);
     sponge.rotation.y = 0.4;
     for (const [k, x] of [-3.1, -2.75].entries()) {
-      rodBetween(kit, world, 0xc28c55, [x, BENCH_Y + 0.05, 3.2], [x + 0.2, BENCH_Y + 0.05, 3.9], 0.035);
-      ball(kit, world, k ? 0x8fa3ab : 0xc28c55, [x - 0.03, BENCH_Y + 0.05, 3.1], 0.08, 0.03, 0.16);
+      rodBetween(kit, world, 0xc28c55, [x, BENCH_Y + 0.05, 2.1], [x + 0.2, BENCH_Y + 0.05, 2.8], 0.035);
+      ball(kit, world, k ? 0x8fa3ab : 0xc28c55, [x - 0.03, BENCH_Y + 0.05, 2], 0.08, 0.03, 0.16);
     }
     for (const side of SIDES) {
       const top = table(kit, world, 3.8 * side);

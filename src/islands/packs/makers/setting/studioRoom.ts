@@ -16,13 +16,13 @@ const { floor, PI } = Math;
 
 /** Each workshop has walls of its own: no two rooms look alike, and none like its bench. */
 const WALLS: Partial<Record<MakerKind, number>> = {
-  gears: 0xe9b45e,
-  loom: 0xde9184,
+  gears: 0xecc07a,
+  loom: 0xe8b09c,
   pottery: 0x86b486,
-  print: 0xf0bd6c,
+  print: 0xe9aaa0,
   dye: 0x74aed0,
   musicbox: 0x70b3ac,
-  puzzle: 0xe79a78,
+  puzzle: 0x94c9ae,
 };
 const WOOD = 0xb98f66;
 const LIGHT_WOOD = 0xd9b98d;
