@@ -130,7 +130,7 @@ export function palmFrondGeometry(length: number, width: number, droop: number):
   return indexedGeometry([...positions, ...positions], [...front, ...back]);
 }
 
-export interface PalmTree {
+interface PalmTree {
   root: Group;
   /** Two interleaved halves of the crown, for the caller to sway. */
   crowns: [Group, Group];
@@ -190,7 +190,7 @@ export function palmTree(
   return { root, crowns };
 }
 
-export interface SmokeOptions {
+interface SmokeOptions {
   count?: number;
   rise?: number;
   size?: number;
@@ -286,7 +286,7 @@ export function sparkles(
   return makeUnpickable(mesh);
 }
 
-export interface LollipopOptions {
+interface LollipopOptions {
   radius?: number;
   spin?: number;
   still?: () => boolean;

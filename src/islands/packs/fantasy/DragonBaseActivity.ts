@@ -1,5 +1,5 @@
-// What the dragon games have in common besides their props: the finger, the guide hand, pauses, the reward of a round,
-// and the life of the valley.
+// What the dragon games have in common besides their props: the finger, the hand that guides it, what a move sounds
+// like, and the life of the valley.
 
 import { type Object3D, Vector3 } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';

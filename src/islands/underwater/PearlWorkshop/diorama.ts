@@ -35,7 +35,7 @@ export interface Homecoming {
   wrong: boolean;
 }
 
-export interface PearlView {
+interface PearlView {
   state: PearlState;
   age: number;
   carried?: Object3D;

@@ -12,7 +12,7 @@ import type { PearlBead } from './rules';
 
 const { PI, cos, sin } = Math;
 
-export type MakeBead = (parent: Group, bead: PearlBead) => Group;
+type MakeBead = (parent: Group, bead: PearlBead) => Group;
 
 const WOOD = [0xb98458, 0xb07b50, 0xc08c5f, 0xb58055, 0xac774d];
 const DARK_WOOD = 0x8a5c3e;

@@ -95,7 +95,7 @@ export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
   };
 }
 
-export interface Glow {
+interface Glow {
   colour: number;
   strength: number;
   radius: number;

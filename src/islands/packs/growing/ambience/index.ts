@@ -14,7 +14,7 @@ import type { OrchardKind } from '../content';
 import { animateOrchard, objectsNamed } from './life';
 import { ambientBlossoms, ambientBush, ambientPlanter, type GroundPlace } from './plants';
 
-export type OrchardVisitorKind = 'rabbit' | 'snail' | 'hummingbird';
+type OrchardVisitorKind = 'rabbit' | 'snail' | 'hummingbird';
 
 export interface AmbientLife {
   spots: Record<OrchardVisitorKind, AmbientSpot[]>;

@@ -23,7 +23,7 @@ const SPOUT: Point = [-0.9, 0.55, 0];
 /** The bar grows upwards from its foot; an empty one still shows as a line. */
 const GAUGE = { foot: -0.27, height: 0.54, z: 0.45, empty: 0.01 };
 
-export interface WateringCan {
+interface WateringCan {
   /** What a finger holds. */
   body: Object3D;
   /** From 0 on the ground to 1 over the pot. */

@@ -5,7 +5,7 @@ import type { Group, Object3D } from 'three';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { SIDES } from '../../../../world/kit/shapes';
 
-export interface BirdColours {
+interface BirdColours {
   body: number;
   belly: number;
   wing: number;

@@ -23,7 +23,7 @@ export function puffs(kit: MeshKit, group: Object3D, colour: number): void {
 }
 
 /** How far the cloud comes forward at a point of its front. */
-export function puffFront(x: number, y: number): number {
+function puffFront(x: number, y: number): number {
   const fronts = PUFFS.map(([r, px, py, pz]) => {
     const inside = 1 - ((x - px) / r) ** 2 - ((y - py) / (0.76 * r)) ** 2;
     return inside > 0 ? pz + 0.82 * r * Math.sqrt(inside) : 0;

@@ -11,7 +11,7 @@ const [SUN, RAIN, WIND] = [0, 1, 2];
 const PETALS = [0xeab56e, 0xe990b2, 0xcaa5de];
 const VANES = [0xe7a8c2, 0x91c3d2, 0xf2d68d, 0xb8d29e];
 
-export interface WeatherEffects {
+interface WeatherEffects {
   sun: boolean;
   rain: boolean;
   wind: boolean;

@@ -10,7 +10,7 @@ import { skyStation } from './stations';
 
 const STATION = { height: 0.9, label: 3.6, ring: 1.15 };
 
-export interface SkyStationGame {
+interface SkyStationGame {
   id: string;
   /** What kind of thing its hero is, which decides how it moves. */
   hero: string;

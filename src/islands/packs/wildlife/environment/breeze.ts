@@ -7,7 +7,7 @@ import { isMesh } from '../../../../world/kit/shapes';
 import type { Motion } from './place';
 
 /** Sideways and towards the child: how far in radians, and how fast in radians a second. */
-export interface Sway {
+interface Sway {
   side: readonly [tilt: number, speed: number];
   front?: readonly [tilt: number, speed: number];
 }

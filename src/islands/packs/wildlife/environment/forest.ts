@@ -130,7 +130,7 @@ const SUNLIT = new Color(1.28, 1.22, 0.86);
 const SHADED = new Color(0.72, 0.84, 0.92);
 
 /** Leaves are yellower where the sun falls on them and bluer below. */
-export function sunOnLeaves({ geometry }: Mesh): void {
+function sunOnLeaves({ geometry }: Mesh): void {
   const { color, normal } = geometry.attributes;
   if (!color) return;
   const tint = new Color();

@@ -40,7 +40,7 @@ function hill(place: JunglePlace, x: number, z: number): number {
 export const groundHeight = (place: JunglePlace, x: number, z: number) =>
   groundLevel(place) + hill(place, x, z);
 
-export function grassColour(place: JunglePlace, x: number, z: number): Color {
+function grassColour(place: JunglePlace, x: number, z: number): Color {
   const colour = new Color(place === 'picnic' ? SHADY_GRASS : GRASS);
   const patch = (sin(0.42 * x + 0.25 * z) + cos(0.33 * z - 0.15 * x)) / 2;
   colour.lerp(patch > 0 ? SAND : MOSS, 0.16 * abs(patch));

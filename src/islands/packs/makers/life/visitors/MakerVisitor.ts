@@ -11,7 +11,7 @@ import { type Path, splinePoint } from '../paths';
 const { hypot } = Math;
 
 /** One moment of a state, `t` seconds into it. */
-export type Act = (t: number, dt: number) => void;
+type Act = (t: number, dt: number) => void;
 
 export abstract class MakerVisitor<Site, State extends string = string> {
   state: State | 'idle' | 'away' = 'away';

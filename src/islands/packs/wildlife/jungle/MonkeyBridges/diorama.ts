@@ -32,7 +32,7 @@ const SHAKE = { seconds: 0.8, turn: 0.4 };
 const HEAD_START = 2.4;
 
 /** When things last happened, in seconds of play. */
-export interface BridgeTimes {
+interface BridgeTimes {
   /** By gap. */
   placed: readonly number[];
   fastened: readonly number[];

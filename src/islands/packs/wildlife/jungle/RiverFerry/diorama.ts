@@ -26,7 +26,7 @@ const LANDING_SECONDS = 0.28;
 const SWING = { seconds: 1.6, turn: 0.7, speed: 11 };
 
 /** What the child does, and when it last did something, in seconds of play. */
-export interface FerryTouch {
+interface FerryTouch {
   carried?: Object3D;
   /** The friend that a tap has chosen, or -1. */
   selected: number;

@@ -31,7 +31,7 @@ export const STEP = { x: -3.1, z: 0.75, height: 0.34 };
 export const BELL_PILE: Point = [1.85, 0.3, 2.7];
 /** From the bank to the reeds' side: the raft passes it on the other branch. */
 const LOG = { x: 2.75, y: 0.12, z: -3.95, length: 2.5, radius: 0.27 };
-export const REEDS = { z: -5.6, reach: 2.6 };
+const REEDS = { z: -5.6, reach: 2.6 };
 
 export function jetties(root: Object3D, kit: JungleKit): void {
   const wood = kit.c.group(root);

@@ -22,7 +22,7 @@ export const FLIGHT_SECONDS = 0.32;
 const FIRST_BITE = 0.35;
 const LONG = 99;
 
-export interface PicnicView {
+interface PicnicView {
   state: PicnicState;
   /** In seconds of play. */
   age: number;

@@ -39,7 +39,7 @@ const SLICE = [
 /** From the toucan's feet to the foot of its bowl. */
 const BOWL = { up: 0.08, before: 0.66 };
 
-export interface GuestView {
+interface GuestView {
   age: number;
   /** Seconds since its meal began, while it eats. */
   eating?: number;
