@@ -23,7 +23,7 @@ const COTTON: NearView = { ...USUAL, again: [6.9, 0.24, 2.9] };
 const GAMES: Partial<Record<ActivityId, NearView>> = {
   // On the terraces beside the gap.
   'g-cloud-bridges': { ...USUAL, again: [7.3, 0.85, 3.9] },
-  'g-cloud-kites': { fov: 47, aim: 4, stars: [-11.5, 8.1, -9] },
+  'g-cloud-kites': { fov: 42, aim: 3.1, stars: [-11.5, 8.1, -9] },
   'g-cloud-orchestra': { fov: 44, aim: 1.1, stars: [-11.8, 5.6, -9], again: [5.8, 0.24, 5.2] },
   'g-cotton-carousel': { fov: 42, aim: 1.1, stars: [-11.3, 5.2, -9] },
 };

@@ -22,8 +22,8 @@ const RINGS = [
 ] as const;
 const TAKE_OFF = [0.3, 0.55] as const;
 const BOW_COLOUR = 2;
-/** A wide screen shows the whole meadow: what flies over it must not be lost there. */
-const WIDE = { kite: 1.45, ring: 1.8 };
+/** A wide screen shows the whole meadow: there the kite flies large and low, with its middle in the ring. */
+const WIDE = { kite: 1.95, ring: 1.9, across: 19, low: 4.7, up: 7.5 };
 /** Large enough for a phone. */
 const BOW_SIZE = 1.15;
 
@@ -107,7 +107,7 @@ export class KiteMeadow extends SkyActivity {
       spot: this.ringPosition,
       color: SKY_COLORS[this.ring % SKY_COLORS.length],
       scale: 0.85,
-      ...(isLandscape(this.W, this.H) && { size: WIDE.ring }),
+      ...this.aloft(this.ringPosition, WIDE.ring),
       floats: true,
       words: THROUGH_THE_RING,
       tap: fly,
@@ -117,15 +117,19 @@ export class KiteMeadow extends SkyActivity {
     this.pointOut();
   }
 
+  private aloft([x, z]: readonly [number, number], size: number) {
+    const at = [(x - 0.5) * WIDE.across, WIDE.low + WIDE.up * (TAKE_OFF[1] - z), -4 - 3 * z] as const;
+    return isLandscape(this.W, this.H) && { at, size };
+  }
+
   private drawKite(): void {
     const { lift, W, H } = this;
-    const wide = isLandscape(W, H);
-    const low = wide ? 3.4 : 2.6;
+    const low = isLandscape(W, H) ? 3.7 : 2.6;
     this.piece('kite', 'kite', {
       spot: this.kitePlace,
       color: SKY_COLORS[this.round % SKY_COLORS.length],
       scale: 0.82,
-      ...(wide && { size: WIDE.kite }),
+      ...this.aloft(this.kitePlace, WIDE.kite),
       way: SOAR,
       // Over the spool, and higher with every turn of it.
       ...(!this.flying && { at: [-1.8, low + 0.25 * lift, 1.5 - 0.45 * lift] as const }),

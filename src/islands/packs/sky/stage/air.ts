@@ -92,8 +92,8 @@ export function cloudSea({ kit, clouds, colours }: Site): void {
 }
 
 /** Lit from within a little, so that no cloud is dark below. */
-export function softenClouds({ stage, clouds }: Site): void {
-  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: 0x8fb4cf });
+export function softenClouds({ stage, clouds, colours }: Site): void {
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: colours.glow });
   material.emissiveIntensity = 0.35;
   clouds.traverse(part => {
     part.castShadow = part.receiveShadow = false;

@@ -24,7 +24,8 @@ export const signPlace = (i: number, compact: boolean): Point => [
 
 export function concertStage(site: Site): void {
   const { kit, far, root } = site;
-  skyArch(site, 0xb7b5cf, -6);
+  skyArch(site, 0xb7b5cf, 0xc49cf2, -6);
+  far.box(root, 0xc49cf2, 0, 0.36, 0.06, 10.5, 0.4, 0.04);
   kit.box(root, 0xa1a6bd, 0, 0.35, -2.25, 11, 0.7, 4.6, 0.2);
   kit.box(root, 0xc9c3d6, 0, 0.13, 0.35, 11.6, 0.26, 1, 0.1);
   for (let k = 0; k < 12; k++)

@@ -10,7 +10,7 @@ import { type Furnish, lampPost, skyArch, skyCounter, standModel } from './furni
 import { salon } from './salon';
 import { candyCane, gumdrop, lollipop, macaroon, meadow, scallops } from './sweets';
 
-const JELLY = { pink: 0xeaa0b8, mint: 0xa5d3b4, lilac: 0xc3b0e0, lemon: 0xf3d596 };
+const JELLY = { pink: 0xfd9fbe, mint: 0x93dcb0, lilac: 0xc2a6f0, lemon: 0xffd685 };
 /** x, z, size and colour. */
 type Jellies = readonly (readonly [number, number, number, number])[];
 const SPINNER_JELLIES: Jellies = [
@@ -47,7 +47,7 @@ const THOUGHT = [
 export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
   'g-cotton-spinner': site => {
     const { kit, root, wide } = site;
-    skyArch(site, 0xd1a2bb, -8);
+    skyArch(site, 0xd1a2bb, 0xff9cc0, -8);
     for (let k = 0; k < 7; k++)
       kit.box(root, k % 2 ? 0xf1e2c7 : 0xd8a0bc, (k - 3) * 1.7, 6, -8, 1.65, 0.4, 4, 0.1);
     lollipop(site, 4.5, -5.6, 3.4, SKY_COLORS[3], 0.95);
@@ -55,9 +55,9 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
     lollipop(site, -5.8, -5.2, 2.9, SKY_COLORS[0], 0.9);
     for (const [x, z, size, colour] of SPINNER_JELLIES) gumdrop(site, x, z, size, colour);
     skyCounter(site, -0.6, 0, 6, 3.6);
-    scallops(site, -0.6, 1.42, 1.86, 5.9, 0xe59bb7);
+    scallops(site, -0.6, 1.42, 1.86, 5.9, 0xff9cc0);
     skyCounter(site, 0, 4.95, 11.5, 2.9);
-    scallops(site, 0, 1.42, 6.46, 11.4, 0xe59bb7);
+    scallops(site, 0, 1.42, 6.46, 11.4, 0xff9cc0);
     // A paper under every sort of sugar.
     for (let k = 0; k < 5; k++)
       kit.box(root, 0xfffaf0, (k - 2) * (wide ? 2.1 : 1.6), 1.63, 4.75, 1.35, 0.05, 2.3, 0.02);
@@ -115,7 +115,7 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
     kit.box(root, 0x8fbfc4, 0, 0.14, 4.85, 9.4, 0.2, 2.5, 0.08);
     kit.box(root, 0xc4e0dc, 0, 0.16, 4.85, 9, 0.2, 2.1, 0.08);
     // Where the friend waits to be asked in.
-    kit.cylinder(root, 0xa5d3b4, -4, 0.17, 1, 1.25, 1.25, 0.1);
+    kit.cylinder(root, 0x93dcb0, -4, 0.17, 1, 1.25, 1.25, 0.1);
     standModel(site, 'house', -5.2, -9, 2.7, 0.135, SKY_COLORS[0]);
     standModel(site, 'house', 5.2, -9, 2.7, 0.135, SKY_COLORS[3]);
     lollipop(site, -4.9, -4.8, 3.1, SKY_COLORS[1], 0.9);

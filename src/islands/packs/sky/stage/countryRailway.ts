@@ -5,27 +5,27 @@ import { ball, tubeAlong } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { laneRoute } from '../laneRoute';
-import { lampPost, type Site, skyCounter } from './furniture';
+import { lampPost, rugBorder, type Site, skyCounter } from './furniture';
 import { gumdrop, lollipop, macaroon } from './sweets';
 
 const TRACK = { height: 0.25, half: 0.45, apart: 0.55 };
 const CREAM = 0xfff6e6;
 /** x, z, size and colour. */
 const HILLS = [
-  [-6.6, -10.6, 2.5, 0xf2b8c9],
-  [-2.6, -11.6, 2.9, 0xc9b8e4],
-  [2.3, -11.4, 2.6, 0xa9dcc6],
-  [6.4, -10.8, 2.7, 0xf6dca0],
+  [-6.6, -10.6, 2.5, 0xffabc8],
+  [-2.6, -11.6, 2.9, 0xc8aff5],
+  [2.3, -11.4, 2.6, 0x97e0c4],
+  [6.4, -10.8, 2.7, 0xffdb8c],
 ] as const;
 const BUSHES = [
-  [-2.1, -7.4, 0.6, 0xa5d3b4],
-  [1.9, -7.6, 0.65, 0xf3d596],
-  [-6, -7.6, 0.7, 0xc3b0e0],
-  [6.1, -7.5, 0.6, 0xeaa0b8],
-  [-4.6, -2.6, 0.55, 0xf3d596],
-  [4.7, -2.4, 0.6, 0xa5d3b4],
-  [-1.5, -2.7, 0.35, 0xeaa0b8],
-  [1.5, -2.9, 0.35, 0xc3b0e0],
+  [-2.1, -7.4, 0.6, 0x93dcb0],
+  [1.9, -7.6, 0.65, 0xffd685],
+  [-6, -7.6, 0.7, 0xc2a6f0],
+  [6.1, -7.5, 0.6, 0xfd9fbe],
+  [-4.6, -2.6, 0.55, 0xffd685],
+  [4.7, -2.4, 0.6, 0x93dcb0],
+  [-1.5, -2.7, 0.35, 0xfd9fbe],
+  [1.5, -2.9, 0.35, 0xc2a6f0],
 ] as const;
 /** x, z, height and number of the colour. */
 const TREES = [
@@ -37,7 +37,7 @@ const TREES = [
 
 export function countryRailway(site: Site): void {
   const { kit, root, wide } = site;
-  kit.box(root, 0xb5dba6, 0, 0.12, -3.3, 13.4, 0.15, 14.6, 0.05).castShadow = false;
+  kit.box(root, 0xa9e191, 0, 0.12, -3.3, 13.4, 0.15, 14.6, 0.05).castShadow = false;
   for (const [x, z, size, colour] of HILLS) {
     gumdrop(site, x, z, size, colour, 0);
     ball(kit, root, CREAM, [x, 1.12 * size, z], 0.66 * size, 0.27 * size, 0.66 * size);
@@ -52,6 +52,7 @@ export function countryRailway(site: Site): void {
   }
   lampPost(site, wide ? 4 : 3.2, 0.7, 3.5);
   skyCounter(site, 0, 6.2, 11, 1.9, 0.13);
+  rugBorder(site, 6.2, 11.15, 2.05, 0.19, 0xff9cc0);
   for (const side of [-1, 0, 1])
     kit.cylinder(root, 0xfffaf0, side * (wide ? 4.5 : 2.7), 0.2, 6.15, 0.75, 0.75, 0.04);
 }

@@ -3,7 +3,7 @@
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
-import { type Site, skyCounter } from './furniture';
+import { rugBorder, type Site, skyCounter } from './furniture';
 import { candyCane, gumdrop, lollipop } from './sweets';
 
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
@@ -13,12 +13,12 @@ const LOW_SONG = { at: [-6.6, 2.7, -3], apart: 1.06, size: 0.55 } as const;
 
 /** x, z, size and colour; the last two lie before the buttons of a tall screen. */
 const JELLIES = [
-  [-6.3, -6.3, 0.75, 0xa5d3b4],
-  [-4.8, -6.5, 0.5, 0xf3d596],
-  [6.3, -6.2, 0.8, 0xeaa0b8],
-  [4.9, -6.4, 0.55, 0xc3b0e0],
-  [-3.7, 9.2, 0.7, 0xc3b0e0],
-  [-2.7, 10, 0.45, 0xa5d3b4],
+  [-6.3, -6.3, 0.75, 0x93dcb0],
+  [-4.8, -6.5, 0.5, 0xffd685],
+  [6.3, -6.2, 0.8, 0xfd9fbe],
+  [4.9, -6.4, 0.55, 0xc2a6f0],
+  [-3.7, 9.2, 0.7, 0xc2a6f0],
+  [-2.7, 10, 0.45, 0x93dcb0],
 ] as const;
 
 export function songPlace(i: number, compact: boolean): { at: Point; size: number } {
@@ -38,6 +38,7 @@ export function fairground(site: Site): void {
     kit.cylinder(root, 0xf0dbbc, x * side, 0.15, z, 0.9, 0.98, 0.2);
   }
   skyCounter(site, 0, 4.7, 11, 6, 0.15);
+  rugBorder(site, 4.7, 11.15, 6.15, 0.21, 0xff9cc0);
   lollipop(site, -5.5, -7, 3.3, 0xd98fb0);
   lollipop(site, 5.5, -7, 3.6, 0x9cc9d4);
   for (const [x, z, size, colour] of JELLIES) gumdrop(site, x, z, size, colour);

@@ -37,35 +37,57 @@ export interface SiteColours {
   counter: number;
   /** Of every third cloud at the edge. */
   cloud: number;
+  /** What the clouds shine with, so that none is dark below. */
+  glow: number;
 }
 
 const CREAM = 0xf5e8cf;
-const CLOUD_LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
-/** Paler than the pieces of the same colours, which are there to be touched. */
-const CANDY_LEAVES = SKY_COLORS.map(colour => new Color(colour).lerp(new Color(0xffffff), 0.35).getHex());
-const BLOSSOMS = [0xff9fbd, 0xffffff, 0xffd25e];
+const LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
+/** What a crown's colours lean to: fresh green, or the candy floss of which each tree has its own. */
+const FRESH = [0x7ccb70];
+const FLOSS = [0xffa6c9, 0xcbaef8, 0x9be6cb, 0xff9fc4, 0x9fdcf6, 0xffc2a8];
+/** Lighter puffs in front of a crown, from its middle: x, y, z and radius, as parts of its size. */
+const PUFFS = [
+  [-0.5, -0.55, 0.75, 0.48],
+  [0.45, 0.75, 0.5, 0.5],
+  [0.45, -0.6, 0.7, 0.5],
+  [-0.05, 0.1, 1, 0.55],
+  [-0.45, 0.75, 0.55, 0.52],
+] as const;
 const PATCH = { flowers: 5, petals: 5 };
 
 const pick = <T>(list: readonly T[], i: number): T => list[((i % list.length) + list.length) % list.length];
 
-/** A bush, or a tree. On the candy island its leaves are sweets. */
-export function skyPlant({ kit, root }: Site, x: number, z: number, tall: boolean, candy: boolean): void {
+/** A bush, or a tree. On the candy island its leaves are candy floss, on a striped stick. */
+export function skyPlant(
+  { kit, far, root }: Site,
+  x: number,
+  z: number,
+  tall: boolean,
+  candy: boolean,
+): void {
   const plant = kit.group(root, x, 0.15, z);
   plant.name = 'sky-plant';
   const trunk = tall ? 3.6 : 0.7;
   const base = tall ? 3.3 : 1;
   const size = tall ? [1, 1.1, 0.8] : [0.42, 0.48, 0.4];
+  const own = new Color(pick(candy ? FLOSS : FRESH, Math.round(z / 4 + x)));
+  const leaf = (k: number) => new Color(pick(candy ? SKY_COLORS : LEAVES, k + Math.round(Math.abs(x))));
   kit.cylinder(plant, 0x9a8f72, 0, trunk / 2, 0, 0.13, 0.18, trunk);
   for (let k = 0; k < 5; k++) {
     const angle = 2.4 * k;
-    const colour = candy ? pick(CANDY_LEAVES, k + Math.round(Math.abs(x))) : pick(CLOUD_LEAVES, k);
     const at = [0.65 * Math.sin(angle), base + 0.4 * Math.cos(angle), 0.5 * Math.cos(angle)] as const;
-    ball(kit, plant, colour, at, size[0], size[1], size[2], { far: true });
-    if (candy) continue;
-    const blossom = [at[0], at[1] + 0.6 * size[1], at[2] + 0.78 * size[2]] as const;
-    const r = 0.07 + 0.06 * size[0];
-    ball(kit, plant, pick(BLOSSOMS, k), blossom, r, r, r, { far: true });
+    const colour = leaf(k).lerp(own, candy ? 0.82 : 0.6);
+    ball(kit, plant, colour.getHex(), at, size[0], size[1], size[2], { far: true });
   }
+  const light = own.clone().lerp(new Color(0xffffff), 0.22);
+  for (const [k, [dx, dy, dz, part]] of PUFFS.slice(tall ? 0 : 2).entries()) {
+    const r = part * size[0];
+    const at = [dx, base + dy * size[1], dz * size[2] + 0.2] as const;
+    ball(kit, plant, (k % 2 ? light : own).getHex(), at, r, r, r, { far: true });
+  }
+  for (let y = 0.15; candy && y < trunk - 0.1; y += 0.3)
+    far.cylinder(plant, Math.round(y / 0.3) % 2 ? 0xfff3e2 : 0xff92b6, 0, y, 0, 0.18, 0.19, 0.3);
 }
 
 export function lampPost({ kit, root, colours, lamps }: Site, x: number, height: number, z: number): void {
@@ -117,12 +139,15 @@ export function rugBorder(
   }
 }
 
-export function skyArch({ kit, root }: Site, colour: number, z = -9): void {
+/** Its front is painted in a clearer colour. */
+export function skyArch({ kit, far, root }: Site, colour: number, paint: number, z: number): void {
   for (const side of SIDES) {
     kit.box(root, colour, 5.8 * side, 3, z, 1.1, 6, 1.2, 0.2);
     kit.sphere(root, 0xffead1, 5.8 * side, 6, z, 0.7, 0.3, 0.7);
+    far.box(root, paint, 5.8 * side, 2.85, z + 0.6, 0.8, 5, 0.05);
   }
   kit.box(root, colour, 0, 6, z, 12.7, 1, 1.3, 0.3);
+  far.box(root, paint, 0, 6, z + 0.65, 12.1, 0.64, 0.05);
 }
 
 export function flowerPatch({ kit, root }: Site, x: number, z: number, colour: number, baseY = 0.13): Group {

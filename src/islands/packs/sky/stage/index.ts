@@ -4,19 +4,21 @@
 import { Color, Fog, type Group, type Object3D, SphereGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { flower } from '../../../../activities/gardenImmersiveScene/flowers';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
+import { ball } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
-import { SIDES, seededRandom } from '../../../../world/kit/shapes';
+import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 import { isCityGame, skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
 import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
 import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
 import { CITY_PLACES } from './cityPlaces';
 import { COTTON_PLACES } from './cottonPlaces';
-import { flowerPatch, type Site, type SiteColours, skyPlant } from './furniture';
+import { type Site, type SiteColours, skyPlant } from './furniture';
 import { citySquare } from './square';
 import { town } from './town';
 
@@ -29,6 +31,7 @@ const COTTON: SiteColours = {
   wood: 0xc987a5,
   counter: 0xe8b1b5,
   cloud: 0xecc7e0,
+  glow: 0xd3b2dd,
 };
 const CITY: SiteColours = {
   sky: 0x81b8d4,
@@ -39,13 +42,14 @@ const CITY: SiteColours = {
   wood: 0x8aaebd,
   counter: 0xa6c1ce,
   cloud: 0xc7d1e4,
+  glow: 0x9cc0e4,
 };
 const MEADOW = 0xa9c89b;
 const FOG = { near: 42, far: 115 };
-/** x, z and the colour of the flowers. */
+/** x, z and the sort of the flowers. */
 const FRONT_TUBS = [
-  [-2.9, 10.3, 0xf2b6c4],
-  [0, 10.6, 0xf6d58b],
+  [-2.9, 10.3, 0],
+  [0, 10.6, 2],
 ] as const;
 const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
 
@@ -163,12 +167,16 @@ function buildClouds(site: Site): void {
 }
 
 /** A tall screen sees the deck's front: tubs of flowers, beside all that is played with. */
-function frontGarden(site: Site, game: ActivityId): void {
-  const { kit, root, colours, wide } = site;
-  if (wide) return;
-  for (const [x, z, petals] of game === 'g-cotton-carousel' ? [] : FRONT_TUBS) {
+function frontGarden({ stage, kit, root, colours, wide }: Site, game: ActivityId): void {
+  if (wide || game === 'g-cotton-carousel') return;
+  for (const [x, z, kind] of FRONT_TUBS) {
     kit.cylinder(root, colours.wood, x, 0.42, z, 0.78, 0.62, 0.6);
-    flowerPatch(site, x, z, petals, 0.6);
+    ball(kit, root, 0x7fc46f, [x, 0.7, z], 0.95, 0.3, 0.8);
+    for (let k = 0; k < 5; k++) {
+      const plant = kit.group(root, x + 0.6 * Math.sin(2.5 * k), 0.85, z + 0.4 * Math.cos(2.5 * k));
+      flower(stage, plant, k % 2 ? 1 : kind, 0.3 + 0.12 * k, 0.95, { far: true });
+      withoutShadows(plant);
+    }
   }
 }
 

@@ -4,14 +4,14 @@ import { ball, turned } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { type Site, skyArch, skyCounter } from './furniture';
-import { gumdrop, lollipop, macaroon, scallops } from './sweets';
+import { gumdrop, icing, lollipop, macaroon, scallops } from './sweets';
 
 const JELLIES = [
-  [5.6, -2.6, 0.7, 0xeaa0b8],
-  [-5.8, -1.8, 0.65, 0xf3d596],
-  [-5, -0.9, 0.45, 0xa5d3b4],
-  [4.6, -4.4, 0.6, 0xf3d596],
-  [3.8, -4.9, 0.45, 0xa5d3b4],
+  [5.6, -2.6, 0.7, 0xfd9fbe],
+  [-5.8, -1.8, 0.65, 0xffd685],
+  [-5, -0.9, 0.45, 0x93dcb0],
+  [4.6, -4.4, 0.6, 0xffd685],
+  [3.8, -4.9, 0.45, 0x93dcb0],
 ];
 /** Of shampoo: x, z, height and colour. */
 const BOTTLES = [
@@ -44,20 +44,21 @@ export function salon(site: Site): void {
   macaroon(site, 0, 0, 3.3, 0.6, 0xa9d3bf);
   ball(kit, root, 0xfff1dc, [0, 0.56, 0], 2.9, 0.14, 2.9);
   skyCounter(site, 0, 5.4, 11, 2.2, 0.8);
-  scallops(site, 0, 0.68, 6.54, 10.9, 0xe59bb7);
+  scallops(site, 0, 0.68, 6.54, 10.9, 0xff9cc0);
   // A mat for each tool, and a stand for each bow.
   for (const side of [-1, 0, 1]) {
     kit.cylinder(root, 0xfffaf0, side * (wide ? 3.63 : 2.7), 0.88, 5.88, 0.62, 0.62, 0.04);
     const x = side * (wide ? 3.52 : 2.62);
-    kit.cylinder(root, 0xc3b0e0, x, 1.08, 4.6, 0.3, 0.42, 0.45);
+    kit.cylinder(root, 0xc2a6f0, x, 1.08, 4.6, 0.3, 0.42, 0.45);
     kit.cylinder(root, 0xfff1dc, x, 1.33, 4.6, 0.62, 0.56, 0.12);
   }
-  skyArch(site, 0xd1b4cd, -8);
+  skyArch(site, 0xd1b4cd, 0xffa9cb, -8);
+  icing(site, 6.5, -7.3, 12);
   towels(site);
   bathtub(site, -4.2, -3.9);
   // The cloud on which the star of the cuddle comes.
   kit.cloud(kit.group(root, 3.5, 3.6, -1.1), 0xfffaf0);
-  macaroon(site, 4.2, 1.5, 0.75, 0.75, 0xc3b0e0);
+  macaroon(site, 4.2, 1.5, 0.75, 0.75, 0xc2a6f0);
   for (const [x, z, height, colour] of BOTTLES) {
     kit.cylinder(root, colour, x, 0.75 + height / 2, z, 0.17, 0.2, height);
     ball(kit, root, 0xfff1dc, [x, 0.8 + height, z], 0.13);

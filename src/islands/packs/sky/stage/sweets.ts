@@ -2,12 +2,13 @@
 
 import type { Mesh } from 'three';
 import { ball, tubeAlong, turned } from '../../../../world/kit/drawn';
-import { TAU } from '../../../../world/kit/shapes';
+import { seededRandom, TAU } from '../../../../world/kit/shapes';
 import type { Site } from './furniture';
 
 const SUGAR = 0xfff3e2;
 const LEMON = 0xfff2cc;
 const PAPER = 0xfff1dc;
+const SWEETS = [0xff8fb5, 0x7fd6e6, 0xffcf63, 0xb48cf0];
 const SWIRL = { turns: 2.1, steps: 13 };
 const CANE = { radius: 0.17, band: 0.42, hook: 0.5 };
 /** Radius and height of a gumdrop's outline, for a radius of 1. */
@@ -76,6 +77,8 @@ export function gumdrop(
   const drop = turned(kit, root, colour, GUMDROP, 14);
   drop.position.set(x, y, z);
   drop.scale.setScalar(size);
+  const gleam = [x - 0.42 * size, y + 0.98 * size, z + 0.62 * size] as const;
+  ball(kit, root, 0xffffff, gleam, 0.16 * size, 0.09 * size, 0.08 * size, { far: true }).castShadow = false;
   return drop;
 }
 
@@ -94,9 +97,27 @@ export function macaroon(
     kit.cylinder(root, colour, x, y, z, size, size, 0.4 * height);
 }
 
-/** A lawn of green sugar. */
+/** A lawn of green sugar, strewn with pearls. */
 export function meadow({ kit, root }: Site, x: number, z: number, width: number, depth: number): void {
-  kit.box(root, 0xb2dba4, x, 0.14, z, width, 0.16, depth, 0.06);
+  kit.box(root, 0xa9e191, x, 0.14, z, width, 0.16, depth, 0.06);
+  const draw = seededRandom(width);
+  for (let k = 0; k < 2.2 * width; k++) {
+    const at = [x + (draw() - 0.5) * (width - 0.5), 0.23, z + (draw() - 0.5) * (depth - 0.4)] as const;
+    const pearl = ball(kit, root, [0xffffff, 0xffb3cf, 0xffe28c][k % 3], at, 0.08, 0.05, 0.08, { far: true });
+    pearl.castShadow = false;
+  }
+}
+
+/** Icing that has run over an edge, with sweets on it. */
+export function icing({ kit, root }: Site, y: number, z: number, width: number): void {
+  const count = Math.round(width / 0.55);
+  for (let k = 0; k < count; k++) {
+    const x = ((k + 0.5) / count - 0.5) * width;
+    const long = [0.34, 0.22, 0.44, 0.28][k % 4];
+    ball(kit, root, SUGAR, [x, y - 0.5 * long, z], 0.31, long, 0.2, { far: true }).castShadow = false;
+    if (k % 3 === 1)
+      ball(kit, root, SWEETS[k % SWEETS.length], [x, y + 0.22, z - 0.15], 0.26).castShadow = false;
+  }
 }
 
 /** The edge of a table cloth: half discs in two colours, seen from the front. */
