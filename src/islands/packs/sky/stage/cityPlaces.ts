@@ -7,6 +7,7 @@ import { signX } from '../tables';
 import { farCloud } from './air';
 import { concertStage } from './concert';
 import {
+  CLIFF,
   type Furnish,
   flowerPatch,
   lampPost,
@@ -43,7 +44,7 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     // The board behind the two pictures.
     kit.box(root, 0xfff2d5, -1.2, 4.95, -3.5, 4.3, 1.5, 0.12, 0.3);
     for (let k = 0; k < 5; k++)
-      kit.box(root, 0xb9c4b3, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
+      kit.box(root, 0xf4b9aa, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
   },
 
   'g-cloud-sculpt': site => {
@@ -75,7 +76,7 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
       placeModel(site, 'cloud', 5.8 * side, 2, -5.5, 1.1, 0xe8d5bc).rotation.z = 0.35 * side;
     }
     for (let k = 0; k < 8; k++)
-      kit.box(root, 0xb6c3c6, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * floor(k / 4), 1.6, 0.04, 1.6, 0.08);
+      kit.box(root, 0xf4b9aa, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * floor(k / 4), 1.6, 0.04, 1.6, 0.08);
   },
 
   'g-cloud-balloon': (site, stage) => {
@@ -115,12 +116,12 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     // What the arrow stands on; on a phone held sideways that is the cliff.
     if (!compact) farCloud(site, [signX(site.wide), 0.02, 3], [1.1, 0.75, 0.9], 0xffffff);
     for (const side of SIDES) {
-      kit.box(root, 0xb7bdcf, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
+      kit.box(root, CLIFF, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
       kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
       lampRail(site, 6.7 * side, -4.9, 4.6);
       for (let k = 0; k < 4; k++)
         kit.box(root, 0xe8ddbd, 6.7 * side, 0.81, 1 + 0.8 * k, 2.2, 0.08, 0.7, 0.05);
-      kit.box(root, 0xb7bdcf, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
+      kit.box(root, CLIFF, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
       flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
     }
     const [z, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];

@@ -6,7 +6,7 @@ import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { laneRoute } from '../laneRoute';
 import { lampPost, rugBorder, type Site, skyCounter } from './furniture';
-import { gumdrop, lollipop, macaroon } from './sweets';
+import { gumdrop, lollipop, macaroon, pearls } from './sweets';
 
 const TRACK = { height: 0.25, half: 0.45, apart: 0.55 };
 const CREAM = 0xfff6e6;
@@ -38,6 +38,7 @@ const TREES = [
 export function countryRailway(site: Site): void {
   const { kit, root, wide } = site;
   kit.box(root, 0xa9e191, 0, 0.12, -3.3, 13.4, 0.15, 14.6, 0.05).castShadow = false;
+  pearls(site, 0, -2, 13.4, 12, 0.2);
   for (const [x, z, size, colour] of HILLS) {
     gumdrop(site, x, z, size, colour, 0);
     ball(kit, root, CREAM, [x, 1.12 * size, z], 0.66 * size, 0.27 * size, 0.66 * size);

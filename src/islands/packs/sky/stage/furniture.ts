@@ -42,15 +42,17 @@ export interface SiteColours {
 }
 
 const CREAM = 0xf5e8cf;
+/** The rock that the bridges hang between. */
+export const CLIFF = 0xe6bdb4;
 const LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];
 /** What a crown's colours lean to: fresh green, or the candy floss of which each tree has its own. */
 const FRESH = [0x7ccb70];
-const FLOSS = [0xffa6c9, 0xcbaef8, 0x9be6cb, 0xff9fc4, 0x9fdcf6, 0xffc2a8];
+const FLOSS = [0x9fdcf6, 0x9be6cb, 0xffa9dc, 0xffc0de, 0xcbaef8];
 /** Lighter puffs in front of a crown, from its middle: x, y, z and radius, as parts of its size. */
 const PUFFS = [
-  [-0.5, -0.55, 0.75, 0.48],
+  [-0.55, -0.3, 0.75, 0.5],
   [0.45, 0.75, 0.5, 0.5],
-  [0.45, -0.6, 0.7, 0.5],
+  [0.5, -0.38, 0.7, 0.5],
   [-0.05, 0.1, 1, 0.55],
   [-0.45, 0.75, 0.55, 0.52],
 ] as const;
@@ -87,7 +89,7 @@ export function skyPlant(
     ball(kit, plant, (k % 2 ? light : own).getHex(), at, r, r, r, { far: true });
   }
   for (let y = 0.15; candy && y < trunk - 0.1; y += 0.3)
-    far.cylinder(plant, Math.round(y / 0.3) % 2 ? 0xfff3e2 : 0xff92b6, 0, y, 0, 0.18, 0.19, 0.3);
+    far.cylinder(plant, Math.round(y / 0.3) % 2 ? 0xfff3e2 : 0xff92b6, 0, y, 0, 0.205, 0.205, 0.3);
 }
 
 export function lampPost({ kit, root, colours, lamps }: Site, x: number, height: number, z: number): void {

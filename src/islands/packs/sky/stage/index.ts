@@ -18,7 +18,7 @@ import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
 import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
 import { CITY_PLACES } from './cityPlaces';
 import { COTTON_PLACES } from './cottonPlaces';
-import { type Site, type SiteColours, skyPlant } from './furniture';
+import { CLIFF, type Site, type SiteColours, skyPlant } from './furniture';
 import { citySquare } from './square';
 import { town } from './town';
 
@@ -117,7 +117,7 @@ function buildDeck({ kit, root, colours, compact }: Site, game: ActivityId): voi
   // The islets float in the gap between two decks.
   const front = compact ? ([4.2, 5.6] as const) : ([9, 9] as const);
   for (const [z, depth] of [[-10, 6], front]) {
-    kit.box(root, 0xb9bfd2, 0, -1, z, 19, 2, depth, 0.6);
+    kit.box(root, CLIFF, 0, -1, z, 19, 2, depth, 0.6);
     top(z, depth);
   }
 }

@@ -13,7 +13,7 @@ const STONES = [0xf9d8c0, 0xf5c5b0, 0xfbe5cd, 0xeeaaa0];
 const RINGS = { middle: -0.6, first: 1.5, width: 1.12, long: 1.75, gap: 0.045 };
 const HEIGHT = { joint: 0.12, top: 0.148 };
 const DECK = { half: 9.1, back: -14, front: 14 };
-const LAWN = { colours: [0x94cf76, 0x8ac66e], from: 6.7, top: 0.2 };
+const LAWN = { colour: 0x92ce75, from: 6.7, top: 0.2 };
 /** x, z, height and leaves, on the left and on the right. */
 const TREES = [
   [-8.3, -10.9, 2.7, LEAVES.blossom],
@@ -25,7 +25,7 @@ const TREES = [
 ] as const;
 const FLOWERS = 26;
 /** Where the round buttons of a wide screen lie: nothing grows there. */
-const BUTTONS = { from: 4, to: 6.9 };
+const BUTTONS = { from: 3.1, to: 6.9 };
 
 /** Where the deck has a gap. */
 type Open = (z: number) => boolean;
@@ -87,16 +87,9 @@ function addStone(
     return [...steps.map(part => at(outer - inset, part)), ...steps.map(part => at(inner + inset, 1 - part))];
   };
   const [top, foot] = [outline(0.05, HEIGHT.top), outline(0, HEIGHT.joint)];
-  const last = top.length - 1;
+  const across = (i: number) => top.length - 1 - i;
   for (let i = 0; i < arc; i++)
-    corners.push(
-      ...top[i],
-      ...top[i + 1],
-      ...top[last - i],
-      ...top[i + 1],
-      ...top[last - i - 1],
-      ...top[last - i],
-    );
+    for (const corner of [i, i + 1, across(i), i + 1, across(i + 1), across(i)]) corners.push(...top[corner]);
   for (const [i, corner] of top.entries()) {
     const next = (i + 1) % top.length;
     corners.push(...corner, ...foot[i], ...top[next], ...top[next], ...foot[i], ...foot[next]);
@@ -106,12 +99,12 @@ function addStone(
 /** Its edge towards the stones is soft and round. */
 export function lawn({ stage, far, kit, root }: Site, side: number, open: Open = () => false): void {
   const draw = seededRandom(side + 9);
-  const { colours, from, top } = LAWN;
-  for (const [k, z] of rows(1.2, DECK.front, open)) {
+  const { colour, from, top } = LAWN;
+  for (const z of rows(1.2, DECK.front, open)) {
     const radius = 1 + 0.4 * draw();
     const grass = [
-      far.cylinder(root, colours[k % 2], side * (from + 1), top - 0.06, z, radius, radius + 0.04, 0.12),
-      far.box(root, colours[k % 2], side * 8.2, top - 0.055, z, 1.9, 0.08, 1.21),
+      far.cylinder(root, colour, side * (from + 1), top - 0.06, z, radius, radius + 0.04, 0.12),
+      far.box(root, colour, side * 8.2, top - 0.055, z, 1.9, 0.08, 1.21),
     ];
     for (const part of grass) part.castShadow = false;
   }
@@ -126,7 +119,7 @@ export function lawn({ stage, far, kit, root }: Site, side: number, open: Open =
 
 function fence({ far, root }: Site, side: number, open: Open): void {
   const x = DECK.half * side;
-  for (const [, z] of rows(0.6, 9, open)) {
+  for (const z of rows(0.6, 9, open)) {
     const parts = [
       far.box(root, 0xfffaf0, x, 0.5, z, 0.08, 0.8, 0.26),
       far.box(root, 0xf6ead8, x, 0.35, z, 0.05, 0.1, 0.61),
@@ -137,8 +130,7 @@ function fence({ far, root }: Site, side: number, open: Open): void {
 }
 
 /** From the back of the deck to the front, but for where it is open. */
-function rows(apart: number, front: number, open: Open): [row: number, z: number][] {
+function rows(apart: number, front: number, open: Open): number[] {
   const count = Math.floor((front - DECK.back) / apart);
-  const all = Array.from({ length: count }, (_, k): [number, number] => [k, DECK.back + apart * (k + 0.5)]);
-  return all.filter(([, z]) => !open(z));
+  return Array.from({ length: count }, (_, k) => DECK.back + apart * (k + 0.5)).filter(z => !open(z));
 }

@@ -97,12 +97,24 @@ export function macaroon(
     kit.cylinder(root, colour, x, y, z, size, size, 0.4 * height);
 }
 
-/** A lawn of green sugar, strewn with pearls. */
-export function meadow({ kit, root }: Site, x: number, z: number, width: number, depth: number): void {
-  kit.box(root, 0xa9e191, x, 0.14, z, width, 0.16, depth, 0.06);
+/** A lawn of green sugar. */
+export function meadow(site: Site, x: number, z: number, width: number, depth: number): void {
+  site.kit.box(site.root, 0xa9e191, x, 0.14, z, width, 0.16, depth, 0.06);
+  pearls(site, x, z, width, depth);
+}
+
+/** Of sugar, strewn over a lawn. */
+export function pearls(
+  { kit, root }: Site,
+  x: number,
+  z: number,
+  width: number,
+  depth: number,
+  y = 0.23,
+): void {
   const draw = seededRandom(width);
   for (let k = 0; k < 2.2 * width; k++) {
-    const at = [x + (draw() - 0.5) * (width - 0.5), 0.23, z + (draw() - 0.5) * (depth - 0.4)] as const;
+    const at = [x + (draw() - 0.5) * (width - 0.5), y, z + (draw() - 0.5) * (depth - 0.4)] as const;
     const pearl = ball(kit, root, [0xffffff, 0xffb3cf, 0xffe28c][k % 3], at, 0.08, 0.05, 0.08, { far: true });
     pearl.castShadow = false;
   }

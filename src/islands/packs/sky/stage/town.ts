@@ -135,7 +135,7 @@ function house(site: Site, x: number, z: number, width: number, height: number, 
   withoutShadows(home);
 }
 
-const FLAG = { width: 0.34, height: 0.46, every: 0.5 };
+const FLAG = { height: 0.46, every: 0.5 };
 
 /** Little flags on a line that sags between two points. */
 function bunting({ stage, far, root }: Site, from: Point, to: Point): void {
@@ -148,16 +148,10 @@ function bunting({ stage, far, root }: Site, from: Point, to: Point): void {
   for (let k = 0; k < count; k++) {
     const [[x, y, z], [endX, endY]] = [at(k / count), at((k + 1) / count)];
     const corners = [
-      x + 0.04,
-      y,
-      z,
-      x + (endX - x) / 2,
-      (y + endY) / 2 - FLAG.height,
-      z,
-      endX - 0.04,
-      endY,
-      z,
-    ];
+      [x + 0.04, y, z],
+      [(x + endX) / 2, (y + endY) / 2 - FLAG.height, z],
+      [endX - 0.04, endY, z],
+    ].flat();
     const flag = new BufferGeometry();
     flag.setAttribute('position', new Float32BufferAttribute(corners, 3));
     flag.computeVertexNormals();
