@@ -4,7 +4,7 @@
 import { Color, Fog, type Group, type Object3D, SphereGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { flower } from '../../../../activities/gardenImmersiveScene/flowers';
+import { flower } from '../../../../activities/kits/flowers';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
