@@ -49,15 +49,15 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
   if (layout.garden) {
+    clearHills(kit, world);
     farClouds(kit, world);
     lawn(kit, world);
     if (layout.portrait) frontLawn(kit, world);
     hedge(kit, world, -22, 1.45);
   }
+  leafyTrees(kit, world);
   if (layout.outdoor) {
     skyDome(world, SKIES[island]);
-    clearHills(kit, world);
-    leafyTrees(kit, world);
     clouds(kit, world);
     flowerClumps(kit, world, layout.water ? BANK_Y : GROUND_Y);
   }

@@ -28,6 +28,7 @@ const WOOD = 0xb98f66;
 const LIGHT_WOOD = 0xd9b98d;
 const CREAM = 0xf6ead0;
 const CLAY = 0xc98b67;
+const CEILING = [0xfaedd2, 0xf3e2c2];
 /** The back wall and the openings in it. */
 const BACK = { z: -7, windows: [-6, -2, 2, 6], sill: 2.95, lintel: 6.25, top: 9 };
 
@@ -55,7 +56,7 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
 /** No seam runs straight away from the camera: its edges would flicker through what stands on the floor. */
 function floorBoards(kit: MeshKit, room: Object3D): void {
   for (let k = 0; k < 13; k++) {
-    const shade = [0xb7a285, 0xae987b, 0xbfab8e][(5 * k) % 3];
+    const shade = [0xcfa97c, 0xc49c6f, 0xd8b488][(5 * k) % 3];
     kit.box(room, shade, 1.3 * (k - 6), -0.03, 8, 1.28, 0.06, 32, 0.01);
   }
 }
@@ -172,8 +173,10 @@ function ceiling(kit: MeshKit, room: Object3D): void {
     for (const z of [-6.35, 27]) kit.box(room, WOOD, x, 4, z, 0.26, 8, 0.26, 0.05);
   }
   kit.box(room, 0xe9dcc0, 0, 8.5, 10, 17, 0.2, 36, 0.02).name = 'studio-ceiling';
+  // No lamp shines up there, and brown would weigh on tall screens.
+  for (const colour of CEILING) kit.solid(colour).emissive.set(0x8f7f66);
   for (let k = 0; k < 13; k++)
-    kit.box(room, k % 2 ? 0xfff6e2 : 0xfaedd2, 1.4 * (k - 6), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
+    kit.box(room, CEILING[k % 2], 1.4 * (k - 6), 8.37, 10, 1.36, 0.06, 34, 0.01).name =
       'studio-ceiling-plank';
 }
 
