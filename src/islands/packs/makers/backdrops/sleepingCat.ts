@@ -7,6 +7,7 @@ const CREAM = 0xfaf0d8;
 
 /** Rolled up on the origin, its face towards the child. */
 export function sleepingCat(kit: MeshKit, cat: Object3D): void {
+  cat.name = 'sleeping-cat';
   cat.rotation.y = -0.35;
   const [fur, stripe] = [0xeda35a, 0xcf7f3d];
   ball(kit, cat, fur, [0.05, 0.2, -0.02], 0.4, 0.23, 0.3);

@@ -43,6 +43,7 @@ export function movingScenery(kit: ShapeKit, world: Object3D, alive: Object3D): 
       all(name, (thing, i) => sway(thing, i, angle, speed)),
     ),
     ...all('maker-cloud', drift),
+    ...all('sleeping-cat', breathe),
     ...all('harbour-glint', slide),
     ...all('harbour-moored-boat', (boat, i) => bob(boat.parent!, i)),
     ...all('harbour-beacon', turn),
@@ -59,6 +60,18 @@ function sway({ rotation }: Object3D, i: number, angle: number, speed: number): 
     },
     rest() {
       Object.assign(rotation, { x, z });
+    },
+  };
+}
+
+function breathe({ scale }: Object3D): LifePiece {
+  const { y } = scale;
+  return {
+    move(time) {
+      scale.y = y * (1 + 0.035 * sin(1.7 * time));
+    },
+    rest() {
+      scale.y = y;
     },
   };
 }

@@ -6,6 +6,7 @@ import { Box3, BoxGeometry, Group, Mesh, type Object3D, Vector3 } from 'three';
 /** What sways, drifts or turns keeps a mesh of its own. */
 const MOVING = new Set([
   'maker-cloud',
+  'sleeping-cat',
   'maker-garden-tree',
   'harbour-tree',
   'harbour-moored-boat',

@@ -191,7 +191,7 @@ function stockedShelf(kit: MeshKit, room: Object3D, x: number, kind: MakerKind, 
     const item = kit.group(shelf, 0.74 * ((k % 3) - 1), 0.52 + 1.2 * floor(k / 3), 0.04);
     (STOCK[kind] ?? liddedBox)(kit, item, colour);
   }
-  SHOWPIECES[kind]?.[x < 0 ? 0 : 1](kit, kit.group(shelf, 0, 2.92, 0));
+  SHOWPIECES[kind]?.[x < 0 ? 0 : 1](kit, kit.group(shelf, x < 0 ? -0.65 : 0.65, 2.92, -0.05));
 }
 
 type Item = (kit: MeshKit, item: Object3D, colour: number) => void;
