@@ -21,6 +21,7 @@ const SCREENS = [
   [390, 844],
   [844, 390],
   [1280, 720],
+  [1024, 768],
 ] as const;
 /** In layout pixels: the shell's header, and its help button in the corner below. */
 const SHELL = { header: 56, help: 60, edge: 22 };

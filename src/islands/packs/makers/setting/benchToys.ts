@@ -56,8 +56,8 @@ const duck: Toy = (kit, toy) => {
     ball(kit, toy, 0xffd968, [0.25 * side, 0.46, -0.06], 0.06, 0.14, 0.22).rotation.x = -0.25;
     ball(kit, toy, 0xf4a08c, [0.16 * side, 0.73, 0.36], 0.04, 0.03, 0.02);
   }
-  rodBetween(kit, toy, 0xcaa04a, [0, 0.6, -0.12], [0, 0.86, -0.16], 0.025);
-  for (const side of SIDES) kit.torus(toy, 0xe1b658, 0.085 * side, 0.92, -0.17, 0.07, 0.025);
+  rodBetween(kit, toy, 0xcaa04a, [-0.2, 0.5, -0.1], [-0.42, 0.56, -0.12], 0.025);
+  for (const side of SIDES) kit.torus(toy, 0xe1b658, -0.46, 0.57 + 0.085 * side, -0.12, 0.07, 0.025);
 };
 
 const elephant: Toy = (kit, toy) => {
@@ -91,9 +91,9 @@ const elephant: Toy = (kit, toy) => {
 };
 
 const BESIDE: readonly Place[] = [
-  [duck, -3.35, 2.6, 0.6, 1.1],
-  [crayons, -4.2, 3.3, -0.5],
-  [elephant, 3.2, 2.7, -0.5, 1.05],
+  [duck, -2.95, 2.2, 0.6, 1.1],
+  [crayons, -3.8, 3.35, -0.5],
+  [elephant, 3, 2.2, -0.5, 1.05],
 ];
 /** On tall screens there is more room in front of the work than beside it. */
 const BEFORE: readonly Place[] = [

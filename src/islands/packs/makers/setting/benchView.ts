@@ -1,10 +1,11 @@
-// How near a workshop is looked at: the layout's camera stays where it stands, and sees as much as the game needs.
+// How near a workshop is looked at, as far as what lies on the bench, the controls beside the work and the captions
+// above it leave room.
 
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import type { MakerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 
-const { atan, max, PI } = Math;
+const { atan, atan2, hypot, max, PI, tan } = Math;
 
 const WIDE = 1.3;
 const VERY_WIDE = 1.7;
@@ -15,44 +16,58 @@ const INDOOR_REACH = 0.56;
 const NEAREST = 32;
 const WITHOUT_TOOLS: readonly MakerKind[] = ['lock', 'lighthouse'];
 
-/** What lies on the bench, and the captions above, leave each kind so much room. Works without tools come nearest. */
-export function benchView(
-  { camera, outdoor, garden }: MakerLayout,
-  kind: MakerKind,
-  aspect: number,
-): PerspectiveView {
+export function benchView(layout: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
+  const { camera, outdoor, garden, portrait } = layout;
   const [x, y, z] = camera.target;
   const look = (up: number, fov = camera.fov): PerspectiveView => ({
     ...camera,
     fov,
     target: [x, y + up, z],
   });
+  if (garden && !portrait) return gardenView(layout, kind, aspect);
   if (aspect < WIDE) return look(TALL_RISE[kind] ?? 0);
-  if (garden) return gardenView(camera, kind);
-  if (!outdoor) return look(0.4, max(NEAREST, (2 * atan(INDOOR_REACH / aspect) * 180) / PI));
+  if (!outdoor) return look(0.4, max(NEAREST, (atan(INDOOR_REACH / aspect) * 360) / PI));
   if (WITHOUT_TOOLS.includes(kind) && aspect > VERY_WIDE) return look(1.4, 34);
   return look(1, 40);
 }
 
-/** Where the camera stands in the gardens: low, so that the sky shows, or higher over works that lie flat. */
-interface View {
-  stand: readonly [y: number, z: number];
-  fov: number;
-  /** How far below the middle the row of tools lies, as a part of half the picture. */
-  low: number;
+/** Where the camera stands in the gardens, and its narrowest view: around the work something of the place remains. */
+interface Stand {
+  y: number;
+  z: number;
+  least: number;
 }
-const GARDEN: View = { stand: [5.2, 10.9], fov: 37, low: 0.74 };
-const FLAT: View = { stand: [6.3, 10.7], fov: 41, low: 0.74 };
-/** Without tools, and high. */
-const TALL: View = { stand: [5.4, 11.6], fov: 40, low: 0.88 };
-const VIEWS: Partial<Record<MakerKind, View>> = { train: FLAT, robot: FLAT, marble: TALL };
-const TOOLS = { y: 1.1, z: 3.1 };
+/** Low, so that the sky shows, and a little higher over works that lie flat. */
+const GARDEN: Stand = { y: 5.2, z: 10.9, least: 36 };
+const OVER_BOARDS: Stand = { y: 5.9, z: 10.8, least: 37 };
+const STANDS: Partial<Record<MakerKind, Stand>> = { train: OVER_BOARDS, robot: OVER_BOARDS };
 
-function gardenView(camera: PerspectiveView, kind: MakerKind): PerspectiveView {
-  const { stand, fov, low } = VIEWS[kind] ?? GARDEN;
-  const [y, z] = stand;
-  const tools = Math.atan2(y - TOOLS.y, z - TOOLS.z);
-  const down = tools - Math.atan(low * Math.tan((fov * Math.PI) / 360));
+/** The row of tools, or in the marbles' run the button alone; and what stands farthest out beside the work. */
+const TOOLS = { y: 1.1, z: 3.1, withoutAny: 2.2 };
+const CONTROL = { x: 5.7, y: 1.5, z: 2.2 };
+/** As parts of half the picture, from its middle: where the tools lie below it, and where the work ends above. */
+const LOW = 0.78;
+const HIGH = 0.62;
+/** How high works stand in the world. */
+const TOPS: Partial<Record<MakerKind, number>> = { train: 3.7, robot: 3.7, blocks: 5, kite: 5.2, marble: 6.3 };
+const USUAL_TOP = 5.5;
+
+/** The tools lie at the lower edge, the work ends under the captions, and what lies between fills the screen. */
+function gardenView({ camera, hero }: MakerLayout, kind: MakerKind, aspect: number): PerspectiveView {
+  const { y, z, least } = STANDS[kind] ?? GARDEN;
+  const toTools = atan2(y - TOOLS.y, z - (kind === 'marble' ? TOOLS.withoutAny : TOOLS.z));
+  const toTop = atan2(y - (TOPS[kind] ?? USUAL_TOP), z - hero[2]);
+  const half = max(
+    tan((toTools - toTop) / 2) / ((LOW + HIGH) / 2),
+    CONTROL.x / aspect / hypot(y - CONTROL.y, z - CONTROL.z),
+    tan((least * PI) / 360),
+  );
+  const down = toTools - atan(LOW * half);
   const [x, , far] = camera.target;
-  return { ...camera, fov, position: [x, y, z], target: [x, y - (z - far) * Math.tan(down), far] };
+  return {
+    ...camera,
+    fov: (atan(half) * 360) / PI,
+    position: [x, y, z],
+    target: [x, y - (z - far) * tan(down), far],
+  };
 }

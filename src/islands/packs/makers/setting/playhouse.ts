@@ -52,7 +52,7 @@ function stripedRoof(kit: MeshKit, house: Object3D, { radius, height, middle, de
     if (cos(edge) < -0.2) continue;
     const hem = kit.group(roof, 0.97 * radius * sin(edge), -height / 2, 0.97 * radius * cos(edge));
     hem.rotation.y = edge;
-    kit.mesh(hem, ROOF[k % 2], new SphereGeometry(1, 8, 4), 0, 0, 0).scale.set(0.22 * radius, 0.17, 0.04);
+    kit.mesh(hem, ROOF[k % 2], new SphereGeometry(1, 8, 4), 0, 0, 0).scale.set(0.22 * radius, 0.13, 0.04);
   }
   withoutShadows(roof);
   const top = middle + height / 2;
