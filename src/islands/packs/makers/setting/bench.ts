@@ -15,6 +15,9 @@ import { workMat } from './workMat';
 const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };
 const TOYS = 2;
 const PLANK = 0.5;
+/** Boards are no two alike: so much honey is in each. */
+const HONEY = new Color(0xd2935a);
+const PLANKS = [0.3, 0.55, 0.2, 0.42, 0.12, 0.48, 0.35];
 
 export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layout: MakerLayout): void {
   const { outdoor, water, span, portrait } = layout;
@@ -27,10 +30,7 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
   const planks = Math.round(depth / PLANK);
   for (let k = 0; k < planks; k++) {
     const width = depth / planks;
-    const shade = wood
-      .clone()
-      .multiplyScalar([0.97, 0.89, 1.03, 0.93][(3 * k) % 4])
-      .getHex();
+    const shade = wood.clone().lerp(HONEY, PLANKS[k % PLANKS.length]).getHex();
     kit.box(top, shade, 0, 0.85, width * (k + 0.5) - depth / 2, 2 * span + 1, 0.24, width - 0.015, 0.05);
   }
   for (const x of SIDES)
