@@ -30,7 +30,10 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
   const planks = Math.round(depth / PLANK);
   for (let k = 0; k < planks; k++) {
     const width = depth / planks;
-    const shade = wood.clone().lerp(HONEY, PLANKS[k % PLANKS.length]).getHex();
+    const shade = wood
+      .clone()
+      .lerp(HONEY, PLANKS[k % PLANKS.length])
+      .getHex();
     kit.box(top, shade, 0, 0.85, width * (k + 0.5) - depth / 2, 2 * span + 1, 0.24, width - 0.015, 0.05);
   }
   for (const x of SIDES)

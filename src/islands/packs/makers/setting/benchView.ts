@@ -49,7 +49,13 @@ const CONTROL = { x: 5.7, y: 1.5, z: 2.2 };
 const LOW = 0.78;
 const HIGH = 0.62;
 /** How high works stand in the world. */
-const TOPS: Partial<Record<MakerKind, number>> = { train: 3.7, robot: 3.7, blocks: 5, kite: 5.2, marble: 6.3 };
+const TOPS: Partial<Record<MakerKind, number>> = {
+  train: 3.7,
+  robot: 3.7,
+  blocks: 5,
+  kite: 5.2,
+  marble: 6.3,
+};
 const USUAL_TOP = 5.5;
 
 /** The tools lie at the lower edge, the work ends under the captions, and what lies between fills the screen. */
