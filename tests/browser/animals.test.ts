@@ -100,7 +100,7 @@ test('a hedgehog walks by the ice-cream parlour, stands still with the game, ans
   await press((await state()).screen!);
   await phase('react');
   await phase(null);
-  expect(await state()).toMatchObject({ kind: null, visible: false, taps: 1 });
+  await expect.poll(state).toMatchObject({ kind: null, visible: false, taps: 1 });
 });
 
 test('surprise visitors and orchard visitors come into an activity, answer a press and go', async () => {

@@ -1,11 +1,8 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
 import type { Point } from './hand';
-import { type App, closeAll } from './harness';
-import { checkBudget, openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import type { App } from './harness';
+import { checkBudget, playByHelp, turnTablet } from './helpPlayer';
 
 interface BubblesState {
   phase: string;
@@ -19,9 +16,10 @@ interface BubblesState {
   friends: { kind: number; bubbled: boolean; home: boolean; world: number[] }[];
 }
 
-const state = () => app.state<BubblesState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const status = () => app.page.getAttribute('#game > canvas:last-of-type', 'aria-label');
+let app: App;
+const { open, state, expectState } = childsHand<BubblesState>();
+const says = (text: string) =>
+  expect.poll(() => app.page.getAttribute('#game > canvas:last-of-type', 'aria-label')).toBe(text);
 const ready = () => app.waitForState<BubblesState>(({ phase }) => phase === 'ready');
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await app.control(name));
@@ -29,11 +27,11 @@ const tap = async (...names: string[]) => {
 const wrapped = async () => (await state()).friends.map(({ bubbled }) => bubbled);
 
 it('brings six friends home past wrong moves, a resting finger, a turned tablet and a call', async () => {
-  app = await openToPlay('bubbles', { width: 640, height: 400 });
-  expect(await status()).toBe('Pick up the wand and brush a friend. Or tap the wand, then a friend.');
+  app = await open('bubbles', { width: 640, height: 400 });
+  await says('Pick up the wand and brush a friend. Or tap the wand, then a friend.');
   await tap('bubble-0');
   await expectState({ outcome: 'needs-wand', mistakes: 0 });
-  expect(await status()).toBe('Use the bubble wand first.');
+  await says('Use the bubble wand first.');
 
   // By taps: the wand, a friend, its bubble, a wrong home, then the right one.
   await tap('bubble-wand', 'bubble-0');
@@ -50,7 +48,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   await app.hand.down({ x: 330, y: 390 }, 1);
   await app.hand.drag([await app.control('bubble-wand'), ...others], { steps: 1 });
   await app.hand.up(1);
-  expect(await wrapped()).toEqual([true, true, true, true, true, true]);
+  await expect.poll(wrapped).toEqual([true, true, true, true, true, true]);
   await checkBudget(app, 'bubbles');
 
   // Dropped in open water it swims back.
@@ -74,7 +72,7 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   expect(places.every(Number.isFinite)).toBe(true);
 
   await turnTablet(app, 400, 640);
-  expect(await wrapped()).toEqual([true, true, true, true, true, true]);
+  await expect.poll(wrapped).toEqual([true, true, true, true, true, true]);
   await expectState({ homeCount: 2, mistakes: 2 });
   for (const friend of [1, 3, 4]) {
     const { kind } = (await state()).friends[friend];
@@ -85,12 +83,12 @@ it('brings six friends home past wrong moves, a resting finger, a turned tablet 
   await app.hand.drag([await app.control('bubble-5'), await app.control('bubble-home-2')]);
   await expectState({ homeCount: 6, completed: false });
   await app.waitForState<BubblesState>(({ completed }) => completed);
-  expect(await app.sticker('bubbles')).toBe(true);
+  await expect.poll(() => app.sticker('bubbles')).toBe(true);
   await app.keepPlaying();
 
   // A won reef stays won on a turned tablet; its shell brings new friends.
   await turnTablet(app, 640, 400);
-  expect(await status()).toBe('All six friends are home. Tap the shell for a new reef.');
+  await says('All six friends are home. Tap the shell for a new reef.');
   await tap('bubbles-replay');
   await app.waitForState<BubblesState>(({ wave, completed }) => wave === 1 && !completed);
   await expectState({ homeCount: 0, mistakes: 0 });

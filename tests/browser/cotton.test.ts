@@ -1,12 +1,9 @@
 // Three games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
 // carrying, undo, a call and a turned tablet, to the first star.
 
-import { afterAll, it } from 'vitest';
-import { closeAll } from './harness';
+import { it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openSkyGame } from './skyFixture';
-
-afterAll(closeAll);
 
 it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
   const { app, tap, carry, becomes } = await openSkyGame('g-cotton-spinner');

@@ -1,12 +1,9 @@
 // Two games of the cotton-candy island, played by a child who tries things: the wrong tool, early moves, taps in place of
 // carrying, a change of mind, a call and a turned tablet, to the first star.
 
-import { afterAll, it } from 'vitest';
-import { closeAll } from './harness';
+import { it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openSkyGame } from './skyFixture';
-
-afterAll(closeAll);
 
 it('cares for a friend with the right tool for each spot, and lets it change its bow', async () => {
   const { app, at, tap, carry, settles } = await openSkyGame('g-cotton-groom');

@@ -205,16 +205,16 @@ describe('over an activity', () => {
       return paper;
     };
     const nextStroke = async ({ x, y }: { x: number; y: number }) => {
-      expect(await strokes()).toBe(1);
+      await expect.poll(strokes).toBe(1);
       await app.hand.tap({ x: x + 30, y });
       await app.waitForState<{ strokes: unknown[] }>(state => state.strokes.length === 2);
-      expect(await app.state()).toMatchObject({ pointer: null, feedback: 'painting' });
+      await expect.poll(() => app.state()).toMatchObject({ pointer: null, feedback: 'painting' });
     };
 
     it.each([true, false])('a held press ends as a cancelled one (touch: %s)', async touch => {
       const paper = await beginStroke(touch);
       await greet();
-      expect(await app.state()).toMatchObject({ pointer: null, feedback: 'cancelled' });
+      await expect.poll(() => app.state()).toMatchObject({ pointer: null, feedback: 'cancelled' });
       await app.hand.up();
       expect(await visible('.reward-modal')).toBe(true);
       await keepPlaying();

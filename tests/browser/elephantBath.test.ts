@@ -1,10 +1,6 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface BathState {
   round: number;
@@ -19,12 +15,10 @@ interface BathState {
 }
 
 const GAME = 'g-jungle-spa';
-const state = () => app.state<BathState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const control = (name: string) => app.control(`${GAME}-${name}`);
+const { open, state, expectState, control } = childsHand<BathState>();
 
 it('is washed by holding and by tapping, past wrong tools, a call and a turned tablet', async () => {
-  app = await openToPlay(GAME, { width: 640, height: 400 });
+  const app = await open(GAME, { width: 640, height: 400 });
   const beside = { x: 40, y: 250 };
 
   // A wrong tool counts once when it arrives, however long it stays.
@@ -32,7 +26,7 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
   await app.pass(300);
   await expectState({ contact: 1, patches: [0, 0, 0], mistakes: 1 });
   await app.hand.up();
-  expect(await state()).not.toHaveProperty('held');
+  await expect.poll(state).not.toHaveProperty('held');
 
   // The water works while the finger stays; a call takes the hose away, and what was rinsed stays so.
   await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
@@ -55,16 +49,16 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
   await app.hand.tap(await control('patch-1'));
   await expectState({ patches: [0, 1, 0], mistakes: mistakes + 1 });
   await app.hand.tap(await control('patch-0'));
-  expect((await state()).patches).toEqual([1, 1, 0]);
+  await expectState({ patches: [1, 1, 0] });
 
   await turnTablet(app, 400, 640);
   await expectState({ selected: 'hose', patches: [1, 1, 0] });
   await playByHelp(app, GAME);
-  expect((await state()).patches).toEqual([3, 3, 3]);
+  await expectState({ patches: [3, 3, 3] });
 });
 
 it('begins anew as often as the child likes, and gives its sticker once', async () => {
-  app = await openToPlay(GAME, { width: 400, height: 640 });
+  const app = await open(GAME, { width: 400, height: 640 });
   await playByHelp(app, GAME);
   await app.keepPlaying();
   await app.hand.tap(await control('again'));

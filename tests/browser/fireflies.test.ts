@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface GroveState {
   round: number;
@@ -19,9 +16,8 @@ interface GroveState {
   world: { sources: number[][] };
 }
 
-const state = () => app.state<GroveState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const status = () => app.page.textContent('#game > p.visually-hidden');
+let app: App;
+const { open, state, expectState, says } = childsHand<GroveState>();
 const source = (kind: number) => app.control(`fireflies-source-${kind}`);
 const lantern = (index: number) => app.control(`fireflies-lantern-${index}`);
 const lit = async () => (await state()).lit.flatMap((on, index) => (on ? [index] : []));
@@ -32,30 +28,30 @@ it.each([
 ])(
   'wins past wrong moves, a second finger, a turned tablet and a call (calm: %s)',
   async (calm, _, shape) => {
-    app = await openToPlay('fireflies', { ...shape, calm });
-    expect(await status()).toMatch(/^Carry a firefly to the open flower/);
+    app = await open('fireflies', { ...shape, calm });
+    await says(/^Carry a firefly to the open flower/);
     await app.hand.tap(await lantern(3));
     await expectState({ selected: -1, mistakes: 0 });
 
     // A flower of another shape, one that has its friend, and none at all.
     await app.hand.drag([await source(2), await lantern(0)]);
     await expectState({ lastResult: 'kind', mistakes: 1, selected: 2 });
-    expect(await status()).toMatch(/^That flower has a different shape/);
+    await says(/^That flower has a different shape/);
     await app.hand.tap(await lantern(2));
     await app.hand.drag([await source(2), await lantern(2)]);
     await expectState({ lastResult: 'order', mistakes: 2 });
     await app.hand.drag([await source(1), { x: 30, y: shape.height / 2 }]);
     await expectState({ lastResult: 'outside', mistakes: 2, selected: 1 });
-    expect(await lit()).toEqual([2]);
+    await expect.poll(lit).toEqual([2]);
 
     // The rest of the hand neither drops the firefly nor takes another.
     await app.hand.drag([await source(1), await lantern(5)], { lift: false });
     await app.hand.tap({ x: 20, y: shape.height - 20 }, 1);
     await app.hand.tap(await source(0), 1);
-    expect((await state()).drag).toMatchObject({ kind: 1, moved: true });
+    await expectState({ drag: { kind: 1, moved: true } });
     await app.hand.move(await lantern(3));
     await app.hand.up();
-    expect(await lit()).toEqual([2, 3]);
+    await expect.poll(lit).toEqual([2, 3]);
 
     // A call takes the firefly out of the hand; it waits on its perch again.
     const home = (await state()).world.sources[0];
@@ -64,24 +60,25 @@ it.each([
     await expectState({ drag: null, selected: -1 });
     await app.hide(false);
     await app.hand.up();
-    expect(await lit()).toEqual([2, 3]);
-    const back = (await state()).world.sources[0];
-    expect(Math.hypot(...back.map((at, axis) => at - home[axis]))).toBeLessThan(0.2);
+    await expect.poll(lit).toEqual([2, 3]);
+    const fromHome = async () =>
+      Math.hypot(...(await state()).world.sources[0].map((at, axis) => at - home[axis]));
+    await expect.poll(fromHome).toBeLessThan(0.2);
 
     await turnTablet(app, shape.height, shape.width);
-    expect(await lit()).toEqual([2, 3]);
+    await expect.poll(lit).toEqual([2, 3]);
     await playByHelp(app, 'fireflies');
-    expect(await lit()).toEqual([0, 1, 2, 3, 4, 5]);
+    await expect.poll(lit).toEqual([0, 1, 2, 3, 4, 5]);
   },
 );
 
 it('sings when all are home, once more for the mushroom, and lights a new trail for the leaf', async () => {
-  app = await openToPlay('fireflies', { width: 640, height: 400 });
+  app = await open('fireflies', { width: 640, height: 400 });
   await playByHelp(app, 'fireflies');
   await expectState({ completed: true, singing: true });
   await app.keepPlaying();
   await app.waitForState<GroveState>(({ singing }) => !singing);
-  expect(await status()).toMatch(/^All six friends are home/);
+  await says(/^All six friends are home/);
 
   // A turned tablet neither wins again nor sings.
   await turnTablet(app, 400, 640);
@@ -99,5 +96,5 @@ it('sings when all are home, once more for the mushroom, and lights a new trail 
     pattern: [2, 0, 1, 2, 1, 0],
     lastResult: 'replay',
   });
-  expect(await lit()).toEqual([]);
+  await expect.poll(lit).toEqual([]);
 });

@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { turnTablet } from './helpPlayer';
 
 interface GardenState {
   beds: ({ kind: number; water: number; pest: boolean; ready: boolean } | null)[];
@@ -14,9 +11,8 @@ interface GardenState {
   tool: string;
 }
 
-const state = () => app.state<GardenState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const control = (name: string) => app.control(`garden-${name}`);
+let app: App;
+const { open, expectState, control, says } = childsHand<GardenState>();
 const rest = () => app.waitForState<GardenState>(({ busy }) => !busy);
 const tap = async (...names: string[]) => {
   for (const name of names) {
@@ -31,48 +27,47 @@ const carry = async (from: string, to: string) => {
   await app.hand.up();
   await rest();
 };
-const hint = () => app.page.textContent('#game > p.visually-hidden');
 
 it('grows a bouquet past wrong moves, a second finger, a turned tablet and a call', async () => {
-  app = await openToPlay('garden', { width: 640, height: 400, calm: true });
-  expect(await hint()).toBe('Choose a seed. Plant it in a bed.');
+  app = await open('garden', { width: 640, height: 400, calm: true });
+  await says('Choose a seed. Plant it in a bed.');
   await tap('can', 'bed-0');
-  expect(await hint()).toBe('Plant a seed here first.');
+  await says('Plant a seed here first.');
   await carry('seed-1', 'leaf');
-  expect(await hint()).toBe('Try a garden bed.');
+  await says('Try a garden bed.');
   await tap('seed-2', 'bed-0');
   await hold('seed-1', 'bed-1');
   await app.hand.tap(await control('bed-2'), 1);
   await app.hand.up();
-  expect((await state()).beds).toMatchObject([{ kind: 2 }, { kind: 1 }, null]);
+  await expectState({ beds: [{ kind: 2 }, { kind: 1 }, null] });
 
   await carry('can', 'bed-0');
-  expect((await state()).beds).toMatchObject([{ water: 1, pest: true }, { water: 0 }, null]);
+  await expectState({ beds: [{ water: 1, pest: true }, { water: 0 }, null] });
   await carry('pest-0', 'bed-1');
-  expect(await hint()).toBe('A hungry caterpillar! Take it to the leaf.');
+  await says('A hungry caterpillar! Take it to the leaf.');
   await hold('pest-0', 'leaf');
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  expect((await state()).beds[0]).toMatchObject({ pest: true });
+  await expectState({ beds: [{ pest: true }, {}, null] });
   await tap('pest-0', 'can', 'bed-0', 'bed-0');
-  expect(await hint()).toBe('This plant has enough water.');
+  await says('This plant has enough water.');
 
   // A pour that the turning ends has watered the plant all the same.
   await app.hand.tap(await control('bed-1'));
   await turnTablet(app, 400, 640);
-  expect((await state()).beds).toMatchObject([{ water: 2, pest: false }, { water: 1 }, null]);
+  await expectState({ beds: [{ water: 2, pest: false }, { water: 1 }, null] });
   await tap('cloud', 'can', 'bed-1');
-  expect((await state()).beds).toMatchObject([{ ready: true }, { ready: true }, null]);
+  await expectState({ beds: [{ ready: true }, { ready: true }, null] });
 
   await carry('bed-0', 'seed-0');
   await expectState({ tool: 'flower', bouquet: [] });
   await tap('basket');
   await carry('bed-1', 'basket');
-  expect((await state()).bouquet).toEqual([2, 1]);
+  await expectState({ bouquet: [2, 1] });
   await tap('seed-0', 'bed-2', 'can', 'bed-2', 'bed-2');
   await carry('bed-2', 'basket');
-  expect(await app.sticker('garden')).toBe(true);
+  await expect.poll(() => app.sticker('garden')).toBe(true);
 
   await app.keepPlaying();
   await tap('seed-0', 'bed-1');
@@ -80,7 +75,7 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
 });
 
 it('gives the sticker on the next visit to a child who left while the last flower flew', async () => {
-  app = await openToPlay('garden', { width: 640, height: 400 });
+  app = await open('garden', { width: 640, height: 400 });
   for (const bed of ['bed-0', 'bed-1', 'bed-2']) {
     await tap('seed-0', bed, 'can', bed);
     if (bed === 'bed-0') await tap('pest-0');
@@ -94,7 +89,7 @@ it('gives the sticker on the next visit to a child who left while the last flowe
   await app.back();
   expect(await app.sticker('garden')).toBe(false);
   await app.open('garden');
-  expect((await state()).bouquet).toEqual([0, 0, 0]);
+  await expectState({ bouquet: [0, 0, 0] });
   await app.keepPlaying();
-  expect(await app.sticker('garden')).toBe(true);
+  await expect.poll(() => app.sticker('garden')).toBe(true);
 });

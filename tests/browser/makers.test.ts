@@ -1,9 +1,6 @@
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openWorkshop, type WorkshopState } from './workshopFixture';
-
-afterAll(closeAll);
 
 it('lets a boat be built by drags and taps, past wrong parts, a second finger, a turned tablet and a call', async () => {
   const { app, carry, control, expectState, tap } = await openWorkshop('boat', { width: 640, height: 400 });

@@ -1,12 +1,9 @@
 // What the help never does on the boards of Toybox Town: track that is turned too far, steps off the board and into the
 // flower bed, and loads for another carriage.
 
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openWorkshop } from './workshopFixture';
-
-afterAll(closeAll);
 
 it('lets track be turned past its place, and the train take only its own crates', async () => {
   const { app, carry, expectState, tap } = await openWorkshop('train', { width: 640, height: 400 });

@@ -1,12 +1,9 @@
 // What the help never does in the harbour's workshops: wheels turned back, too far or not to the end, and a load that is
 // lifted again.
 
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openWorkshop } from './workshopFixture';
-
-afterAll(closeAll);
 
 it('sets mirrors by quarter turns either way, past a call, a second finger and a turned tablet', async () => {
   const { app, control, expectState, tap, wind } = await openWorkshop('lighthouse', {

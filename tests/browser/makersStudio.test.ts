@@ -1,12 +1,9 @@
 // What the help never does with tiles, notes and marbles: neighbours a finger's breadth apart, second thoughts, and a
 // machine that is started too early.
 
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openWorkshop } from './workshopFixture';
-
-afterAll(closeAll);
 
 it('lays every tile of a mosaic in the cell it is dropped on, changes it, and takes it back', async () => {
   const { app, carry, expectState, tap } = await openWorkshop('mosaic', { width: 844, height: 390 });

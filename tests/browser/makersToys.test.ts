@@ -1,12 +1,9 @@
 // What the help never does in Toybox Town's workshops: pieces for another place, towers too high, a crank turned by
 // hand, rings out of their order, and a tablet turned while the kite is in the air.
 
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openWorkshop } from './workshopFixture';
-
-afterAll(closeAll);
 
 it('fits the right stick, keeps colours that were chosen, and flies the rings in their order on a turned tablet', async () => {
   const { app, carry, expectState, tap } = await openWorkshop('kite', { width: 640, height: 400 });

@@ -1,11 +1,8 @@
 // What the help never does at the loom, the dye tub and the press: the wrong yarn, muddled dyes, half a turn too little.
 
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openWorkshop } from './workshopFixture';
-
-afterAll(closeAll);
 
 it('weaves from either side, past the wrong yarn, a turned tablet and a tassel on a tassel', async () => {
   const { app, carry, expectState, tap } = await openWorkshop('loom', { width: 640, height: 400 });

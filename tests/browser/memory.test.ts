@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { checkBudget, openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { checkBudget, playByHelp, turnTablet } from './helpPlayer';
 
 interface MemoryState {
   phase: string;
@@ -17,8 +14,8 @@ interface MemoryState {
   suspended: boolean;
 }
 
-const state = () => app.state<MemoryState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
+let app: App;
+const { open, state, expectState } = childsHand<MemoryState>();
 const tap = async (name: string, finger?: number) =>
   app.hand.tap(await app.control(`memory-${name}`), finger);
 const ready = () => app.waitForState<MemoryState>(({ phase }) => phase === 'ready');
@@ -30,7 +27,7 @@ const pick = ({ deck, matched }: MemoryState, same: boolean) => {
 };
 
 it('is won past different friends, a second finger, a turned tablet and a call, and again on the largest board', async () => {
-  app = await openToPlay('memory', { width: 640, height: 400 });
+  app = await open('memory', { width: 640, height: 400 });
   const [first, different] = pick(await state(), false);
   await tap(`card-${first}`);
   await ready();
@@ -40,9 +37,9 @@ it('is won past different friends, a second finger, a turned tablet and a call, 
   await expectState({ faceUp: [first] });
   await tap(`card-${different}`);
   await tap(`card-${pick(await state(), true)[1]}`, 1);
-  expect((await state()).matched).toEqual([]);
+  await expectState({ matched: [] });
   await ready();
-  expect((await state()).faceUp).toEqual([]);
+  await expectState({ faceUp: [] });
 
   const pair = pick(await state(), true);
   await tap(`card-${pair[0]}`);
@@ -51,7 +48,7 @@ it('is won past different friends, a second finger, a turned tablet and a call, 
   await app.page.evaluate(() => window.dispatchEvent(new Event('blur')));
   await expectState({ phase: 'ready', matched: pair, suspended: true });
   await tap(`card-${pick(await state(), true)[0]}`);
-  expect((await state()).faceUp).toEqual([]);
+  await expectState({ faceUp: [] });
   await app.page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await tap('size-6');
   await expectState({ pairs: 3, dive: 0 });

@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface BridgeState {
   round: number;
@@ -20,36 +17,23 @@ interface BridgeState {
 }
 
 const GAME = 'g-jungle-bridges';
-const LANDING_MS = 300;
-const state = () => app.state<BridgeState>();
-/** Waits for it: a slow machine takes its time. */
-const expectState = (expected: Partial<BridgeState>) =>
-  expect.poll(state, { timeout: 20_000 }).toMatchObject(expected);
-const control = (name: string) => app.control(`${GAME}-${name}`);
-const tap = async (...names: string[]) => {
-  for (const name of names) await app.hand.tap(await control(name));
-};
-/** First whatever was let go before comes to rest. */
-const carry = async (from: string, to: string, lift = true) => {
-  await app.pass(LANDING_MS);
-  await app.hand.frames(1);
-  await app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
-};
+let app: App;
+const { open, expectState, control, tap, carry } = childsHand<BridgeState>();
 
 it('is built past planks that do not fit, a second finger, a call, an early monkey and a turned tablet', async () => {
-  app = await openToPlay(GAME, { width: 844, height: 390 });
+  app = await open(GAME, { width: 844, height: 390 });
 
   // A plank that is too long comes home; a second finger does not disturb the one that carries.
   await carry('plank-2', 'gap-0');
   await expectState({ planks: [null, null, null], mistakes: 1, selected: '' });
-  await carry('plank-0', 'gap-0', false);
+  await carry('plank-0', 'gap-0', { lift: false });
   await app.hand.tap(await control('guide'), 1);
   await expectState({ phase: 'build' });
   await app.hand.up();
   await expectState({ planks: [0, null, null] });
 
   // A call takes the plank out of the hand.
-  await carry('plank-1', 'gap-1', false);
+  await carry('plank-1', 'gap-1', { lift: false });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
@@ -77,7 +61,6 @@ it('is built past planks that do not fit, a second finger, a call, an early monk
   await expectState({ distance: 1.15, mistakes: 3, completed: false });
   await carry('mallet', 'fasten-1-0');
   await carry('plank-2', 'gap-2');
-  await app.pass(2 * LANDING_MS);
   await tap('mallet');
   await expectState({ cue: 'fasten-2-0' });
   await tap('fasten-2-0', 'guide');

@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { turnTablet } from './helpPlayer';
 
 interface MusicState {
   mode: string;
@@ -20,13 +17,12 @@ interface MusicState {
   voice: number;
 }
 
-const state = () => app.state<MusicState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
+let app: App;
+const { open, state, expectState, says } = childsHand<MusicState>();
 const key = (note: number) => app.control(`piano-key-${note}`);
 const tap = async (...names: string[]) => {
   for (const name of names) await app.hand.tap(await app.control(name));
 };
-const hint = () => app.page.textContent('#game > p.visually-hidden');
 const childsTurn = () => app.waitForState<MusicState>(({ mode }) => mode === 'repeat');
 const call = async () => {
   await app.hide(true);
@@ -34,8 +30,8 @@ const call = async () => {
 };
 
 it('teaches three tunes past wrong notes, a resting finger, a turned tablet and a call', async () => {
-  app = await openToPlay('music', { width: 640, height: 400, calm: true });
-  expect(await hint()).toBe('Touch the piano. Open the book to play with the fairies.');
+  app = await open('music', { width: 640, height: 400, calm: true });
+  await says('Touch the piano. Open the book to play with the fairies.');
   await tap('music-lesson');
   // No fairy sings the fourth key: while they sing, only their notes sound.
   await tap('piano-key-3', 'music-lesson');
@@ -47,11 +43,11 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
   // A turned tablet hears the tune again from its start.
   await tap('music-lesson');
   await turnTablet(app, 400, 640);
-  expect((await state()).mode).toBe('listen');
+  await expectState({ mode: 'listen' });
   await childsTurn();
   await tap('piano-key-5', 'piano-key-1', 'music-fairy-4');
   await expectState({ mistakes: 3, position: 0 });
-  expect(await hint()).toBe('That was a different note. Try the glowing key.');
+  await says('That was a different note. Try the glowing key.');
   await app.hand.down(await key(0));
   await app.hand.tap(await app.control('music-fairy-2'), 1);
   await call();
@@ -67,36 +63,36 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
   await app.page.keyboard.press('Control+s');
   await expectState({ position: 0, mistakes: 3 });
   for (const letter of 'sgda') await app.page.keyboard.press(letter);
-  expect((await state()).round).toBe(2);
+  await expectState({ round: 2 });
   await tap('music-lesson');
   await childsTurn();
   await tap(...[4, 2, 3, 1].map(fairy => `music-fairy-${fairy}`));
   expect(await app.sticker('music')).toBe(false);
   await tap('music-fairy-0');
-  expect(await app.sticker('music')).toBe(true);
+  await expect.poll(() => app.sticker('music')).toBe(true);
   await app.keepPlaying();
-  expect(await hint()).toBe('Three lovely tunes! The tree is singing.');
+  await says('Three lovely tunes! The tree is singing.');
 });
 
 it('records what all fingers play, keeps it where nothing can be saved, and plays it back', async () => {
-  app = await openToPlay('music', { width: 640, height: 400, calm: true });
+  app = await open('music', { width: 640, height: 400, calm: true });
   await tap('music-play-recording');
-  expect(await hint()).toBe('Touch the red button to record a little tune.');
+  await says('Touch the red button to record a little tune.');
   await app.fillStorage();
   await tap('music-record');
   await app.hand.down(await key(0), 0);
   await app.hand.drag([await key(4), await key(5), await key(7)], { finger: 1, lift: false });
-  expect((await state()).held).toEqual([0, 7]);
+  await expectState({ held: [0, 7] });
   // A held key stays down until every finger has left it.
   await app.hand.drag([await key(0)], { finger: 2, lift: false });
   await app.hand.up(0);
-  expect((await state()).held).toEqual([0, 7]);
+  await expectState({ held: [0, 7] });
   await app.hand.up(2);
   await app.hand.up(1);
   await tap('music-voice', 'music-fairy-4');
   const notes = [0, 4, 5, 7, 0, 9];
-  expect((await state()).recorded.map(({ note }) => note)).toEqual(notes);
-  expect(await hint()).toBe('Recording… play any keys. 6/64');
+  await expectState({ recorded: notes.map(note => ({ note })) });
+  await says('Recording… play any keys. 6/64');
 
   await turnTablet(app, 400, 640);
   await expectState({ recording: false, voice: 1 });
@@ -104,7 +100,7 @@ it('records what all fingers play, keeps it where nothing can be saved, and play
   await app.waitForState<MusicState>(({ held }) => held.length > 0);
   await call();
   await expectState({ playing: false, held: [] });
-  expect(await hint()).toBe('Your tune is ready. Touch the little play arrow.');
+  await says('Your tune is ready. Touch the little play arrow.');
 
   const before = (await state()).playedCount;
   await tap('music-play-recording');

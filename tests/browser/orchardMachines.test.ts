@@ -1,6 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { checkBudget, openToPlay, playByHelp, turnTablet } from './helpPlayer';
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { checkBudget, playByHelp, turnTablet } from './helpPlayer';
 
 interface OrchardPlay {
   round: number;
@@ -16,16 +17,12 @@ interface OrchardPlay {
 }
 
 let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
-
-const becomes = (expected: Partial<OrchardPlay>) =>
-  expect.poll(() => app.state<OrchardPlay>(), { timeout: 15_000 }).toMatchObject(expected);
+const { open, expectState, control, tap } = childsHand<OrchardPlay>();
 const free = () => app.waitForState<OrchardPlay>(({ ready, flying }) => ready && !flying);
 
 /** Circles round a wheel's middle, two full turns and a little more. */
 async function turn(wheel: string, turns = 2.2): Promise<void> {
-  const { x, y } = await app.control(wheel);
+  const { x, y } = await control(wheel);
   const around = Array.from({ length: Math.ceil(8 * turns) + 1 }, (_, part) => ({
     x: x + 26 * Math.cos((part * Math.PI) / 4),
     y: y + 26 * Math.sin((part * Math.PI) / 4),
@@ -35,42 +32,42 @@ async function turn(wheel: string, turns = 2.2): Promise<void> {
 
 it('waters past the wrong gate, a second finger, a call and a turned tablet', async () => {
   const key = 'g-orchard-streams';
-  app = await openToPlay(key, { width: 640, height: 480 });
+  app = await open(key, { width: 640, height: 480 });
   // Nothing is open: the pump runs, and nobody is watered.
-  await turn(`${key}-pump`);
-  await becomes({ values: [0, 0, 0, 0, 0, 0, 0, 0], step: 0 });
-  await app.hand.tap(await app.control(`${key}-gate-0`));
-  await turn(`${key}-pump`);
-  await becomes({ slots: [1, -1, -1], step: 0 });
+  await turn('pump');
+  await expectState({ values: [0, 0, 0, 0, 0, 0, 0, 0], step: 0 });
+  await tap('gate-0');
+  await turn('pump');
+  await expectState({ slots: [1, -1, -1], step: 0 });
   // The right one shuts the other, by a turn as well as by a tap.
-  await turn(`${key}-gate-2`, 0.5);
-  await becomes({ slots: [0, -1, 1] });
+  await turn('gate-2', 0.5);
+  await expectState({ slots: [0, -1, 1] });
 
   // Another finger neither helps nor hinders, and a call takes the pump out of the child's hand.
-  const pump = await app.control(`${key}-pump`);
+  const pump = await control('pump');
   await app.hand.down(pump);
-  await app.hand.tap(await app.control(`${key}-gate-1`), 1);
-  await becomes({ holding: true, slots: [0, -1, 1] });
+  await app.hand.tap(await control('gate-1'), 1);
+  await expectState({ holding: true, slots: [0, -1, 1] });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  await becomes({ holding: false, step: 0 });
+  await expectState({ holding: false, step: 0 });
 
   await turnTablet(app, 360, 640);
-  await turn(`${key}-pump`);
-  await becomes({ step: 1, slots: [0, -1, 1], values: [0, 0, 1, 0, 0, 0, 0, 0] });
+  await turn('pump');
+  await expectState({ step: 1, slots: [0, -1, 1], values: [0, 0, 1, 0, 0, 0, 0, 0] });
   await free();
   await playByHelp(app, key);
   await app.keepPlaying();
-  await app.hand.tap(await app.control(`${key}-again`));
-  await becomes({ round: 1, step: 0, done: false });
+  await tap('again');
+  await expectState({ round: 1, step: 0, done: false });
   expect(app.output).toEqual([]);
 });
 
 it('presses cider past half-done work, a second finger, a call and a turned tablet', async () => {
   const key = 'g-orchard-cider';
-  app = await openToPlay(key, { width: 640, height: 480 });
-  const apple = await app.control(`${key}-apple-1`);
+  app = await open(key, { width: 640, height: 480 });
+  const apple = await control('apple-1');
   const scrub = (at: { x: number; y: number }, strokes: number) =>
     app.hand.drag(
       Array.from({ length: strokes + 1 }, (_, stroke) => ({ x: at.x + (stroke % 2 ? 20 : -20), y: at.y })),
@@ -79,37 +76,36 @@ it('presses cider past half-done work, a second finger, a call and a turned tabl
   await scrub(apple, 2);
   await app.waitForState<OrchardPlay>(({ values }) => values[1] > 0.3 && values[1] < 0.8);
   await scrub(apple, 4);
-  await becomes({ values: [0, 1, 0, 0, 0, 0, 0, 0] });
+  await expectState({ values: [0, 1, 0, 0, 0, 0, 0, 0] });
   await playByHelp(app, key, { until: ({ phase }: OrchardPlay) => phase === 1 });
 
   // A drop beside the press brings the apple home, and so does a call.
-  const hopper = await app.control(`${key}-hopper`);
-  const first = await app.control(`${key}-apple-0`);
+  const hopper = await control('hopper');
+  const first = await control('apple-0');
   await app.hand.drag([first, { x: first.x, y: first.y + 60 }]);
   await free();
   await app.hand.drag([first, hopper], { lift: false });
-  await becomes({ holding: true });
+  await expectState({ holding: true });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
-  await becomes({ holding: false, flying: false, slots: [-1, -1, -1] });
+  await expectState({ holding: false, flying: false, slots: [-1, -1, -1] });
 
   await turnTablet(app, 360, 640);
-  await app.hand.tap(await app.control(`${key}-apple-2`));
-  await becomes({ chosen: 'apple-2' });
-  await app.hand.tap(await app.control(`${key}-hopper`));
-  await becomes({ slots: [-1, -1, 0] });
+  await tap('apple-2');
+  await expectState({ chosen: 'apple-2' });
+  await tap('hopper');
+  await expectState({ slots: [-1, -1, 0] });
   await playByHelp(app, key, { until: ({ phase, ready }: OrchardPlay) => phase === 3 && ready });
 
   // The bottle keeps what it got, and another finger closes no tap.
-  const tap = await app.control(`${key}-tap`);
-  await app.hand.down(tap);
+  await app.hand.down(await control('tap'));
   await app.hand.tap({ x: 60, y: 560 }, 1);
   await app.page.waitForTimeout(600);
   await app.hand.up();
   await app.waitForState<OrchardPlay>(({ values }) => values[4] > 0.2);
   await checkBudget(app, key);
   await playByHelp(app, key);
-  await becomes({ values: [1, 1, 1, 1, 0.9, 0.9, 0, 0], done: true });
+  await expectState({ values: [1, 1, 1, 1, 0.9, 0.9, 0, 0], done: true });
   expect(app.output).toEqual([]);
 });

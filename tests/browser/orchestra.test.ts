@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { turnTablet } from './helpPlayer';
 
 interface ConcertState {
   mode: string;
@@ -19,8 +16,8 @@ interface ConcertState {
 }
 
 const ID = 'g-underwater-orchestra';
-const state = () => app.state<ConcertState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
+let app: App;
+const { open, state, expectState } = childsHand<ConcertState>();
 const tap = async (name: string) => app.hand.tap(await app.control(`${ID}-${name}`));
 const listen = async () => {
   await tap('listen');
@@ -31,7 +28,7 @@ const play = async (notes: readonly number[]) => {
 };
 
 it('teaches its tunes past a call, a wrong note and a turned tablet, and forgets the old tune on "again"', async () => {
-  app = await openToPlay(ID, { width: 844, height: 390 });
+  app = await open(ID, { width: 844, height: 390 });
   // The first tune begins by itself.
   await app.waitForState<ConcertState>(({ mode }) => mode === 'listen');
   await app.hide(true);
@@ -52,13 +49,13 @@ it('teaches its tunes past a call, a wrong note and a turned tablet, and forgets
     await listen();
     await play((await state()).tune);
     await app.waitForState<ConcertState>(({ mode }) => mode === 'ready' || mode === 'free');
-    expect((await state()).ensemble).toBe(learnt);
+    await expectState({ ensemble: learnt });
   }
   await expectState({ mode: 'free', cue: 'again' });
-  expect(await app.sticker(ID)).toBe(true);
+  await expect.poll(() => app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('listen');
-  expect((await state()).audio.pending).toBeGreaterThan(0);
+  await expect.poll(async () => (await state()).audio.pending).toBeGreaterThan(0);
   await tap('again');
   await expectState({ round: 1, mode: 'ready', ensemble: 0, audio: { pending: 0 } });
 });

@@ -1,10 +1,6 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface NurseryState {
   round: number;
@@ -23,15 +19,11 @@ interface NurseryState {
 }
 
 const GAME = 'g-jungle-nursery';
-const state = () => app.state<NurseryState>();
-const control = (name: string) => app.control(`${GAME}-${name}`);
-const tap = async (name: string) => app.hand.tap(await control(name));
-const drag = async (from: string, to: string, lift = true) =>
-  app.hand.drag([await control(from), await control(to)], { lift });
+const { open, state, expectState, control, tap, carry } = childsHand<NurseryState>();
 
 it('grows an orchid by drags and taps, past wrong moves, a second finger, a call and a turned tablet', async () => {
-  app = await openToPlay(GAME, { width: 844, height: 390 });
-  await drag('butterfly', 'pot-0');
+  const app = await open(GAME, { width: 844, height: 390 });
+  await carry('butterfly', 'pot-0');
   await app.waitForState<NurseryState>(({ mistakes }) => mistakes === 1);
 
   // Dropped beside the pots a seedling is chosen, and the next tap says where it grows.
@@ -43,7 +35,7 @@ it('grows an orchid by drags and taps, past wrong moves, a second finger, a call
   await app.waitForState<NurseryState>(({ shade }) => shade[0]);
 
   // The can works while it is held, whatever the other hand does; a call takes it away, and the soil stays wet.
-  await drag('mist', 'pot-0', false);
+  await carry('mist', 'pot-0', { lift: false });
   await app.hand.tap(await control('basket'), 1);
   await app.waitForState<NurseryState>(({ moisture }) => moisture[0] > 0.1);
   await app.hide(true);
@@ -52,35 +44,35 @@ it('grows an orchid by drags and taps, past wrong moves, a second finger, a call
   await app.pass(300);
   await app.hide(false);
   await app.hand.up();
-  expect(await state()).toMatchObject({ moisture, selected: '' });
-  expect(await state()).not.toHaveProperty('held');
+  await expectState({ moisture, selected: '' });
+  await expect.poll(state).not.toHaveProperty('held');
 
   await turnTablet(app, 390, 844);
-  expect(await state()).toMatchObject({ plants: [2, null, null], moisture, mistakes: 1 });
+  await expectState({ plants: [2, null, null], moisture, mistakes: 1 });
   // A bud stays on its stem.
-  await drag('bloom-0', 'basket');
+  await carry('bloom-0', 'basket');
   await app.waitForState<NurseryState>(({ mistakes }) => mistakes === 2);
   await tap('mist');
   await tap('pot-0');
   await tap('butterfly');
   await tap('bloom-0');
   await app.waitForState<NurseryState>(({ growth }) => growth[0] === 1);
-  await drag('bloom-0', 'basket');
+  await carry('bloom-0', 'basket');
   await app.waitForState<NurseryState>(({ harvested }) => harvested[0]);
 });
 
 it('keeps the finished garden until the child grows a new one', async () => {
-  app = await openToPlay(GAME, { width: 640, height: 400 });
+  const app = await open(GAME, { width: 640, height: 400 });
   await playByHelp(app, GAME);
   await app.keepPlaying();
   const { plants } = await state();
   await app.reload();
   await app.open(GAME);
   await app.waitForState<NurseryState>(({ cue }) => cue === 'again');
-  expect(await state()).toMatchObject({ round: 0, plants, done: true, savedCreation: true, completed: true });
+  await expectState({ round: 0, plants, done: true, savedCreation: true, completed: true });
   await tap('again');
   await app.waitForState<NurseryState>(({ round }) => round === 1);
   await app.back();
   await app.open(GAME);
-  expect(await state()).toMatchObject({ round: 0, done: false, plants: [null, null, null] });
+  await expectState({ round: 0, done: false, plants: [null, null, null] });
 });

@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { turnTablet } from './helpPlayer';
 
 interface ChoirState {
   round: number;
@@ -20,10 +17,8 @@ interface ChoirState {
 }
 
 const GAME = 'g-jungle-choir';
-const state = () => app.state<ChoirState>();
-const control = (name: string) => app.control(`${GAME}-${name}`);
-const tap = async (name: string) => app.hand.tap(await control(name));
-const drag = async (from: string, to: string) => app.hand.drag([await control(from), await control(to)]);
+let app: App;
+const { open, state, expectState, tap, carry } = childsHand<ChoirState>();
 const listen = async () => {
   await tap('listen');
   await app.waitForState<ChoirState>(({ phase }) => phase === 'answer');
@@ -33,7 +28,7 @@ const sing = async (parrots: readonly number[]) => {
 };
 
 it('teaches its tunes past a call, a wrong note and a turned tablet, and keeps the choir of the child', async () => {
-  app = await openToPlay(GAME, { width: 844, height: 390 });
+  app = await open(GAME, { width: 844, height: 390 });
   await tap('bird-3');
   await tap('listen');
   await app.hide(true);
@@ -44,35 +39,35 @@ it('teaches its tunes past a call, a wrong note and a turned tablet, and keeps t
   await sing([0, 3]);
   await app.waitForState<ChoirState>(({ mistakes }) => mistakes === 1);
   await turnTablet(app, 390, 844);
-  expect(await state()).toMatchObject({ phase: 'answer', step: 1, cue: 'bird-1' });
+  await expectState({ phase: 'answer', step: 1, cue: 'bird-1' });
   await sing([1, 0]);
   for (const lesson of [1, 2]) {
     await app.waitForState<ChoirState>(({ phase }) => phase === 'ready');
-    expect((await state()).lesson).toBe(lesson);
+    await expectState({ lesson });
     await listen();
     await sing((await state()).tune);
   }
   await app.waitForState<ChoirState>(({ phase }) => phase === 'arrange');
 
   // By a drag, and by a tap on the parrot and one on its perch; two that sit change places.
-  await drag('bird-2', 'perch-0');
+  await carry('bird-2', 'perch-0');
   await app.waitForState<ChoirState>(({ perches }) => perches[0] === 2);
   for (const [perch, parrot] of [0, 1, 3].entries()) {
     await tap(`bird-${parrot}`);
     await tap(`perch-${perch + 1}`);
   }
   await app.waitForState<ChoirState>(({ perches }) => String(perches) === '2,0,1,3');
-  await drag('bird-3', 'perch-0');
+  await carry('bird-3', 'perch-0');
   await app.waitForState<ChoirState>(({ perches }) => String(perches) === '3,0,1,2');
 
   await tap('perform');
   await app.waitForState<ChoirState>(({ phase }) => phase === 'free');
-  expect(await app.sticker(GAME)).toBe(true);
+  await expect.poll(() => app.sticker(GAME)).toBe(true);
   await app.keepPlaying();
   await app.reload();
   await app.open(GAME);
-  expect(await state()).toMatchObject({ phase: 'free', perches: [3, 0, 1, 2], savedCreation: true });
+  await expectState({ phase: 'free', perches: [3, 0, 1, 2], savedCreation: true });
   await tap('again');
   await app.waitForState<ChoirState>(({ round }) => round === 1);
-  expect(await state()).toMatchObject({ phase: 'ready', lesson: 0, tune: [1, 2, 1], cue: 'listen' });
+  await expectState({ phase: 'ready', lesson: 0, tune: [1, 2, 1], cue: 'listen' });
 });

@@ -1,10 +1,6 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import { turnTablet } from './helpPlayer';
 
 interface PearlState {
   phase: string;
@@ -18,17 +14,10 @@ interface PearlState {
 }
 
 const ID = 'g-underwater-pearls';
-const state = () => app.state<PearlState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const control = (name: string) => app.control(`${ID}-${name}`);
-const tap = async (...names: string[]) => {
-  for (const name of names) await app.hand.tap(await control(name));
-};
-const carry = async (from: string, to: string, lift = true) =>
-  app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
+const { open, state, expectState, tap, carry } = childsHand<PearlState>();
 
 it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps it in the gallery', async () => {
-  app = await openToPlay(ID, { width: 844, height: 390 });
+  const app = await open(ID, { width: 844, height: 390 });
   await tap('pattern-2', 'clam-1', 'clam-2');
   await expectState({ phase: 'thread', pattern: 2, cue: 'pearl-1-0' });
 
@@ -39,9 +28,9 @@ it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps 
   await tap('pearl-1-0');
   await expectState({ selected: 'pearl-1-0', cue: 'slot-0' });
   await tap('slot-0');
-  expect((await state()).beads).toEqual([{ color: 1, shape: 0 }]);
+  await expectState({ beads: [{ color: 1, shape: 0 }] });
 
-  await carry('pearl-2-1', 'slot-1', false);
+  await carry('pearl-2-1', 'slot-1', { lift: false });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
@@ -50,14 +39,14 @@ it('threads a necklace past wrong pearls, a call and a turned tablet, and keeps 
   await turnTablet(app, 390, 844);
   await carry('pearl-1-0', 'slot-2');
   await carry('pearl-2-1', 'slot-3');
-  expect((await state()).phase).toBe('present');
+  await expectState({ phase: 'present' });
 
   await tap('wearable', 'undo');
   await expectState({ phase: 'thread', selected: '', cue: 'pearl-2-1' });
   await carry('pearl-2-1', 'slot-3');
   await tap('wearable', 'friend');
   await app.waitForState<PearlState>(({ phase }) => phase === 'done');
-  expect(await app.sticker(ID)).toBe(true);
+  await expect.poll(() => app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('again');
   await expectState({ round: 1, phase: 'choose', beads: [], cue: 'pattern-1' });

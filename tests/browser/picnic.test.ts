@@ -1,11 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import type { Point } from './hand';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface PicnicState {
   round: number;
@@ -21,25 +17,11 @@ interface PicnicState {
 }
 
 const GAME = 'g-jungle-picnic';
-const state = () => app.state<PicnicState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-/** Where it has come to rest: what was let go glides home first. */
-async function control(name: string): Promise<Point> {
-  for (let before = await app.control(`${GAME}-${name}`); ; ) {
-    await app.hand.frames(2);
-    const now = await app.control(`${GAME}-${name}`);
-    if (Math.hypot(now.x - before.x, now.y - before.y) < 0.5) return now;
-    before = now;
-  }
-}
-const tap = async (...names: string[]) => {
-  for (const name of names) await app.hand.tap(await control(name));
-};
-const carry = async (from: string, to: string, lift = true) =>
-  app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
+let app: App;
+const { open, state, expectState, control, tap, carry } = childsHand<PicnicState>();
 
 it('is served past wrong moves, a second finger, a call and a turned tablet', async () => {
-  app = await openToPlay(GAME, { width: 640, height: 400 });
+  app = await open(GAME, { width: 640, height: 400 });
 
   // Wrapped fruit cannot be cut. The chosen knife unwraps it first, then cuts; carried there, it cuts as well.
   await carry('divider', 'fruit-0');
@@ -53,16 +35,16 @@ it('is served past wrong moves, a second finger, a call and a turned tablet', as
   // A fruit that the toucan does not want stays on its board.
   await carry('portion-2-0', 'bowl-0');
   await expectState({ bowls: [[], [], []], mistakes: 1 });
-  await carry('portion-0-0', 'bowl-0', false);
+  await carry('portion-0-0', 'bowl-0', { lift: false });
   await app.hand.tap(await control('portion-1-0'), 1);
-  expect((await state()).held).not.toBeNull();
+  await expect.poll(async () => (await state()).held).not.toBeNull();
   await app.hand.up();
   await tap('portion-1-0', 'bowl-0');
   await expectState({ bowls: [[0, 1], [], []], selected: '', mistakes: 1 });
 
   // Another toucan shakes its head. A call takes the bowl out of the hand.
   await carry('bowl-0', 'bird-2');
-  await carry('bowl-0', 'bird-0', false);
+  await carry('bowl-0', 'bird-0', { lift: false });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();

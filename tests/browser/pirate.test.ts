@@ -1,11 +1,8 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
 import type { Point } from './hand';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import type { App } from './harness';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface PirateState {
   phase: string;
@@ -17,9 +14,8 @@ interface PirateState {
   gulls: { calm: boolean; inSight: boolean }[];
 }
 
-const state = () => app.state<PirateState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const status = () => app.page.textContent('#game > p.visually-hidden');
+let app: App;
+const { open, state, expectState, says } = childsHand<PirateState>();
 const rest = () => app.waitForState<PirateState>(({ phase }) => phase !== 'flying' && phase !== 'collecting');
 const cannon = () => app.control('pirate-cannon');
 
@@ -63,8 +59,8 @@ it.each([
   [true, 'calm'],
   [false, 'lively'],
 ])('wins past wrong moves, a second finger, a turned tablet and a call (calm: %s)', async calm => {
-  app = await openToPlay('pirate', { width: 640, height: 400, calm });
-  expect(await status()).toBe('Drag from the cannon, or tap a target.');
+  app = await open('pirate', { width: 640, height: 400, calm });
+  await says('Drag from the cannon, or tap a target.');
   await app.hand.tap(await openWater());
   const gun = await cannon();
   await app.hand.drag([gun, { x: gun.x + 7, y: gun.y }], { steps: 1 });
@@ -79,7 +75,7 @@ it.each([
   await expectState({ phase: 'ready', aimed: false, ammo: 14 });
   await fireAtWater();
   await expectState({ ammo: 13, hitCount: 0 });
-  expect(await status()).toBe('Splish! Try a little closer to a target.');
+  await says('Splish! Try a little closer to a target.');
 
   // A ball in the air still meets its boat after a turn, and after a while away.
   await hitBoat(() => turnTablet(app, 400, 640));
@@ -117,7 +113,7 @@ async function gullInSight(): Promise<Point> {
 }
 
 it('frightens a gull, ends a voyage without a ball left, and sails again', async () => {
-  app = await openToPlay('pirate', { width: 400, height: 640 });
+  app = await open('pirate', { width: 400, height: 640 });
   const startled = () => app.waitForState<PirateState>(({ gulls }) => gulls.some(({ calm }) => !calm), 4000);
   // On a slow machine a gull may have flown on when the finger comes.
   for (let tries = 4; tries > 0; tries--) {
@@ -132,7 +128,7 @@ it('frightens a gull, ends a voyage without a ball left, and sails again', async
   }
   while ((await state()).ammo > 0) await fireAtWater();
   await expectState({ phase: 'round-over', ammo: 0 });
-  expect(await status()).toBe('Your voyage is complete. Sail again.');
+  await says('Your voyage is complete. Sail again.');
   await app.hand.tap(await replay());
   await app.waitForState<PirateState>(({ voyage }) => voyage === 1);
   expect(await app.sticker('pirate')).toBe(false);

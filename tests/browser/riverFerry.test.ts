@@ -1,10 +1,7 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, playByHelp, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import type { App } from './harness';
+import { playByHelp, turnTablet } from './helpPlayer';
 
 interface FerryState {
   round: number;
@@ -18,21 +15,8 @@ interface FerryState {
 }
 
 const GAME = 'g-jungle-ferry';
-const LANDING_MS = 300;
-const state = () => app.state<FerryState>();
-/** Waits for it: a slow machine takes its time. */
-const expectState = (expected: Partial<FerryState>) =>
-  expect.poll(state, { timeout: 20_000 }).toMatchObject(expected);
-const control = (name: string) => app.control(`${GAME}-${name}`);
-const tap = async (...names: string[]) => {
-  for (const name of names) await app.hand.tap(await control(name));
-};
-/** First whatever was let go before comes to rest. */
-const carry = async (from: string, to: string, lift = true) => {
-  await app.pass(LANDING_MS);
-  await app.hand.frames(1);
-  await app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
-};
+let app: App;
+const { open, expectState, control, tap, carry } = childsHand<FerryState>();
 /** Pushes the tiller aside, far off its place. */
 const steer = async (pixels: number) => {
   const { x, y } = await control('tiller');
@@ -46,18 +30,18 @@ const steer = async (pixels: number) => {
 };
 
 it('brings three friends down the river past a sleeper, a call, the log and a turned tablet', async () => {
-  app = await openToPlay(GAME, { width: 844, height: 390 });
+  app = await open(GAME, { width: 844, height: 390 });
 
   await carry('friend-3', 'seat-0');
   await expectState({ seats: [null, null, null], mistakes: 1, selected: -1 });
 
   // A call takes a friend out of the hand; a second finger does not.
-  await carry('friend-0', 'seat-0', false);
+  await carry('friend-0', 'seat-0', { lift: false });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
   await expectState({ seats: [null, null, null], selected: -1 });
-  await carry('friend-0', 'seat-0', false);
+  await carry('friend-0', 'seat-0', { lift: false });
   await app.hand.tap(await control('launch'), 1);
   await app.hand.up();
   await expectState({ seats: [0, null, null], phase: 'board' });

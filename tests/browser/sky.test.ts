@@ -1,7 +1,6 @@
 // The sky games past what the help never does. The weather kitchen stands for what they have in common.
 
-import { afterAll, expect, it } from 'vitest';
-import { closeAll } from './harness';
+import { expect, it } from 'vitest';
 import { checkBudget, turnTablet } from './helpPlayer';
 import { openSkyGame } from './skyFixture';
 
@@ -21,8 +20,6 @@ interface WeatherPlay {
 }
 
 const GAME = 'g-cloud-weather';
-afterAll(closeAll);
-
 it('mixes the weather past wrong and early moves, undo, a call and a turned tablet', async () => {
   const { app, at, tap, carry, becomes } = await openSkyGame<WeatherPlay>(GAME);
   await tap('bowl');

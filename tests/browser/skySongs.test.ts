@@ -1,11 +1,8 @@
 // The kite meadow, the wind orchestra and the carousel past what the help never does.
 
-import { afterAll, it } from 'vitest';
-import { closeAll } from './harness';
+import { it } from 'vitest';
 import { turnTablet } from './helpPlayer';
 import { openSkyGame } from './skyFixture';
-
-afterAll(closeAll);
 
 it('flies the kite past early moves, a quick spool, a turned tablet and a landing', async () => {
   const { app, tap, carry, turn, settles } = await openSkyGame('g-cloud-kites');

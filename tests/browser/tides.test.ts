@@ -1,10 +1,6 @@
-import { afterAll, afterEach, expect, it } from 'vitest';
-import { type App, closeAll } from './harness';
-import { openToPlay, turnTablet } from './helpPlayer';
-
-let app: App;
-afterEach(() => app.close());
-afterAll(closeAll);
+import { expect, it } from 'vitest';
+import { childsHand } from './childsHand';
+import { turnTablet } from './helpPlayer';
 
 interface TideState {
   phase: string;
@@ -17,24 +13,17 @@ interface TideState {
 }
 
 const ID = 'g-underwater-tides';
-const state = () => app.state<TideState>();
-const expectState = (expected: object) => expect.poll(state).toMatchObject(expected);
-const control = (name: string) => app.control(`${ID}-${name}`);
-const tap = async (...names: string[]) => {
-  for (const name of names) await app.hand.tap(await control(name));
-};
-const carry = async (from: string, to: string, lift = true) =>
-  app.hand.drag([await control(from), await control(to)], { steps: 3, lift });
+const { open, expectState, tap, carry } = childsHand<TideState>();
 
 it('brings the turtles home past a call, a wrong piece, an early start and a turned tablet', async () => {
-  app = await openToPlay(ID, { width: 844, height: 390 });
-  await carry('debris-0', 'basket', false);
+  const app = await open(ID, { width: 844, height: 390 });
+  await carry('debris-0', 'basket', { lift: false });
   await app.hide(true);
   await app.hide(false);
   await app.hand.up();
   await expectState({ debris: [0, 1], cue: 'debris-0' });
   await tap('debris-0');
-  expect((await state()).cue).toBe('basket');
+  await expectState({ cue: 'basket' });
   await tap('basket');
   await carry('debris-1', 'basket');
   await expectState({ debris: [], mistakes: 0 });
@@ -44,9 +33,9 @@ it('brings the turtles home past a call, a wrong piece, an early start and a tur
   await app.waitForState<TideState>(({ phase }) => phase === 'stopped');
   await expectState({ stopAt: 0, mistakes: 1, cue: 'undo' });
   await tap('undo', 'supply-straight');
-  expect((await state()).cue).toBe('socket-7');
+  await expectState({ cue: 'socket-7' });
   await tap('socket-7', 'socket-7');
-  expect((await state()).pieces).toEqual([{ cell: 7, kind: 'straight', rotation: 1 }]);
+  await expectState({ pieces: [{ cell: 7, kind: 'straight', rotation: 1 }] });
   await tap('socket-7');
   await carry('supply-straight', 'socket-4');
   await carry('supply-straight', 'socket-1');
@@ -54,7 +43,7 @@ it('brings the turtles home past a call, a wrong piece, an early start and a tur
   await tap('release');
   await turnTablet(app, 390, 844);
   await app.waitForState<TideState>(({ phase }) => phase === 'arrived');
-  expect(await app.sticker(ID)).toBe(true);
+  await expect.poll(() => app.sticker(ID)).toBe(true);
   await app.keepPlaying();
   await tap('again');
   await expectState({ round: 1, phase: 'build', debris: [0, 1], pieces: [] });

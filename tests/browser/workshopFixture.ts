@@ -1,15 +1,13 @@
 // A child at the bench of one of the makers' games: knows its controls by their short names, such as "tool-0", waits
 // until the workshop listens, and expects what will be rather than what is right after a press.
 
-import { expect, onTestFinished } from 'vitest';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
 import type { MakerKind } from '../../src/islands/packs/makers/rules';
+import { childsHand } from './childsHand';
 import type { AppOptions } from './harness';
-import { openToPlay } from './helpPlayer';
 
 export type WorkshopState = ReturnType<MakerActivity['getState']>;
 
-const PATIENCE = { timeout: 10_000 };
 const WHEEL_RADIUS = 24;
 const WHEEL_STEPS = 12;
 
@@ -18,31 +16,28 @@ interface Stroke {
   lift?: boolean;
 }
 
-/** The page is closed when the test ends. */
-export async function openWorkshop(kind: MakerKind, options: AppOptions) {
-  const app = await openToPlay(`g-${kind}`, options);
-  onTestFinished(() => app.close());
+const { open, state, control, expectState, ...hand } = childsHand<WorkshopState>();
 
-  const control = (name: string) => app.control(`g-${kind}-${name}`);
+export async function openWorkshop(kind: MakerKind, options: AppOptions) {
+  const app = await open(`g-${kind}`, options);
   const ready = () => app.waitForState<WorkshopState>(({ ready }) => ready);
 
   return {
     app,
     control,
-    state: () => app.state<WorkshopState>(),
-    expectState: (wanted: Partial<WorkshopState>) =>
-      expect.poll(() => app.state<WorkshopState>(), PATIENCE).toMatchObject(wanted),
+    state,
+    expectState,
 
     async tap(...names: string[]): Promise<void> {
       for (const name of names) {
         await ready();
-        await app.hand.tap(await control(name));
+        await hand.tap(name);
       }
     },
 
     async carry(from: string, to: string, stroke: Stroke = {}): Promise<void> {
       await ready();
-      await app.hand.drag([await control(from), await control(to)], { steps: 2, ...stroke });
+      await hand.carry(from, to, stroke);
     },
 
     /** Pushed up or pulled down, by so many pixels. */

@@ -1,0 +1,200 @@
+// Opening, restarting and leaving games: hurried presses, scripts that don't come, errors, and nothing left behind.
+
+import { afterAll, afterEach, expect, test } from 'vitest';
+import { type App, closeAll, openApp } from './harness';
+
+let app: App;
+
+afterEach(() => app.close());
+afterAll(closeAll);
+
+const retryButton = () => app.page.waitForSelector('#game .retry');
+
+test('of two hurried presses the later one counts, and none after Back', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.choose('memory');
+  await app.open('bubbles');
+  const keys = () =>
+    app.page.evaluate(() =>
+      __island
+        .game()
+        ?.scene.getScenes(true)
+        .map(scene => scene.sys.settings.key),
+    );
+  expect(await keys()).toEqual(['bubbles']);
+  expect(await app.page.$$eval('#game canvas', canvases => canvases.length)).toBe(2);
+  await app.back();
+  await app.choose('garden');
+  await app.back();
+  await app.page.waitForLoadState('networkidle');
+  expect(await app.page.evaluate(() => __island.game())).toBeNull();
+  expect(await app.page.$$eval('#game > *', children => children.length)).toBe(0);
+});
+
+test('a game whose scripts did not come opens with the next try', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.page.route('**/assets/**', route => route.abort());
+  await app.choose('memory');
+  await retryButton();
+  await app.page.unroute('**/assets/**');
+  await app.press('.retry');
+  await app.plays();
+});
+
+test('scripts that fail again are asked for by a fresh page', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.page.route('**/assets/**', route => route.abort());
+  await app.choose('memory');
+  await (await retryButton()).click();
+  await app.page.waitForFunction(() => document.querySelector('#game .retry'));
+  // The page alone would answer, and come back blank.
+  await (await retryButton()).evaluate(button => Object.assign(globalThis, { pressed: button }));
+  await app.press('.retry');
+  await app.page.waitForFunction(
+    () => document.querySelector('#game .retry') !== (globalThis as { pressed?: Element }).pressed,
+  );
+  await retryButton();
+  await app.page.unroute('**/assets/**');
+  await Promise.all([app.page.waitForEvent('load'), app.press('.retry')]);
+  await app.start();
+  await app.open('memory');
+});
+
+test('a game that cannot set its scene says so, and the way home stays open', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.page.evaluate(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, kind: string) {
+      return kind === 'webgl2' ? null : getContext.call(this, kind);
+    } as typeof getContext;
+    Object.assign(globalThis, { mend: () => (HTMLCanvasElement.prototype.getContext = getContext) });
+  });
+  await app.choose('music');
+  await retryButton();
+  await app.back();
+  await app.choose('music');
+  await retryButton();
+  await app.page.evaluate('mend()');
+  await app.press('.retry');
+  await app.plays();
+});
+
+test('a game goes on after an error in one of its frames', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.open('music');
+  await app.page.evaluate(() => {
+    const scene = __island.game()!.scene.getScenes(true)[0] as unknown as {
+      time: { delayedCall(delay: number, callback: () => void): void };
+    };
+    scene.time.delayedCall(1, () => {
+      scene.time.delayedCall(1, () => Object.assign(globalThis, { wentOn: true }));
+      throw new Error('a bad moment');
+    });
+  });
+  await app.page.waitForFunction('globalThis.wentOn');
+  expect(app.output).toEqual([expect.stringContaining('a bad moment')]);
+});
+
+test('Back saves at once, past a teardown that fails and with the game asleep, and frees the graphics', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.open('drawing');
+  const saved = await app.page.evaluate(() => {
+    const game = __island.game()! as unknown as { loop: { sleep(): void } };
+    const scene = __island.game()!.scene.getScenes(true)[0] as unknown as {
+      onCleanup(teardown: () => void): void;
+    };
+    const kept = {
+      saved: false,
+      canvases: [...document.querySelectorAll<HTMLCanvasElement>('#game canvas')],
+    };
+    Object.assign(globalThis, { kept });
+    scene.onCleanup(() => {
+      kept.saved = true;
+    });
+    scene.onCleanup(() => {
+      throw new Error('a bad teardown');
+    });
+    game.loop.sleep();
+    document.querySelector<HTMLElement>('.game-back')!.click();
+    return kept.saved;
+  });
+  expect(saved).toBe(true);
+  expect(await app.page.isHidden('#activity-shell')).toBe(true);
+  expect(app.output).toEqual([expect.stringContaining('a bad teardown')]);
+  await app.page.waitForFunction(() => {
+    const { kept } = globalThis as unknown as { kept: { canvases: HTMLCanvasElement[] } };
+    return kept.canvases.every(canvas =>
+      (canvas.getContext('webgl2') ?? canvas.getContext('webgl'))?.isContextLost(),
+    );
+  });
+});
+
+test('a resize and a change of language restart the game in place', async () => {
+  app = await openApp({ map: false });
+  await app.start();
+  await app.open('memory');
+  await app.page.evaluate(() => {
+    const game = __island.game()!;
+    const scene = game.scene.getScenes(true)[0];
+    Object.assign(globalThis, { before: { game, scene, stage: scene.stage } });
+  });
+  const restarted = () =>
+    app.page.waitForFunction(() => {
+      const { before } = globalThis as unknown as {
+        before: { game: unknown; scene: unknown; stage: unknown };
+      };
+      const game = __island.game();
+      const scene = game?.scene.getScenes(true)[0];
+      if (!scene?.stage || scene.stage === before.stage) return false;
+      before.stage = scene.stage;
+      return game === before.game && scene === before.scene;
+    });
+  await app.page.setViewportSize({ width: 420, height: 560 });
+  await restarted();
+  expect(
+    await app.page.$eval('#game canvas:last-of-type', canvas => canvas.getBoundingClientRect().toJSON()),
+  ).toMatchObject({
+    x: 0,
+    y: 0,
+    width: 420,
+    height: 560,
+  });
+
+  await app.page.evaluate(() => {
+    Object.defineProperty(navigator, 'languages', { get: () => ['en-US'] });
+    window.dispatchEvent(new Event('languagechange'));
+  });
+  await restarted();
+  expect(await app.page.evaluate(() => document.documentElement.lang)).toBe('en-US');
+});
+
+test('twenty of the sixty games open and close in a row, and the sea still moves', async () => {
+  app = await openApp({ width: 320, height: 240 });
+  await app.start();
+  const ids = await app.page.$$eval('.landmark', labels =>
+    labels.map(label => (label as HTMLElement).dataset.id!),
+  );
+  const games = ids.filter(id => !['main', 'reef', 'portal'].includes(id) && !id.startsWith('isle-'));
+  expect(games).toHaveLength(60);
+
+  // More than a browser keeps graphics contexts for: were one left behind, the map would lose its own.
+  for (const id of games.filter((_, index) => index % 3 === 0)) {
+    await app.open(id);
+    expect(await app.leave(), id).toEqual({ geometries: 0, textures: 0 });
+  }
+
+  const fish = await app.page.evaluate(() => JSON.stringify(__islandWorld.wildlife));
+  await app.page.waitForFunction(before => JSON.stringify(__islandWorld.wildlife) !== before, fish);
+  expect(
+    await app.page.$eval('#world canvas', canvas =>
+      (canvas as HTMLCanvasElement).getContext('webgl2')?.isContextLost(),
+    ),
+  ).toBe(false);
+  expect(app.output).toEqual([]);
+});
