@@ -22,7 +22,7 @@ export abstract class RoundScene extends BaseActivity {
   earned = 0;
   /** What a tap chose, by its name, until it is brought somewhere; empty for none. */
   selected = '';
-  protected zones!: ControlZones;
+  zones!: ControlZones;
   protected readonly playback = new PlaybackTracker();
   protected readonly helpJiggle = new HelpJiggle();
   private readonly clock = new ActionClock();

@@ -60,7 +60,7 @@ export abstract class DragonActivity extends DragonBaseActivity {
     this.invite(DRAGON_VISITOR_KINDS[gameKind], () => dragonVisitorSpots(gameKind));
   }
 
-  protected override accept(from: string, to: string): void {
+  override accept(from: string, to: string): void {
     if (this.unavailable) return;
     if (to === 'replay') this.replay();
     else if (to === 'undo') this.undo();

@@ -92,7 +92,7 @@ export abstract class PropScene extends RoundScene {
 
   /** Names every prop of the present state, between `begin` and `finish`. */
   protected abstract redraw(): void;
-  protected abstract takesPress(): boolean;
+  abstract takesPress(): boolean;
 
   protected prepareProps(): void {
     this.prepareScene();

@@ -34,7 +34,7 @@ export class TreasureFerry extends DragonActivity {
     super('ferry');
   }
 
-  protected override accept(from: string, to: string): void {
+  override accept(from: string, to: string): void {
     const { phase } = this.state;
     if (from === 'boat' && to === 'boat' && (phase === 1 || phase === 2)) {
       this.sailing = true;
