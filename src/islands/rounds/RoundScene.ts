@@ -17,6 +17,13 @@ import type { TextMap } from '../../i18n';
 
 const SPARKLE = { colour: 0xffd377, dots: 6 };
 
+export interface RoundThing {
+  /** Posed by the game. */
+  object: Object3D;
+  /** Hangs in the object with the model, and comes home by itself after it was let go. */
+  body: Object3D;
+}
+
 export abstract class RoundScene extends BaseActivity {
   /** Rounds rewarded since the game was opened. */
   earned = 0;
@@ -36,10 +43,13 @@ export abstract class RoundScene extends BaseActivity {
 
   /** Counts up from one round to the next. */
   abstract readonly round: number;
+  /** A press may begin now. */
+  abstract readonly ready: boolean;
   /** Something is on its way to its place. */
   protected abstract readonly moving: boolean;
   /** What the help shakes, by the names of the things. */
   protected abstract readonly helped: readonly (readonly [name: string, object: Object3D])[];
+  abstract node(name: string): RoundThing | undefined;
   /** Every frame in which the child can play. */
   protected abstract advance(): void;
   /** Every frame: things answer touches, and the next one is pointed out. */

@@ -50,7 +50,7 @@ it.each(Object.entries(GAMES))('%s keeps no shape of the rounds that it has put 
     replay(): void;
     state: { round: number };
   };
-  Object.assign(scene, { press: { cancel() {} } });
+  Object.assign(scene, { hand: { cancel() {} } });
   play.prepareProps();
   play.placeAtOnce();
   const shapes = shapesSeen(stage);

@@ -35,7 +35,7 @@ export abstract class DragonBaseActivity extends PropScene {
   abstract accept(from: string, to: string): void;
   protected abstract controlWords(name: string): [TextMap, CaptionIcon?] | undefined;
   /** Called when nothing moves and nobody presses. */
-  protected ready(): void {}
+  protected atRest(): void {}
   protected idle(_seconds: number): void {}
 
   protected start(background: number): void {
@@ -57,7 +57,7 @@ export abstract class DragonBaseActivity extends PropScene {
     return settings.reducedMotion;
   }
 
-  takesPress(): boolean {
+  get ready(): boolean {
     return !this.unavailable && this.pendingAwards === 0;
   }
 
@@ -69,7 +69,7 @@ export abstract class DragonBaseActivity extends PropScene {
 
   protected advance(): void {
     this.live();
-    if (!this.moving && !this.hand.holding) this.ready();
+    if (!this.moving && !this.hand.holding) this.atRest();
     this.glide();
     this.hand.update();
   }
@@ -97,10 +97,6 @@ export abstract class DragonBaseActivity extends PropScene {
   protected layOutAnew(): void {
     this.hand.cancel();
     this.placeAtOnce();
-  }
-
-  node(name: string): DragonProp | undefined {
-    return this.nodes.get(name);
   }
 
   // Answers
@@ -146,7 +142,7 @@ export abstract class DragonBaseActivity extends PropScene {
   }
 
   private get guides(): boolean {
-    return this.takesPress() && !this.moving;
+    return this.ready && !this.moving;
   }
 
   override helpMove(): HelpMove | null {
@@ -201,7 +197,7 @@ export abstract class DragonBaseActivity extends PropScene {
           x,
           y,
           visible,
-          interactive: active && visible && this.takesPress(),
+          interactive: active && visible && this.ready,
           world: object.getWorldPosition(new Vector3()).toArray(),
           parent: parent?.name ?? null,
           matrix: object.matrix.toArray(),

@@ -9,7 +9,7 @@ import type { Point } from '../../../world/kit/drawn';
 import { clamp01 } from '../../../world/kit/easing';
 import { makeUnpickable } from '../../../world/kit/shapes';
 import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
-import { RoundScene } from '../../rounds/RoundScene';
+import { RoundScene, type RoundThing } from '../../rounds/RoundScene';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
 import { liftPath, mountedPose, mountUnder } from './propWays';
 import type { smokeRing } from './smokeRing';
@@ -35,14 +35,10 @@ export interface PropOptions {
   lift?: number;
 }
 
-export interface DragonProp {
+export interface DragonProp extends RoundThing {
   name: string;
   kind: FantasyModel;
   look: string;
-  /** Posed by the game. */
-  object: Object3D;
-  /** What the help shakes, and what comes home after it was let go. */
-  body: Object3D;
   /** What answers touches. */
   model: Object3D;
   /** The middle of the model. */
@@ -92,7 +88,6 @@ export abstract class PropScene extends RoundScene {
 
   /** Names every prop of the present state, between `begin` and `finish`. */
   protected abstract redraw(): void;
-  abstract takesPress(): boolean;
 
   protected prepareProps(): void {
     this.prepareScene();
@@ -100,6 +95,10 @@ export abstract class PropScene extends RoundScene {
     this.nodes = new Map();
     this.movement = [];
     this.models = new ModelCopies(this.stage, 'fantasy-eye');
+  }
+
+  node(name: string): DragonProp | undefined {
+    return this.nodes.get(name);
   }
 
   protected get moving(): boolean {
@@ -179,7 +178,7 @@ export abstract class PropScene extends RoundScene {
     const node: DragonProp = { ...known, object, body, model, anchor, ...flags, ...times };
     const size = box.getSize(new Vector3()).multiplyScalar(petZone);
     const reach = { width: size.x, height: size.y, least: LEAST_ZONE };
-    const there = () => node.active && this.takesPress();
+    const there = () => node.active && this.ready;
     this.zones.add(this.nameOf(name), anchor, reach, { behind: petZone > 0, there });
     this.nodes.set(name, node);
     return node;

@@ -20,7 +20,7 @@ import { settings } from '../../../core/settings';
 import type { TextMap } from '../../../i18n';
 import { type Point, spanRod } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
-import { RoundScene } from '../../rounds/RoundScene';
+import { RoundScene, type RoundThing } from '../../rounds/RoundScene';
 import { Halos } from './halos';
 import { SKY_COLORS, type SkyModel } from './kit';
 import { PieceModels } from './models';
@@ -64,12 +64,9 @@ export interface PieceOptions {
   way?: Way;
 }
 
-export interface SkyNode {
+export interface SkyNode extends RoundThing {
   key: string;
   options: PieceOptions;
-  object: Object3D;
-  /** The model, which answers touches by a squash: the object's own pose belongs to the game. */
-  body: Object3D;
   /** What the finger turns of a wheel. */
   wheel?: Object3D;
   /** The middle of the model. */
@@ -157,6 +154,10 @@ export abstract class PieceScene extends RoundScene {
       }
     }
     return gone;
+  }
+
+  node(key: string): SkyNode | undefined {
+    return this.nodes.get(key);
   }
 
   protected get moving(): boolean {

@@ -138,10 +138,6 @@ export abstract class SkyActivity extends PieceScene {
 
   // Pieces
 
-  node(key: string): SkyNode | undefined {
-    return this.nodes.get(key);
-  }
-
   /** Builds all pieces anew from the game's state. */
   protected redraw(): void {
     const gone = this.clearPieces(BUTTONS);

@@ -47,7 +47,7 @@ export class TreasureFerry extends DragonActivity {
     super.accept(from, to);
   }
 
-  protected override ready(): void {
+  protected override atRest(): void {
     if (!this.sailing) return;
     const { now } = this;
     const { phase, route } = this.state;
