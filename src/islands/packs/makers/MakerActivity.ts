@@ -4,6 +4,7 @@
 
 import type { Input } from 'phaser';
 import { Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import { type ControlName, counters } from '../../../core/counters';
@@ -160,13 +161,18 @@ export class MakerActivity extends WorkScene implements Workshop {
     if (unchanged) this.refuse();
     else if (!mistaken) this.cue('makers-tick', 440 + 65 * after.phase, 0.12);
 
-    const control = this.work.inputs.find(input => !input.tool && sameAction(input.action, action));
-    const zone = control && this.controls.get(control.name)?.zone;
-    const spot = zone && { x: zone.x, y: zone.y };
+    const spot = this.spotOf(action);
     this.showWork(before);
     if (spot && after !== before && !mistaken && !settings.reducedMotion) puff(this, spot.x, spot.y);
     if (earnsShow(before, after, action)) this.playShow();
     return !mistaken && !unchanged;
+  }
+
+  /** Where the control of an action is now; the next work has controls of its own. */
+  private spotOf(action: MakerAction): ScreenPoint | undefined {
+    const control = this.work.inputs.find(input => !input.tool && sameAction(input.action, action));
+    const zone = control && this.controls.get(control.name)?.zone;
+    return zone && { x: zone.x, y: zone.y };
   }
 
   private playShow(): void {

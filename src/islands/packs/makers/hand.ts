@@ -1,7 +1,6 @@
 // The child's finger in the workshop. It picks a control, turns, pulls and pushes it, carries loose pieces and drops
 // them, or puts them down by two taps. What a finished gesture does is the scene's business.
 
-import type { Object3D } from 'three';
 import type { ActivityStage, ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { BaseActivity } from '../../../activities/BaseActivity';
@@ -18,11 +17,11 @@ import {
 import type { ControlZones } from '../../../activities/kits/controlZones';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
-import { settings } from '../../../core/settings';
 import { clamp01 } from '../../../world/kit/easing';
 import { LooseFlight, MISTAKEN_HOMEWARD } from '../../workshop/LooseFlight';
 import { isRightMove, isStillWanted, type MakerAction, type MakerState } from './rules';
 import type { MakerInput, MakerWork } from './workbench';
+import { ControlSprings } from './workbench/ControlSprings';
 import type { ControlFeel, SpinFeel } from './workbench/controls';
 
 const { abs } = Math;
@@ -30,13 +29,9 @@ const { abs } = Math;
 /** In layout pixels: how far a press may wander and still be a tap. */
 const TAP = { tool: 10, control: 18 };
 /** In layout pixels: pulled down so far, a lever acts, and is all the way down. */
-const LEVER = { acts: 24, whole: 70, swing: 0.75 };
-const BUTTON_DEPTH = 0.06;
+const LEVER = { acts: 24, whole: 70 };
 /** In radians: a turn beyond this is no tap. */
 const TAP_TURN = 0.5;
-/** How fast a control springs back, for a second. */
-const SPRING = 14;
-const AT_REST = 0.002;
 const LANDING_MS = 300;
 const HOMEWARD = { ms: 240, hop: 0 };
 
@@ -81,9 +76,7 @@ export class MakerHand {
   private turning?: Turning;
   private readonly flight = new LooseFlight<MakerAction>();
   private chosen?: string;
-  /** How far levers, buttons and wheels that spring back are from their rest. */
-  private readonly bent = new Map<string, number>();
-  private readonly rests = new WeakMap<Object3D, number>();
+  private readonly springs = new ControlSprings();
 
   constructor(
     scene: BaseActivity,
@@ -220,7 +213,7 @@ export class MakerHand {
       for (let count = steps > 0 ? forwards : backwards; count > 0; count--) {
         const input = this.input(name);
         if (!input || !isSpin(input.feel) || !this.shop.ready || !this.shop.apply(input.action)) return false;
-        this.bent.delete(name);
+        this.springs.forget(name);
       }
       // It catches where it is right: the help's hand, and a child's, goes on round and would lose the place again.
       if (wasWanted && !this.isWanted(name)) return false;
@@ -304,31 +297,20 @@ export class MakerHand {
   // Every frame
 
   private poseControls(step: number): void {
-    const { turning, shop, rests } = this;
-    const bend = (part: Object3D, vector: { x: number; z: number }, axis: 'x' | 'z', by: number) => {
-      if (!rests.has(part)) rests.set(part, vector[axis]);
-      vector[axis] = rests.get(part)! + by;
-    };
+    const { turning, shop, springs } = this;
     for (const { name, feel } of shop.work.inputs) {
       if (!feel) continue;
       const press = this.press.current?.target === name ? this.press.current : undefined;
-      if ('hub' in feel) {
-        const counter = press && turning?.counter;
-        if (!feel.free) feel.wind(this.spring(name, counter && -counter.residual, step));
-        else feel.wind(counter ? turning!.start - counter.angle : (shop.wheelAngles.get(name) ?? 0));
-      } else if ('arm' in feel) {
-        const pull = press && clamp01((press.last.y - press.start.y) / LEVER.whole);
-        bend(feel.arm, feel.arm.rotation, 'x', LEVER.swing * this.spring(name, pull, step));
-      } else bend(feel.cap, feel.cap.position, 'z', -BUTTON_DEPTH * this.spring(name, press && 1, step));
+      if (!isSpin(feel) || !feel.free) springs.pose(name, feel, press && this.bend(press, feel), step);
+      else if (press && turning) feel.wind(turning.start - turning.counter.angle);
+      else feel.wind(shop.wheelAngles.get(name) ?? 0);
     }
   }
 
-  /** How far a control is from its rest: where the finger has it, or on its way back. */
-  private spring(name: string, held: number | undefined, step: number): number {
-    const left = held ?? (this.bent.get(name) ?? 0) * Math.exp(-SPRING * step);
-    const bent = held === undefined && (abs(left) < AT_REST || settings.reducedMotion) ? 0 : left;
-    this.bent.set(name, bent);
-    return bent;
+  /** How far the finger has a control from its rest. */
+  private bend({ start, last }: Press<string>, feel: ControlFeel): number | undefined {
+    if (isSpin(feel)) return this.turning && -this.turning.counter.residual;
+    return 'arm' in feel ? clamp01((last.y - start.y) / LEVER.whole) : 1;
   }
 }
 
