@@ -10,7 +10,7 @@ import {
   CylinderGeometry,
   type Group,
   type Mesh,
-  MeshStandardMaterial,
+  type MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
   TorusGeometry,
@@ -18,7 +18,7 @@ import {
 import { type AddPart, addGroup, addMesh, type Radii } from './addParts';
 import { roundedBoxGeometry } from './roundedBox';
 import { roundPlateGeometry } from './roundPlate';
-import { vertexColorMaterial } from './shapes';
+import { plainMaterials, vertexColorMaterial } from './shapes';
 import { sharedShape } from './sharedShape';
 
 const EYE_COLOUR = 0x3e505b;
@@ -99,18 +99,8 @@ export function createMeshKit({
   batch?: boolean;
   far?: boolean;
 } = {}): MeshKit {
-  const materials = new Map<number, MeshStandardMaterial>();
+  const own = plainMaterials();
   const claimed = new Map<number, MeshStandardMaterial>();
-
-  const own = (colour: number) => {
-    let material = materials.get(colour);
-    if (!material) {
-      material = new MeshStandardMaterial({ color: colour, roughness: 0.85 });
-      materials.set(colour, material);
-    }
-    return material;
-  };
-
   const detail = far ? islandDetail : nearDetail;
   const shape: typeof sharedShape = (Shape, ...measures) =>
     batch ? sharedShape(Shape, ...measures) : new Shape(...measures);

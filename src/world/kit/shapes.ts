@@ -24,6 +24,18 @@ export const vertexColorMaterial = new MeshStandardMaterial({
   vertexColors: true,
 });
 
+/** Hands out one plain material for each colour: what is painted alike shares it. */
+export function plainMaterials(): (colour: number) => MeshStandardMaterial {
+  const materials = new Map<number, MeshStandardMaterial>();
+  return colour => {
+    const known = materials.get(colour);
+    if (known) return known;
+    const material = new MeshStandardMaterial({ color: colour, roughness: 0.85 });
+    materials.set(colour, material);
+    return material;
+  };
+}
+
 /** Draws from 0 up to 1 that are the same on every device, for scenery that must look the same everywhere. */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0;

@@ -6,7 +6,6 @@ import {
   ConeGeometry,
   CylinderGeometry,
   type Mesh,
-  MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
   TorusGeometry,
@@ -14,6 +13,7 @@ import {
 import { type AddPart, addGroup, addMesh, type Radii } from '../kit/addParts';
 import type { MeshKit } from '../kit/meshKit';
 import { roundedBoxGeometry } from '../kit/roundedBox';
+import { plainMaterials } from '../kit/shapes';
 import { sharedShape } from '../kit/sharedShape';
 
 export const MAP_PALETTE = {
@@ -26,16 +26,7 @@ export const MAP_PALETTE = {
   wood: 0x9c6950,
 } as const;
 
-const materials = new Map<number, MeshStandardMaterial>();
-
-export function mapMaterial(colour: number): MeshStandardMaterial {
-  let material = materials.get(colour);
-  if (!material) {
-    material = new MeshStandardMaterial({ color: colour, roughness: 0.85, metalness: 0 });
-    materials.set(colour, material);
-  }
-  return material;
-}
+export const mapMaterial = plainMaterials();
 
 /** Just enough to catch the light along the edges. */
 const BOX_ROUNDING = 0.05;
