@@ -13,8 +13,8 @@ const SAND = -0.05;
 const CRAB = 1;
 /** Across and down the picture, and the size. */
 const CORALS = [
-  [0.1, 0.965, 0.95],
-  [0.97, 0.83, 0.7],
+  [0.09, 0.97, 0.8],
+  [0.99, 0.8, 0.6],
 ] as const;
 const WAY = [
   [-0.1, 0.85],
@@ -23,7 +23,7 @@ const WAY = [
   [1.1, 0.89],
 ] as const;
 /** As parts of the way: where the mother is at first, how fast she goes, and how far behind her children are. */
-const WALK = { start: 0.62, speed: 0.01, behind: [0, 0.17, 0.27, 0.36] };
+const WALK = { start: 0.68, speed: 0.01, behind: [0, 0.2, 0.33, 0.45] };
 
 function onSand(stage: ActivityStage, across: number, down: number): Vector3 {
   const sand = new Plane(new Vector3(0, 1, 0), -SAND);

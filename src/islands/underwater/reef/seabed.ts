@@ -40,7 +40,7 @@ const shapes = new WeakMap<Object3D, SeabedShape>();
 const lights = new WeakMap<ActivityStage, WaveLight>();
 /** How brightly the waves play on the sand, and how much the sand itself varies. */
 const WAVES = [0.32, 0.05] as const;
-const SUNNY = new Color().setRGB(1.22, 1.14, 1.02);
+const SUNNY = new Color().setRGB(1.45, 1.34, 1.16);
 const FLAT = -0.055;
 const UNDER = -0.3;
 const CELLS_PER_UNIT = 4;
@@ -167,7 +167,7 @@ export function beach(stage: ActivityStage, parent: Object3D): Mesh {
   geometry.computeVertexNormals();
   const sand = markGround(stage.mesh(parent, 0xffffff, geometry));
   const painted = Object.assign(stage.material(0xffffff).clone(), { vertexColors: true });
-  sand.material = inTheSun(stage, painted);
+  sand.material = wavesAbove(stage).shineOn(painted, ...WAVES);
   sand.castShadow = false;
   sand.name = 'tide-beach';
   return sand;

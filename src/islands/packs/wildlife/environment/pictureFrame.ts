@@ -1,11 +1,12 @@
-// What frames the picture, whatever its shape: large flowers at its edges, and a parrot that looks at the child. They
-// are placed on the screen, not in the place, and so never hide the play.
+// What frames the picture, whatever its shape: large flowers at its edges, a parrot and a butterfly that look at the
+// child. They are placed on the screen, not in the place, and so never hide the play.
 
 import { CatmullRomCurve3, Group, MathUtils, type Object3D, PerspectiveCamera, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { settings } from '../../../../core/settings';
 import type { Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
+import type { AnimalRig } from '../kit';
 import { brook, duckFamily } from './brook';
 import type { JungleKit } from './JungleKit';
 import { type JunglePlace, landLevel, type Motion } from './place';
@@ -40,6 +41,8 @@ const PARROTS: Partial<Record<JunglePlace, { wide: Placing; tall: Placing }>> = 
   nursery: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
   ferry: { wide: [0.075, 0.4, 0.19], tall: [0.12, 0.25, 0.2] },
 };
+/** Over the flowers of wide pictures, across from the parrot. The nursery's butterfly is its friend. */
+const BUTTERFLY = { down: 0.36, size: 0.12, colour: 0x4f9df0 };
 /** Across and down a tall picture, from beyond its left edge to beyond its right. */
 const BROOK = [
   [-0.5, 0.9],
@@ -51,7 +54,7 @@ const BROOK = [
 ] as const;
 /** On wide screens the width counts too, or all would reach far in on a tablet. */
 const NARROW = 0.56;
-const PARROT_AWAY = 11;
+const AWAY = 11;
 const PARROT_HEIGHT = 1.35;
 
 /** Set the camera before. */
@@ -72,6 +75,8 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
     const foot = stage.screenToPlane(across * W, down * H, ground);
     if (foot) put(PLANTS[plant](kit), foot, size);
   }
+  const inTheAir = (across: number, down: number) =>
+    stage.screenRay(across * W, down * H).at(AWAY, new Vector3());
   const motions: Motion[] = [];
   if (tall && place !== 'picnic') {
     const way = BROOK.map(([across, down]) => stage.screenToPlane(across * W, down * H, ground));
@@ -83,7 +88,12 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
   if (placing) {
     const [across, down, size] = placing;
     const { root: perch, live } = parrotOnBranch(kit, across < 0.5 ? -1 : 1);
-    put(perch, stage.screenRay(across * W, down * H).at(PARROT_AWAY, new Vector3()), size / PARROT_HEIGHT);
+    put(perch, inTheAir(across, down), size / PARROT_HEIGHT);
+    motions.push(live);
+  }
+  if (!tall && place !== 'nursery') {
+    const { root: butterfly, live } = flutteringButterfly(kit);
+    put(butterfly, inTheAir(place === 'spa' ? 0.07 : 0.935, BUTTERFLY.down), BUTTERFLY.size);
     motions.push(live);
   }
   const move: Motion = age => {
@@ -92,6 +102,23 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
   move(0);
   return age => {
     if (!settings.reducedMotion) move(age);
+  };
+}
+
+function flutteringButterfly(kit: JungleKit) {
+  const root = new Group();
+  const butterfly = kit.animal('butterfly', BUTTERFLY.colour);
+  const { wings } = butterfly.userData.rig as AnimalRig;
+  root.add(butterfly);
+  return {
+    root,
+    live(age: number) {
+      butterfly.position.set(0.2 * sin(0.8 * age), 0.25 * sin(1.3 * age), 0);
+      butterfly.rotation.z = 0.15 * sin(0.8 * age + 1);
+      wings.forEach((wing, k) => {
+        wing.rotation.y = (k ? -1 : 1) * (0.35 + 0.45 * sin(7 * age));
+      });
+    },
   };
 }
 
