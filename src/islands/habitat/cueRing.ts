@@ -33,12 +33,17 @@ const RING = { least: 56, margin: 16 };
 const MEASURED_FOR = 20;
 const PLAIN_FIELD_OF_VIEW = 48;
 
-/** What is hidden takes no room: a sleeper's dreams must not widen the ring around one who is awake. */
+/**
+ * As tight as can be, or the ring would be far larger than the thing: a lid that leans takes no more room than it
+ * shows, and what is hidden takes none.
+ */
 function visibleBox(object: Object3D, box = new Box3()): Box3 {
   object.updateWorldMatrix(true, false);
   if (object instanceof Mesh) {
-    if (!object.geometry.boundingBox) object.geometry.computeBoundingBox();
-    box.union(new Box3().copy(object.geometry.boundingBox).applyMatrix4(object.matrixWorld));
+    const corner = new Vector3();
+    const { position } = object.geometry.attributes;
+    for (let i = 0; i < position.count; i++)
+      box.expandByPoint(corner.fromBufferAttribute(position, i).applyMatrix4(object.matrixWorld));
   }
   for (const part of object.children) if (part.visible) visibleBox(part, box);
   return box;
