@@ -31,7 +31,7 @@ export function fern({ root, kit }: Glade, [x, y, z]: Point, size: number, turn 
 }
 
 export function mound({ root, kit }: Glade, [x, y, z]: Point, [rx, ry, rz]: Point, colour = 0x5f8348): void {
-  markGround(ball(kit.c, root, colour, [x, y, z], rx, ry, rz, FAR));
+  withoutShadows(markGround(ball(kit.c, root, colour, [x, y, z], rx, ry, rz, FAR)));
 }
 
 /** Around every clearing. */
