@@ -40,7 +40,7 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
     for (const end of SIDES)
       kit.box(table, wood.getHex(), span * x, 0.34, end * (depth / 2 - 0.3), 0.35, 0.8, 0.35, 0.05);
   if (water) harbourDockFrame(kit, table, span);
-  if (layout.garden && (portrait || kind !== 'mosaic')) benchToys(kit, world, portrait);
+  if (layout.garden && kind !== 'mosaic') benchToys(kit, world, portrait);
   if (outdoor) return;
   workMat(kit, table, kind, span - 1.5, depth - 1);
   craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);

@@ -97,9 +97,9 @@ const BESIDE: readonly Place[] = [
 ];
 /** On tall screens there is more room in front of the work than beside it. */
 const BEFORE: readonly Place[] = [
-  [duck, -1.5, 5.15, 0.35, 0.7],
-  [crayons, 0, 5, 0.3, 0.8],
-  [elephant, 1.45, 5.15, -0.35, 0.7],
+  [duck, -1.72, 5.22, 0.35, 0.64],
+  [crayons, 0, 5.05, 0.3, 0.75],
+  [elephant, 1.72, 5.22, -0.35, 0.64],
 ];
 
 export function benchToys(kit: MeshKit, world: Object3D, portrait: boolean): void {

@@ -111,12 +111,13 @@ export function lawn(kit: MeshKit, world: Object3D): void {
 }
 
 const FRONT_FLOWERS = [
-  [-2.3, 6.5],
-  [-1.75, 7],
-  [1.15, 6.4],
-  [1.75, 6.7],
-  [2.3, 6.3],
-  [-2.2, 7.7],
+  [-2.05, 6.2],
+  [-1.65, 6.55],
+  [-2, 7],
+  [1.1, 6.1],
+  [1.5, 6.45],
+  [1.95, 6.15],
+  [1.9, 6.85],
 ] as const;
 
 /** In front of the bench, where a tall screen shows much of the lawn: stepping stones, flowers and a ball. */
@@ -129,7 +130,8 @@ export function frontLawn(kit: MeshKit, world: Object3D): void {
   FRONT_FLOWERS.forEach(([x, z], k) => {
     makerFlower(kit, world, k, [x, GROUND_Y, z], 0.45 + 0.1 * (k % 3), 0.62);
   });
-  ball(kit, world, MAKER_COLORS[0], [-1, 0.27, 6.5], 0.32);
-  const stripe = kit.torus(world, 0xfff0c4, -1, 0.27, 6.5, 0.3, 0.045);
+  for (const side of SIDES) bush(kit, world, [2.1 * side, GROUND_Y - 0.1, 5.9], 0.34, side + 1);
+  ball(kit, world, MAKER_COLORS[0], [-0.85, 0.27, 6.7], 0.32);
+  const stripe = kit.torus(world, 0xfff0c4, -0.85, 0.27, 6.7, 0.3, 0.045);
   stripe.rotation.set(0.5, 0.4, 0);
 }
