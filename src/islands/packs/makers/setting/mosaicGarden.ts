@@ -6,6 +6,7 @@ import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { GROUND_Y } from '../layout';
+import { clearPaint } from './farLand';
 import { bush, hills, makerFlower } from './outdoors';
 import { playhouse } from './playhouse';
 
@@ -18,7 +19,7 @@ const PLAYHOUSE = {
 } as const;
 
 export function mosaicGarden(kit: MeshKit, world: Object3D): void {
-  hills(kit, world, [-13, 11]);
+  for (const hill of hills(kit, world, [-13, 11])) hill.material = clearPaint(0x8cbd7a);
   for (let k = 0; k < 16; k++) tree(kit, world, 5.3 * ((k % 8) - 3.5) + 1.7, -18 - 13 * floor(k / 8), k);
   for (let k = 0; k < 14; k++) {
     const slab = kit.box(world, k % 2 ? 0xd9c8a4 : 0xcfbd98, 1.1 * (k - 6.5), 0, -5.5, 1, 0.12, 1.8, 0.05);

@@ -1,7 +1,7 @@
 // What grows and drifts around the works under the open sky: hills and clouds far off, hedges, leafy trees, flowers
 // beside the bench, and a mown lawn.
 
-import { type Object3D, PlaneGeometry, SphereGeometry } from 'three';
+import { type Mesh, type Object3D, PlaneGeometry, SphereGeometry } from 'three';
 import { type FlowerKind, flower } from '../../../../activities/kits/flowers';
 import { leafyCrown } from '../../../../activities/kits/fruitTree';
 import { ball, type Point } from '../../../../world/kit/drawn';
@@ -19,9 +19,11 @@ const LEAVES = [0x5f9c5c, 0x6ba765, 0x77b06c];
 const LAWN = { width: 120, stripe: 1.8, from: -80, to: 14, shades: [0x88b16c, 0x92bb79] };
 
 /** Two long ones, on either side. */
-export function hills(kit: MeshKit, world: Object3D, xs: readonly number[]): void {
-  xs.forEach((x, i) => {
-    ball(kit, world, i ? 0xa3c093 : 0x9bb98c, [x, 0.6, -25], 12, 3.2, 9).castShadow = false;
+export function hills(kit: MeshKit, world: Object3D, xs: readonly number[]): Mesh[] {
+  return xs.map((x, i) => {
+    const hill = ball(kit, world, i ? 0xa3c093 : 0x9bb98c, [x, 0.6, -25], 12, 3.2, 9);
+    hill.castShadow = false;
+    return hill;
   });
 }
 
@@ -110,14 +112,15 @@ export function lawn(kit: MeshKit, world: Object3D): void {
   }
 }
 
+/** The mouse under the bench looks out between them. */
 const FRONT_FLOWERS = [
-  [-2.05, 6.2],
-  [-1.65, 6.55],
-  [-2, 7],
-  [1.1, 6.1],
-  [1.5, 6.45],
-  [1.95, 6.15],
-  [1.9, 6.85],
+  [-2.1, 6.6],
+  [-1.75, 7.2],
+  [-1.95, 7.7],
+  [2.1, 6.5],
+  [1.85, 7.05],
+  [1.45, 7.4],
+  [1.9, 7.6],
 ] as const;
 
 /** In front of the bench, where a tall screen shows much of the lawn: stepping stones, flowers and a ball. */
@@ -130,7 +133,7 @@ export function frontLawn(kit: MeshKit, world: Object3D): void {
   FRONT_FLOWERS.forEach(([x, z], k) => {
     makerFlower(kit, world, k, [x, GROUND_Y, z], 0.45 + 0.1 * (k % 3), 0.62);
   });
-  for (const side of SIDES) bush(kit, world, [2.1 * side, GROUND_Y - 0.1, 5.9], 0.34, side + 1);
+  for (const side of SIDES) bush(kit, world, [2.55 * side, GROUND_Y - 0.1, 6], 0.34, side + 1);
   ball(kit, world, MAKER_COLORS[0], [-0.85, 0.27, 6.7], 0.32);
   const stripe = kit.torus(world, 0xfff0c4, -0.85, 0.27, 6.7, 0.3, 0.045);
   stripe.rotation.set(0.5, 0.4, 0);

@@ -58,7 +58,9 @@ export const work: WorkPlan = {
     bench => {
       addCells(bench);
       bench.addToolRack('tile', 6, bench.layout.portrait ? { x: zigzag } : {});
-      bench.addActionControl('crank', { words: 'grout' });
+      // On wide screens the row of tiles reaches far to both sides.
+      const x = bench.layout.portrait ? undefined : 4.9;
+      bench.addActionControl('crank', { words: 'grout', x });
       bench.addUndoControl();
     },
     bench => {
