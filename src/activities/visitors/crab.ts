@@ -3,7 +3,14 @@
 import { Group } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
-import { progress, type VisitorRig, type VisitorRigKit, type VisitorSpot, visitorRig } from './rigKit';
+import {
+  type PoseRequest,
+  progress,
+  type VisitorRig,
+  type VisitorRigKit,
+  type VisitorSpot,
+  visitorRig,
+} from './rigKit';
 
 const SHELL = 0xdc6e52;
 const CLAW = 0xe57d5d;
@@ -56,6 +63,50 @@ export function buildCrab(kit: VisitorRigKit): VisitorRig {
   let walked = 0;
   let walkedBefore = 0;
 
+  function standStill(): void {
+    for (const arm of arms) arm.rotation.set(0, 0, 0);
+    for (const finger of fingers) finger.rotation.x = -0.2;
+    for (const stalk of stalks) stalk.rotation.set(0, 0, 0);
+    body.position.y = 0;
+  }
+
+  function lookAbout(clock: number): void {
+    fingers.forEach((finger, i) => {
+      finger.rotation.x = -0.2 - 0.25 * max(0, sin(2.3 * clock + i));
+    });
+    stalks.forEach((stalk, i) => {
+      stalk.rotation.z = sin(3.1 * clock + 2 * i) * 0.12 * max(0, sin(0.7 * clock));
+    });
+  }
+
+  /** It hops, and snaps its claws over its head. */
+  function raiseClaws(t: number): void {
+    const raised = ease(t / 0.25) * (1 - ease((t - 1.15) / 0.3));
+    arms.forEach((arm, i) => {
+      arm.rotation.z = SIDES[i] * 1.05 * raised;
+      arm.rotation.x = -sin(13 * t + i) * 0.4 * raised;
+    });
+    for (const finger of fingers) finger.rotation.x = -0.15 - 0.5 * abs(sin(11 * t)) * raised;
+    for (const stalk of stalks) stalk.rotation.x = -0.25 * raised;
+    body.position.y = abs(sin(9 * t)) * 0.07 * raised;
+  }
+
+  /** The same in one still picture. */
+  function holdClawsUp(): void {
+    arms.forEach((arm, i) => {
+      arm.rotation.z = SIDES[i] * 1.05;
+    });
+    for (const finger of fingers) finger.rotation.x = -0.65;
+    for (const stalk of stalks) stalk.rotation.x = -0.25;
+  }
+
+  function scuttle(clock: number, swing: number): void {
+    legs.forEach((leg, i) => {
+      const step = 24 * clock + 2.1 * i;
+      leg.rotation.set(sin(step) * 0.32 * swing, 0, cos(step) * 0.12 * swing);
+    });
+  }
+
   return visitorRig({
     root,
     center: kit.group(root, 0, 0.22, 0),
@@ -71,60 +122,42 @@ export function buildCrab(kit: VisitorRigKit): VisitorRig {
       walkedBefore = walked;
     },
     pose(request, spot) {
-      const { phase, t, age, reduced, startled } = request;
-      const p = progress(request);
-      let sunk = 0;
-      let swing = 0;
-      for (const arm of arms) arm.rotation.set(0, 0, 0);
-      for (const finger of fingers) finger.rotation.x = -0.2;
-      for (const stalk of stalks) stalk.rotation.set(0, 0, 0);
-      body.position.y = 0;
+      const { phase, t, age, reduced } = request;
+      const way = wander(request, walkedBefore);
+      walked = way.walked;
+      standStill();
+      if (phase === 'stay') lookAbout(reduced ? 0 : t);
+      if (phase !== 'react') scuttle(age, reduced ? 0 : way.swing);
+      else if (reduced) holdClawsUp();
+      else raiseClaws(t);
 
-      if (phase === 'arrive') {
-        sunk = 1 - ease(p / 0.3);
-        walked = -CRAB_PATH.behind * (1 - ease((p - 0.25) / 0.75));
-        swing = p > 0.25 ? 1 : 0.4;
-      } else if (phase === 'stay') {
-        const f = reduced ? 0 : t;
-        walked = 0.18 * sin(0.6 * f) + 0.05 * sin(1.9 * f);
-        swing = abs(cos(0.6 * f)) * 0.5;
-        fingers.forEach((finger, i) => {
-          finger.rotation.x = -0.2 - 0.25 * max(0, sin(2.3 * f + i));
-        });
-        stalks.forEach((stalk, i) => {
-          stalk.rotation.z = sin(3.1 * f + 2 * i) * 0.12 * max(0, sin(0.7 * f));
-        });
-      } else if (phase === 'react') {
-        const f = reduced ? 0.4 : t;
-        const raised = ease(f / 0.25) * (1 - ease((f - 1.15) / 0.3));
-        walked = walkedBefore;
-        arms.forEach((arm, i) => {
-          arm.rotation.z = SIDES[i] * 1.05 * raised;
-          arm.rotation.x = reduced ? 0 : -sin(13 * f + i) * 0.4 * raised;
-        });
-        for (const finger of fingers) {
-          finger.rotation.x = -0.15 - 0.5 * (reduced ? 1 : abs(sin(11 * f))) * raised;
-        }
-        for (const stalk of stalks) stalk.rotation.x = -0.25 * raised;
-        body.position.y = reduced ? 0 : abs(sin(9 * f)) * 0.07 * raised;
-      } else if (phase === 'leave') {
-        walked = walkedBefore + (startled ? 1.9 : 1.5) * ease(p / 0.72);
-        sunk = ease((p - 0.62) / 0.38);
-        swing = 1.4;
-      }
-
-      if (phase !== 'react') {
-        const reach = reduced ? 0 : swing;
-        legs.forEach((leg, i) => {
-          const step = 24 * age + 2.1 * i;
-          leg.rotation.set(sin(step) * 0.32 * reach, 0, cos(step) * 0.12 * reach);
-        });
-      }
       const k = root.scale.x;
       root.position.copy(spot.at).addScaledVector(spot.along, walked * k);
-      root.position.y = groundAt(spot, walked) - DEPTH * sunk * k;
+      root.position.y = groundAt(spot, walked) - DEPTH * way.sunk * k;
     },
   });
+}
+
+/** How far along its line it stands, how deep in the sand, and how much its legs swing. */
+function wander(request: PoseRequest, before: number): { walked: number; sunk: number; swing: number } {
+  const p = progress(request);
+  const clock = request.reduced ? 0 : request.t;
+  switch (request.phase) {
+    case 'arrive': {
+      const walked = -CRAB_PATH.behind * (1 - ease((p - 0.25) / 0.75));
+      return { walked, sunk: 1 - ease(p / 0.3), swing: p > 0.25 ? 1 : 0.4 };
+    }
+    case 'stay': {
+      const walked = 0.18 * sin(0.6 * clock) + 0.05 * sin(1.9 * clock);
+      return { walked, sunk: 0, swing: 0.5 * abs(cos(0.6 * clock)) };
+    }
+    case 'leave': {
+      const walked = before + (request.startled ? 1.9 : 1.5) * ease(p / 0.72);
+      return { walked, sunk: ease((p - 0.62) / 0.38), swing: 1.4 };
+    }
+    default:
+      return { walked: before, sunk: 0, swing: 0 };
+  }
 }
 
 /** The sand under its feet, between the heights that were found at both ends of its way. */
