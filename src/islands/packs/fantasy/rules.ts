@@ -6,7 +6,7 @@ import type { DragonKind } from './dragonGames';
 export interface DragonState {
   game: DragonKind;
   round: number;
-  /** The stage of the round; what each means, `STEPS` tells. */
+  /** How far the round is: each game's steps have one for each phase. */
   phase: number;
   /** How often the move that this phase wants several times was made. */
   steps: number;
@@ -24,6 +24,14 @@ export interface DragonState {
 
 /** Changes the record that it is given, and says whether the move helped. */
 type Step = (state: DragonState, from: string, to: string) => boolean;
+
+// The phases of each game.
+export const HEARTH = { build: 0, warm: 1, hatch: 2, feed: 3 } as const;
+export const BAKERY = { knead: 0, stamp: 1, load: 2, heat: 3, serve: 4 } as const;
+export const SCHOOL = { mount: 0, launch: 1, fly: 2, land: 3 } as const;
+export const SPA = { brush: 0, rinse: 1, dry: 2, mend: 3 } as const;
+export const FORGE = { set: 0, heat: 1, hammer: 2, cool: 3, crown: 4 } as const;
+export const FERRY = { load: 0, locks: 1, sail: 2, unload: 3 } as const;
 
 const PIECES = 3;
 const CHESTS = 4;
@@ -156,7 +164,7 @@ const openVent: Step = (state, from) => collect(state, 'turned', from, 'vent-');
 const scrub: Step = (state, from, to) => {
   if (from !== 'brush' || !collect(state, 'used', to, 'mud-')) return false;
   // The scales come next, and are counted anew.
-  if (state.phase > 0) state.used = [];
+  if (state.phase > SPA.brush) state.used = [];
   return true;
 };
 

@@ -4,7 +4,7 @@ import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { FANTASY_COLORS } from '../kit';
-import { nextSocket, socketMarks } from '../rules';
+import { HEARTH, nextSocket, socketMarks } from '../rules';
 
 const WARM_VENT = translations('islands.packs.fantasy.dragons.06eecbd885d0');
 const HATCH = translations('islands.packs.fantasy.dragons.cfa8ffbb64ff');
@@ -39,19 +39,22 @@ export class EggHearth extends DragonActivity {
       stone.object.rotation.x = LEAN.stone;
       const mark = marks[i];
       const look = { color: FANTASY_COLORS[mark], mark };
-      const bed = this.prop(`socket-${i}`, 'socket', socketSpot(i), { ...look, active: phase === 0 });
+      const bed = this.prop(`socket-${i}`, 'socket', socketSpot(i), {
+        ...look,
+        active: phase === HEARTH.build,
+      });
       bed.object.rotation.x = LEAN.socket;
-      if (phase === 0) continue;
+      if (phase === HEARTH.build) continue;
       const open = turned.includes(i);
       this.prop(`vent-${i}`, 'vent', [(i - 1) * 1.5, 0.85, 1.1], {
         color: open ? VENT.open : VENT.shut,
         rotation: open ? Math.PI / 2 : 0,
-        active: phase === 1,
+        active: phase === HEARTH.warm,
       });
     }
-    if (phase < 3) {
-      const variant = phase === 2 ? steps : 0;
-      this.prop('egg', 'egg', NEST, { color, variant, scale: 1.4, active: phase === 2 });
+    if (phase < HEARTH.feed) {
+      const variant = phase === HEARTH.hatch ? steps : 0;
+      this.prop('egg', 'egg', NEST, { color, variant, scale: 1.4, active: phase === HEARTH.hatch });
     } else {
       this.prop('baby', 'dragon', NEST, { color, scale: 0.85, pet: true });
       this.prop('shell', 'egg', [1.5, 0.55, -1], { color, variant: 3, scale: 0.5, active: false });
@@ -70,15 +73,15 @@ export class EggHearth extends DragonActivity {
   private showNext(): void {
     const { phase, round, turned } = this.state;
     const socket = nextSocket(this.state);
-    if (phase === 0) this.guide(`stone-${socketMarks(round)[socket]}`, `socket-${socket}`);
-    else if (phase === 1) this.guide(`vent-${[0, 1, 2].find(vent => !turned.includes(vent))}`);
-    else if (phase === 2) this.guide('egg');
+    if (phase === HEARTH.build) this.guide(`stone-${socketMarks(round)[socket]}`, `socket-${socket}`);
+    else if (phase === HEARTH.warm) this.guide(`vent-${[0, 1, 2].find(vent => !turned.includes(vent))}`);
+    else if (phase === HEARTH.hatch) this.guide('egg');
     else this.guide('food', 'baby');
   }
 
   protected override caption(name: string) {
     const { phase } = this.state;
-    if (phase === 1 && name.startsWith('vent-')) return WARM_VENT;
-    return phase === 2 && name === 'egg' ? HATCH : undefined;
+    if (phase === HEARTH.warm && name.startsWith('vent-')) return WARM_VENT;
+    return phase === HEARTH.hatch && name === 'egg' ? HATCH : undefined;
   }
 }

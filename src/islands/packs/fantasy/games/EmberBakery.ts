@@ -4,6 +4,7 @@ import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { FANTASY_COLORS } from '../kit';
+import { BAKERY } from '../rules';
 
 const KNEAD = translations('islands.packs.fantasy.dragons.89f9afd9f893');
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
@@ -24,42 +25,42 @@ export class EmberBakery extends DragonActivity {
   protected override arrange(): void {
     const { phase, steps, round, done } = this.state;
     const wanted = round % 3;
-    const heat = phase === 3 ? steps + 1 : phase > 3 ? 4 : 0;
-    this.prop('oven', 'oven', [-0.5, 0, -4], { scale: 1.25, variant: heat, active: phase === 2 });
+    const heat = phase === BAKERY.heat ? steps + 1 : phase > BAKERY.heat ? 4 : 0;
+    this.prop('oven', 'oven', [-0.5, 0, -4], { scale: 1.25, variant: heat, active: phase === BAKERY.load });
     const customer = FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length];
     this.prop('customer', 'dragon', [3.05, 0.79, -1.55], { color: customer, scale: 0.9, pet: true });
-    this.prop('plate', 'plate', [3.4, 0.79, 0.8], { color: 0xe8d7b4, active: phase === 4 });
-    this.prop('dough', 'dough', DOUGH_SPOTS[done ? 'plate' : phase > 2 ? 'oven' : 'table'], {
+    this.prop('plate', 'plate', [3.4, 0.79, 0.8], { color: 0xe8d7b4, active: phase === BAKERY.serve });
+    this.prop('dough', 'dough', DOUGH_SPOTS[done ? 'plate' : phase > BAKERY.load ? 'oven' : 'table'], {
       scale: 1.2,
       variant: [-1 - steps, 0, 1 + wanted, 1 + wanted, 4 + wanted][phase],
-      carry: phase === 2 || phase === 4,
+      carry: phase === BAKERY.load || phase === BAKERY.serve,
       active: !done,
     });
     for (const i of [0, 1, 2])
       this.prop(`stamp-${i}`, 'stamp', [STAMPS_X[i], 1.175, 2.4], {
         color: FANTASY_COLORS[i],
         variant: i,
-        carry: phase === 1,
-        active: phase === 1,
+        carry: phase === BAKERY.stamp,
+        active: phase === BAKERY.stamp,
       });
     const recipe = { color: FANTASY_COLORS[wanted], variant: wanted, scale: 0.75, active: false };
     this.prop('recipe', 'stamp', [1.5, 1.2, 1], recipe);
-    this.prop('bellows', 'bellows', BELLOWS, { rotation: 1.2, active: phase === 3 });
+    this.prop('bellows', 'bellows', BELLOWS, { rotation: 1.2, active: phase === BAKERY.heat });
     this.showNext(wanted);
   }
 
   private showNext(wanted: number): void {
     const { phase } = this.state;
-    if (phase === 0) this.guide('dough');
-    else if (phase === 1) this.guide(`stamp-${wanted}`, 'dough');
-    else if (phase === 2) this.guide('dough', 'oven');
-    else if (phase === 3) this.guide('bellows');
+    if (phase === BAKERY.knead) this.guide('dough');
+    else if (phase === BAKERY.stamp) this.guide(`stamp-${wanted}`, 'dough');
+    else if (phase === BAKERY.load) this.guide('dough', 'oven');
+    else if (phase === BAKERY.heat) this.guide('bellows');
     else this.guide('dough', 'plate');
   }
 
   protected override caption(name: string) {
     const { phase } = this.state;
-    if (phase === 0 && name === 'dough') return KNEAD;
-    return phase === 3 && name === 'bellows' ? PUMP : undefined;
+    if (phase === BAKERY.knead && name === 'dough') return KNEAD;
+    return phase === BAKERY.heat && name === 'bellows' ? PUMP : undefined;
   }
 }

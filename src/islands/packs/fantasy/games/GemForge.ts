@@ -4,7 +4,7 @@ import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { FANTASY_COLORS } from '../kit';
-import { nextSocket, socketMarks } from '../rules';
+import { FORGE, nextSocket, socketMarks } from '../rules';
 
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
@@ -20,8 +20,8 @@ export class GemForge extends DragonActivity {
   protected override arrange(): void {
     const { phase, steps, round, slots, done } = this.state;
     const marks = socketMarks(round);
-    const heat = phase === 1 ? steps : phase === 2 || phase === 3 ? 3 : 0;
-    const crown = CROWN[done ? 'head' : phase === 4 ? 'trough' : 'forge'];
+    const heat = phase === FORGE.heat ? steps : phase === FORGE.hammer || phase === FORGE.cool ? 3 : 0;
+    const crown = CROWN[done ? 'head' : phase === FORGE.crown ? 'trough' : 'forge'];
     const dragon = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
     this.prop('dragon', 'dragon', [3, 0, -3], { color: dragon, scale: 0.85, pet: true });
     this.prop('forge-embers', 'embers', [0, 0.22, 0.35], { variant: heat, active: false });
@@ -30,8 +30,8 @@ export class GemForge extends DragonActivity {
       duration: 900,
       lift: 1.6,
       parent: done ? 'dragon' : undefined,
-      carry: phase >= 3,
-      active: phase >= 2,
+      carry: phase >= FORGE.cool,
+      active: phase >= FORGE.hammer,
     });
     const onCrown = { parent: 'crown' };
     if (heat > 0)
@@ -57,27 +57,30 @@ export class GemForge extends DragonActivity {
         ...onCrown,
         color: FANTASY_COLORS[marks[i] + 1],
         mark: marks[i],
-        variant: phase >= 3 ? 2 : phase === 2 ? steps : 0,
-        active: phase === 0,
+        variant: phase >= FORGE.cool ? 2 : phase === FORGE.hammer ? steps : 0,
+        active: phase === FORGE.set,
       });
     }
-    this.prop('bellows', 'bellows', [2.5, -0.03, -1.5], { rotation: Math.PI, active: phase === 1 });
-    this.prop('hammer', 'hammer', [-2.8, 0.8, 3.7], { carry: phase === 2, active: phase === 2 });
-    this.prop('water', 'water', [-2.8, 0, -3.7], { variant: -1, scale: 2.3, active: phase === 3 });
+    this.prop('bellows', 'bellows', [2.5, -0.03, -1.5], { rotation: Math.PI, active: phase === FORGE.heat });
+    this.prop('hammer', 'hammer', [-2.8, 0.8, 3.7], {
+      carry: phase === FORGE.hammer,
+      active: phase === FORGE.hammer,
+    });
+    this.prop('water', 'water', [-2.8, 0, -3.7], { variant: -1, scale: 2.3, active: phase === FORGE.cool });
     this.showNext();
   }
 
   private showNext(): void {
     const { phase, round } = this.state;
     const socket = nextSocket(this.state);
-    if (phase === 0) this.guide(`gem-${socketMarks(round)[socket]}`, `socket-${socket}`);
-    else if (phase === 1) this.guide('bellows');
-    else if (phase === 2) this.guide('hammer', 'crown');
-    else this.guide('crown', phase === 3 ? 'water' : 'dragon');
+    if (phase === FORGE.set) this.guide(`gem-${socketMarks(round)[socket]}`, `socket-${socket}`);
+    else if (phase === FORGE.heat) this.guide('bellows');
+    else if (phase === FORGE.hammer) this.guide('hammer', 'crown');
+    else this.guide('crown', phase === FORGE.cool ? 'water' : 'dragon');
   }
 
   protected override caption(name: string) {
-    return this.state.phase === 1 && name === 'bellows' ? PUMP : undefined;
+    return this.state.phase === FORGE.heat && name === 'bellows' ? PUMP : undefined;
   }
 }
 

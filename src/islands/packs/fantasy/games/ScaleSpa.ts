@@ -3,7 +3,7 @@
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { FANTASY_COLORS } from '../kit';
-import { nextSocket, socketMarks } from '../rules';
+import { nextSocket, SPA, socketMarks } from '../rules';
 
 const DRAGON: Point = [0, 0.1, -0.5];
 
@@ -16,17 +16,17 @@ export class ScaleSpa extends DragonActivity {
     const { phase, steps, round, used, slots } = this.state;
     const marks = socketMarks(round);
     this.prop('dragon', 'dragon', DRAGON, { color: FANTASY_COLORS[round % 3], scale: 1.2, pet: true });
-    if ((phase === 1 && steps > 0) || phase === 2) {
-      const variant = phase === 2 ? 2 : steps;
+    if ((phase === SPA.rinse && steps > 0) || phase === SPA.dry) {
+      const variant = phase === SPA.dry ? 2 : steps;
       this.prop('wet-coat', 'wet', DRAGON, { scale: 1.2, variant, parent: 'dragon', active: false });
     }
     for (const i of [0, 1, 2] as const) {
-      if (phase === 0 && !used.includes(i)) {
+      if (phase === SPA.brush && !used.includes(i)) {
         const place: Point = [(i - 1) * 0.65, 1.2 + 0.4 * (i % 2), 0.25];
         // Flat against the dragon's front.
         this.prop(`mud-${i}`, 'mud', place, { scale: 1.3, parent: 'dragon' }).object.rotation.x = Math.PI / 2;
       }
-      if (phase < 3) continue;
+      if (phase < SPA.mend) continue;
       const socket = slots.indexOf(i);
       const loose = socket < 0;
       this.prop(`scale-${i}`, 'scale', loose ? [(i - 1) * 2, 0.8, 3.7] : socketSpot(socket), {
@@ -41,7 +41,7 @@ export class ScaleSpa extends DragonActivity {
         mark: marks[i],
         scale: 0.7,
         parent: 'dragon',
-        active: phase === 3 && slots[i] === undefined,
+        active: phase === SPA.mend && slots[i] === undefined,
       });
     }
     this.tools();
@@ -51,20 +51,20 @@ export class ScaleSpa extends DragonActivity {
   /** They make room for the scales when they have done their work. */
   private tools(): void {
     const { phase, steps } = this.state;
-    const z = phase < 3 ? 3.7 : -3.6;
+    const z = phase < SPA.mend ? 3.7 : -3.6;
     const only = (when: number) => ({ carry: phase === when, active: phase === when });
-    this.prop('brush', 'brush', [-2.4, 0.8, z], only(0));
-    const variant = phase === 1 ? steps + 1 : phase > 1 ? 3 : 1;
-    this.prop('water', 'water', [0, 0.8, z], { variant, ...only(1) });
-    this.prop('towel', 'towel', [2.4, 0.8, z], { color: 0xda9b9f, ...only(2) });
+    this.prop('brush', 'brush', [-2.4, 0.8, z], only(SPA.brush));
+    const variant = phase === SPA.rinse ? steps + 1 : phase > SPA.rinse ? 3 : 1;
+    this.prop('water', 'water', [0, 0.8, z], { variant, ...only(SPA.rinse) });
+    this.prop('towel', 'towel', [2.4, 0.8, z], { color: 0xda9b9f, ...only(SPA.dry) });
   }
 
   private showNext(): void {
     const { phase, round, used } = this.state;
     const socket = nextSocket(this.state);
-    if (phase === 0) this.guide('brush', `mud-${[0, 1, 2].find(patch => !used.includes(patch))}`);
-    else if (phase === 1) this.guide('water', 'dragon');
-    else if (phase === 2) this.guide('towel', 'dragon');
+    if (phase === SPA.brush) this.guide('brush', `mud-${[0, 1, 2].find(patch => !used.includes(patch))}`);
+    else if (phase === SPA.rinse) this.guide('water', 'dragon');
+    else if (phase === SPA.dry) this.guide('towel', 'dragon');
     else this.guide(`scale-${socketMarks(round)[socket]}`, `socket-${socket}`);
   }
 

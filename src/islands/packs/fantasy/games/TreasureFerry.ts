@@ -5,7 +5,7 @@ import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { FANTASY_COLORS } from '../kit';
-import { cargoWeight, isBalanced, nextLock } from '../rules';
+import { cargoWeight, FERRY, isBalanced, nextLock } from '../rules';
 
 const SET_SAIL = translations('islands.packs.fantasy.dragons.2c8e695b5ebc');
 const OPEN_LOCK = translations('islands.packs.fantasy.dragons.6b703ce8c7ee');
@@ -36,7 +36,7 @@ export class TreasureFerry extends DragonActivity {
 
   override accept(from: string, to: string): void {
     const { phase } = this.state;
-    if (from === 'boat' && to === 'boat' && (phase === 1 || phase === 2)) {
+    if (from === 'boat' && to === 'boat' && (phase === FERRY.locks || phase === FERRY.sail)) {
       this.sailing = true;
       this.sailAt = 0;
       this.feedbackTone();
@@ -51,7 +51,7 @@ export class TreasureFerry extends DragonActivity {
     if (!this.sailing) return;
     const { now } = this;
     const { phase, route } = this.state;
-    if (phase !== 1 && phase !== 2) {
+    if (phase !== FERRY.locks && phase !== FERRY.sail) {
       this.sailing = false;
       this.redraw();
       return;
@@ -59,7 +59,7 @@ export class TreasureFerry extends DragonActivity {
     this.sailAt ||= now;
     if (now - this.sailAt < SAIL_PAUSE) return;
     this.sailAt = 0;
-    if (phase === 2) this.accept('boat', `buoy-${route}`);
+    if (phase === FERRY.sail) this.accept('boat', `buoy-${route}`);
     else this.accept(`lock-${nextLock(this.state)}`, `lock-${nextLock(this.state)}`);
   }
 
@@ -67,7 +67,7 @@ export class TreasureFerry extends DragonActivity {
     const { phase, round, route, slots } = this.state;
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
-    const afloat = phase === 1 || phase === 2;
+    const afloat = phase === FERRY.locks || phase === FERRY.sail;
     const { object } = this.prop('boat', 'boat', boat, { scale: 1.15, active: afloat && !this.sailing });
     const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
     object.rotation.z = ROLL * (left - right);
@@ -76,18 +76,26 @@ export class TreasureFerry extends DragonActivity {
       this.prop(`well-${i}`, 'socket', inBoat(WELL_X[i], 0.342), {
         color: FANTASY_COLORS[3],
         parent: 'boat',
-        active: phase === 0,
+        active: phase === FERRY.load,
       });
-    this.prop('sail', 'arrow', [0, 0.6, 4], { color: 0x5a9295, scale: SAIL_SIZE, active: phase === 0 });
+    this.prop('sail', 'arrow', [0, 0.6, 4], {
+      color: 0x5a9295,
+      scale: SAIL_SIZE,
+      active: phase === FERRY.load,
+    });
     for (const i of [0, 1]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === 1 };
+      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.locks };
       this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
     }
     for (const i of [0, 1, 2]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === 2 };
+      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.sail };
       this.prop(`buoy-${i}`, 'buoy', [i % 2 ? 2.55 : -2.55, 0, -2 - 3 * i], look);
     }
-    this.prop('dock', 'plate', [0, 0.6, -11.5], { color: 0xd9b65d, scale: 1.8, active: phase === 3 });
+    this.prop('dock', 'plate', [0, 0.6, -11.5], {
+      color: 0xd9b65d,
+      scale: 1.8,
+      active: phase === FERRY.unload,
+    });
     // Who waits for the treasure.
     const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 1.2, pet: true };
     this.prop('friend', 'dragon', [3.7, 0.6, -12], friend);
@@ -113,22 +121,23 @@ export class TreasureFerry extends DragonActivity {
       variant: weight - 1,
       scale: weight === 2 ? 0.9 : 0.72,
       parent: loaded ? 'boat' : undefined,
-      carry: well < 0 || (phase === 3 && !unloaded),
-      active: phase === 0 ? well < 0 : phase === 3 && !unloaded,
+      carry: well < 0 || (phase === FERRY.unload && !unloaded),
+      active: phase === FERRY.load ? well < 0 : phase === FERRY.unload && !unloaded,
     });
   }
 
   private isOpen(lock: number): boolean {
     const { phase, round, steps } = this.state;
-    if (phase !== 1) return phase > 1;
+    if (phase !== FERRY.locks) return phase > FERRY.locks;
     return steps > (lock === round % 2 ? 0 : 1);
   }
 
   private showNext(): void {
     const { phase, used, slots, turned } = this.state;
     if (this.sailing) this.guide();
-    else if (phase === 1 || phase === 2) this.guide('boat');
-    else if (phase === 3) this.guide(`cargo-${used.find(chest => !turned.includes(chest))}`, 'dock');
+    else if (phase === FERRY.locks || phase === FERRY.sail) this.guide('boat');
+    else if (phase === FERRY.unload)
+      this.guide(`cargo-${used.find(chest => !turned.includes(chest))}`, 'dock');
     else if (used.length === 0) this.guide('cargo-0', 'well-0');
     else if (used.length === 2) this.guide(isBalanced(this.state) ? 'sail' : 'undo');
     else {
@@ -140,7 +149,7 @@ export class TreasureFerry extends DragonActivity {
 
   protected override caption(name: string) {
     const { phase } = this.state;
-    if (phase === 0 && name === 'sail') return SET_SAIL;
-    return phase === 1 && name.startsWith('lock-') ? OPEN_LOCK : undefined;
+    if (phase === FERRY.load && name === 'sail') return SET_SAIL;
+    return phase === FERRY.locks && name.startsWith('lock-') ? OPEN_LOCK : undefined;
   }
 }

@@ -5,7 +5,7 @@ import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from '../flight';
 import { FANTASY_COLORS } from '../kit';
-import { GLIDER_PARTS } from '../rules';
+import { GLIDER_PARTS, SCHOOL } from '../rules';
 
 const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
 /** Where each part and its mount sit on the glider. */
@@ -35,8 +35,8 @@ export class WingSchool extends DragonActivity {
       color: FANTASY_COLORS[round % 3],
       scale: 1.2,
       rotation: gliderHeading(round, route, done, W, H),
-      carry: phase >= 2,
-      active: phase >= 1,
+      carry: phase >= SCHOOL.fly,
+      active: phase >= SCHOOL.launch,
     });
     const color = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
     GLIDER_PARTS.forEach((name, k) => {
@@ -61,25 +61,29 @@ export class WingSchool extends DragonActivity {
     for (const i of [0, 1, 2]) {
       const { place, ...pose } = gatePlacement(round, i);
       const gate = i < route ? PASSED : FANTASY_COLORS[i];
-      this.prop(`gate-${i}`, 'gate', place, { ...pose, color: gate, active: phase === 2 });
+      this.prop(`gate-${i}`, 'gate', place, { ...pose, color: gate, active: phase === SCHOOL.fly });
     }
     // The teacher looks on from the side where the first gate leaves room.
     const teacher = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.85, pet: true };
     this.prop('teacher', 'dragon', [round % 2 ? -3.4 : 3.4, 0.11, -1], teacher);
     const [x, y, z] = wingLandingPoint(round, W, H);
-    this.prop('landing', 'plate', [x, y - 0.192, z], { color: 0xe5c15c, scale: 1.6, active: phase === 3 });
+    this.prop('landing', 'plate', [x, y - 0.192, z], {
+      color: 0xe5c15c,
+      scale: 1.6,
+      active: phase === SCHOOL.land,
+    });
     this.showNext();
   }
 
   private showNext(): void {
     const { phase, route, used } = this.state;
     const part = GLIDER_PARTS.find((_, k) => !used.includes(k));
-    if (phase === 0 && part) this.guide(part, `mount-${part}`);
-    else if (phase === 1) this.guide('glider');
-    else this.guide('glider', phase === 2 ? `gate-${route}` : 'landing');
+    if (phase === SCHOOL.mount && part) this.guide(part, `mount-${part}`);
+    else if (phase === SCHOOL.launch) this.guide('glider');
+    else this.guide('glider', phase === SCHOOL.fly ? `gate-${route}` : 'landing');
   }
 
   protected override caption(name: string) {
-    return this.state.phase === 1 && name === 'glider' ? LAUNCH : undefined;
+    return this.state.phase === SCHOOL.launch && name === 'glider' ? LAUNCH : undefined;
   }
 }
