@@ -1,6 +1,6 @@
 // Which moves earn a little show before play goes on.
 
-import type { MakerAction, MakerState } from './rules';
+import { KITE, type MakerAction, type MakerState, PRINT } from './rules';
 
 export function earnsShow(before: MakerState, after: MakerState, { type }: MakerAction): boolean {
   if (after.round !== before.round) return false;
@@ -14,13 +14,13 @@ export function earnsShow(before: MakerState, after: MakerState, { type }: Maker
     case 'robot':
       return from === 0 && to === 1;
     case 'print':
-      return (from === 1 && type === 'turn') || (from === 2 && to === 3);
+      return (from === PRINT.ink && type === 'turn') || (from === PRINT.press && to === PRINT.frame);
     case 'dye':
       return from !== to && type !== 'undo';
     case 'marble':
       return after.step > before.step;
     case 'kite':
-      return (from === 3 && to === 4) || after.step > before.step;
+      return (from === KITE.launch && to === KITE.steer) || after.step > before.step;
     default:
       return false;
   }

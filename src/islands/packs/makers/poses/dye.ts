@@ -5,7 +5,7 @@ import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { MAKER_PALETTE, SECONDARY_DYE_COLORS } from '../pieces/palette';
-import { dyeMixIndex, type MakerState } from '../rules';
+import { DYE, dyeMixIndex, type MakerState } from '../rules';
 
 const { PI } = Math;
 
@@ -17,10 +17,10 @@ export function poseDyeCloth(
   progress: number,
 ): void {
   let cloth = dipped;
-  if (phase === 1) {
+  if (phase === DYE.squeeze) {
     soak(cloth, SECONDARY_DYE_COLORS[dyeMixIndex(aux)], ease((progress - 0.35) / 0.45));
     cloth.position.set(0, 1.5 - 1.3 * ease(progress), 0.1);
-  } else if (phase === 2) {
+  } else if (phase === DYE.hang) {
     const [lift, over, through] = [progress / 0.25, (progress - 0.25) / 0.25, (progress - 0.5) / 0.5].map(
       ease,
     );

@@ -5,7 +5,7 @@ import { type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import type { MakerState } from '../rules';
+import { type MakerState, PRINT } from '../rules';
 
 const { PI, sin } = Math;
 
@@ -37,11 +37,11 @@ export function posePrintingPress(
       const onRail = new Vector3(1.02 * SIDES[i], -0.425, 0.65);
       spanRod(brace, onRail, new Vector3(0.84 * SIDES[i], 1.15, -0.1).applyMatrix4(paper.matrix));
     });
-  } else if (phase === 1 || phase === 2) {
+  } else if (phase === PRINT.ink || phase === PRINT.press) {
     roller.position.z = ROLLER.rest - ROLLER.way * sin(PI * progress);
     roller.rotation.x = (ROLLER.rest - roller.position.z) / ROLLER.radius;
-    bed.position.z = phase === 2 ? BED_OUT * (1 - ease((progress - 0.7) / 0.3)) : BED_OUT;
-    paper.visible = phase === 2 && progress >= 1;
+    bed.position.z = phase === PRINT.press ? BED_OUT * (1 - ease((progress - 0.7) / 0.3)) : BED_OUT;
+    paper.visible = phase === PRINT.press && progress >= 1;
   } else {
     const stroke = ease(progress / 0.28) * (1 - ease((progress - 0.48) / 0.24));
     platen.position.y = PLATEN.y - PLATEN.stroke * stroke;

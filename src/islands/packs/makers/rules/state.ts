@@ -48,6 +48,11 @@ export interface MakerState {
   blockColors?: number[][];
 }
 
+// The phases of the works that change most on their way.
+export const PRINT = { set: 0, ink: 1, press: 2, frame: 3 } as const;
+export const DYE = { mix: 0, squeeze: 1, hang: 2 } as const;
+export const KITE = { frame: 0, paint: 1, tie: 2, launch: 3, steer: 4 } as const;
+
 export interface MakerAction {
   type: 'pick' | 'place' | 'turn' | 'act' | 'undo' | 'again';
   /** Which piece, place or control; 0 when it is missing. */

@@ -18,7 +18,16 @@ import {
   SIGNAL_ORDER,
   trainTrackFits,
 } from './rounds';
-import { type MakerAction, type MakerKind, type MakerState, newMakerState, sameCells } from './state';
+import {
+  DYE,
+  KITE,
+  type MakerAction,
+  type MakerKind,
+  type MakerState,
+  newMakerState,
+  PRINT,
+  sameCells,
+} from './state';
 
 const LAST_INDEX = 20;
 const MOST_UNDONE = 12;
@@ -187,7 +196,7 @@ function addDye({ aux }: MakerState, i: number): void {
   if (aux.length < 2 && !aux.includes(dye)) aux.push(dye);
 }
 
-const emptyBowl = begin(0, []);
+const emptyBowl = begin(DYE.mix, []);
 
 function hangCloth(state: MakerState): void {
   state.cells.push(dyeMixIndex(state.aux));
@@ -300,12 +309,12 @@ const PHASES: Readonly<Record<MakerKind, readonly Moves[]>> = {
     { act: finish },
   ],
   print: [
-    { place: fill('cells', 3, begin(1)) },
-    { turn: count(THREE, begin(2)) },
+    { place: fill('cells', 3, begin(PRINT.ink)) },
+    { turn: count(THREE, begin(PRINT.press)) },
     {
       act(state) {
         state.step = 0;
-        state.phase = 3;
+        state.phase = PRINT.frame;
       },
     },
     { place: chooseLast },
@@ -313,10 +322,13 @@ const PHASES: Readonly<Record<MakerKind, readonly Moves[]>> = {
   dye: [
     {
       place: addDye,
-      act: check(({ aux, round, step }) => dyeMixIndex(aux) === dyeClothMixes(round)[step], begin(1)),
+      act: check(
+        ({ aux, round, step }) => dyeMixIndex(aux) === dyeClothMixes(round)[step],
+        begin(DYE.squeeze),
+      ),
       undo: emptyBowl,
     },
-    { turn: begin(2), undo: emptyBowl },
+    { turn: begin(DYE.hang), undo: emptyBowl },
     { act: hangCloth, undo: emptyBowl },
   ],
   mosaic: [
@@ -358,10 +370,10 @@ const PHASES: Readonly<Record<MakerKind, readonly Moves[]>> = {
   ],
   marble: [{ turn: notch(3, rollMarble), act: rollMarble }],
   kite: [
-    { place: attach(2, begin(1)) },
-    { place: fill('cells', 3, begin(2, UNUSED)) },
-    { place: fitUnique(begin(3)) },
-    { act: begin(4) },
+    { place: attach(2, begin(KITE.paint)) },
+    { place: fill('cells', 3, begin(KITE.tie, UNUSED)) },
+    { place: fitUnique(begin(KITE.launch)) },
+    { act: begin(KITE.steer) },
     { place: answer(SIGNAL_ORDER) },
   ],
 };

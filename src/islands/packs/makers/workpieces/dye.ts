@@ -5,7 +5,7 @@ import { rodBetween, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { BLUE, CORAL, dyeMixColor, MAKER_PALETTE, SECONDARY_DYE_COLORS, type WorkBuilder } from '../pieces';
-import { dyeMixIndex, type MakerState } from '../rules';
+import { DYE, dyeMixIndex, type MakerState } from '../rules';
 
 const { cos, PI, sin } = Math;
 const { wood, darkWood, linen, gold } = MAKER_PALETTE;
@@ -107,8 +107,8 @@ function buildWringer(kit: MeshKit, root: Object3D): Object3D[] {
 function clothInHand(kit: MeshKit, root: Object3D, { phase, aux }: MakerState): Group {
   const cloth = dyeCloth(kit, root, SECONDARY_DYE_COLORS[dyeMixIndex(aux)] ?? linen);
   cloth.name = 'cloth-in-wringer';
-  cloth.visible = phase > 0;
-  if (phase === 2) {
+  cloth.visible = phase > DYE.mix;
+  if (phase === DYE.hang) {
     cloth.position.set(WRINGER_X, 1, 0.75);
     cloth.rotation.x = -PI / 2;
   } else cloth.position.set(0, 0.2, 0.1);

@@ -17,7 +17,7 @@ import {
   YELLOW,
 } from '../pieces';
 import { KITE_BRIDLE, KITE_RING_ORDER, KITE_RING_POSITIONS, poseKiteFlight, poseKiteReturn } from '../poses';
-import type { MakerState } from '../rules';
+import { KITE, type MakerState } from '../rules';
 
 const { PI, sin } = Math;
 const { darkWood, linen, brass } = MAKER_PALETTE;
@@ -26,7 +26,6 @@ const HEM = 0xd9a873;
 const GROUND_Y = -1.8;
 const TAIL_Y = -0.66;
 const LINE_SEGMENTS = 16;
-export const KITE_FLIES = 4;
 
 export const kite: WorkBuilder = (kit, root, state) => {
   stand(kit, root);
@@ -41,7 +40,7 @@ export const kite: WorkBuilder = (kit, root, state) => {
     return segment;
   });
   const movers = [flyer, reel, ...line];
-  const flies = state?.phase === KITE_FLIES;
+  const flies = state?.phase === KITE.steer;
   if (flies) rings(kit, root, state.step);
   if (state?.done) poseKiteReturn(movers, 1);
   else poseKiteFlight(movers, flies ? state.step : -1, 1);
@@ -77,7 +76,7 @@ function sail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
     patch.name = '';
   });
   for (const spar of [0, 1])
-    if (!state || state.phase > 0 || state.aux[spar]) kiteSpar(kit, frame, spar).position.z = 0.1;
+    if (!state || state.phase > KITE.frame || state.aux[spar]) kiteSpar(kit, frame, spar).position.z = 0.1;
 }
 
 /** Hangs from the sail's lower corner, round which it waves. */
@@ -85,7 +84,7 @@ function tail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
   const string = namedGroup(kit, flyer, 'kite-tail');
   string.position.y = TAIL_Y;
   kit.cylinder(string, linen, 0, -1.23 - TAIL_Y, 0, 0.02, 0.02, 1.13);
-  const ribbons = state ? (state.phase > 1 ? state.aux : []) : [1, 2, 3];
+  const ribbons = state ? (state.phase > KITE.paint ? state.aux : []) : [1, 2, 3];
   ribbons.forEach((ribbon, slot) => {
     const [x, y, z] = kiteTailPoint(slot);
     if (!ribbon) return;

@@ -5,7 +5,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { BLUE, CORAL, MAKER_COLORS, MAKER_PALETTE, PURPLE, printMotif, type WorkBuilder } from '../pieces';
 import { BED_OUT, fitPrintingShaft, posePrintingPress } from '../poses';
-import type { MakerState } from '../rules';
+import { type MakerState, PRINT } from '../rules';
 
 const { PI } = Math;
 const { wood, darkWood, linen, gold, cream } = MAKER_PALETTE;
@@ -15,7 +15,7 @@ const BARE_STAMP = 0xcda773;
 const INKED = [0.45, 0.65, 0.85, 1];
 
 export const print: WorkBuilder = (kit, root, state) => {
-  const phase = state?.phase ?? 3;
+  const phase = state?.phase ?? PRINT.frame;
   const motifs = state?.cells ?? [0, 1, 2];
   frame(kit, root);
   const bed = slidingBed(kit, root, motifs, phase, state?.step ?? 0);
@@ -38,7 +38,7 @@ export const print: WorkBuilder = (kit, root, state) => {
     return brace;
   });
   const roller = inkingRoller(kit, root);
-  roller.visible = state !== undefined && (phase === 1 || phase === 2);
+  roller.visible = state !== undefined && (phase === PRINT.ink || phase === PRINT.press);
   const movers = [handle, platen, paper, ...braces, roller, bed];
   if (state?.done) posePrintingPress(movers, state, 1);
   return movers;
@@ -70,7 +70,7 @@ function slidingBed(
   phase: number,
   step: number,
 ): Group {
-  const bed = kit.group(root, 0, 0, phase < 2 ? BED_OUT : 0);
+  const bed = kit.group(root, 0, 0, phase < PRINT.press ? BED_OUT : 0);
   bed.name = 'printing-sliding-bed';
   kit.box(bed, 0x616d69, 0, -0.55, -0.1, 2.12, 0.12, 1.35, 0.04);
   motifs.forEach((motif, slot) => {
@@ -79,7 +79,7 @@ function slidingBed(
     if (motif < 0) return;
     kit.box(block, darkWood, 0, -0.02, 0, 0.56, 0.1, 0.65, 0.03);
     const ink = new Color(BARE_STAMP);
-    if (phase > 0) ink.lerp(new Color(MAKER_COLORS[slot]), phase === 1 ? INKED[step] : 1);
+    if (phase > PRINT.set) ink.lerp(new Color(MAKER_COLORS[slot]), phase === PRINT.ink ? INKED[step] : 1);
     const relief = printMotif(kit, block, motif, ink.getHex());
     relief.name = `printing-relief-${slot}`;
     relief.position.y = 0.04;
@@ -91,11 +91,11 @@ function slidingBed(
 
 /** Under the platen, or slid out with its print. */
 function sheet(kit: MeshKit, root: Object3D, motifs: readonly number[], state?: MakerState): Group {
-  const isPrinted = !state || state.phase >= 3;
+  const isPrinted = !state || state.phase >= PRINT.frame;
   const paper = kit.group(root, 0, -0.37, state && isPrinted ? 1.75 : 0.5);
   paper.name = 'printed-paper';
   paper.rotation.x = -PI / 2;
-  paper.visible = !state || state.phase >= 2;
+  paper.visible = !state || state.phase >= PRINT.press;
   kit.box(paper, linen, 0, 0.6, 0, 2.02, 1.2, 0.03, 0.01);
   motifs.forEach((motif, slot) => {
     if (motif < 0) return;

@@ -6,7 +6,7 @@ import { ease } from '../../../../world/kit/easing';
 import { SIDES } from '../../../../world/kit/shapes';
 import { dyeMixColor, makerPiece, PRIMARY_DYE_COLORS, SECONDARY_DYE_COLORS } from '../pieces';
 import { poseDyeCloth } from '../poses';
-import { DYE_PAIRS } from '../rules';
+import { DYE, DYE_PAIRS } from '../rules';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
 
@@ -28,7 +28,7 @@ function sample({ kit, hero, state }: WorkBench): void {
     const jar = makerPiece(kit, sign, 'paint', colour, PRIMARY_DYE_COLORS[colour]);
     jar.scale.setScalar(0.26);
     jar.position.set(0.52 * i, -0.08, 0.1);
-    if (phase === 0 && aux.includes(colour)) kit.torus(sign, 0xfff1c4, 0.52 * i, 0, 0.04, 0.18, 0.025);
+    if (phase === DYE.mix && aux.includes(colour)) kit.torus(sign, 0xfff1c4, 0.52 * i, 0, 0.04, 0.18, 0.025);
   });
   const bar = (x: number, y: number, turn = 0) => {
     kit.box(sign, WORK_CREAM, x, y, 0, 0.13, 0.03, 0.03, 0.01).rotation.z = turn;
@@ -100,6 +100,7 @@ export const work: WorkPlan = {
   motion: ({ movers, state }) => ({ perform: progress => poseDyeCloth(movers, state, progress) }),
   transition(bench, { phase, aux }) {
     const { state } = bench;
-    if (phase === 0 && state.phase === 0 && aux.length !== state.aux.length) return colourWater(bench, aux);
+    const mixes = phase === DYE.mix && state.phase === DYE.mix;
+    if (mixes && aux.length !== state.aux.length) return colourWater(bench, aux);
   },
 };

@@ -4,11 +4,11 @@ import type { Object3D } from 'three';
 import type { Point3 } from '../../../../activities/ActivityStage';
 import { ease } from '../../../../world/kit/easing';
 import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from '../poses';
-import { hasMoved } from '../rules';
+import { hasMoved, KITE } from '../rules';
 import { firstChanged, partInSlot, settle } from '../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../workbench/work';
-import { KITE_FLIES, kiteTailPoint } from '../workpieces/kite';
+import { kiteTailPoint } from '../workpieces/kite';
 
 const { cos, PI, sin } = Math;
 
@@ -122,7 +122,7 @@ export const work: WorkPlan = {
     const { movers, layout, state } = bench;
     const { phase, step, done } = state;
     const made = layout.heroScale * (layout.portrait ? MADE.tall : MADE.wide);
-    if (phase < KITE_FLIES) {
+    if (phase < KITE.steer) {
       bench.bringNearer(MADE.z, made);
       return {};
     }
@@ -138,9 +138,9 @@ export const work: WorkPlan = {
     };
   },
   transition({ hero, movers: [kite], state }, previous) {
-    if (previous.phase === 0) {
+    if (previous.phase === KITE.frame) {
       return settle(partInSlot(hero, firstChanged(state.aux, previous.aux)), 'z', 0.5);
     }
-    if (state.phase < KITE_FLIES && hasMoved(previous, state)) return rock(kite);
+    if (state.phase < KITE.steer && hasMoved(previous, state)) return rock(kite);
   },
 };
