@@ -1,6 +1,7 @@
 // The net of light that the waves above throw on the sand and on whatever else faces up.
 
 import type { MeshStandardMaterial } from 'three';
+import { knowGroundPoint } from './groundPoint';
 
 export class WaveLight {
   private readonly time = { value: 0 };
@@ -13,24 +14,17 @@ export class WaveLight {
   shineOn<T extends MeshStandardMaterial>(material: T, strength: number, patches = 0): T {
     material.onBeforeCompile = shader => {
       shader.uniforms.waveTime = this.time;
-      shader.vertexShader = shader.vertexShader
-        .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
-        .replace(
-          '#include <project_vertex>',
-          '#include <project_vertex>\nvGround = (modelMatrix * vec4(transformed, 1.0)).xz;',
-        );
-      shader.fragmentShader = shader.fragmentShader
-        .replace('#include <common>', `#include <common>\n${LIGHT_NET}`)
-        .replace(
-          '#include <lights_physical_fragment>',
-          /* glsl */ `
+      knowGroundPoint(shader, LIGHT_NET);
+      shader.fragmentShader = shader.fragmentShader.replace(
+        '#include <lights_physical_fragment>',
+        /* glsl */ `
           float up = smoothstep(0.3, 0.9, dot(normal, (viewMatrix * vec4(0.0, 1.0, 0.0, 0.0)).xyz));
           float patches = sin(0.5 * vGround.x + 1.7 * sin(0.3 * vGround.y)) * sin(0.7 * vGround.y);
           float near = exp(-0.04 * length(vViewPosition));
           diffuseColor.rgb *= 1.0 + ${patches.toFixed(3)} * patches
             + ${strength.toFixed(3)} * up * near * lightNet(1.1 * vGround);
           #include <lights_physical_fragment>`,
-        );
+      );
     };
     material.customProgramCacheKey = () => `wave light ${strength} ${patches}`;
     return material;
@@ -40,7 +34,6 @@ export class WaveLight {
 /** Three families of lines, bent by slow waves. */
 const LIGHT_NET = /* glsl */ `
   uniform float waveTime;
-  varying vec2 vGround;
   float lightNet(vec2 p) {
     p += 0.55 * vec2(sin(1.1 * p.y + 0.5 * waveTime), sin(1.3 * p.x - 0.4 * waveTime));
     p += 0.3 * vec2(sin(2.3 * p.y - 0.3 * waveTime), sin(1.9 * p.x + 0.6 * waveTime));

@@ -14,6 +14,7 @@ import {
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import type { Point } from '../../../../world/kit/drawn';
+import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { makeUnpickable, seededRandom } from '../../../../world/kit/shapes';
 import { puffs } from '../kit/puffs';
@@ -110,22 +111,15 @@ export function deckMaterial(tint: number): { material: MeshStandardMaterial; ti
   const material = new MeshStandardMaterial({ color: tint, vertexColors: true, roughness: 0.85 });
   material.onBeforeCompile = shader => {
     shader.uniforms.cloudTime = time;
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
-      .replace(
-        '#include <project_vertex>',
-        '#include <project_vertex>\nvGround = (modelMatrix * vec4(transformed, 1.0)).xz;',
-      );
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', '#include <common>\nuniform float cloudTime;\nvarying vec2 vGround;')
-      .replace(
-        '#include <lights_physical_fragment>',
-        /* glsl */ `
+    knowGroundPoint(shader, 'uniform float cloudTime;');
+    shader.fragmentShader = shader.fragmentShader.replace(
+      '#include <lights_physical_fragment>',
+      /* glsl */ `
         vec2 drift = 0.22 * vGround + vec2(0.11, 0.05) * cloudTime;
         float cloud = sin(drift.x + 1.3 * sin(0.8 * drift.y)) * sin(1.2 * drift.y + 0.9 * sin(drift.x));
         diffuseColor.rgb *= 1.0 - ${SHADE.toFixed(3)} * smoothstep(-0.2, 0.6, cloud);
         #include <lights_physical_fragment>`,
-      );
+    );
   };
   material.customProgramCacheKey = () => 'cloud shade';
   return { material, time };

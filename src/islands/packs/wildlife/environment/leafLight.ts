@@ -2,6 +2,7 @@
 // sun.
 
 import { MeshStandardMaterial } from 'three';
+import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 
 /** Leaves and grass are multiplied by this, and other things the less, the less green they are. */
 const FRESH = /* glsl */ `
@@ -31,15 +32,11 @@ export function paintUnderLeaves(): MeshStandardMaterial {
 export function groundUnderLeaves(): MeshStandardMaterial {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1 });
   material.onBeforeCompile = shader => {
-    shader.vertexShader = shader.vertexShader
-      .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
-      .replace(
-        '#include <project_vertex>',
-        '#include <project_vertex>\nvGround = (modelMatrix * vec4(transformed, 1.0)).xz;',
-      );
-    shader.fragmentShader = shader.fragmentShader
-      .replace('#include <common>', '#include <common>\nvarying vec2 vGround;')
-      .replace('#include <color_fragment>', `#include <color_fragment>\n${FRESH}\n${SPOTS}`);
+    knowGroundPoint(shader);
+    shader.fragmentShader = shader.fragmentShader.replace(
+      '#include <color_fragment>',
+      `#include <color_fragment>\n${FRESH}\n${SPOTS}`,
+    );
   };
   return material;
 }
