@@ -1,6 +1,6 @@
 // What shells, palace and controls are painted in, and the colour of each sea friend.
 
-import { mixColours } from '../../world/kit/mixColours';
+import { mixColours } from '../../world/kit/colours';
 
 export const PALACE_COLORS = {
   sand: 0xc7c6a1,

@@ -1,6 +1,7 @@
 // The map's trees, flowers and corals.
 
-import { Color, type Group, type Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3 } from 'three';
+import { shaded } from '../kit/colours';
 import { TAU } from '../kit/shapes';
 import { MAP_PALETTE, mapCylinder, mapGroup, mapSphere } from './mapMeshes';
 
@@ -23,7 +24,7 @@ export function tree(
   colour: number = MAP_PALETTE.teal,
 ): Group {
   const root = mapGroup(group, x, 1, z);
-  const shade = new Color(colour).multiplyScalar(0.82).getHex();
+  const shade = shaded(colour, 0.82);
   mapCylinder(root, MAP_PALETTE.wood, 0, 0.8 * scale, 0, 0.14 * scale, 0.23 * scale, 1.7 * scale);
   const fork = new Vector3(0, 1.05, 0).multiplyScalar(scale);
   for (const { end, crown } of BRANCHES) {

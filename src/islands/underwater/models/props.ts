@@ -1,9 +1,10 @@
 // Beads, coral sprigs, baskets, stands and arrows.
 
-import { Color, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
+import { type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { plank, ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mixColours } from '../../../world/kit/colours';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { reefGroup } from './shapes';
@@ -33,7 +34,7 @@ export function beadModel(stage: ActivityStage, parent: Object3D, colour: number
 export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number): Group {
   const sprig = reefGroup(parent);
   const colour = CORAL_COLORS[kind];
-  const young = new Color(colour).lerp(new Color(0xfff4e4), 0.45).getHex();
+  const young = mixColours(colour, 0xfff4e4, 0.45);
   const thick = kind === 2 ? 0.12 : 0.075;
   ball(stage, sprig, colour, [0, 0.03, 0], 0.2, 0.1, 0.18);
   for (let branch = 0; branch < 5; branch++) {

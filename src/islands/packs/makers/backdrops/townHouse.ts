@@ -2,11 +2,11 @@
 // have put outside.
 
 import { BoxGeometry, CylinderGeometry, type Group, type Object3D } from 'three';
+import { shaded } from '../../../../world/kit/colours';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { MAKER_COLORS } from '../pieces';
-import { shaded } from './shaded';
 
 const { atan2, hypot, max, PI, round } = Math;
 

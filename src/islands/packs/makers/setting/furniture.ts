@@ -1,6 +1,7 @@
 // What stands around in the workshops, by what is made there.
 
-import { Color, type Object3D } from 'three';
+import type { Object3D } from 'three';
+import { mixColours } from '../../../../world/kit/colours';
 import { ball, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -16,7 +17,7 @@ const CREAM = 0xf6ead0;
 const CORD = 0xd8c39b;
 const CLAY = 0xc98b67;
 /** Duller than the work and its pieces, which have the same colours. */
-const colour = (k: number, dull = 0.45) => new Color(makerColor(k)).lerp(new Color(0xcbb79b), dull).getHex();
+const colour = (k: number, dull = 0.45) => mixColours(makerColor(k), 0xcbb79b, dull);
 const TABLE_TOP = 1.33;
 
 export function makerStudioFurniture(kit: MeshKit, world: Object3D, kind: MakerKind): void {

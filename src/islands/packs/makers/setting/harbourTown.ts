@@ -2,10 +2,10 @@
 // wash on its line, and a cat that sleeps through it all.
 
 import { CircleGeometry, type Group, type Object3D, TorusGeometry } from 'three';
+import { shaded } from '../../../../world/kit/colours';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { shaded } from '../backdrops/shaded';
 import { sleepingCat } from '../backdrops/sleepingCat';
 import { type HouseLook, townHouse } from '../backdrops/townHouse';
 import { BENCH_Y } from '../layout';

@@ -1,6 +1,7 @@
 // A loom with its cloth, woven and trimmed as far as it is. Two ropes lift the cloth when it is done.
 
-import { Color, type Group, type Object3D } from 'three';
+import type { Group, Object3D } from 'three';
+import { mixColours } from '../../../../world/kit/colours';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { loomTassel, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../pieces';
@@ -57,7 +58,7 @@ function wovenRow(kit: MeshKit, cloth: Object3D, row: number, colour: number): G
   const band = kit.group(cloth, 0, wovenRowHeight(row), 0.1);
   band.name = `woven-row-${row}`;
   kit.box(band, colour, 0, 0, 0, WOVEN_WIDTH, 0.33, 0.15, 0.06);
-  const yarn = new Color(colour).lerp(new Color(linen), 0.14).getHex();
+  const yarn = mixColours(colour, linen, 0.14);
   for (let i = 0; i < 8; i++)
     kit.sphere(band, yarn, -0.77 + 0.22 * i, 0, 0.07, 0.1, 0.21, 0.09).rotation.z = row % 2 ? 0.62 : -0.62;
   return band;

@@ -1,8 +1,8 @@
 // Weave four rows in the colours of the pattern, trim the blanket with tassels, and hang it up.
 
 import type { Object3D } from 'three';
+import { mixColours } from '../../../../world/kit/colours';
 import { ease } from '../../../../world/kit/easing';
-import { mixColours } from '../../../../world/kit/mixColours';
 import { SIDES } from '../../../../world/kit/shapes';
 import { MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, YELLOW } from '../pieces';
 import { loomRowColors } from '../rules';

@@ -3,7 +3,7 @@
 
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
-import { mixColours } from '../../../../world/kit/mixColours';
+import { mixColours } from '../../../../world/kit/colours';
 import { SKY_COLORS } from '../kit';
 import { alreadyPlaced, sizeFits } from '../rules';
 import { SkyActivity } from '../SkyActivity';

@@ -4,7 +4,7 @@
 import { Vector3 } from 'three';
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
-import { mixColours } from '../../../../world/kit/mixColours';
+import { mixColours } from '../../../../world/kit/colours';
 import { SKY_COLORS } from '../kit';
 import type { PieceOptions } from '../PieceScene';
 import { remainingSupply, SPINS, sameMultiset, treatSpun, wantsMore } from '../rules';

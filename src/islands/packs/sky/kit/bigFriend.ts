@@ -1,6 +1,7 @@
 // The large fluffy friend that sits for a child's care: mostly head, all of it fur, and looking up to the child.
 
-import { Color, type Object3D, TorusGeometry, Vector3 } from 'three';
+import { type Object3D, TorusGeometry, Vector3 } from 'three';
+import { mixColours } from '../../../../world/kit/colours';
 import { ball, type Point, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -50,7 +51,7 @@ function headFront(x: number, y: number): number {
 
 /** Tall, pointed or round ears, by the variant. */
 export function bigFriend(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
-  const light = new Color(colour).lerp(new Color(0xffffff), 0.22).getHex();
+  const light = mixColours(colour, 0xffffff, 0.22);
   addBody(kit, group, colour, light);
   const head = kit.group(group, 0, HEAD.y, 0);
   head.rotation.x = -HEAD.up;

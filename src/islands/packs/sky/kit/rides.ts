@@ -1,6 +1,7 @@
 // What flies, drives, turns or carries.
 
-import { Color, ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
+import { ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
+import { mixColours } from '../../../../world/kit/colours';
 import { ball, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
@@ -62,7 +63,7 @@ export function kite(kit: MeshKit, group: Object3D, colour: number): void {
     [-0.54, 0],
   ] as const;
   kit.mesh(group, 0xfff0cf, cut(1.04, 0.05, [top, right, bottom, left]), 0, 0, 0);
-  const light = new Color(colour).lerp(new Color(0xffffff), 0.4).getHex();
+  const light = mixColours(colour, 0xffffff, 0.4);
   const middle = [0, 0] as const;
   const panels = [
     [top, left, light],

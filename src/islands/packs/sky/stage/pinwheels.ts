@@ -1,9 +1,10 @@
 // A box of pinwheels that counts for a child who cannot read: one more turns, in its own colour, with each success.
 
-import { Color, type Object3D } from 'three';
+import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { onePiece } from '../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../core/settings';
+import { mixColours } from '../../../../world/kit/colours';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
@@ -37,7 +38,7 @@ export function addPinwheels(stage: ActivityStage, at: Point, count: number, tur
 function makeWheel(kit: MeshKit, box: Object3D, colour: number, x: number): Object3D {
   const wheel = kit.group(box, x, 0.2 + STICK, 0.06);
   wheel.name = 'pinwheel';
-  const light = new Color(colour).lerp(new Color(0xffffff), 0.5).getHex();
+  const light = mixColours(colour, 0xffffff, 0.5);
   for (let k = 0; k < 4; k++) {
     const vane = kit.group(wheel);
     vane.rotation.z = (k * Math.PI) / 2;
