@@ -3,10 +3,11 @@ import { describe, expect, it, vi } from 'vitest';
 import { makerSetting } from '../../../src/islands/packs/makers/layout';
 import { MakerLife } from '../../../src/islands/packs/makers/life';
 import { SOLIDS } from '../../../src/islands/packs/makers/life/places';
-import { namedIn, SWAYING } from '../../../src/islands/packs/makers/life/scenery';
+import { SWAYING } from '../../../src/islands/packs/makers/life/scenery';
 import { MAKER_VISITORS, MakerVisitSchedule } from '../../../src/islands/packs/makers/life/schedule';
 import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
+import { objectsNamed } from '../../../src/world/kit/objectsNamed';
 import { testStage } from '../testStage';
 
 const FRAME = 0.05;
@@ -77,7 +78,9 @@ it('finds everything that it looks for by name', () => {
     world: buildMakerSetting(testStage(), kind).world,
   }));
   const isSomewhere = (name: string, setting?: string) =>
-    worlds.some(place => (!setting || place.setting === setting) && namedIn(place.world, name).length > 0);
+    worlds.some(
+      place => (!setting || place.setting === setting) && objectsNamed(place.world, name).length > 0,
+    );
   const others = ['maker-cloud', 'harbour-glint', 'harbour-moored-boat', 'harbour-beacon', 'harbour-chimney'];
   const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'];
   expect([...Object.keys(SWAYING), ...others, ...holes].filter(name => !isSomewhere(name))).toEqual([]);

@@ -14,6 +14,7 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { onePiece } from '../../../activities/kits/mergeScenery';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { Point } from '../../../world/kit/drawn';
+import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import type { DragonKind } from './dragonGames';
 
@@ -126,23 +127,15 @@ function drifting(clouds?: Object3D): Animate[] {
   });
 }
 
-function allNamed(environment: Object3D, name: string): Object3D[] {
-  const found: Object3D[] = [];
-  environment.traverse(part => {
-    if (part.name === name) found.push(part);
-  });
-  return found;
-}
-
 function swaying(environment: Object3D): Animate[] {
-  return allNamed(environment, 'branched-valley-tree').map((tree, m) => t => {
+  return objectsNamed(environment, 'branched-valley-tree').map((tree, m) => t => {
     tree.rotation.z = 0.012 * Math.sin(0.6 * t + 1.3 * m);
     tree.rotation.x = 0.008 * Math.sin(0.45 * t + m);
   });
 }
 
 function paddling(environment: Object3D): Animate[] {
-  return allNamed(environment, 'paddling-duck').map((duck, k) => {
+  return objectsNamed(environment, 'paddling-duck').map((duck, k) => {
     const { x, z } = duck.position;
     return t => {
       duck.position.x = x + 0.5 * Math.sin(0.25 * t - 0.4 * k);
@@ -154,7 +147,7 @@ function paddling(environment: Object3D): Animate[] {
 
 /** One after the other they hop, and look about. */
 function hopping(environment: Object3D): Animate[] {
-  return allNamed(environment, 'hatchling').map((little, k) => {
+  return objectsNamed(environment, 'hatchling').map((little, k) => {
     const { y } = little.position;
     const turn = little.rotation.y;
     return t => {

@@ -4,8 +4,10 @@
 import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { buildBird, buildButterfly, flapWings } from '../../../activities/ambient/flyers';
+import { hide, type IdleMotion, IdleMotions } from '../../../activities/ambient/idleMotions';
 import { ambientShapeKit, fuse, type ShapeKit } from '../../../activities/ambient/shapeKit';
 import type { ActivityId } from '../../../core/activityIds';
+import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { SKY_COLORS } from './kit';
 import { isCottonGame } from './tables';
@@ -52,27 +54,15 @@ function skyHash(u: number): number {
   return value - floor(value);
 }
 
-interface Motion {
-  update(time: number, dt: number): void;
-  /** The pose that calm motion asks for; without it the last one stays. */
-  rest?(): void;
-}
-
 export function skyAmbience(
   stage: ActivityStage,
   game: ActivityId,
   root: Object3D,
   calm: () => boolean,
 ): { flowers: Vector3[] } {
-  const named = (name: string) => {
-    const found: Object3D[] = [];
-    root.traverse(node => {
-      if (node.name === name) found.push(node);
-    });
-    return found;
-  };
+  const named = (name: string) => objectsNamed(root, name);
   const kit = ambientShapeKit(stage);
-  const motions: Motion[] = [
+  const motions: IdleMotion[] = [
     glowing(named('sky-lamp') as Mesh[]),
     bobbing(named('sky-edge-cloud')),
     swinging(named('skyline-pennant'), 'y', (t, m) => 0.35 * sin(1.6 * t + m) + 0.08 * sin(4.3 * t + 2 * m)),
@@ -93,18 +83,14 @@ export function skyAmbience(
   if (game === 'g-cloud-kites') motions.push(dancing(kit, life));
   if (game === 'g-cloud-balloon') motions.push(farBalloons(kit, life));
 
-  let resting = false;
-  stage.animate((time, dt) => {
-    if (!calm()) for (const motion of motions) motion.update(time, dt);
-    else if (!resting) for (const motion of motions) motion.rest?.();
-    resting = calm();
-  });
+  const idle = new IdleMotions(motions);
+  stage.animate((time, dt) => idle.update(time, dt, calm()));
   return { flowers };
 }
 
 // The scenery itself
 
-function glowing(lamps: readonly Mesh[]): Motion {
+function glowing(lamps: readonly Mesh[]): IdleMotion {
   const material = new MeshStandardMaterial({
     color: LAMP.colour,
     emissive: LAMP.glow,
@@ -122,7 +108,7 @@ function glowing(lamps: readonly Mesh[]): Motion {
   };
 }
 
-function bobbing(clouds: readonly Object3D[]): Motion {
+function bobbing(clouds: readonly Object3D[]): IdleMotion {
   const heights = clouds.map(cloud => cloud.position.y);
   return {
     update(t) {
@@ -137,7 +123,7 @@ function swinging(
   things: readonly Object3D[],
   axis: 'x' | 'y' | 'z',
   angle: (time: number, index: number) => number,
-): Motion {
+): IdleMotion {
   const turn = (to: (m: number) => number) =>
     things.forEach((thing, m) => {
       thing.rotation[axis] = to(m);
@@ -146,7 +132,7 @@ function swinging(
 }
 
 /** The pieces come and go, so their eyes are looked for again and again. */
-function blinking(root: Object3D): Motion {
+function blinking(root: Object3D): IdleMotion {
   let eyes: Object3D[] = [];
   let wait = 0;
   const open = new WeakMap<Object3D, number>();
@@ -179,7 +165,7 @@ function blinking(root: Object3D): Motion {
 
 // The cloud city
 
-function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): Motion {
+function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): IdleMotion {
   const path = new CatmullRomCurve3(points, true);
   const length = path.getLength();
   const birds = [0, 1, 2].map(k => buildBird(kit, parent, k === 1 ? 0x6f7f8c : 0x5d6874, BIRD.scale));
@@ -208,7 +194,7 @@ function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): Motion {
   };
 }
 
-function dancing(kit: ShapeKit, parent: Object3D): Motion {
+function dancing(kit: ShapeKit, parent: Object3D): IdleMotion {
   const centres = [
     [-5.5, 1.1, -4, 0xf6e08d],
     [5.5, 1.1, -3, 0xb9d6f2],
@@ -232,7 +218,7 @@ function dancing(kit: ShapeKit, parent: Object3D): Motion {
   };
 }
 
-function farBalloons(kit: ShapeKit, parent: Object3D): Motion {
+function farBalloons(kit: ShapeKit, parent: Object3D): IdleMotion {
   const starts = [
     [-14, 10, -34],
     [16, 11.5, -38],
@@ -289,7 +275,7 @@ function plantPerches(): Vector3[] {
   });
 }
 
-function sparkling(kit: ShapeKit, parent: Object3D): Motion {
+function sparkling(kit: ShapeKit, parent: Object3D): IdleMotion {
   const materials = SPARKLES.colours.map(
     color => new MeshStandardMaterial({ color, emissive: color, emissiveIntensity: 0.9, roughness: 0.4 }),
   );
@@ -330,7 +316,7 @@ function sparkling(kit: ShapeKit, parent: Object3D): Motion {
   };
 }
 
-function driftingCandy(kit: ShapeKit, parent: Object3D): Motion {
+function driftingCandy(kit: ShapeKit, parent: Object3D): IdleMotion {
   const clouds = Array.from({ length: 6 }, (_, k) => {
     const back = k < 4;
     const start = back
@@ -363,8 +349,4 @@ function driftingCandy(kit: ShapeKit, parent: Object3D): Motion {
       });
     },
   };
-}
-
-function hide(things: readonly Object3D[]): void {
-  for (const thing of things) thing.visible = false;
 }

@@ -3,6 +3,7 @@
 import type { Object3D } from 'three';
 import { Vector3 } from 'three';
 import { buildBird, buildButterfly } from '../../../../activities/ambient/flyers';
+import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import { groundHeading, HEADING_ORDER } from '../../../../activities/ambient/motion';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
@@ -11,14 +12,13 @@ import { makerColor } from '../pieces';
 import type { MakerKind } from '../rules';
 import { makerWaterLevel } from './places';
 import { RippleRings } from './RippleRings';
-import type { LifePiece } from './scenery';
 
 const { abs, atan2, cos, PI, random, sin } = Math;
 
 const PASS_SECONDS = 16;
 
 /** Three birds, now from the left and now from the right. */
-export function flock(kit: ShapeKit, world: Object3D): LifePiece {
+export function flock(kit: ShapeKit, world: Object3D): IdleMotion {
   const birds = [
     [0, 0, 0],
     [-1.1, 0.5, 0.45],
@@ -31,7 +31,7 @@ export function flock(kit: ShapeKit, world: Object3D): LifePiece {
   let next = 6 + 10 * random();
   let way = 1;
   return {
-    move(time) {
+    update(time) {
       const part = (time - next) / PASS_SECONDS;
       const flies = part >= 0 && part <= 1;
       birds.forEach(({ group, wings, offset: [x, y, z] }, k) => {
@@ -67,12 +67,12 @@ const BUTTERFLY_SPOTS: Readonly<Record<MakerSetting, readonly (readonly [number,
   ],
 };
 
-export const butterflies = (kit: ShapeKit, world: Object3D, setting: MakerSetting): LifePiece[] =>
+export const butterflies = (kit: ShapeKit, world: Object3D, setting: MakerSetting): IdleMotion[] =>
   BUTTERFLY_SPOTS[setting].map(([x, y, z], k) => {
     const { group, wings } = buildButterfly(kit, world, makerColor(k ? 5 : 3), 1.5);
     withoutShadows(group);
     return {
-      move(time) {
+      update(time) {
         const s = 0.55 * time + 2.4 * k;
         group.visible = true;
         group.position.set(
@@ -91,14 +91,14 @@ export const butterflies = (kit: ShapeKit, world: Object3D, setting: MakerSettin
   });
 
 /** In the light of the studio's windows. */
-export const motes = (kit: ShapeKit, world: Object3D): LifePiece[] =>
+export const motes = (kit: ShapeKit, world: Object3D): IdleMotion[] =>
   Array.from({ length: 10 }, (_, k) => {
     const x = 2.6 * ((k % 5) - 2) + (k > 4 ? 1.3 : 0);
     const [y, z] = [3 + 0.9 * (k % 3), -5.6 + 0.6 * (k % 4)];
     const mote = kit.sphere(world, 0xfff6df, x, y, z, 0.028);
     mote.castShadow = false;
     return {
-      move(time) {
+      update(time) {
         mote.visible = true;
         mote.position.set(
           x + 0.6 * sin(0.13 * time + k),
@@ -115,7 +115,7 @@ export const motes = (kit: ShapeKit, world: Object3D): LifePiece[] =>
 const LEAP_SECONDS = 0.85;
 
 /** It keeps behind the work. */
-export function jumpingFish(kit: ShapeKit, world: Object3D, kind: MakerKind): LifePiece {
+export function jumpingFish(kit: ShapeKit, world: Object3D, kind: MakerKind): IdleMotion {
   const fish = kit.group(world);
   fish.rotation.order = HEADING_ORDER;
   kit.sphere(fish, 0xf0a96b, 0, 0, 0, 0.2, 0.09, 0.06);
@@ -128,7 +128,7 @@ export function jumpingFish(kit: ShapeKit, world: Object3D, kind: MakerKind): Li
   const [start, end] = [new Vector3(), new Vector3()];
   let next = 4 + 5 * random();
   return {
-    move(time, dt) {
+    update(time, dt) {
       rings.update(dt);
       const part = (time - next) / LEAP_SECONDS;
       if (part < 0) return;

@@ -1,10 +1,10 @@
 // Gulls that circle over the canal. With calm motion four of them sit on the mooring posts.
 
 import type { Object3D } from 'three';
+import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import { buildBirdRig, poseBirdRig } from './birds';
-import type { LifePiece } from './scenery';
 
 const { atan2, cos, max, PI, sign, sin } = Math;
 
@@ -44,14 +44,14 @@ export function gullLoopPose(gull: number, time: number) {
   };
 }
 
-export function gulls(kit: ShapeKit, world: Object3D): LifePiece {
+export function gulls(kit: ShapeKit, world: Object3D): IdleMotion {
   const flock = LOOPS.map(() => {
     const gull = buildBirdRig(kit, world, COLOURS, 2.3);
     gull.root.scale.setScalar(0.95);
     return { ...gull, root: withoutShadows(gull.root) };
   });
   return {
-    move(time) {
+    update(time) {
       flock.forEach((gull, g) => {
         const { x, y, z, heading, bank } = gullLoopPose(g, time);
         gull.root.visible = true;

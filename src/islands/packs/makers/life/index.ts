@@ -3,10 +3,12 @@
 
 import { Box3, type Object3D, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../../../../activities/ActivityStage';
+import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { type PlayTone, VisitorVoice } from '../../../../activities/ambient/voice';
 import type { ControlRect } from '../../../../activities/critters/clearance';
 import { solidsUnder } from '../../../../activities/visitors/solids';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { GROUND_Y, type MakerSetting, makerIsland, makerSetting } from '../layout';
 import { makerColor } from '../pieces';
 import type { MakerKind } from '../rules';
@@ -16,7 +18,7 @@ import { gulls } from './gulls';
 import { PerchedBird } from './PerchedBird';
 import { type FlightRoom, takeOffPath } from './paths';
 import { type Ground, solidBoxes, type VisitPlace, visitPlaces } from './places';
-import { type LifePiece, movingScenery, namedIn } from './scenery';
+import { movingScenery } from './scenery';
 import { MAKER_VISITORS, type MakerVisitorKind, MakerVisitSchedule } from './schedule';
 import { ballOnScreen, placeInView } from './view';
 import { createMakerVisitor, PigeonVisitor, type VisitSite } from './visitors';
@@ -70,7 +72,7 @@ const PERCHES: Readonly<Record<MakerSetting, readonly (readonly [number, number,
 };
 
 export class MakerLife {
-  private readonly pieces: readonly LifePiece[];
+  private readonly motions: IdleMotions;
   private readonly birds: readonly PerchedBird[];
   private readonly schedule: MakerVisitSchedule;
   private readonly visitors: ReadonlyMap<MakerVisitorKind, MakerVisitor<VisitSite>>;
@@ -79,7 +81,6 @@ export class MakerLife {
   private current?: { kind: MakerVisitorKind; visitor: MakerVisitor<VisitSite> };
   private lastSite?: string;
   private time = 0;
-  private resting = false;
   private wasPlaying = false;
 
   /** The world stands complete, and the stage has its camera. */
@@ -95,13 +96,13 @@ export class MakerLife {
     // Made at once: later its search trees would hold up the play.
     this.scenery = solidsUnder(world, new Set());
     const alive = kit.group(world);
-    this.pieces = [
+    this.motions = new IdleMotions([
       ...movingScenery(kit, world, alive),
       ...(setting === 'water' ? [jumpingFish(kit, alive, kind), gulls(kit, alive)] : []),
       ...(setting === 'garden' || setting === 'yard' ? [flock(kit, alive)] : []),
       ...butterflies(kit, alive, setting),
       ...(setting === 'studio' ? motes(kit, alive) : []),
-    ];
+    ]);
     this.birds = this.perchedBirds(kit, alive);
     const roster = MAKER_VISITORS[kind];
     const voice = new VisitorVoice(options.voice);
@@ -114,12 +115,10 @@ export class MakerLife {
 
   /** One frame while the game is available. */
   update(dt: number): void {
-    const { options, pieces, schedule } = this;
+    const { options, motions, schedule } = this;
     const calm = options.calm();
     this.time += dt;
-    if (!calm) for (const piece of pieces) piece.move(this.time, dt);
-    else if (!this.resting) for (const piece of pieces) piece.rest();
-    this.resting = calm;
+    motions.update(this.time, dt, calm);
 
     // The car drives right past them.
     const playing = options.playing();
@@ -229,7 +228,7 @@ export class MakerLife {
     };
     const perches = PERCHES[setting].map(([x, y, z]) => new Vector3(x, y, z));
     const birds = [bird(0.95, perches, setting === 'water' ? -PI / 2 : 0)];
-    const seats = namedIn(world, 'toy-yard-bench').map(
+    const seats = objectsNamed(world, 'toy-yard-bench').map(
       ({ position: { x, z } }) => new Vector3(x + 0.3, 0.725, z + 0.05),
     );
     if (seats.length > 0) birds.push(bird(0.8, seats, -0.6));

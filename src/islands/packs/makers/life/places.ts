@@ -2,11 +2,11 @@
 
 import { Box3, type Object3D, Vector3 } from 'three';
 import { headingVector } from '../../../../activities/ambient/motion';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import { GROUND_Y, type MakerSetting } from '../layout';
 import type { MakerKind } from '../rules';
 import { perchFlightPath } from './paths';
-import { namedIn } from './scenery';
 import type { MakerVisitorKind } from './schedule';
 import type { VisitSite } from './visitors';
 
@@ -67,7 +67,7 @@ export const SOLIDS: Readonly<Record<MakerSetting, readonly string[]>> = {
 export function solidBoxes(world: Object3D, setting: MakerSetting): Box3[] {
   world.updateWorldMatrix(true, true);
   return SOLIDS[setting]
-    .flatMap(name => namedIn(world, name))
+    .flatMap(name => objectsNamed(world, name))
     .map(thing => new Box3().setFromObject(thing))
     .filter(box => !box.isEmpty());
 }
@@ -78,7 +78,7 @@ export const makerWaterLevel = (kind: MakerKind, z: number): number =>
 
 /** The edge of the bench that is nearest to the child. */
 function benchFront(world: Object3D): number {
-  const [bench] = namedIn(world, 'maker-workbench');
+  const [bench] = objectsNamed(world, 'maker-workbench');
   return bench ? new Box3().setFromObject(bench).max.z : 5;
 }
 
@@ -179,7 +179,7 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
       const hole = at(x, floor, front - 0.35);
       return { site: { kind: 'mouse', hole, heading: -PI / 2 }, checks: [at(x, 0, front + 0.3)] };
     });
-    const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'].flatMap(name => namedIn(world, name));
+    const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'].flatMap(name => objectsNamed(world, name));
     return [
       ...underBench,
       ...holes.map((thing): VisitPlace => {
@@ -193,7 +193,7 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
   },
 
   squirrel: ({ world }) =>
-    namedIn(world, 'toy-yard-tree').map(({ position, scale: { x: size } }) => {
+    objectsNamed(world, 'toy-yard-tree').map(({ position, scale: { x: size } }) => {
       const base = position.clone();
       const sit = at(base.x + 0.55 * size, GROUND_Y, base.z + 0.45 * size + 0.35);
       const site = { trunk: 0.24 * size, taper: 0.1 / 2.1, top: base.y + 1.5 * size, scale: 1.85 };
@@ -222,8 +222,8 @@ function ledges({ setting, world }: Ground, front: number): (readonly [from: Vec
   const along = (x: number, y: number, z: number, half: number) =>
     [at(x - half, y, z), at(x + half, y, z)] as const;
   return [
-    ...namedIn(world, 'toy-yard-bench').map(({ position: { x, z } }) => along(x, 1.4, z - 0.25, 0.62)),
-    ...namedIn(world, 'toy-yard-fence-top')
+    ...objectsNamed(world, 'toy-yard-bench').map(({ position: { x, z } }) => along(x, 1.4, z - 0.25, 0.62)),
+    ...objectsNamed(world, 'toy-yard-fence-top')
       .map(rail => new Box3().setFromObject(rail))
       .map(box => ({ top: box.max.y, middle: box.getCenter(new Vector3()) }))
       .filter(({ middle }) => Math.abs(middle.x) < 7)

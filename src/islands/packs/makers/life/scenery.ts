@@ -1,25 +1,12 @@
 // What moves by itself in a workshop's surroundings: trees and cloths sway, clouds drift, boats bob, chimneys smoke.
-// With calm motion each piece rests in a pose of its own.
 
 import type { Mesh, Object3D } from 'three';
 import { Vector3 } from 'three';
+import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 
 const { PI, sin } = Math;
-
-export interface LifePiece {
-  /** Times are in seconds. */
-  move(time: number, dt: number): void;
-  rest(): void;
-}
-
-export function namedIn(world: Object3D, name: string): Object3D[] {
-  const found: Object3D[] = [];
-  world.traverse(part => {
-    if (part.name === name) found.push(part);
-  });
-  return found;
-}
 
 /** Always from 0 up to the divisor. */
 const wrap = (value: number, by: number) => ((value % by) + by) % by;
@@ -35,9 +22,9 @@ export const SWAYING: Readonly<Record<string, readonly [angle: number, speed: nu
   'maker-garden-tree': [0.014, 0.8],
 };
 
-export function movingScenery(kit: ShapeKit, world: Object3D, alive: Object3D): LifePiece[] {
-  const all = (name: string, piece: (thing: Object3D, i: number) => LifePiece) =>
-    namedIn(world, name).map(piece);
+export function movingScenery(kit: ShapeKit, world: Object3D, alive: Object3D): IdleMotion[] {
+  const all = (name: string, piece: (thing: Object3D, i: number) => IdleMotion) =>
+    objectsNamed(world, name).map(piece);
   return [
     ...Object.entries(SWAYING).flatMap(([name, [angle, speed]]) =>
       all(name, (thing, i) => sway(thing, i, angle, speed)),
@@ -51,10 +38,10 @@ export function movingScenery(kit: ShapeKit, world: Object3D, alive: Object3D): 
   ];
 }
 
-function sway({ rotation }: Object3D, i: number, angle: number, speed: number): LifePiece {
+function sway({ rotation }: Object3D, i: number, angle: number, speed: number): IdleMotion {
   const { x, z } = rotation;
   return {
-    move(time) {
+    update(time) {
       rotation.z = z + angle * sin(speed * time + 1.3 * i);
       rotation.x = x + 0.5 * angle * sin(0.7 * speed * time + i);
     },
@@ -64,10 +51,10 @@ function sway({ rotation }: Object3D, i: number, angle: number, speed: number): 
   };
 }
 
-function breathe({ scale }: Object3D): LifePiece {
+function breathe({ scale }: Object3D): IdleMotion {
   const { y } = scale;
   return {
-    move(time) {
+    update(time) {
       scale.y = y * (1 + 0.035 * sin(1.7 * time));
     },
     rest() {
@@ -76,10 +63,10 @@ function breathe({ scale }: Object3D): LifePiece {
   };
 }
 
-function drift({ position }: Object3D, i: number): LifePiece {
+function drift({ position }: Object3D, i: number): IdleMotion {
   const { x } = position;
   return {
-    move(time) {
+    update(time) {
       position.x = wrap(x + 30 + time * (0.16 + 0.05 * (i % 3)), 60) - 30;
     },
     rest() {
@@ -88,11 +75,11 @@ function drift({ position }: Object3D, i: number): LifePiece {
   };
 }
 
-function slide({ position, scale }: Object3D, i: number): LifePiece {
+function slide({ position, scale }: Object3D, i: number): IdleMotion {
   const { z } = position;
   const width = scale.x;
   return {
-    move(time) {
+    update(time) {
       position.z = wrap(z + 31 + 0.22 * time, 26) - 31;
       scale.x = width * (0.65 + 0.35 * sin(1.6 * time + i));
     },
@@ -103,10 +90,10 @@ function slide({ position, scale }: Object3D, i: number): LifePiece {
   };
 }
 
-function bob({ position, rotation }: Object3D, i: number): LifePiece {
+function bob({ position, rotation }: Object3D, i: number): IdleMotion {
   const { y } = position;
   return {
-    move(time) {
+    update(time) {
       position.y = y + 0.025 * sin(1.1 * time + 2 * i);
       rotation.z = 0.035 * sin(0.9 * time + i);
     },
@@ -117,8 +104,8 @@ function bob({ position, rotation }: Object3D, i: number): LifePiece {
   };
 }
 
-const turn = (beacon: Object3D): LifePiece => ({
-  move(time) {
+const turn = (beacon: Object3D): IdleMotion => ({
+  update(time) {
     beacon.rotation.y = 0.7 * time;
   },
   rest() {},
@@ -128,7 +115,7 @@ const turn = (beacon: Object3D): LifePiece => ({
 const SMOKING = { from: -14, to: -10 };
 const PUFFS = 3;
 
-function smoke(kit: ShapeKit, alive: Object3D, chimney: Object3D, i: number): LifePiece {
+function smoke(kit: ShapeKit, alive: Object3D, chimney: Object3D, i: number): IdleMotion {
   const { x, y, z } = chimney.getWorldPosition(new Vector3());
   const puffs: Mesh[] = [];
   if (z > SMOKING.from && z < SMOKING.to)
@@ -138,7 +125,7 @@ function smoke(kit: ShapeKit, alive: Object3D, chimney: Object3D, i: number): Li
       puffs.push(puff);
     }
   return {
-    move(time) {
+    update(time) {
       puffs.forEach((puff, k) => {
         const part = (0.22 * time + k / PUFFS + 0.17 * i) % 1;
         puff.visible = true;
