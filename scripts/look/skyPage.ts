@@ -6,7 +6,7 @@ import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { ActivityId } from '../../src/core/activityIds';
 import { createSkyKit, SKY_COLORS, SKY_MODELS, type SkyModel } from '../../src/islands/packs/sky/kit';
 import { buildSkyStage } from '../../src/islands/packs/sky/stage';
-import { skyCameraPreset } from '../../src/islands/packs/sky/tables';
+import { skyCameraPreset } from '../../src/islands/packs/sky/views';
 
 const BACKGROUND = 0x9fc4d4;
 const VARIANTS: Partial<Record<SkyModel, readonly number[]>> = {

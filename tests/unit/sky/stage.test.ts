@@ -3,7 +3,7 @@ import { afterAll, expect, it, vi } from 'vitest';
 import { settings } from '../../../src/core/settings';
 import { SKY_GAMES } from '../../../src/islands/packs/sky';
 import { buildSkyStage } from '../../../src/islands/packs/sky/stage';
-import { skyCameraPreset } from '../../../src/islands/packs/sky/tables';
+import { skyCameraPreset } from '../../../src/islands/packs/sky/views';
 import { skyVisitors } from '../../../src/islands/packs/sky/visitors';
 import { testStage } from '../testStage';
 

@@ -24,14 +24,14 @@ import { RoundScene, type RoundThing } from '../../rounds/RoundScene';
 import { Halos } from './halos';
 import { SKY_COLORS, type SkyModel } from './kit';
 import { PieceModels } from './models';
-import { skyPiecePlacement } from './tables';
+import { skyPiecePlacement } from './places';
 import { STRAIGHT, type Way } from './ways';
 
 /** What happens when a piece is given to another: by its name, the part of its key before the number. */
 type Takes = Readonly<Record<string, (number: number, tapped: boolean) => void>>;
 
 export interface PieceOptions {
-  /** Parts of the stage, from the left and from the back, for what the tables leave open of its place. */
+  /** Parts of the stage, from the left and from the back, for what `places` leaves open. */
   spot?: readonly [x: number, z: number];
   /** Several colours make stripes. */
   color?: number | readonly number[];

@@ -17,11 +17,11 @@ import { type TextMap, translations } from '../../../i18n';
 import type { Point } from '../../../world/kit/drawn';
 import { SkyHand } from './hand';
 import { type PieceOptions, PieceScene, type SkyNode } from './PieceScene';
+import { pieceNumber } from './places';
 import { buildSkyStage } from './stage';
 import { StarRow } from './stars';
-import { isCottonGame, pieceNumber } from './tables';
+import { isCottonGame, skyView } from './views';
 import { skyVisitors } from './visitors';
-import { skyView } from './wideView';
 
 const BACKGROUND = { cotton: 0x9dc9df, cloud: 0x81b8d4 };
 const FAR = 160;

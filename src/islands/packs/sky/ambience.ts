@@ -10,7 +10,7 @@ import type { ActivityId } from '../../../core/activityIds';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { SKY_COLORS } from './kit';
-import { isCottonGame } from './tables';
+import { isCottonGame } from './views';
 
 const { sin, cos, floor, min, max, atan2, hypot, PI } = Math;
 

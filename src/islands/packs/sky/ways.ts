@@ -3,7 +3,6 @@
 import type { Object3D, Vector3 } from 'three';
 import { ease } from '../../../world/kit/easing';
 import { laneRoutePose } from './laneRoute';
-import { headingTowards } from './tables';
 
 export interface Way {
   /** How long it takes, unless the game says otherwise. */
@@ -11,6 +10,10 @@ export interface Way {
   /** Poses the piece on its way; the part goes from 0 to 1. */
   pose(object: Object3D, from: Vector3, to: Vector3, part: number): void;
 }
+
+/** Turns a model's +z side towards the target. */
+export const headingTowards = (from: Pick<Vector3, 'x' | 'z'>, to: Pick<Vector3, 'x' | 'z'>): number =>
+  Math.atan2(to.x - from.x, to.z - from.z);
 
 const straight: Way['pose'] = (object, from, to, part) => {
   object.position.lerpVectors(from, to, ease(part));

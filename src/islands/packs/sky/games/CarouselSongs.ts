@@ -9,7 +9,7 @@ import { SKY_COLORS } from '../kit';
 import { remainingSupply, sameSequence } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { songPlace } from '../stage/fairground';
-import { isCompactLandscape } from '../tables';
+import { isCompactLandscape } from '../views';
 
 const SEATS = [0, 1, 2, 3];
 const FRIENDS = [0, 1, 2];

@@ -8,7 +8,7 @@ import { BOWS, kiteReady, STRING_TURNS } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { Lamb } from '../stage/Lamb';
 import { addPinwheels } from '../stage/pinwheels';
-import { isLandscape } from '../tables';
+import { isLandscape } from '../views';
 import { SOAR } from '../ways';
 
 const LOOPS = 5;

@@ -3,9 +3,10 @@
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { SKY_COLORS } from '../kit';
+import { signX } from '../places';
 import { alreadyPlaced, bridgeLayout, plankFits } from '../rules';
 import { SkyActivity } from '../SkyActivity';
-import { isLandscape, signX } from '../tables';
+import { isLandscape } from '../views';
 import { WALK } from '../ways';
 
 /** Short, middle and long: the bridges that the gaps want, round by round. */

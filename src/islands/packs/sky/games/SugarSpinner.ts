@@ -9,7 +9,7 @@ import { SKY_COLORS } from '../kit';
 import type { PieceOptions } from '../PieceScene';
 import { remainingSupply, SPINS, sameMultiset, treatSpun, wantsMore } from '../rules';
 import { SkyActivity } from '../SkyActivity';
-import { isLandscape } from '../tables';
+import { isLandscape } from '../views';
 import { WALK } from '../ways';
 
 /** By number, as all sugars: their colours, and the forms of the sweets that they are in. */

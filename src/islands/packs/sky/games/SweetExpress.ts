@@ -13,7 +13,7 @@ import type { PieceOptions } from '../PieceScene';
 import { cargoReady, remainingSupply, switchToTurn, trainRoute } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { Lamb } from '../stage/Lamb';
-import { isCompactLandscape, isLandscape } from '../tables';
+import { isCompactLandscape, isLandscape } from '../views';
 import { railway, SOAR } from '../ways';
 
 /** Stations and treats are numbered alike: their colours, and the forms of the sweets. */

@@ -9,7 +9,7 @@ import { SKY_COLORS } from '../kit';
 import type { PieceOptions } from '../PieceScene';
 import { remainingSupply, sameMultiset, wantsMore } from '../rules';
 import { SkyActivity } from '../SkyActivity';
-import { isCompactLandscape } from '../tables';
+import { isCompactLandscape } from '../views';
 
 /** By number; a weather's model and colour follow its number, too. */
 const WEATHER_KINDS = ['sun', 'rain', 'wind'] as const;

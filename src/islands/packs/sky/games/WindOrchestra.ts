@@ -7,7 +7,7 @@ import { pipesMatch } from '../rules';
 import { SkyActivity } from '../SkyActivity';
 import { SIGN_TILT, signPlace } from '../stage/concert';
 import { Lamb } from '../stage/Lamb';
-import { isCompactLandscape, isLandscape } from '../tables';
+import { isCompactLandscape, isLandscape } from '../views';
 
 const PIPES = [0, 1, 2];
 /** Of the pipes and of their bells, in Hz. */

@@ -3,7 +3,7 @@
 import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
 import { SIDES } from '../../../../world/kit/shapes';
-import { signX } from '../tables';
+import { signX } from '../places';
 import { farCloud } from './air';
 import { concertStage } from './concert';
 import {

@@ -14,7 +14,7 @@ import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 import { isCityGame, skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
-import { isCompactLandscape, isCottonGame, isLandscape } from '../tables';
+import { isCompactLandscape, isCottonGame, isLandscape } from '../views';
 import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
 import { CITY_PLACES } from './cityPlaces';
 import { COTTON_PLACES } from './cottonPlaces';

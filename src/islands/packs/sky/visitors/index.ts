@@ -11,7 +11,7 @@ import { VisitorVoice } from '../../../../activities/ambient/voice';
 import type { ActivityId } from '../../../../core/activityIds';
 import type { Point } from '../../../../world/kit/drawn';
 import { isCityGame } from '../ambience';
-import { isCottonGame } from '../tables';
+import { isCottonGame } from '../views';
 import { CloudLambVisitor } from './CloudLambVisitor';
 import { PaperPlaneVisitor, type PlaneSpot } from './PaperPlaneVisitor';
 

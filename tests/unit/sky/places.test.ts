@@ -1,10 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import {
-  isCompactLandscape,
-  isLandscape,
-  skyCameraPreset,
-  skyPiecePlacement,
-} from '../../../src/islands/packs/sky/tables';
+import { skyPiecePlacement } from '../../../src/islands/packs/sky/places';
+import { isCompactLandscape, isLandscape, skyCameraPreset } from '../../../src/islands/packs/sky/views';
 
 type Shape = readonly [width: number, height: number];
 

@@ -1,46 +1,11 @@
-// Where everything of the sky games stands: the camera, the stars and the pieces, for each shape of screen. A game
-// gives each piece a place as parts of the stage; the rows below move most of them to places of their own.
+// Where the pieces of the sky games stand, for each shape of screen. A game gives each piece a place as parts of the
+// stage; the rows below move most of them to places of their own.
 
-import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { ActivityId } from '../../../core/activityIds';
-import type { Point } from '../../../world/kit/drawn';
-
-const COMPACT_HEIGHT = 600;
-const SHADOW_SPAN = 25;
-const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
-const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
-
-export const isCottonGame = (game: ActivityId): boolean => game.startsWith('g-cotton');
-
-export const isLandscape = (width: number, height: number): boolean => width / height > 1.2;
-
-/** A phone held sideways. */
-export const isCompactLandscape = (width: number, height: number): boolean =>
-  isLandscape(width, height) && height < COMPACT_HEIGHT;
-
-export function skyCameraPreset(width: number, height: number, game: ActivityId): PerspectiveView {
-  if (game === 'g-cloud-bridges' && isCompactLandscape(width, height))
-    return { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: SHADOW_SPAN };
-  const view = isLandscape(width, height) ? WIDE : TALL;
-  const target = [0, game === 'g-cloud-kites' ? 4 : 1.6, -1.2] as const;
-  return { ...view, target, shadowSpan: SHADOW_SPAN };
-}
-
-/** The low camera over the bridges would not see the stars at their usual height. */
-export const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
-  game === 'g-cloud-bridges' && isCompactLandscape(width, height) ? [0, 3, -9] : [0, 8, -9];
+import { isCompactLandscape, isLandscape } from './views';
 
 /** Where the bridges' arrow stands: a tall screen would cut it off at its usual place. */
 export const signX = (wide: boolean): number => (wide ? 4 : 3.2);
-
-interface GroundPoint {
-  x: number;
-  z: number;
-}
-
-/** Turns a model's +z side towards the target. */
-export const headingTowards = (from: GroundPoint, to: GroundPoint): number =>
-  Math.atan2(to.x - from.x, to.z - from.z);
 
 /** The number at the end of a piece's key, as 1 in "recipe-1"; NaN where there is none. */
 export const pieceNumber = (key: string): number => Number(/-(\d+)$/.exec(key)?.[1] ?? Number.NaN);

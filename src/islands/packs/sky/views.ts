@@ -1,19 +1,44 @@
-// A wide screen has room beside the play: the stars and the two round buttons stand there, and the camera comes nearer.
+// How the sky games are seen on each shape of screen. A wide one has room beside the play: the stars and the two round
+// buttons stand there, and the camera comes nearer.
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { ActivityId } from '../../../core/activityIds';
 import type { Point } from '../../../world/kit/drawn';
-import { isCompactLandscape, isCottonGame, skyCameraPreset, skyStarsPlace } from './tables';
+
+const COMPACT_HEIGHT = 600;
+const SHADOW_SPAN = 25;
+const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
+const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
+
+export const isCottonGame = (game: ActivityId): boolean => game.startsWith('g-cotton');
+
+export const isLandscape = (width: number, height: number): boolean => width / height > 1.2;
+
+/** A phone held sideways. */
+export const isCompactLandscape = (width: number, height: number): boolean =>
+  isLandscape(width, height) && height < COMPACT_HEIGHT;
+
+export function skyCameraPreset(width: number, height: number, game: ActivityId): PerspectiveView {
+  if (game === 'g-cloud-bridges' && isCompactLandscape(width, height))
+    return { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: SHADOW_SPAN };
+  const view = isLandscape(width, height) ? WIDE : TALL;
+  const target = [0, game === 'g-cloud-kites' ? 4 : 1.6, -1.2] as const;
+  return { ...view, target, shadowSpan: SHADOW_SPAN };
+}
+
+/** The low camera over the bridges would not see the stars at their usual height. */
+export const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
+  game === 'g-cloud-bridges' && isCompactLandscape(width, height) ? [0, 3, -9] : [0, 8, -9];
 
 /** Squarer screens, such as a tablet's, have no room at the sides. */
-const WIDE = 1.5;
+const ROOM_BESIDE = 1.5;
 
 interface NearView {
   fov: number;
   /** The height that the camera looks at. */
   aim: number;
   stars: Point;
-  /** Where "again" stands; undo stands on the other side. Without it they stay where the tables have them. */
+  /** Where "again" stands; undo stands on the other side. Without it they stay at their usual places. */
   again?: Point;
 }
 
@@ -30,7 +55,7 @@ const GAMES: Partial<Record<ActivityId, NearView>> = {
 
 function nearView(width: number, height: number, game: ActivityId): NearView | undefined {
   const nearAlready = game === 'g-cloud-bridges' && isCompactLandscape(width, height);
-  if (nearAlready || width / height < WIDE) return undefined;
+  if (nearAlready || width / height < ROOM_BESIDE) return undefined;
   return GAMES[game] ?? (isCottonGame(game) ? COTTON : USUAL);
 }
 
