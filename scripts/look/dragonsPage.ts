@@ -3,9 +3,7 @@
 // dragons.html?valley=egg&height=500&age=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import { addDragonEnvironment } from '../../src/islands/packs/fantasy/dragonEnvironment';
 import type { DragonKind } from '../../src/islands/packs/fantasy/dragonGames';
-import { dragonAmbientLife } from '../../src/islands/packs/fantasy/dragonLife';
 import {
   createFantasyKit,
   FANTASY_COLORS,
@@ -13,6 +11,8 @@ import {
   type FantasyModel,
   type Mark,
 } from '../../src/islands/packs/fantasy/kit';
+import { addDragonEnvironment } from '../../src/islands/packs/fantasy/scenery/environment';
+import { dragonAmbientLife } from '../../src/islands/packs/fantasy/scenery/life';
 import { dragonCameraPose } from '../../src/islands/packs/fantasy/views';
 
 const BACKGROUND = 0xb4d7d8;

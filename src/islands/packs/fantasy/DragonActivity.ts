@@ -6,11 +6,11 @@ import type { CaptionIcon } from '../../../activities/actionCaption';
 import { counters } from '../../../core/counters';
 import { type TextMap, translations } from '../../../i18n';
 import { DragonBaseActivity } from './DragonBaseActivity';
-import { addDragonEnvironment } from './dragonEnvironment';
 import type { DragonKind } from './dragonGames';
-import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './dragonLife';
 import type { DragonProp } from './PropScene';
 import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
+import { addDragonEnvironment } from './scenery/environment';
+import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
 import { blowRing, smokeRing } from './smokeRing';
 import { controlSize, controlSpot } from './views';
 

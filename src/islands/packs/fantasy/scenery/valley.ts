@@ -2,19 +2,17 @@
 // there.
 
 import { Group } from 'three';
-import type { DragonKind } from './dragonGames';
-import { createFantasyKit } from './kit';
-import { bakeryValley } from './scenery/bakery';
-import { harbourValley } from './scenery/harbour';
-import { hills } from './scenery/land';
-import { meadowValley } from './scenery/meadow';
-import { nurseryValley } from './scenery/nursery';
-import { branchedTree } from './scenery/plants';
-import { named, type Site } from './scenery/site';
-import { smithyValley } from './scenery/smithy';
-import { springValley } from './scenery/spring';
-
-export { valleyBackZ, valleyGroundColour } from './scenery/land';
+import type { DragonKind } from '../dragonGames';
+import { createFantasyKit } from '../kit';
+import { bakeryValley } from './bakery';
+import { harbourValley } from './harbour';
+import { hills } from './land';
+import { meadowValley } from './meadow';
+import { nurseryValley } from './nursery';
+import { branchedTree } from './plants';
+import { named, type Site } from './site';
+import { smithyValley } from './smithy';
+import { springValley } from './spring';
 
 const FOOT_TREES = [
   [-19, -22, 1.6],

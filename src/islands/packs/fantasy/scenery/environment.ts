@@ -1,28 +1,27 @@
 // Everything of a dragon game that stands still: the ground, the valley behind, and the workplace in front.
 
 import { BoxGeometry, Color, Fog, Group, Mesh, Vector3 } from 'three';
-import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
-import { SIDES } from '../../../world/kit/shapes';
-import type { DragonKind } from './dragonGames';
-import { buildDragonValley, valleyBackZ, valleyGroundColour } from './dragonValley';
-import { createFantasyKit } from './kit';
-import { purify, skyDome } from './scenery/air';
-import { hatchlings } from './scenery/animals';
-import { bakeryWork } from './scenery/bakery';
-import { castle } from './scenery/castle';
-import { harbourWork } from './scenery/harbour';
-import { meadowWork } from './scenery/meadow';
-import { nurseryWork } from './scenery/nursery';
-import { slabs, steppingStones } from './scenery/paving';
-import { type ClumpStyle, fern, plantClump, roundTree, shrub } from './scenery/plants';
-import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './scenery/site';
-import { smithyWork } from './scenery/smithy';
-import { springWork } from './scenery/spring';
-import { turf } from './scenery/turf';
-import { farLand, wildMeadow } from './scenery/wild';
-
-export { wingLandingPoint } from './flight';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { mergeScenery, paintedMaterial } from '../../../../activities/kits/mergeScenery';
+import { SIDES } from '../../../../world/kit/shapes';
+import type { DragonKind } from '../dragonGames';
+import { createFantasyKit } from '../kit';
+import { purify, skyDome } from './air';
+import { hatchlings } from './animals';
+import { bakeryWork } from './bakery';
+import { castle } from './castle';
+import { harbourWork } from './harbour';
+import { valleyBackZ, valleyGroundColour } from './land';
+import { meadowWork } from './meadow';
+import { nurseryWork } from './nursery';
+import { slabs, steppingStones } from './paving';
+import { type ClumpStyle, fern, plantClump, roundTree, shrub } from './plants';
+import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './site';
+import { smithyWork } from './smithy';
+import { springWork } from './spring';
+import { turf } from './turf';
+import { buildDragonValley } from './valley';
+import { farLand, wildMeadow } from './wild';
 
 const FRONT_Z = 200;
 /** The far mountains pale a little. */

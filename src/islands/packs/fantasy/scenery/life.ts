@@ -10,13 +10,13 @@ import {
   SphereGeometry,
   Vector3,
 } from 'three';
-import type { ActivityStage } from '../../../activities/ActivityStage';
-import { onePiece } from '../../../activities/kits/mergeScenery';
-import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
-import type { Point } from '../../../world/kit/drawn';
-import { objectsNamed } from '../../../world/kit/objectsNamed';
-import { SIDES } from '../../../world/kit/shapes';
-import type { DragonKind } from './dragonGames';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { onePiece } from '../../../../activities/kits/mergeScenery';
+import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import type { Point } from '../../../../world/kit/drawn';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
+import { SIDES } from '../../../../world/kit/shapes';
+import type { DragonKind } from '../dragonGames';
 
 export const DRAGON_VISITOR_KINDS: Record<DragonKind, readonly VisitorKind[]> = {
   egg: ['mole'],
