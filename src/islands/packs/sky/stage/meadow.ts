@@ -44,6 +44,10 @@ const BUNCHES = [
   [4.5, 0.6],
   [-1.7, 1.2],
   [5.8, 2.6],
+  // Before the counter, where a tall screen looks.
+  [-2.6, 7.9],
+  [0.1, 8.6],
+  [2.5, 7.7],
 ] as const;
 const SHEEP = [
   [-3.2, -7.2, 0.5],
@@ -80,9 +84,6 @@ function workbench(site: Site): void {
   const mat = kit.cylinder(root, 0xe9b8b4, wide ? -4.8 : -2.88, 0.77, 5.3, 0.72, 0.78, 0.06);
   mat.castShadow = false;
   kit.box(root, 0xb98a70, 0, 0.84, 5.5, 0.95, 0.18, 0.62, 0.06);
-  if (wide) return;
-  withoutShadows(flowerPatch(site, -2.7, 8, 0xf2b6c4));
-  withoutShadows(flowerPatch(site, -0.6, 8.6, 0xf6d58b));
 }
 
 /** How high the ground is. */
