@@ -1,10 +1,12 @@
 // The night above the grove: the sky, the moon, and stars that stand still.
 
-import { BackSide, Color, Float32BufferAttribute, Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
+import { Color, MeshBasicMaterial, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
+import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { mergeParts } from '../kits/mergeScenery';
+import { hangSky } from '../kits/paintedSky';
 import { glow } from './glow';
 
 const MOON = { place: [10, 20, -60], radius: 3.3, colour: 0xffedbd, craters: 0xe6d8b3 } as const;
@@ -21,7 +23,7 @@ export const SKY = { top: 0x172a46, horizon: 0x243a50 };
 
 export function nightSky(stage: ActivityStage): void {
   const sky = stage.worldGroup();
-  sky.add(dome());
+  dome(sky);
   const unlit = (colour: number) => new MeshBasicMaterial({ color: colour, fog: false, toneMapped: false });
   const [moonlight, craters, starlight] = [MOON.colour, MOON.craters, STAR].map(unlit);
 
@@ -49,25 +51,8 @@ export function nightSky(stage: ActivityStage): void {
 }
 
 /** Darker overhead, and at the horizon as misty as the far trees. */
-function dome(): Mesh {
-  const geometry = new SphereGeometry(120, 24, 24);
-  const { position } = geometry.attributes;
-  const [top, horizon, mixed] = [new Color(SKY.top), new Color(SKY.horizon), new Color()];
-  const colours: number[] = [];
-  for (let i = 0; i < position.count; i++) {
-    const height = Math.min(1, Math.max(0, (position.getY(i) - 12) / 50));
-    colours.push(...mixed.lerpColors(horizon, top, height));
-  }
-  geometry.setAttribute('color', new Float32BufferAttribute(colours, 3));
+function dome(sky: Object3D): void {
+  const [top, horizon] = [new Color(SKY.top), new Color(SKY.horizon)];
   // The mist is not tone mapped either, and the two must meet.
-  const material = new MeshBasicMaterial({
-    vertexColors: true,
-    side: BackSide,
-    fog: false,
-    toneMapped: false,
-    depthWrite: false,
-  });
-  const sky = new Mesh(geometry, material);
-  sky.renderOrder = -1;
-  return sky;
+  hangSky(sky, new SphereGeometry(120, 24, 24), y => horizon.clone().lerp(top, clamp01((y - 12) / 50)));
 }

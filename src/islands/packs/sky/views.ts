@@ -27,7 +27,7 @@ export function skyCameraPreset(width: number, height: number, game: ActivityId)
 }
 
 /** The low camera over the bridges would not see the stars at their usual height. */
-export const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
+const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
   game === 'g-cloud-bridges' && isCompactLandscape(width, height) ? [0, 3, -9] : [0, 8, -9];
 
 /** Squarer screens, such as a tablet's, have no room at the sides. */

@@ -1,18 +1,9 @@
 // The valley's clear air: a sky that grows bluer towards the top, and colours as pure as in a picture book.
 
-import {
-  BackSide,
-  type BufferAttribute,
-  Color,
-  Float32BufferAttribute,
-  Mesh,
-  MeshBasicMaterial,
-  type Object3D,
-  SphereGeometry,
-} from 'three';
+import { type BufferAttribute, Color, Mesh, type Object3D, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { hangSky } from '../../../../activities/kits/paintedSky';
 import { clamp01 } from '../../../../world/kit/easing';
-import { makeUnpickable } from '../../../../world/kit/shapes';
 
 const DOME = { radius: 152, top: 0x4fabe6, fullAt: 0.34 };
 /** How far a colour moves away from grey. */
@@ -24,22 +15,9 @@ const STONE = { colour: new Color(0xa597c6), near: 0.6 };
 const PALE = 0.6;
 
 export function skyDome(stage: ActivityStage, horizon: Color): void {
-  const shape = new SphereGeometry(DOME.radius, 12, 24);
-  const places = shape.getAttribute('position');
   const top = new Color(DOME.top);
-  const colours = new Float32Array(3 * places.count);
-  for (let i = 0; i < places.count; i++) {
-    const up = Math.min(1, Math.max(0, places.getY(i) / DOME.radius / DOME.fullAt));
-    horizon
-      .clone()
-      .lerp(top, up)
-      .toArray(colours, 3 * i);
-  }
-  shape.setAttribute('color', new Float32BufferAttribute(colours, 3));
-  const paint = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
-  const dome = makeUnpickable(new Mesh(shape, new MeshBasicMaterial(paint)));
-  dome.renderOrder = -1;
-  stage.root.add(dome);
+  const colourAt = (y: number) => horizon.clone().lerp(top, clamp01(y / DOME.radius / DOME.fullAt));
+  hangSky(stage.root, new SphereGeometry(DOME.radius, 12, 24), colourAt);
 }
 
 /** Repaints everything below, whose colours lie in its points. */

@@ -1,42 +1,21 @@
 // What closes the picture behind the works under the open sky: hills in clear light, and over them a sky that is blue
 // above and pales towards them. The haze leaves both out, or they would drown in it.
 
-import {
-  BackSide,
-  BufferAttribute,
-  Color,
-  Mesh,
-  MeshBasicMaterial,
-  MeshStandardMaterial,
-  type Object3D,
-  SphereGeometry,
-} from 'three';
+import { Color, MeshStandardMaterial, type Object3D, SphereGeometry } from 'three';
+import { hangSky } from '../../../../activities/kits/paintedSky';
 import { ball } from '../../../../world/kit/drawn';
+import { clamp01 } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { makeUnpickable } from '../../../../world/kit/shapes';
-
-const { max, min } = Math;
 
 const ZENITH = new Color(0x6fbdec);
 const DOME = { radius: 130, horizon: 3, blue: 42, least: 0.25 };
 
 export function skyDome(world: Object3D, horizon: number): void {
-  const geometry = new SphereGeometry(DOME.radius, 8, 32);
-  const { position } = geometry.attributes;
   const low = new Color(horizon);
-  const painted = new Float32Array(3 * position.count);
-  for (let i = 0; i < position.count; i++) {
-    const up = max(0, min(1, (position.getY(i) - DOME.horizon) / DOME.blue));
-    low
-      .clone()
-      .lerp(ZENITH, DOME.least + (1 - DOME.least) * up)
-      .toArray(painted, 3 * i);
-  }
-  geometry.setAttribute('color', new BufferAttribute(painted, 3));
-  const paint = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
-  const dome = makeUnpickable(new Mesh(geometry, new MeshBasicMaterial(paint)));
-  dome.renderOrder = -1;
-  world.add(dome);
+  hangSky(world, new SphereGeometry(DOME.radius, 8, 32), y => {
+    const up = clamp01((y - DOME.horizon) / DOME.blue);
+    return low.clone().lerp(ZENITH, DOME.least + (1 - DOME.least) * up);
+  });
 }
 
 const GREENS = [0x86b877, 0x77ab6f, 0x93c283];

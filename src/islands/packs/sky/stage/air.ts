@@ -1,22 +1,14 @@
 // The air around a deck: a sky that pales towards the horizon and is clear above and below it, a sea of clouds below, and a soft collar of puffs that
 // the deck lies in. All of it far or still, so it costs next to nothing.
 
-import {
-  BackSide,
-  BufferAttribute,
-  Color,
-  type Group,
-  Mesh,
-  MeshBasicMaterial,
-  MeshStandardMaterial,
-  SphereGeometry,
-} from 'three';
+import { Color, type Group, MeshStandardMaterial, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { hangSky } from '../../../../activities/kits/paintedSky';
 import type { Point } from '../../../../world/kit/drawn';
 import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { makeUnpickable, seededRandom } from '../../../../world/kit/shapes';
+import { seededRandom } from '../../../../world/kit/shapes';
 import { puffs } from '../kit/puffs';
 import type { Site } from './furniture';
 
@@ -28,24 +20,9 @@ const COLLAR = { half: [9.7, 14.6], every: 1.5 } as const;
 const SHADE = 0.09;
 
 export function skyDome({ root, colours }: Site): void {
-  const geometry = new SphereGeometry(DOME_RADIUS, 16, 24);
   const [clear, horizon] = [new Color(colours.clear), new Color(colours.fog)];
-  const heights = geometry.getAttribute('position');
-  const painted = new Float32Array(heights.count * 3);
-  const colour = new Color();
-  for (let i = 0; i < heights.count; i++) {
-    const away = Math.min(1, 5 * Math.abs(heights.getY(i) / DOME_RADIUS));
-    colour
-      .copy(horizon)
-      .lerp(clear, away)
-      .toArray(painted, 3 * i);
-  }
-  geometry.setAttribute('color', new BufferAttribute(painted, 3));
-  const paint = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
-  const dome = makeUnpickable(new Mesh(geometry, new MeshBasicMaterial(paint)));
-  dome.name = 'sky-dome';
-  dome.renderOrder = -1;
-  root.add(dome);
+  const colourAt = (y: number) => horizon.clone().lerp(clear, Math.min(1, 5 * Math.abs(y / DOME_RADIUS)));
+  hangSky(root, new SphereGeometry(DOME_RADIUS, 16, 24), colourAt).name = 'sky-dome';
 }
 
 /** A cloud seen from afar: the well-known puffs with few corners. */
