@@ -39,7 +39,7 @@ interface Stand {
 }
 /** Low, so that the sky shows, and a little higher over works that lie flat. */
 const GARDEN: Stand = { y: 5.2, z: 10.9, least: 36 };
-const OVER_BOARDS: Stand = { y: 5.9, z: 10.8, least: 37 };
+const OVER_BOARDS: Stand = { y: 5.9, z: 10.8, least: 33 };
 const STANDS: Partial<Record<MakerKind, Stand>> = { train: OVER_BOARDS, robot: OVER_BOARDS };
 
 /** The row of tools, or in the marbles' run the button alone; and what stands farthest out beside the work. */

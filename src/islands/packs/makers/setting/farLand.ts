@@ -45,6 +45,13 @@ const PUFFS = [
 /** For what the haze leaves out. */
 export const clearPaint = (color: number) => new MeshStandardMaterial({ color, roughness: 0.85, fog: false });
 
+/** Shines a little by itself, so that no side of a cloud is grey. */
+export function cloudPaint(): MeshStandardMaterial {
+  const white = clearPaint(0xffffff);
+  white.emissive.set(0x5c6a72);
+  return white;
+}
+
 export function clearHills(kit: MeshKit, world: Object3D): void {
   const paints = GREENS.map(clearPaint);
   HILLS.forEach(([x, z, width, height], i) => {
@@ -55,8 +62,7 @@ export function clearHills(kit: MeshKit, world: Object3D): void {
 }
 
 export function farClouds(kit: MeshKit, world: Object3D): void {
-  const white = clearPaint(0xffffff);
-  white.emissive.set(0x5c6a72);
+  const white = cloudPaint();
   for (const [x, y, size] of CLOUDS)
     for (const [dx, dy, radius] of PUFFS) {
       const puff = kit.mesh(world, 0xffffff, new SphereGeometry(1, 10, 6), x + dx * size, y + dy * size, -72);

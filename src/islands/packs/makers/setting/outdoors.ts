@@ -9,7 +9,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { GROUND_Y } from '../layout';
 import { MAKER_COLORS, makerColor } from '../pieces';
-import { clearPaint } from './farLand';
+import { clearPaint, cloudPaint } from './farLand';
 
 const { floor, PI, round, sin } = Math;
 
@@ -28,16 +28,19 @@ export function hills(kit: MeshKit, world: Object3D, xs: readonly number[]): Mes
 }
 
 export function clouds(kit: MeshKit, world: Object3D): void {
+  const white = cloudPaint();
   for (let k = 0; k < 6; k++) {
     const cloud = kit.group(world, 8 * (k - 2.5), 14 + 2 * (k % 2), -35);
     cloud.name = 'maker-cloud';
+    cloud.scale.setScalar([1, 0.7, 1.15, 0.85][k % 4]);
     for (const [x, y, size] of [
       [-1.7, -0.15, 1.3],
       [0, 0.25, 1.9],
       [1.9, -0.1, 1.4],
     ]) {
-      const puff = kit.mesh(cloud, 0xf7f4e8, new SphereGeometry(1, 12, 7), x, y, 0);
+      const puff = kit.mesh(cloud, 0xffffff, new SphereGeometry(1, 12, 7), x, y, 0);
       puff.scale.set(size, 0.55 * size, 0.7 * size);
+      puff.material = white;
       puff.castShadow = false;
     }
   }
