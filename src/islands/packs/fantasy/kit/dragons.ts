@@ -96,7 +96,10 @@ const bellyFront = (x: number, y: number): number =>
 
 function bellyFold(kit: MeshKit, group: Object3D, y: number): void {
   const half = 0.85 * Math.sqrt(BELLY.radius ** 2 - (y - BELLY.y) ** 2);
-  const way = [-1, -0.5, 0, 0.5, 1].map((part): Point => [part * half, y, bellyFront(part * half, y)]);
+  const way = [-1, -0.5, 0, 0.5, 1].map((part): Point => {
+    const [x, low] = [part * half, y - 0.07 * (1 - part * part)];
+    return [x, low, bellyFront(x, low)];
+  });
   tubeAlong(kit, group, 0xe3b47c, way, 0.018, 8, 4);
 }
 

@@ -2,7 +2,17 @@
 
 import { turned } from '../../../../world/kit/drawn';
 import { fern, gardenTrough, plantClump, roundTree } from './plants';
-import { bunting, floorMat, lowWall, named, type Site, storeShed, valleyShelter, workTable } from './site';
+import {
+  bunting,
+  floorMat,
+  lowWall,
+  named,
+  type Site,
+  storeShed,
+  tableCloth,
+  valleyShelter,
+  workTable,
+} from './site';
 
 export function bakeryValley(site: Site): void {
   const { kit, group } = site;
@@ -44,6 +54,7 @@ export function bakeryWork(site: Site): void {
   kit.box(group, 0x9e7456, -2.8, 3.25, -4, 1.7, 0.18, 4.5, 0.05);
   kit.box(group, 0xa47d59, -2.2, 1.6, -2, 0.16, 3.2, 0.16, 0.04);
   workTable(site, 'bakery-workbench', [-0.5, 1.7], [5.6, 2.4], 1.2);
+  tableCloth(site, [-0.5, 2.61], [5.4, 0.58], 1.2, 0xe8a33d);
   workTable(site, 'bakery-serving-counter', [3.4, -0.15], [2.2, 4], 0.79);
   workTable(site, 'bakery-flour-shelf', [-4.3, -0.7], [1.2, 2], 0.65);
   for (const z of [-1.1, -0.3]) kit.cylinder(group, 0xc7ad88, -4.3, 0.98, z, 0.3, 0.3, 0.66);

@@ -3,7 +3,7 @@
 import { ball } from '../../../../world/kit/drawn';
 import { seededRandom, TAU } from '../../../../world/kit/shapes';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
-import { floorMat, lowWall, named, type Site, type Spot, valleyShelter, workTable } from './site';
+import { floorMat, lowWall, named, type Site, type Spot, tableCloth, valleyShelter, workTable } from './site';
 
 const WALL: readonly Spot[] = [
   [-4.3, -2.5],
@@ -54,6 +54,7 @@ export function nurseryWork(site: Site): void {
   roundTree(site, -5, -8, 0.9);
   roundTree(site, 6, -10, 1.2);
   workTable(site, 'egg-supply', [0, 3.6], [6, 1.2], 0.8);
+  tableCloth(site, [0, 3.7], [5.8, 1], 0.8, 0x5fb0c9);
   for (let k = 0; k < 4; k++) floorMat(site, 4.2, -2 - 1.1 * k);
 }
 

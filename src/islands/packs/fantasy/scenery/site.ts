@@ -3,6 +3,7 @@
 
 import {
   CatmullRomCurve3,
+  CircleGeometry,
   CylinderGeometry,
   ExtrudeGeometry,
   type Group,
@@ -212,6 +213,26 @@ export function workTable(
         0.16,
         0.03,
       );
+}
+
+/** A cloth over the front of a table, where its things lie. Its scalloped hem hangs down. */
+export function tableCloth(
+  { kit, group }: Site,
+  [x, z]: Spot,
+  [width, depth]: readonly [number, number],
+  height: number,
+  colour: number,
+): void {
+  const white = 0xfff4e0;
+  kit.box(group, white, x, height + 0.006, z, width, 0.012, depth, 0);
+  kit.box(group, colour, x, height + 0.009, z - depth / 2 + 0.07, width, 0.012, 0.07, 0);
+  const count = Math.round(width / 0.5);
+  const radius = width / count / 2;
+  const scallop = new CircleGeometry(radius, 10, Math.PI, Math.PI);
+  for (let i = 0; i < count; i++) {
+    const at = x - width / 2 + radius * (2 * i + 1);
+    kit.mesh(group, i % 2 ? white : colour, scallop, at, height + 0.012, z + depth / 2 + 0.012);
+  }
 }
 
 const PENNANTS = [0xde7d57, 0xfff3d2, 0x71a7bb, 0xe7b64c, 0xdc8ca1, 0x7fa776];

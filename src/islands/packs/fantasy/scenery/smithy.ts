@@ -2,7 +2,7 @@
 
 import { SIDES } from '../../../../world/kit/shapes';
 import { fern, roundTree } from './plants';
-import { bunting, floorMat, lowWall, named, type Site, storeShed, workTable } from './site';
+import { bunting, floorMat, lowWall, named, type Site, storeShed, tableCloth, workTable } from './site';
 
 const SLOPE = 0.07;
 
@@ -42,6 +42,13 @@ export function smithyValley(site: Site): void {
   lowWall(site, 'forge-yard-boundary', yard, 0.75, 0x7e8778);
 }
 
+/** They hang on the wall: place and colours. */
+const SHIELDS = [
+  [0.15, 0xe0654f, 0xfff1d6],
+  [1.3, 0x4f8fd0, 0xffd766],
+  [2.45, 0x58a866, 0xf6a5b8],
+] as const;
+
 export function smithyWork(site: Site): void {
   const { kit, group } = site;
   storeShed(site, 'forge-coal-store', -5, -8.6, 'coal');
@@ -73,6 +80,7 @@ export function smithyWork(site: Site): void {
   );
   kit.box(group, 0x89949a, 0, 1.8, 0, 3.8, 0.3, 2.5, 0.08).name = 'forge-anvil';
   workTable(site, 'forge-tools', [0, 3.7], [7, 1.2], 0.8);
+  tableCloth(site, [0, 3.8], [6.8, 1], 0.8, 0xe0654f);
   for (let k = 0; k < 4; k++) {
     kit.box(group, 0x8b8276, -4.7, 0.25 + 0.12 * k, -1.7 - 0.65 * k, 0.7, 0.5, 0.65, 0.08);
     floorMat(site, 4.2, -5 - 0.9 * k, 0x9d9180);
@@ -86,6 +94,11 @@ export function smithyWork(site: Site): void {
   for (const x of [-4.2, 4.5]) {
     kit.cylinder(group, 0xffd67c, x, 2.9, -2.72, 0.15, 0.15, 0.34);
     for (const y of [2.7, 3.1]) kit.cylinder(group, 0x5c4a3c, x, y, -2.72, 0.2, 0.2, 0.07);
+  }
+  for (const [x, colour, heart] of SHIELDS) {
+    kit.cylinder(group, 0xf3cf6b, x, 2.72, -5.6, 0.46, 0.46, 0.08).rotation.x = Math.PI / 2;
+    kit.cylinder(group, colour, x, 2.72, -5.57, 0.37, 0.37, 0.08).rotation.x = Math.PI / 2;
+    kit.sphere(group, heart, x, 2.72, -5.52, 0.14, 0.14, 0.06);
   }
   roundTree(site, 7, -11, 0.85);
   fern(site, 5, 1);

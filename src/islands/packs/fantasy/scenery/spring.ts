@@ -5,7 +5,7 @@ import { ball, type Point } from '../../../../world/kit/drawn';
 import { indexedGeometry, seededRandom } from '../../../../world/kit/shapes';
 import { duck } from './animals';
 import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
-import { lowWall, named, type Site, stalk, valleyShelter, workTable } from './site';
+import { lowWall, named, type Site, stalk, tableCloth, valleyShelter, workTable } from './site';
 
 const STREAM = new CatmullRomCurve3([
   new Vector3(4, 0.04, -18),
@@ -110,6 +110,7 @@ export function springWork(site: Site): void {
     kit.sphere(group, 0xb7b5a8, 2.8 * Math.cos(angle), 0.25, 2.2 * Math.sin(angle) - 0.5, 0.5, 0.35, 0.4);
   }
   workTable(site, 'spa-care-bench', [0, 3.7], [7, 1.3], 0.8);
+  tableCloth(site, [0, 3.82], [6.8, 1.06], 0.8, 0xf08fa8);
   workTable(site, 'spa-used-tools', [0, -3.6], [6, 1.2], 0.8);
   for (let k = 0; k < 4; k++)
     kit.sphere(group, 0x9baba0, -2 + 0.8 * k, 0.45 + 0.2 * k, -5.5, 0.9, 0.5 + 0.2 * k, 0.65);

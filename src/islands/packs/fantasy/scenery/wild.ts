@@ -181,8 +181,11 @@ function cherry({ kit, group }: Site, [x, y, z]: Place, size: number, colour: nu
     [0.85, 2.45, -0.1, 0.75],
     [-0.3, 2.15, 0.45, 0.7],
     [0.45, 2.1, 0.5, 0.6],
+    [-0.35, 3, 0.5, 0.45],
+    [0.7, 2.75, 0.45, 0.4],
+    [-0.95, 2.5, 0.5, 0.36],
   ])
-    ball(kit, tree, colour, [dx, dy, dz], r, 0.86 * r, r, { far: true });
+    ball(kit, tree, r < 0.5 ? 0xffd0da : colour, [dx, dy, dz], r, 0.86 * r, r, { far: true });
   // Petals that fell.
   for (const [dx, dz, r] of [
     [0.5, 0.9, 0.5],
