@@ -7,6 +7,7 @@ import { SIDES } from '../../world/kit/shapes';
 import {
   fadeablePaints,
   type PoseRequest,
+  passing,
   progress,
   type VisitorRig,
   type VisitorRigKit,
@@ -140,7 +141,7 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
       const { phase, age, reduced } = request;
       const clock = reduced ? 0 : age;
       const q = phase === 'react' ? (reduced ? 1.45 : request.t) : 0;
-      const { walked, opacity } = crossing(request);
+      const { walked, opacity } = passing(request, 0.6, 0.35);
       root.position.copy(spot.at).addScaledVector(spot.along, walked * STRIDE * root.scale.x);
 
       const breath = phase === 'stay' ? sin(1.1 * clock) * 0.012 : 0;
@@ -161,15 +162,6 @@ export function buildChameleon(kit: VisitorRigKit): VisitorRig {
       fade(root, opacity);
     },
   });
-}
-
-/** Where it is on its way, from -1 over its spot at 0 to 1, and how much of it can be seen. */
-function crossing(request: PoseRequest): { walked: number; opacity: number } {
-  const { phase, reduced } = request;
-  const p = progress(request);
-  if (phase === 'arrive') return { walked: ease(p) - 1, opacity: reduced ? 0 : ease(p / 0.6) };
-  if (phase === 'leave') return { walked: ease(p), opacity: reduced ? 0 : 1 - ease((p - 0.35) / 0.65) };
-  return { walked: 0, opacity: 1 };
 }
 
 function colourAt(colour: Color, request: PoseRequest, clock: number, q: number): void {

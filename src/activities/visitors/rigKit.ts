@@ -18,7 +18,7 @@ import {
   Vector3,
 } from 'three';
 import { type AddPart, addGroup, addMesh, type Radii } from '../../world/kit/addParts';
-import { clamp01 } from '../../world/kit/easing';
+import { clamp01, ease } from '../../world/kit/easing';
 import { mergeParts } from '../kits/mergeScenery';
 import type { VisitorKind, VisitorPhase } from './schedule';
 
@@ -83,6 +83,23 @@ export function pop(x: number): number {
 }
 
 export const progress = ({ t, d }: PoseRequest) => t / Math.max(d, 0.001);
+
+/**
+ * For an animal that walks into sight and on: where it is on its way, from -1 over its spot at 0 to 1, and how much of
+ * it can be seen. It has appeared after one part of its way in, and begins to vanish after another of its way out.
+ */
+export function passing(
+  request: PoseRequest,
+  appeared: number,
+  vanishing: number,
+): { walked: number; opacity: number } {
+  const { phase, reduced } = request;
+  const p = progress(request);
+  if (phase === 'arrive') return { walked: ease(p) - 1, opacity: reduced ? 0 : ease(p / appeared) };
+  if (phase === 'leave')
+    return { walked: ease(p), opacity: reduced ? 0 : 1 - ease((p - vanishing) / (1 - vanishing)) };
+  return { walked: 0, opacity: 1 };
+}
 
 export class VisitorRigKit {
   private readonly ball = new SphereGeometry(1, 20, 14);

@@ -4,14 +4,7 @@
 import { Group, type Mesh } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
-import {
-  fadeablePaints,
-  type PoseRequest,
-  progress,
-  type VisitorRig,
-  type VisitorRigKit,
-  visitorRig,
-} from './rigKit';
+import { fadeablePaints, passing, progress, type VisitorRig, type VisitorRigKit, visitorRig } from './rigKit';
 
 const STRIDE = 0.5;
 const SHOULDER = { x: 0.16, y: -0.36 };
@@ -110,7 +103,9 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
       const q = reduced ? 2.4 : t;
       const wave = reacting ? ease(q / 0.5) * (1 - ease((q - 1.5) / 0.4)) : 0;
       const yawn = reacting ? sin(clamp01((q - 1.8) / 1.7) * PI) : 0;
-      const { walked, swing, opacity } = climb(request);
+      const { walked, opacity } = passing(request, 0.45, 0.4);
+      const climbing = phase === 'arrive' || phase === 'leave';
+      const swing = climbing && !reduced ? sin(3 * PI * progress(request)) : 0;
       root.position.copy(spot.at).addScaledVector(spot.along, walked * STRIDE * root.scale.x);
 
       body.rotation.z = sin(0.8 * clock) * 0.07 * (reacting ? 0.4 : 1);
@@ -129,15 +124,4 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
       fade(root, opacity);
     },
   });
-}
-
-/** Where it is on its way along the branch, from -1 over its spot at 0 to 1. */
-function climb(request: PoseRequest): { walked: number; swing: number; opacity: number } {
-  const { phase, reduced } = request;
-  if (phase !== 'arrive' && phase !== 'leave') return { walked: 0, swing: 0, opacity: 1 };
-  const p = progress(request);
-  const swing = reduced ? 0 : sin(3 * PI * p);
-  return phase === 'arrive'
-    ? { walked: ease(p) - 1, swing, opacity: reduced ? 0 : ease(p / 0.45) }
-    : { walked: ease(p), swing, opacity: reduced ? 0 : 1 - ease((p - 0.4) / 0.6) };
 }
