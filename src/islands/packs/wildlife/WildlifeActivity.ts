@@ -35,11 +35,23 @@ const NEAR: Record<JunglePlace, readonly [part: number, up: number]> = {
   choir: [0.66, 0.75],
   ferry: [0.55, 0.7],
 };
+/** The sides of a tablet leave less room than those of a wide screen. */
+const TABLET = { narrowest: 1.2, widest: 1.5, part: 1.4 };
 /** Here haze lies over the water; elsewhere it would hide the clouds. */
 const HAZY: readonly JunglePlace[] = ['spa', 'bridges', 'ferry'];
 const HAZE = { from: 32, to: 68 };
 const LEAST_SIZE = 44;
 const OOPS = { frequency: 196, seconds: 0.18 };
+
+function placeView(place: JunglePlace, W: number, H: number) {
+  const view = jungleCameraView(place, W, H);
+  const [part, up] = NEAR[place];
+  const aspect = W / H;
+  const tablet = aspect > TABLET.narrowest && aspect < TABLET.widest;
+  return tablet
+    ? nearView(view, TABLET.widest, Math.min(1, TABLET.part * part), up)
+    : nearView(view, aspect, part, up);
+}
 
 export abstract class WildlifeActivity extends HabitatScene {
   private scenery?: JungleScenery;
@@ -66,7 +78,7 @@ export abstract class WildlifeActivity extends HabitatScene {
   /** Grows the jungle around the game, looks at it and lets its visitors come. The game builds its props with the kit. */
   protected enter(place: JunglePlace): JungleKit {
     const { stage, W, H } = this;
-    const view = nearView(jungleCameraView(place, W, H), W / H, ...NEAR[place]);
+    const view = placeView(place, W, H);
     const { position, target, fov, shadowSpan } = view;
     this.camera(position, target, fov, shadowSpan);
     if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
