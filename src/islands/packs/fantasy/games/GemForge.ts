@@ -8,7 +8,7 @@ import { FORGE, nextSocket, socketMarks } from '../rules';
 
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
-const CROWN = { forge: [0, 1.9225, 0], trough: [-2.8, 0.32, -3.7], head: [3, 1.95, -2.83] } as const;
+const CROWN = { forge: [0, 1.9225, 0], trough: [-2.8, 0.32, -3.7], head: [3, 2.1, -2.83] } as const;
 /** Across the front of the crown. */
 const SETTINGS = { apart: 0.42, radius: 0.75 };
 

@@ -33,10 +33,10 @@ const HEDGE = [
 
 export function castle(site: Site): void {
   const { kit, kind, W, H } = site;
-  const x = W > H ? X[kind] : 5;
+  const x = W > H ? X[kind] : 2.6;
   const ground = kind === 'ferry' ? 0.75 : valleyHeight(kind, x, Z) - 0.3;
   const whole = named(site, 'fairy-castle', x, ground, Z);
-  whole.scale.setScalar(W > H ? 0.85 : 1.3);
+  whole.scale.setScalar(W > H ? 0.85 : 1.05);
   kit.box(whole, WALL, 0, 1.1, 0.7, 6.2, 2.2, 0.9, 0.05);
   for (let k = 0; k < 7; k++) kit.box(whole, WALL, 0.85 * (k - 3), 2.35, 0.9, 0.45, 0.4, 0.5, 0.03);
   kit.cylinder(whole, 0x8a5a3c, 0, 0.75, 1.1, 0.62, 0.62, 0.2).rotation.x = Math.PI / 2;
