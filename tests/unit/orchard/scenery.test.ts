@@ -26,7 +26,7 @@ it.each<[OrchardKind, Record<string, number>]>([
   ['pollinate', ON_THE_LANE],
   ['cider', ON_THE_LANE],
   ['streams', { 'orchard-branched-tree': 14 }],
-  ['nursery', { ...FRIEND, 'orchard-branched-tree': 8, 'orchard-nursery-place': 1 }],
+  ['nursery', { 'orchard-neighbour-head': 2, 'orchard-branched-tree': 8, 'orchard-nursery-place': 1 }],
   [
     'market',
     { ...FRIEND, 'orchard-branched-tree': 9, 'orchard-cottage-chimney': 1, 'orchard-market-place': 1 },

@@ -1,7 +1,7 @@
 // What grows and stands in the orchard, for its map and its games. Every builder adds to the parent and returns
 // what it added; sizes are world units, y is up.
 
-import { type Group, type Object3D, TorusGeometry } from 'three';
+import { type Group, type Object3D, SphereGeometry, TorusGeometry } from 'three';
 import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';
 import type { MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
@@ -112,6 +112,21 @@ export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): G
 const LEFT_TIP: Point = [-1.4, 3.35, 0.1];
 const RIGHT_TIP: Point = [1.4, 3.5, 0];
 const TRUNK_TOP: Point = [0.1, 3.7, 0];
+/** Boughs that stand out of the crown: x, y, z and radius. */
+const BOUGHS = [
+  [-1.95, 3.45, 0.15, 0.42],
+  [-1.3, 3.55, 0.55, 0.48],
+  [-1.45, 4.25, 0.1, 0.5],
+  [-0.7, 4.05, 0.6, 0.55],
+  [-0.4, 4.85, 0, 0.5],
+  [0.1, 4.25, 0.65, 0.52],
+  [0.65, 4.85, 0.05, 0.46],
+  [0.9, 4.05, 0.58, 0.54],
+  [1.5, 4.3, 0.1, 0.46],
+  [1.45, 3.62, 0.52, 0.46],
+  [2, 3.6, 0.1, 0.4],
+] as const;
+const BOUGH_GREENS = [0x8cc46a, 0x78b45a, 0x9dd07c, 0x68a352] as const;
 
 /** Its crown lies round the tips of its branches. */
 export function orchardTree(kit: MeshKit, parent: Object3D, scale = 1, withFruit = false): Group {
@@ -144,8 +159,12 @@ export function orchardTree(kit: MeshKit, parent: Object3D, scale = 1, withFruit
     [1.4, 3.75, 0, 0.8, 0.7, 0.7],
   ]) {
     const colour = x < 0 ? 0x8fb56c : 0x729a5a;
-    named(kit.sphere(tree, colour, x, y, z, rx, ry, rz), 'orchard-tree-crown');
+    const crown = kit.mesh(tree, colour, new SphereGeometry(1, 12, 8), x, y, z);
+    named(crown, 'orchard-tree-crown').scale.set(rx, ry, rz);
   }
+  BOUGHS.forEach(([x, y, z, size], i) => {
+    kit.mesh(tree, BOUGH_GREENS[i % 4], new SphereGeometry(size, 9, 7), x, y, z).scale.y = 0.86;
+  });
   if (withFruit)
     for (const { x, y, tip } of [
       { x: -1.4, y: 2.7, tip: LEFT_TIP },

@@ -10,7 +10,9 @@ import { RabbitVisitor } from '../../../../activities/ambient/rabbit';
 import { ambientShapeKit, fuse } from '../../../../activities/ambient/shapeKit';
 import { SnailVisitor } from '../../../../activities/ambient/snail';
 import { VisitorVoice } from '../../../../activities/ambient/voice';
+import { withoutShadows } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../content';
+import { sunlit } from '../scenery/summer';
 import { animateOrchard, objectsNamed } from './life';
 import { ambientBlossoms, ambientBush, ambientPlanter, type GroundPlace } from './plants';
 
@@ -115,7 +117,7 @@ export function orchardAmbience(
   const spots: AmbientLife['spots'] = { rabbit: [], snail: [], hummingbird: [] };
 
   for (const { at, sit, y } of bushes) {
-    spots.rabbit.push(rabbitSpot(ambientBush(kit, ambient, at, y).position, sit));
+    spots.rabbit.push(rabbitSpot(sunlit(ambientBush(kit, ambient, at, y), 'grass').position, sit));
   }
   const beds = kit.group(ambient);
   const heads = flowers.flatMap(({ at: [x, z], y = 0 }, w) =>
@@ -127,7 +129,7 @@ export function orchardAmbience(
     const [left, right] = rim;
     spots.snail.push(planter.at[0] < 0 ? snailSpot(left, right) : snailSpot(right, left));
   });
-  if (beds.children.length > 0) fuse(beds);
+  if (beds.children.length > 0) withoutShadows(fuse(beds));
   spots.hummingbird.push(...heads.map(head => flowerPerch(head)));
 
   root.updateWorldMatrix(true, true);

@@ -6,6 +6,7 @@ import { buildBird, buildButterfly, flapWings } from '../../../../activities/amb
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { OrchardKind } from '../content';
 import type { GroundPlace } from './plants';
+import { strolling } from './poultry';
 
 const { sin, cos, floor, min, PI } = Math;
 
@@ -21,7 +22,7 @@ const WATER: Partial<Record<OrchardKind, { x: [number, number]; z: [number, numb
   cider: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
 };
 
-interface Motion {
+export interface Motion {
   update(time: number, dt: number): void;
   /** The pose that calm motion asks for; without it the last one stays. */
   rest?(): void;
@@ -49,6 +50,7 @@ export function animateOrchard(
     rippling(kit, ambient, kind),
     fluttering(kit, ambient, gardens),
     crossing(kit, ambient),
+    strolling(kit, ambient, kind, stage.W / stage.H),
   ];
   if (kind === 'pollinate') motions.push(buzzing(stage.root));
 

@@ -6,10 +6,10 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
 
 /** Two tones of rows, by turns. */
-const WHEAT = [0xd6cb97, 0xcabd88] as const;
-const LAVENDER = [0xb9b0c6, 0xa6bf88] as const;
-const BARLEY = [0xbfd08a, 0xacc178] as const;
-const BEANS = [0x93b873, 0xb59b74] as const;
+const WHEAT = [0xf0cf6b, 0xdcb653] as const;
+const LAVENDER = [0xa184d6, 0x7fae5c] as const;
+const BARLEY = [0xb9d766, 0x9cc152] as const;
+const BEANS = [0x76b255, 0xb08a5e] as const;
 const ROW = 0.62;
 /** The middle of each, its width and depth, and its tones. */
 const FIELDS = [
@@ -53,9 +53,9 @@ export function orchardFields(kit: MeshKit, root: Object3D): void {
 function roundTree(kit: MeshKit, land: Object3D, x: number, z: number, size: number): void {
   rodBetween(kit, land, 0x926a47, [x, 0, z], [x, 1.6 * size, z], 0.16 * size);
   for (const [dx, dy, r, colour] of [
-    [0, 2.5, 1.05, 0x86ad68],
-    [-0.6, 2, 0.8, 0x93b873],
-    [0.65, 1.95, 0.75, 0x789f5e],
+    [0, 2.5, 1.05, 0x79b95a],
+    [-0.6, 2, 0.8, 0x8cc866],
+    [0.65, 1.95, 0.75, 0x5fa24d],
   ]) {
     ball(kit, land, colour, [x + dx * size, dy * size, z], r * size, 0.9 * r * size, r * size, { far: true });
   }

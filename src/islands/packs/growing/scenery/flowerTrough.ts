@@ -5,17 +5,27 @@ import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 
-const TROUGH = { z: 6.4, length: 3.1, gap: 0.28, high: 0.42, deep: 0.62 };
+const TROUGH = { length: 3.1, gap: 0.28, high: 0.42, deep: 0.62 };
+/** From the picture's lower edge back to the middle of a trough. */
+const BACK = 0.05;
+const CORNER = 5.6;
 const BOARDS = [0xb98a58, 0xc2955f];
-const GREENS = [0x7fab5c, 0x6f9d55, 0x8db868];
-const TULIPS = [0xe88471, 0xf4c65f, 0xf7e9d0, 0xb99add];
+const GREENS = [0x74b04f, 0x5f9f47, 0x8cc65f];
+const TULIPS = [0xf06a5c, 0xffc93f, 0xfff0d8, 0xf08fb4];
 const LAVENDER = 0xa48fd4;
 
-/** As many as a wide screen shows; a tall one shows the middle one alone. */
-export function flowerTroughs(kit: MeshKit, parent: Object3D): void {
+/** `edge` is where the picture begins. On wide screens they stand in its corners, and leave the middle to the play. */
+export function flowerTroughs(
+  kit: MeshKit,
+  parent: Object3D,
+  edge: number,
+  tall: boolean,
+  berries = false,
+): void {
   const draw = seededRandom(11);
-  for (let i = -2; i <= 2; i++) {
-    const trough = kit.group(parent, i * (TROUGH.length + TROUGH.gap), 0, TROUGH.z);
+  for (const i of tall ? [-1, 0, 1] : SIDES) {
+    const x = i * (tall ? TROUGH.length + TROUGH.gap : CORNER);
+    const trough = kit.group(parent, x, 0, edge - BACK);
     const { length, high, deep } = TROUGH;
     kit.box(trough, BOARDS[(i + 2) % 2], 0, high / 2, deep / 2, length, high, 0.08, 0.03);
     kit.box(trough, BOARDS[(i + 3) % 2], 0, high / 2, -deep / 2, length, high, 0.08, 0.03);
@@ -29,7 +39,8 @@ export function flowerTroughs(kit: MeshKit, parent: Object3D): void {
       const plant = kit.group(trough, x, high - 0.06, z);
       plant.scale.setScalar(size);
       plant.rotation.y = 3 * draw();
-      if ((place + i + 2) % 3 === 0) lavender(kit, plant);
+      if (berries) strawberry(kit, plant, place);
+      else if ((place + i + 2) % 3 === 0) lavender(kit, plant);
       else tulip(kit, plant, TULIPS[(place + 2 * i + 4) % TULIPS.length]);
     }
     withoutShadows(trough);
@@ -55,4 +66,18 @@ function lavender(kit: MeshKit, plant: Object3D): void {
     for (const y of [0.32, 0.41, 0.49])
       ball(kit, stalk, LAVENDER, [0, y, 0], 0.055 - 0.05 * (y - 0.32), 0.05, 0.05, { far: true });
   }
+}
+
+/** Low leaves, with berries that hang over the edge. */
+function strawberry(kit: MeshKit, plant: Object3D, place: number): void {
+  for (let leaf = 0; leaf < 5; leaf++) {
+    const angle = 1.26 * leaf + place;
+    const at = [0.13 * Math.cos(angle), 0.14 + 0.03 * (leaf % 2), 0.13 * Math.sin(angle)] as const;
+    ball(kit, plant, GREENS[leaf % GREENS.length], at, 0.15, 0.05, 0.12, { far: true }).rotation.z =
+      0.3 * Math.cos(angle);
+  }
+  for (const side of SIDES) {
+    ball(kit, plant, 0xf0483e, [0.09 * side, 0.19 + 0.03 * side, 0.15], 0.07, 0.085, 0.07, { far: true });
+  }
+  if (place % 3 === 0) ball(kit, plant, 0xffffff, [0, 0.24, 0.02], 0.07, 0.03, 0.07, { far: true });
 }

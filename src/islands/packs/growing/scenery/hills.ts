@@ -3,6 +3,7 @@
 import { Color, Float32BufferAttribute, Mesh, type Object3D, PlaneGeometry, Raycaster, Vector3 } from 'three';
 import { ease } from '../../../../world/kit/easing';
 import { vertexColorMaterial } from '../../../../world/kit/shapes';
+import { sunlit } from './summer';
 
 const EDGE = -24;
 const LAND = { width: 180, depth: 85, across: 36, back: 20 };
@@ -57,5 +58,6 @@ function landscape(): Mesh {
   const hills = new Mesh(geometry, vertexColorMaterial);
   hills.name = 'orchard-continuous-hills';
   hills.receiveShadow = true;
+  sunlit(hills, 'grass');
   return hills;
 }

@@ -1,9 +1,8 @@
 // The village around an orchard game: the camera, sky and light, the meadow, and the place where the game stands.
 
-import { Color, DirectionalLight, Fog, Group, HemisphereLight, Mesh, type Object3D } from 'three';
+import { Group, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { onePiece } from '../../../../activities/kits/mergeScenery';
-import { nearView } from '../../../../activities/kits/nearView';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardAmbience } from '../ambience';
@@ -19,29 +18,27 @@ import { orchardMeadow } from './meadow';
 import { orchardNeighbour } from './neighbour';
 import { nurseryPlace } from './nurseryPlace';
 import { streamsPlace } from './streamsPlace';
-import { orchardCameraView } from './view';
+import { summerDay } from './summer';
+import { nearestGround, playView } from './view';
 
 export { orchardAgainSign } from './againSign';
 export { orchardCameraView } from './view';
 
-/** The part of a wide view that the games need; on the widest screens the camera is close already. */
-const NEAR = 0.8;
-const CLOSE_BY = 1.8;
-const SKY = 0xc5e3df;
-const FOG = { from: 28, to: 90 };
 /** Scenery is a little quieter than what can be touched. */
-const QUIET = 0xe8e8e0;
+const QUIET = 0xf2f3ee;
 /** Trees farther off than this throw no shadow that could be seen. */
 const UNSEEN_SHADOWS = -20;
 /** Clouds are lit from within, or the meadow would make them green. */
-const CLOUD_GLOW = 0x5a5650;
+const CLOUD_GLOW = 0x70767c;
 
-/** Who watches where no place has a neighbour of its own. */
-const FRIENDS: Partial<Record<OrchardKind, { at: readonly [x: number, z: number]; coat: number }>> = {
-  harvest: { at: [2.75, -2.1], coat: 0x7fa0b4 },
-  pollinate: { at: [2.3, 1.1], coat: 0x7fa79a },
-  cider: { at: [1.72, -2.15], coat: 0xc9826a },
-  streams: { at: [1.05, -1.3], coat: 0xcf9a5c },
+/** Who watches from near by: the place and size on a wide screen and on a tall one, the coat and the animal. */
+type Place = readonly [x: number, z: number, size: number];
+const FRIENDS: Partial<Record<OrchardKind, { wide: Place; tall: Place; coat: number; look: number }>> = {
+  harvest: { wide: [3.35, -0.9, 1.45], tall: [1.9, 0.2, 0.92], coat: 0x4d8fc4, look: 0 },
+  pollinate: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.1, 0.92], coat: 0x8f78cf, look: 2 },
+  cider: { wide: [3.4, -0.3, 1.4], tall: [1.72, -2.15, 1.05], coat: 0x4fa39a, look: 1 },
+  streams: { wide: [3.65, 1.8, 1.3], tall: [1.05, -1.3, 1], coat: 0xf0a83e, look: 1 },
+  nursery: { wide: [3.3, 1.3, 1.35], tall: [1.9, -2.1, 1.1], coat: 0xe0708a, look: 1 },
 };
 
 /** The games that have a place of their own; the others stand on the lane. */
@@ -75,24 +72,24 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
   const kit = createMeshKit({ batch: true });
   const root = stage.worldGroup();
   const aspect = stage.W / stage.H;
-  const view = orchardCameraView(aspect, kind);
-  stage.setPerspective(aspect > CLOSE_BY ? view : nearView(view, aspect, NEAR));
-  stage.scene.background = new Color(SKY);
-  stage.scene.fog = new Fog(SKY, FOG.from, FOG.to);
+  const tall = aspect < 1;
+  const view = playView(aspect, kind);
+  stage.setPerspective(view);
 
   const place = PLACES[kind];
   orchardMeadow(kit, root, place ? PAVED[kind] : LANE_WIDTH);
   place?.(kit, root);
   if (!place) orchardLane(kit, root, kind);
   orchardFields(kit, root);
+  // In the bee garden only the tree's flowers count: berries grow in the troughs.
+  flowerTroughs(kit, root, nearestGround(view), tall, kind === 'pollinate');
   const friend = FRIENDS[kind];
   if (friend) {
-    // In the bee garden only the tree's flowers count.
-    if (kind !== 'pollinate') flowerTroughs(kit, root);
-    const [x, z] = friend.at;
-    const neighbour = orchardNeighbour(kit, root, friend.coat);
+    const [x, z, size] = friend[tall ? 'tall' : 'wide'];
+    const neighbour = orchardNeighbour(kit, root, friend.coat, friend.look);
     neighbour.position.set(x, 0, z);
-    neighbour.rotation.y = -0.12 * x;
+    neighbour.scale.setScalar(size);
+    neighbour.rotation.y = -0.08 * x;
   }
   if (kind === 'market') {
     const cottage = orchardCottage(kit, root);
@@ -123,16 +120,6 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
     part.material = part.parent?.name === 'orchard-sky-cloud' ? bright : quiet;
   });
   root.userData.life = orchardAmbience(stage, kind, root, place !== undefined, calm);
-  lightUp(stage);
+  summerDay(stage);
   return root;
-}
-
-function lightUp({ scene }: ActivityStage): void {
-  scene.traverse(light => {
-    if (light instanceof HemisphereLight) light.intensity = 2.1;
-    if (!(light instanceof DirectionalLight)) return;
-    light.intensity = 3;
-    light.position.set(-8, 16, 10);
-    light.target.position.set(0, 1, -1);
-  });
 }

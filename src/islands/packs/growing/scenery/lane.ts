@@ -7,6 +7,7 @@ import { SIDES } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../rules';
 import { orchardCottage } from './cottage';
 import { flatDisc } from './meadow';
+import { sunlit } from './summer';
 
 const PATH = [0xcbb68b, 0xd0bc93, 0xc6b085];
 /** x, z and scale. */
@@ -28,12 +29,16 @@ const HILLS = [
 const POSTS = 7;
 
 export function orchardLane(kit: MeshKit, root: Group, kind: OrchardKind): void {
+  const path = kit.group(root);
   for (let r = 0; r < 20; r++) {
     const tone = PATH[r % PATH.length];
     const height = 0.012 + 0.003 * (r % PATH.length);
-    flatDisc(kit, root, tone, 1.8 * Math.sin(0.18 * r), height, 7 - 2 * r).scale.set(1.45, 1.7, 1);
+    flatDisc(kit, path, tone, 1.8 * Math.sin(0.18 * r), height, 7 - 2 * r).scale.set(1.45, 1.7, 1);
   }
-  for (const [x, z] of HILLS) kit.sphere(root, 0x9cb883, x, 0.6, z, 36, 8, 22);
+  sunlit(path, 'sand');
+  const hills = kit.group(root);
+  for (const [x, z] of HILLS) kit.sphere(hills, 0x9cb883, x, 0.6, z, 36, 8, 22);
+  sunlit(hills, 'grass');
   const cottage = orchardCottage(kit, root);
   cottage.position.set(kind === 'cider' ? -9 : 8, 0, -20);
   cottage.rotation.y = -0.12;

@@ -3,9 +3,9 @@ import { rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { orchardTree } from '../props';
-import { flowerTroughs } from './flowerTrough';
 import { orchardNeighbour } from './neighbour';
 import { BENCH, placeBench, produceCrate, supportedPot } from './pieces';
+import { sunlit } from './summer';
 
 const CREAM = 0xfff3dc;
 /** x, z and fruit: apples 0, pears 1. */
@@ -23,7 +23,6 @@ export function marketPlace(kit: MeshKit, parent: Object3D): Group {
   const place = kit.group(parent);
   place.name = 'orchard-market-place';
   paving(kit, place);
-  flowerTroughs(kit, place);
   const neighbour = orchardNeighbour(kit, place, 0x8da7b1);
   neighbour.position.set(2.65, 0, -4.1);
   neighbour.rotation.y = -0.28;
@@ -40,9 +39,10 @@ export function marketPlace(kit: MeshKit, parent: Object3D): Group {
   return place;
 }
 
-function paving(kit: MeshKit, place: Object3D): void {
+function paving(kit: MeshKit, parent: Object3D): void {
+  const place = kit.group(parent);
   kit.box(place, 0xb9ad91, 0, -0.02, -2, 13, 0.08, 36, 0.02).castShadow = false;
-  const tones = [0xc1b599, 0xb3a78b, 0xbdb195];
+  const tones = [0xd2c09c, 0xc0ab86, 0xcab591];
   for (let row = 0; row < 14; row++) {
     for (let i = -4; i <= 4; i++) {
       if ((i * 7 + row * 5) % 4 === 0) continue;
@@ -57,6 +57,7 @@ function paving(kit: MeshKit, place: Object3D): void {
       kit.box(place, z % 2 ? 0xd0c6ac : 0xc8bda2, 3.8 * side, 0.04, z, 0.26, 0.12, 0.92, 0.03);
     }
   }
+  sunlit(place, 'sand');
 }
 
 function shopHouse(kit: MeshKit, place: Object3D, walls: number): Group {

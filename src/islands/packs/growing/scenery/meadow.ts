@@ -4,10 +4,11 @@ import { CircleGeometry, type Mesh, type Object3D } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { sunlit } from './summer';
 
 const GRASS = 0xa9c48a;
 /** Lighter and darker grass, as it grows. */
-const PATCHES = [0xa3bf84, 0xafc991, 0xa6c287];
+const PATCHES = [0x9cbb7c, 0xb4ce93, 0xa2c180];
 const PATCH = { count: 26, nearest: 9, depth: 46, width: 44, least: 1.6, most: 4.2 };
 const DAISIES = { count: 34, reach: 4.6, nearest: 7.5, depth: 15 };
 const TUFTS = 18;
@@ -15,7 +16,8 @@ const CLOUDS = 4;
 
 /** Daisies keep away from the middle, where the game stands. */
 export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void {
-  kit.box(root, GRASS, 0, -0.25, -10, 160, 0.5, 160, 0.01);
+  const lawn = kit.group(root);
+  kit.box(lawn, GRASS, 0, -0.25, -10, 160, 0.5, 160, 0.01);
   const draw = seededRandom(5);
   const between = (least: number, most: number) => least + (most - least) * draw();
   for (let i = 0; i < PATCH.count; i++) {
@@ -23,8 +25,9 @@ export function orchardMeadow(kit: MeshKit, root: Object3D, middle = 2.7): void 
     const [x, z] = [between(-PATCH.width / 2, PATCH.width / 2), PATCH.nearest - PATCH.depth * draw()];
     // Each tone has its own height, so that none flickers through another.
     const height = 0.003 + 0.003 * (i % PATCHES.length);
-    flatDisc(kit, root, PATCHES[i % PATCHES.length], x, height, z).scale.set(size, 0.55 * size, 1);
+    flatDisc(kit, lawn, PATCHES[i % PATCHES.length], x, height, z).scale.set(size, 0.55 * size, 1);
   }
+  sunlit(lawn, 'grass');
   for (let i = 0; i < DAISIES.count; i++) {
     const side = i % 2 ? 1 : -1;
     const x = side * (middle + DAISIES.reach * draw());
@@ -80,7 +83,7 @@ function tuft(kit: MeshKit, root: Object3D, index: number): void {
     kit.cone(tuft, 0x83a866, -0.28 * lean, 0.2, 0, 0.05, 0.42).rotation.z = -lean;
   }
   if (index % 3 === 0) kit.sphere(tuft, 0xe6b75e, 0, 0.44, 0.02, 0.08, 0.05, 0.08);
-  withoutShadows(tuft);
+  sunlit(withoutShadows(tuft), 'grass');
 }
 
 function cloud(kit: MeshKit, root: Object3D, index: number): void {
@@ -91,7 +94,7 @@ function cloud(kit: MeshKit, root: Object3D, index: number): void {
     [0, 0.35, 1.8],
     [2, 0.05, 1.3],
   ]) {
-    kit.sphere(cloud, 0xf5f5df, x, y, 0, 1.5 * size, 0.7 * size, size);
+    kit.sphere(cloud, 0xf5f5df, x, y, 0, 1.4 * size, 0.85 * size, size);
   }
   withoutShadows(cloud);
 }

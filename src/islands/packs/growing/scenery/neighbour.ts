@@ -1,33 +1,59 @@
 import type { Group, Object3D } from 'three';
-import { ball, rodBetween } from '../../../../world/kit/drawn';
+import { ball, type Point, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardBasket } from '../props';
 
-const SKIN = 0xf2c49d;
-const HAIR = 0x7c5640;
-const BOOT = 0x6d5547;
-const APRON = 0xf3e3c2;
-const HEAD_HEIGHT = 1.56;
+const DARK = 0x3a2f33;
+const TROUSERS = 0x4f76a3;
+const BOOT = 0x8a5a42;
+const APRON = 0xfff1d2;
+const STRAW = 0xf2cf7a;
+const HEAD = { height: 1.5, middle: 0.42, rx: 0.56, ry: 0.48, rz: 0.46, up: 0.16 };
+
+type Ears = (kit: MeshKit, head: Object3D, fur: number, side: number) => void;
+
+const roundEars: Ears = (kit, head, fur, side) => {
+  ball(kit, head, fur, [0.46 * side, 0.78, -0.02], 0.2, 0.2, 0.1);
+  ball(kit, head, 0xf6d3b4, [0.46 * side, 0.77, 0.05], 0.12, 0.12, 0.06);
+};
+const tallEars: Ears = (kit, head, fur, side) => {
+  const ear = kit.group(head, 0.24 * side, 1.05, -0.04);
+  ear.rotation.z = -0.2 * side;
+  ball(kit, ear, fur, [0, 0.14, 0], 0.13, 0.38, 0.08);
+  ball(kit, ear, 0xf6b3ad, [0, 0.14, 0.05], 0.075, 0.28, 0.045);
+};
+const pointedEars: Ears = (kit, head, fur, side) => {
+  const ear = kit.group(head, 0.4 * side, 0.86, -0.02);
+  ear.rotation.z = -0.38 * side;
+  kit.cone(ear, fur, 0, 0, 0, 0.19, 0.44).scale.z = 0.5;
+  kit.cone(ear, 0xfff0dc, 0, -0.04, 0.05, 0.11, 0.3).scale.z = 0.5;
+};
+
+/** The animals of the village: a bear, a rabbit and a fox. */
+const LOOKS = [
+  { fur: 0xc9936a, ears: roundEars },
+  { fur: 0xecd2b8, ears: tallEars },
+  { fur: 0xe8935a, ears: pointedEars },
+] as const;
 
 /** A friend from the village with a basket. The ambience turns the head and blinks the eyes. */
-export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat = 0x789b9c): Group {
+export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat = 0x789b9c, look = 0): Group {
   const neighbour = kit.group(parent);
   neighbour.name = 'orchard-neighbour';
+  const { fur, ears } = LOOKS[look];
   for (const side of SIDES) {
-    ball(kit, neighbour, BOOT, [0.15 * side, 0.07, 0.06], 0.12, 0.08, 0.18).name = 'orchard-neighbour-foot';
-    rodBetween(kit, neighbour, 0x5f7181, [0.15 * side, 0.08, 0], [0.13 * side, 0.62, 0], 0.09);
+    ball(kit, neighbour, BOOT, [0.17 * side, 0.08, 0.07], 0.14, 0.1, 0.21).name = 'orchard-neighbour-foot';
+    rodBetween(kit, neighbour, TROUSERS, [0.16 * side, 0.1, 0], [0.14 * side, 0.62, 0], 0.11);
   }
-  kit.cylinder(neighbour, coat, 0, 0.94, 0, 0.23, 0.36, 0.86);
-  ball(kit, neighbour, coat, [0, 1.36, 0], 0.23, 0.12, 0.21);
-  kit.cylinder(neighbour, APRON, 0, 0.82, 0.03, 0.265, 0.355, 0.58).scale.x = 0.8;
-  kit.cylinder(neighbour, SKIN, 0, 1.48, 0, 0.09, 0.1, 0.14);
-  head(kit, neighbour, coat);
+  kit.cylinder(neighbour, coat, 0, 0.94, 0, 0.25, 0.37, 0.86);
+  ball(kit, neighbour, coat, [0, 1.36, 0], 0.25, 0.13, 0.23);
+  kit.cylinder(neighbour, APRON, 0, 0.82, 0.03, 0.285, 0.365, 0.58).scale.x = 0.8;
   for (const side of SIDES) {
-    rodBetween(kit, neighbour, coat, [0.24 * side, 1.3, 0], [0.4 * side, 1.02, 0.12], 0.08);
-    rodBetween(kit, neighbour, coat, [0.4 * side, 1.02, 0.12], [0.3 * side, 0.98, 0.44], 0.07);
-    ball(kit, neighbour, SKIN, [0.3 * side, 0.98, 0.48], 0.08);
-    rodBetween(kit, neighbour, HAIR, [0.3 * side, 0.98, 0.5], [0.28 * side, 0.8, 0.52], 0.025);
+    rodBetween(kit, neighbour, coat, [0.24 * side, 1.28, 0], [0.42 * side, 1.02, 0.12], 0.09);
+    rodBetween(kit, neighbour, coat, [0.42 * side, 1.02, 0.12], [0.32 * side, 0.98, 0.44], 0.08);
+    ball(kit, neighbour, fur, [0.32 * side, 0.98, 0.48], 0.1);
+    rodBetween(kit, neighbour, BOOT, [0.3 * side, 0.98, 0.5], [0.28 * side, 0.8, 0.52], 0.025);
   }
   const basket = orchardBasket(kit, neighbour, 0.68);
   basket.position.set(0, 0.5, 0.54);
@@ -37,40 +63,46 @@ export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat = 0x789b9c
     [0.02, 0.58],
     [0.17, 0.49],
   ]) {
-    ball(kit, neighbour, 0xd96f58, [x, 0.85, z], 0.1);
+    ball(kit, neighbour, 0xe2573f, [x, 0.86, z], 0.11);
   }
-  return neighbour;
-}
-
-function head(kit: MeshKit, neighbour: Object3D, band: number): void {
-  const head = kit.group(neighbour, 0, HEAD_HEIGHT, 0);
+  const head = kit.group(neighbour, 0, HEAD.height, 0);
   head.name = 'orchard-neighbour-head';
-  ball(kit, head, SKIN, [0, 0.24, 0], 0.32, 0.3, 0.3);
-  ball(kit, head, HAIR, [0, 0.3, -0.06], 0.345, 0.3, 0.3);
-  strawHat(kit, head, band);
-  ball(kit, head, 0xdfa27c, [0, 0.17, 0.31], 0.045, 0.04, 0.04);
-  for (const side of SIDES) {
-    const eye = ball(kit, head, 0x3e3b40, [0.13 * side, 0.2, 0.27], 0.042, 0.055, 0.03);
-    eye.name = 'orchard-neighbour-eye';
-    eye.castShadow = false;
-    ball(kit, eye, 0xffffff, [-0.25, 0.35, 0.8], 0.28);
-    ball(kit, head, 0xee9c86, [0.2 * side, 0.1, 0.24], 0.055, 0.035, 0.03);
-  }
-  for (let i = -2; i <= 2; i++) {
-    ball(kit, head, 0x9c5f4e, [0.025 * i, 0.065 + 0.004 * i * i, 0.285], 0.016, 0.012, 0.012);
-  }
+  // Up to the child, who is taller.
+  head.rotation.x = -HEAD.up;
+  face(kit, head, fur);
+  strawHat(kit, head, coat);
+  for (const side of SIDES) ears(kit, head, fur, side);
   // No awning or tree darkens a face.
   head.traverse(part => {
     part.receiveShadow = false;
   });
+  return neighbour;
+}
+
+function face(kit: MeshKit, head: Object3D, fur: number): void {
+  const { middle, rx, ry, rz } = HEAD;
+  ball(kit, head, fur, [0, middle, 0], rx, ry, rz);
+  ball(kit, head, 0xfff3e0, [0, middle - 0.15, 0.35], 0.22, 0.155, 0.15);
+  ball(kit, head, 0x7a4a3c, [0, middle - 0.08, 0.495], 0.065, 0.045, 0.035);
+  const smile = [-1, -0.5, 0, 0.5, 1].map(
+    (part): Point => [0.085 * part, middle - 0.205 + 0.04 * part * part, 0.5 - 0.02 * part * part],
+  );
+  tubeAlong(kit, head, 0x7a4a3c, smile, 0.013, 8, 5);
+  for (const side of SIDES) {
+    const eye = ball(kit, head, DARK, [0.22 * side, middle + 0.04, 0.4], 0.078, 0.1, 0.05);
+    eye.name = 'orchard-neighbour-eye';
+    eye.castShadow = false;
+    ball(kit, eye, 0xffffff, [0.3, 0.4, 0.75], 0.34, 0.34, 0.3);
+    ball(kit, head, 0xf59a8d, [0.37 * side, middle - 0.12, 0.32], 0.09, 0.06, 0.04);
+  }
 }
 
 /** It throws no shadow: the face stays bright. */
 function strawHat(kit: MeshKit, head: Object3D, band: number): void {
-  const hat = kit.group(head, 0, 0.43, -0.02);
-  hat.rotation.x = -0.12;
-  kit.cylinder(hat, 0xe8c982, 0, 0, 0, 0.46, 0.49, 0.035);
-  kit.cylinder(hat, band, 0, 0.03, 0, 0.3, 0.31, 0.08);
-  ball(kit, hat, 0xe8c982, [0, 0.07, 0], 0.29, 0.16, 0.29);
+  const hat = kit.group(head, 0, 0.8, -0.06);
+  hat.rotation.x = -0.2;
+  kit.cylinder(hat, STRAW, 0, 0, 0, 0.58, 0.62, 0.045);
+  kit.cylinder(hat, band, 0, 0.05, 0, 0.36, 0.38, 0.09);
+  ball(kit, hat, STRAW, [0, 0.09, 0], 0.35, 0.2, 0.35);
   withoutShadows(hat);
 }

@@ -2,9 +2,9 @@ import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'thre
 import { ball, type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { flowerTroughs } from './flowerTrough';
 import { orchardNeighbour } from './neighbour';
 import { BENCH, placeBench, produceCrate, raisedBed, seedling, supportedPot } from './pieces';
+import { sunlit } from './summer';
 
 const FRAME = 0xf1ead9;
 const PANE = 0xb8d7c8;
@@ -25,7 +25,6 @@ export function nurseryPlace(kit: MeshKit, parent: Object3D): Group {
   const place = kit.group(parent);
   place.name = 'orchard-nursery-place';
   yard(kit, place);
-  flowerTroughs(kit, place);
   for (const side of SIDES) flowerField(kit, place, side);
   greenhouse(kit, place);
   for (const side of SIDES) {
@@ -52,15 +51,17 @@ export function nurseryPlace(kit: MeshKit, parent: Object3D): Group {
   return place;
 }
 
-function yard(kit: MeshKit, place: Object3D): void {
+function yard(kit: MeshKit, parent: Object3D): void {
+  const place = kit.group(parent);
   kit.box(place, 0xcfc3a3, 0, -0.02, 1, 9, 0.08, 30, 0.02).castShadow = false;
   for (let x = -4; x <= 4; x++) {
     for (let z = -9; z <= 2; z++) {
       if ((x + z) % 3 !== 0) continue;
-      const tone = (x + 2 * z) % 2 === 0 ? 0xdbd1b6 : 0xd4c8aa;
+      const tone = (x + 2 * z) % 2 === 0 ? 0xecdcb6 : 0xe2cfa6;
       kit.box(place, tone, x, 0.015, z, 0.94, 0.07, 0.94, 0.03).castShadow = false;
     }
   }
+  sunlit(place, 'sand');
 }
 
 /** Rows of what the nursery grows, away to the hills. */

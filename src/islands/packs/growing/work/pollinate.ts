@@ -51,7 +51,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
 
   prop(root, orchardTree, TREE.scale).position.z = TREE.z;
   prop(root, hive).position.set(HIVE.x, 0, HIVE.z);
-  prop(root, littleFlowers);
+  prop(root, littleFlowers, state.done);
   const stems = kit.group(root);
   const pair: { flower: Object3D; fruit: Object3D }[] = [];
   POLLINATE_FLOWER_SPOTS.forEach(([x, y], i) => {
@@ -132,9 +132,9 @@ function hive(kit: MeshKit, parent: Object3D): Object3D {
 }
 
 /** The hummingbird sips at them. */
-function littleFlowers(kit: MeshKit, parent: Object3D): Object3D {
+function littleFlowers(kit: MeshKit, parent: Object3D, done: boolean): Object3D {
   const bed = kit.group(parent);
-  for (const x of [-1.1, 0, 1.1]) {
+  for (const x of done ? [-1.1, 1.1] : [-1.1, 0, 1.1]) {
     rodBetween(kit, bed, 0x6d9a5a, [x, 0, 3], [x, 0.32, 3], 0.025);
     for (const side of SIDES)
       kit.sphere(bed, ORCHARD_PALETTE.leaf, x + 0.1 * side, 0.12, 3, 0.12, 0.03, 0.06);

@@ -1,0 +1,78 @@
+// The clean light of a summer's day: a blue sky with white clouds, a warm sun, and grass as green as it gets.
+
+import {
+  BackSide,
+  Color,
+  CylinderGeometry,
+  DirectionalLight,
+  Float32BufferAttribute,
+  Fog,
+  HemisphereLight,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+} from 'three';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { makeUnpickable, vertexColorMaterial } from '../../../../world/kit/shapes';
+
+const HAZE = 0xc5e3df;
+const FOG = { from: 28, to: 90 };
+const EXPOSURE = 0.96;
+/** Heights of the sky over the land, far behind it, and their blues. */
+const SKY = {
+  radius: 112,
+  steps: [-6, 6, 16, 30, 60],
+  blues: [0xd9f3f6, 0xc3ebf7, 0x8fd3f3, 0x5db9ee, 0x3f9fe2],
+};
+
+/** How the sun colours the ground. Near and far it keeps its colour. */
+const GROUNDS = { grass: new Color(0.49, 0.75, 0.42), sand: new Color(1.16, 1.03, 0.88) };
+const grounds = new Map(
+  Object.entries(GROUNDS).map(([name, tint]) => {
+    const material = vertexColorMaterial.clone();
+    material.color.copy(tint);
+    material.fog = false;
+    return [name, material];
+  }),
+);
+
+/** For what lies or grows on the ground, painted by its vertices. */
+export function sunlit<T extends Object3D>(land: T, ground: keyof typeof GROUNDS): T {
+  land.traverse(part => {
+    if (part instanceof Mesh) part.material = grounds.get(ground);
+  });
+  return land;
+}
+
+export function summerDay({ scene, renderer, skyLight, sun }: ActivityStage): void {
+  scene.background = new Color(HAZE);
+  scene.fog = new Fog(HAZE, FOG.from, FOG.to);
+  scene.add(sky());
+  renderer.toneMappingExposure = EXPOSURE;
+  skyLight.color.set(0xe2f2ff);
+  skyLight.groundColor.set(0x7fa35c);
+  sun.color.set(0xfff4dd);
+  sun.shadow.intensity = 0.8;
+  scene.traverse(light => {
+    if (light instanceof HemisphereLight) light.intensity = 2.1;
+    if (!(light instanceof DirectionalLight)) return;
+    light.intensity = 3;
+    light.position.set(-8, 16, 10);
+    light.target.position.set(0, 1, -1);
+  });
+}
+
+function sky(): Mesh {
+  const { radius, steps, blues } = SKY;
+  const around = new CylinderGeometry(radius, radius, 1, 24, steps.length - 1, true);
+  const { position } = around.attributes;
+  const colours: number[] = [];
+  for (let i = 0; i < position.count; i++) {
+    const step = Math.round((position.getY(i) + 0.5) * (steps.length - 1));
+    position.setY(i, steps[step]);
+    colours.push(...new Color(blues[step]).toArray());
+  }
+  around.setAttribute('color', new Float32BufferAttribute(colours, 3));
+  const look = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
+  return makeUnpickable(new Mesh(around, new MeshBasicMaterial(look)));
+}
