@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { expect, it } from 'vitest';
 import { childsHand } from './childsHand';
 import type { App } from './harness';
@@ -152,8 +153,14 @@ it('drives to market past the wrong fruit and a wrong turn, and is turned on the
     await app.hand.frames(2);
     return (await state()).memory;
   };
-  const memory = await loadAndUnload();
-  expect(await loadAndUnload()).toEqual(memory);
+  // A cloud or a bird that comes into the picture adds to it once, a leak each time.
+  let memory = await loadAndUnload();
+  const unchanged = async () => {
+    const before = memory;
+    memory = await loadAndUnload();
+    return isDeepStrictEqual(memory, before);
+  };
+  await expect.poll(unchanged, { timeout: 60_000 }).toBe(true);
 
   // A resting finger blocks nobody, and two taps do as well.
   const { x, y } = await control('load-1');

@@ -100,6 +100,11 @@ export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): G
     const skin = variant === 2 ? 0x91ac65 : ORCHARD_PALETTE.apple;
     for (const side of SIDES) kit.sphere(fruit, skin, 0.08 * side, 0, 0, 0.23, 0.28, 0.27);
   }
+  // The sun shines on it.
+  const glint = { 0: 0xf7a08a, 1: 0xf3e08f, 2: 0xbfd492 }[variant] ?? 0xffffff;
+  ball(kit, fruit, glint, variant === 1 ? [-0.13, 0, 0.24] : [-0.13, 0.12, 0.2], 0.055, 0.085, 0.04, {
+    far: true,
+  });
   const top = variant === 1 ? 0.4 : 0.25;
   named(
     rodBetween(kit, fruit, ORCHARD_PALETTE.bark, [0, top - 0.03, 0], [0.03, top + 0.15, 0], 0.025),

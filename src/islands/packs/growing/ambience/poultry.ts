@@ -3,7 +3,7 @@
 import type { Group, Object3D } from 'three';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { ease } from '../../../../world/kit/easing';
-import { SIDES, TAU } from '../../../../world/kit/shapes';
+import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../content';
 import type { Motion } from './life';
 
@@ -11,9 +11,9 @@ const { sin, cos, floor, max, min, PI } = Math;
 
 /** Where they go round: the middle, and how far to the sides and to the back. */
 type Round = readonly [x: number, z: number, rx: number, rz: number];
-const ROUNDS: Record<'wide' | 'tall', Round> = { wide: [-3.5, 2.5, 0.75, 0.45], tall: [0, 4, 1.15, 0.2] };
+const ROUNDS: Record<'wide' | 'tall', Round> = { wide: [-3.5, 2.5, 0.75, 0.45], tall: [0, 4.15, 1.15, 0.2] };
 /** The stream's pump needs its room. */
-const STREAMS: typeof ROUNDS = { wide: [-2.3, 4, 0.8, 0.35], tall: [0, 5.1, 1.15, 0.1] };
+const STREAMS: typeof ROUNDS = { wide: [-2.3, 4, 0.8, 0.35], tall: [0, 5.15, 1.15, 0.1] };
 
 /** They walk a part of their round, and stop to peck. */
 const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };
@@ -107,5 +107,5 @@ function chick(kit: ShapeKit, ambient: Object3D): Group {
     kit.sphere(chick, 0xf6c93a, -0.02, 0.17, 0.105 * side, 0.08, 0.05, 0.025);
     kit.cylinder(chick, BILL, 0, 0.03, 0.04 * side, 0.012, 0.06);
   }
-  return fuse(chick);
+  return withoutShadows(fuse(chick));
 }

@@ -1,9 +1,9 @@
 // The open orchard: a lane that winds away between fruit trees and fences, to a cottage under the hills.
 
 import type { Group } from 'three';
-import { rodBetween } from '../../../../world/kit/drawn';
+import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../rules';
 import { orchardCottage } from './cottage';
 import { flatDisc } from './meadow';
@@ -26,6 +26,9 @@ const HILLS = [
   [20, -48],
   [-3, -57],
 ] as const;
+const HILL = [36, 8, 22] as const;
+/** Rows of trees on the hills: how many, how far apart, and where the first stands. */
+const ROWS = { count: 5, trees: 14, first: [-27, -29], apart: [4.2, 2] } as const;
 const POSTS = 7;
 
 export function orchardLane(kit: MeshKit, root: Group, kind: OrchardKind): void {
@@ -37,12 +40,35 @@ export function orchardLane(kit: MeshKit, root: Group, kind: OrchardKind): void 
   }
   sunlit(path, 'sand');
   const hills = kit.group(root);
-  for (const [x, z] of HILLS) kit.sphere(hills, 0x9cb883, x, 0.6, z, 36, 8, 22);
+  for (const [x, z] of HILLS) kit.sphere(hills, 0x9cb883, x, 0.6, z, ...HILL);
   sunlit(hills, 'grass');
+  farOrchards(kit, root);
   const cottage = orchardCottage(kit, root);
   cottage.position.set(kind === 'cider' ? -9 : 8, 0, -20);
   cottage.rotation.y = -0.12;
   for (const side of SIDES) fence(kit, root, side);
+}
+
+/** Small and round, in rows over the hills. */
+function farOrchards(kit: MeshKit, root: Group): void {
+  const far = kit.group(root);
+  const { count, trees, first, apart } = ROWS;
+  for (let row = 0; row < count; row++) {
+    for (let i = 0; i < trees; i++) {
+      const x = first[0] + apart[0] * (i + 0.5 * (row % 2)) + 0.4 * Math.sin(3 * i + row);
+      const z = first[1] - apart[1] * row;
+      const size = 0.6 + 0.1 * Math.sin(5 * i + 2 * row);
+      const colour = [0x6fb04f, 0x86c25f, 0x5c9d48][(i + row) % 3];
+      ball(kit, far, colour, [x, hillTop(x, z) + 0.6 * size, z], size, 0.95 * size, size, { far: true });
+    }
+  }
+  withoutShadows(far);
+}
+
+function hillTop(x: number, z: number): number {
+  const [rx, ry, rz] = HILL;
+  const over = HILLS.map(([hx, hz]) => 1 - ((x - hx) / rx) ** 2 - ((z - hz) / rz) ** 2);
+  return 0.6 + ry * Math.sqrt(Math.max(0, ...over));
 }
 
 function fence(kit: MeshKit, root: Group, side: number): void {

@@ -1,13 +1,16 @@
 import type { Group, Object3D } from 'three';
-import { rodBetween } from '../../../../world/kit/drawn';
+import { type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardTree } from '../props';
 import { orchardNeighbour } from './neighbour';
 import { BENCH, placeBench, produceCrate, supportedPot } from './pieces';
 import { sunlit } from './summer';
 
 const CREAM = 0xfff3dc;
+const TILES = [0xd9765a, 0xc9654c, 0xe28a6a, 0xcf6f55];
+const FLAGS = 8;
+const FLAG_COLOURS = [0xf0604d, 0xffcb45, 0x4fb3c9, 0xf58fb0];
 /** x, z and fruit: apples 0, pears 1. */
 const CRATES = [
   [-4.4, -3.8, 0],
@@ -23,7 +26,7 @@ export function marketPlace(kit: MeshKit, parent: Object3D): Group {
   const place = kit.group(parent);
   place.name = 'orchard-market-place';
   paving(kit, place);
-  const neighbour = orchardNeighbour(kit, place, 0x8da7b1);
+  const neighbour = orchardNeighbour(kit, place, 0x8da7b1, 1);
   neighbour.position.set(2.65, 0, -4.1);
   neighbour.rotation.y = -0.28;
   neighbour.scale.setScalar(1.2);
@@ -34,6 +37,7 @@ export function marketPlace(kit: MeshKit, parent: Object3D): Group {
     shop.rotation.y = -0.18 * side;
   }
   orchardTree(kit, place, 0.95, true).position.set(-5.5, 0, -5.3);
+  for (const side of SIDES) bunting(kit, place, side);
   const bench = placeBench(kit, place, 0, -7, 3.2);
   for (const side of SIDES) produceCrate(kit, bench, 0.8 * side, BENCH.top, 0, side < 0 ? 0 : 1);
   return place;
@@ -60,12 +64,38 @@ function paving(kit: MeshKit, parent: Object3D): void {
   sunlit(place, 'sand');
 }
 
+/** Little flags on a line from the stall to a shop. */
+function bunting(kit: MeshKit, place: Object3D, side: number): void {
+  const at = (part: number): Point => [
+    side * (1.55 + 2.9 * part),
+    3.35 + 0.1 * part - 1.9 * part * (1 - part),
+    -3.9 - 3.8 * part,
+  ];
+  const line = kit.group(place);
+  for (let i = 0; i < FLAGS; i++) {
+    rodBetween(kit, line, CREAM, at(i / FLAGS), at((i + 1) / FLAGS), 0.018);
+    const [x, y, z] = at((i + 0.5) / FLAGS);
+    const flag = kit.cone(line, FLAG_COLOURS[i % FLAG_COLOURS.length], x, y - 0.17, z, 0.15, 0.34);
+    flag.rotation.x = Math.PI;
+    flag.scale.z = 0.15;
+  }
+  withoutShadows(line);
+}
+
 function shopHouse(kit: MeshKit, place: Object3D, walls: number): Group {
   const shop = kit.group(place);
   kit.box(shop, 0xa99b82, 0, 0.14, 0, 4.16, 0.28, 3.16, 0.05);
   kit.box(shop, walls, 0, 1.8, 0, 4, 3.6, 3, 0.08);
   const roof = kit.box(shop, 0xb57a62, 0, 3.86, 0.1, 4.7, 0.2, 3.9, 0.06);
   roof.rotation.x = 0.16;
+  for (let row = 0; row < 5; row++) {
+    for (let i = 0; i < 8; i++) {
+      const colour = TILES[(3 * i + 2 * row) % TILES.length];
+      const tile = kit.box(roof, colour, 0.59 * (i - 3.5), 0.12, 0.77 * (row - 2), 0.56, 0.06, 0.8, 0.02);
+      tile.rotation.x = 0.05;
+      tile.castShadow = false;
+    }
+  }
   kit.box(shop, 0x9f6955, 0, 3.55, 2.03, 4.7, 0.12, 0.1, 0.03);
   kit.box(shop, CREAM, 0, 1.1, 1.5, 1.1, 2.1, 0.1, 0.04);
   kit.box(shop, 0x71938f, 0, 1.06, 1.55, 0.9, 1.98, 0.08, 0.03);
