@@ -1,6 +1,8 @@
 // The small pure rules of two adventures: the sea friends that come in waves and are brought home, and the
 // lantern trails. A refused step returns the very list it was given.
 
+import { modulo } from '../world/kit/modulo';
+
 const FRIENDS_IN_A_WAVE = 6;
 const FRIEND_KINDS = 3;
 
@@ -39,5 +41,5 @@ export const LANTERN_PATTERNS: readonly (readonly number[])[] = [
 
 export function lanternPattern(round: number): number[] {
   const count = LANTERN_PATTERNS.length;
-  return [...LANTERN_PATTERNS[((round % count) + count) % count]];
+  return [...LANTERN_PATTERNS[modulo(round, count)]];
 }

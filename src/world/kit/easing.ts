@@ -7,3 +7,7 @@ export function ease(x: number): number {
   const c = clamp01(x);
   return c * c * (3 - 2 * c);
 }
+
+/** From 0 to 1 while the value goes from one to the other. */
+export const easeBetween = (from: number, to: number, value: number): number =>
+  ease((value - from) / (to - from));

@@ -8,6 +8,7 @@ import {
   MeshStandardMaterial,
   type Object3D,
 } from 'three';
+import { modulo } from './modulo';
 
 export const TAU = Math.PI * 2;
 
@@ -55,7 +56,7 @@ export function seededOutline(radius: number, count: number, jitter: number, see
     return { x: r * Math.cos(angle), z: r * Math.sin(angle) };
   };
   return angle => {
-    const a = ((angle % TAU) + TAU) % TAU;
+    const a = modulo(angle, TAU);
     const side = Math.floor(a / step);
     const from = corner(side, side * step);
     const to = corner(side + 1, (side + 1) * step);

@@ -1,11 +1,10 @@
 // How the sea's animals move: pure curves and routes over seconds, in the frame of the place they live around.
 
 import { clamp01, ease } from '../kit/easing';
+import { modulo } from '../kit/modulo';
 import { TAU } from '../kit/shapes';
 
 export const smoothstep = (from: number, to: number, x: number) => ease((x - from) / (to - from));
-
-export const modulo = (x: number, length: number) => ((x % length) + length) % length;
 
 /** With reduced motion animals appear and vanish where they are. */
 export const CALM_FADE_SECONDS = 0.45;

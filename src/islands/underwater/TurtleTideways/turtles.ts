@@ -6,6 +6,7 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
+import { modulo } from '../../../world/kit/modulo';
 import { TAU } from '../../../world/kit/shapes';
 import { paddleFlippers, turtleModel } from '../models/creatures';
 import { reefGroup } from '../models/shapes';
@@ -118,5 +119,3 @@ function makeFlower(stage: ActivityStage, turtle: Object3D, colour: number): voi
   ball(stage, flower, 0xfff6dc, [0, 0.05, 0], 0.09, 0.07, 0.09, { far: true });
   mergeScenery(stage, turtle, turtle.userData.flippers);
 }
-
-const modulo = (value: number, by: number) => ((value % by) + by) % by;

@@ -14,6 +14,7 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { onePiece } from '../../../../activities/kits/mergeScenery';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
 import type { Point } from '../../../../world/kit/drawn';
+import { modulo } from '../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
@@ -51,7 +52,7 @@ const LANE = { height: 10.5, depth: -31, halfWidth: 45 };
 
 /** Always from 0 up to the period. */
 export function wrapTime(t: number, period: number, offset = 0): number {
-  return (((t + offset) % period) + period) % period;
+  return modulo(t + offset, period);
 }
 
 export function valleyBirdPosition(t: number, k: number): Vector3 {

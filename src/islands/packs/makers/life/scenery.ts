@@ -4,12 +4,10 @@ import type { Mesh, Object3D } from 'three';
 import { Vector3 } from 'three';
 import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
+import { modulo } from '../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 
 const { PI, sin } = Math;
-
-/** Always from 0 up to the divisor. */
-const wrap = (value: number, by: number) => ((value % by) + by) % by;
 
 /** How far each thing sways, and how fast. */
 export const SWAYING: Readonly<Record<string, readonly [angle: number, speed: number]>> = {
@@ -67,7 +65,7 @@ function drift({ position }: Object3D, i: number): IdleMotion {
   const { x } = position;
   return {
     update(time) {
-      position.x = wrap(x + 30 + time * (0.16 + 0.05 * (i % 3)), 60) - 30;
+      position.x = modulo(x + 30 + time * (0.16 + 0.05 * (i % 3)), 60) - 30;
     },
     rest() {
       position.x = x;
@@ -80,7 +78,7 @@ function slide({ position, scale }: Object3D, i: number): IdleMotion {
   const width = scale.x;
   return {
     update(time) {
-      position.z = wrap(z + 31 + 0.22 * time, 26) - 31;
+      position.z = modulo(z + 31 + 0.22 * time, 26) - 31;
       scale.x = width * (0.65 + 0.35 * sin(1.6 * time + i));
     },
     rest() {

@@ -5,6 +5,7 @@ import { Box3, Color, type Group } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
+import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
 
@@ -58,7 +59,7 @@ const PUFFS = [
 ] as const;
 const PATCH = { flowers: 5, petals: 5 };
 
-const pick = <T>(list: readonly T[], i: number): T => list[((i % list.length) + list.length) % list.length];
+const pick = <T>(list: readonly T[], i: number): T => list[modulo(i, list.length)];
 
 /** A bush, or a tree. On the candy island its leaves are candy floss, on a striped stick. */
 export function skyPlant(

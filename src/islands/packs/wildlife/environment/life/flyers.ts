@@ -3,10 +3,11 @@
 
 import { Group } from 'three';
 import { ball } from '../../../../../world/kit/drawn';
+import { easeBetween } from '../../../../../world/kit/easing';
+import { modulo } from '../../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../JungleKit';
 import type { JunglePlace, Motion } from '../place';
-import { smooth, wrap } from './time';
 
 const { PI, cos, sin } = Math;
 
@@ -14,7 +15,7 @@ const { PI, cos, sin } = Math;
 export const BIRD_PATH = { y: 14.2, z: -33, span: 45 };
 
 export const birdPathPoint = (age: number, index: number): [x: number, y: number, z: number] => [
-  wrap(2.1 * age, 2 * BIRD_PATH.span, 1.6 * index) - BIRD_PATH.span,
+  modulo(2.1 * age + 1.6 * index, 2 * BIRD_PATH.span) - BIRD_PATH.span,
   BIRD_PATH.y + 0.35 * sin(0.8 * age + index) + 0.45 * index,
   BIRD_PATH.z - 1.2 * index,
 ];
@@ -132,7 +133,7 @@ export function dragonfly(kit: JungleKit, parent: Group, place: JunglePlace): Mo
   });
   const [x, y, z] = anchor;
   return age => {
-    const dart = smooth(4.6, 5.2, age % 6);
+    const dart = easeBetween(4.6, 5.2, age % 6);
     body.position.set(
       x + 0.8 * sin(0.4 * age) + 0.6 * dart,
       y + 0.05 * sin(3 * age),

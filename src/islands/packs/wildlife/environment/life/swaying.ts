@@ -2,10 +2,11 @@
 // and rings spread under the waterfall.
 
 import type { MeshStandardMaterial, Object3D } from 'three';
+import { easeBetween } from '../../../../../world/kit/easing';
+import { modulo } from '../../../../../world/kit/modulo';
 import { nodAsOne } from '../breeze';
 import type { JungleKit } from '../JungleKit';
 import type { Motion } from '../place';
-import { smooth, wrap } from './time';
 
 const { sin } = Math;
 const PLANTS = ['rooted-fern', 'rooted-foreground-sprout', 'rooted-place-plant'];
@@ -47,8 +48,8 @@ export function swingingLanterns(root: Object3D): Motion {
 
 /** How far a chick has come out of its hole; every nine seconds it looks about for three. */
 export function peep(age: number, offset: number): number {
-  const turn = wrap(age, 9, offset);
-  return smooth(0, 0.5, turn) * (1 - smooth(2.6, 3.1, turn));
+  const turn = modulo(age + offset, 9);
+  return easeBetween(0, 0.5, turn) * (1 - easeBetween(2.6, 3.1, turn));
 }
 
 export function peepingChicks(root: Object3D): Motion {
@@ -67,7 +68,7 @@ export function spreadingRipples(root: Object3D): Motion {
   const rings = named(root, 'waterfall-ripple');
   return age => {
     rings.forEach((ring, k) => {
-      ring.scale.setScalar(0.75 + 0.6 * wrap(0.5 * age, 1, k / rings.length));
+      ring.scale.setScalar(0.75 + 0.6 * modulo(0.5 * age + k / rings.length, 1));
     });
   };
 }

@@ -2,10 +2,10 @@
 
 import type { Group, Mesh } from 'three';
 import { ball, type Point, rodBetween } from '../../../../../world/kit/drawn';
+import { modulo } from '../../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../JungleKit';
 import type { Motion } from '../place';
-import { wrap } from './time';
 
 const { PI, cos, max, min, sin } = Math;
 
@@ -45,7 +45,7 @@ export function lilyPadFrog(kit: JungleKit, parent: Group): Motion {
     frog.position.set(x, y + 0.35 * sin(PI * way), z);
   };
   return age => {
-    const m = wrap(age, FROG.period, FROG.offset);
+    const m = modulo(age + FROG.offset, FROG.period);
     const [off, back] = [(m - FROG.off) / FROG.hop, (m - FROG.back) / FROG.hop];
     const diving = off >= 0 && off < 1;
     const returning = back >= 0 && back < 1;
@@ -82,12 +82,12 @@ export function leapingFish(kit: JungleKit, parent: Group): Motion {
   const ring = splashRing(kit, parent, 'frog-splash', [LEAP.x, LEAP.y, LEAP.z], 0.25);
   ring.name = 'fish-splash';
   return age => {
-    const m = wrap(age, LEAP.period, LEAP.offset);
+    const m = modulo(age + LEAP.offset, LEAP.period);
     const way = m / LEAP.seconds;
     fish.visible = way < 1;
     fish.position.set(LEAP.x + LEAP.far * way, LEAP.y + LEAP.high * sin(PI * min(1, way)), LEAP.z);
     fish.rotation.z = 0.9 * cos(PI * min(1, way));
-    const since = min(m, wrap(m - LEAP.seconds, LEAP.period));
+    const since = min(m, modulo(m - LEAP.seconds, LEAP.period));
     ring.visible = since < LEAP.ring;
     ring.scale.setScalar(0.5 + 1.4 * since);
     ring.position.x = way < 1 ? LEAP.x : LEAP.x + LEAP.far;
