@@ -137,12 +137,8 @@ function blinking(root: Object3D): IdleMotion {
   let wait = 0;
   const open = new WeakMap<Object3D, number>();
   const look = () => {
-    eyes = [];
-    root.traverse(node => {
-      if (node.name !== 'sky-eye') return;
-      eyes.push(node);
-      if (!open.has(node)) open.set(node, node.scale.y);
-    });
+    eyes = objectsNamed(root, 'sky-eye');
+    for (const eye of eyes) if (!open.has(eye)) open.set(eye, eye.scale.y);
   };
   return {
     update(t, dt) {

@@ -17,6 +17,7 @@ import {
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ease } from '../../../world/kit/easing';
+import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { fishModel, wagTail } from '../models/creatures';
 import type { ReefKind } from '../viewpoints';
@@ -158,10 +159,7 @@ export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {
 
 /** Every sea fan that stands under the root by now. */
 export function swayingFans(root: Object3D): Motion {
-  const fans: { fan: Object3D; lean: number }[] = [];
-  root.traverse(fan => {
-    if (fan.name === 'swaying-sea-fan') fans.push({ fan, lean: fan.rotation.z });
-  });
+  const fans = objectsNamed(root, 'swaying-sea-fan').map(fan => ({ fan, lean: fan.rotation.z }));
   return age => {
     fans.forEach(({ fan, lean }, index) => {
       fan.rotation.z = lean + 0.035 * sin(0.55 * age + 1.3 * index);

@@ -1,11 +1,11 @@
 // The harbour's canal, and the dock around its workbench. Much of it is found by its name, by what moves it or flies
 // around it.
 
-import type { Group, Object3D } from 'three';
+import type { Object3D } from 'three';
 import { ball, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { MAKER_COLORS } from '../pieces';
+import { MAKER_COLORS, namedGroup } from '../pieces';
 import { harbourTree } from '../scenery';
 import { makerWorkpiece } from '../workpieces';
 import { type HouseLook, townHouse } from './townHouse';
@@ -25,7 +25,7 @@ export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03):
     }
   }
   for (const side of SIDES) mooring(kit, parent, side, waterline);
-  const island = named(kit, parent, 'harbour-lighthouse', -4.4, 1.6, -33);
+  const island = namedGroup(kit, parent, 'harbour-lighthouse', -4.4, 1.6, -33);
   const { root, movers } = makerWorkpiece(kit, island, 'lighthouse');
   root.scale.setScalar(0.8);
   movers[0].name = 'harbour-beacon';
@@ -34,12 +34,6 @@ export function harbourCanal(kit: MeshKit, parent: Object3D, waterline = -0.03):
     const glint = kit.sphere(parent, 0x84c4c9, ...at, 0.28, 0.006, 0.035);
     withoutShadows(glint).name = 'harbour-glint';
   }
-}
-
-function named(kit: MeshKit, parent: Object3D, name: string, x: number, y: number, z: number): Group {
-  const group = kit.group(parent, x, y, z);
-  group.name = name;
-  return group;
 }
 
 function quay(kit: MeshKit, parent: Object3D, side: number, d: number): void {
@@ -80,7 +74,7 @@ const COTTAGES: readonly Omit<HouseLook, 'size'>[] = [
 ];
 
 function harbourCottage(kit: MeshKit, parent: Object3D, side: number, d: number): void {
-  const cottage = named(kit, parent, 'harbour-cottage', side * (5.9 + 1.1 * (d % 2)), 0.75, -7 - 5 * d);
+  const cottage = namedGroup(kit, parent, 'harbour-cottage', side * (5.9 + 1.1 * (d % 2)), 0.75, -7 - 5 * d);
   const height = d % 2 ? 1.7 : 1.35;
   const look = COTTAGES[(d + (side > 0 ? 3 : 0)) % COTTAGES.length];
   townHouse(kit, cottage, { ...look, size: [1.8, height, 1.5], far: d > 2 });
@@ -89,7 +83,7 @@ function harbourCottage(kit: MeshKit, parent: Object3D, side: number, d: number)
 
 /** A small dock with a sailing boat beside it. */
 function mooring(kit: MeshKit, parent: Object3D, side: number, waterline: number): void {
-  const dock = named(kit, parent, 'harbour-side-dock', 2.55 * side, 0.3, side < 0 ? -12 : -18);
+  const dock = namedGroup(kit, parent, 'harbour-side-dock', 2.55 * side, 0.3, side < 0 ? -12 : -18);
   kit.box(dock, 0xac8055, 0, 0.6, 0, 1.1, 0.16, 3, 0.04);
   for (const end of SIDES) {
     kit.cylinder(dock, 0x715d46, -0.4 * side, 0.3, 1.25 * end, 0.12, 0.15, 1.65);

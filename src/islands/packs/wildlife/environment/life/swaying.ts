@@ -4,6 +4,7 @@
 import type { MeshStandardMaterial, Object3D } from 'three';
 import { easeBetween } from '../../../../../world/kit/easing';
 import { modulo } from '../../../../../world/kit/modulo';
+import { objectsNamed } from '../../../../../world/kit/objectsNamed';
 import { nodAsOne } from '../breeze';
 import type { JungleKit } from '../JungleKit';
 import type { Motion } from '../place';
@@ -11,21 +12,13 @@ import type { Motion } from '../place';
 const { sin } = Math;
 const PLANTS = ['rooted-fern', 'rooted-foreground-sprout', 'rooted-place-plant'];
 
-function named(root: Object3D, ...names: string[]): Object3D[] {
-  const found: Object3D[] = [];
-  root.traverse(part => {
-    if (names.includes(part.name)) found.push(part);
-  });
-  return found;
-}
-
 export function noddingPlants(root: Object3D, kit: JungleKit): Motion {
-  const plants = named(root, ...PLANTS).map((thing, index) => ({ thing, phase: 1.7 * index }));
+  const plants = objectsNamed(root, ...PLANTS).map((thing, index) => ({ thing, phase: 1.7 * index }));
   return nodAsOne(root, plants, { side: [0.035, 0.9], front: [0.025, 0.7] }, kit.paint);
 }
 
 export function driftingClouds(root: Object3D): Motion {
-  const clouds = named(root, 'distant-cloud').map(cloud => ({ cloud, x: cloud.position.x }));
+  const clouds = objectsNamed(root, 'distant-cloud').map(cloud => ({ cloud, x: cloud.position.x }));
   return age => {
     clouds.forEach(({ cloud, x }, k) => {
       cloud.position.x = x + 3.5 * sin(0.025 * age + 2 * k);
@@ -34,7 +27,7 @@ export function driftingClouds(root: Object3D): Motion {
 }
 
 export function swingingLanterns(root: Object3D): Motion {
-  const lanterns = named(root, 'swinging-lantern');
+  const lanterns = objectsNamed(root, 'swinging-lantern');
   return age => {
     for (const lantern of lanterns) {
       const { x } = lantern.position;
@@ -53,7 +46,7 @@ export function peep(age: number, offset: number): number {
 }
 
 export function peepingChicks(root: Object3D): Motion {
-  const chicks = named(root, 'woven-roost-chick');
+  const chicks = objectsNamed(root, 'woven-roost-chick');
   return age => {
     for (const chick of chicks) {
       const out = peep(age, 4.7 * Math.sign(chick.parent?.position.x ?? 0));
@@ -65,7 +58,7 @@ export function peepingChicks(root: Object3D): Motion {
 }
 
 export function spreadingRipples(root: Object3D): Motion {
-  const rings = named(root, 'waterfall-ripple');
+  const rings = objectsNamed(root, 'waterfall-ripple');
   return age => {
     rings.forEach((ring, k) => {
       ring.scale.setScalar(0.75 + 0.6 * modulo(0.5 * age + k / rings.length, 1));
