@@ -89,31 +89,38 @@ export class BathDiorama {
   }
 
   draw(state: BathState, age: number, touch: Touch, camera: Camera): void {
-    const { celebrating, done, elapsed, patches } = state;
-    for (const patch of PATCHES) this.mud[patch].show(patches[patch]);
+    for (const patch of PATCHES) this.mud[patch].show(state.patches[patch]);
     this.poseElephant(state, age, touch);
-    this.again.visible = done;
+    this.again.visible = state.done;
+    this.poseTools(state, age, touch);
+    this.poseHose(touch, camera);
+    this.pour(state, age, touch);
+  }
+
+  /** The towel makes room for the sign beside it. */
+  private poseTools({ celebrating, done, elapsed, patches }: BathState, age: number, touch: Touch): void {
     if (touch.tool !== 'towel') {
       const aside = celebrating || done ? ease(done ? 1 : elapsed / SHOWER_SECONDS) : 0;
       this.tools.towel.position.x = TOWEL_X - ASIDE * aside;
     }
-    const rubbing =
-      touch.patch >= 0 && patches[touch.patch] > 0 && touch.tool === BATH_TOOLS[patches[touch.patch]];
     for (const [name, { children }] of Object.entries(this.tools)) {
       const chosen = name === touch.selected && !touch.tool;
-      const toAndFro = rubbing && name === touch.tool ? 0.09 * sin(16 * age) : 0;
+      const toAndFro = name === touch.tool && rubs(touch, patches) ? 0.09 * sin(16 * age) : 0;
       children[0].position.set(toAndFro, chosen ? hover(age, 0.07) : 0, 0);
     }
-    this.poseHose(touch, camera);
-    this.water.still();
+  }
+
+  private pour({ celebrating, done, patches }: BathState, age: number, touch: Touch): void {
+    const { water, mud } = this;
+    water.still();
     if (touch.tool === 'hose' && patches[touch.patch] === 0) {
       const { outlet, size } = this.nozzleEnds();
-      this.water.spray(age, outlet, size, this.mud[touch.patch].facing());
-    } else if (touch.tool === 'sponge' && rubbing) {
-      this.water.lather(age, this.mud[touch.patch].facing());
+      water.spray(age, outlet, size, mud[touch.patch].facing());
+    } else if (touch.tool === 'sponge' && rubs(touch, patches)) {
+      water.lather(age, mud[touch.patch].facing());
     } else if (celebrating && !done) {
       const tip = this.rig.trunk.localToWorld(TRUNK_TIP.clone());
-      this.water.shower(age, tip, this.elephant.getWorldDirection(new Vector3()));
+      water.shower(age, tip, this.elephant.getWorldDirection(new Vector3()));
     }
   }
 
@@ -233,3 +240,7 @@ function nozzle(kit: JungleKit): Group {
   nozzle.scale.setScalar(NOZZLE.size);
   return kit.merge(nozzle);
 }
+
+/** The sponge or the towel is on a patch that wants it. */
+const rubs = ({ tool, patch }: Touch, patches: BathState['patches']): boolean =>
+  patch >= 0 && patches[patch] > 0 && tool === BATH_TOOLS[patches[patch]];
