@@ -4,6 +4,7 @@ import { Group } from 'three';
 import { ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
 import { type PoseRequest, pop, progress, type VisitorRig, type VisitorRigKit, visitorRig } from './rigKit';
+import type { VisitorPhase } from './schedule';
 
 const FUR = 0x4d4044;
 const PINK = 0xe8a0a4;
@@ -68,6 +69,22 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
     });
   }
 
+  function blink(shut: boolean): void {
+    for (const eye of eyes) eye.scale.y = shut ? EYE.shut : EYE.open;
+  }
+
+  function lookAbout(clock: number, phase: VisitorPhase): void {
+    head.rotation.set(0, sin(0.9 * clock) * 0.5 * (sin(0.31 * clock) <= 0 ? 0.3 : 1), 0);
+    snout.scale.setScalar(1 + max(0, sin(7 * clock)) * 0.12);
+    blink(phase === 'stay' && clock % 3.4 > 3.25);
+  }
+
+  function sneeze(q: number): void {
+    head.rotation.set(nod(q), 0, 0);
+    snout.scale.setScalar(1 + (q > 0.45 && q < SNEEZE ? abs(sin(20 * q)) * 0.25 : 0));
+    blink(q < 0.12 || (q > 0.2 && q < 0.32));
+  }
+
   return visitorRig({
     root,
     center: kit.group(root, 0, 0.22, 0.06),
@@ -93,12 +110,8 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
       mole.visible = out > 0.02;
       mole.position.y = -DEPTH * (1 - out);
 
-      const turn = sin(0.9 * clock) * 0.5 * (sin(0.31 * clock) <= 0 ? 0.3 : 1);
-      head.rotation.set(reacting ? nod(q) : 0, reacting ? 0 : turn, 0);
-      const twitch = q > 0.45 && q < SNEEZE ? abs(sin(20 * q)) * 0.25 : 0;
-      snout.scale.setScalar(1 + (reacting ? twitch : max(0, sin(7 * clock)) * 0.12));
-      const shut = reacting ? q < 0.12 || (q > 0.2 && q < 0.32) : phase === 'stay' && clock % 3.4 > 3.25;
-      for (const eye of eyes) eye.scale.y = shut ? EYE.shut : EYE.open;
+      if (reacting) sneeze(q);
+      else lookAbout(clock, phase);
       paws.forEach((paw, i) => {
         paw.rotation.z = phase === 'stay' && !reduced ? SIDES[i] * sin(2 * clock + i) * 0.15 : 0;
       });

@@ -85,6 +85,17 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
   kit.join(root, [mouth, ...lids]);
   cover(root);
 
+  function blink(shut: boolean): void {
+    for (const lid of lids) lid.scale.y = shut ? LID.shut : LID.open;
+    for (const eye of eyes) eye.visible = !shut;
+    for (const lash of lashes) lash.visible = shut;
+  }
+
+  function yawn(wide: number): void {
+    mouth.scale.set(0.04 + 0.035 * wide, 0.012 + 0.075 * wide, 0.015);
+    mouth.position.y = -0.085 - 0.04 * wide;
+  }
+
   return visitorRig({
     root,
     center: kit.group(root, 0, -0.6, 0),
@@ -102,7 +113,7 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
       const reacting = phase === 'react';
       const q = reduced ? 2.4 : t;
       const wave = reacting ? ease(q / 0.5) * (1 - ease((q - 1.5) / 0.4)) : 0;
-      const yawn = reacting ? sin(clamp01((q - 1.8) / 1.7) * PI) : 0;
+      const tired = reacting ? sin(clamp01((q - 1.8) / 1.7) * PI) : 0;
       const { walked, opacity } = passing(request, 0.45, 0.4);
       const climbing = phase === 'arrive' || phase === 'leave';
       const swing = climbing && !reduced ? sin(3 * PI * progress(request)) : 0;
@@ -110,17 +121,13 @@ export function buildSloth(kit: VisitorRigKit): VisitorRig {
 
       body.rotation.z = sin(0.8 * clock) * 0.07 * (reacting ? 0.4 : 1);
       const look = reacting ? (reduced ? 0 : sin(0.6 * q) * 0.2) : sin(0.35 * clock) * 0.35;
-      head.rotation.set(-0.45 * yawn, look, 0);
+      head.rotation.set(-0.45 * tired, look, 0);
       const [holding, waving] = arms;
       holding.rotation.z = 0.18 * swing;
       waving.rotation.set(wave * (1.6 + (reduced ? 0 : sin(2.2 * t) * 0.35)), 0, -0.18 * swing);
 
-      const shut = reacting ? yawn > 0.3 : phase === 'stay' && clock % 5.2 > 4.75;
-      for (const lid of lids) lid.scale.y = shut ? LID.shut : LID.open;
-      for (const eye of eyes) eye.visible = !shut;
-      for (const lash of lashes) lash.visible = shut;
-      mouth.scale.set(0.04 + 0.035 * yawn, 0.012 + 0.075 * yawn, 0.015);
-      mouth.position.y = -0.085 - 0.04 * yawn;
+      blink(reacting ? tired > 0.3 : phase === 'stay' && clock % 5.2 > 4.75);
+      yawn(tired);
       fade(root, opacity);
     },
   });
