@@ -21,6 +21,19 @@ export class IdleMotions {
   }
 }
 
+/** Turns each about one of its axes, by an angle in radians. */
+export function swinging(
+  things: readonly Object3D[],
+  axis: 'x' | 'y' | 'z',
+  angle: (time: number, index: number) => number,
+): IdleMotion {
+  const turn = (to: (index: number) => number) =>
+    things.forEach((thing, index) => {
+      thing.rotation[axis] = to(index);
+    });
+  return { update: time => turn(index => angle(time, index)), rest: () => turn(() => 0) };
+}
+
 export function hide(objects: readonly Object3D[]): void {
   for (const object of objects) object.visible = false;
 }

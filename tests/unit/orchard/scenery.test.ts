@@ -2,9 +2,9 @@ import type { Object3D } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ActivityStage } from '../../../src/activities/ActivityStage';
 import { orchardVisitors } from '../../../src/islands/packs/growing/ambience';
-import { objectsNamed } from '../../../src/islands/packs/growing/ambience/life';
 import { ORCHARD_KINDS, type OrchardKind } from '../../../src/islands/packs/growing/rules';
 import { orchardCameraView, orchardScenery } from '../../../src/islands/packs/growing/scenery';
+import { objectsNamed } from '../../../src/world/kit/objectsNamed';
 
 const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
 vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));

@@ -4,7 +4,7 @@
 import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { buildBird, buildButterfly, flapWings } from '../../../activities/ambient/flyers';
-import { hide, type IdleMotion, IdleMotions } from '../../../activities/ambient/idleMotions';
+import { hide, type IdleMotion, IdleMotions, swinging } from '../../../activities/ambient/idleMotions';
 import { ambientShapeKit, fuse, type ShapeKit } from '../../../activities/ambient/shapeKit';
 import type { ActivityId } from '../../../core/activityIds';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
@@ -117,18 +117,6 @@ function bobbing(clouds: readonly Object3D[]): IdleMotion {
       });
     },
   };
-}
-
-function swinging(
-  things: readonly Object3D[],
-  axis: 'x' | 'y' | 'z',
-  angle: (time: number, index: number) => number,
-): IdleMotion {
-  const turn = (to: (m: number) => number) =>
-    things.forEach((thing, m) => {
-      thing.rotation[axis] = to(m);
-    });
-  return { update: t => turn(m => angle(t, m)), rest: () => turn(() => 0) };
 }
 
 /** The pieces come and go, so their eyes are looked for again and again. */

@@ -10,10 +10,11 @@ import { RabbitVisitor } from '../../../../activities/ambient/rabbit';
 import { ambientShapeKit, fuse } from '../../../../activities/ambient/shapeKit';
 import { SnailVisitor } from '../../../../activities/ambient/snail';
 import { VisitorVoice } from '../../../../activities/ambient/voice';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../content';
 import { sunlit } from '../scenery/summer';
-import { animateOrchard, objectsNamed } from './life';
+import { animateOrchard } from './life';
 import { ambientBlossoms, ambientBush, ambientPlanter, type GroundPlace } from './plants';
 
 type OrchardVisitorKind = 'rabbit' | 'snail' | 'hummingbird';

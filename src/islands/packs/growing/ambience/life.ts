@@ -3,7 +3,9 @@
 import { type Material, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { buildBird, buildButterfly, flapWings } from '../../../../activities/ambient/flyers';
+import { hide, type IdleMotion, IdleMotions, swinging } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import type { OrchardKind } from '../content';
 import type { GroundPlace } from './plants';
 import { strolling } from './poultry';
@@ -22,12 +24,6 @@ const WATER: Partial<Record<OrchardKind, { x: [number, number]; z: [number, numb
   cider: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
 };
 
-export interface Motion {
-  update(time: number, dt: number): void;
-  /** The pose that calm motion asks for; without it the last one stays. */
-  rest?(): void;
-}
-
 /** `gardens` are the places that butterflies circle. */
 export function animateOrchard(
   stage: ActivityStage,
@@ -39,10 +35,14 @@ export function animateOrchard(
   calm: () => boolean,
 ): void {
   const named = (name: string) => objectsNamed(root, name);
-  const motions: Motion[] = [
-    swaying(named('orchard-grass-tuft'), (t, i) => 0.08 * sin(1.5 * t + 0.9 * i) + 0.03 * sin(0.4 * t + i)),
-    swaying(named('orchard-branched-tree'), (t, i) => 0.008 * sin(0.55 * t + 1.3 * i)),
-    { update: swaying(named('orchard-ambient-bush'), (t, i) => 0.012 * sin(0.8 * t + 2 * i)).update },
+  const motions: IdleMotion[] = [
+    swinging(
+      named('orchard-grass-tuft'),
+      'z',
+      (t, i) => 0.08 * sin(1.5 * t + 0.9 * i) + 0.03 * sin(0.4 * t + i),
+    ),
+    swinging(named('orchard-branched-tree'), 'z', (t, i) => 0.008 * sin(0.55 * t + 1.3 * i)),
+    { update: swinging(named('orchard-ambient-bush'), 'z', (t, i) => 0.012 * sin(0.8 * t + 2 * i)).update },
     drifting(named('orchard-sky-cloud')),
     lookingAbout(named('orchard-neighbour-head')),
     blinking(named('orchard-neighbour-eye')),
@@ -54,38 +54,11 @@ export function animateOrchard(
   ];
   if (kind === 'pollinate') motions.push(buzzing(stage.root));
 
-  let resting = false;
-  stage.animate((time, dt) => {
-    if (!calm()) for (const motion of motions) motion.update(time, dt);
-    else if (!resting) for (const motion of motions) motion.rest?.();
-    resting = calm();
-  });
+  const idle = new IdleMotions(motions);
+  stage.animate((time, dt) => idle.update(time, dt, calm()));
 }
 
-export function objectsNamed(root: Object3D, name: string): Object3D[] {
-  const found: Object3D[] = [];
-  root.traverse(object => {
-    if (object.name === name) found.push(object);
-  });
-  return found;
-}
-
-function swaying(
-  plants: readonly Object3D[],
-  angle: (time: number, index: number) => number,
-): Required<Motion> {
-  return {
-    update: time =>
-      plants.forEach((plant, i) => {
-        plant.rotation.z = angle(time, i);
-      }),
-    rest() {
-      for (const plant of plants) plant.rotation.z = 0;
-    },
-  };
-}
-
-function drifting(clouds: readonly Object3D[]): Motion {
+function drifting(clouds: readonly Object3D[]): IdleMotion {
   const starts = clouds.map(cloud => cloud.position.x);
   return {
     update: time =>
@@ -95,7 +68,7 @@ function drifting(clouds: readonly Object3D[]): Motion {
   };
 }
 
-function lookingAbout(heads: readonly Object3D[]): Motion {
+function lookingAbout(heads: readonly Object3D[]): IdleMotion {
   return {
     update: time =>
       heads.forEach((head, i) => {
@@ -109,7 +82,7 @@ function lookingAbout(heads: readonly Object3D[]): Motion {
 }
 
 /** Two eyes a head, each pair in its own time. */
-function blinking(eyes: readonly Object3D[]): Motion {
+function blinking(eyes: readonly Object3D[]): IdleMotion {
   const open = eyes.map(eye => eye.scale.y);
   const set = (closed: (index: number) => boolean) =>
     eyes.forEach((eye, i) => {
@@ -121,7 +94,7 @@ function blinking(eyes: readonly Object3D[]): Motion {
   };
 }
 
-function smoking(kit: ShapeKit, ambient: Object3D, chimneys: readonly Object3D[]): Motion {
+function smoking(kit: ShapeKit, ambient: Object3D, chimneys: readonly Object3D[]): IdleMotion {
   const smoke = translucent(0xf2efe9, 1, 0.75);
   const puffs = chimneys.flatMap(chimney => {
     const source = ambient.worldToLocal(chimney.localToWorld(new Vector3(0, 0.6, 0)));
@@ -141,7 +114,7 @@ function smoking(kit: ShapeKit, ambient: Object3D, chimneys: readonly Object3D[]
   };
 }
 
-function rippling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind): Motion {
+function rippling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind): IdleMotion {
   const water = WATER[kind];
   if (!water) return { update() {} };
   const { x, z, height } = water;
@@ -170,7 +143,7 @@ function rippling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind): Motion {
   };
 }
 
-function fluttering(kit: ShapeKit, ambient: Object3D, gardens: readonly GroundPlace[]): Motion {
+function fluttering(kit: ShapeKit, ambient: Object3D, gardens: readonly GroundPlace[]): IdleMotion {
   if (gardens.length === 0) return { update() {} };
   const butterflies = [
     { colour: 0xb9d6f2, phase: 0 },
@@ -201,7 +174,7 @@ function fluttering(kit: ShapeKit, ambient: Object3D, gardens: readonly GroundPl
 }
 
 /** A flock that passes far behind now and then. */
-function crossing(kit: ShapeKit, ambient: Object3D): Motion {
+function crossing(kit: ShapeKit, ambient: Object3D): IdleMotion {
   const birds = Array.from({ length: FLOCK.count }, (_, k) => ({
     ...buildBird(kit, ambient, 0x56616c, 2.2),
     phase: 1.7 * k,
@@ -224,7 +197,7 @@ function crossing(kit: ShapeKit, ambient: Object3D): Motion {
 }
 
 /** The game makes a new bee whenever it redraws, so its wings are looked for again and again. */
-function buzzing(root: Object3D): Motion {
+function buzzing(root: Object3D): IdleMotion {
   let wings: Object3D[] = [];
   let countdown = 0;
   return {
@@ -250,7 +223,3 @@ const translucent = (color: number, roughness: number, opacity: number) =>
 
 const faint = (kit: ShapeKit, parent: Object3D, shape: 'sphere' | 'ring', material: Material): Mesh =>
   kit.mesh(parent, kit.geometry[shape], material, 0, 0, 0, PUFF.radius, PUFF.radius, PUFF.radius, false);
-
-function hide(objects: readonly Object3D[]): void {
-  for (const object of objects) object.visible = false;
-}

@@ -2,6 +2,7 @@
 
 import { type Group, type Object3D, SphereGeometry, Vector3 } from 'three';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
+import { modulo } from '../../../../world/kit/modulo';
 import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 
 const { sin, cos, round, abs, PI } = Math;
@@ -70,7 +71,7 @@ export function ambientBlossoms(
     const head = kit.group(parent, px, y + tall, pz);
     head.name = 'orchard-ambient-blossom';
     head.rotation.x = 0.35;
-    const colour = PETALS[(((seed + i) % PETALS.length) + PETALS.length) % PETALS.length];
+    const colour = PETALS[modulo(seed + i, PETALS.length)];
     for (let k = 0; k < 5; k++) {
       const angle = (2 * PI * k) / 5;
       kit.mesh(head, shape, colour, 0.1 * sin(angle), 0.01, 0.1 * cos(angle), 0.085, 0.03, 0.065);

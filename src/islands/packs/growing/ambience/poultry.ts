@@ -1,11 +1,11 @@
 // A hen with her chicks, or a duck with her ducklings, that stroll about near the child and peck at the grass.
 
 import type { Group, Object3D } from 'three';
+import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../content';
-import type { Motion } from './life';
 
 const { sin, cos, floor, max, min, PI } = Math;
 
@@ -27,7 +27,7 @@ const LOOKS = {
   duck: { feathers: 0xffffff, wing: 0xe9eef2, comb: undefined },
 } as const;
 
-export function strolling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind, aspect: number): Motion {
+export function strolling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind, aspect: number): IdleMotion {
   const places = kind === 'streams' ? STREAMS : ROUNDS;
   const round = places[aspect < 1 ? 'tall' : 'wide'];
   const mother = bigBird(kit, ambient, LOOKS[kind === 'streams' ? 'duck' : 'hen']);

@@ -1,19 +1,9 @@
 // The clean light of a summer's day: a blue sky with white clouds, a warm sun, and grass as green as it gets.
 
-import {
-  BackSide,
-  Color,
-  CylinderGeometry,
-  DirectionalLight,
-  Float32BufferAttribute,
-  Fog,
-  HemisphereLight,
-  Mesh,
-  MeshBasicMaterial,
-  type Object3D,
-} from 'three';
+import { Color, CylinderGeometry, DirectionalLight, Fog, HemisphereLight, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { makeUnpickable, vertexColorMaterial } from '../../../../world/kit/shapes';
+import { hangSky } from '../../../../activities/kits/paintedSky';
+import { vertexColorMaterial } from '../../../../world/kit/shapes';
 
 const HAZE = 0xc5e3df;
 const FOG = { from: 28, to: 90 };
@@ -47,7 +37,7 @@ export function sunlit<T extends Object3D>(land: T, ground: keyof typeof GROUNDS
 export function summerDay({ scene, renderer, skyLight, sun }: ActivityStage): void {
   scene.background = new Color(HAZE);
   scene.fog = new Fog(HAZE, FOG.from, FOG.to);
-  scene.add(sky());
+  hangSummerSky(scene);
   renderer.toneMappingExposure = EXPOSURE;
   skyLight.color.set(0xe2f2ff);
   skyLight.groundColor.set(0x7fa35c);
@@ -62,17 +52,13 @@ export function summerDay({ scene, renderer, skyLight, sun }: ActivityStage): vo
   });
 }
 
-function sky(): Mesh {
+function hangSummerSky(scene: Object3D): void {
   const { radius, steps, blues } = SKY;
   const around = new CylinderGeometry(radius, radius, 1, 24, steps.length - 1, true);
   const { position } = around.attributes;
-  const colours: number[] = [];
   for (let i = 0; i < position.count; i++) {
-    const step = Math.round((position.getY(i) + 0.5) * (steps.length - 1));
-    position.setY(i, steps[step]);
-    colours.push(...new Color(blues[step]).toArray());
+    position.setY(i, steps[Math.round((position.getY(i) + 0.5) * (steps.length - 1))]);
   }
-  around.setAttribute('color', new Float32BufferAttribute(colours, 3));
-  const look = { vertexColors: true, side: BackSide, fog: false, toneMapped: false, depthWrite: false };
-  return makeUnpickable(new Mesh(around, new MeshBasicMaterial(look)));
+  // After the hills, whose far ends it hides.
+  hangSky(scene, around, y => new Color(blues[steps.indexOf(y)])).renderOrder = 0;
 }
