@@ -16,9 +16,9 @@ import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../../world/types';
 import type { MakerKind } from '../content';
 import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';
-import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from '../scenery';
 import type { MakerWorkpiece } from '../workpieces';
 import { gearStride, rollGears } from '../workpieces/gears';
+import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './grounds';
 import { harbourStation } from './stations';
 
 const BRASS = 0xd6a849;

@@ -7,7 +7,7 @@ import { TAU } from '../../../../world/kit/shapes';
 import type { Animate, IslandMapContext } from '../../../../world/types';
 import type { MakerKind } from '../content';
 import { MAKER_COLORS, makerBird } from '../pieces';
-import { flatPath, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION, toyYardTree } from '../scenery';
+import { flatPath, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION, toyYardTree } from './grounds';
 import { rainbowOutline, rainbowTerrain } from './rainbowTerrain';
 import { STUDIO_WOOD, studioStation, toyStation } from './stations';
 import { toyboxTerrain } from './toyboxTerrain';

@@ -5,11 +5,11 @@ import { Color, type Object3D } from 'three';
 import { ball, rodBetween, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { harbourDockFrame } from '../backdrops/harbour';
 import { BENCH_Y, type MakerLayout, makerIsland } from '../layout';
 import { makerColor } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
 import { benchToys } from './benchToys';
+import { harbourDockFrame } from './harbourCanal';
 import { workMat } from './workMat';
 
 const BENCH_COLOURS = { water: 0xcda773, toys: 0xe2c79e, other: 0xcba879 };

@@ -4,8 +4,8 @@ import type { Object3D } from 'three';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { harbourCanal } from '../backdrops/harbour';
 import type { MakerKind } from '../rules';
+import { harbourCanal } from './harbourCanal';
 import { compassRose, harbourTown } from './harbourTown';
 import { hills } from './outdoors';
 

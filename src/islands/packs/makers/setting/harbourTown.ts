@@ -6,10 +6,10 @@ import { shaded } from '../../../../world/kit/colours';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { sleepingCat } from '../backdrops/sleepingCat';
-import { type HouseLook, townHouse } from '../backdrops/townHouse';
 import { BENCH_Y } from '../layout';
 import { makerColor } from '../pieces';
+import { sleepingCat } from './sleepingCat';
+import { type HouseLook, townHouse } from './townHouse';
 
 const { abs, floor, hypot, max, PI, sin, sqrt } = Math;
 

@@ -5,7 +5,6 @@ import { Color, Fog, type Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit } from '../../../../world/kit/meshKit';
-import { toyYardBackdrop } from '../backdrops/toyYard';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 import { makerBench } from './bench';
@@ -18,6 +17,7 @@ import { mosaicGarden } from './mosaicGarden';
 import { clouds, flowerClumps, frontLawn, hedge, lawn, leafyTrees } from './outdoors';
 import { standIns } from './standIns';
 import { lightMakerStudio, makerStudioRoom } from './studioRoom';
+import { toyYardBackdrop } from './toyYard';
 
 const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];

@@ -5,11 +5,11 @@ import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { ball, tubeAlong, wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { sleepingCat } from '../backdrops/sleepingCat';
+import { toyYardTree } from '../map/grounds';
 import { MAKER_COLORS, makerColor } from '../pieces';
 import { MAKER_KINDS, type MakerKind } from '../rules';
-import { toyYardTree } from '../scenery';
 import { SHOWPIECES } from './showpieces';
+import { sleepingCat } from './sleepingCat';
 import { windowView } from './windowView';
 
 const { floor, PI } = Math;

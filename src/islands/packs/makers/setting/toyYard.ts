@@ -5,12 +5,12 @@ import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
+import { type Spot, toyYardTree } from '../map/grounds';
 import { MAKER_COLORS } from '../pieces';
 import type { MakerKind } from '../rules';
-import { type Spot, toyYardTree } from '../scenery';
-import { clearPaint } from '../setting/farLand';
-import { makerFlower } from '../setting/outdoors';
-import { playhouse } from '../setting/playhouse';
+import { clearPaint } from './farLand';
+import { makerFlower } from './outdoors';
+import { playhouse } from './playhouse';
 
 const { atan2, cos, floor, PI, sin } = Math;
 

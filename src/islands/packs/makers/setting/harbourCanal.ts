@@ -5,8 +5,8 @@ import type { Object3D } from 'three';
 import { ball, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import { harbourTree } from '../map/grounds';
 import { MAKER_COLORS, namedGroup } from '../pieces';
-import { harbourTree } from '../scenery';
 import { makerWorkpiece } from '../workpieces';
 import { type HouseLook, townHouse } from './townHouse';
 

@@ -1,10 +1,10 @@
 // What the makers' islands share beside their stations: trees, paths, lawns and benches.
 
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
-import { type Point, ribbonAlong } from '../../../world/kit/drawn';
-import type { MeshKit } from '../../../world/kit/meshKit';
-import type { Outline } from '../../../world/kit/shapes';
-import { STUDIO_WOOD } from './map/stations';
+import { type Point, ribbonAlong } from '../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../world/kit/meshKit';
+import type { Outline } from '../../../../world/kit/shapes';
+import { STUDIO_WOOD } from './stations';
 
 export type Spot = readonly [x: number, z: number];
 
