@@ -1,11 +1,6 @@
-// Makes the page for looking at all recordings and playing them, and a screenshot of it in shots/:
-// node --import tsx scripts/look/sounds.ts
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { chromium } from 'playwright-core';
-import { findChromium, root } from '../setup.mjs';
+// All recordings, to look at and to play.
 
-/** Runs in the page: decodes a recording, draws its wave under its spectrum, and tells what matters. */
+/** Decodes a recording, draws its wave under its spectrum, and tells what matters. */
 async function draw(figure: HTMLElement): Promise<void> {
   const sound = figure.querySelector('audio')!;
   const canvas = figure.querySelector('canvas')!;
@@ -50,40 +45,26 @@ async function draw(figure: HTMLElement): Promise<void> {
   figure.querySelector('small')!.textContent = `${buffer.duration.toFixed(2)} s, peak ${peak.toFixed(2)}`;
 }
 
-const folder = join(root, 'public/audio');
-const figures = readdirSync(folder).map(file => {
-  const source = `data:audio/mpeg;base64,${readFileSync(join(folder, file)).toString('base64')}`;
-  const loop = /^(music|ambience)-/.test(file) ? 'loop' : '';
-  return `<figure><button>▶</button> <b>${file.replace('.mp3', '')}</b> <small></small>
-    <canvas width="240" height="96"></canvas><audio src="${source}" ${loop}></audio></figure>`;
-});
-
-const page = `<!doctype html><meta charset="utf-8"><title>Sounds</title><style>
-body{margin:10px;display:flex;flex-wrap:wrap;gap:10px;font:12px sans-serif;color:#36574f;background:#fff9ec;width:1260px}
-figure{margin:0;width:240px} canvas{display:block;background:#fff;border-radius:8px;margin-top:3px}
+const recordings = Object.keys(import.meta.glob('/public/audio/*.mp3'));
+document.body.innerHTML = `<style>
+body{margin:10px;display:flex;flex-wrap:wrap;gap:6px;font:12px sans-serif;color:#36574f;background:#fff9ec}
+figure{margin:0;width:240px} canvas{float:none;background:#fff;border-radius:8px;margin-top:3px}
 button{border:0;border-radius:50%;width:24px;height:24px;color:#fff;background:#178f8f}
-</style>${figures.join('')}<script>
-const __name = made => made;
-${draw}
-const figures = [...document.querySelectorAll('figure')];
-for (const figure of figures) {
-  const sound = figure.querySelector('audio');
-  figure.querySelector('button').onclick = () => {
-    if (sound.paused) sound.play();
-    else { sound.pause(); sound.currentTime = 0; }
+</style>`;
+const figures = recordings.map(path => {
+  const name = path.replace(/.*\/|\.mp3/g, '');
+  const figure = document.createElement('figure');
+  figure.innerHTML = `<button>▶</button> <b>${name}</b> <small></small>
+    <canvas width="240" height="96"></canvas>
+    <audio src="/audio/${name}.mp3" ${/^(music|ambience)-/.test(name) ? 'loop' : ''}></audio>`;
+  const sound = figure.querySelector('audio')!;
+  figure.querySelector('button')!.onclick = () => {
+    if (sound.paused) return sound.play();
+    sound.pause();
+    sound.currentTime = 0;
   };
-}
-Promise.all(figures.map(draw)).then(() => { document.body.dataset.ready = 'yes'; });
-</script>`;
-
-const shots = join(root, 'shots');
-mkdirSync(shots, { recursive: true });
-writeFileSync(join(shots, 'sounds.html'), page);
-const browser = await chromium.launch({ executablePath: findChromium() });
-const tab = await browser.newPage({ viewport: { width: 1280, height: 800 } });
-await tab.goto(`file://${join(shots, 'sounds.html')}`);
-await tab.waitForSelector('body[data-ready]', { timeout: 120_000 });
-const path = join(shots, 'look-sounds.png');
-await tab.screenshot({ path, fullPage: true });
-console.log(path);
-await browser.close();
+  document.body.append(figure);
+  return figure;
+});
+await Promise.all(figures.map(draw));
+document.title = `${recordings.length} recordings`;

@@ -1,5 +1,5 @@
-// The orchard's visitors from an activity's camera. ?show=rabbit, snail or hummingbird sets out one visit as a row
-// of moments for each phase; ?show=harvest (or another orchard game) shows its backdrop with every visitor at one of
+// The orchard's visitors from an activity's camera. &show=rabbit, snail or hummingbird sets out one visit as a row
+// of moments for each phase; &show=harvest (or another orchard game) shows its backdrop with every visitor at one of
 // its places. More: &time=3 &calm &near=2
 
 import { Vector3 } from 'three';
@@ -17,6 +17,7 @@ import {
   orchardVisitors,
   snailSpot,
 } from '../../src/islands/packs/growing/ambience';
+import { keepPicture } from './keepPicture';
 
 const FRAME = 1 / 60;
 const query = new URLSearchParams(location.search);
@@ -125,5 +126,5 @@ if (show in ORCHARD_AMBIENCE) {
 
 stage.elapsed = Number(query.get('time') ?? 3);
 stage.render(50);
-const { calls, triangles } = stage.renderer.info.render;
-document.title = `${show}: ${calls} draw calls, ${triangles} triangles`;
+keepPicture(stage, show);
+stage.dispose();

@@ -1,6 +1,6 @@
 // The orchard's games after some moves of the help, in three shapes of screen. The address may name the kinds, the moves,
 // the round, how far the next gesture has come, and how much of the last move's result or swing has played:
-// orchard.html?kind=cider&moves=0,3,7&round=1&held=0.5&played=0.3
+// orchard&kind=cider&moves=0,3,7&round=1&held=0.5&played=0.3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import {
@@ -12,6 +12,7 @@ import {
 } from '../../src/islands/packs/growing/rules';
 import { orchardAgainSign, orchardScenery } from '../../src/islands/packs/growing/scenery';
 import { ORCHARD_WORKS } from '../../src/islands/packs/growing/work';
+import { keepPicture } from './keepPicture';
 
 const SCREENS = [
   [360, 780],
@@ -23,18 +24,12 @@ const query = new URLSearchParams(location.search);
 const number = (name: string, otherwise: number) => Number(query.get(name) ?? otherwise);
 const kinds = (query.get('kind')?.split(',') ?? ORCHARD_KINDS) as OrchardKind[];
 const counts = (query.get('moves') ?? '0').split(',').map(Number);
-const costs: string[] = [];
 
 for (const kind of kinds) {
-  for (const moves of counts) {
-    const section = document.createElement('section');
-    document.body.append(section);
-    for (const [width, height] of SCREENS) section.append(picture(kind, moves, width, height));
-  }
+  for (const moves of counts) for (const [width, height] of SCREENS) showWork(kind, moves, width, height);
 }
-document.title = costs.join(', ');
 
-function picture(kind: OrchardKind, moves: number, width: number, height: number): HTMLImageElement {
+function showWork(kind: OrchardKind, moves: number, width: number, height: number): void {
   const stage = new ActivityStage(width, height, document.body, 0xffffff, () => false);
   orchardScenery(stage, kind);
   let state = newOrchardState(kind, number('round', 0));
@@ -52,11 +47,6 @@ function picture(kind: OrchardKind, moves: number, width: number, height: number
   const source = work?.inputs.find(({ action }) => action.type === hint?.type && action.i === hint.i);
   if (source && query.has('held')) work?.preview?.(source, number('held', 0));
 
-  stage.render(16);
-  const { calls, triangles } = stage.renderer.info.render;
-  costs.push(`${kind} ${calls} draw calls ${triangles}`);
-  const picture = new Image(width, height);
-  picture.src = stage.renderer.domElement.toDataURL();
+  keepPicture(stage, kind);
   stage.dispose();
-  return picture;
 }

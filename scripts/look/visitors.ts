@@ -1,11 +1,12 @@
 // Every surprise visitor in every phase of its visit, in an activity's light. A row is an animal, a column a moment.
-// ?kind=mole shows one animal large; &phase=react its moments of one phase; &reduced with reduced motion.
+// &kind=mole shows one animal large; &phase=react its moments of one phase; &reduced with reduced motion.
 
 import { Group, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { VisitorRigKit } from '../../src/activities/visitors/rigKit';
 import { VISITOR_RIGS } from '../../src/activities/visitors/rigs';
 import { VISITOR_PHASE_SECONDS, type VisitorKind } from '../../src/activities/visitors/schedule';
+import { keepPicture } from './keepPicture';
 
 const MOMENTS = [
   ['arrive', 0.15],
@@ -71,6 +72,5 @@ wanted.forEach((kind, row) => {
   });
 });
 
-stage.render(16);
-const { calls, triangles } = stage.renderer.info.render;
-document.title = `${wanted.join(' ')}: ${calls} draw calls, ${triangles} triangles`;
+keepPicture(stage, wanted.join(' '));
+stage.dispose();

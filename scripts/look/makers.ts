@@ -1,10 +1,10 @@
 // The makers' games, without a build and without playing. The address names what to show and of which kinds:
-// makers.html?kind=boat,loom&height=480       the games at their start, in a wide and a tall picture
-// makers.html?kind=boat&phases                the same in every phase, and finished; &perform=0.5 halfway through the show
-// makers.html?kind=boat&visitor=duck          the same with a visitor
-// makers.html?show=workpieces&kind=boat       the workpiece alone in every phase, finished, and as its island shows it
-// makers.html?show=visitors                   the five animals in moments of their visits
-// makers.html?show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
+// makers&kind=boat,loom&height=480       the games at their start, in a wide and a tall picture
+// makers&kind=boat&phases                the same in every phase, and finished; &perform=0.5 halfway through the show
+// makers&kind=boat&visitor=duck          the same with a visitor
+// makers&show=workpieces&kind=boat       the workpiece alone in every phase, finished, and as its island shows it
+// makers&show=visitors                   the five animals in moments of their visits
+// makers&show=pieces                     all loose pieces in their variants, marks, a bird and a cog wheel
 
 import { Box3, type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
@@ -33,6 +33,7 @@ import { buildMakerSetting } from '../../src/islands/packs/makers/setting';
 import { buildMakerWork, type MakerWork } from '../../src/islands/packs/makers/workbench';
 import { makerWorkpiece } from '../../src/islands/packs/makers/workpieces';
 import { createMeshKit } from '../../src/world/kit/meshKit';
+import { keepPicture } from './keepPicture';
 
 const FRAME = 1 / 60;
 const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
@@ -42,7 +43,6 @@ const query = new URLSearchParams(location.search);
 const height = Number(query.get('height') ?? 330);
 const round = Number(query.get('round') ?? 0);
 const kinds = (query.get('kind')?.split(',') ?? MAKER_KINDS) as MakerKind[];
-const costs: string[] = [];
 
 /** The last state of every phase: what has been done in it shows. */
 function phasesOf(kind: MakerKind): MakerState[] {
@@ -59,15 +59,6 @@ function phasesOf(kind: MakerKind): MakerState[] {
   return states.filter((state, i) => states.indexOf(state) === i);
 }
 
-function photograph(stage: ActivityStage, name: string): void {
-  stage.render(0);
-  const { calls, triangles } = stage.renderer.info.render;
-  costs.push(`${name} ${calls} draw calls ${triangles}`);
-  const picture = new Image(stage.W, stage.H);
-  picture.src = stage.renderer.domElement.toDataURL();
-  document.body.append(picture);
-}
-
 const newStage = (width: number, sky: number) =>
   new ActivityStage(Math.round(width), height, document.body, sky, () => false);
 
@@ -82,7 +73,7 @@ function showGame(kind: MakerKind): void {
       if (query.has('perform')) work.perform?.(Number(query.get('perform')));
       if (visitor) invite(stage, world, kind, work, visitor as MakerVisitorKind);
       if (!makerHelpMove(work.inputs, state)) console.log(`No help in phase ${state.phase}`);
-      photograph(stage, kind);
+      keepPicture(stage, kind);
       stage.remove(work.root);
     }
     stage.dispose();
@@ -128,7 +119,7 @@ function showModels(models: readonly Model[], across: number): void {
       place.position.copy(room.getCenter(new Vector3()).multiplyScalar(-scale));
       place.position.x += i - (across - 1) / 2;
     });
-    photograph(stage, 'models');
+    keepPicture(stage, 'models');
     stage.dispose();
   }
 }
@@ -192,4 +183,3 @@ else if (query.get('show') === 'workpieces')
       4,
     );
 else kinds.forEach(showGame);
-document.title = costs.join(', ');

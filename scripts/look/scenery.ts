@@ -1,5 +1,5 @@
 // One part of the map's scenery alone, from the map's camera. The address says what and how near:
-// ?show=island&x=0&y=0&z=0&height=16&time=1&merge
+// &show=island&x=0&y=0&z=0&height=16&time=1&merge
 
 import {
   Color,

@@ -1,5 +1,5 @@
 // The places of the jungle without their games, each in a wide and in a tall picture. The address may name some of
-// them, a height and the seconds played: jungle.html?place=spa,ferry&height=480&age=3
+// them, a height and the seconds played: jungle&place=spa,ferry&height=480&age=3
 // With "props" it shows what the kit makes.
 
 import { Fog, type Object3D } from 'three';
@@ -10,26 +10,15 @@ import {
   type JunglePlace,
   jungleCameraView,
 } from '../../src/islands/packs/wildlife/environment';
+import { keepPicture } from './keepPicture';
 
 const SKY = 0xaedbe2;
 const ALL = 'picnic,spa,bridges,nursery,choir,ferry';
 const query = new URLSearchParams(location.search);
 const height = Number(query.get('height') ?? 330);
-const costs: string[] = [];
 
 if (query.has('props')) showProps();
 else showPlaces();
-document.title = costs.join(', ');
-
-function keepPicture(stage: ActivityStage, name: string): void {
-  stage.render(0);
-  const { calls, triangles } = stage.renderer.info.render;
-  costs.push(`${name} ${calls} draw calls ${triangles}`);
-  const picture = new Image(stage.W, stage.H);
-  picture.src = stage.renderer.domElement.toDataURL();
-  stage.dispose();
-  document.body.append(picture);
-}
 
 function showProps(): void {
   const stage = new ActivityStage(1000, 640, document.body, 0xb9d3a4, () => false);
@@ -64,6 +53,7 @@ function showProps(): void {
     stage.root.add(prop);
   });
   keepPicture(stage, 'props');
+  stage.dispose();
 }
 
 function showPlaces(): void {
@@ -76,5 +66,6 @@ function showPlaces(): void {
       const scenery = buildJungleScenery(stage.root, place, new JungleKit());
       scenery.animate(Number(query.get('age') ?? 1));
       keepPicture(stage, place);
+      stage.dispose();
     }
 }

@@ -1,4 +1,4 @@
-// The reef games' models on a sheet, from an activity's camera; ?show=pearls (or another reef game) shows its scenery
+// The reef games' models on a sheet, from an activity's camera; &show=pearls (or another reef game) shows its scenery
 // instead. More: &near=2 &x=0 &y=1 &z=2 &time=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
@@ -14,6 +14,7 @@ import { BEAD_COLORS, beadModel, coralSprig } from '../../src/islands/underwater
 import { reefGroup } from '../../src/islands/underwater/models/shapes';
 import { buildReefScenery } from '../../src/islands/underwater/reef/scenery';
 import { type ReefKind, underwaterCameraView } from '../../src/islands/underwater/viewpoints';
+import { keepPicture } from './keepPicture';
 
 const query = new URLSearchParams(location.search);
 const number = (name: string, usual: number) => Number(query.get(name) ?? usual);
@@ -77,6 +78,5 @@ function againClamAt(parent: ReturnType<typeof reefGroup>) {
   againClam(stage, parent);
 }
 
-stage.render(16);
-const { calls, triangles } = stage.renderer.info.render;
-document.title = `${calls} draw calls, ${triangles} triangles`;
+keepPicture(stage, kind ?? 'models');
+stage.dispose();

@@ -1,6 +1,6 @@
 // The core activities' visiting animals and the small life round their scenery, from an activity's camera.
-// ?show=frog (or another kind) sets out one visit: a row for each phase, a column for each moment.
-// ?show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &z=2 &swim &wall
+// &show=frog (or another kind) sets out one visit: a row for each phase, a column for each moment.
+// &show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &z=2 &swim &wall
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { type AmbientPiece, AmbientSet } from '../../src/activities/critters/ambience';
@@ -17,6 +17,7 @@ import type { CritterPhase } from '../../src/activities/critters/poses';
 import type { CritterSpot } from '../../src/activities/critters/spot';
 import { type CritterHost, CritterVisits } from '../../src/activities/critters/visits';
 import { settings } from '../../src/core/settings';
+import { keepPicture } from './keepPicture';
 
 const FRAME = 1 / 60;
 const CELL = { width: 3.4, depth: 4.2 };
@@ -149,6 +150,5 @@ if (show === 'ambience') {
   });
 }
 
-stage.render(16);
-const { calls, triangles } = stage.renderer.info.render;
-document.title = `${show}: ${calls} draw calls, ${triangles} triangles`;
+keepPicture(stage, show);
+stage.dispose();

@@ -1,12 +1,13 @@
 // The sky's 45 models, in the order of the kit, those with variants more than once; the address may name some of
 // them. With "stage" it shows the decks without their games, each in a wide and in a tall picture:
-// sky.html?props=cloud,animal  sky.html?stage=g-cloud-weather&height=600&age=3
+// sky&props=cloud,animal  sky&stage=g-cloud-weather&height=600&age=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { ActivityId } from '../../src/core/activityIds';
 import { createSkyKit, SKY_COLORS, SKY_MODELS, type SkyModel } from '../../src/islands/packs/sky/kit';
 import { buildSkyStage } from '../../src/islands/packs/sky/stage';
 import { skyCameraPreset } from '../../src/islands/packs/sky/views';
+import { keepPicture } from './keepPicture';
 
 const BACKGROUND = 0x9fc4d4;
 const VARIANTS: Partial<Record<SkyModel, readonly number[]>> = {
@@ -26,21 +27,8 @@ const COLUMNS = 8;
 const CELL = { across: 2.5, down: 2.9 };
 
 const query = new URLSearchParams(location.search);
-const costs: string[] = [];
 if (query.has('stage')) showStages(query.get('stage')!.split(','));
 else showModels((query.get('props')?.split(',') as SkyModel[] | undefined) ?? SKY_MODELS);
-document.title = costs.join(', ');
-
-function keepPicture(stage: ActivityStage, name: string, age = 0): void {
-  for (let time = 0; time < age; time += 0.05) stage.render(50);
-  stage.render(0);
-  const { calls, triangles } = stage.renderer.info.render;
-  costs.push(`${name} ${calls} draw calls ${triangles}`);
-  const picture = new Image(stage.W, stage.H);
-  picture.src = stage.renderer.domElement.toDataURL();
-  stage.dispose();
-  document.body.append(picture);
-}
 
 function showModels(kinds: readonly SkyModel[]): void {
   const cells = kinds.flatMap(kind => (VARIANTS[kind] ?? [0]).map(variant => ({ kind, variant })));
@@ -62,6 +50,7 @@ function showModels(kinds: readonly SkyModel[]): void {
       stage.root.add(model);
     });
     keepPicture(stage, 'models');
+    stage.dispose();
   }
 }
 
@@ -73,6 +62,8 @@ function showStages(games: readonly string[]): void {
       const stage = new ActivityStage(width, height, document.body, BACKGROUND, () => false);
       stage.setPerspective({ ...skyCameraPreset(width, height, game), far: 160 });
       buildSkyStage(stage, game);
-      keepPicture(stage, game, Number(query.get('age') ?? 0.1));
+      for (let age = Number(query.get('age') ?? 0.1); age > 0; age -= 0.05) stage.render(50);
+      keepPicture(stage, game);
+      stage.dispose();
     }
 }

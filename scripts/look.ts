@@ -1,12 +1,13 @@
-// Pictures of this folder's pages, into shots/. Each argument is a page's address, such as
-// "ambient.html?show=snail" or "scenery.html?show=island&height=8&x=-3&merge":
-// node --import tsx scripts/look/shots.ts ADDRESS…
+// Pictures of single things, without a build and without playing: each argument names a page of look/, which
+// says at its top what else it can show. They land in shots/, and their cost is printed beside them:
+//   npm run look -- "critters&show=frog" "makers&kind=boat&phases" pictures
+// The same addresses work in any browser under npm run dev, as scripts/look/?critters&show=frog
 
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { createServer } from 'vite';
-import { findChromium, root } from '../setup.mjs';
+import { findChromium, root } from './setup.mjs';
 
 const folder = join(root, 'shots');
 mkdirSync(folder, { recursive: true });
@@ -18,11 +19,11 @@ const browser = await chromium.launch({
 });
 const page = await browser.newPage({ viewport: { width: 1000, height: 640 } });
 page.setDefaultTimeout(180_000);
-page.on('console', message => console.log(message.text()));
+page.on('console', message => message.type() !== 'debug' && console.log(message.text()));
 page.on('pageerror', error => console.log(error.message));
 for (const [i, address] of process.argv.slice(2).entries()) {
-  await page.goto(`${server.resolvedUrls?.local[0]}scripts/look/${address}`);
-  await page.waitForFunction(() => document.title.includes('draw calls'), undefined);
+  await page.goto(`${server.resolvedUrls?.local[0]}scripts/look/?${address}`);
+  await page.waitForFunction(() => document.title);
   const path = join(folder, `look-${i}.png`);
   await page.screenshot({ path, fullPage: true });
   console.log(path, address, await page.title());

@@ -1,6 +1,6 @@
 // The 36 props of the dragons' world, those with variants and signs more than once; the address may name some:
-// dragons.html?props=dragon,egg. With "valley" it shows where a game is played, without its props, on three screens:
-// dragons.html?valley=egg&height=500&age=3
+// dragons&props=dragon,egg. With "valley" it shows where a game is played, without its props, on three screens:
+// dragons&valley=egg&height=500&age=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { DragonKind } from '../../src/islands/packs/fantasy/dragonGames';
@@ -14,6 +14,7 @@ import {
 import { addDragonEnvironment } from '../../src/islands/packs/fantasy/scenery/environment';
 import { dragonAmbientLife } from '../../src/islands/packs/fantasy/scenery/life';
 import { dragonCameraPose } from '../../src/islands/packs/fantasy/views';
+import { keepPicture } from './keepPicture';
 
 const BACKGROUND = 0xb4d7d8;
 const VARIANTS: Partial<Record<FantasyModel, readonly number[]>> = {
@@ -42,20 +43,8 @@ const ROWS = 4;
 const CELL = { across: 2.5, down: 2.9 };
 
 const query = new URLSearchParams(location.search);
-const costs: string[] = [];
 if (query.has('valley')) showValleys(query.get('valley')!.split(',') as DragonKind[]);
 else showModels((query.get('props')?.split(',') as FantasyModel[] | undefined) ?? FANTASY_MODELS);
-document.title = costs.join(', ');
-
-function keepPicture(stage: ActivityStage, name: string): void {
-  stage.render(0);
-  const { calls, triangles } = stage.renderer.info.render;
-  costs.push(`${name} ${calls} draw calls ${triangles}`);
-  const picture = new Image(stage.W, stage.H);
-  picture.src = stage.renderer.domElement.toDataURL();
-  stage.dispose();
-  document.body.append(picture);
-}
 
 function showModels(kinds: readonly FantasyModel[]): void {
   const cells = kinds.flatMap(kind =>
@@ -76,6 +65,7 @@ function showModels(kinds: readonly FantasyModel[]): void {
       stage.root.add(model);
     });
     keepPicture(stage, 'models');
+    stage.dispose();
   }
 }
 
@@ -92,5 +82,6 @@ function showValleys(kinds: readonly DragonKind[]): void {
       const life = dragonAmbientLife(addDragonEnvironment(stage, kind), kind, stage);
       life.animate(age);
       keepPicture(stage, kind);
+      stage.dispose();
     }
 }
