@@ -46,7 +46,7 @@ const HINGE = { y: 0.32, z: -0.63 };
 const FAN = { half: 1.24, width: 1.19, length: 1.6, ribs: 13, ribHeight: 0.035 };
 const SHADOW = { radius: 1.25, squash: 0.74 };
 /** Even in the shade a shell keeps its colour. */
-const PEARLY = { roughness: 0.5, emissive: new Color(0x5c4c50) };
+const PEARLY = { roughness: 0.5, emissive: new Color(0x703048) };
 
 const shadowMaterial = new MeshBasicMaterial({
   color: 0x466761,
