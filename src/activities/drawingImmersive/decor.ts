@@ -34,9 +34,9 @@ const SPLASHES: readonly (readonly [number, number, number, number])[] = [
 const HANDPRINTS: readonly (readonly [number, number, number])[] = [
   [YELLOW, -11.6, 2.5],
   [RED, -10.6, 2.9],
-  [YELLOW, 10.4, 2.6],
-  [RED, 11.4, 3],
-  [VIOLET, 12.3, 2.4],
+  [YELLOW, 9.9, 2.9],
+  [RED, 11, 3.4],
+  [VIOLET, 12.5, 3.2],
 ];
 
 /** Boards to a child's height all round, and dots above them where no window is. */
@@ -127,13 +127,13 @@ function makeHandprint(stage: ActivityStage, wall: Object3D, color: number, x: n
   hand.position.set(x, y, 0.05);
   hand.rotation.z = 0.2 * Math.sin(5 * x);
   wall.add(hand);
-  disc(stage, hand, color, 0, 0, 0.2, 0.22);
-  for (let finger = 0; finger < 5; finger++) {
-    const angle = 0.5 + 0.48 * finger + (finger === 0 ? -0.35 : 0);
-    const reach = finger === 0 ? 0.3 : 0.37;
-    const print = disc(stage, hand, color, reach * Math.cos(angle), reach * Math.sin(angle), 0.12, 0.06);
+  disc(stage, hand, color, 0, 0, 0.19, 0.2);
+  // The thumb first, apart from the others.
+  [-0.1, 0.95, 1.4, 1.8, 2.25].forEach((angle, finger) => {
+    const reach = finger === 0 ? 0.26 : 0.36;
+    const print = disc(stage, hand, color, reach * Math.cos(angle), reach * Math.sin(angle), 0.17, 0.055);
     print.rotation.z = angle;
-  }
+  });
 }
 
 /** A round of paint in the plane of its parent. */

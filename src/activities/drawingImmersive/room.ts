@@ -26,6 +26,7 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   makeTable(stage, room, wide);
   if (wide) makePotShelves(stage, room);
   makePlant(stage, room, wide ? -7.6 : -5.5);
+  if (wide) makePlant(stage, room, 11.3);
   makeWindow(stage, room);
   // On an upright screen the pictures hang where the curtains would.
   if (wide) {
