@@ -18,6 +18,7 @@ import {
 } from 'three';
 import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
+import { mixColours } from '../../world/kit/colours';
 import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../world/kit/shapes';
 import { WaveLight } from '../../world/kit/waveLight';
@@ -47,6 +48,9 @@ const SPONGES = [
   [11.6, -8.6, 0xff6f61, 1.2],
   [18.6, -9.5, 0xf0569a, 2],
   [12.2, 5.6, 0xff7a59, 0.9],
+  [14.5, -19, 0x9b6be0, 2.1],
+  [20.5, -18, 0xff8a3d, 1.9],
+  [25.5, -15, 0xf0569a, 2.2],
 ] as const;
 const SEAWEED = [
   [11.5, 2, 5.5],
@@ -62,14 +66,16 @@ const PEBBLES = [
   [14.9, 7.1, 0.24],
   [15.7, 8.2, 0.18],
 ] as const;
+const HOLLOW = 0x5a1f4a;
 const TUBES = [
   [0, 0, 1.7],
   [0.42, 0.1, 1.2],
   [-0.36, 0.2, 0.95],
   [0.1, 0.45, 0.65],
 ] as const;
-/** Low waves in the sand. */
-const DUNES = [
+/** Low meadows of sea grass in the sand. */
+const MEADOW = [0x5cc9a0, 0x8fdc9a] as const;
+const MEADOWS = [
   [-19, -3, 4],
   [-22, -11, 5],
   [-17, -17, 4.5],
@@ -134,8 +140,8 @@ function floor(stage: ActivityStage, parent: Object3D): void {
       mosaic(stage, ground, column, row);
     }
   }
-  for (const [x, z, size] of DUNES) {
-    ball(stage, ground, paler(sand, 0.16), [x, -0.2, z], size, 0.22, size * 0.32, { far: true });
+  for (const [i, [x, z, size]] of MEADOWS.entries()) {
+    ball(stage, ground, MEADOW[i % 2], [x, -0.2, z], size, 0.3, size * 0.42, { far: true });
   }
   withoutShadows(ground);
   for (const side of SIDES) {
@@ -171,7 +177,7 @@ function sponge(
   for (const [dx, dz, height] of TUBES) {
     const top: Point = [dx * 1.7, height, dz * 1.7];
     taperedRod(stage, group, colour, [dx, -0.1, dz], top, 0.2, 0.29);
-    ball(stage, group, paler(colour, 0.45), top, 0.24, 0.07, 0.24, { far: true });
+    ball(stage, group, mixColours(colour, HOLLOW, 0.6), top, 0.22, 0.05, 0.22, { far: true });
   }
 }
 

@@ -1,9 +1,9 @@
 // The palace with its board: the shells, the friends in them and on the balconies, and the controls. The scene poses
 // them from the state of the game.
 
-import { Box3, Color, Fog, type Group, Vector3 } from 'three';
+import { Box3, Fog, type Group, Vector3 } from 'three';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeScenery } from '../kits/mergeScenery';
 import { type PalaceControl, replayShell, sizeChoices } from './controls';
 import { courtyard } from './courtyard';
 import { seaFriend } from './friends';
@@ -13,9 +13,7 @@ import { FRIEND_SIZE, OPEN_LID, palaceShell, SEAT, SEAT_TILT, type ShellModel } 
 const FOG = { colour: 0x397e92, near: 28, far: 84 };
 const EXPOSURE = 0.98;
 /** Daylight that has come down through the water. A yellow sun would turn sand and tiles to olive. */
-const LIGHT = { sky: 0xdcf0ff, ground: 0xd8b4c4, strength: 1.6, sun: 0xfff0ea, sunStrength: 2.5 };
-/** The palace glows a little, so that its walls stay pink in the shade. */
-const ROSY = 0x35101f;
+const LIGHT = { sky: 0xe0f0ff, ground: 0xe8b8cc, strength: 1.75, sun: 0xfff0ea, sunStrength: 2.5 };
 const HOME = { size: 1.05, tilt: 0.15, x: [-4.65, -3.55, -2.45, 2.45, 3.55, 4.65] };
 const SWIM = { lift: 1.65, lean: 0.4 };
 const FISH = 0;
@@ -44,8 +42,7 @@ export class PalaceArt {
     courtyard(stage);
     this.architecture = palace(stage);
     this.balconies = balconies(stage);
-    const rosy = Object.assign(paintedMaterial(stage).clone(), { emissive: new Color(ROSY) });
-    for (const building of [this.architecture, ...this.balconies]) mergeScenery(stage, building, [], rosy);
+    for (const building of [this.architecture, ...this.balconies]) mergeScenery(stage, building);
 
     this.shells = deck.map((kind, index) => {
       const shell = palaceShell(stage, stage.root, kind, size);
