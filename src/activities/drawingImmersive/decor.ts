@@ -22,14 +22,22 @@ const CURTAIN = { folds: 5, colors: [0xf0796a, 0xfff0dc] };
 const RUG = [0x3fa3a6, 0xffe2ab, 0xf5846f, 0xffc95c, 0x74c9b4];
 const [, RED, YELLOW, GREEN, BLUE, VIOLET] = DRAWING_PALETTE;
 
-/** Paint that fell on the floor: colour, x, z and size. */
-const SPLASHES: readonly (readonly [number, number, number, number])[] = [
+/** Paint that fell: colour, x, z and size. */
+type Splash = readonly [color: number, x: number, z: number, size: number];
+const FLOOR_SPLASHES: readonly Splash[] = [
   [RED, -11, 1.4, 0.6],
   [BLUE, -9.6, 4.6, 0.5],
   [YELLOW, -11.6, -2, 0.5],
   [GREEN, 0, 5, 0.45],
   [VIOLET, -0.2, -2.9, 0.4],
 ];
+const TABLE_SPLASHES: Record<'wide' | 'upright', readonly Splash[]> = {
+  wide: [
+    [BLUE, 1.5, 4.6, 0.28],
+    [GREEN, 3.7, 2.5, 0.22],
+  ],
+  upright: [[RED, -0.9, 11.7, 0.22]],
+};
 /** Hands that were wiped on the panels: colour, x and y. */
 const HANDPRINTS: readonly (readonly [number, number, number])[] = [
   [YELLOW, -11.6, 2.5],
@@ -97,29 +105,37 @@ export function makeBunting(stage: ActivityStage, room: Group, from: number, to:
 
 /** Rings of wool under the easel, and round them what dripped from the brushes. */
 export function makeRug(stage: ActivityStage, room: Group, x: number): void {
-  const floor = new Group();
-  floor.rotation.x = -TAU / 4;
-  floor.position.y = 0.03;
-  room.add(floor);
+  const floor = makeSheet(room, 0.03);
   RUG.forEach((color, ring) => {
     disc(stage, floor, color, x, -1.2, 5.2 - 0.9 * ring, 3.6 - 0.62 * ring).position.z = 0.01 * (ring + 1);
   });
-  for (const [color, left, near, size] of SPLASHES) {
-    disc(stage, floor, color, left, -near, size, 0.8 * size);
-    for (let drop = 0; drop < 5; drop++) {
-      const angle = 1.3 * drop + left;
-      const far = size * (1.2 + 0.25 * (drop % 3));
-      disc(
-        stage,
-        floor,
-        color,
-        left + far * Math.cos(angle),
-        far * Math.sin(angle) - near,
-        size * (0.12 + 0.05 * (drop % 3)),
-      );
-    }
-  }
+  for (const splash of FLOOR_SPLASHES) makeSplash(stage, floor, ...splash);
   withoutShadows(floor);
+}
+
+export function makeTableSplashes(stage: ActivityStage, room: Group, wide: boolean): void {
+  const cloth = makeSheet(room, 3.06);
+  for (const splash of TABLE_SPLASHES[wide ? 'wide' : 'upright']) makeSplash(stage, cloth, ...splash);
+  withoutShadows(cloth);
+}
+
+/** Lies flat at a height; its y runs away from the child. */
+function makeSheet(room: Group, height: number): Group {
+  const sheet = new Group();
+  sheet.rotation.x = -TAU / 4;
+  sheet.position.y = height;
+  room.add(sheet);
+  return sheet;
+}
+
+function makeSplash(stage: ActivityStage, sheet: Group, ...[color, x, z, size]: Splash): void {
+  disc(stage, sheet, color, x, -z, size, 0.8 * size);
+  for (let drop = 0; drop < 5; drop++) {
+    const angle = 1.3 * drop + x;
+    const far = size * (1.2 + 0.25 * (drop % 3));
+    const radius = size * (0.12 + 0.05 * (drop % 3));
+    disc(stage, sheet, color, x + far * Math.cos(angle), far * Math.sin(angle) - z, radius);
+  }
 }
 
 function makeHandprint(stage: ActivityStage, wall: Object3D, color: number, x: number, y: number): void {

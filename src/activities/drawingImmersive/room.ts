@@ -5,7 +5,7 @@ import { rodBetween } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
-import { makeBunting, makeCurtains, makeRug, makeWallCovering } from './decor';
+import { makeBunting, makeCurtains, makeRug, makeTableSplashes, makeWallCovering } from './decor';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { PAPER_SIZE } from './rules';
 
@@ -24,6 +24,7 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   // Easel and props first, then the room from its front to its back: a slow tablet is spared what they hide.
   room.renderOrder = 1;
   makeTable(stage, room, wide);
+  makeTableSplashes(stage, room, wide);
   if (wide) makePotShelves(stage, room);
   makePlant(stage, room, wide ? -7.6 : -5.5);
   if (wide) makePlant(stage, room, 11.3);
