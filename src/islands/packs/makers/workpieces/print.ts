@@ -27,6 +27,9 @@ export const print: WorkBuilder = (kit, root, state) => {
   const platen = kit.group(root, 0, 0.35, -0.1);
   platen.name = 'printing-platen';
   kit.box(platen, 0x586d70, 0, 0, 0, 2.12, 0.18, 1.35, 0.05).name = 'printing-platen-face';
+  kit.box(platen, PURPLE, 0, 0.09, 0, 1.9, 0.04, 1.13, 0.02);
+  for (const slot of [0, 1, 2])
+    kit.sphere(platen, MAKER_COLORS[slot], 0.61 * (slot - 1), 0, 0.675, 0.07, 0.07, 0.02);
   kit.cylinder(platen, gold, 0, 0, -0.32, 0.085, 0.085, 1).name = 'printing-shaft';
   fitPrintingShaft(platen);
 
@@ -73,9 +76,10 @@ function slidingBed(
   const bed = kit.group(root, 0, 0, phase < PRINT.press ? BED_OUT : 0);
   bed.name = 'printing-sliding-bed';
   kit.box(bed, 0x616d69, 0, -0.55, -0.1, 2.12, 0.12, 1.35, 0.04);
+  kit.box(bed, gold, 0, -0.55, 0.58, 2, 0.06, 0.03, 0.01);
   motifs.forEach((motif, slot) => {
     const block = kit.group(bed, 0.61 * (slot - 1), -0.45, -0.1);
-    kit.box(block, 0x7f8b86, 0, -0.04, 0, 0.57, 0.02, 0.66, 0.01);
+    kit.box(block, linen, 0, -0.04, 0, 0.57, 0.02, 0.66, 0.01);
     if (motif < 0) return;
     kit.box(block, darkWood, 0, -0.02, 0, 0.56, 0.1, 0.65, 0.03);
     const ink = new Color(BARE_STAMP);
