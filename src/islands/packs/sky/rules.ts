@@ -2,6 +2,7 @@
 // in place.
 
 import type { Point } from '../../../world/kit/drawn';
+import { modulo } from '../../../world/kit/modulo';
 
 type Kinds = readonly number[];
 
@@ -62,7 +63,7 @@ export const kiteReady = (bows: number, turns: number): boolean => bows >= BOWS 
 
 export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>
   sameSequence(
-    turns.map(turn => ((turn % 4) + 4) % 4),
+    turns.map(turn => modulo(turn, 4)),
     pattern,
   );
 

@@ -4,6 +4,7 @@ import type { Group, Object3D } from 'three';
 import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { ease } from '../../../../world/kit/easing';
+import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { OrchardKind } from '../content';
 
@@ -58,7 +59,7 @@ function place(bird: Group, [x, z, rx, rz]: Round, time: number, behind = 0): vo
 
 /** From 0, upright, to 1, at the grass. */
 function pecking(time: number): number {
-  const within = ((time % STROLL.seconds) + STROLL.seconds) % STROLL.seconds;
+  const within = modulo(time, STROLL.seconds);
   const part = (within - STROLL.walking) / (STROLL.seconds - STROLL.walking);
   return part <= 0 ? 0 : min(1, 3 * sin(PI * part)) * max(0, 0.7 + 0.3 * sin(PECK.beat * PI * part * 2));
 }

@@ -1,6 +1,7 @@
 // The way of the toy train: an oval over six pieces of track, three beside each other in two rows. Distances count from
 // the left end of the front straight, to the right.
 
+import { modulo } from '../../../../world/kit/modulo';
 import { TAU } from '../../../../world/kit/shapes';
 import { trainTrackFits } from '../rules';
 
@@ -32,7 +33,7 @@ export interface LoopPoint {
 }
 
 export function trainLoopPoint(distance: number): LoopPoint {
-  let d = ((distance % TRAIN_LOOP_LENGTH) + TRAIN_LOOP_LENGTH) % TRAIN_LOOP_LENGTH;
+  let d = modulo(distance, TRAIN_LOOP_LENGTH);
   // The way back is the way there, turned half round.
   const half = TRACK_SIZE + HALF_CIRCLE;
   const side = d < half ? 1 : -1;

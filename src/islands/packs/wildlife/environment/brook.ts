@@ -3,6 +3,7 @@
 
 import { type CatmullRomCurve3, Group, type Object3D } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
+import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import type { JungleKit } from './JungleKit';
 import { lily } from './lily';
@@ -48,7 +49,7 @@ export function duckFamily(kit: JungleKit, root: Object3D, way: CatmullRomCurve3
   const ducks = SWIM.apart.map((_, index) => duck(kit, root, index > 0));
   return age => {
     ducks.forEach((duck, k) => {
-      const part = (((SWIM.start + SWIM.speed * age - SWIM.apart[k]) % 1) + 1) % 1;
+      const part = modulo(SWIM.start + SWIM.speed * age - SWIM.apart[k], 1);
       duck.position.copy(way.getPoint(part));
       duck.position.y += 0.03 + 0.015 * sin(2.4 * age + k);
       const { x, z } = way.getTangent(part);
