@@ -1,6 +1,6 @@
 // The reef around an underwater game: mood, sand, framing banks, the place's set piece, and slow life.
 
-import { Color, DirectionalLight, Fog, HemisphereLight } from 'three';
+import { Color, Fog } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { settings } from '../../../core/settings';
@@ -48,21 +48,16 @@ export interface ReefScenery {
 /** Set the camera before, and add the game's own props after. */
 export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScenery {
   const { water, sand } = WATERS[kind];
-  const { scene, root, renderer } = stage;
+  const { scene, root, renderer, skyLight, sun } = stage;
   stage.brightness = BRIGHTER;
   scene.background = new Color(water);
   scene.fog = new Fog(water, 24, 75);
   renderer.toneMappingExposure = EXPOSURE;
-  for (const light of scene.children) {
-    if (light instanceof HemisphereLight) {
-      light.color.set(0xc0e9ef);
-      light.groundColor.set(0x496d73);
-      light.intensity = 1.55;
-    } else if (light instanceof DirectionalLight) {
-      light.color.set(0xffedcf);
-      light.intensity = 2.15;
-    }
-  }
+  skyLight.color.set(0xc0e9ef);
+  skyLight.groundColor.set(0x496d73);
+  skyLight.intensity = 1.55;
+  sun.color.set(0xffedcf);
+  sun.intensity = 2.15;
   continuousSeabed(stage, `${kind}-continuous-seabed`, sand);
   for (const side of SIDES) nearReef(stage, kind, side);
   SET_PIECES[kind](stage, root);

@@ -1,6 +1,6 @@
 // The clean light of a summer's day: a blue sky with white clouds, a warm sun, and grass as green as it gets.
 
-import { Color, CylinderGeometry, DirectionalLight, Fog, HemisphereLight, Mesh, type Object3D } from 'three';
+import { Color, CylinderGeometry, Fog, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { hangSky } from '../../../../activities/kits/paintedSky';
 import { vertexColorMaterial } from '../../../../world/kit/shapes';
@@ -41,15 +41,12 @@ export function summerDay({ scene, renderer, skyLight, sun }: ActivityStage): vo
   renderer.toneMappingExposure = EXPOSURE;
   skyLight.color.set(0xe2f2ff);
   skyLight.groundColor.set(0x7fa35c);
+  skyLight.intensity = 2.1;
   sun.color.set(0xfff4dd);
+  sun.intensity = 3;
   sun.shadow.intensity = 0.8;
-  scene.traverse(light => {
-    if (light instanceof HemisphereLight) light.intensity = 2.1;
-    if (!(light instanceof DirectionalLight)) return;
-    light.intensity = 3;
-    light.position.set(-8, 16, 10);
-    light.target.position.set(0, 1, -1);
-  });
+  sun.position.set(-8, 16, 10);
+  sun.target.position.set(0, 1, -1);
 }
 
 function hangSummerSky(scene: Object3D): void {
