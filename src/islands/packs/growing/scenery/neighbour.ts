@@ -38,7 +38,7 @@ const LOOKS = [
 ] as const;
 
 /** A friend from the village with a basket. The ambience turns the head and blinks the eyes. */
-export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat = 0x789b9c, look = 0): Group {
+export function orchardNeighbour(kit: MeshKit, parent: Object3D, coat: number, look = 0): Group {
   const neighbour = kit.group(parent);
   neighbour.name = 'orchard-neighbour';
   const { fur, ears } = LOOKS[look];

@@ -10,7 +10,7 @@ const BEDS = [
   [-1.75, -0.9, 1],
   [2.05, -1.3, 0.9],
 ] as const;
-/** In no colour of the nursery's orchids, which are there to be planted. */
+/** Of the kit's flowers. */
 const COLOURS = [3, 4];
 /** [x, z, height] in a bed; x grows towards the path. */
 const FLOWERS = [
