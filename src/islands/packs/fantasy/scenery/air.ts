@@ -29,9 +29,13 @@ export function purify(scenery: Object3D): void {
 }
 
 function purifyAll(colours: BufferAttribute): void {
-  const colour = new Color();
-  for (let i = 0; i < colours.count; i++)
-    purer(colour.fromBufferAttribute(colours, i)).toArray(colours.array, 3 * i);
+  const [colour, last, pure] = [new Color(), new Color(), new Color()];
+  for (let i = 0; i < colours.count; i++) {
+    colour.fromBufferAttribute(colours, i);
+    // Most points have the colour of the one before.
+    if (i === 0 || !colour.equals(last)) purer(pure.copy(last.copy(colour)));
+    pure.toArray(colours.array, 3 * i);
+  }
 }
 
 function purer(colour: Color): Color {
