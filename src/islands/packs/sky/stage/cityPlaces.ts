@@ -79,8 +79,8 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
       kit.box(root, 0xf4b9aa, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * floor(k / 4), 1.6, 0.04, 1.6, 0.08);
   },
 
-  'g-cloud-balloon': (site, stage) => {
-    const { kit, root } = site;
+  'g-cloud-balloon': site => {
+    const { stage, kit, root } = site;
     // So far aside that it hides no house that waits for post.
     standModel(site, 'house', -7.6, -3.4, 2, 0.3, 0xcc9c86);
     kit.box(root, 0xb7a08b, -7.6, 0.15, -3.4, 3.2, 0.3, 3, 0.15);

@@ -25,7 +25,7 @@ export interface Site {
 }
 
 /** Sets up what belongs to one game. */
-export type Furnish = (site: Site, stage: ActivityStage) => void;
+export type Furnish = (site: Site) => void;
 
 export interface SiteColours {
   sky: number;

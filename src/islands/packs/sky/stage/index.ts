@@ -87,7 +87,7 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
   }
   frontGarden(site, game);
   const furnish = { ...CITY_PLACES, ...COTTON_PLACES }[game];
-  furnish?.(site, stage);
+  furnish?.(site);
   buildLamps(site);
 
   const calm = () => settings.reducedMotion;
