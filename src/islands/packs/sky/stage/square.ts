@@ -110,10 +110,11 @@ export function lawn({ stage, far, kit, root }: Site, side: number, open: Open =
   }
   for (let k = 0; k < FLOWERS / 2; k++) {
     const z = DECK.back + 1 + ((k + draw()) * 21) / (FLOWERS / 2);
-    const plant = kit.group(root, side * (7.3 + 1.3 * draw()), top, z);
-    flower(stage, plant, [0, 1, 2][k % 3] as 0 | 1 | 2, 0.35 + 0.2 * draw(), 0.8, { far: true });
+    const [x, height] = [side * (7.3 + 1.3 * draw()), 0.35 + 0.2 * draw()];
+    if (open(z) || (z > BUTTONS.from && z < BUTTONS.to)) continue;
+    const plant = kit.group(root, x, top, z);
+    flower(stage, plant, (k % 3) as 0 | 1 | 2, height, 0.8, { far: true });
     withoutShadows(plant);
-    if (open(z) || (z > BUTTONS.from && z < BUTTONS.to)) plant.removeFromParent();
   }
 }
 
