@@ -1,4 +1,4 @@
-// Small animals that live beside the play. `dragonLife` moves them.
+// Small animals that live beside the play. `dragonAmbientLife` moves them.
 
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';

@@ -97,13 +97,6 @@ export function wheel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xffebbf, 0, 0, 0, 0.13, 0.13, 0.2).rotation.x = Math.PI / 2;
 }
 
-/** Over the funnel: x, y and radius. */
-const SMOKE = [
-  [0.36, 0.68, 0.14],
-  [0.26, 0.88, 0.19],
-  [0.1, 1.08, 0.16],
-] as const;
-
 export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0xffe6bd, 0, -0.55, 0, 1, 1, 0.2);
   kit.cylinder(group, 0xf6e0a4, 0, 0.4, 0, 0.09, 0.11, 1.9);
@@ -124,6 +117,13 @@ export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
   }
   kit.sphere(group, 0xffd37d, 0, 1.37, 0, 0.15);
 }
+
+/** Over the funnel: x, y and radius. */
+const SMOKE = [
+  [0.36, 0.68, 0.14],
+  [0.26, 0.88, 0.19],
+  [0.1, 1.08, 0.16],
+] as const;
 
 /** An engine with candyfloss for smoke, and an open wagon behind it. */
 export function train(kit: MeshKit, group: Object3D, colour: number): void {

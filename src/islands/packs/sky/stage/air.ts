@@ -1,5 +1,5 @@
-// The air around a deck: a sky that pales towards the horizon and is clear above and below it, a sea of clouds below, and a soft collar of puffs that
-// the deck lies in. All of it far or still, so it costs next to nothing.
+// The air around a deck: a sky that pales towards the horizon and is clear above and below it, a sea of clouds below,
+// and a soft collar of puffs that the deck lies in. All of it far or still, so it costs next to nothing.
 
 import { Color, type Group, MeshStandardMaterial, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
