@@ -18,8 +18,12 @@ export const isLandscape = (width: number, height: number): boolean => width / h
 export const isCompactLandscape = (width: number, height: number): boolean =>
   isLandscape(width, height) && height < COMPACT_HEIGHT;
 
+/** There the camera stands low and near over the bridges. */
+const isLowOverBridges = (width: number, height: number, game: ActivityId): boolean =>
+  game === 'g-cloud-bridges' && isCompactLandscape(width, height);
+
 export function skyCameraPreset(width: number, height: number, game: ActivityId): PerspectiveView {
-  if (game === 'g-cloud-bridges' && isCompactLandscape(width, height))
+  if (isLowOverBridges(width, height, game))
     return { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: SHADOW_SPAN };
   const view = isLandscape(width, height) ? WIDE : TALL;
   const target = [0, game === 'g-cloud-kites' ? 4 : 1.6, -1.2] as const;
@@ -28,7 +32,7 @@ export function skyCameraPreset(width: number, height: number, game: ActivityId)
 
 /** The low camera over the bridges would not see the stars at their usual height. */
 const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
-  game === 'g-cloud-bridges' && isCompactLandscape(width, height) ? [0, 3, -9] : [0, 8, -9];
+  isLowOverBridges(width, height, game) ? [0, 3, -9] : [0, 8, -9];
 
 /** Squarer screens, such as a tablet's, have no room at the sides. */
 const ROOM_BESIDE = 1.5;
@@ -54,8 +58,7 @@ const GAMES: Partial<Record<ActivityId, NearView>> = {
 };
 
 function nearView(width: number, height: number, game: ActivityId): NearView | undefined {
-  const nearAlready = game === 'g-cloud-bridges' && isCompactLandscape(width, height);
-  if (nearAlready || width / height < ROOM_BESIDE) return undefined;
+  if (isLowOverBridges(width, height, game) || width / height < ROOM_BESIDE) return undefined;
   return GAMES[game] ?? (isCottonGame(game) ? COTTON : USUAL);
 }
 
