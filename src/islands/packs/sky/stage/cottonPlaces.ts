@@ -8,9 +8,8 @@ import { countryRailway } from './countryRailway';
 import { fairground } from './fairground';
 import { type Furnish, lampPost, skyArch, skyCounter, standModel } from './furniture';
 import { salon } from './salon';
-import { candyCane, gumdrop, lollipop, macaroon, meadow, scallops } from './sweets';
+import { candyCane, gumdrop, JELLY, lollipop, macaroon, meadow, scallops } from './sweets';
 
-const JELLY = { pink: 0xfd9fbe, mint: 0x93dcb0, lilac: 0xc2a6f0, lemon: 0xffd685 };
 /** x, z, size and colour. */
 type Jellies = readonly (readonly [number, number, number, number])[];
 const SPINNER_JELLIES: Jellies = [

@@ -6,7 +6,7 @@ import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { laneRoute } from '../laneRoute';
 import { lampPost, rugBorder, type Site, skyCounter } from './furniture';
-import { gumdrop, lollipop, macaroon, pearls } from './sweets';
+import { gumdrop, JELLY, lollipop, macaroon, pearls } from './sweets';
 
 const TRACK = { height: 0.25, half: 0.45, apart: 0.55 };
 const CREAM = 0xfff6e6;
@@ -18,14 +18,14 @@ const HILLS = [
   [6.4, -10.8, 2.7, 0xffdb8c],
 ] as const;
 const BUSHES = [
-  [-2.1, -7.4, 0.6, 0x93dcb0],
-  [1.9, -7.6, 0.65, 0xffd685],
-  [-6, -7.6, 0.7, 0xc2a6f0],
-  [6.1, -7.5, 0.6, 0xfd9fbe],
-  [-4.6, -2.6, 0.55, 0xffd685],
-  [4.7, -2.4, 0.6, 0x93dcb0],
-  [-1.5, -2.7, 0.35, 0xfd9fbe],
-  [1.5, -2.9, 0.35, 0xc2a6f0],
+  [-2.1, -7.4, 0.6, JELLY.mint],
+  [1.9, -7.6, 0.65, JELLY.lemon],
+  [-6, -7.6, 0.7, JELLY.lilac],
+  [6.1, -7.5, 0.6, JELLY.pink],
+  [-4.6, -2.6, 0.55, JELLY.lemon],
+  [4.7, -2.4, 0.6, JELLY.mint],
+  [-1.5, -2.7, 0.35, JELLY.pink],
+  [1.5, -2.9, 0.35, JELLY.lilac],
 ] as const;
 /** x, z, height and number of the colour. */
 const TREES = [

@@ -4,7 +4,7 @@ import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { rugBorder, type Site, skyCounter } from './furniture';
-import { candyCane, gumdrop, lollipop } from './sweets';
+import { candyCane, gumdrop, JELLY, lollipop } from './sweets';
 
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
 const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
@@ -13,12 +13,12 @@ const LOW_SONG = { at: [-6.6, 2.7, -3], apart: 1.06, size: 0.55 } as const;
 
 /** x, z, size and colour; the last two lie before the buttons of a tall screen. */
 const JELLIES = [
-  [-6.3, -6.3, 0.75, 0x93dcb0],
-  [-4.8, -6.5, 0.5, 0xffd685],
-  [6.3, -6.2, 0.8, 0xfd9fbe],
-  [4.9, -6.4, 0.55, 0xc2a6f0],
-  [-3.7, 9.2, 0.7, 0xc2a6f0],
-  [-2.7, 10, 0.45, 0x93dcb0],
+  [-6.3, -6.3, 0.75, JELLY.mint],
+  [-4.8, -6.5, 0.5, JELLY.lemon],
+  [6.3, -6.2, 0.8, JELLY.pink],
+  [4.9, -6.4, 0.55, JELLY.lilac],
+  [-3.7, 9.2, 0.7, JELLY.lilac],
+  [-2.7, 10, 0.45, JELLY.mint],
 ] as const;
 
 export function songPlace(i: number, compact: boolean): { at: Point; size: number } {

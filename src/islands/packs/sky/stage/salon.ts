@@ -4,14 +4,14 @@ import { ball, turned } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { type Site, skyArch, skyCounter } from './furniture';
-import { gumdrop, icing, lollipop, macaroon, scallops } from './sweets';
+import { gumdrop, icing, JELLY, lollipop, macaroon, scallops } from './sweets';
 
 const JELLIES = [
-  [5.6, -2.6, 0.7, 0xfd9fbe],
-  [-5.8, -1.8, 0.65, 0xffd685],
-  [-5, -0.9, 0.45, 0x93dcb0],
-  [4.6, -4.4, 0.6, 0xffd685],
-  [3.8, -4.9, 0.45, 0x93dcb0],
+  [5.6, -2.6, 0.7, JELLY.pink],
+  [-5.8, -1.8, 0.65, JELLY.lemon],
+  [-5, -0.9, 0.45, JELLY.mint],
+  [4.6, -4.4, 0.6, JELLY.lemon],
+  [3.8, -4.9, 0.45, JELLY.mint],
 ];
 /** Of shampoo: x, z, height and colour. */
 const BOTTLES = [

@@ -5,6 +5,8 @@ import { ball, tubeAlong, turned } from '../../../../world/kit/drawn';
 import { seededRandom, TAU } from '../../../../world/kit/shapes';
 import type { Site } from './furniture';
 
+/** The colours of gumdrops. */
+export const JELLY = { pink: 0xfd9fbe, mint: 0x93dcb0, lilac: 0xc2a6f0, lemon: 0xffd685 };
 const SUGAR = 0xfff3e2;
 const LEMON = 0xfff2cc;
 const PAPER = 0xfff1dc;
