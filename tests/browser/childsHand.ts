@@ -40,9 +40,11 @@ export function childsHand<State extends object = object>() {
     state,
     control,
     expectState: (wanted: object) => expect.poll(state, PATIENCE).toMatchObject(wanted),
-    /** What a screen reader tells about the game. */
-    says: (text: string | RegExp) =>
-      expect.poll(() => app.page.textContent('#game > p.visually-hidden'), PATIENCE).toMatch(text),
+    /** What a screen reader tells about the game: these words and no others, or what a pattern finds. */
+    says(text: string | RegExp): Promise<void> {
+      const told = expect.poll(() => app.page.textContent('#game > p.visually-hidden'), PATIENCE);
+      return typeof text === 'string' ? told.toBe(text) : told.toMatch(text);
+    },
 
     async tap(...names: string[]): Promise<void> {
       for (const name of names) await app.hand.tap(await control(name));
