@@ -1,7 +1,8 @@
 // What makes the cottage a painter's home: panelled and dotted walls, curtains, bunting, a rug, and paint wherever
 // it fell.
 
-import { CircleGeometry, Group, type Mesh, type Object3D, Shape, ShapeGeometry } from 'three';
+import { CircleGeometry, type Group, type Mesh, type Object3D, Shape, ShapeGeometry } from 'three';
+import { addGroup } from '../../world/kit/addParts';
 import { rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
@@ -49,8 +50,7 @@ const HANDPRINTS: readonly (readonly [number, number, number])[] = [
 
 /** Boards to a child's height all round, and dots above them where no window is. */
 export function makeWallCovering(stage: ActivityStage, room: Group, { x: middle, width }: Opening): void {
-  const wall = new Group();
-  room.add(wall);
+  const wall = addGroup(room);
   const { top, colors, rail } = PANELS;
   for (let board = 0; board < 28; board++) {
     stage.box(wall, colors[board % 2], board - 13.5, top / 2, WALL_Z, 0.96, top, 0.08, 0.02);
@@ -60,9 +60,7 @@ export function makeWallCovering(stage: ActivityStage, room: Group, { x: middle,
     stage.box(wall, colors[0], 13.98 * side, top / 2, 8, 0.1, top, 26, 0.02);
     stage.box(wall, rail, 13.94 * side, top, 8, 0.2, 0.2, 26, 0.05);
   }
-  const paint = new Group();
-  paint.position.z = WALL_Z + 0.01;
-  wall.add(paint);
+  const paint = addGroup(wall, 0, 0, WALL_Z + 0.01);
   const { from, to, pitch, radius, color } = DOTS;
   for (let row = 0; from + row * pitch < to; row++) {
     for (let x = -13.5 + (row % 2) * pitch; x < 14; x += 2 * pitch) {
@@ -89,9 +87,7 @@ export function makeCurtains(stage: ActivityStage, room: Group, { x, width, bott
 
 /** A string of little flags in the colours of the pots. */
 export function makeBunting(stage: ActivityStage, room: Group, from: number, to: number, y: number): void {
-  const bunting = new Group();
-  bunting.position.z = WALL_Z + 0.15;
-  room.add(bunting);
+  const bunting = addGroup(room, 0, 0, WALL_Z + 0.15);
   const at = (t: number) => [from + t * (to - from), y - 2 * t * (1 - t), 0] as const;
   tubeAlong(stage, bunting, 0xfff0d2, [0, 0.25, 0.5, 0.75, 1].map(at), 0.03, 16, 5);
   const pennant = new Shape();
@@ -121,10 +117,8 @@ export function makeTableSplashes(stage: ActivityStage, room: Group, wide: boole
 
 /** Lies flat at a height; its y runs away from the child. */
 function makeSheet(room: Group, height: number): Group {
-  const sheet = new Group();
+  const sheet = addGroup(room, 0, height, 0);
   sheet.rotation.x = -TAU / 4;
-  sheet.position.y = height;
-  room.add(sheet);
   return sheet;
 }
 
@@ -139,10 +133,8 @@ function makeSplash(stage: ActivityStage, sheet: Group, ...[color, x, z, size]: 
 }
 
 function makeHandprint(stage: ActivityStage, wall: Object3D, color: number, x: number, y: number): void {
-  const hand = new Group();
-  hand.position.set(x, y, 0.05);
+  const hand = addGroup(wall, x, y, 0.05);
   hand.rotation.z = 0.2 * Math.sin(5 * x);
-  wall.add(hand);
   disc(stage, hand, color, 0, 0, 0.19, 0.2);
   // The thumb first, apart from the others.
   [-0.1, 0.95, 1.4, 1.8, 2.25].forEach((angle, finger) => {
