@@ -1,8 +1,9 @@
 // Three kinds of flowers, each with a colour and a shape of its own. In the garden game they are the same on the seed
 // packet, in the bed and in the basket.
 
-import { Color, type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
+import { mixColours } from '../../world/kit/colours';
 import { ball, type MeshMaker, tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
 import type { Point3 } from '../ActivityStage';
@@ -31,7 +32,6 @@ const PETALS: Readonly<Record<FlowerKind, Petals>> = [
   { count: 5, reach: 0.185, length: 0.185, width: 0.175, lighter: 0xbf9de0 },
 ];
 const PANSY = { back: 0x9368c1, mark: 0x67428b };
-const WHITE = new Color(0xffffff);
 const PETAL_DEPTH = 0.05;
 /** How far a blossom on its stem looks up, in radians, so that the child looks into its face. */
 const LOOKS_UP = [0.7, 0.7, 0.7 - 0.32] as const;
@@ -48,7 +48,7 @@ export function blossom(
   group.scale.setScalar(scale);
   const { count, reach, length, width, lighter } = PETALS[kind];
   const own = colour === FLOWER_COLORS[kind];
-  const other = own ? lighter : new Color(colour).lerp(WHITE, 0.16).getHex();
+  const other = own ? lighter : mixColours(colour, 0xffffff, 0.16);
   for (let petal = 0; petal < count; petal++) {
     const angle = ((petal + 0.5) * TAU) / count + PI / 2;
     const atBack = kind === 2 && sin(angle) > 0.5;
