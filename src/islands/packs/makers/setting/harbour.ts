@@ -1,4 +1,4 @@
-// The canal that the harbour's works stand in or float on, with meadows on both sides.
+// The canal that the harbour's works stand in or float on, with its town and meadows on both sides.
 
 import type { Object3D } from 'three';
 import { ball } from '../../../../world/kit/drawn';

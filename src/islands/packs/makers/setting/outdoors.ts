@@ -59,7 +59,7 @@ export function bush(kit: MeshKit, parent: Object3D, [x, y, z]: Point, size: num
   }
 }
 
-export function hedge(kit: MeshKit, world: Object3D, z: number, size = 1): void {
+export function hedge(kit: MeshKit, world: Object3D, z: number, size: number): void {
   for (let k = 0; k < 11; k++)
     bush(kit, world, [3.4 * size * (k - 5), GROUND_Y, z + sin(2 * k)], size * (1 + 0.12 * sin(5 * k)), k);
 }
@@ -92,7 +92,7 @@ export function flowerClumps(kit: MeshKit, world: Object3D, height: number): voi
 
 /** Those of the islands' maps have few leaves; near by they have a full crown and fruit. */
 export function leafyTrees(kit: MeshKit, world: Object3D): void {
-  for (const tree of [...world.children].filter(({ name }) => name === 'toy-yard-tree')) {
+  for (const tree of world.children.filter(({ name }) => name === 'toy-yard-tree')) {
     const crown = kit.group(tree);
     crown.scale.setScalar(0.74);
     crown.rotation.y = 0.3 * sin(5 * tree.position.x);

@@ -29,7 +29,7 @@ const GLASS = 0x8fcbe0;
 const WARM_GLASS = 0xffdf8a;
 const EAVES = 0.16;
 
-export function townHouse(kit: MeshKit, parent: Object3D, look: HouseLook): Group {
+export function townHouse(kit: MeshKit, parent: Object3D, look: HouseLook): void {
   const { size, wall, roof, top, awning } = look;
   const [width, height, depth] = size;
   const house = kit.group(parent);
@@ -41,7 +41,6 @@ export function townHouse(kit: MeshKit, parent: Object3D, look: HouseLook): Grou
   else tiledRoof(kit, house, look);
   if (awning !== undefined) stripedAwning(kit, house, awning, width, depth / 2);
   else flowerBoxes(kit, trim, width);
-  return house;
 }
 
 /** Two panes over a prism; only what the child can see has tiles. */
