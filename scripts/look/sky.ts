@@ -6,7 +6,7 @@ import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { ActivityId } from '../../src/core/activityIds';
 import { createSkyKit, SKY_COLORS, SKY_MODELS, type SkyModel } from '../../src/islands/packs/sky/kit';
 import { buildSkyStage } from '../../src/islands/packs/sky/stage';
-import { skyCameraPreset } from '../../src/islands/packs/sky/views';
+import { skyView } from '../../src/islands/packs/sky/views';
 import { keepPicture } from './keepPicture';
 
 const BACKGROUND = 0x9fc4d4;
@@ -60,7 +60,7 @@ function showStages(games: readonly string[]): void {
     for (const shape of [16 / 9, 390 / 844]) {
       const width = Math.round(height * shape);
       const stage = new ActivityStage(width, height, document.body, BACKGROUND, () => false);
-      stage.setPerspective({ ...skyCameraPreset(width, height, game), far: 160 });
+      stage.setPerspective({ ...skyView(width, height, game).camera, far: 160 });
       buildSkyStage(stage, game);
       for (let age = Number(query.get('age') ?? 0.1); age > 0; age -= 0.05) stage.render(50);
       keepPicture(stage, game);
