@@ -53,7 +53,7 @@ export abstract class DragonActivity extends DragonBaseActivity {
 
   create(): void {
     const { gameKind } = this;
-    this.start(gameKind === 'forge' ? AIR.forge : AIR.others);
+    this.start(gameKind, gameKind === 'forge' ? AIR.forge : AIR.others);
     const environment = addDragonEnvironment(this.stage, gameKind);
     this.scenery = dragonAmbientLife(environment, gameKind, this.stage, () => this.calm);
     this.redraw();

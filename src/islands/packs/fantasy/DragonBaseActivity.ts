@@ -38,10 +38,10 @@ export abstract class DragonBaseActivity extends PropScene {
   protected atRest(): void {}
   protected idle(_seconds: number): void {}
 
-  protected start(background: number): void {
+  protected start(kind: DragonKind, background: number): void {
     this.setup(background, this.completed);
     const { stage, W, H } = this;
-    stage.setPerspective(dragonCameraPose(W, H, this.id.replace('g-dragon-', '') as DragonKind));
+    stage.setPerspective(dragonCameraPose(W, H, kind));
     this.prepareProps();
     this.scenery = this.visitors = this.lastLife = undefined;
     this.guideHand = new GuideHand(stage, this.art.model('guide'));
