@@ -184,9 +184,7 @@ function buildSun({ kit, root }: Site): void {
   const sun = kit.group(root, -20, 21, -48);
   kit.sphere(sun, 0xffe8a4, 0, 0, 0, 3.4);
   kit.sphere(sun, 0xffedb5, 0, 0, -0.2, 4.1, 4.1, 0.8);
-  sun.traverse(part => {
-    part.castShadow = false;
-  });
+  withoutShadows(sun);
 }
 
 function buildLamps({ kit, root, lamps }: Site): void {
