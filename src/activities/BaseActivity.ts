@@ -34,6 +34,14 @@ export abstract class BaseActivity extends Scene {
   helpTargets?(): HelpTarget[];
   helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
 
+  /**
+   * Whether nothing is left to do for the sticker. What follows may still be shown before `win`; a child who leaves
+   * meanwhile has won all the same. Games that keep their finished work are silent: they show it when they open again.
+   */
+  protected get won(): boolean {
+    return false;
+  }
+
   onCleanup(teardown: () => void): void {
     this.cleanup.add(teardown);
   }
@@ -73,6 +81,15 @@ export abstract class BaseActivity extends Scene {
       stage.dispose();
       this.input.removeAllListeners();
     });
+  }
+
+  /** The child goes. */
+  leave(): void {
+    try {
+      if (this.won && !this.completed) grantSticker(this.sys.settings.key as ActivityId);
+    } finally {
+      this.cleanup?.dispose();
+    }
   }
 
   /** Runs `create` again on the same scene; what its constructor made survives. */

@@ -11,10 +11,10 @@ const RESIZE_PAUSE_MS = 200;
 
 type PhaserLibrary = typeof Phaser;
 type ActivityScene = Phaser.Scene & {
-  cleanup?: { dispose(): void };
   create(data: unknown): void;
   update(): void;
   restart(): void;
+  leave(): void;
 };
 
 /** The activity's scene, once it runs. */
@@ -89,7 +89,7 @@ export function endGame(): void {
   const game = shell.activityGame;
   shell.activityGame = null;
   if (game) {
-    for (const scene of game.scene.getScenes(false)) cleanUp(scene as ActivityScene);
+    for (const scene of game.scene.getScenes(false)) leave(scene as ActivityScene);
     game.events.once('destroy', () => releaseGraphics(game));
     game.destroy(true);
     if (game.isRunning) game.loop.wake();
@@ -98,9 +98,9 @@ export function endGame(): void {
 }
 
 /** One bad teardown must not keep the child in an activity. */
-function cleanUp(scene: ActivityScene): void {
+function leave(scene: ActivityScene): void {
   try {
-    scene.cleanup?.dispose();
+    scene.leave();
   } catch (error) {
     console.error(error);
   }

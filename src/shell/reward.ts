@@ -1,4 +1,4 @@
-// Greets the first win of a sticker, once a run, and only where the child still is.
+// Greets the first win of a sticker, once a run: in its game, or on the map when the child has just left it.
 
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
@@ -17,8 +17,9 @@ function onReward(id: ActivityId): void {
   if (id === shell.currentActivity) counters.complete();
   if (shell.celebratedStickers.has(id)) return;
   shell.celebratedStickers.add(id);
-  const opening = shell.openGeneration;
+  const { currentActivity: place, openGeneration: opening } = shell;
+  if (place && place !== id) return;
   setTimeout(() => {
-    if (shell.currentActivity === id && shell.openGeneration === opening) openRewardDialog(id);
+    if (shell.currentActivity === place && shell.openGeneration === opening) openRewardDialog(id);
   }, GREETING_DELAY_MS);
 }

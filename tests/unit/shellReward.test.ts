@@ -54,6 +54,13 @@ test('a child who has left, or come again, is not greeted late', () => {
   expect(openRewardDialog).not.toHaveBeenCalled();
 });
 
+test('a child who went home during the last show is greeted on the map', () => {
+  shell.currentActivity = null;
+  win('bubbles');
+  vi.runAllTimers();
+  expect(openRewardDialog).toHaveBeenCalledExactlyOnceWith('bubbles');
+});
+
 test('the sticker of another game counts nothing here', () => {
   win('memory');
   vi.runAllTimers();

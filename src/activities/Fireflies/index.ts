@@ -82,7 +82,7 @@ export class Fireflies extends BaseActivity {
     this.art = new GroveArt(stage, pattern, W, H);
     this.selected = -1;
     this.grip = null;
-    this.finishAt = this.allLit && !this.completed ? now() + WIN_DELAY_MS : 0;
+    this.finishAt = this.won && !this.completed ? now() + WIN_DELAY_MS : 0;
     this.status = this.makeStatus();
     this.say(this.completed ? 'done' : 'start');
     this.voices = new LanternVoices();
@@ -119,7 +119,7 @@ export class Fireflies extends BaseActivity {
     });
   }
 
-  private get allLit(): boolean {
+  protected override get won(): boolean {
     return nextLantern(this.lanterns.lit) < 0;
   }
 
@@ -259,7 +259,7 @@ export class Fireflies extends BaseActivity {
     art.accept(flower, from, scale);
     this.voices.note(kind);
     this.say('start');
-    if (this.allLit) this.finishAt = now() + WIN_DELAY_MS;
+    if (this.won) this.finishAt = now() + WIN_DELAY_MS;
   }
 
   private showProgress(): void {

@@ -207,6 +207,10 @@ export class Memory extends BaseActivity {
     this.say('done');
   }
 
+  protected override get won(): boolean {
+    return settlePalace(this.palace).phase === 'complete';
+  }
+
   private enter(phase: PalacePhase): void {
     this.lastPhase = phase;
     if (phase === 'swimming') {

@@ -187,8 +187,7 @@ export class Bubbles extends BaseActivity {
     this.bounces.update(this.elapsed, settings.reducedMotion);
     this.zones.follow();
     this.showCue();
-    const arrived =
-      this.friends.every(({ home }) => home) && !this.swimmers.some(friend => friend.travelling);
+    const arrived = this.won && !this.swimmers.some(friend => friend.travelling);
     if (arrived && !this.completed) this.finishWave();
   }
 
@@ -230,6 +229,10 @@ export class Bubbles extends BaseActivity {
     const names = [WAND_NAME, FRIEND_NAMES[next], SHELTER_NAMES[this.friends[next].kind]];
     const way = names.map(name => this.zones.get(name)!.zone);
     this.cue.show(this.elapsed, way, settings.reducedMotion);
+  }
+
+  protected override get won(): boolean {
+    return this.friends.every(({ home }) => home);
   }
 
   private finishWave(): void {

@@ -139,6 +139,10 @@ export class IceCream extends BaseActivity {
     if (frame.reward) this.win('icecream');
   }
 
+  protected override get won(): boolean {
+    return applyIceCreamAction(this.model, { type: 'next' }).rewarded;
+  }
+
   private poseCounter(time: number, step: number, calm: boolean): void {
     const { art, model } = this;
     const { vessel, transferred, stirred } = model.recipe;

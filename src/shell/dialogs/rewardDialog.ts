@@ -5,7 +5,7 @@ import type { ActivityId } from '../../core/activityIds';
 import { escapeHtml } from '../../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../../core/icons';
 import { mainText } from '../../i18n';
-import { closeActivity } from '../activityHost';
+import { closeActivity, openActivity } from '../activityHost';
 import { activityIcon } from '../activityNames';
 import { shell } from '../state';
 import { closeDialog, openDialog } from './dialog';
@@ -39,6 +39,7 @@ export function openRewardDialog(id: ActivityId): void {
     }),
     'reward-modal',
   );
-  modal.querySelector('.keep')?.addEventListener('click', closeDialog);
-  modal.querySelector('.return')?.addEventListener('click', closeActivity);
+  const playing = shell.currentActivity === id;
+  modal.querySelector('.keep')?.addEventListener('click', playing ? closeDialog : () => openActivity(id));
+  modal.querySelector('.return')?.addEventListener('click', playing ? closeActivity : closeDialog);
 }

@@ -29,7 +29,7 @@ describe('the gardens and choirs that are kept', () => {
     });
 
     const choir = { ...newChoirState(1), lesson: 2, phase: 'free' as const, perches: [3, 1, 0, 2] };
-    expect(saveChoir(choir)).toBe(true);
+    expect(saveChoir({ ...choir, phase: 'perform' })).toBe(true);
     expect(restoreChoir()).toEqual(choir);
     forgetArrangement('choir');
     expect([restoreChoir(), restoreOrchids()]).toEqual([null, restored]);

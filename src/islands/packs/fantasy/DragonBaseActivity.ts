@@ -80,6 +80,10 @@ export abstract class DragonBaseActivity extends PropScene {
     this.guideHand.show(this.anchorOf(from), this.anchorOf(to));
   }
 
+  protected override get won(): boolean {
+    return this.pendingAwards > 0;
+  }
+
   protected reward(): void {
     this.win(this.id);
   }

@@ -10,7 +10,7 @@ import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { readRecord, writeRecord } from '../../../core/savedRecord';
-import { grantSticker, settings } from '../../../core/settings';
+import { settings } from '../../../core/settings';
 import { playNotYetTone, playSound, playTone } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
@@ -78,7 +78,6 @@ export class MakerActivity extends WorkScene implements Workshop {
   private transition?: MakerTransition & { at: number };
   private meantUntil = 0;
   private notesPlayed = 0;
-  private restarting = false;
 
   constructor(private readonly kind: MakerKind) {
     super(`g-${kind}`);
@@ -106,21 +105,11 @@ export class MakerActivity extends WorkScene implements Workshop {
     this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
     if (this.pendingAward || this.resultState) this.playShow();
-    this.onCleanup(() => this.leave());
     this.startPlay();
   }
 
-  override restart(): void {
-    this.restarting = true;
-    super.restart();
-    this.restarting = false;
-  }
-
-  /** A child who goes home during the last show has won all the same. */
-  private leave(): void {
-    if (this.restarting || !this.pendingAward) return;
-    this.pendingAward = false;
-    grantSticker(this.sticker);
+  protected override get won(): boolean {
+    return this.pendingAward && !this.isSaved;
   }
 
   /** Presses that the game has no use for. */

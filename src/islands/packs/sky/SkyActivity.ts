@@ -63,6 +63,10 @@ export abstract class SkyActivity extends PieceScene {
   protected abstract undo(): void;
   /** Sets the game's fields for a new round; `round` has been raised. */
   protected abstract begin(): void;
+  /** The round is won as soon as something has arrived by itself. */
+  protected get arriving(): boolean {
+    return false;
+  }
   /** Play stops: whatever passes by itself ends here. */
   protected interrupted(): void {}
 
@@ -228,6 +232,10 @@ export abstract class SkyActivity extends PieceScene {
   }
 
   // Rewards
+
+  protected override get won(): boolean {
+    return this.earned + this.pendingAwards + Number(this.arriving) >= this.goal;
+  }
 
   protected reward(): void {
     counters.progress();

@@ -3,7 +3,7 @@
 
 import { fieldsOf, forgetRecord, isIndexBelow, readRecord, writeRecord } from '../../../core/savedRecord';
 import { newOrchidState, type OrchidState, POTS } from './jungle/OrchidNursery/rules';
-import { type ChoirState, LAST_LESSON, newChoirState, PARROTS } from './jungle/ParrotChoir/rules';
+import { type ChoirState, isSettled, LAST_LESSON, newChoirState, PARROTS } from './jungle/ParrotChoir/rules';
 
 interface SavedArrangement {
   version: 1;
@@ -69,6 +69,6 @@ export function restoreChoir(): ChoirState | null {
   return saved && { ...newChoirState(saved.round), lesson: LAST_LESSON, phase: 'free', perches: saved.order };
 }
 
-export function saveChoir({ round, phase, perches }: ChoirState): boolean {
-  return phase === 'free' && writeArrangement('choir', round, perches);
+export function saveChoir(choir: ChoirState): boolean {
+  return isSettled(choir) && writeArrangement('choir', choir.round, choir.perches);
 }

@@ -138,6 +138,10 @@ export class CoralCare extends UnderwaterScene {
     this.times[bed].arrival = 0;
   }
 
+  protected override get won(): boolean {
+    return this.state.phase !== 'care';
+  }
+
   private startAgain(): void {
     this.state = newCoralState(this.state.round + 1);
     this.times = untouched();

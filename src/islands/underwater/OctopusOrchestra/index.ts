@@ -13,6 +13,7 @@ import {
   orchestraHint,
   orchestraStrike,
   orchestraTune,
+  PLAYERS,
 } from './rules';
 
 /** Without a press for so long, the first tune begins by itself. */
@@ -84,6 +85,10 @@ export class OctopusOrchestra extends UnderwaterScene {
       this.state = { ...this.state, mode: 'free' };
       this.cueAt('listen');
     } else if (id === 'again') this.startAgain();
+  }
+
+  protected override get won(): boolean {
+    return this.state.ensemble === PLAYERS.length;
   }
 
   private startAgain(): void {

@@ -165,8 +165,17 @@ export class PearlWorkshop extends UnderwaterScene {
   }
 
   private present(pose?: CarryPose): void {
+    const before = this.state;
     this.act({ type: 'present' });
     this.giftStart = pose;
+    if (this.state === before) return;
+    const { pattern, beads } = this.state;
+    this.designs = validatePearlDesigns([...this.designs, { pattern, friend: friendOf(this.state), beads }]);
+    writeDesigns(this.designs);
+  }
+
+  protected override get won(): boolean {
+    return this.state.phase === 'swim';
   }
 
   private startAgain(): void {
@@ -198,9 +207,6 @@ export class PearlWorkshop extends UnderwaterScene {
   }
 
   private finish(): void {
-    const { pattern, beads } = this.state;
-    this.designs = validatePearlDesigns([...this.designs, { pattern, friend: friendOf(this.state), beads }]);
-    writeDesigns(this.designs);
     this.state = { ...this.state, phase: 'done' };
     this.mood = { glad: true, at: this.age };
     this.win();

@@ -163,6 +163,10 @@ export class TurtleTideways extends UnderwaterScene {
     this.draw();
   }
 
+  protected override get won(): boolean {
+    return this.state.phase === 'swim' && this.state.stopAt < 0;
+  }
+
   private swim(dt: number): void {
     this.state = { ...this.state, elapsed: this.state.elapsed + dt };
     if (this.state.elapsed < swimSeconds(this.state)) return;

@@ -135,6 +135,10 @@ export class BalloonPost extends SkyActivity {
     this.redraw();
   }
 
+  protected override get arriving(): boolean {
+    return this.flying && !this.delivered;
+  }
+
   private deliver(): void {
     if (this.delivered) return;
     this.delivered = true;

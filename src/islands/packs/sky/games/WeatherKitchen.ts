@@ -141,6 +141,10 @@ export class WeatherKitchen extends SkyActivity {
     this.redraw();
   }
 
+  protected override get arriving(): boolean {
+    return this.delivered && !this.weatherApplied;
+  }
+
   /** The cloud has arrived. Every redraw sends it there again. */
   private applyWeather(): void {
     if (this.weatherApplied) return;

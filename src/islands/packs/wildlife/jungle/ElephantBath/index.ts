@@ -103,6 +103,10 @@ export class ElephantBath extends WildlifeActivity {
     this.wash(patch, selected, right ? BATH_STAGE_SECONDS[state.patches[patch]] : 0);
   }
 
+  protected override get won(): boolean {
+    return this.state.celebrating;
+  }
+
   private startAgain(): void {
     this.state = newBathState(this.state.round + 1);
     this.selected = undefined;

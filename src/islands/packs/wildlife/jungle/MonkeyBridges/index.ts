@@ -14,6 +14,7 @@ import {
   bridgeHint,
   callMonkey,
   canBuild,
+  crossesWhole,
   ENDS,
   fastenPlankEnd,
   GAPS,
@@ -149,6 +150,10 @@ export class MonkeyBridges extends WildlifeActivity {
     this.selected = '';
     this.state = callMonkey(this.state);
     this.times.called = this.age;
+  }
+
+  protected override get won(): boolean {
+    return crossesWhole(this.state);
   }
 
   private startAgain(): void {

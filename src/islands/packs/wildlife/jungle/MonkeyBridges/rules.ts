@@ -82,6 +82,9 @@ export function callMonkey(state: BridgeState): BridgeState {
 
 export const walkEnd = (stop: number) => (stop === FAR_BANK ? WALK.whole : stop + WALK.beforeGap);
 
+/** The monkey is on its way, and no gap stops it. */
+export const crossesWhole = ({ phase, stop }: BridgeState) => phase === 'cross' && stop === FAR_BANK;
+
 export function advanceBridge(state: BridgeState, seconds: number): BridgeState {
   if (state.phase !== 'cross' || seconds <= 0) return state;
   const end = walkEnd(state.stop);

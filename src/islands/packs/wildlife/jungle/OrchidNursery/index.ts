@@ -207,12 +207,11 @@ export class OrchidNursery extends WildlifeActivity {
     this.mistByHolding(dt);
     this.draw();
     this.guide();
-    if (!this.isFinished) return;
-    if (!this.saveAttempted) {
+    if (this.state.done && !this.saveAttempted) {
       this.saveAttempted = true;
       this.savedCreation = saveOrchids(this.state);
     }
-    this.win();
+    if (this.isFinished) this.win();
   }
 
   /** The finger counts, not the can. */

@@ -16,6 +16,7 @@ import {
   choirTune,
   interruptChoir,
   isArranging,
+  isSettled,
   isSinging,
   newChoirState,
   PARROTS,
@@ -69,6 +70,8 @@ export class ParrotChoir extends WildlifeActivity {
     this.savedOrder = this.orderKey;
     this.savedCreation = true;
     this.completed = settings.stickers.includes(this.activity);
+    // The child left while it sang.
+    if (!this.completed) this.state = startPerformance(choir);
   }
 
   protected build(): void {
@@ -156,7 +159,7 @@ export class ParrotChoir extends WildlifeActivity {
   }
 
   private saveSettled(): void {
-    if (this.state.phase !== 'free' || this.orderKey === this.savedOrder) return;
+    if (!isSettled(this.state) || this.orderKey === this.savedOrder) return;
     this.savedOrder = this.orderKey;
     this.savedCreation = saveChoir(this.state);
   }

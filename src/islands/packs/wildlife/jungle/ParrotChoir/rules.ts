@@ -41,6 +41,8 @@ export function choirTune({ round, lesson }: ChoirState): number[] {
 }
 
 export const isArranging = ({ phase }: ChoirState) => phase === 'arrange' || phase === 'free';
+/** The child has heard its choir, or hears it now. */
+export const isSettled = ({ phase }: ChoirState) => phase === 'perform' || phase === 'free';
 export const isSinging = ({ phase }: ChoirState) => phase === 'listen' || phase === 'perform';
 
 export function startListening(state: ChoirState): ChoirState {

@@ -20,6 +20,7 @@ import {
   ferryHint,
   launchFerry,
   newFerryState,
+  reachesJetty,
   SEATS,
   unseatFriend,
 } from './rules';
@@ -138,6 +139,10 @@ export class RiverFerry extends WildlifeActivity {
   private ring(): void {
     this.state = launchFerry(this.state);
     this.rung = this.age;
+  }
+
+  protected override get won(): boolean {
+    return reachesJetty(this.state);
   }
 
   private startAgain(): void {

@@ -100,6 +100,10 @@ function sail(state: FerryState, seconds: number): FerryState {
   return { ...state, distance, phase: 'unload' };
 }
 
+/** Nothing stops the raft any more: it only has to arrive. */
+export const reachesJetty = ({ phase, route, round }: FerryState) =>
+  phase === 'unload' || (phase === 'travel' && route === clearRoute(round));
+
 /** The next move, named by its controls. A friend that a tap has chosen comes first, unless it cannot come along. */
 export function ferryHint(state: FerryState, selected: number): NextStep | null {
   const { phase, seats, round, route } = state;

@@ -13,6 +13,7 @@ import {
   applyPicnicAction,
   GUESTS,
   isFull,
+  isLastMeal,
   isWaiting,
   newPicnicState,
   PIECES,
@@ -156,6 +157,10 @@ export class ToucanPicnic extends WildlifeActivity {
     const from = pose ?? localPose(this.art.movable(`bowl-${bowl}`)!);
     this.serving = new PoseTransfer(from, this.stage.camera, FLIGHT_SECONDS);
     return true;
+  }
+
+  protected override get won(): boolean {
+    return isLastMeal(this.state);
   }
 
   private startAgain(): void {

@@ -125,6 +125,10 @@ export function advancePicnic(state: PicnicState, seconds: number): PicnicState 
   };
 }
 
+/** All have eaten, or are eating. */
+export const isLastMeal = ({ served, eating }: PicnicState) =>
+  served.every((fed, guest) => fed || guest === eating);
+
 export const pieceId = (fruit: number, piece: number) => `portion-${fruit}-${piece}`;
 
 /** The next step, by the ids of the controls; `selected` is the one that a tap has chosen. */
