@@ -24,9 +24,15 @@ export abstract class BaseActivity extends Scene {
   /** The scene's size in layout pixels. */
   W = 1000;
   H = 700;
+  /** The present end of the game has been celebrated. A game that lets the child win again clears it. */
   completed = false;
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
+
+  /** A game and its sticker have one name. */
+  constructor(readonly id: ActivityId) {
+    super(id);
+  }
 
   /** A plain record of the play for outside inspection. */
   abstract getState(): unknown;
@@ -46,11 +52,8 @@ export abstract class BaseActivity extends Scene {
     this.cleanup.add(teardown);
   }
 
-  /**
-   * Comes first in every create step. It runs again after a resize or a change of language; `completed` then keeps
-   * a game that was won from being won again.
-   */
-  setup(background = 0xfff9ed, completed = false): void {
+  /** Comes first in every create step, which runs again after a resize or a change of language. */
+  setup(background = 0xfff9ed): void {
     this.cleanup = cleanupRegistry(this.events);
     const { canvas } = this.game;
     const density = Number(this.registry.get('pixelDensity')) || 1;
@@ -58,7 +61,6 @@ export abstract class BaseActivity extends Scene {
     this.H = canvas.height / density;
     this.cameras.main.setZoom(density).centerOn(this.W / 2, this.H / 2);
     this.cameras.main.setBackgroundColor('rgba(0,0,0,0)');
-    this.completed = completed;
     this.input.addPointer(EXTRA_POINTERS);
     const shell = canvas.closest<HTMLElement>('#activity-shell');
     if (shell) shell.style.background = `#${background.toString(16).padStart(6, '0')}`;
@@ -86,7 +88,7 @@ export abstract class BaseActivity extends Scene {
   /** The child goes. */
   leave(): void {
     try {
-      if (this.won && !this.completed) grantSticker(this.sys.settings.key as ActivityId);
+      if (this.won && !this.completed) grantSticker(this.id);
     } finally {
       this.cleanup?.dispose();
     }
@@ -246,11 +248,15 @@ export abstract class BaseActivity extends Scene {
     this.pop(x, y, colour, count);
   }
 
-  /** Ends the game well, once for each time the scene was created. */
-  win(id: ActivityId): void {
+  /** The last show is over, and with it the game: the child gets the sticker. */
+  win(): void {
     if (this.completed) return;
     this.completed = true;
-    grantSticker(id);
+    grantSticker(this.id);
+    this.celebrate();
+  }
+
+  protected celebrate(): void {
     const stop = playSound('reward-jingle', playRewardChime);
     if (stop) this.onCleanup(stop);
     this.pop(this.W / 2, this.H / 2, GOLD, 24);

@@ -62,5 +62,5 @@ it('begins anew as often as the child likes, and gives its sticker once', async 
   await playByHelp(app, GAME);
   await app.keepPlaying();
   await app.hand.tap(await control('again'));
-  await expectState({ round: 1, patches: [0, 0, 0], done: false, completed: true });
+  await expectState({ round: 1, patches: [0, 0, 0], done: false, completed: false });
 });

@@ -2,6 +2,7 @@
 
 import { afterAll, afterEach, expect, test } from 'vitest';
 import { type App, closeAll, openApp } from './harness';
+import { playByHelp } from './helpPlayer';
 
 let app: App;
 
@@ -197,4 +198,33 @@ test('twenty of the sixty games open and close in a row, and the sea still moves
     ),
   ).toBe(false);
   expect(app.output).toEqual([]);
+});
+
+const greeted = () => app.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
+const stickers = () =>
+  app.page.evaluate(() => JSON.parse(localStorage.getItem('quillmere-v1') ?? '{}').stickers ?? []);
+
+test('a child who goes home during the last show is greeted there, and may play on', async () => {
+  app = await openApp({ map: false, touch: true });
+  await app.start();
+  await app.open('g-jungle-ferry');
+  await playByHelp(app, 'g-jungle-ferry', { until: ({ phase }: { phase: string }) => phase === 'travel' });
+  await app.back();
+  expect(await stickers()).toEqual(['g-jungle-ferry']);
+  await greeted();
+  await app.press('.reward-modal .keep');
+  await app.plays();
+  await app.back();
+});
+
+test('a game that keeps its work shows it again, and then gives the sticker', async () => {
+  app = await openApp({ map: false, touch: true });
+  await app.start();
+  await app.open('g-boat');
+  await playByHelp(app, 'g-boat', { until: ({ done }: { done: boolean }) => done });
+  await app.back();
+  expect(await stickers()).toEqual([]);
+  await app.open('g-boat');
+  await greeted();
+  expect(await stickers()).toEqual(['g-boat']);
 });

@@ -7,7 +7,7 @@ import { Memory } from '../../src/activities/Memory';
 import { settings } from '../../src/core/settings';
 import { ScaleSpa } from '../../src/islands/packs/fantasy/games/ScaleSpa';
 import { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
-import type { MakerKind } from '../../src/islands/packs/makers/rules';
+import { type MakerKind, newMakerState } from '../../src/islands/packs/makers/rules';
 import { BalloonPost } from '../../src/islands/packs/sky/games/BalloonPost';
 import { SweetExpress } from '../../src/islands/packs/sky/games/SweetExpress';
 import { WeatherKitchen } from '../../src/islands/packs/sky/games/WeatherKitchen';
@@ -37,8 +37,8 @@ function at(Game: new () => BaseActivity, state: Fields, fields: Fields = {}): B
   return Object.assign(game, fields, game.state && { state: { ...game.state, ...state } });
 }
 
-const maker = (kind: MakerKind, pendingAward: boolean) =>
-  Object.assign(new MakerActivity(kind), { pendingAward });
+const maker = (kind: MakerKind, done: boolean) =>
+  Object.assign(new MakerActivity(kind), { state: { ...newMakerState(kind), done } });
 
 const none = {};
 const palace = (phase: string, matched: readonly number[]) => ({

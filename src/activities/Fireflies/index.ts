@@ -75,7 +75,7 @@ export class Fireflies extends BaseActivity {
   }
 
   create(): void {
-    this.setup(BACKGROUND, this.completed);
+    this.setup(BACKGROUND);
     const { stage, W, H } = this;
     const { pattern } = this.lanterns;
     stage.setPerspective(groveCamera(W, H));
@@ -130,17 +130,17 @@ export class Fireflies extends BaseActivity {
     if (press) this.carry(press);
     this.controls.follow();
     if (this.attention.unavailable) return;
-    this.celebrate();
+    this.finish();
     if (this.song.advance()) this.say('done');
     this.voices.sync();
     this.moveCritters(step);
   }
 
-  private celebrate(): void {
+  private finish(): void {
     if (!this.finishAt || now() < this.finishAt || !this.art.settled) return;
     this.finishAt = 0;
     this.cancel();
-    this.win('fireflies');
+    this.win();
     this.sing();
   }
 

@@ -77,7 +77,7 @@ export class Memory extends BaseActivity {
   }
 
   create(): void {
-    this.setup(BACKGROUND, this.completed);
+    this.setup(BACKGROUND);
     const { stage, W, H, palace } = this;
     const { camera, positions, size } = boardLayout(W, H, palace.pairs);
     stage.setPerspective({ ...camera, shadowSpan: SHADOW_SPAN });
@@ -203,7 +203,7 @@ export class Memory extends BaseActivity {
     if (phase !== this.lastPhase) this.enter(phase);
     this.paint(time);
     if (phase !== 'complete' || this.completed || this.suspended) return;
-    this.win('memory');
+    this.win();
     this.say('done');
   }
 

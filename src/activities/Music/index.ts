@@ -84,7 +84,7 @@ export class Music extends BaseActivity {
   create(): void {
     const interrupted = this.mode === 'listen';
     if (interrupted) this.mode = 'free';
-    this.setup(BACKGROUND, this.completed);
+    this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
     this.playing = false;
     this.idleFor = 0;
@@ -311,7 +311,7 @@ export class Music extends BaseActivity {
     art.hintLesson();
     this.say(this.round >= TUNES_TO_WIN ? 'won' : 'next');
     this.releaseAllPiano();
-    if (this.round === TUNES_TO_WIN) this.win('music');
+    if (this.round === TUNES_TO_WIN) this.win();
     else this.pop(stage.project(art.tree).x, 0.42 * this.H, GOLD, 8);
   }
 

@@ -92,7 +92,7 @@ export class Bubbles extends BaseActivity {
   }
 
   create(): void {
-    this.setup(WATER, this.completed);
+    this.setup(WATER);
     this.elapsed = 0;
     this.cueDone = this.armed = false;
     this.selected = this.held = this.refusal = null;
@@ -236,7 +236,7 @@ export class Bubbles extends BaseActivity {
   }
 
   private finishWave(): void {
-    this.win('bubbles');
+    this.win();
     this.outcome = 'complete';
     this.say('done');
   }

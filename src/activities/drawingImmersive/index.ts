@@ -51,7 +51,7 @@ export class Drawing extends BaseActivity {
   }
 
   create(): void {
-    this.setup(BACKGROUND, this.completed);
+    this.setup(BACKGROUND);
     this.toolCueUntil = TOOL_CUE_SECONDS;
 
     const layout = drawingLayout(this.W, this.H);
@@ -241,7 +241,7 @@ export class Drawing extends BaseActivity {
     const pictures = this.album.hungPictures;
     playSound('drawing-save', () => playTone(520 + 90 * pictures, 0.16));
     if (pictures >= PICTURES_FOR_STICKER && !this.completed) {
-      this.win('drawing');
+      this.win();
       this.feedback = 'reward';
     }
     this.album.takeNextSheet();

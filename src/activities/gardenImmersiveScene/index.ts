@@ -82,10 +82,11 @@ export class Garden extends BaseActivity {
 
   constructor() {
     super('garden');
+    this.completed = gardenState.rewarded;
   }
 
   create(): void {
-    this.setup(BACKGROUND, gardenState.rewarded);
+    this.setup(BACKGROUND);
     this.art = new GardenArt(this.stage);
     this.art.sync(gardenState);
     this.drag = this.deed = this.wayHome = null;
@@ -105,7 +106,7 @@ export class Garden extends BaseActivity {
     this.stage.animate((time, step) => this.updateWorld(time, step));
     // The third flower may have landed while the child was leaving.
     if (bouquetFull(gardenState) && !gardenState.rewarded) {
-      this.time.delayedCall(LATE_WIN_MS, () => this.celebrate());
+      this.time.delayedCall(LATE_WIN_MS, () => this.finish());
     }
   }
 
@@ -360,13 +361,12 @@ export class Garden extends BaseActivity {
     playSound('garden-basket', () => playTone(840, 0.18), { vary: true });
     if (!bouquetFull(gardenState)) return this.hint('seed');
     counters.complete();
-    this.celebrate();
+    this.finish();
   }
 
-  private celebrate(): void {
+  private finish(): void {
     this.hint('again');
-    if (gardenState.rewarded) return;
-    this.win('garden');
+    this.win();
     gardenState.rewarded = true;
   }
 

@@ -75,7 +75,7 @@ export class IceCream extends BaseActivity {
   }
 
   create(): void {
-    this.setup(BACKGROUND, this.model.rewarded);
+    this.setup(BACKGROUND);
     this.stage.renderer.toneMappingExposure = EXPOSURE;
     this.art = new ParlourArt(this.stage);
     this.flight = new ScoopFlight(this.art);
@@ -136,7 +136,7 @@ export class IceCream extends BaseActivity {
     this.sync();
     this.visit.arrive();
     this.visit.wait(this.art, time, 0, calm);
-    if (frame.reward) this.win('icecream');
+    if (frame.reward) this.win();
   }
 
   protected override get won(): boolean {

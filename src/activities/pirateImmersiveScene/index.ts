@@ -116,7 +116,7 @@ export class Pirate extends BaseActivity {
   }
 
   create(): void {
-    this.setup(BACKGROUND, this.voyage.over && allTreasures(this.voyage));
+    this.setup(BACKGROUND);
     const { stage, W, H } = this;
     stage.setPerspective({ ...pirateCameraPose(W / H), near: 0.15, far: 180, shadowSpan: 28 });
     this.art = new PirateDeckArt(stage);
@@ -380,11 +380,15 @@ export class Pirate extends BaseActivity {
     counts.show(ammoLeft(voyage.fired), treasures);
   }
 
+  protected override get won(): boolean {
+    return allTreasures(this.voyage);
+  }
+
   private finishVoyage(): void {
     this.voyage = { ...this.voyage, over: true };
-    if (allTreasures(this.voyage)) {
+    if (this.won) {
       if (!settings.stickers.includes('pirate')) this.greeting = { since: this.elapsed, seen: false };
-      this.win('pirate');
+      this.win();
     }
     this.endVoyage();
   }
@@ -408,6 +412,7 @@ export class Pirate extends BaseActivity {
     this.voyage = newVoyage(this.voyage.number + 1);
     this.lanes = [];
     this.elapsed = 0;
+    this.completed = false;
     this.restart();
   }
 

@@ -82,10 +82,10 @@ export abstract class HabitatScene extends BaseActivity {
   private finger: ScreenPoint = { x: 0, y: 0 };
 
   constructor(
-    readonly activity: ActivityId,
+    id: ActivityId,
     private readonly background: number,
   ) {
-    super(activity);
+    super(id);
   }
 
   // What a game fills in
@@ -109,14 +109,14 @@ export abstract class HabitatScene extends BaseActivity {
   }
 
   create(): void {
-    this.setup(this.background, this.completed);
+    this.setup(this.background);
     this.controls = [];
     this.held = undefined;
     this.visitors = undefined;
     this.sounds.stop();
     this.status = this.makeStatus();
     this.build();
-    this.announce(this.words(this.goal ?? (translations(HELP_GOALS.get(this.activity)!) as TextMap)));
+    this.announce(this.words(this.goal ?? (translations(HELP_GOALS.get(this.id)!) as TextMap)));
     this.trackGameplay();
     this.cue = makeCueRing();
     this.stage.root.add(this.cue);
@@ -179,7 +179,7 @@ export abstract class HabitatScene extends BaseActivity {
   }
 
   protected nameOf(id: string): string {
-    return `${this.activity}-${id}`;
+    return `${this.id}-${id}`;
   }
 
   protected shown(control: HabitatControl) {
@@ -350,7 +350,13 @@ export abstract class HabitatScene extends BaseActivity {
     this.visitors = sceneVisitors(this, { kinds, spots, sound, material }, controls);
   }
 
-  protected celebrate(): void {
+  /** May be called in every frame in which the round is finished; in a pause nobody would see the joy. */
+  override win(): void {
+    if (!this.clock.paused) super.win();
+  }
+
+  protected override celebrate(): void {
+    this.cancel();
     const rising = () => {
       JINGLE.forEach((tone, index) => {
         this.sounds.after(110 * index, () => this.sounds.sound(tone, 0.28, 'sine'));

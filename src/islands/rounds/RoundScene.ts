@@ -11,7 +11,6 @@ import { HelpJiggle } from '../../activities/kits/helpJiggle';
 import { AvailabilityTracker, watchInterruptions } from '../../activities/kits/interruptions';
 import { PlaybackTracker } from '../../activities/kits/playback';
 import { ActionClock } from '../../activities/kits/playClock';
-import type { ActivityId } from '../../core/activityIds';
 import { settings } from '../../core/settings';
 import type { TextMap } from '../../i18n';
 
@@ -36,10 +35,6 @@ export abstract class RoundScene extends BaseActivity {
   private readonly awards = new AwardQueue<void>();
   private readonly availability = new AvailabilityTracker();
   private status!: HTMLElement;
-
-  constructor(readonly id: ActivityId) {
-    super(id);
-  }
 
   /** Counts up from one round to the next. */
   abstract readonly round: number;

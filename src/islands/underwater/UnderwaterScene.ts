@@ -6,7 +6,6 @@ import { nearView } from '../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import type { ActivityId } from '../../core/activityIds';
 import type { HelpTarget } from '../../core/gameHelp';
-import { grantSticker } from '../../core/settings';
 import { HabitatScene } from '../habitat/HabitatScene';
 import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { type ReefKind, underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
@@ -23,8 +22,8 @@ const NEAR: Record<ReefKind, readonly [part: number, up: number]> = {
 export abstract class UnderwaterScene extends HabitatScene {
   private scenery!: ReefScenery;
 
-  constructor(activity: ActivityId) {
-    super(activity, DEEP_WATER);
+  constructor(id: ActivityId) {
+    super(id, DEEP_WATER);
   }
 
   /** Grows the reef around the game, looks at it and lets its visitors come. */
@@ -50,15 +49,6 @@ export abstract class UnderwaterScene extends HabitatScene {
 
   protected releasePose(object: Object3D) {
     return localPose(object);
-  }
-
-  /** A game that starts another round clears `completed`, so that its next end is celebrated too. */
-  override win(id: ActivityId = this.activity): void {
-    if (this.completed) return;
-    this.completed = true;
-    this.cancel();
-    grantSticker(id);
-    this.celebrate();
   }
 
   override helpTargets(): HelpTarget[] {

@@ -10,7 +10,6 @@ import { fitsCanvas } from '../../activities/kits/focus';
 import { HelpJiggle, type WobbleTarget } from '../../activities/kits/helpJiggle';
 import { AvailabilityTracker, watchInterruptions } from '../../activities/kits/interruptions';
 import { ResultTimer } from '../../activities/kits/resultTimer';
-import type { ActivityId } from '../../core/activityIds';
 import { settings } from '../../core/settings';
 import { playOopsTone, playSound, type StopSound } from '../../core/sound';
 
@@ -32,16 +31,11 @@ export abstract class WorkScene extends BaseActivity {
   protected readonly helpJiggle = new HelpJiggle();
   /** Times the show. */
   protected readonly playback = new ResultTimer();
-  /** The round is won, and its sticker comes after the show. */
-  protected pendingAward = false;
   private readonly availability = new AvailabilityTracker();
   private shakeUntil = 0;
   private stopSound?: StopSound;
 
-  constructor(protected readonly sticker: ActivityId) {
-    super(sticker);
-  }
-
+  abstract readonly state: { readonly done: boolean };
   abstract readonly work: { root: Object3D };
   protected abstract readonly hand: WorkHand;
   /** What the help can point at. */
@@ -67,6 +61,11 @@ export abstract class WorkScene extends BaseActivity {
     return this.availability.unavailable || !fitsCanvas(this);
   }
 
+  /** The round is won, and its sticker comes after the show. */
+  protected get pendingAward(): boolean {
+    return this.state.done && !this.completed;
+  }
+
   /** Whether a press may begin now. */
   get ready(): boolean {
     return !this.unavailable && !this.hand.placing && !this.playback.active;
@@ -88,10 +87,7 @@ export abstract class WorkScene extends BaseActivity {
       this.advance(now, time, step);
       const left = this.shakeUntil - now;
       this.work.root.rotation.z = left > 0 && !calm ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
-      if (this.pendingAward && !playback.active && !this.hand.placing) {
-        this.pendingAward = false;
-        this.win(this.sticker);
-      }
+      if (this.pendingAward && !playback.active && !this.hand.placing) this.win();
     }
     controls.follow();
     bounces.update(time, calm);

@@ -39,7 +39,7 @@ export abstract class DragonBaseActivity extends PropScene {
   protected idle(_seconds: number): void {}
 
   protected start(kind: DragonKind, background: number): void {
-    this.setup(background, this.completed);
+    this.setup(background);
     const { stage, W, H } = this;
     stage.setPerspective(dragonCameraPose(W, H, kind));
     this.prepareProps();
@@ -85,7 +85,7 @@ export abstract class DragonBaseActivity extends PropScene {
   }
 
   protected reward(): void {
-    this.win(this.id);
+    this.win();
   }
 
   private live(): void {

@@ -96,11 +96,11 @@ export class OrchardActivity extends WorkScene implements Workbench {
   ) {
     super(sceneKey(kind));
     this.state = fromOrchardReplay(readRecord(this.storage), kind) ?? newOrchardState(kind);
-    this.pendingAward = this.state.done && !settings.stickers.includes(sceneKey(kind));
+    this.completed = this.state.done && settings.stickers.includes(this.id);
   }
 
   create(): void {
-    this.setup(SKY, this.state.done && !this.pendingAward);
+    this.setup(SKY);
     const { stage, kind } = this;
     const calm = () => settings.reducedMotion;
     const village = orchardScenery(stage, kind, calm);
@@ -137,8 +137,7 @@ export class OrchardActivity extends WorkScene implements Workbench {
     const mistaken = after.mistakes > before.mistakes;
     this.state = after;
     if (changed) count(action, mistaken);
-    if (action.type === 'again') this.completed = this.pendingAward = false;
-    if (after.done && !before.done) this.pendingAward = true;
+    if (action.type === 'again') this.completed = false;
     writeRecord(this.storage, toOrchardReplay(after));
 
     this.settling = changed && SETTLING.includes(action.type) ? { from: before, at: now } : undefined;

@@ -83,11 +83,11 @@ export class MakerActivity extends WorkScene implements Workshop {
     super(`g-${kind}`);
     const stored = this.isSaved && restoreMakerCreation(readRecord(this.storage), kind, settings.stickers);
     this.state = stored ? stored.state : newMakerState(kind);
-    if (stored) this.pendingAward = stored.pendingAward;
+    if (stored) this.completed = !stored.pendingAward;
   }
 
   create(): void {
-    this.setup(makerSky(this.kind), this.state.done && !this.pendingAward);
+    this.setup(makerSky(this.kind));
     const { stage, kind } = this;
     const { world } = buildMakerSetting(stage, kind);
     this.rings = new MakerRings(stage);
@@ -137,11 +137,8 @@ export class MakerActivity extends WorkScene implements Workshop {
     const unchanged = isUnchanged(before, after);
     this.state = after;
     count(action, before, after);
-    if (action.type === 'again') this.completed = this.pendingAward = false;
-    if (after.done && !before.done) {
-      this.pendingAward = true;
-      if (this.isSaved) writeRecord(this.storage, after);
-    }
+    if (action.type === 'again') this.completed = false;
+    if (after.done && !before.done && this.isSaved) writeRecord(this.storage, after);
     if (after.kind === 'marble' && after.step > before.step) {
       this.resultState = { ...before, cells: marbleRampTargets(before.round + before.step) };
     }

@@ -72,7 +72,7 @@ export abstract class SkyActivity extends PieceScene {
 
   create(): void {
     const { id } = this;
-    this.setup(isCottonGame(id) ? BACKGROUND.cotton : BACKGROUND.cloud, this.completed);
+    this.setup(isCottonGame(id) ? BACKGROUND.cotton : BACKGROUND.cloud);
     const { stage, W, H } = this;
     const { camera, stars, again } = skyView(W, H, id);
     stage.setPerspective({ ...camera, far: FAR });
@@ -242,7 +242,7 @@ export abstract class SkyActivity extends PieceScene {
     counters.complete();
     this.stars.show(this.earned);
     this.glitter(this.stars.newest(this.earned));
-    if (this.earned >= this.goal) this.win(this.id);
+    if (this.earned >= this.goal) this.win();
     else this.note(880, 0.2, 'sky-chime');
   }
 

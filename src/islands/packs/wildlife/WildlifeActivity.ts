@@ -11,7 +11,6 @@ import type { Press } from '../../../activities/kits/onePress';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { ActivityId } from '../../../core/activityIds';
 import type { HelpMove } from '../../../core/gameHelp';
-import { grantSticker } from '../../../core/settings';
 import { visibleInTree } from '../../../world/kit/visibleInTree';
 import { type HabitatControl, HabitatScene } from '../../habitat/HabitatScene';
 import {
@@ -60,14 +59,9 @@ export abstract class WildlifeActivity extends HabitatScene {
   private readonly zones = new Map<string, GameObjects.Zone>();
   /** The press whose control is dragged in its place. */
   private mounted: Press<HabitatControl> | null = null;
-  /** `win` was called in the present frame, and the present end has been celebrated. */
-  private wonThisFrame = false;
-  private celebrated = false;
-  /** A round that ended in a pause is celebrated after it. */
-  private pendingReward?: ActivityId;
 
-  constructor(activity: ActivityId) {
-    super(activity, SKY);
+  constructor(id: ActivityId) {
+    super(id, SKY);
   }
 
   override create(): void {
@@ -151,10 +145,7 @@ export abstract class WildlifeActivity extends HabitatScene {
     this.scenery?.animate(this.age);
     this.frame?.(this.age);
     this.bounces.update(this.age, false);
-    this.wonThisFrame = false;
     super.live(dt);
-    if (!this.wonThisFrame && !this.pendingReward) this.celebrated = false;
-    if (this.pendingReward && !this.clock.paused) this.win(this.pendingReward);
     this.layZones();
   }
 
@@ -165,24 +156,6 @@ export abstract class WildlifeActivity extends HabitatScene {
       zone?.setPosition(x, y).setVisible(visible && visibleInTree(control.object));
       zone?.setActive(control.enabled());
     }
-  }
-
-  /** Call it in every frame in which the round is finished. */
-  override win(id: ActivityId = this.activity): void {
-    this.wonThisFrame = true;
-    if (this.celebrated) return;
-    if (this.clock.paused) {
-      this.pendingReward = id;
-      return;
-    }
-    this.pendingReward = undefined;
-    this.celebrated = true;
-    this.cancel();
-    if (!this.completed) {
-      this.completed = true;
-      grantSticker(id);
-    }
-    this.celebrate();
   }
 
   override helpMove(): HelpMove | null {

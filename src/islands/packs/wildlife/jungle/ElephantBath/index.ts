@@ -110,6 +110,7 @@ export class ElephantBath extends WildlifeActivity {
   private startAgain(): void {
     this.state = newBathState(this.state.round + 1);
     this.selected = undefined;
+    this.completed = false;
   }
 
   // The bath

@@ -160,6 +160,7 @@ export class MonkeyBridges extends WildlifeActivity {
     this.selected = '';
     this.state = newBridgeState(this.state.round + 1);
     this.times = longAgo();
+    this.completed = false;
   }
 
   protected tick(dt: number): void {

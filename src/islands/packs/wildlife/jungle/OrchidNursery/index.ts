@@ -4,7 +4,6 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
-import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
 import type { ControlWords } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations';
@@ -79,7 +78,6 @@ export class OrchidNursery extends WildlifeActivity {
     this.state = garden;
     this.saveAttempted = true;
     this.savedCreation = true;
-    this.completed = settings.stickers.includes(this.activity);
   }
 
   protected build(): void {
@@ -194,6 +192,7 @@ export class OrchidNursery extends WildlifeActivity {
     this.state = newOrchidState(this.state.round + 1);
     this.selected = '';
     this.harvest = undefined;
+    this.completed = false;
   }
 
   // The nursery

@@ -69,9 +69,8 @@ export class ParrotChoir extends WildlifeActivity {
     this.state = choir;
     this.savedOrder = this.orderKey;
     this.savedCreation = true;
-    this.completed = settings.stickers.includes(this.activity);
     // The child left while it sang.
-    if (!this.completed) this.state = startPerformance(choir);
+    if (!settings.stickers.includes(this.id)) this.state = startPerformance(choir);
   }
 
   protected build(): void {
@@ -98,7 +97,7 @@ export class ParrotChoir extends WildlifeActivity {
   protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
     const parrot = BIRDS.indexOf(id);
     if (id === 'listen') this.begin(startListening(this.state));
-    else if (id === 'perform') this.begin(startPerformance(this.state));
+    else if (id === 'perform') this.perform();
     else if (id === 'again') this.startAgain();
     else if (parrot === NONE) this.seatChosen(id);
     else if (!isArranging(this.state)) this.answer(parrot);
@@ -132,6 +131,12 @@ export class ParrotChoir extends WildlifeActivity {
   private begin(song: ChoirState): void {
     this.state = song;
     this.lastSound = NONE;
+  }
+
+  private perform(): void {
+    this.begin(startPerformance(this.state));
+    // Each song of the whole choir is celebrated.
+    this.completed = false;
   }
 
   private answer(parrot: number): void {

@@ -148,6 +148,7 @@ export class RiverFerry extends WildlifeActivity {
   private startAgain(): void {
     this.state = newFerryState(this.state.round + 1);
     this.selected = NOBODY;
+    this.completed = false;
   }
 
   protected tick(dt: number): void {

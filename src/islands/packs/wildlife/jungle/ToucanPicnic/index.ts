@@ -167,6 +167,7 @@ export class ToucanPicnic extends WildlifeActivity {
     this.state = newPicnicState(this.state.round + 1);
     this.selected = '';
     this.serving = undefined;
+    this.completed = false;
   }
 
   protected tick(dt: number): void {
