@@ -1,4 +1,5 @@
 import { defineConfig } from 'vitest/config';
+import { standIns } from './tests/bench/standIns/index.ts';
 
 export default defineConfig({
   test: {
@@ -12,6 +13,15 @@ export default defineConfig({
           // The whole sea is built in a few seconds, but in many more on a busy machine.
           testTimeout: 60_000,
           hookTimeout: 60_000,
+        },
+      },
+      {
+        plugins: [standIns()],
+        test: {
+          name: 'bench',
+          include: ['tests/bench/**/*.test.ts'],
+          environment: 'node',
+          testTimeout: 120_000,
         },
       },
       {

@@ -1,0 +1,242 @@
+// Opens any of the games outside a browser and gives a hand to play it with. One game at a time: while it is open, the
+// page, the clock and chance are the game's own.
+
+import type { BaseActivity } from '../../src/activities/BaseActivity';
+import type { ActivityId } from '../../src/core/activityIds';
+import { GameplayCounters, replaceCounters } from '../../src/core/counters';
+import { settings } from '../../src/core/settings';
+import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import { seededRandom } from '../../src/world/kit/shapes';
+import { Clock } from './standIns/clock';
+import { Page, type Size } from './standIns/page';
+import { Game, type Scene } from './standIns/phaser';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** A slow tablet's frame: the games' time does not depend on it. */
+const FRAME_MS = 1000 / 30;
+
+/** The sticker is shown over the game, which hears nothing meanwhile. */
+const REWARD_MS = 2000;
+
+/** What the game itself says of the child's moves. */
+export class Tally extends GameplayCounters {
+  right = 0;
+  wrong = 0;
+  rounds = 0;
+
+  constructor() {
+    const nothing = { read: () => null, write() {}, clear() {} };
+    const none = new Set<string>();
+    super({
+      platform: 'web',
+      activities: none,
+      progressActivities: none,
+      now: () => 0,
+      day: () => '',
+      history: nothing,
+      send: async () => {},
+    });
+  }
+
+  override get collecting(): boolean {
+    return true;
+  }
+
+  override progress(): void {
+    this.right++;
+  }
+
+  override retry(): void {
+    this.wrong++;
+  }
+
+  override replay(): void {
+    this.rounds++;
+  }
+}
+
+export interface OpenGameOptions extends Size {
+  /** Another one gives another game, where chance plays along. */
+  seed?: number;
+}
+
+export async function openGame(id: ActivityId, options: OpenGameOptions): Promise<OpenGame> {
+  const load = SCENE_LOADERS.get(id);
+  if (!load) throw new Error(`No activity is called ${id}`);
+  return new OpenGame(id, (await load()) as unknown as new () => Scene, options);
+}
+
+export class OpenGame {
+  /** Whatever the page complained about. */
+  readonly errors: string[] = [];
+  readonly tally = new Tally();
+  private readonly clock = new Clock();
+  private readonly page: Page;
+  private readonly game: Game;
+  private readonly outside = new Map<string, PropertyDescriptor | undefined>();
+  private owed = 0;
+
+  constructor(
+    readonly id: ActivityId,
+    Activity: new () => Scene,
+    { width, height, seed = 1 }: OpenGameOptions,
+  ) {
+    this.page = new Page({ width, height }, this.clock);
+    this.takeOver(seed);
+    Object.assign(this.page.canvas, { width, height });
+    this.page.window.on('island:reward', () => this.showReward());
+    this.game = new Game(this.page.canvas, new Activity());
+    this.frame();
+  }
+
+  private takeOver(seed: number): void {
+    const complain = (...said: unknown[]) => {
+      this.errors.push(said.map(one => (one instanceof Error ? (one.stack ?? one.message) : one)).join(' '));
+    };
+    const globals = {
+      ...this.page.globals,
+      ...this.clock.globals,
+      Math: Object.create(Math, { random: { value: seededRandom(seed) } }),
+      console: { ...console, error: complain, warn: complain },
+    };
+    for (const [name, value] of Object.entries(globals)) {
+      this.outside.set(name, Object.getOwnPropertyDescriptor(globalThis, name));
+      Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
+    }
+    replaceCounters(this.tally);
+    settings.stickers.length = 0;
+  }
+
+  get scene(): BaseActivity {
+    return this.game.scene as unknown as BaseActivity;
+  }
+
+  get size(): Size {
+    return this.page.size;
+  }
+
+  real = performance.now.bind(performance);
+
+  /** In ms since the game was opened. */
+  get now(): number {
+    return this.clock.now;
+  }
+
+  get won(): boolean {
+    return settings.stickers.includes(this.id);
+  }
+
+  /** Whether a press would reach the game. */
+  get listens(): boolean {
+    return this.game.input.enabled;
+  }
+
+  private showReward(): void {
+    this.liftAll();
+    this.game.input.enabled = false;
+    this.clock.globals.setTimeout(() => {
+      this.game.input.enabled = true;
+    }, REWARD_MS);
+  }
+
+  /** Lets so much time pass, frame by frame. */
+  run(ms: number): void {
+    this.owed += ms;
+    for (; this.owed > 0; this.owed -= FRAME_MS) this.frame();
+  }
+
+  private frame(): void {
+    this.clock.pass(FRAME_MS);
+    if (this.page.document.hidden) return;
+    try {
+      this.game.frame(this.clock.now, FRAME_MS);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  // The child's fingers
+
+  tap(at: Point, finger = 1): void {
+    this.press(finger, at);
+    this.run(FRAME_MS);
+    this.lift(finger);
+  }
+
+  press(finger: number, at: Point): void {
+    this.game.press(finger, at);
+  }
+
+  move(finger: number, at: Point): void {
+    this.game.move(finger, at);
+  }
+
+  lift(finger: number): void {
+    this.game.lift(finger);
+  }
+
+  cancel(finger: number): void {
+    this.game.lift(finger, true);
+  }
+
+  /** Presses at the first point, passes the others in small steps and lifts at the last. */
+  drag(points: readonly Point[], steps = 4): void {
+    let from = points[0];
+    this.press(1, from);
+    this.run(FRAME_MS);
+    for (const to of points.slice(1)) {
+      for (let step = 1; step <= steps; step++) {
+        const part = step / steps;
+        this.move(1, { x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part });
+        this.run(FRAME_MS);
+      }
+      from = to;
+    }
+    this.lift(1);
+  }
+
+  // What happens to a tablet
+
+  turn(width: number, height: number): void {
+    this.page.size = { width, height };
+    Object.assign(this.page.canvas, { width, height });
+    this.scene.restart();
+    this.frame();
+  }
+
+  hide(): void {
+    this.page.hide(true);
+  }
+
+  show(): void {
+    this.page.hide(false);
+  }
+
+  /** Somebody rings: every finger is taken away, and the page is hidden for so long. */
+  call(ms: number): void {
+    this.liftAll();
+    this.hide();
+    this.run(ms);
+    this.show();
+  }
+
+  private liftAll(): void {
+    for (const { identifier, active } of this.game.input.pointers) if (active) this.cancel(identifier);
+  }
+
+  /** Ends the game and gives everything back. */
+  close(): void {
+    try {
+      this.scene.cleanup.dispose();
+    } finally {
+      for (const [name, descriptor] of this.outside) {
+        if (descriptor) Object.defineProperty(globalThis, name, descriptor);
+        else delete (globalThis as Record<string, unknown>)[name];
+      }
+    }
+  }
+}

@@ -1,0 +1,22 @@
+// In place of the graphics card: it draws nothing, but leaves every thing where a drawn frame would.
+
+import type { Camera, Scene } from 'three';
+import { PageElement } from './page';
+
+export function createRenderer() {
+  return {
+    domElement: new PageElement(),
+    info: { memory: { geometries: 0, textures: 0 }, render: { calls: 0, triangles: 0 } },
+    capabilities: { getMaxAnisotropy: () => 1 },
+    toneMappingExposure: 1,
+    getContext: () => ({ isContextLost: () => false }),
+    setPixelRatio() {},
+    setSize() {},
+    render(scene: Scene, camera: Camera) {
+      scene.updateMatrixWorld();
+      if (!camera.parent) camera.updateMatrixWorld();
+    },
+    dispose() {},
+    forceContextLoss() {},
+  };
+}
