@@ -74,8 +74,9 @@ function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): s
   return 'system';
 }
 
-/** Stores the live record; false when the device refuses. */
+/** Stores the live record; false when the device refuses. What another page of the game has won stays won. */
 export function saveSettings(): boolean {
+  settings.stickers = [...new Set([...loadSettings().stickers, ...settings.stickers])];
   return writeRecord(STORAGE_KEY, settings);
 }
 

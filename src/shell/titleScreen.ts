@@ -11,6 +11,7 @@ import {
   playSound,
   playTone,
   preloadSounds,
+  unlockSpeech,
   wantBackgroundSounds,
 } from '../core/sound';
 import { mainText } from '../i18n';
@@ -70,6 +71,7 @@ async function startFromTitle(world: Promise<void>): Promise<void> {
   shell.titleStarted = true;
   counters.area('sea');
   if (!settings.reducedMotion && settings.lookAround) getDeviceMotion().requestAccess();
+  unlockSpeech();
   preloadSounds();
   const greet = () => playSound('ui-start', () => playTone(523, 0.16));
   loadSound('ui-start').then(greet, greet);

@@ -29,6 +29,34 @@ test('from the title over the sea into a game and home again', async () => {
   expect(app.output).toEqual([]);
 });
 
+test('a device that speaks only after it was asked to inside a press speaks the help of an idle child', async () => {
+  app = await openApp({
+    map: false,
+    async prepare(page) {
+      await page.addInitScript(() => {
+        let unlocked = false;
+        const spoken: string[] = [];
+        const speechSynthesis = {
+          getVoices: () => [{ lang: 'en-GB' }],
+          cancel() {},
+          speak({ text }: { text: string }) {
+            unlocked ||= globalThis.event?.isTrusted ?? false;
+            if (unlocked && text) spoken.push(text);
+          },
+        };
+        class SpeechSynthesisUtterance {
+          constructor(readonly text: string) {}
+        }
+        for (const [name, value] of Object.entries({ speechSynthesis, SpeechSynthesisUtterance, spoken }))
+          Object.defineProperty(globalThis, name, { value });
+      });
+    },
+  });
+  await app.start();
+  await app.open('memory');
+  await app.page.waitForFunction('spoken.length > 0');
+});
+
 test('a press before the sea is ready is answered at once, and the title leaves when it is', async () => {
   app = await openApp({
     map: false,

@@ -59,7 +59,20 @@ test('after an unreadable record the next save still follows the device', () => 
   expect(JSON.parse(store.get(KEY)!).languageChoice).toBe('system');
 });
 
+test('the game open twice loses no sticker, whichever page saves', () => {
+  settings.stickers = ['garden'];
+  load({ stickers: ['garden', 'bubbles'], volume: 0.2 });
+  saveSettings();
+  expect(loadSettings().stickers).toEqual(['garden', 'bubbles']);
+  vi.stubGlobal('window', { dispatchEvent() {} });
+  load({ stickers: ['garden', 'bubbles', 'music'] });
+  grantSticker('pirate');
+  expect(loadSettings().stickers).toEqual(['garden', 'bubbles', 'music', 'pirate']);
+  expect(settings.stickers).toEqual(loadSettings().stickers);
+});
+
 test('a sticker is announced at every win and stored at the first', () => {
+  settings.stickers = [];
   const heard: string[] = [];
   vi.stubGlobal('window', {
     dispatchEvent: (event: CustomEvent) => heard.push(`${event.type} ${event.detail}`),

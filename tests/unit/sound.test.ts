@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 
 /** The part of a browser's audio that the engine uses: it records what sounds, and when. */
 class FakeParam {
@@ -228,6 +228,11 @@ describe('background loops', () => {
   });
 });
 
+test('a device that sounds only after a press may sound from the first one on', () => {
+  sound.preloadSounds();
+  expect(context().resume).toHaveBeenCalled();
+});
+
 describe('speech', () => {
   const synthesis = { getVoices: vi.fn(), cancel: vi.fn(), speak: vi.fn() };
 
@@ -247,6 +252,12 @@ describe('speech', () => {
     Object.assign(settings, { language: 'ja' });
     synthesis.cancel.mockClear();
     expect(sound.speak('こんにちは')).toBe(false);
+    expect(synthesis.cancel).toHaveBeenCalled();
+  });
+
+  it('ends with the sound', () => {
+    synthesis.cancel.mockClear();
+    sound.suspendAudio();
     expect(synthesis.cancel).toHaveBeenCalled();
   });
 

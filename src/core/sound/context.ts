@@ -1,6 +1,7 @@
 // The one audio context of the app, its three volume stages and the rule for when anything may be heard.
 
 import { settings } from '../settings';
+import { cancelSpeech } from './speech';
 
 /** Stops a sound early. Calling it again, or after the sound has ended, does nothing. */
 export type StopSound = () => void;
@@ -61,7 +62,9 @@ export function resumeAudio(context: AudioContext): void {
   context.resume().catch(() => {});
 }
 
+/** Silence at once: the sentence that is being spoken ends, too. */
 export function suspendAudio(): void {
+  cancelSpeech();
   audioContext?.suspend().catch(() => {});
 }
 

@@ -19,5 +19,5 @@ export {
 export { type EffectOptions, playSound, playTapSound } from './effects';
 export { LoopPlayer } from './LoopPlayer';
 export { type LoopName, loadSound, preloadSounds, SOUND_NAMES, type SoundName } from './recordings';
-export { cancelSpeech, speak } from './speech';
+export { cancelSpeech, speak, unlockSpeech } from './speech';
 export { playNotYetTone, playOopsTone, playRewardChime, playSweep, playTone } from './tones';

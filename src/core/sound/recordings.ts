@@ -1,6 +1,6 @@
 // The recordings in public/audio: fetched and decoded once each, then kept for as long as the app runs.
 
-import { getAudioContext } from './context';
+import { getAudioContext, resumeAudio } from './context';
 
 /** The effects, in the order in which the start button loads them. The loops load when first wanted. */
 export const SOUND_NAMES = [
@@ -81,6 +81,8 @@ async function fetchSound(name: string, context: AudioContext): Promise<AudioBuf
 
 /** Call it from a user's press: only then do browsers let a new context sound. */
 export function preloadSounds(): void {
-  if (!getAudioContext()) return;
+  const context = getAudioContext();
+  if (!context) return;
+  resumeAudio(context);
   for (const name of SOUND_NAMES) void loadSound(name);
 }

@@ -30,6 +30,15 @@ export function speak(text: string, rate = 0.95): boolean {
   }
 }
 
+/** Some devices speak only once they have been asked to inside a press: call it from the first one. */
+export function unlockSpeech(): void {
+  try {
+    globalThis.speechSynthesis?.speak(new SpeechSynthesisUtterance(''));
+  } catch {
+    // The game goes on without speech.
+  }
+}
+
 export function cancelSpeech(): void {
   try {
     globalThis.speechSynthesis?.cancel();

@@ -6,6 +6,7 @@ import { nativeShell } from '../../core/nativeShell';
 import { saveSettings, settings } from '../../core/settings';
 import { mainText, pickText, translations } from '../../i18n';
 import { showLanguage } from '../language';
+import { offlineWorkerChanged } from '../serviceWorker';
 
 export function languageRow(): string {
   const label = escapeHtml(mainText('language'));
@@ -38,7 +39,10 @@ export function wireLanguageSelect(reopen: () => void): void {
     const language = choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
     const readable = (await readCatalog(language)) === language;
     if (latestChoice !== choice) return;
-    const changed = readable && saveChoice(language, choice);
+    // The texts of this page's release are gone, and a fresh page has those of the newest.
+    const outdated = !readable && offlineWorkerChanged();
+    const changed = (readable || outdated) && saveChoice(language, choice);
+    if (changed && outdated) return location.reload();
     if (changed) showLanguage(language);
     if (!select.isConnected) return;
     reopen();
