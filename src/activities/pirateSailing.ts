@@ -39,8 +39,6 @@ export interface BoatLane {
   phase: number;
   initialHeading: Heading;
   color: number;
-  /** Kept when a lane is retimed, so that the bobbing goes on. */
-  bobPhase?: number;
 }
 
 export interface BoatPosition extends Point {
@@ -106,11 +104,10 @@ export function boatPosition(lane: BoatLane, time: number, reducedMotion = false
   const part = Math.max(0, clock - pass * cycle) / travelSeconds;
   const heading = (pass % 2 === 0 ? lane.initialHeading : -lane.initialHeading) as Heading;
   const sailing = part < 1;
-  const bob = lane.bobPhase ?? lane.phase;
   return {
     x: heading * halfSpan * (2 * Math.min(1, part) - 1),
-    y: WATER_LEVEL + 0.1 + 0.045 * Math.sin(0.85 * time + bob),
-    z: lane.z + 0.3 * Math.sin(0.15 * time + bob),
+    y: WATER_LEVEL + 0.1 + 0.045 * Math.sin(0.85 * time + lane.phase),
+    z: lane.z + 0.3 * Math.sin(0.15 * time + lane.phase),
     pass,
     heading,
     sailing,
@@ -124,22 +121,17 @@ export function boatAimPoint(lane: BoatLane, time: number, reduced = false): Boa
   return { ...boat, y: boat.y + DECK.up, z: boat.z + DECK.near };
 }
 
-/** Moves a boat that is sailing over to a new lane's span, going on from where it is. */
-export function retimeLane(oldLane: BoatLane, newLane: BoatLane, time: number, reduced = false): BoatLane {
-  const boat = boatPosition(oldLane, time, reduced);
-  const { halfSpan, travelSeconds, pauseSeconds } = newLane;
-  const part = clamp((boat.heading * boat.x + halfSpan) / (2 * halfSpan), 0, 1);
-  return {
-    ...newLane,
-    z: oldLane.z,
-    color: oldLane.color,
-    initialHeading: oldLane.initialHeading,
-    bobPhase: oldLane.bobPhase ?? oldLane.phase,
-    phase:
-      boat.pass * (travelSeconds + pauseSeconds) +
-      part * travelSeconds -
-      Math.max(0, time) * boatRate(reduced),
-  };
+/**
+ * The lanes on a screen that may have been turned: longer or shorter, and each boat as far along as it was, so that
+ * none hides behind another for good. A boat that is shot at keeps its lane until the ball is there.
+ */
+export function lanesOnScreen(
+  lanes: readonly BoatLane[],
+  voyage: number,
+  aspect: number,
+  awaited?: number,
+): BoatLane[] {
+  return boatLanes(voyage, aspect).map((lane, index) => (index === awaited ? lanes[index] : lane));
 }
 
 export function shotDuration(from: Point, to: Point): number {

@@ -76,6 +76,8 @@ it.each([
   await fireAtWater();
   await expectState({ ammo: 13, hitCount: 0 });
   await says('Splish! Try a little closer to a target.');
+  const label = await app.page.getAttribute('#game > canvas:last-of-type', 'aria-label');
+  expect(label).toBe('Splish! Try a little closer to a target. Cannonballs left: 13');
 
   // A ball in the air still meets its boat after a turn, and after a while away.
   await hitBoat(() => turnTablet(app, 400, 640));

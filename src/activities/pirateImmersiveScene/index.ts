@@ -6,7 +6,7 @@ import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone } from '../../core/sound';
-import { translations } from '../../i18n';
+import { formatNumber, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
@@ -16,12 +16,11 @@ import { OnePress, type Press } from '../kits/onePress';
 import {
   type BoatLane,
   boatAimPoint,
-  boatLanes,
   gullPass,
+  lanesOnScreen,
   nearestTarget,
   type Point,
   pirateCameraPose,
-  retimeLane,
 } from '../pirateSailing';
 import type { AimLock, PirateAim, Traffic } from './aim';
 import { recoilCannon } from './cannon';
@@ -78,7 +77,6 @@ interface ShotFlight extends PirateAim {
 
 export class Pirate extends BaseActivity {
   private voyage = newVoyage();
-  /** The boats' courses; a new voyage has none yet. */
   private lanes: BoatLane[] = [];
   private elapsed = 0;
   private shot: ShotFlight | null = null;
@@ -120,7 +118,7 @@ export class Pirate extends BaseActivity {
     const { stage, W, H } = this;
     stage.setPerspective({ ...pirateCameraPose(W / H), near: 0.15, far: 180, shadowSpan: 28 });
     this.art = new PirateDeckArt(stage);
-    if (this.lanes.length === 0) this.lanes = boatLanes(this.voyage.number, W / H);
+    this.layLanes();
     this.fleet = new Fleet(stage, this.lanes);
     this.flock = new Flock(stage);
     this.ball = new Cannonball(stage);
@@ -191,7 +189,7 @@ export class Pirate extends BaseActivity {
     const calm = settings.reducedMotion;
     this.elapsed += step;
     const time = this.elapsed;
-    this.adoptCourses();
+    this.layLanes();
     fleet.sail(this.traffic, this.voyage, step);
     fleet.look(this.traffic, art.occluders);
     flock.fly(this.traffic);
@@ -216,15 +214,10 @@ export class Pirate extends BaseActivity {
     }
   }
 
-  /** On a turned screen the boats go on from where they are, over its whole width. One that is shot at comes last. */
-  private adoptCourses(): void {
-    const { lanes, shot, traffic } = this;
-    const courses = boatLanes(this.voyage.number, traffic.aspect);
-    this.lanes = lanes.map((lane, index) => {
-      const awaited = shot?.lock?.kind === 'boat' && shot.lock.index === index;
-      if (awaited || lane.halfSpan === courses[index].halfSpan) return lane;
-      return retimeLane(lane, courses[index], traffic.time, traffic.calm);
-    });
+  private layLanes(): void {
+    const { lanes, voyage, shot, W, H } = this;
+    const awaited = shot?.lock?.kind === 'boat' ? shot.lock.index : undefined;
+    this.lanes = lanesOnScreen(lanes, voyage.number, W / H, awaited);
   }
 
   private flyBall(): void {
@@ -378,6 +371,7 @@ export class Pirate extends BaseActivity {
     art.showAmmo(voyage.fired);
     art.showTreasure(treasures - Number(this.coin !== null), treasures > 0);
     counts.show(ammoLeft(voyage.fired), treasures);
+    this.tellAmmo();
   }
 
   protected override get won(): boolean {
@@ -410,7 +404,6 @@ export class Pirate extends BaseActivity {
   private sailAgain(): void {
     counters.replay();
     this.voyage = newVoyage(this.voyage.number + 1);
-    this.lanes = [];
     this.elapsed = 0;
     this.completed = false;
     this.restart();
@@ -420,7 +413,12 @@ export class Pirate extends BaseActivity {
     const words = this.words(WORDS);
     const text = name === 'done' && !this.greeting ? `${words.done} ${words.next}` : words[name];
     this.status.textContent = text;
-    this.game.canvas.ariaLabel = text;
+    this.tellAmmo();
+  }
+
+  private tellAmmo(): void {
+    const left = formatNumber(ammoLeft(this.voyage.fired));
+    this.describe(`${this.status.textContent} ${this.words(WORDS).ammo}: ${left}`);
   }
 
   // For the shell
