@@ -16,7 +16,7 @@ export interface Move {
 }
 
 const TURN_RADIUS = 34;
-const RUB = 26;
+const RUB = { width: 26, times: 20 };
 const HOLD_MS = 2600;
 const GLANCE_MS = 100;
 /** A show after a goal may take its time. */
@@ -64,5 +64,6 @@ function circle({ x, y }: Point): Point[] {
 }
 
 function rub({ x, y }: Point): Point[] {
-  return Array.from({ length: 5 }, (_, index) => ({ x: x + (index % 2 ? RUB : -RUB), y }));
+  const { width, times } = RUB;
+  return Array.from({ length: times }, (_, index) => ({ x: x + (index % 2 ? width : -width), y }));
 }

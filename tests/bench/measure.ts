@@ -1,24 +1,32 @@
 // Plays one game on one screen again and again, each time with another carelessness, and tells what came of it.
 
+import type { Object3D } from 'three';
 import type { ActivityId } from '../../src/core/activityIds';
 import { seededRandom } from '../../src/world/kit/shapes';
-import { awaitMove, type Move, perform, shownMove } from './helpPlayer';
+import { type Aim, attempt, type Facts, factsOf, news } from './attempt';
+import { awaitMove, type Move, shownMove } from './helpPlayer';
 import { type OpenGame, openGame, type Point } from './openGame';
 import { Seen } from './seen';
 import { buttonsOver, type Size } from './standIns/page';
-import { type NamedThing, namedThings } from './things';
+import { namedThings } from './things';
 import { type Measured, type Outcome, WAYS, type Way } from './ways';
 
 const OFF = 10;
 /** So many moves at least, and past the sticker into the next round. */
 const LEAST_MOVES = 16;
 const MOST_MOVES = 60;
-const PATIENCE_MS = 1800;
-const GLANCE_MS = 100;
+/** What a move has set going comes to rest. */
+const REST_MS = { whole: 1500, part: 500 };
 /** A thing that has come no farther is still at home. */
 const HOME = 30;
 
-type Aim = { press?: Point; drop?: Point } | null;
+/** What came of a move that was made well. */
+interface WellMade {
+  /** Where the game then showed the thing. */
+  shown?: Point;
+  /** What it brought about, where nothing else tells that it counted. */
+  facts?: Facts;
+}
 
 export async function measure(id: ActivityId, size: Size): Promise<Measured> {
   const result: Measured = {
@@ -29,13 +37,10 @@ export async function measure(id: ActivityId, size: Size): Promise<Measured> {
     unreachable: [],
     errors: [],
   };
-  /** Where the game showed each thing after its move. */
-  const ends: (Point | undefined)[] = [];
+  const well: WellMade[] = [];
   await play(result, (game, move, made) => {
     result.unreachable.push(...unreachable(game));
-    const thing = namedThings(game).find(({ name }) => name === move.from);
-    perform(game, move);
-    ends[made] = move.gesture === 'drag' ? watch(game, move, thing) : undefined;
+    well[made] = makeWell(game, move);
     return true;
   });
   result.unreachable = [...new Set(result.unreachable)];
@@ -46,31 +51,33 @@ export async function measure(id: ActivityId, size: Size): Promise<Measured> {
     const angle = 2 * Math.PI * random();
     return { x: x + OFF * Math.cos(angle), y: y + OFF * Math.sin(angle) };
   };
+  const surface = (game: OpenGame, name: string) => one(free(game.size, new Seen(game).of(name)));
   const aims: Record<Way, (game: OpenGame, move: Move, made: number) => Aim> = {
     off: (_, { start, end }) => ({ press: beside(start), drop: end && beside(end) }),
-    seen: (game, { from }) => spot(one(free(game.size, new Seen(game).of(from))), 'press'),
-    shown: (_game, _move, made) => spot(ends[made], 'drop'),
-    goal: (game, { to, gesture }) =>
-      gesture === 'drag' ? spot(one(free(game.size, new Seen(game).of(to))), 'drop') : null,
+    seen: (game, { from }) => ({ press: surface(game, from) }),
+    shown: (_game, _move, made) => ({ drop: well[made]?.shown }),
+    goal: (game, { to, gesture }) => ({ drop: gesture === 'drag' ? surface(game, to) : undefined }),
   };
   for (const way of WAYS) {
     await play(result, (game, move, made) => {
+      const facts = well[made]?.facts;
       const aim = aims[way](game, move, made);
-      if (!aim) return attempt(game, move, {}).counted;
-      const { counted, mistaken } = attempt(game, move, aim);
-      const outcome = result.ways[way];
-      outcome.tried++;
-      outcome.counted += Number(counted);
-      outcome.mistakes += Number(mistaken);
-      if (!counted) result.refused.push(tell(way, move, aim, mistaken));
-      return counted || attempt(game, move, {}).counted;
+      if (aim.press || aim.drop) {
+        const { counted, mistaken } = attempt(game, move, aim, facts);
+        const outcome = result.ways[way];
+        outcome.tried++;
+        outcome.counted += Number(counted);
+        outcome.mistakes += Number(mistaken);
+        if (counted) return true;
+        result.refused.push(tell(way, move, aim, mistaken));
+      }
+      return attempt(game, move, {}, facts).counted;
     });
   }
   return result;
 }
 
 const none = (): Outcome => ({ tried: 0, counted: 0, mistakes: 0 });
-const spot = (point: Point | undefined, end: 'press' | 'drop'): Aim => (point ? { [end]: point } : null);
 
 /** Past the sticker into the next round; `make` tells whether its move has counted. */
 async function play(
@@ -81,6 +88,7 @@ async function play(
   let failed = 0;
   try {
     for (let made = 0; made < MOST_MOVES && failed < 3; ) {
+      game.run(REST_MS.part);
       const move = awaitMove(game);
       if (game.won && made >= LEAST_MOVES) break;
       if (make(game, move, made)) {
@@ -98,38 +106,31 @@ async function play(
   result.errors = [...new Set([...result.errors, ...game.errors])];
 }
 
-function attempt(game: OpenGame, move: Move, { press, drop }: NonNullable<Aim>) {
-  const { right, wrong, rounds } = game.tally;
-  perform(game, move, press, drop);
-  let counted = false;
-  for (const until = game.now + PATIENCE_MS; game.now < until && !counted; game.run(GLANCE_MS)) {
-    const next = shownMove(game);
-    const chosen = next?.from === move.to;
-    const another = next && !chosen && (next.from !== move.from || next.to !== move.to);
-    counted = game.tally.right > right || game.tally.rounds > rounds || Boolean(another);
-    if (game.tally.wrong > wrong) break;
-  }
-  return { counted, mistaken: game.tally.wrong > wrong };
+function makeWell(game: OpenGame, move: Move): WellMade {
+  const { stage } = game.scene;
+  const before = factsOf(game);
+  const middle = (name: string) => namedThings(game).find(thing => thing.name === name)?.middle;
+  const thing = move.gesture === 'drag' ? middle(move.from) : undefined;
+  let last: Point | undefined;
+  game.everyFrame = () => {
+    if (thing && isIn(thing, stage.scene)) last = stage.project(thing);
+  };
+  const { counted } = attempt(game, move);
+  game.run(REST_MS.whole);
+  game.everyFrame = undefined;
+  const away = ({ x, y }: Point) => Math.hypot(x - move.start.x, y - move.start.y) > HOME;
+  const now = thing && middle(move.from);
+  const end = now && stage.project(now);
+  const shown = end?.visible && away(end) ? end : last;
+  return {
+    shown: shown && away(shown) ? { x: shown.x, y: shown.y } : undefined,
+    facts: counted ? undefined : news(before, factsOf(game)),
+  };
 }
 
-/** Where the thing comes to rest after it was let go. */
-function watch(game: OpenGame, { from, start }: Move, thing: NamedThing | undefined): Point | undefined {
-  if (!thing) return;
-  const { stage } = game.scene;
-  const away = ({ x, y }: Point) => Math.hypot(x - start.x, y - start.y) > HOME;
-  const isThere = () => {
-    let node = thing.middle;
-    while (node.parent) node = node.parent;
-    return node === stage.scene;
-  };
-  let last: Point | undefined;
-  for (const until = game.now + PATIENCE_MS; game.now < until; game.run(1)) {
-    if (isThere()) last = stage.project(thing.middle);
-  }
-  const now = namedThings(game).find(({ name }) => name === from);
-  const shown = now && stage.project(now.middle);
-  const end = shown?.visible && away(shown) ? shown : last;
-  return end && away(end) ? { x: end.x, y: end.y } : undefined;
+function isIn(thing: Object3D, scene: Object3D): boolean {
+  for (let node: Object3D | null = thing; node; node = node.parent) if (node === scene) return true;
+  return false;
 }
 
 /** Without what lies under the page's own buttons. */
@@ -154,12 +155,7 @@ function unreachable(game: OpenGame): string[] {
     .map(({ name }) => name);
 }
 
-function tell(
-  way: Way,
-  { from, to, gesture, start, end }: Move,
-  aim: NonNullable<Aim>,
-  mistaken: boolean,
-): string {
+function tell(way: Way, { from, to, gesture, start, end }: Move, aim: Aim, mistaken: boolean): string {
   const at = ({ x, y }: Point) => `${Math.round(x)},${Math.round(y)}`;
   const [press, drop] = [aim.press ?? start, aim.drop ?? end];
   const away = (point: Point, middle: Point) => `${at(point)} (middle ${at(middle)})`;

@@ -2,6 +2,7 @@
 // page, the clock and chance are the game's own.
 
 import type { BaseActivity } from '../../src/activities/BaseActivity';
+import { gardenState, newGardenState } from '../../src/activities/gardenImmersiveScene/rules';
 import type { ActivityId } from '../../src/core/activityIds';
 import { GameplayCounters, replaceCounters } from '../../src/core/counters';
 import { settings } from '../../src/core/settings';
@@ -79,6 +80,7 @@ export class OpenGame {
   private readonly game: Game;
   private readonly outside = new Map<string, PropertyDescriptor | undefined>();
   private owed = 0;
+  everyFrame?: () => void;
 
   constructor(
     readonly id: ActivityId,
@@ -109,6 +111,8 @@ export class OpenGame {
     }
     replaceCounters(this.tally);
     settings.stickers.length = 0;
+    // It outlives its scene.
+    Object.assign(gardenState, newGardenState());
   }
 
   get scene(): BaseActivity {
@@ -118,8 +122,6 @@ export class OpenGame {
   get size(): Size {
     return this.page.size;
   }
-
-  real = performance.now.bind(performance);
 
   /** In ms since the game was opened. */
   get now(): number {
@@ -154,6 +156,7 @@ export class OpenGame {
     if (this.page.document.hidden) return;
     try {
       this.game.frame(this.clock.now, FRAME_MS);
+      this.everyFrame?.();
     } catch (error) {
       console.error(error);
     }

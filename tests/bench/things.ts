@@ -15,7 +15,7 @@ export interface NamedThing {
 }
 
 interface HabitatInsides {
-  activity: string;
+  nameOf(id: string): string;
   controls: { id: string; object: Object3D; focus: Object3D; enabled(): boolean }[];
 }
 
@@ -32,10 +32,10 @@ interface ZoneControl {
 }
 
 export function namedThings({ scene }: OpenGame): NamedThing[] {
-  const { activity, controls } = scene as unknown as HabitatInsides;
-  if (Array.isArray(controls)) {
-    return controls.map(({ id, object, focus, enabled }) => ({
-      name: `${activity}-${id}`,
+  const habitat = scene as unknown as HabitatInsides;
+  if (Array.isArray(habitat.controls)) {
+    return habitat.controls.map(({ id, object, focus, enabled }) => ({
+      name: habitat.nameOf(id),
       object,
       middle: focus,
       usable: enabled() && inTree(object),

@@ -76,6 +76,14 @@ export class FlatThing extends Listeners {
     this.removeAllListeners();
   }
 
+  getBounds() {
+    const { width, height } = this;
+    const [left, top] = [this.x - width / 2, this.y - height / 2];
+    return {
+      contains: (x: number, y: number) => x >= left && x <= left + width && y >= top && y <= top + height,
+    };
+  }
+
   getWorldTransformMatrix() {
     return { tx: this.x, ty: this.y, scaleX: this.scaleX, scaleY: this.scaleY };
   }

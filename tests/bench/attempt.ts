@@ -1,0 +1,64 @@
+// Makes a move and tells whether it has brought the game on.
+
+import { type Move, perform, shownMove } from './helpPlayer';
+import type { OpenGame, Point } from './openGame';
+
+/** Where the finger presses and lets go, if not at the middles. */
+export interface Aim {
+  press?: Point;
+  drop?: Point;
+}
+
+export interface Came {
+  counted: boolean;
+  /** The game called it wrong. */
+  mistaken: boolean;
+}
+
+/** The plain facts of a game's state, by where they stand in it: no places, no times, no guests. */
+export type Facts = ReadonlyMap<string, unknown>;
+
+/** So long may the help go on showing the same before the move counts as refused. */
+const PATIENCE_MS = 2500;
+const GLANCE_MS = 100;
+
+/**
+ * Most moves show: the game counts them, or the help goes on to another. For one that does neither, name the facts that
+ * it should bring about.
+ */
+export function attempt(game: OpenGame, move: Move, { press, drop }: Aim = {}, should?: Facts): Came {
+  const { right, wrong, rounds } = game.tally;
+  perform(game, move, press, drop);
+  const counted = () => {
+    if (game.tally.right > right || game.tally.rounds > rounds) return true;
+    if (should) return hold(should, factsOf(game));
+    const next = shownMove(game);
+    // What a press has started is watched first.
+    if (!next) return !move.end;
+    // A thing that was only chosen is shown where to go.
+    return next.from !== move.to && (next.from !== move.from || next.to !== move.to);
+  };
+  const mistaken = () => game.tally.wrong > wrong;
+  for (let patience = PATIENCE_MS; patience > 0 && !counted() && !mistaken(); game.run(GLANCE_MS)) {
+    if (shownMove(game)) patience -= GLANCE_MS;
+  }
+  return { counted: counted(), mistaken: mistaken() };
+}
+
+export function factsOf({ scene }: OpenGame): Facts {
+  const facts = new Map<string, unknown>();
+  const note = (value: unknown, path: string) => {
+    if (value && typeof value === 'object') {
+      for (const [key, part] of Object.entries(value)) if (key !== 'visitor') note(part, `${path}.${key}`);
+    } else if (typeof value !== 'number' || (Number.isInteger(value) && value < 1000)) facts.set(path, value);
+  };
+  note(scene.getState(), '');
+  return facts;
+}
+
+/** What has become true. */
+export function news(before: Facts, after: Facts): Facts {
+  return new Map([...after].filter(([path, value]) => before.get(path) !== value));
+}
+
+const hold = (should: Facts, facts: Facts) => [...should].every(([path, value]) => facts.get(path) === value);
