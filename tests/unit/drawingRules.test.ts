@@ -189,6 +189,24 @@ describe('the stored sheets', () => {
     expect(new Album().sheets).toEqual(album.sheets);
   });
 
+  it('are shown by the help in place of a picture that hangs', () => {
+    const album = new Album();
+    const advised = [0, 1, 2, 3].map(sheet => {
+      album.select(sheet);
+      const clean = album.advice;
+      album.add(stroke());
+      const painted = album.advice;
+      album.hang();
+      return [clean, painted, album.advice];
+    });
+    expect(advised.map(([, , hung]) => hung)).toEqual([1, 2, 3, 'paint']);
+    for (const [clean, painted] of advised) expect([clean, painted]).toEqual(['paint', 'hang']);
+    album.clear();
+    album.add(stroke());
+    album.select(1);
+    expect(album.advice).toBe(3);
+  });
+
   it('come out in turn to be hung when the child has painted all of them first', () => {
     const album = new Album();
     for (const sheet of [0, 1, 2, 3]) {

@@ -115,6 +115,27 @@ it('shows the hand a free treat, a wash for a wrong one, and nothing while the f
   expect(iceCreamHelpMove(given)).toBeNull();
 });
 
+it('serves whatever the child has done before, by the help alone', () => {
+  const follow = (state: IceCreamState): IceCreamState => {
+    const { from, to = '' } = iceCreamHelpMove(state)!;
+    const [, thing, what] = (from as string).split('-');
+    if (thing === 'flavor') return play(state, add(what as IceCreamFlavor));
+    if (thing === 'wash') return play(state, { type: 'wash' });
+    if (thing === 'topping') return play(state, cherry);
+    if (thing === 'cone') return play(state, { type: 'serve' });
+    return play(state, { type: to ? 'transfer' : 'stir' });
+  };
+  const flavors = ['berry', 'vanilla', 'mint'] as const;
+  const bowls = flavors.flatMap(first => [[first], ...flavors.map(second => [first, second])]);
+  for (const bowl of bowls) {
+    for (const poured of [treat(bowl).slice(0, -1), treat(bowl)]) {
+      let state = play(newIceCreamState(), ...poured);
+      for (let move = 0; move < 12 && !state.accepted; move++) state = follow(state);
+      expect(state.accepted, bowl.join()).toBe(true);
+    }
+  }
+});
+
 describe('a finger that circles the bowl', () => {
   it.each([
     ['twice and a little', { turns: 2.1, radius: 40, steps: 8 }, 3],

@@ -101,11 +101,21 @@ export class Album {
     this.persist();
   }
 
-  /** Brings out the first clean sheet; once all are painted, the first picture that does not hang yet. */
+  /** The first clean sheet; once all are painted, the first picture that does not hang yet, or -1. */
+  private get nextSheet(): number {
+    const clean = this.sheets.findIndex(({ strokes }) => strokes.length === 0);
+    return clean < 0 ? this.sheets.findIndex(({ hung }) => !hung) : clean;
+  }
+
   takeNextSheet(): void {
-    const waiting = this.sheets.filter(({ hung }) => !hung);
-    const next = waiting.find(({ strokes }) => strokes.length === 0) ?? waiting[0];
-    if (next) this.select(this.sheets.indexOf(next));
+    if (this.nextSheet >= 0) this.select(this.nextSheet);
+  }
+
+  /** What the help advises, or which sheet to bring out: a picture that hangs is not to be painted over. */
+  get advice(): 'paint' | 'hang' | number {
+    if (!this.painted) return 'paint';
+    if (!this.sheet.hung) return 'hang';
+    return this.nextSheet < 0 ? 'paint' : this.nextSheet;
   }
 
   persist(): void {

@@ -288,8 +288,9 @@ export class Drawing extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove {
-    const { painted, sheet } = this.album;
-    if (painted && !sheet.hung && !this.completed) return { from: 'drawing-hang' };
+    const { advice } = this.album;
+    if (typeof advice === 'number') return { from: `drawing-sheet-${advice}` };
+    if (advice === 'hang' && !this.completed) return { from: 'drawing-hang' };
     return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
   }
 

@@ -50,7 +50,13 @@ export class ParlourControls {
     return this.zones.onScreen(zoneName(anchor));
   }
 
+  /** In layout pixels; endless to what cannot be seen. */
+  distance(anchor: string, point: ScreenPoint): number {
+    const { x, y, visible } = this.onScreen(anchor);
+    return visible ? Math.hypot(x - point.x, y - point.y) : Number.POSITIVE_INFINITY;
+  }
+
   near(anchor: string, point: ScreenPoint, radius: number): boolean {
-    return this.zones.near(zoneName(anchor), point, radius);
+    return this.distance(anchor, point) <= radius;
   }
 }

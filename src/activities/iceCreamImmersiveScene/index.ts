@@ -256,7 +256,10 @@ export class IceCream extends BaseActivity {
   }
 
   private dropMixture(last: ScreenPoint, moved: boolean): void {
-    const vessel = VESSELS.find(name => this.controls.near(`vessel-${name}`, last, DROP.vessel));
+    const distance = (vessel: IceCreamVessel) => this.controls.distance(`vessel-${vessel}`, last);
+    const [vessel] = VESSELS.filter(name => distance(name) <= DROP.vessel).sort(
+      (a, b) => distance(a) - distance(b),
+    );
     if (moved && !vessel) return this.hint(`vessel-${this.model.recipe.vessel}`);
     if (vessel) this.chooseVessel(vessel);
     this.transfer(moved ? this.art.held.position.clone() : null);

@@ -187,17 +187,23 @@ export function iceCreamHelpTarget(state: IceCreamState): string {
 }
 
 /** The gesture that the help hand shows; null while the friend takes the treat. */
-export function iceCreamHelpMove({ recipe, round, free, accepted }: IceCreamState): HelpMove | null {
-  const { flavors, stirred, vessel, transferred, topping } = recipe;
+export function iceCreamHelpMove(state: IceCreamState): HelpMove | null {
+  const { recipe, round, free, accepted } = state;
   if (accepted) return null;
-  const order = orderFor(round);
-  if (!free && hasWrongFlavor(flavors, order)) return { from: 'icecream-wash' };
-  const missing = free && flavors.length > 0 ? undefined : order.find(flavor => !flavors.includes(flavor));
-  if (missing && !transferred) return { from: `icecream-flavor-${missing}`, to: 'icecream-bowl' };
-  if (stirred < FULL_STIRS) return { from: 'icecream-bowl', gesture: 'turn' };
-  if (!transferred) return { from: 'icecream-bowl', to: `icecream-vessel-${vessel}` };
-  if (!topping) return { from: 'icecream-topping-cherry' };
-  return { from: 'icecream-cone', to: 'icecream-customer' };
+  if (!free && hasWrongFlavor(recipe.flavors, orderFor(round))) return { from: 'icecream-wash' };
+  const target = `icecream-${iceCreamHelpTarget(state)}`;
+  switch (nextIceCreamStep(state)) {
+    case 'ingredients':
+      return { from: target, to: 'icecream-bowl' };
+    case 'stir':
+      return { from: target, gesture: 'turn' };
+    case 'transfer':
+      return { from: 'icecream-bowl', to: target };
+    case null:
+      return { from: 'icecream-cone', to: target };
+    default:
+      return { from: target };
+  }
 }
 
 export interface HandoffFrame {
