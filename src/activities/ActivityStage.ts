@@ -100,6 +100,7 @@ export class ActivityStage {
   private readonly geometry = new Set<BufferGeometry>();
   private updates: StageUpdate[] = [];
   private followers: StageFollower[] = [];
+  private poses: (() => () => void)[] = [];
   private readonly cameraLook: CameraLook;
   private stopMotion?: () => void;
   private motionFrameTime?: number;
@@ -246,6 +247,11 @@ export class ActivityStage {
     this.updates.push(update);
   }
 
+  /** Poses things for the picture alone: `pose` runs just before a frame is drawn, what it returns right after. */
+  beforeDrawing(pose: () => () => void): void {
+    this.poses.push(pose);
+  }
+
   /** Pins a 3D object to a 2D one; with `angle` it turns along. */
   follow<T extends Object3D>(
     object: T,
@@ -283,7 +289,9 @@ export class ActivityStage {
     this.lookAround();
     for (const update of this.updates) update(this.elapsed, step);
     for (const follower of this.followers) this.place(follower);
+    const undo = this.poses.map(pose => pose());
     this.renderer.render(this.scene, this.camera);
+    for (const putBack of undo) putBack();
   }
 
   dispose(): void {
@@ -295,6 +303,7 @@ export class ActivityStage {
     for (const material of new Set([...this.materials.values(), ...materials])) material.dispose();
     this.geometry.clear();
     this.updates = [];
+    this.poses = [];
     this.followers = [];
     this.renderer.dispose();
     this.renderer.forceContextLoss();

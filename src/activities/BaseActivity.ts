@@ -12,6 +12,7 @@ import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 import type { ControlRect } from './critters/clearance';
+import { PlayTime } from './kits/PlayTime';
 
 const EXTRA_POINTERS = 3;
 const MAX_TEXT_RESOLUTION = 2.5;
@@ -28,6 +29,7 @@ export abstract class BaseActivity extends Scene {
   completed = false;
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
+  readonly playTime = new PlayTime();
 
   /** A game and its sticker have one name. */
   constructor(readonly id: ActivityId) {
@@ -83,6 +85,7 @@ export abstract class BaseActivity extends Scene {
       stage.dispose();
       this.input.removeAllListeners();
     });
+    this.playTime.watch(this);
   }
 
   /** The child goes. */

@@ -28,7 +28,7 @@ export interface Press<Target> {
 
 export interface PressHooks<Target> {
   slop?: number;
-  /** What a press there means; with nothing, the finger stays free. Asked once for each finger, changes nothing. */
+  /** What a press there means; with nothing, the finger stays free. It changes nothing. */
   find(point: ScreenPoint): Target | null | undefined;
   /** False when that was all, so that the finger is free again. */
   down(press: Press<Target>): unknown;
@@ -76,23 +76,23 @@ export class OnePress<Target> {
 
   private down(pointer: Phaser.Input.Pointer): void {
     const point = this.scene.scenePoint(pointer);
+    if (this.press?.pointer === pointer.id) this.cancel();
+    if (this.press && !this.giveWay(this.hooks.find(point))) return;
+    // Only now, since the other finger's tap may have changed what there is to press.
     const target = this.hooks.find(point);
     if (target === null || target === undefined) return;
-    if (this.press) {
-      if (this.press.pointer === pointer.id) this.cancel();
-      else if (!this.giveWay(target)) return;
-    }
     const began = performance.now();
     this.press = { pointer: pointer.id, target, start: point, last: point, travel: 0, moved: false, began };
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
   /** A finger that plays keeps its press. A quick one that has not moved was a tap, and counts as one. */
-  private giveWay(target: Target): boolean {
+  private giveWay(target: Target | null | undefined): boolean {
     const press = this.press!;
-    // Two fingers that grab one thing are one press.
-    if (press.moved || press.target === target || this.hooks.holds?.(press)) return false;
+    if (target === null || target === undefined || press.moved || this.hooks.holds?.(press)) return false;
     if (performance.now() - press.began > REST_MS) this.cancel();
+    // Two fingers that grab one thing together are one press.
+    else if (press.target === target) return false;
     else this.hooks.up(this.end()!);
     return true;
   }

@@ -43,7 +43,9 @@ export abstract class RoundScene extends BaseActivity {
   /** Something is on its way to its place. */
   protected abstract readonly moving: boolean;
   /** What the help shakes, by the names of the things. */
-  protected abstract readonly helped: readonly (readonly [name: string, object: Object3D])[];
+  protected get helped(): readonly (readonly [name: string, object: Object3D])[] {
+    return [];
+  }
   abstract node(name: string): RoundThing | undefined;
   /** Every frame in which the child can play. */
   protected abstract advance(): void;

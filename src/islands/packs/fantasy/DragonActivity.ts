@@ -3,6 +3,7 @@
 
 import type { Mesh, Object3D } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
+import type { Answer } from '../../../activities/hand/Hand';
 import { counters } from '../../../core/counters';
 import { type TextMap, translations } from '../../../i18n';
 import { DragonBaseActivity } from './DragonBaseActivity';
@@ -68,6 +69,12 @@ export abstract class DragonActivity extends DragonBaseActivity {
       this.petReactions++;
       this.pet(to);
     } else this.move(from, to);
+  }
+
+  protected override answer(from: string, to: string): Answer {
+    const { mistakes, done } = this.state;
+    if (done) return;
+    return applyDragonMove(this.state, from, to).mistakes > mistakes ? 'wrong' : 'right';
   }
 
   private replay(): void {

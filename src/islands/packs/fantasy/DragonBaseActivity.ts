@@ -3,26 +3,30 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
+import { type Answer, Hand, type Thing } from '../../../activities/hand/Hand';
 import type { PlaybackTracker } from '../../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
-import type { HelpMove } from '../../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
-import { playTapSound, playTone, type SoundName } from '../../../core/sound';
+import { playNotYetTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import type { TextMap } from '../../../i18n';
 import type { DragonKind } from './dragonGames';
 import { GuideHand } from './GuideHand';
-import { DragonHand } from './hand';
 import { type DragonProp, PropScene } from './PropScene';
 import { dragonCameraPose } from './views';
 
+/** In layout pixels. */
+const SLOP = 7;
+/** A dragon is petted where nothing else is meant, also when it sits in a boat that wants to sail. */
+const PET_DOUBT = 20;
 const LONGEST_STEP = 0.1;
 /** Visitors keep so far from each prop, in layout pixels. */
 const PROP_REACH = 33;
 
 export abstract class DragonBaseActivity extends PropScene {
-  private hand!: DragonHand;
+  private hand!: Hand<string>;
   private guideHand!: GuideHand;
   private visitors?: VisitorController;
   protected scenery?: { animate(seconds: number): void };
@@ -33,6 +37,8 @@ export abstract class DragonBaseActivity extends PropScene {
 
   /** The child brings one prop to another, or taps one: then both are the same. */
   abstract accept(from: string, to: string): void;
+  /** What the rules say to that. */
+  protected abstract answer(from: string, to: string): Answer;
   protected abstract controlWords(name: string): [TextMap, CaptionIcon?] | undefined;
   /** Called when nothing moves and nobody presses. */
   protected atRest(): void {}
@@ -45,10 +51,24 @@ export abstract class DragonBaseActivity extends PropScene {
     this.prepareProps();
     this.scenery = this.visitors = this.lastLife = undefined;
     this.guideHand = new GuideHand(stage, this.art.model('guide'));
-    this.hand = new DragonHand(this);
+    this.hand = new Hand(
+      this,
+      {
+        things: () => this.things(),
+        ready: () => this.ready,
+        pressed: ({ means }) => this.answerPress(this.nodes.get(means)!),
+        tapped: ({ means }) => this.accept(means, means),
+        brought: (thing, place) => this.accept(thing.means, place.means),
+        chose: thing => {
+          this.selected = thing?.means ?? '';
+        },
+        refused: () => playNotYetTone(),
+      },
+      SLOP,
+    );
     // After the hand, which has taken the press if it was for a prop.
     this.input.on('pointerdown', (pointer: Phaser.Input.Pointer) => {
-      if (!this.unavailable && !this.hand.holding) this.visitors?.tap(this.scenePoint(pointer));
+      if (!this.unavailable && !this.hand.current) this.visitors?.tap(this.scenePoint(pointer));
     });
     this.startPlay();
   }
@@ -69,14 +89,43 @@ export abstract class DragonBaseActivity extends PropScene {
 
   protected advance(): void {
     this.live();
-    if (!this.moving && !this.hand.holding) this.atRest();
+    if (!this.moving && !this.hand.current) this.atRest();
     this.glide();
-    this.hand.update();
+  }
+
+  protected override get moving(): boolean {
+    return super.moving || this.hand.flying;
+  }
+
+  protected override shownByHand(name: string): boolean {
+    return this.hand.brings(this.nameOf(name));
+  }
+
+  private things(): Thing<string>[] {
+    const props = [...this.nodes.values()].filter(({ active }) => active);
+    const loose = props.filter(({ carry }) => carry);
+    const rightPlaces = props.filter(place =>
+      loose.some(thing => thing !== place && this.answer(thing.name, place.name) === 'right'),
+    );
+    // A socket answers whatever is brought to it, a dragon only what it wants.
+    const answers = (place: DragonProp) => !place.pet && rightPlaces.some(({ kind }) => kind === place.kind);
+    return props.map(prop => ({
+      name: this.nameOf(prop.name),
+      object: prop.object,
+      means: prop.name,
+      doubt: prop.pet ? PET_DOUBT : 0,
+      works: () => !prop.carry && !answers(prop),
+      loose: () => prop.carry,
+      takes: brought => {
+        const answer = this.answer(brought, prop.name);
+        return answer === 'right' || answers(prop) ? answer : undefined;
+      },
+    }));
   }
 
   protected override enliven(): void {
     super.enliven();
-    const [from, to] = this.guides && !this.hand.holding ? this.guided : [];
+    const [from, to] = this.guides && !this.hand.current ? this.guided : [];
     this.guideHand.show(this.anchorOf(from), this.anchorOf(to));
   }
 
@@ -106,12 +155,10 @@ export abstract class DragonBaseActivity extends PropScene {
   // Answers
 
   answerPress(prop: DragonProp): void {
-    const { name, carry, body } = prop;
+    const { name, carry } = prop;
     counters.action(carry ? 'drag' : name === 'undo' || name === 'replay' ? name : 'select');
     playTapSound();
     this.arriveAtOnce();
-    this.helpJiggle.settle(body);
-    prop.touchedAt = this.now;
     const [words, icon] = (!carry && this.controlWords(name)) || [];
     if (words) showActionCaption(words, icon);
   }
@@ -155,6 +202,14 @@ export abstract class DragonBaseActivity extends PropScene {
     return { from: this.nameOf(first), ...(second && { to: this.nameOf(second) }) };
   }
 
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
+  }
+
   private anchorOf(name = ''): Object3D | undefined {
     return this.nodes.get(name)?.anchor;
   }
@@ -185,11 +240,11 @@ export abstract class DragonBaseActivity extends PropScene {
 
   protected snapshot() {
     const { stage } = this;
-    const press = this.hand.holding;
+    const press = this.hand.current;
     return {
       ...this.sceneState(),
       perspective: 'fov' in stage.camera,
-      dragging: press && { name: press.target, moved: press.moved, carrying: this.hand.carrying },
+      dragging: press && { name: this.hand.held?.means, moved: press.moved, carrying: this.hand.carrying },
       guide: [...this.guided],
       visitor: this.visitorState(),
       objects: [...this.nodes.values()].map(({ name, object, anchor, active }) => {

@@ -50,7 +50,6 @@ export interface DragonProp extends RoundThing {
   pet: boolean;
   visited: boolean;
   /** In ms of action time. */
-  touchedAt: number;
   cameAt: number;
   pettedAt: number;
   halo?: Mesh;
@@ -66,9 +65,6 @@ interface PropGlide {
   lift: number;
 }
 
-const LEAST_ZONE = [66, 66] as const;
-/** How much of a dragon answers a tap. What is on it comes first. */
-const PET_ZONE = 0.75;
 const SAME_PLACE = 0.01;
 const GLIDE_MS = 450;
 const NEVER = Number.NEGATIVE_INFINITY;
@@ -88,6 +84,8 @@ export abstract class PropScene extends RoundScene {
 
   /** Names every prop of the present state, between `begin` and `finish`. */
   protected abstract redraw(): void;
+  /** Whether the hand shows a prop on its way, so that the scene need not. */
+  protected abstract shownByHand(name: string): boolean;
 
   protected prepareProps(): void {
     this.prepareScene();
@@ -105,17 +103,12 @@ export abstract class PropScene extends RoundScene {
     return this.movement.length > 0;
   }
 
-  protected get helped() {
-    return [...this.nodes.values()].map(({ name, body }) => [name, body] as const);
-  }
-
   protected begin(): void {
     for (const node of this.nodes.values()) node.visited = false;
   }
 
   protected finish(): void {
     for (const node of [...this.nodes.values()]) if (!node.visited) this.discard(node);
-    this.zones.follow();
   }
 
   protected placeAtOnce(): void {
@@ -140,7 +133,7 @@ export abstract class PropScene extends RoundScene {
     const home = new Vector3(...place);
     if (!node) {
       const copy = this.models.take(look, () => this.art.model(kind, color, variant, mark));
-      node = this.build({ name, kind, look, home }, copy, pet ? PET_ZONE * scale : 0);
+      node = this.build({ name, kind, look, home }, copy);
     }
 
     const parent = this.nodes.get(options.parent ?? '');
@@ -158,14 +151,14 @@ export abstract class PropScene extends RoundScene {
     const arrives = this.movement.some(glide => glide.node === node && glide.to.distanceTo(to) <= SAME_PLACE);
     if (arrives || position.distanceTo(to) <= SAME_PLACE) return;
     this.movement = this.movement.filter(glide => glide.node !== node);
-    if (settings.reducedMotion || this.preparingRound) position.copy(to);
+    const atOnce = settings.reducedMotion || this.preparingRound || this.shownByHand(node.name);
+    if (atOnce) position.copy(to);
     else this.movement.push({ node, from: position.clone(), to, start: this.now, duration, lift });
   }
 
   private build(
     known: Pick<DragonProp, 'name' | 'kind' | 'look' | 'home'>,
     { model, box }: ModelCopy,
-    petZone: number,
   ): DragonProp {
     const { name, home } = known;
     const object = this.stage.worldGroup(...home.toArray());
@@ -174,12 +167,7 @@ export abstract class PropScene extends RoundScene {
     object.add(body.add(model), anchor);
     const cameAt = this.nodes.size > 0 && !this.preparingRound ? this.now : NEVER;
     const flags = { active: true, carry: false, pet: false, visited: true };
-    const times = { touchedAt: NEVER, pettedAt: NEVER, cameAt };
-    const node: DragonProp = { ...known, object, body, model, anchor, ...flags, ...times };
-    const size = box.getSize(new Vector3()).multiplyScalar(petZone);
-    const reach = { width: size.x, height: size.y, least: LEAST_ZONE };
-    const there = () => node.active && this.ready;
-    this.zones.add(this.nameOf(name), anchor, reach, { behind: petZone > 0, there });
+    const node: DragonProp = { ...known, object, body, model, anchor, ...flags, pettedAt: NEVER, cameAt };
     this.nodes.set(name, node);
     return node;
   }
@@ -188,7 +176,6 @@ export abstract class PropScene extends RoundScene {
   private discard(node: DragonProp): void {
     for (const { object } of this.nodes.values())
       if (object.parent === node.object) this.stage.root.attach(object);
-    this.zones.remove(this.nameOf(node.name));
     this.stage.remove(node.object);
     this.movement = this.movement.filter(glide => glide.node !== node);
     this.nodes.delete(node.name);
@@ -208,7 +195,6 @@ export abstract class PropScene extends RoundScene {
   protected arriveAtOnce(): void {
     for (const { node, to } of this.movement) node.object.position.copy(to);
     this.movement = [];
-    this.zones.follow();
   }
 
   protected petProp(node: DragonProp): void {
@@ -219,12 +205,12 @@ export abstract class PropScene extends RoundScene {
     node.halo = makeUnpickable(this.stage.mesh(node.object, colour, ring, 0, height, 0));
   }
 
-  /** Props squash when they are touched, pop up when they come, and nod when they are petted. */
+  /** Props pop up when they come, and nod when they are petted. */
   protected enliven(): void {
     const { now, selected } = this;
     const calm = settings.reducedMotion;
-    for (const { name, model, halo, touchedAt, cameAt, pettedAt } of this.nodes.values()) {
-      scaleLively(model, (now - touchedAt) / 1000, (now - cameAt) / 1000, calm);
+    for (const { name, model, halo, cameAt, pettedAt } of this.nodes.values()) {
+      scaleLively(model, NEVER, (now - cameAt) / 1000, calm);
       model.rotation.z = calm ? 0 : NOD.angle * Math.sin(Math.PI * clamp01((now - pettedAt) / NOD.ms));
       model.position.y = name === selected ? HOVER.height + (calm ? 0 : HOVER.sway * Math.sin(now / 220)) : 0;
       if (halo) halo.visible = now - pettedAt < HALO.ms;

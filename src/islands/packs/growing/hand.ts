@@ -5,6 +5,7 @@ import { Euler, Quaternion, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { BaseActivity } from '../../../activities/BaseActivity';
+import { flightPose } from '../../../activities/hand/flightPose';
 import {
   applyCarryPose,
   beginCarry,
@@ -17,7 +18,6 @@ import {
 import type { ControlZones } from '../../../activities/kits/controlZones';
 import { OnePress, type Press } from '../../../activities/kits/onePress';
 import { LooseFlight, MISTAKEN_HOMEWARD } from '../../workshop/LooseFlight';
-import { flightPose } from './flight';
 import { HeldGesture } from './gesture';
 import { isGoodMove, type OrchardAction, type OrchardState } from './rules';
 import type { OrchardInput, OrchardWork } from './work/orchardWork';

@@ -164,7 +164,7 @@ export abstract class PieceScene extends RoundScene {
     return this.travels.length > 0;
   }
 
-  protected get helped() {
+  protected override get helped() {
     return [...this.nodes.values()].map(({ key, object }) => [key, object] as const);
   }
 

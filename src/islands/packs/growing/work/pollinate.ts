@@ -2,12 +2,12 @@
 
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { headingAlong } from '../../../../activities/hand/flightPose';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { rodBetween } from '../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { headingAlong } from '../flight';
 import {
   ORCHARD_PALETTE,
   orchardBee,

@@ -1,8 +1,8 @@
 // How a thing that was let go flies to its place, or home. Pure, in the world.
 
 import { Quaternion, Vector3 } from 'three';
-import type { CarryPose } from '../../../activities/kits/carry';
-import { clamp01, ease } from '../../../world/kit/easing';
+import { clamp01, ease } from '../../world/kit/easing';
+import type { CarryPose } from '../kits/carry';
 
 /** What flies by itself arrives after this part of the time, and then turns upright. */
 const ARRIVED = 0.8;

@@ -1,0 +1,124 @@
+// How things are seen for the moment: under the finger, on their way after it, squashed by a touch, wriggling for the
+// help. For the game they stand where it has posed them, all the while: each is put back as soon as a frame is drawn.
+
+import { type Object3D, Quaternion, Vector3 } from 'three';
+import { settings } from '../../core/settings';
+import { clamp01 } from '../../world/kit/easing';
+import type { ActivityStage } from '../ActivityStage';
+import { bounce } from '../kits/bounce';
+import { applyCarryPose, type CarryPose, localPose, restoreCarry, worldPose } from '../kits/carry';
+import { flightPose } from './flightPose';
+
+export interface Flight {
+  from: CarryPose;
+  /** Where it goes; without it, to wherever the game has it meanwhile. */
+  to?: CarryPose;
+  via?: readonly Vector3[];
+  /** How high it leaps on the way. */
+  hop?: number;
+  /** Heads along its way, as a bee does. */
+  flies?: boolean;
+  ms: number;
+  /** The move that counts when it has arrived. */
+  then?(): void;
+}
+
+/** The wriggle with which the help shows a thing: the next one more than the others. */
+const WRIGGLE = { next: 1, shown: 0.45, speed: 7, squash: 0.07, twist: 0.14, apart: 1.7 };
+const UP = new Vector3(0, 1, 0);
+
+export class ShownPoses {
+  private readonly flights = new Map<string, Flight & { since: number }>();
+  private readonly touched = new Map<string, number>();
+  private helped: { shown: readonly string[]; next: readonly string[] } = { shown: [], next: [] };
+
+  /** `find` gives the present object of a name; the game may have built it anew. Times are in ms of play. */
+  constructor(
+    stage: ActivityStage,
+    private readonly find: (name: string) => Object3D | undefined,
+    private readonly now: () => number,
+    private readonly carried: () => { name: string; pose: CarryPose } | undefined,
+  ) {
+    stage.beforeDrawing(() => this.show());
+  }
+
+  touch(name: string): void {
+    this.touched.set(name, this.now());
+  }
+
+  wriggle(shown: readonly string[], next: readonly string[]): void {
+    this.helped = { shown, next };
+  }
+
+  fly(name: string, flight: Flight): void {
+    this.flights.set(name, { ...flight, since: this.now() });
+  }
+
+  flies(name: string): boolean {
+    return this.flights.has(name);
+  }
+
+  get flying(): boolean {
+    return this.flights.size > 0;
+  }
+
+  /** Something is on its way whose move has yet to count. */
+  get delivering(): boolean {
+    return [...this.flights.values()].some(({ then }) => then);
+  }
+
+  /** Once a frame, before the game's own step: what has arrived counts. */
+  arrive(): void {
+    this.end(({ since, ms, then }) => this.now() - since >= (settings.reducedMotion && !then ? 0 : ms));
+  }
+
+  /** Everything is where it belongs, and counts. */
+  arriveAll(): void {
+    this.end(() => true);
+  }
+
+  private end(over: (flight: Flight & { since: number }) => boolean): void {
+    const arrived = [...this.flights].filter(([, flight]) => over(flight));
+    for (const [name] of arrived) this.flights.delete(name);
+    for (const [, { then }] of arrived) then?.();
+  }
+
+  /** Poses what is seen elsewhere or otherwise than the game has it. Returns what puts it back. */
+  private show(): () => void {
+    const { helped, flights, touched } = this;
+    const held = this.carried();
+    const names = new Set([...touched.keys(), ...flights.keys(), ...helped.shown, ...helped.next]);
+    if (held) names.add(held.name);
+    const homes: [Object3D, CarryPose][] = [];
+    for (const name of names) {
+      const object = this.find(name);
+      if (!object) continue;
+      homes.push([object, localPose(object)]);
+      const flight = flights.get(name);
+      if (held?.name === name) applyCarryPose(object, held.pose, { facing: true });
+      else if (flight) applyCarryPose(object, this.underway(object, flight), { facing: true });
+      if (!settings.reducedMotion) this.enliven(object, name);
+    }
+    return () => {
+      for (const [object, home] of homes.reverse()) restoreCarry(object, home);
+    };
+  }
+
+  private underway(object: Object3D, { since, ms, to, ...way }: Flight & { since: number }): CarryPose {
+    return flightPose({ ...way, to: to ?? worldPose(object) }, clamp01((this.now() - since) / ms));
+  }
+
+  private enliven({ scale, quaternion }: Object3D, name: string): void {
+    const { helped, touched } = this;
+    let squash = bounce((this.now() - (touched.get(name) ?? Number.NEGATIVE_INFINITY)) / 1000);
+    if (squash === 0) touched.delete(name);
+    const { next, shown, speed, apart, twist } = WRIGGLE;
+    const strength = helped.next.includes(name) ? next : helped.shown.includes(name) ? shown : 0;
+    if (strength > 0) {
+      const beat = (speed * performance.now()) / 1000 + apart * helped.shown.indexOf(name);
+      squash += WRIGGLE.squash * strength * Math.sin(beat);
+      quaternion.multiply(new Quaternion().setFromAxisAngle(UP, twist * strength * Math.sin(beat / 2)));
+    }
+    scale.multiply(new Vector3(1 + squash, 1 - squash, 1 + squash));
+  }
+}

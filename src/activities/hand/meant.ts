@@ -1,0 +1,76 @@
+// Which thing a finger means: the one that is seen under it, or else the nearest one around it. Only things that can be
+// meant are asked, so whatever is used up hides nobody.
+
+import { type Object3D, Raycaster, Vector2 } from 'three';
+import { visibleInTree } from '../../world/kit/visibleInTree';
+import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import { gapTo, meshesOf, type Outline, outlineOf } from './outline';
+
+/** All in layout pixels. */
+const REACH = {
+  /** So far around its outline a thing is found. */
+  around: 22,
+  /** So far from its middle at least, however small it is. */
+  least: 34,
+  /** What lies under the finger, but behind another thing, counts as so far away. */
+  behind: 4,
+  /** A small thing is found before a large one that the finger touches so near to it. */
+  beside: 10,
+};
+/** In layout pixels: what is narrower is small. */
+const SMALL = 48;
+
+export interface Meanable {
+  object: Object3D;
+  /** The radius in the world of a place that has no shape of its own, or is larger than its shape. */
+  room?: number;
+  /** Counts as so much farther away than it is, in layout pixels: what is less likely to be meant. */
+  doubt?: number;
+  /** Only a finger that lies on it means it. */
+  strict?: boolean;
+}
+
+/** The nearest of these things to any of the points; the first point is the finger itself. */
+export function meantAt<Thing extends Meanable>(
+  stage: ActivityStage,
+  points: readonly ScreenPoint[],
+  things: readonly Thing[],
+): Thing | undefined {
+  const there = things.filter(({ object }) => visibleInTree(object));
+  if (there.length === 0) return;
+  stage.root.updateWorldMatrix(true, true);
+  const objects = new Set(there.map(({ object }) => object));
+  const front = frontmost(stage, points[0], objects);
+  let best: { thing: Thing; far: number } | undefined;
+  for (const thing of there) {
+    const outline = outlineOf(stage, thing.object, objects, thing.room);
+    if (!outline) continue;
+    const far = thing.object === front ? 0 : distance(outline, points, thing.strict);
+    if (far === undefined) continue;
+    const counted = far + (thing.doubt ?? 0) - (isSmall(outline) ? REACH.beside : 0);
+    if (!best || counted < best.far) best = { thing, far: counted };
+  }
+  return best?.thing;
+}
+
+const isSmall = ({ width, height }: Outline) => Math.max(width, height) < SMALL;
+
+/** Nothing when it is out of reach. */
+function distance(outline: Outline, points: readonly ScreenPoint[], strict = false): number | undefined {
+  const gap = Math.min(...points.map(point => gapTo(outline, point)));
+  if (strict) return gap > 0 ? undefined : REACH.behind;
+  const reach = Math.max(REACH.around, REACH.least - Math.min(outline.width, outline.height) / 2);
+  return gap > reach ? undefined : REACH.behind + gap;
+}
+
+/** The thing whose surface the finger touches. */
+function frontmost(stage: ActivityStage, { x, y }: ScreenPoint, objects: ReadonlySet<Object3D>) {
+  const rays = new Raycaster();
+  rays.setFromCamera(new Vector2((2 * x) / stage.W - 1, 1 - (2 * y) / stage.H), stage.camera);
+  let nearest: { object: Object3D; distance: number } | undefined;
+  for (const object of objects) {
+    const [hit] = rays.intersectObjects([...meshesOf(object, objects)], false);
+    if (hit && (!nearest || hit.distance < nearest.distance)) nearest = { object, distance: hit.distance };
+  }
+  return nearest?.object;
+}
