@@ -49,26 +49,32 @@ function visibleBox(object: Object3D, box = new Box3()): Box3 {
   return box;
 }
 
-/** Gives the ring its size: clear of the thing it surrounds, and gently breathing. */
+/** Lays the ring around a thing and gives it its size: clear of what it surrounds, and gently breathing. */
 export class CueSizer {
-  private id = '';
+  private name = '';
   private radius = 0;
+  /** In the frame of the thing. */
+  private readonly middle = new Vector3();
   private frames = 0;
 
   place(
     ring: Object3D,
-    { id, object }: { id: string; object: Object3D },
+    { name, object }: { name: string; object: Object3D },
     { camera, H }: { camera: Camera; H: number },
     age: number,
     reduced: boolean,
   ): void {
     this.frames++;
-    if (id !== this.id || this.frames > MEASURED_FOR) {
-      this.id = id;
+    if (name !== this.name || this.frames > MEASURED_FOR) {
+      this.name = name;
       this.frames = 0;
       const box = visibleBox(object);
       this.radius = box.isEmpty() ? 0 : box.getBoundingSphere(new Sphere()).radius;
+      if (box.isEmpty()) this.middle.set(0, 0, 0);
+      else object.worldToLocal(box.getCenter(this.middle));
     }
+    ring.position.copy(this.middle).applyMatrix4(object.matrixWorld);
+    ring.quaternion.copy(camera.quaternion);
     const distance = Math.max(0.01, ring.position.distanceTo(camera.getWorldPosition(new Vector3())));
     const view = camera instanceof PerspectiveCamera ? camera.fov : PLAIN_FIELD_OF_VIEW;
     const perPixel = (distance * Math.tan(MathUtils.degToRad(view / 2))) / H;

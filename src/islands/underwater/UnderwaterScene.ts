@@ -6,7 +6,7 @@ import { nearView } from '../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import type { ActivityId } from '../../core/activityIds';
 import type { HelpTarget } from '../../core/gameHelp';
-import { HabitatScene } from '../habitat/HabitatScene';
+import { HabitatScene } from '../habitat/OldHabitatScene';
 import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { type ReefKind, underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 

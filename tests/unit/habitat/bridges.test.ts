@@ -20,11 +20,11 @@ describe("the monkey's bridge", () => {
   it.each([0, 1, 2, 3])('is won by what the help shows in round %i', round => {
     let state = newBridgeState(round);
     const way: string[] = [];
-    for (let hint = bridgeHint(state, ''); hint; hint = bridgeHint(state, '')) {
+    for (let hint = bridgeHint(state); hint; hint = bridgeHint(state)) {
       const [kind, first, second] = hint.from.split('-');
       way.push(kind);
       if (kind === 'plank') {
-        expect(bridgeHint(state, hint.from)).toEqual({ from: hint.to });
+        expect(bridgeHint(state, ['plank', Number(first)])).toEqual({ from: hint.to });
         state = layPlank(state, Number(hint.to?.slice('gap-'.length)), Number(first));
       } else if (kind === 'fasten') state = fastenPlankEnd(state, Number(first), Number(second));
       else state = callMonkey(state);
@@ -35,7 +35,7 @@ describe("the monkey's bridge", () => {
     expect(advanceBridge(state, 4.7)).toMatchObject({ phase: 'cross' });
     const done = advanceBridge(state, 4.8);
     expect(done).toMatchObject({ round, phase: 'done', distance: 3.4 });
-    expect(bridgeHint(done, '')).toEqual({ from: 'again' });
+    expect(bridgeHint(done)).toEqual({ from: 'again' });
     expect([layPlank(done, 0, 0), callMonkey(done), advanceBridge(done, 1)]).toEqual([done, done, done]);
   });
 

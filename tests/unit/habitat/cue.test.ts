@@ -59,7 +59,7 @@ it('the ring leaves the thing clear, and is never too small to see', () => {
   const pixels = (size: number) => {
     const thing = new Mesh(new BoxGeometry(size, size, size));
     const ring = new Object3D();
-    new CueSizer().place(ring, { id: 'thing', object: thing }, { camera, H }, 3, true);
+    new CueSizer().place(ring, { name: 'thing', object: thing }, { camera, H }, 3, true);
     return (ring.scale.x * H) / (10 * Math.tan((24 * Math.PI) / 180));
   };
   const across = (size: number) => (size * Math.sqrt(3) * H) / (2 * 10 * Math.tan((24 * Math.PI) / 180));

@@ -5,7 +5,7 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
-import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/HabitatScene';
+import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/OldHabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { ARRIVAL_SECONDS, type BedTimes, CoralDiorama, type Toss } from './diorama';
 import {

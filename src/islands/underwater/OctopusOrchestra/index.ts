@@ -2,7 +2,7 @@
 // the band.
 
 import { translations } from '../../../i18n';
-import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/HabitatScene';
+import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/OldHabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { BOW_SECONDS, OrchestraDiorama } from './diorama';
 import {

@@ -6,7 +6,7 @@ import { Bounces } from '../../../activities/kits/bounce';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { settings } from '../../../core/settings';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
-import type { ControlWords } from '../../habitat/HabitatScene';
+import type { ControlWords } from '../../habitat/OldHabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type PearlDesign, readDesigns, validatePearlDesigns, writeDesigns } from './designs';
 import { type Homecoming, PearlDiorama } from './diorama';

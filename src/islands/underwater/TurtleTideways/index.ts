@@ -5,7 +5,7 @@ import type { Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
-import { type ControlWords, type HabitatControl, numberIn } from '../../habitat/HabitatScene';
+import { type ControlWords, type HabitatControl, numberIn } from '../../habitat/OldHabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { LOGS, TideDiorama } from './diorama';
 import { swimSeconds } from './routes';

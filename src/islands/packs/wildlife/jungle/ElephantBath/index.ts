@@ -4,8 +4,8 @@
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, LONG_AGO } from '../../../../habitat/HabitatScene';
-import { WildlifeActivity } from '../../WildlifeActivity';
+import { type ControlWords, LONG_AGO } from '../../../../habitat/OldHabitatScene';
+import { WildlifeActivity } from '../../OldWildlifeActivity';
 import { BathDiorama } from './diorama';
 import {
   advanceBath,

@@ -2,8 +2,7 @@
 
 import { Euler, type Group, type Object3D, Quaternion, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
-import { type CarryPose, worldPose } from '../../../../../activities/kits/carry';
-import { Landings } from '../../../../../activities/kits/landings';
+import { type CarryPose, restoreCarry, worldPose } from '../../../../../activities/kits/carry';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { isMesh, withoutShadows } from '../../../../../world/kit/shapes';
@@ -22,7 +21,6 @@ const BENCH = { z: 5.3, length: 5.7, depth: 1.4, height: 0.65, top: 0.79 };
 const STUMP = { x: 2.45, y: 0.86, z: 3.75 };
 const PEG = { x: 0.6, loose: 0.34, fast: 0.22, seconds: 0.12 };
 const DROP = { height: 0.45, seconds: 0.3 };
-const LANDING_SECONDS = 0.28;
 /** How the mallet leaves its stump, strikes and comes back, in seconds. */
 const STRIKE = { reach: 0.16, hit: 0.26, back: 0.6 };
 
@@ -49,7 +47,6 @@ export class BridgeDiorama {
   readonly mallet: Group;
   readonly again: Group;
   private readonly homes: ReadonlyMap<Object3D, CarryPose>;
-  private readonly landings = new Landings(LANDING_SECONDS);
   private readonly bridge: RopeBridge;
   private readonly signs: readonly Group[];
   private readonly monkey: Group;
@@ -95,13 +92,8 @@ export class BridgeDiorama {
     root.add(this.monkey, ...this.family);
   }
 
-  /** What the child let go glides to where it belongs. */
-  land(thing: Object3D, from: CarryPose, age: number): void {
-    this.landings.start(thing, from, age);
-  }
-
-  /** Poses everything but what the child carries. */
-  draw(state: BridgeState, age: number, times: BridgeTimes, chosen: string, carried?: Object3D): void {
+  /** A tap has chosen one thing, perhaps. */
+  draw(state: BridgeState, age: number, times: BridgeTimes, chosen?: Object3D): void {
     const sizes = bridgeGapSizes(state.round);
     if (this.round !== state.round) {
       this.round = state.round;
@@ -109,9 +101,9 @@ export class BridgeDiorama {
       for (const [gap, size] of sizes.entries()) this.signs[size - 1].position.set(0, 0, gapZ(gap));
     }
     for (const [plank, board] of this.planks.entries())
-      if (board !== carried) this.posePlank(state, plank, age, times, chosen === `plank-${plank}`);
+      this.posePlank(state, plank, age, times, chosen === board);
     for (const gap of GAPS) this.posePegs(state, gap, age, times);
-    if (this.mallet !== carried) this.poseMallet(age, times, chosen === 'mallet');
+    this.poseMallet(age, times, chosen === this.mallet);
     const done = state.phase === 'done';
     this.banana.visible = !done;
     this.again.visible = done;
@@ -134,7 +126,7 @@ export class BridgeDiorama {
       const drop = 1 - ease((age - times.placed[gap]) / DROP.seconds);
       position.set(0, DECK_Y + DROP.height * drop, gapZ(gap));
     } else if (chosen) position.y += hover(age, 0.12);
-    this.landings.settle(board, { ...home, position }, age);
+    restoreCarry(board, { ...home, position });
   }
 
   private posePegs({ planks, fastened }: BridgeState, gap: number, age: number, times: BridgeTimes): void {
@@ -163,7 +155,7 @@ export class BridgeDiorama {
         .clone()
         .slerp(new Quaternion().setFromEuler(new Euler(0, 0, 1.9 - 0.6 * blow)), there);
     } else if (chosen) place.position.y += hover(age, 0.12);
-    this.landings.settle(this.mallet, place, age);
+    restoreCarry(this.mallet, place);
   }
 
   /** They look about, and hop for joy when the monkey is nearly there. */

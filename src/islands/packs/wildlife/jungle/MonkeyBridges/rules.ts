@@ -26,6 +26,10 @@ export interface BridgeState {
   mistakes: number;
 }
 
+/** What the child can touch; gaps and pegs are counted by their gap. */
+export type BridgeThing =
+  readonly [kind: 'plank' | 'gap' | 'peg', number: number] | readonly [kind: 'mallet' | 'banana' | 'again'];
+
 export const FAR_BANK = GAPS.length;
 /** In steps from gap to gap. */
 const WALK = { whole: 3.4, beforeGap: 0.15, perSecond: 0.72 };
@@ -69,6 +73,16 @@ export function fastenPlankEnd(state: BridgeState, gap: number, end: number): Br
   return { ...state, fastened: put(fastened, gap, put(fastened[gap], end, true)) };
 }
 
+/** One knock is enough for both ends. */
+export const fastenPlank = (state: BridgeState, gap: number): BridgeState =>
+  ENDS.reduce((before, end) => fastenPlankEnd(before, gap, end), state);
+
+export function bringTo(state: BridgeState, thing: BridgeThing, place: BridgeThing): BridgeState {
+  if (thing[0] === 'plank' && place[0] === 'gap') return layPlank(state, place[1], thing[1]);
+  if (thing[0] === 'mallet' && place[0] === 'peg') return fastenPlank(state, place[1]);
+  return state;
+}
+
 /** The first gap that does not carry yet, or -1. */
 export const firstOpenPlank = ({ fastened }: BridgeState) => fastened.findIndex(ends => !ends.every(Boolean));
 
@@ -94,15 +108,12 @@ export function advanceBridge(state: BridgeState, seconds: number): BridgeState 
 }
 
 /** The next move, named by its controls; what a tap has chosen comes first. */
-export function bridgeHint(state: BridgeState, selected: string): NextStep | null {
+export function bridgeHint(state: BridgeState, chosen?: BridgeThing): NextStep | null {
   const { phase, planks, fastened, round } = state;
   if (phase === 'done') return { from: 'again' };
   if (phase === 'cross') return null;
   const sizes = bridgeGapSizes(round);
-  if (selected.startsWith('plank')) {
-    const plank = Number(selected.slice('plank-'.length));
-    return { from: `gap-${sizes.indexOf(plankSize(plank))}` };
-  }
+  if (chosen?.[0] === 'plank') return { from: `gap-${sizes.indexOf(plankSize(chosen[1]))}` };
   const open = firstOpenPlank(state);
   if (open < 0) return { from: 'guide' };
   if (planks[open] !== null) return { from: `fasten-${open}-${fastened[open].indexOf(false)}` };

@@ -5,9 +5,9 @@ import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
-import type { ControlWords } from '../../../../habitat/HabitatScene';
+import type { ControlWords } from '../../../../habitat/OldHabitatScene';
 import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
-import { WildlifeActivity } from '../../WildlifeActivity';
+import { WildlifeActivity } from '../../OldWildlifeActivity';
 import { ChoirDiorama } from './diorama';
 import {
   advanceChoir,

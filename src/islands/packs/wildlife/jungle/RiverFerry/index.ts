@@ -5,8 +5,8 @@ import { MathUtils } from 'three';
 import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, LONG_AGO, numberIn } from '../../../../habitat/HabitatScene';
-import { WildlifeActivity } from '../../WildlifeActivity';
+import { type ControlWords, LONG_AGO, numberIn } from '../../../../habitat/OldHabitatScene';
+import { WildlifeActivity } from '../../OldWildlifeActivity';
 import { FerryDiorama } from './diorama';
 import {
   advanceFerry,

@@ -5,8 +5,8 @@ import type { ScreenPoint } from '../../../../../activities/ActivityStage';
 import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
 import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, numberIn } from '../../../../habitat/HabitatScene';
-import { WildlifeActivity } from '../../WildlifeActivity';
+import { type ControlWords, numberIn } from '../../../../habitat/OldHabitatScene';
+import { WildlifeActivity } from '../../OldWildlifeActivity';
 import { FLIGHT_SECONDS, PicnicDiorama } from './diorama';
 import {
   advancePicnic,
