@@ -1,6 +1,7 @@
 // From the name of a control to the 3D thing that the child sees: one way for each family, until all games have one.
 
-import type { Mesh, Object3D } from 'three';
+import { Box3, type Mesh, Object3D } from 'three';
+import { Hand } from '../../src/activities/hand/Hand';
 import { ControlZones } from '../../src/activities/kits/controlZones';
 import type { OpenGame } from './openGame';
 
@@ -32,6 +33,15 @@ interface ZoneControl {
 }
 
 export function namedThings({ scene }: OpenGame): NamedThing[] {
+  const { hand } = scene as unknown as { hand?: unknown };
+  if (hand instanceof Hand) {
+    return hand.things.map(({ name, object, works, loose }) => ({
+      name,
+      object,
+      middle: middleOf(object),
+      usable: Boolean(works?.() || loose?.()) && inTree(object),
+    }));
+  }
   const habitat = scene as unknown as HabitatInsides;
   if (Array.isArray(habitat.controls)) {
     return habitat.controls.map(({ id, object, focus, enabled }) => ({
@@ -57,6 +67,15 @@ export function namedThings({ scene }: OpenGame): NamedThing[] {
       }),
     ),
   );
+}
+
+/** Moves along, but is no part of it. */
+function middleOf(object: Object3D): Object3D {
+  const middle = new Object3D();
+  const box = new Box3().setFromObject(object);
+  if (!box.isEmpty()) object.worldToLocal(box.getCenter(middle.position));
+  middle.parent = object;
+  return middle;
 }
 
 /** The core games keep them in different places. */

@@ -109,6 +109,10 @@ export class Hand<Means> {
     scene.onCleanup(() => this.poses.arriveAll());
   }
 
+  get things(): readonly Thing<Means>[] {
+    return this.game.things();
+  }
+
   thing(name: string | undefined): Thing<Means> | undefined {
     return this.game.things().find(thing => thing.name === name);
   }

@@ -28,6 +28,9 @@ const TAKE_THE_MALLET = translations('islands.packs.wildlife.jungle.MonkeyBridge
 const KNOCK = translations('islands.packs.wildlife.jungle.MonkeyBridges.11f223dea4ae');
 const BUILD_AGAIN = translations('islands.packs.wildlife.jungle.MonkeyBridges.97d8f1996c08');
 
+/** The radius of a gap, in the world. */
+const GAP_ROOM = 0.55;
+
 const longAgo = () => ({
   placed: GAPS.map(() => LONG_AGO),
   fastened: GAPS.map(() => LONG_AGO),
@@ -54,7 +57,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
       answerOf(this.state, bringTo(this.state, brought, place));
     for (const gap of GAPS) {
       const hole: BridgeThing = ['gap', gap];
-      this.addThing({ id: `gap-${gap}`, object: gaps[gap], means: hole, takes: takes(hole) });
+      this.addThing({ id: `gap-${gap}`, object: gaps[gap], room: GAP_ROOM, means: hole, takes: takes(hole) });
       const peg: BridgeThing = ['peg', gap];
       for (const end of ENDS) {
         const loose = () => fastenPlank(this.state, gap) !== this.state;
