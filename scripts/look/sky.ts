@@ -6,7 +6,8 @@ import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { ActivityId } from '../../src/core/activityIds';
 import { createSkyKit, SKY_COLORS, SKY_MODELS, type SkyModel } from '../../src/islands/packs/sky/kit';
 import { buildSkyStage } from '../../src/islands/packs/sky/stage';
-import { skyView } from '../../src/islands/packs/sky/views';
+import { screenOf, skyView } from '../../src/islands/packs/sky/views';
+import { SKY_PLACES } from '../../tests/unit/sky/skyPlaces';
 import { keepPicture } from './keepPicture';
 
 const BACKGROUND = 0x9fc4d4;
@@ -60,8 +61,9 @@ function showStages(games: readonly string[]): void {
     for (const shape of [16 / 9, 390 / 844]) {
       const width = Math.round(height * shape);
       const stage = new ActivityStage(width, height, document.body, BACKGROUND, () => false);
-      stage.setPerspective({ ...skyView(width, height, game).camera, far: 160 });
-      buildSkyStage(stage, game);
+      const place = SKY_PLACES.get(game)!;
+      stage.setPerspective(skyView(screenOf(width, height), place.views).camera);
+      buildSkyStage(stage, place);
       for (let age = Number(query.get('age') ?? 0.1); age > 0; age -= 0.05) stage.render(50);
       keepPicture(stage, game);
       stage.dispose();

@@ -122,7 +122,7 @@ export abstract class RoundScene extends BaseActivity {
   // Things and words
 
   /** The name of a thing's press zone. */
-  protected nameOf(thing: string): string {
+  nameOf(thing: string): string {
     return `${this.id}-${thing}`;
   }
 

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { skyPiecePlacement } from '../../../src/islands/packs/sky/places';
-import { isCompactLandscape, isLandscape, skyCameraPreset } from '../../../src/islands/packs/sky/views';
+import { isCompactLandscape, isLandscape, screenOf, skyView } from '../../../src/islands/packs/sky/views';
+import { SKY_PLACES } from './skyPlaces';
 
 type Shape = readonly [width: number, height: number];
 
@@ -30,15 +31,12 @@ describe('the sky games’ places', () => {
     const bow = (key: string) => skyPiecePlacement('g-cotton-groom', key, 0.18, 0.64, 0.55, ...PHONE);
     expect(bow('bow-0').x).toBeCloseTo(-0.32 * 8.2);
     expect(bow('bow-done')).toEqual({ x: 0, y: 1.1, z: 2, scale: 1 });
-    const kite = (shape: Shape) => skyPiecePlacement('g-cloud-kites', 'kite', 0.3, 0.55, 0.82, ...shape);
-    expect(kite(SIDEWAYS).scale).toBeCloseTo(1.4 * kite(TABLET).scale);
   });
 
   it('give the bridges their own camera and buttons on a phone held sideways', () => {
-    expect(skyCameraPreset(...SIDEWAYS, 'g-cloud-bridges').position).toEqual([0, 7.6, 9]);
-    expect(skyCameraPreset(...TABLET, 'g-cloud-bridges').position).toEqual([0, 11.8, 16.5]);
-    const undo = (shape: Shape) => skyPiecePlacement('g-cloud-bridges', 'undo', 0, 0, 1, ...shape);
-    expect(undo(SIDEWAYS)).toMatchObject({ x: -5, z: 3 });
-    expect(undo(PHONE)).toMatchObject({ x: -2.3, z: 8.3 });
+    const view = (shape: Shape) => skyView(screenOf(...shape), SKY_PLACES.get('g-cloud-bridges')!.views);
+    expect(view(SIDEWAYS)).toMatchObject({ camera: { position: [0, 7.6, 9] }, again: [5, 0.33, 3] });
+    expect(view(TABLET).camera.position).toEqual([0, 11.8, 16.5]);
+    expect(view(PHONE).again).toEqual([2.3, 0.33, 8.3]);
   });
 });

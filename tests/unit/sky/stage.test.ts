@@ -1,11 +1,11 @@
 import type { Object3D, Vector3 } from 'three';
 import { afterAll, expect, it, vi } from 'vitest';
 import { settings } from '../../../src/core/settings';
-import { SKY_GAMES } from '../../../src/islands/packs/sky';
 import { buildSkyStage } from '../../../src/islands/packs/sky/stage';
-import { skyCameraPreset } from '../../../src/islands/packs/sky/views';
+import { screenOf, skyView } from '../../../src/islands/packs/sky/views';
 import { skyVisitors } from '../../../src/islands/packs/sky/visitors';
 import { testStage } from '../testStage';
+import { SKY_PLACES } from './skyPlaces';
 
 afterAll(() => vi.unstubAllGlobals());
 
@@ -17,13 +17,14 @@ const count = (root: Object3D, name: string) => {
   return found;
 };
 
-it.each(SKY_GAMES.map(([id]) => id))('%s has a deck whose life stirs, and visitors', game => {
+it.each([...SKY_PLACES])('%s has a deck whose life stirs, and visitors', (_game, place) => {
   const stage = testStage();
-  stage.setPerspective(skyCameraPreset(stage.W, stage.H, game));
-  const root = buildSkyStage(stage, game);
-  const cotton = game.startsWith('g-cotton');
+  stage.setPerspective(skyView(screenOf(stage.W, stage.H), place.views).camera);
+  const root = buildSkyStage(stage, place);
+  const { setting } = place;
+  const cotton = setting === 'cotton';
   expect(count(root, 'sky-edge-cloud')).toBe(22);
-  expect(count(root, 'sky-plant')).toBe(cotton || game === 'g-cloud-orchestra' ? 12 : 0);
+  expect(count(root, 'sky-plant')).toBe(cotton || setting === 'hall' ? 12 : 0);
   const flowers: Vector3[] = root.userData.flowers;
   expect(flowers).toHaveLength(cotton ? 16 : 0);
 
@@ -32,7 +33,7 @@ it.each(SKY_GAMES.map(([id]) => id))('%s has a deck whose life stirs, and visito
   stage.render(50);
   expect(cloud.position.y).not.toBe(height);
 
-  const visitors = skyVisitors(stage, game, flowers, {
+  const visitors = skyVisitors(stage, setting, flowers, {
     blocked: () => [],
     paused: () => false,
     calm: () => settings.reducedMotion,

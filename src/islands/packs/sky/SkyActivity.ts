@@ -1,6 +1,6 @@
 // What the twelve sky games have in common: the deck with its life, rounds with their stars and the sticker, what a
-// right, a wrong and an early move feel like, and the help. A game keeps its state in fields of its own and builds its
-// pieces from them.
+// right, a wrong and an early move feel like, and the help. A game's rules tell what the child's moves do and which one
+// comes next; the game shows the state that comes of them.
 
 import type { Input } from 'phaser';
 import type { Vector3 } from 'three';
@@ -14,85 +14,101 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playOopsTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
-import type { Point } from '../../../world/kit/drawn';
+import { RoundScene } from '../../rounds/RoundScene';
+import { type Move, type RoundRules, type RoundState, verdict } from '../../rounds/rules';
+import { Halos } from './halos';
 import { SkyHand } from './hand';
-import { type PieceOptions, PieceScene, type SkyNode } from './PieceScene';
-import { pieceNumber } from './places';
+import { type PieceOptions, Pieces, type SkyNode } from './Pieces';
+import type { SkyPlace } from './skyPlace';
 import { buildSkyStage } from './stage';
 import { StarRow } from './stars';
-import { isCottonGame, skyView } from './views';
+import { type Screen, type SkyView, screenOf, skyView } from './views';
 import { skyVisitors } from './visitors';
 
-const BACKGROUND = { cotton: 0x9dc9df, cloud: 0x81b8d4 };
-const FAR = 160;
-/** How many rounds the sticker takes; three unless named. */
-const GOALS: Partial<Record<ActivityId, number>> = {
-  'g-cloud-kites': 1,
-  'g-cloud-bridges': 2,
-  'g-cloud-orchestra': 2,
-  'g-cotton-vines': 2,
-  'g-cotton-build': 2,
-  'g-cotton-carousel': 2,
-};
+const BACKGROUND = { cotton: 0x9dc9df, others: 0x81b8d4 };
+const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
-const BUTTONS = ['undo', 'replay'];
 
 const TRY_ANOTHER = translations('islands.packs.sky.base.9c2603522c76');
 const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
 
-export abstract class SkyActivity extends PieceScene {
-  round = 0;
-  mistakes = 0;
-  private readonly goal: number;
+export abstract class SkyActivity<
+  State extends RoundState = RoundState,
+  Thing extends string = string,
+> extends RoundScene {
+  protected state: State;
+  protected pieces!: Pieces<Thing>;
+  protected screen!: Screen;
+  /** How far each wheel has been turned. */
+  readonly wheelAngles = new Map<string, number>();
+  private view!: SkyView;
   private hand!: SkyHand;
+  private halos!: Halos;
   private stars!: StarRow;
   private visitors!: AmbientDirector;
   /** The next move: the piece to act on, and perhaps where it goes. */
-  private guided: string[] = [];
+  protected guided: readonly string[] = [];
   /** In ms of the page's clock. */
   private hintUntil = 0;
 
-  constructor(id: ActivityId) {
+  constructor(
+    id: ActivityId,
+    protected readonly rules: RoundRules<State, Thing>,
+    private readonly place: SkyPlace,
+  ) {
     super(id);
-    this.goal = GOALS[id] ?? 3;
+    this.state = rules.begin();
   }
 
   /** What the two round buttons say. */
   protected abstract readonly buttonWords: { undo: TextMap; replay: TextMap };
-  /** One step back, or all of them: changes the game's fields. */
-  protected abstract undo(): void;
-  /** Sets the game's fields for a new round; `round` has been raised. */
-  protected abstract begin(): void;
+  /** Names every piece of the present state. */
+  protected abstract draw(): void;
+  /** What the child is told about the present state. */
+  protected abstract story(): TextMap;
+
+  // How a move is answered, once its state is shown. `tapped` tells that nothing was carried.
+
+  protected right(_move: Move<Thing>, _tapped: boolean): void {}
+
+  protected wrong(_move: Move<Thing>): void {
+    this.hint();
+  }
+
+  /** The rules have refused it. */
+  protected early(_move: Move<Thing>): void {
+    this.notYet();
+  }
+
   /** The round is won as soon as something has arrived by itself. */
   protected get arriving(): boolean {
     return false;
   }
+
   /** Play stops: whatever passes by itself ends here. */
   protected interrupted(): void {}
 
   create(): void {
-    const { id } = this;
-    this.setup(isCottonGame(id) ? BACKGROUND.cotton : BACKGROUND.cloud);
+    const { place, rules } = this;
+    this.setup(BACKGROUND[place.setting === 'cotton' ? 'cotton' : 'others']);
     const { stage, W, H } = this;
-    const { camera, stars, again } = skyView(W, H, id);
-    stage.setPerspective({ ...camera, far: FAR });
-    const { flowers } = buildSkyStage(stage, id).userData;
-    this.preparePieces();
-    this.stars = new StarRow(stage, stars, this.goal);
+    this.screen = screenOf(W, H);
+    this.view = skyView(this.screen, place.views);
+    stage.setPerspective(this.view.camera);
+    const { flowers } = buildSkyStage(stage, place).userData;
+    this.prepareScene();
+    this.pieces = new Pieces<Thing>(this);
+    this.halos = new Halos(stage);
+    this.stars = new StarRow(stage, this.view.stars, rules.goal);
     this.stars.show(this.earned);
     this.hand = new SkyHand(this);
-    this.makeButton('undo', again && [-again[0], again[1], again[2]], () => this.undo());
-    this.makeButton('replay', again, () => {
-      this.round++;
-      this.begin();
-    });
     this.redraw();
     this.inviteVisitors(flowers);
     this.startPlay();
   }
 
   private inviteVisitors(flowers: readonly Vector3[]): void {
-    this.visitors = skyVisitors(this.stage, this.id, flowers, {
+    this.visitors = skyVisitors(this.stage, this.place.setting, flowers, {
       blocked: () => this.blockedDiscs(),
       paused: () => this.unavailable,
       calm: () => settings.reducedMotion,
@@ -107,16 +123,8 @@ export abstract class SkyActivity extends PieceScene {
     });
   }
 
-  private makeButton(key: 'undo' | 'replay', at: Point | undefined, change: () => void): void {
-    const tap = () => {
-      if (key === 'undo' && this.finished) return;
-      this.interrupt();
-      this.selected = '';
-      if (key === 'replay') counters.replay();
-      change();
-      this.redraw();
-    };
-    this.piece(key, key, { words: this.buttonWords[key], at, tap }).icon = key === 'undo' ? 'undo' : 'again';
+  get round(): number {
+    return this.state.round;
   }
 
   /** Nothing travels and no reward is due, so that the child can go on. */
@@ -131,77 +139,150 @@ export abstract class SkyActivity extends PieceScene {
   }
 
   protected advance(): void {
-    this.travel();
+    this.pieces.travel();
     this.hand.update();
   }
 
-  protected override enliven(): void {
-    super.enliven();
+  protected enliven(): void {
+    this.pieces.enliven();
     this.showHalos();
   }
 
   // Pieces
 
-  /** Builds all pieces anew from the game's state. */
+  node(name: string): SkyNode | undefined {
+    return this.pieces.get(name);
+  }
+
+  protected get moving(): boolean {
+    return this.pieces.moving;
+  }
+
+  protected override get helped() {
+    return this.pieces.all.map(({ name, object }) => [name, object] as const);
+  }
+
+  /** Shows the present state. */
   protected redraw(): void {
-    const gone = this.clearPieces(BUTTONS);
     this.selected = '';
-    this.draw();
-    // Now that the new pieces hold on to the models that they share with the old ones.
-    this.stage.remove(gone);
+    this.pieces.draw(() => {
+      this.draw();
+      this.drawButtons();
+    });
+    this.showNext();
     this.zones.follow();
     this.showHalos();
   }
 
-  protected takesPress(key: string): boolean {
-    return this.ready && !(key === 'undo' && this.finished);
+  private drawButtons(): void {
+    const { again } = this.view;
+    const [x, y, z] = again;
+    const { undo, replay } = this.buttonWords;
+    const button = (icon: 'undo' | 'again', words: TextMap, press: () => void): PieceOptions<Thing> => ({
+      size: BUTTON_SIZE,
+      icon,
+      words,
+      tap: () => {
+        this.interrupt();
+        press();
+      },
+    });
+    this.pieces.piece('undo', 'undo', { ...button('undo', undo, () => this.undo()), at: [-x, y, z] });
+    this.pieces.piece('replay', 'replay', { ...button('again', replay, () => this.replay()), at: again });
   }
 
-  answerPress({ key, object, options, icon }: SkyNode): void {
-    counters.action(options.carry ? 'drag' : key === 'undo' ? 'undo' : 'select');
+  protected undo(): void {
+    this.become(this.rules.undo(this.state));
+  }
+
+  protected replay(): void {
+    counters.replay();
+    this.become(this.rules.begin(this.state));
+  }
+
+  takesPress(name: string): boolean {
+    return this.ready && !(name === 'undo' && this.finished);
+  }
+
+  answerPress({ name, object, options }: SkyNode): void {
+    const { carry, words, spin, icon = spin ? 'turn' : 'tap' } = options;
+    counters.action(carry ? 'drag' : name === 'undo' ? 'undo' : 'select');
     playTapSound();
     this.helpJiggle.settle(object);
-    this.touch(key);
-    if (options.words) showActionCaption(options.words, icon);
+    this.pieces.touch(name);
+    if (words) showActionCaption(words, icon);
   }
 
-  /** A tap brings what was chosen before, if the piece takes it; else it does what the piece is for. */
-  tapPiece(key: string): void {
-    const options = this.node(key)?.options;
-    if (!options) return;
-    const { tap, carry, takes } = options;
-    if (this.selected !== key && this.bring(this.selected, takes, true)) return;
-    if (tap) tap();
-    else if (carry) {
-      this.selected = key;
-      if (carry !== true) this.say(carry);
-    }
+  // The child's moves
+
+  /** A tap brings what was chosen before, if it can go there; else it does what the piece is for, or chooses it. */
+  tapPiece(name: string): void {
+    const piece = this.node(name);
+    if (!piece) return;
+    const { tap, carry } = piece.options;
+    if (typeof tap === 'function') return tap();
+    const chosen = this.selected === name ? undefined : this.node(this.selected);
+    const brought = chosen && this.moveTo(piece, chosen);
+    const tapped = tap && this.moveTo(piece);
+    const right = [brought, tapped].find(move => move && this.judge(move) === 'right');
+    if (right) return this.play(right, true);
+    if (brought && this.judge(brought) === 'wrong') return this.play(brought, true);
+    if (carry) this.selected = name;
+    const refused = carry ? tapped : (brought ?? tapped);
+    if (refused) this.play(refused, true);
+    else if (carry && carry !== true) this.say(carry);
   }
 
   /** A carried piece is dropped on another. */
-  give(key: string, target: string): void {
-    if (!this.bring(key, this.node(target)?.options.takes, false)) this.notYet();
+  give(name: string, target: string): void {
+    const [piece, place] = [this.node(name), this.node(target)];
+    const move = place && this.moveTo(place, piece);
+    if (move) this.play(move, false);
+    else this.notYet();
   }
 
-  private bring(key: string, takes: PieceOptions['takes'], tapped: boolean): boolean {
-    const name = key.replace(/-\d+$/, '');
-    if (!takes || !Object.hasOwn(takes, name)) return false;
-    takes[name](pieceNumber(key), tapped);
-    return true;
+  private moveTo({ options: to }: SkyNode, brought?: SkyNode): Move<Thing> | undefined {
+    if (to.means === undefined) return undefined;
+    const { means, number } = brought?.options ?? {};
+    return { bring: means as Thing, number, to: to.means as Thing, at: to.number };
+  }
+
+  /** What would come of a move. */
+  judge(move: Move<Thing>): 'right' | 'wrong' | undefined {
+    return verdict(this.state, this.rules.step(this.state, move));
+  }
+
+  private play(move: Move<Thing>, tapped: boolean): void {
+    const before = this.state;
+    const after = this.rules.step(before, move);
+    const found = verdict(before, after);
+    if (found === 'right') {
+      this.become(after);
+      this.right(move, tapped);
+    } else {
+      this.state = after;
+      found ? this.wrong(move) : this.early(move);
+    }
+  }
+
+  /** Shows a new state, and rewards the round that it finishes. */
+  protected become(state: State): void {
+    this.state = state;
+    this.redraw();
+    if (this.rules.finished(state)) this.rewardRound();
   }
 
   // What a move feels like
 
-  /** A wrong move. */
+  /** Of a wrong move. */
   protected hint(text: TextMap = TRY_ANOTHER): void {
     counters.retry();
-    this.mistakes++;
     this.hintUntil = performance.now() + HINT_MS;
     this.playback.sample('ui-hint', playOopsTone);
     this.say(text);
   }
 
-  /** A move that is right, but too early. */
+  /** Of a move that is right, but too early. */
   protected notYet(text: TextMap = FOLLOW_THE_RING): void {
     this.hintUntil = performance.now() + HINT_MS;
     this.boing();
@@ -213,11 +294,17 @@ export abstract class SkyActivity extends PieceScene {
     if (!this.unavailable) playNotYetTone();
   }
 
-  protected sparkle(key: string): void {
-    const node = this.node(key);
-    if (node) this.glitter(node.anchor);
-    this.touch(key);
+  protected sparkle(name: string): void {
+    const piece = this.node(name);
+    if (piece) this.glitter(piece.anchor);
+    this.pieces.touch(name);
     this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
+  }
+
+  /** Of a move that brings the round on. */
+  protected progress(name: string): void {
+    counters.progress();
+    this.sparkle(name);
   }
 
   protected note(frequency: number, seconds: number, effect?: SoundName): void {
@@ -234,7 +321,7 @@ export abstract class SkyActivity extends PieceScene {
   // Rewards
 
   protected override get won(): boolean {
-    return this.earned + this.pendingAwards + Number(this.arriving) >= this.goal;
+    return this.earned + this.pendingAwards + Number(this.arriving) >= this.rules.goal;
   }
 
   protected reward(): void {
@@ -242,15 +329,25 @@ export abstract class SkyActivity extends PieceScene {
     counters.complete();
     this.stars.show(this.earned);
     this.glitter(this.stars.newest(this.earned));
-    if (this.earned >= this.goal) this.win();
+    if (this.earned >= this.rules.goal) this.win();
     else this.note(880, 0.2, 'sky-chime');
   }
 
   // Help
 
-  /** The next move: a piece to act on, and where it goes if it is carried. */
-  protected guide(...keys: [first: string, second?: string]): void {
-    this.guided = keys.filter(key => key !== undefined);
+  /** Tells about the present state, and what comes next. */
+  protected showNext(): void {
+    const next = this.rules.next(this.state);
+    this.guided = next ? this.piecesOf(next) : ['replay'];
+    this.say(this.story());
+  }
+
+  /** The first piece of each kind that the move names. */
+  private piecesOf({ bring, number = 0, to, at = 0 }: Move<Thing>): string[] {
+    const find = (thing: Thing, which: number) =>
+      this.pieces.all.find(({ options }) => options.means === thing && (options.number ?? 0) === which);
+    const found = [bring && find(bring, number), find(to, at)];
+    return found.flatMap(piece => (piece ? [piece.name] : []));
   }
 
   /** The piece to act on now: the second one as soon as the first is chosen. */
@@ -261,15 +358,14 @@ export abstract class SkyActivity extends PieceScene {
   }
 
   private showHalos(): void {
-    const { cued, guided, selected } = this;
+    const { cued, guided, selected, pieces } = this;
     const time = performance.now();
     const hinted = time < this.hintUntil ? guided : [];
     const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);
-    for (const { key, halo } of this.nodes.values()) {
-      if (!halo) continue;
-      halo.visible = key === selected || key === cued || hinted.includes(key);
-      halo.scale.setScalar(halo.userData.size * (key === cued ? beat : 1));
-    }
+    const shown = pieces.all.filter(
+      ({ name, enabled }) => enabled && (name === selected || name === cued || hinted.includes(name)),
+    );
+    this.halos.show(shown.map(piece => [piece, piece.name === cued ? beat : 1]));
   }
 
   override helpMove(): HelpMove | null {
@@ -285,39 +381,42 @@ export abstract class SkyActivity extends PieceScene {
 
   /** What visitors keep away from. */
   private blockedDiscs(): BlockedDisc[] {
-    const { stage } = this;
-    const discs = [...this.nodes.values()].map(({ anchor, reach, enabled }) => ({
+    const { stage, pieces, stars, rules } = this;
+    const discs = pieces.all.map(({ anchor, reach, enabled }) => ({
       ...stage.project(anchor),
       r: Math.max(30, reachOnScreen(stage, anchor, reach).width / 2),
       soft: !enabled,
     }));
-    return [...discs, { ...stage.project(this.stars.row), r: 20 + 18 * this.goal, soft: true }];
+    return [...discs, { ...stage.project(stars.row), r: 20 + 18 * rules.goal, soft: true }];
   }
 
   // For outside inspection
 
-  /** What every game's state has; a game adds its own fields. */
-  protected state<Extra extends object>(extra: Extra) {
-    const { W, H, round, mistakes, pendingAwards, guided, stage } = this;
+  getState(): object {
+    return this.snapshot(this.state);
+  }
+
+  protected snapshot<Extra extends object>(extra: Extra) {
+    const { W, H, state, pendingAwards, guided, stage } = this;
     const { holding } = this.hand;
     return {
       ...this.sceneState(),
       W,
       H,
-      round,
-      mistakes,
+      round: state.round,
+      mistakes: state.mistakes,
       pendingAwards,
       guide: [...guided],
       dragging: holding && { id: holding.target, pointer: holding.pointer, moved: holding.moved },
-      objects: [...this.nodes.values()].map(({ key, anchor, enabled }) => {
+      objects: this.pieces.all.map(({ name, anchor, enabled }) => {
         const { x, y, visible } = stage.project(anchor);
         return {
-          id: key,
-          name: this.nameOf(key),
+          id: name,
+          name: this.nameOf(name),
           x,
           y,
           visible,
-          interactive: enabled && this.takesPress(key),
+          interactive: enabled && this.takesPress(name),
         };
       }),
       ...structuredClone(extra),

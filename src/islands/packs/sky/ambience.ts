@@ -3,14 +3,12 @@
 
 import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { buildBird, buildButterfly, flapWings } from '../../../activities/ambient/flyers';
+import { buildBird, flapWings } from '../../../activities/ambient/flyers';
 import { hide, type IdleMotion, IdleMotions, swinging } from '../../../activities/ambient/idleMotions';
 import { ambientShapeKit, fuse, type ShapeKit } from '../../../activities/ambient/shapeKit';
-import type { ActivityId } from '../../../core/activityIds';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
-import { SKY_COLORS } from './kit';
-import { isCottonGame } from './views';
+import type { Setting, SkyPlace } from './skyPlace';
 
 const { sin, cos, floor, min, max, atan2, hypot, PI } = Math;
 
@@ -39,14 +37,14 @@ const HIGH_BIRD_LOOP = Array.from({ length: 10 }, (_, k) => {
   return new Vector3(10 * cos(angle), 12 + 0.6 * sin(2 * angle), -16 + 7 * sin(angle));
 });
 
-const CITY_GAMES: readonly ActivityId[] = [
-  'g-cloud-weather',
-  'g-cloud-sculpt',
-  'g-cloud-balloon',
-  'g-cloud-bridges',
-];
-
-export const isCityGame = (game: ActivityId): boolean => CITY_GAMES.includes(game);
+/** Which way the birds go round. */
+const BIRD_PATHS: Record<Exclude<Setting, 'cotton'>, Vector3[]> = {
+  city: CITY_BIRD_PATH,
+  meadow: HIGH_BIRD_LOOP,
+  hall: HIGH_BIRD_LOOP,
+};
+/** x and z of the pots at the sides. */
+const CANDY_FLOWERS: readonly [number, number] = [4.4, -9.6];
 
 /** Draws that look random and are always the same. */
 function skyHash(u: number): number {
@@ -56,7 +54,7 @@ function skyHash(u: number): number {
 
 export function skyAmbience(
   stage: ActivityStage,
-  game: ActivityId,
+  { setting, life: ownLife, candyFlowers: spot }: SkyPlace,
   root: Object3D,
   calm: () => boolean,
 ): { flowers: Vector3[] } {
@@ -74,14 +72,13 @@ export function skyAmbience(
   const life = kit.group(root);
   life.name = 'sky-ambient';
   const flowers: Vector3[] = [];
-  if (isCottonGame(game)) {
-    flowers.push(...candyFlowers(kit, life, game), ...plantPerches());
+  if (setting === 'cotton') {
+    flowers.push(...candyFlowers(kit, life, spot), ...plantPerches());
     motions.push(sparkling(kit, life), driftingCandy(kit, life));
   } else {
-    motions.push(circling(kit, life, isCityGame(game) ? CITY_BIRD_PATH : HIGH_BIRD_LOOP));
+    motions.push(circling(kit, life, BIRD_PATHS[setting]));
   }
-  if (game === 'g-cloud-kites') motions.push(dancing(kit, life));
-  if (game === 'g-cloud-balloon') motions.push(farBalloons(kit, life));
+  if (ownLife) motions.push(ownLife(kit, life));
 
   const idle = new IdleMotions(motions);
   stage.animate((time, dt) => idle.update(time, dt, calm()));
@@ -178,57 +175,10 @@ function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): IdleMotio
   };
 }
 
-function dancing(kit: ShapeKit, parent: Object3D): IdleMotion {
-  const centres = [
-    [-5.5, 1.1, -4, 0xf6e08d],
-    [5.5, 1.1, -3, 0xb9d6f2],
-    [-2, 1.1, -9.5, 0xf2b6cf],
-  ];
-  const butterflies = centres.map(([, , , colour]) => buildButterfly(kit, parent, colour, 2.2));
-  return {
-    update(t) {
-      butterflies.forEach(({ group, wings }, k) => {
-        const [x, y, z] = centres[k];
-        const m = 0.7 * t + 2.1 * k;
-        group.visible = true;
-        group.position.set(x + 1.1 * sin(m), y + 0.35 * sin(2.3 * m), z + 0.7 * sin(1.6 * m));
-        group.rotation.y = atan2(-1.1 * cos(1.6 * m), 1.1 * cos(m));
-        const flap = 0.9 * sin(15 * t + 2.1 * k);
-        wings[0].rotation.x = flap;
-        wings[1].rotation.x = -flap;
-      });
-    },
-    rest: () => hide(butterflies.map(({ group }) => group)),
-  };
-}
-
-function farBalloons(kit: ShapeKit, parent: Object3D): IdleMotion {
-  const starts = [
-    [-14, 10, -34],
-    [16, 11.5, -38],
-  ];
-  const balloons = starts.map(([x, y, z], k) => {
-    const balloon = kit.group(parent, x, y, z);
-    kit.sphere(balloon, SKY_COLORS[2 * k], 0, 1.2, 0, 1.1, 1.3, 1.1);
-    kit.box(balloon, 0xbd8d76, 0, -0.4, 0, 0.6, 0.45, 0.6);
-    for (const side of [-1, 1]) kit.cylinder(balloon, 0xf8ebce, 0.25 * side, 0.15, 0, 0.02, 0.9);
-    return withoutShadows(fuse(balloon));
-  });
-  return {
-    update(t) {
-      balloons.forEach(({ position }, k) => {
-        position.x = starts[k][0] + 4 * sin(0.06 * t + 2 * k);
-        position.y = starts[k][1] + 0.4 * sin(0.5 * t + 2 * k);
-      });
-    },
-  };
-}
-
 // The cotton-candy island
 
 /** Two pots of candy flowers; returns where their heads are. */
-function candyFlowers(kit: ShapeKit, parent: Object3D, game: ActivityId): Vector3[] {
-  const [spotX, spotZ] = game === 'g-cotton-build' ? [3.1, -11.4] : [4.4, -9.6];
+function candyFlowers(kit: ShapeKit, parent: Object3D, [spotX, spotZ] = CANDY_FLOWERS): Vector3[] {
   return [-1, 1].flatMap(side => {
     const flower = kit.group(parent, spotX * side, 0.15, spotZ);
     kit.cylinder(flower, 0xe8b6c9, 0, 0.25, 0, 0.32, 0.5);

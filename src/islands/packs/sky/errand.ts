@@ -5,7 +5,7 @@ import { Vector3 } from 'three';
 import { settings } from '../../../core/settings';
 import type { Point } from '../../../world/kit/drawn';
 import { clamp01, ease } from '../../../world/kit/easing';
-import type { SkyNode } from './PieceScene';
+import type { SkyNode } from './Pieces';
 
 /** How much of the time it stays there: the larger, the longer. */
 const STAY = 1.8;

@@ -1,9 +1,15 @@
-// The glow on the ground around what the child may do next: a bright ring with soft light in it.
+// The glow around what the child may do next: a bright ring with soft light in it. It lies on the ground, or stands
+// behind what floats.
 
-import { BufferAttribute, DoubleSide, Mesh, MeshBasicMaterial, RingGeometry } from 'three';
+import { BufferAttribute, DoubleSide, Matrix4, Mesh, MeshBasicMaterial, RingGeometry } from 'three';
+import type { ActivityStage } from '../../../activities/ActivityStage';
 import { makeUnpickable } from '../../../world/kit/shapes';
+import type { SkyNode } from './Pieces';
 
 const COLOUR = 0xffd36c;
+const SIZE = { least: 0.62, part: 1.25 };
+/** Above the table that the piece stands on. */
+const LIFT = 0.1;
 /** Distance from the middle, and how strong the light is there. */
 const LIGHT = [
   [0, 0.1],
@@ -13,6 +19,7 @@ const LIGHT = [
   [1.15, 0],
 ] as const;
 const SIDES = 44;
+const FLAT = new Matrix4().makeRotationX(-Math.PI / 2);
 
 export class Halos {
   private readonly shape = glowingRing();
@@ -24,15 +31,34 @@ export class Halos {
     depthWrite: false,
     side: DoubleSide,
   });
+  private readonly rings: Mesh[] = [];
 
-  /** Lies flat, and is hidden at first. The size is kept, since the ring may pulse. */
-  make(size: number): Mesh {
-    const halo = makeUnpickable(new Mesh(this.shape, this.material));
-    halo.rotation.x = -Math.PI / 2;
-    halo.userData.size = size;
-    halo.visible = false;
-    return halo;
+  constructor(private readonly stage: ActivityStage) {}
+
+  /** Once a frame: around these pieces and no others, each this much larger than usual. */
+  show(pieces: readonly (readonly [piece: SkyNode, beat: number])[]): void {
+    while (this.rings.length < pieces.length) this.rings.push(this.make());
+    for (const [i, ring] of this.rings.entries()) {
+      ring.visible = i < pieces.length;
+      if (ring.visible) layAround(ring.matrix, ...pieces[i]);
+    }
   }
+
+  private make(): Mesh {
+    const ring = makeUnpickable(new Mesh(this.shape, this.material));
+    ring.matrixAutoUpdate = false;
+    this.stage.root.add(ring);
+    return ring;
+  }
+}
+
+function layAround(pose: Matrix4, { object, box, options }: SkyNode, beat: number): void {
+  object.updateWorldMatrix(true, false);
+  const size = beat * Math.max(SIZE.least, SIZE.part * box.max.x);
+  pose.copy(object.matrixWorld);
+  if (options.floats) pose.multiply(new Matrix4().makeTranslation(0, 0, box.min.z));
+  else pose.multiply(new Matrix4().makeTranslation(0, box.min.y + LIFT / object.scale.x, 0)).multiply(FLAT);
+  pose.multiply(new Matrix4().makeScale(size, size, size));
 }
 
 function glowingRing(): RingGeometry {

@@ -4,7 +4,7 @@ import { holdCaption } from '../../../activities/actionCaption';
 import type { Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import { RoundHand } from '../../rounds/RoundHand';
-import type { SkyNode } from './PieceScene';
+import type { SkyNode } from './Pieces';
 import type { SkyActivity } from './SkyActivity';
 
 export class SkyHand extends RoundHand<SkyActivity> {

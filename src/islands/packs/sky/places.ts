@@ -74,22 +74,6 @@ const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
     ['walker', ({ x }) => [(2.6 * (x - 0.12)) / 0.25 - 3.9, 0.85, -2, 0.7]],
     ['go', ({ compact }) => (compact ? [6.4, 0.86, 0.4, 1] : [4, 0.5, 3, 1])],
   ],
-  'g-cloud-kites': [
-    [
-      'kite ring wind-cue gust bow-n',
-      ({ x, z, scale, span, compact }) => [
-        (x - 0.5) * (compact ? 23 : span),
-        (compact ? 1.8 : 4.5) + 10 * (0.55 - z),
-        -4 - 3 * z,
-        1.7 * scale,
-      ],
-    ],
-    ['kite', ({ compact, now }) => (compact ? [_, _, _, 1.4 * now.scale] : [])],
-    ['ring', ({ compact, now }) => (compact ? [_, _, _, 1.2 * now.scale] : [])],
-    ['wind-cue', ({ compact, now }) => (compact ? [_, now.y - 0.6, _, 1.35 * 1.7] : [])],
-    ['tail spool wind', [_, 0.7, 5.5, 1]],
-    ['tail', ({ compact }) => [_, _, _, 0.82 * 1.7 * (compact ? 1.4 * 0.65 : 0.48)]],
-  ],
   'g-cloud-orchestra': [
     ['pattern-n', ({ number }) => [3.2 * (number - 1), 5.5, -3.5, 0.65]],
     ['pipe-n', ({ number }) => [3.2 * (number - 1), 2.5, -1, 1.6]],
@@ -99,17 +83,6 @@ const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
     ],
     ['bell-n', ({ number, compact }) => [3.2 * (number - 1), 0.6, 5, compact ? 1.75 : 0.75]],
     ['blow', [0, 0.7, 7.5, 1.2]],
-  ],
-  'g-cotton-spinner': [
-    ['*', [_, 1.55]],
-    ['sugar-n', ({ number, wide }) => [(number - 2) * (wide ? 2.1 : 1.6)]],
-    ['spinner', ({ scale }) => [-0.6, 1.55, 0, 1.45 * scale]],
-    ['fluff treat', ({ scale }) => [-0.6, 2.5, 0, 1.45 * scale]],
-    ['ribbon', [-0.6, 2.4, 0.6, 0.55]],
-    ['recipe-n', ({ number }) => [-1.7 + 2.2 * number, 4.5, -3, 0.85]],
-    ['crank', [3.2, 2, 0.5, 1]],
-    ['stick', [-3.7, _, 2, 1]],
-    ['bow', [3.5, _, 3, 0.7975]],
   ],
   'g-cotton-vines': [
     ['pot', [0, 0.6, 1, 1.7]],
@@ -182,8 +155,6 @@ export function skyPiecePlacement(
 ): PiecePlacement {
   const wide = isLandscape(width, height);
   const compact = isCompactLandscape(width, height);
-  if (key === 'undo' || key === 'replay')
-    return controlPlacement(game, key === 'undo' ? -1 : 1, wide, compact);
   const span = wide ? 15 : 9;
   const now = { x: (x - 0.5) * span, y: 0.15, z: -8 + 16 * z, scale: 1.3 * scale };
   const asked = { x, z, scale, number: pieceNumber(key), span, wide, compact, now };
@@ -196,13 +167,4 @@ export function skyPiecePlacement(
     now.scale = row[3] ?? now.scale;
   }
   return now;
-}
-
-/** Undo stands on the left, side -1, and "again" on the right. */
-function controlPlacement(game: ActivityId, side: number, wide: boolean, compact: boolean): PiecePlacement {
-  const at = (x: number, z: number) => ({ x: x * side, y: 0.25, z, scale: 0.9 });
-  if (game === 'g-cloud-bridges' && compact) return at(5, 3);
-  if (game === 'g-cotton-carousel') return wide ? at(5.2, 6.3) : at(1.3, 8.5);
-  if (game === 'g-cloud-kites') return at(wide ? 3 : 2.3, 3.3);
-  return wide ? at(3, 7.3) : at(2.3, 8.3);
 }

@@ -2,73 +2,80 @@
 // buttons stand there, and the camera comes nearer.
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
-import type { ActivityId } from '../../../core/activityIds';
 import type { Point } from '../../../world/kit/drawn';
 
 const COMPACT_HEIGHT = 600;
+/** Squarer screens, such as a tablet's, have no room at the sides. */
+const ROOM_BESIDE = 1.5;
 const SHADOW_SPAN = 25;
 const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
 const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
+/** Of the stars where they do not stand beside the play, and of the buttons there. */
+const STARS: Point = [0, 8, -9];
+const BUTTON_HEIGHT = 0.33;
+const FAR = 160;
 
-export const isCottonGame = (game: ActivityId): boolean => game.startsWith('g-cotton');
+export interface Screen {
+  width: number;
+  height: number;
+  wide: boolean;
+  /** A phone held sideways. */
+  compact: boolean;
+}
 
 export const isLandscape = (width: number, height: number): boolean => width / height > 1.2;
 
-/** A phone held sideways. */
 export const isCompactLandscape = (width: number, height: number): boolean =>
   isLandscape(width, height) && height < COMPACT_HEIGHT;
 
-/** There the camera stands low and near over the bridges. */
-const isLowOverBridges = (width: number, height: number, game: ActivityId): boolean =>
-  game === 'g-cloud-bridges' && isCompactLandscape(width, height);
+export const screenOf = (width: number, height: number): Screen => ({
+  width,
+  height,
+  wide: isLandscape(width, height),
+  compact: isCompactLandscape(width, height),
+});
 
-export function skyCameraPreset(width: number, height: number, game: ActivityId): PerspectiveView {
-  if (isLowOverBridges(width, height, game))
-    return { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: SHADOW_SPAN };
-  const view = isLandscape(width, height) ? WIDE : TALL;
-  const target = [0, game === 'g-cloud-kites' ? 4 : 1.6, -1.2] as const;
-  return { ...view, target, shadowSpan: SHADOW_SPAN };
+export interface SkyView {
+  camera: PerspectiveView;
+  /** The middle of their row. */
+  stars: Point;
+  /** Where "again" stands; undo stands on the other side. */
+  again: Point;
 }
 
-/** The low camera over the bridges would not see the stars at their usual height. */
-const skyStarsPlace = (width: number, height: number, game: ActivityId): Point =>
-  isLowOverBridges(width, height, game) ? [0, 3, -9] : [0, 8, -9];
-
-/** Squarer screens, such as a tablet's, have no room at the sides. */
-const ROOM_BESIDE = 1.5;
-
-interface NearView {
-  fov: number;
+/** What a game says about its views. */
+export interface SkyViews {
   /** The height that the camera looks at. */
   aim: number;
-  stars: Point;
-  /** Where "again" stands; undo stands on the other side. Without it they stay at their usual places. */
-  again?: Point;
+  /** Where "again" stands on the deck: x and z. */
+  again: Readonly<Record<'wide' | 'tall', readonly [x: number, z: number]>>;
+  /** Where there is room beside the play. Without a place of its own, "again" stands as on any wide screen. */
+  near: { fov: number; aim: number; stars: Point; again?: Point };
+  /** For a phone held sideways, if that needs a view of its own. */
+  compact?: SkyView;
 }
 
-const USUAL: NearView = { fov: 39, aim: 1.6, stars: [-10.5, 5.2, -9], again: [7, 0.24, 5.4] };
-/** Between the bushes along the deck. */
-const COTTON: NearView = { ...USUAL, again: [6.9, 0.24, 2.9] };
-const GAMES: Partial<Record<ActivityId, NearView>> = {
-  // On the terraces beside the gap.
-  'g-cloud-bridges': { ...USUAL, again: [7.3, 0.85, 3.9] },
-  'g-cloud-kites': { fov: 42, aim: 3.1, stars: [-11.5, 8.1, -9] },
-  'g-cloud-orchestra': { fov: 44, aim: 1.1, stars: [-11.8, 5.6, -9], again: [5.8, 0.24, 5.2] },
-  'g-cotton-carousel': { fov: 42, aim: 1.1, stars: [-11.3, 5.2, -9] },
+export const USUAL_VIEWS: SkyViews = {
+  aim: 1.6,
+  again: { wide: [3, 7.3], tall: [2.3, 8.3] },
+  near: { fov: 39, aim: 1.6, stars: [-10.5, 5.2, -9], again: [7, 0.24, 5.4] },
 };
 
-function nearView(width: number, height: number, game: ActivityId): NearView | undefined {
-  if (isLowOverBridges(width, height, game) || width / height < ROOM_BESIDE) return undefined;
-  return GAMES[game] ?? (isCottonGame(game) ? COTTON : USUAL);
-}
+/** Between the bushes along the deck. */
+export const COTTON_VIEWS: SkyViews = {
+  ...USUAL_VIEWS,
+  near: { ...USUAL_VIEWS.near, again: [6.9, 0.24, 2.9] },
+};
 
-/** The camera, the place of the stars and perhaps one of the "again" button. */
-export function skyView(width: number, height: number, game: ActivityId) {
-  const camera = skyCameraPreset(width, height, game);
-  const near = nearView(width, height, game);
-  if (!near) return { camera, stars: skyStarsPlace(width, height, game) };
-  const { fov, aim, stars, again } = near;
-  const [x, , z] = camera.target;
-  const view: PerspectiveView = { ...camera, fov, target: [x, aim, z] };
-  return { camera: view, stars, again };
+export function skyView({ width, height, wide, compact }: Screen, views: SkyViews): SkyView {
+  if (compact && views.compact) return views.compact;
+  const [x, z] = views.again[wide ? 'wide' : 'tall'];
+  const again: Point = [x, BUTTON_HEIGHT, z];
+  const look = (aim: number, fov?: number): PerspectiveView => {
+    const view = wide ? WIDE : TALL;
+    return { ...view, fov: fov ?? view.fov, target: [0, aim, -1.2], shadowSpan: SHADOW_SPAN, far: FAR };
+  };
+  if (width / height < ROOM_BESIDE) return { camera: look(views.aim), stars: STARS, again };
+  const { near } = views;
+  return { camera: look(near.aim, near.fov), stars: near.stars, again: near.again ?? again };
 }

@@ -3,9 +3,9 @@
 
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
 import { balloonReady, envelopeScale, PUMPS } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 
 const HOUSES = [0, 1, 2];
 const NONE = -1;
@@ -30,7 +30,7 @@ const UP_AND_AWAY = text('islands.packs.sky.scenes.92b3cad15bc2');
 const FULL = text('islands.packs.sky.scenes.934da3090169');
 const CHOOSE_AND_PUMP = text('islands.packs.sky.scenes.a3ba13ee6813');
 
-export class BalloonPost extends SkyActivity {
+export class BalloonPost extends FieldGame {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_POST };
   /** In the basket. */
   private parcel = NONE;
@@ -48,7 +48,7 @@ export class BalloonPost extends SkyActivity {
     return this.round % HOUSES.length;
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     if (this.flying) return;
     this.parcel = NONE;
     this.air = 0;
@@ -56,7 +56,7 @@ export class BalloonPost extends SkyActivity {
 
   protected begin(): void {
     this.flying = this.landed = this.delivered = false;
-    this.undo();
+    this.takeBack();
   }
 
   protected draw(): void {
@@ -195,6 +195,6 @@ export class BalloonPost extends SkyActivity {
 
   override getState() {
     const { destination, parcel, air, flying, landed, delivered } = this;
-    return this.state({ destination, parcel, air, flying, landed, delivered });
+    return this.snapshot({ destination, parcel, air, flying, landed, delivered });
   }
 }

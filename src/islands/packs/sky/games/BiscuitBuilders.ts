@@ -4,10 +4,10 @@ import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { SIDES } from '../../../../world/kit/shapes';
 import { Errand } from '../errand';
+import type { FieldOptions } from '../FieldGame';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
-import type { PieceOptions } from '../PieceScene';
 import { type BiscuitStack, LAYERS, remainingSupply, stackBiscuit } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { WALK } from '../ways';
 
 const EMPTY: BiscuitStack = { layers: [], cream: false, roof: false };
@@ -34,7 +34,7 @@ const DECORATE = text('islands.packs.sky.scenes.96d5b4fef25b');
 const PUT_THE_ROOF = text('islands.packs.sky.scenes.a5a2fb7419b0');
 const STACK_THREE = text('islands.packs.sky.scenes.4af28a3bf5e8');
 
-export class BiscuitBuilders extends SkyActivity {
+export class BiscuitBuilders extends FieldGame {
   protected readonly buttonWords = { undo: UNSTACK, replay: NEW_HOUSE };
   private stack = EMPTY;
   private decorations = 0;
@@ -50,7 +50,7 @@ export class BiscuitBuilders extends SkyActivity {
     this.stage.animate(() => this.piping.pose(this.node('cream')!, this.now));
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     const { layers, roof } = this.stack;
     const left = roof ? layers : layers.slice(0, -1);
     this.stack = { layers: left, cream: left.length > 0, roof: false };
@@ -95,7 +95,7 @@ export class BiscuitBuilders extends SkyActivity {
       sweet: () => this.addSweet(),
     };
     /** Every part of the house takes whatever belongs on it. */
-    const part: PieceOptions = { takes, tap: () => this.refuse() };
+    const part: FieldOptions = { takes, tap: () => this.refuse() };
     this.piece('site', 'biscuit', { ...part, color: COLOURS.site });
     for (const [i, size] of layers.entries()) {
       const biscuit = { ...part, color: COLOURS.biscuit, variant: size };
@@ -182,6 +182,6 @@ export class BiscuitBuilders extends SkyActivity {
 
   override getState() {
     const { stack, decorations, invited } = this;
-    return this.state({ stack, decorations, invited });
+    return this.snapshot({ stack, decorations, invited });
   }
 }

@@ -8,10 +8,10 @@ import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { clamp01, ease } from '../../../../world/kit/easing';
 import { Errand } from '../errand';
+import { FieldGame } from '../FieldGame';
 import { createSkyKit, SKY_COLORS } from '../kit';
 import { vineLeaves } from '../kit/vineLeaves';
 import { DRINKS, vineRipe, vineStemPath } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 
 /** The hoops in the order in which the vine goes through them, round by round: 0 is left, 1 high in the middle. */
 const PATHS = [
@@ -56,7 +56,7 @@ interface Vine {
   parts: Mesh[];
 }
 
-export class CandyVines extends SkyActivity {
+export class CandyVines extends FieldGame {
   protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
   private planted = false;
   private seed = 0;
@@ -91,13 +91,13 @@ export class CandyVines extends SkyActivity {
     return vineRipe(this.hoops, this.water);
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.hoops = this.water = 0;
     this.picked = [false, false, false];
   }
 
   protected begin(): void {
-    this.undo();
+    this.takeBack();
     this.planted = false;
   }
 
@@ -243,6 +243,6 @@ export class CandyVines extends SkyActivity {
 
   override getState() {
     const { planted, hoops, path, water, picked, seed } = this;
-    return this.state({ planted, hoops, path, water, picked, seed });
+    return this.snapshot({ planted, hoops, path, water, picked, seed });
   }
 }

@@ -5,9 +5,9 @@ import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { withoutShadows } from '../../../../world/kit/shapes';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
 import { remainingSupply, sameSequence } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { songPlace } from '../stage/fairground';
 import { isCompactLandscape } from '../views';
 
@@ -45,7 +45,7 @@ const DANCING = text('islands.packs.sky.scenes.e6bdd378bc9b');
 const ANY_SONG = text('islands.packs.sky.scenes.ed0d9446d439');
 const SAME_ORDER = text('islands.packs.sky.scenes.383a5ea983b4');
 
-export class CarouselSongs extends SkyActivity {
+export class CarouselSongs extends FieldGame {
   protected readonly buttonWords = { undo: UNDO_NOTE, replay: NEW_SONG };
   /** The friends on their seats, the first seat first. */
   private notes: number[] = [];
@@ -74,7 +74,7 @@ export class CarouselSongs extends SkyActivity {
     return SONGS[this.round % SONGS.length];
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.notes.pop();
     this.spinning = false;
   }
@@ -96,7 +96,7 @@ export class CarouselSongs extends SkyActivity {
       spin: 'once',
       axis: 'y',
       words: TURN_TO_PLAY,
-      tap: () => this.play(),
+      tap: () => this.ride(),
     });
     const compact = isCompactLandscape(this.W, this.H);
     for (const i of free ? [] : SEATS) {
@@ -171,7 +171,7 @@ export class CarouselSongs extends SkyActivity {
     });
   }
 
-  private play(): void {
+  private ride(): void {
     const { notes, target, free } = this;
     const complete = free ? notes.length === SEATS.length : sameSequence(notes, target);
     if (!complete) return this.notYet(LISTEN_AGAIN);
@@ -197,6 +197,6 @@ export class CarouselSongs extends SkyActivity {
 
   override getState() {
     const { notes, target, listening, spinning, free } = this;
-    return this.state({ notes, target, listening, spinning, free });
+    return this.snapshot({ notes, target, listening, spinning, free });
   }
 }

@@ -4,9 +4,9 @@
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
 import { mixColours } from '../../../../world/kit/colours';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
 import { alreadyPlaced, sizeFits } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 
 /** Little, middle and big: the sizes that the three rings want, round by round. */
 const SIZES = [
@@ -29,7 +29,7 @@ const SEND_IT_UP = text('islands.packs.sky.scenes.508386894140');
 const GIVE_IT_A_BOW = text('islands.packs.sky.scenes.93f0c4cf0ecf');
 const FIT_THE_PUFFS = text('islands.packs.sky.scenes.87c8a41c66ec');
 
-export class CloudSculptures extends SkyActivity {
+export class CloudSculptures extends FieldGame {
   protected readonly buttonWords = { undo: UNSHAPE, replay: NEW_CLOUD };
   private filled = [false, false, false];
   private decorated = false;
@@ -47,13 +47,13 @@ export class CloudSculptures extends SkyActivity {
     return !this.filled.includes(false);
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.filled = [false, false, false];
     this.decorated = false;
   }
 
   protected begin(): void {
-    this.undo();
+    this.takeBack();
     this.displayed = false;
   }
 
@@ -76,7 +76,7 @@ export class CloudSculptures extends SkyActivity {
       const slot = this.piece(`slot-${i}`, full ? 'cloud' : 'ring', {
         color: full ? WHITE : 0xb4c7df,
         scale: puffScale(size) * (full ? 1 : RING.around),
-        takes: { puff: puff => this.place(puff, i) },
+        takes: { puff: puff => this.fill(puff, i) },
         tap: () => this.hint(),
       });
       if (!full) slot.object.rotation.z = RING.lean;
@@ -111,7 +111,7 @@ export class CloudSculptures extends SkyActivity {
     this.say(this.decorated ? SEND_IT_UP : this.whole ? GIVE_IT_A_BOW : FIT_THE_PUFFS);
   }
 
-  private place(puff: number, ring: number): void {
+  private fill(puff: number, ring: number): void {
     const { sizes, filled } = this;
     const used = filled[ring] || alreadyPlaced(sizes, filled, puff);
     if (used || !sizeFits(puff, sizes[ring])) return this.hint();
@@ -136,6 +136,6 @@ export class CloudSculptures extends SkyActivity {
 
   override getState() {
     const { sizes, filled, decorated, displayed } = this;
-    return this.state({ sizes, filled, decorated, displayed });
+    return this.snapshot({ sizes, filled, decorated, displayed });
   }
 }

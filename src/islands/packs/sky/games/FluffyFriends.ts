@@ -5,10 +5,10 @@ import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import { clamp01 } from '../../../../world/kit/easing';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
 import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../kit/bigFriend';
 import { allClean } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { SOAR } from '../ways';
 
 const TANGLES = [true, true, true];
@@ -44,7 +44,7 @@ const CLEAN_UP = text('islands.packs.sky.scenes.4af92d2e7d16');
 
 type Tool = 'brush' | 'sponge';
 
-export class FluffyFriends extends SkyActivity {
+export class FluffyFriends extends FieldGame {
   protected readonly buttonWords = { undo: BOW_OFF, replay: NEW_FRIEND };
   private tangles = [...TANGLES];
   private stains = [...STAINS];
@@ -71,7 +71,7 @@ export class FluffyFriends extends SkyActivity {
     return SKY_COLORS[this.round % SKY_COLORS.length];
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.bow = NO_BOW;
   }
 
@@ -232,6 +232,6 @@ export class FluffyFriends extends SkyActivity {
 
   override getState() {
     const { tangles, stains, bow, fed, cuddled } = this;
-    return this.state({ tangles, stains, bow, fed, cuddled });
+    return this.snapshot({ tangles, stains, bow, fed, cuddled });
   }
 }

@@ -2,10 +2,10 @@
 
 import { counters } from '../../../../core/counters';
 import { translations as text } from '../../../../i18n';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
 import { signX } from '../places';
 import { alreadyPlaced, bridgeLayout, plankFits } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { isLandscape } from '../views';
 import { WALK } from '../ways';
 
@@ -28,7 +28,7 @@ const SAME_LENGTH = text('islands.packs.sky.scenes.af013ea0d1f6');
 const MADE_A_PATH = text('islands.packs.sky.scenes.ff4bc69d852c');
 const FIT_AND_WALK = text('islands.packs.sky.scenes.c6060f824042');
 
-export class RainbowBridges extends SkyActivity {
+export class RainbowBridges extends FieldGame {
   protected readonly buttonWords = { undo: REBUILD, replay: NEW_PATH };
   private built = [...NO_GAP_CLOSED];
   /** The friend stands on the islet of this number. */
@@ -42,13 +42,13 @@ export class RainbowBridges extends SkyActivity {
     return GAPS[this.round % GAPS.length];
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.built = [...NO_GAP_CLOSED];
     this.crossed = 0;
   }
 
   protected begin(): void {
-    this.undo();
+    this.takeBack();
   }
 
   protected draw(): void {
@@ -124,6 +124,6 @@ export class RainbowBridges extends SkyActivity {
 
   override getState() {
     const { gaps, built, crossed } = this;
-    return this.state({ gaps, built, pinned: built, crossed });
+    return this.snapshot({ gaps, built, pinned: built, crossed });
   }
 }

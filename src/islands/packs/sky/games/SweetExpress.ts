@@ -7,11 +7,11 @@ import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
+import type { FieldOptions } from '../FieldGame';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
 import { laneRoute, laneRoutePose } from '../laneRoute';
-import type { PieceOptions } from '../PieceScene';
 import { cargoReady, remainingSupply, switchToTurn, trainRoute } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { Lamb } from '../stage/Lamb';
 import { isCompactLandscape, isLandscape } from '../views';
 import { railway, SOAR } from '../ways';
@@ -69,7 +69,7 @@ const LOAD_AND_TURN = text('islands.packs.sky.scenes.c0af1524265e');
 const treat = (kind: number) => ({ color: SKY_COLORS[kind], variant: kind + 1 });
 const stationX = (station: number) => 0.18 + 0.32 * station;
 
-export class SweetExpress extends SkyActivity {
+export class SweetExpress extends FieldGame {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_TRIP };
   private cargo: number[] = [];
   /** They keep their setting from one trip to the next. */
@@ -98,7 +98,7 @@ export class SweetExpress extends SkyActivity {
     return this.round % STATIONS.length;
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     if (!this.arrived) this.cargo.pop();
   }
 
@@ -116,7 +116,7 @@ export class SweetExpress extends SkyActivity {
     const drive = { spin: 'once', words: TURN_TO_DRIVE, tap: () => this.go() } as const;
     this.piece('go', 'wheel', { color: COLOURS.wheel, ...drive });
     for (const kind of STATIONS) {
-      const options: PieceOptions = {
+      const options: FieldOptions = {
         spot: [0.2 + 0.3 * kind, 0.885],
         ...treat(kind),
         size: SIZES.cargo,
@@ -263,6 +263,6 @@ export class SweetExpress extends SkyActivity {
 
   override getState() {
     const { cargo, switches, destination, arrived, unloaded } = this;
-    return this.state({ cargo, switches, destination, route: trainRoute(switches), arrived, unloaded });
+    return this.snapshot({ cargo, switches, destination, route: trainRoute(switches), arrived, unloaded });
   }
 }

@@ -5,10 +5,10 @@ import type { Object3D } from 'three';
 import { counters } from '../../../../core/counters';
 import { settings } from '../../../../core/settings';
 import { translations as text } from '../../../../i18n';
+import type { FieldOptions } from '../FieldGame';
+import { FieldGame } from '../FieldGame';
 import { SKY_COLORS } from '../kit';
-import type { PieceOptions } from '../PieceScene';
 import { remainingSupply, sameMultiset, wantsMore } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { isCompactLandscape } from '../views';
 
 /** By number; a weather's model and colour follow its number, too. */
@@ -36,7 +36,7 @@ const LOOK_AT_SHAPES = text('islands.packs.sky.scenes.33abc3e7a119');
 const READY = text('islands.packs.sky.scenes.420974d187a8');
 const COPY_AND_MIX = text('islands.packs.sky.scenes.18e34dcdbe4b');
 
-export class WeatherKitchen extends SkyActivity {
+export class WeatherKitchen extends FieldGame {
   protected readonly buttonWords = { undo: UNDO, replay: NEW_SKY };
   private ingredients: number[] = [];
   private mixed = false;
@@ -64,7 +64,7 @@ export class WeatherKitchen extends SkyActivity {
     return this.node('garden')?.object.getObjectByName('garden-pinwheel');
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.ingredients.pop();
     this.mixed = false;
   }
@@ -92,7 +92,7 @@ export class WeatherKitchen extends SkyActivity {
     for (const [kind, weather] of WEATHER_KINDS.entries()) {
       const left = remainingSupply(STOCK, ingredients, kind);
       const size = isCompactLandscape(W, H) ? INGREDIENT.compact : INGREDIENT.usual;
-      const options: PieceOptions = { spot: [0.2 + 0.3 * kind, 0.81], ...look(kind), size, carry: PUT_IT_IN };
+      const options: FieldOptions = { spot: [0.2 + 0.3 * kind, 0.81], ...look(kind), size, carry: PUT_IT_IN };
       this.supply(`ingredient-${kind}`, weather, left, options);
     }
     if (mixed) {
@@ -155,6 +155,6 @@ export class WeatherKitchen extends SkyActivity {
 
   override getState() {
     const { ingredients, recipe, mixed, delivered, weatherApplied } = this;
-    return this.state({ ingredients, recipe, mixed, delivered, weatherApplied });
+    return this.snapshot({ ingredients, recipe, mixed, delivered, weatherApplied });
   }
 }

@@ -2,9 +2,9 @@
 // plays a song on the bells.
 
 import { translations as text } from '../../../../i18n';
+import { FieldGame } from '../FieldGame';
 import { ORGAN_PIPE_PATTERNS, ORGAN_PIPE_SCALE, SKY_COLORS } from '../kit';
 import { pipesMatch } from '../rules';
-import { SkyActivity } from '../SkyActivity';
 import { SIGN_TILT, signPlace } from '../stage/concert';
 import { Lamb } from '../stage/Lamb';
 import { isCompactLandscape, isLandscape } from '../views';
@@ -37,7 +37,7 @@ const JOIN_AND_OPEN_FIRST = text('islands.packs.sky.scenes.1ce143add22a');
 const SINGING_SKY = text('islands.packs.sky.scenes.b59fd6dccb94');
 const MATCH_AND_BLOW = text('islands.packs.sky.scenes.2df983f234a1');
 
-export class WindOrchestra extends SkyActivity {
+export class WindOrchestra extends FieldGame {
   protected readonly buttonWords = { undo: RESET, replay: NEW_SONG };
   /** Quarter turns of each pipe. */
   private turns = [0, 0, 0];
@@ -62,14 +62,14 @@ export class WindOrchestra extends SkyActivity {
     return ORGAN_PIPE_PATTERNS[this.round % ORGAN_PIPE_PATTERNS.length];
   }
 
-  protected undo(): void {
+  protected takeBack(): void {
     this.turns = [0, 0, 0];
     this.valves = [false, false, false];
     this.played = false;
   }
 
   protected begin(): void {
-    this.undo();
+    this.takeBack();
   }
 
   protected draw(): void {
@@ -175,6 +175,6 @@ export class WindOrchestra extends SkyActivity {
 
   override getState() {
     const { turns, pattern, valves, played } = this;
-    return this.state({ turns, pattern, valves, played });
+    return this.snapshot({ turns, pattern, valves, played });
   }
 }

@@ -1,6 +1,5 @@
 // What stands on the decks of the cloud city's games.
 
-import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
 import { SIDES } from '../../../../world/kit/shapes';
 import { signX } from '../places';
@@ -19,12 +18,11 @@ import {
   standModel,
 } from './furniture';
 import { garland, LEAVES, posy, roundTree } from './greenery';
-import { kiteMeadow } from './meadow';
 import { scallops } from './sweets';
 
 const { cos, sin, floor, PI } = Math;
 
-export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
+export const CITY_PLACES = {
   'g-cloud-weather': site => {
     const { kit, root, wide } = site;
     pergola(site);
@@ -131,10 +129,8 @@ export const CITY_PLACES: Partial<Record<ActivityId, Furnish>> = {
     standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
   },
 
-  'g-cloud-kites': kiteMeadow,
-
   'g-cloud-orchestra': concertStage,
-};
+} satisfies Record<string, Furnish>;
 
 const CORAL = 0xf0908a;
 const ROUND = [0xf49ab0, 0xf8cf74, 0x86cfd6];

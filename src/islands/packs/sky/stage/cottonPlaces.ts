@@ -1,23 +1,16 @@
 // What stands on the decks of the cotton-candy island's games.
 
-import type { ActivityId } from '../../../../core/activityIds';
-import { ball, rodBetween } from '../../../../world/kit/drawn';
+import { ball } from '../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS } from '../kit';
 import { countryRailway } from './countryRailway';
 import { fairground } from './fairground';
-import { type Furnish, lampPost, skyArch, skyCounter, standModel } from './furniture';
+import { type Furnish, skyCounter, standModel } from './furniture';
 import { salon } from './salon';
-import { candyCane, gumdrop, JELLY, lollipop, macaroon, meadow, scallops } from './sweets';
+import { candyCane, gumdrop, JELLY, lollipop, macaroon, meadow } from './sweets';
 
 /** x, z, size and colour. */
 type Jellies = readonly (readonly [number, number, number, number])[];
-const SPINNER_JELLIES: Jellies = [
-  [4.9, -2.9, 0.75, JELLY.mint],
-  [5.9, -2.2, 0.5, JELLY.lemon],
-  [-6.2, -3.6, 0.7, JELLY.lemon],
-  [-6.4, -0.6, 0.55, JELLY.mint],
-];
 const GARDEN_JELLIES: Jellies = [
   [-5.1, -4.6, 0.9, JELLY.mint],
   [-3.3, -4.9, 0.75, JELLY.lilac],
@@ -37,44 +30,7 @@ const BUILDERS_JELLIES: Jellies = [
   [0.2, -8.6, 0.8, JELLY.mint],
   [-1.4, -8.9, 0.6, JELLY.pink],
 ];
-/** The way from the guest to the picture of the wish: x, y and radius. */
-const THOUGHT = [
-  [-3.6, 3.85, 0.18],
-  [-3.2, 4.4, 0.27],
-] as const;
-
-export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
-  'g-cotton-spinner': site => {
-    const { kit, root, wide } = site;
-    skyArch(site, 0xd1a2bb, 0xff9cc0, -8);
-    for (let k = 0; k < 7; k++)
-      kit.box(root, k % 2 ? 0xf1e2c7 : 0xd8a0bc, (k - 3) * 1.7, 6, -8, 1.65, 0.4, 4, 0.1);
-    lollipop(site, 4.5, -5.6, 3.4, SKY_COLORS[3], 0.95);
-    lollipop(site, 5.7, -4.4, 2.3, SKY_COLORS[1], 0.75);
-    lollipop(site, -5.8, -5.2, 2.9, SKY_COLORS[0], 0.9);
-    for (const [x, z, size, colour] of SPINNER_JELLIES) gumdrop(site, x, z, size, colour);
-    skyCounter(site, -0.6, 0, 6, 3.6);
-    scallops(site, -0.6, 1.42, 1.86, 5.9, 0xff9cc0);
-    skyCounter(site, 0, 4.95, 11.5, 2.9);
-    scallops(site, 0, 1.42, 6.46, 11.4, 0xff9cc0);
-    // A paper under every sort of sugar.
-    for (let k = 0; k < 5; k++)
-      kit.box(root, 0xfffaf0, (k - 2) * (wide ? 2.1 : 1.6), 1.63, 4.75, 1.35, 0.05, 2.3, 0.02);
-    skyCounter(site, 3.4, 3, 1.5, 1.7);
-    kit.cylinder(root, 0xf3a9c0, 3.5, 1.86, 3, 0.62, 0.42, 0.48);
-    skyCounter(site, -3.7, 2, 1.4, 1.5);
-    kit.cylinder(root, 0xa9d3d6, -3.7, 1.83, 2, 0.32, 0.27, 0.45);
-    // Whoever waits for a treat sits here, and thinks of it.
-    macaroon(site, -4.1, -2.6, 1.1, 1.6, 0xb9a0d3);
-    for (const [x, y, r] of THOUGHT) ball(kit, root, 0xfffaf0, [x, y, -3.2], r);
-    for (const x of [-2.7, 1.5]) candyCane(site, x, -3.5, 4.4, 0xe2809f);
-    kit.box(root, 0xc69ab5, -0.6, 4.4, -3.3, 5, 0.18, 0.9, 0.08);
-    // Leaning back, so that it is in the light.
-    kit.box(root, 0xfff0c4, -0.6, 5.2, -3.7, 4.5, 1.7, 0.14, 0.06).rotation.x = -0.35;
-    lampPost(site, 3.2, 2, 0.5);
-    rodBetween(kit, root, 0xe8c890, [3.2, 1.75, 0.5], [1.2, 1.75, 0.4], 0.07);
-  },
-
+export const COTTON_PLACES = {
   'g-cotton-vines': site => {
     const { kit, root, wide } = site;
     for (const side of SIDES) candyCane(site, 4.7 * side, -2.7, 5.6, 0xe2809f, -side);
@@ -131,4 +87,4 @@ export const COTTON_PLACES: Partial<Record<ActivityId, Furnish>> = {
   'g-cotton-groom': salon,
   'g-cotton-carousel': fairground,
   'g-cotton-train': countryRailway,
-};
+} satisfies Record<string, Furnish>;

@@ -6,18 +6,16 @@ import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { flower } from '../../../../activities/kits/flowers';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
-import type { ActivityId } from '../../../../core/activityIds';
 import { settings } from '../../../../core/settings';
 import { ball } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
-import { isCityGame, skyAmbience } from '../ambience';
+import { skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
-import { isCompactLandscape, isCottonGame, isLandscape } from '../views';
+import type { SkyPlace } from '../skyPlace';
+import { isCompactLandscape, isLandscape } from '../views';
 import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
-import { CITY_PLACES } from './cityPlaces';
-import { COTTON_PLACES } from './cottonPlaces';
 import { CLIFF, type Site, type SiteColours, skyPlant } from './furniture';
 import { citySquare } from './square';
 import { town } from './town';
@@ -54,10 +52,10 @@ const FRONT_TUBS = [
 const TILES = { rows: 13, columns: 8, light: 0xe8e8d6 };
 
 /** Returns the scenery; its `flowers` are where a hummingbird may sip. */
-export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
-  const cotton = isCottonGame(game);
-  const promenade = cotton || game === 'g-cloud-orchestra';
-  const colours = { ...(cotton ? COTTON : CITY), ...(game === 'g-cloud-kites' && { top: MEADOW }) };
+export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
+  const { setting, gap = false } = place;
+  const cotton = setting === 'cotton';
+  const colours = { ...(cotton ? COTTON : CITY), ...(setting === 'meadow' && { top: MEADOW }) };
   stage.scene.background = new Color(colours.sky);
   stage.scene.fog = new Fog(colours.fog, FOG.near, FOG.far);
 
@@ -75,19 +73,17 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
     compact: isCompactLandscape(W, H),
     lamps: [],
   };
-  buildDeck(site, game);
-  if (promenade) buildPromenade(site, cotton);
+  buildDeck(site, gap);
+  if (cotton || setting === 'hall') buildPromenade(site, cotton);
   buildClouds(site);
   cloudSea(site);
   buildSun(site);
-  if (isCityGame(game)) {
-    const bridges = game === 'g-cloud-bridges';
-    citySquare(site, z => bridges && z > -7.8 && z < (site.compact ? 2.2 : 5.3));
+  if (setting === 'city') {
+    citySquare(site, z => gap && z > -7.8 && z < (site.compact ? 2.2 : 5.3));
     town(site);
   }
-  frontGarden(site, game);
-  const furnish = { ...CITY_PLACES, ...COTTON_PLACES }[game];
-  furnish?.(site);
+  if (!site.wide && !place.fullFront) frontGarden(site);
+  place.furnish(site);
   buildLamps(site);
 
   const calm = () => settings.reducedMotion;
@@ -96,7 +92,7 @@ export function buildSkyStage(stage: ActivityStage, game: ActivityId): Group {
   mergeScenery(stage, root, [site.clouds], material);
   driftShade(stage, time, calm);
   skyDome(site);
-  const { flowers } = skyAmbience(stage, game, root, calm);
+  const { flowers } = skyAmbience(stage, place, root, calm);
   root.userData.flowers = flowers;
   return root;
 }
@@ -107,9 +103,9 @@ const softBox =
   (parent, colour, x, y, z, w, h, d, radius = 0.12) =>
     kit.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
 
-function buildDeck({ kit, root, colours, compact }: Site, game: ActivityId): void {
+function buildDeck({ kit, root, colours, compact }: Site, gap: boolean): void {
   const top = (z: number, depth: number) => kit.box(root, colours.top, 0, -0.04, z, 19, 0.35, depth, 0.2);
-  if (game !== 'g-cloud-bridges') {
+  if (!gap) {
     kit.box(root, colours.deck, 0, -1.2, 0, 19, 2.5, 29, 0.8);
     top(0, 29);
     return;
@@ -167,8 +163,7 @@ function buildClouds(site: Site): void {
 }
 
 /** A tall screen sees the deck's front: tubs of flowers, beside all that is played with. */
-function frontGarden({ stage, kit, root, colours, wide }: Site, game: ActivityId): void {
-  if (wide || game === 'g-cotton-carousel') return;
+function frontGarden({ stage, kit, root, colours }: Site): void {
   for (const [x, z, kind] of FRONT_TUBS) {
     kit.cylinder(root, colours.wood, x, 0.42, z, 0.78, 0.62, 0.6);
     ball(kit, root, 0x7fc46f, [x, 0.7, z], 0.95, 0.3, 0.8);

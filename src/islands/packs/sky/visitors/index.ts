@@ -8,10 +8,8 @@ import { AmbientDirector, type AmbientOptions } from '../../../../activities/amb
 import { flowerPerch, HummingbirdVisitor } from '../../../../activities/ambient/hummingbird';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
 import { VisitorVoice } from '../../../../activities/ambient/voice';
-import type { ActivityId } from '../../../../core/activityIds';
 import type { Point } from '../../../../world/kit/drawn';
-import { isCityGame } from '../ambience';
-import { isCottonGame } from '../views';
+import type { Setting } from '../skyPlace';
 import { CloudLambVisitor } from './CloudLambVisitor';
 import { PaperPlaneVisitor, type PlaneSpot } from './PaperPlaneVisitor';
 
@@ -33,7 +31,7 @@ const LAMB_SPOTS: readonly Point[] = [
   [2.8, 7.2, -11.5],
 ];
 
-const SKY_VISITOR_ROUTES: Record<'city' | 'meadow' | 'hall' | 'cotton', readonly (readonly Point[])[]> = {
+const SKY_VISITOR_ROUTES: Record<Setting, readonly (readonly Point[])[]> = {
   city: [
     [
       [-17, 5, -9.5],
@@ -106,33 +104,34 @@ const SKY_VISITOR_ROUTES: Record<'city' | 'meadow' | 'hall' | 'cotton', readonly
 
 export function skyVisitors(
   stage: ActivityStage,
-  game: ActivityId,
+  setting: Setting,
   flowers: readonly Vector3[],
   options: AmbientOptions,
 ): AmbientDirector {
   const kit = ambientShapeKit(stage);
   const voice = new VisitorVoice(options.play);
-  const plane = new PaperPlaneVisitor(planeSpots(game), voice);
+  const plane = new PaperPlaneVisitor(planeSpots(setting), voice);
   const { size, colour } = HUMMINGBIRD;
-  const neighbour = isCottonGame(game)
-    ? new HummingbirdVisitor(
-        kit,
-        flowers.map(flower => flowerPerch(flower, size)),
-        voice,
-        size,
-        colour,
-      )
-    : new CloudLambVisitor(
-        kit,
-        LAMB_SPOTS.map(point => lambSpot(point, game)),
-        voice,
-      );
+  const neighbour =
+    setting === 'cotton'
+      ? new HummingbirdVisitor(
+          kit,
+          flowers.map(flower => flowerPerch(flower, size)),
+          voice,
+          size,
+          colour,
+        )
+      : new CloudLambVisitor(
+          kit,
+          LAMB_SPOTS.map(point => lambSpot(point, setting)),
+          voice,
+        );
   return new AmbientDirector(stage, [neighbour, plane], options, voice);
 }
 
-function lambSpot([x, y, z]: Point, game: ActivityId): AmbientSpot {
+function lambSpot([x, y, z]: Point, setting: Setting): AmbientSpot {
   const side = x < 0 ? -1 : 1;
-  const at = new Vector3(x, y + (game === 'g-cloud-kites' ? KITES_LIFT : 0), z);
+  const at = new Vector3(x, y + (setting === 'meadow' ? KITES_LIFT : 0), z);
   const beside = (along: number, up: number, near: number) => new Vector3(along * side, up, near).add(at);
   const heading = (side > 0 ? 0.85 : 0.15) * Math.PI;
   return Math.abs(x) < 6
@@ -141,14 +140,7 @@ function lambSpot([x, y, z]: Point, game: ActivityId): AmbientSpot {
 }
 
 /** Every line is flown both ways. */
-function planeSpots(game: ActivityId): PlaneSpot[] {
-  const setting = isCottonGame(game)
-    ? 'cotton'
-    : isCityGame(game)
-      ? 'city'
-      : game === 'g-cloud-kites'
-        ? 'meadow'
-        : 'hall';
+function planeSpots(setting: Setting): PlaneSpot[] {
   return SKY_VISITOR_ROUTES[setting].flatMap(line => {
     const points = line.map(point => new Vector3(...point));
     return [points, [...points].reverse()].map(route => ({ at: route[0], heading: 0, route }));

@@ -1,13 +1,13 @@
 // The meadow that the kites are flown from: hills with a windmill, a mushroom house and grazing sheep.
 
 import { ConeGeometry, type Object3D } from 'three';
-import { flower } from '../../../../activities/kits/flowers';
-import { settings } from '../../../../core/settings';
-import { ball, rodBetween } from '../../../../world/kit/drawn';
-import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shapes';
-import { flowerPatch, lampPost, placeModel, type Site, skyCounter, standModel } from './furniture';
-import { LEAVES, roundTree } from './greenery';
-import { scallops } from './sweets';
+import { flower } from '../../../../../activities/kits/flowers';
+import { settings } from '../../../../../core/settings';
+import { ball, rodBetween } from '../../../../../world/kit/drawn';
+import { SIDES, seededRandom, withoutShadows } from '../../../../../world/kit/shapes';
+import { flowerPatch, lampPost, placeModel, type Site, skyCounter, standModel } from '../../stage/furniture';
+import { LEAVES, roundTree } from '../../stage/greenery';
+import { scallops } from '../../stage/sweets';
 
 const HILL = 0x8fce74;
 const TURF = [0x9dd67f, 0x92cd75];

@@ -1,0 +1,183 @@
+// The pieces of a sky game: things that stand on the deck or float over it, with a press zone where something can be
+// done with them.
+
+import {
+  Box3,
+  CatmullRomCurve3,
+  CylinderGeometry,
+  type Group,
+  type Object3D,
+  TubeGeometry,
+  Vector3,
+} from 'three';
+import type { CaptionIcon } from '../../../activities/actionCaption';
+import type { Reach } from '../../../activities/kits/controlZones';
+import type { TextMap } from '../../../i18n';
+import { type Point, spanRod } from '../../../world/kit/drawn';
+import { withoutShadows } from '../../../world/kit/shapes';
+import { type Prop, Props, type Way } from '../../rounds/Props';
+import { SKY_COLORS, type SkyModel } from './kit';
+import { PieceModels } from './models';
+import type { SkyActivity } from './SkyActivity';
+import type { Spot } from './skyPlace';
+
+/** Without a spot it stands at the stage's origin, until it is mounted on another. */
+export interface PieceOptions<Thing extends string = string> extends Partial<Spot> {
+  /** Several colours make stripes. */
+  color?: number | readonly number[];
+  variant?: number;
+  /** What it is to the rules, which tell what may be brought there. */
+  means?: Thing;
+  /** Which one of several alike. */
+  number?: number;
+  /** A tap on it is a move of its own; or what a tap does that the rules know nothing of. */
+  tap?: true | (() => void);
+  /** It can be carried; without `tap`, a tap chooses it, and this is what the child is told then. */
+  carry?: TextMap | true;
+  /** A wheel: its tap runs once in a press, or with each half turn. */
+  spin?: 'once' | 'each';
+  /** What the wheel turns about; z unless given. */
+  axis?: 'x' | 'y' | 'z';
+  /** It hangs in the air: its glow stands behind it. */
+  floats?: boolean;
+  /** The caption that a press shows. */
+  words?: TextMap;
+  icon?: CaptionIcon;
+  /** How it gets to a place that has changed; without a way it stands there at once. */
+  way?: Way;
+}
+
+export interface StockOptions<Thing extends string = string> extends PieceOptions<Thing> {
+  /** How large the stock behind it is against itself. */
+  stockSize?: number;
+  /** The stock lies under it, not behind. */
+  stacked?: boolean;
+}
+
+/** What is known of a piece besides its model; every drawing tells it anew. */
+interface OfPiece {
+  options: PieceOptions;
+  /** Something can be done with it. */
+  enabled: boolean;
+  reach: Reach;
+  /** What the finger turns of a wheel. */
+  wheel?: Object3D;
+  /** Keeps a line between others. */
+  follow?(): void;
+}
+
+export type SkyNode = Prop & OfPiece;
+
+/** Layout pixels. */
+const ZONE = { least: [60, 60], most: [126, 126] } as const;
+const RADIUS = { part: 0.45, least: 0.42, most: 1.2 };
+const LINE: OfPiece = { options: {}, enabled: false, reach: { width: 0, height: 0, least: [0, 0] } };
+const STRING = 0xe4cd99;
+const STEM = 0x87b88c;
+
+export class Pieces<Thing extends string = string> extends Props<OfPiece> {
+  private readonly models: PieceModels;
+
+  constructor(private readonly scene: SkyActivity) {
+    super(scene.stage, () => scene.now);
+    this.models = new PieceModels(scene.stage);
+  }
+
+  override draw(name: () => void): void {
+    for (const piece of this.all) this.scene.zones.remove(this.scene.nameOf(piece.name));
+    super.draw(name);
+  }
+
+  piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}): SkyNode {
+    const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, means, tap, spin } = options;
+    const colours = [color].flat();
+    const look = [kind, variant, ...colours].join();
+    const reach = { width: 0, height: 0, ...ZONE };
+    const enabled = means !== undefined || tap !== undefined;
+    const own = { options, enabled, reach, wheel: undefined };
+    const piece: SkyNode = this.show(name, look, () => this.models.take(kind, colours, variant), own);
+    const { object, model, box } = piece;
+    object.scale.setScalar(size);
+    const place = new Vector3(...(at ?? [0, 0, 0]));
+    if (stands) place.y -= box.min.y * size;
+    this.put(piece, place, options.way);
+
+    const radius = Math.min(RADIUS.most, Math.max(RADIUS.least, RADIUS.part * (box.max.x - box.min.x)));
+    reach.width = reach.height = 2 * radius * size;
+    if (spin) {
+      piece.wheel = model;
+      model.rotation[options.axis ?? 'z'] = this.scene.wheelAngles.get(name) ?? 0;
+    }
+    if (enabled) {
+      const there = () => this.scene.takesPress(name);
+      this.scene.zones.add(this.scene.nameOf(name), piece.anchor, reach, { there });
+    }
+    return piece;
+  }
+
+  /** A piece with the rest of its stock behind it, or in a pile under it. */
+  supply(name: string, kind: SkyModel, count: number, options: StockOptions<Thing>): void {
+    if (count <= 0) return;
+    const piece = this.piece(name, kind, options);
+    const { object, home, body } = piece;
+    const size = object.scale.x;
+    const { color, variant, stockSize = 1, stacked } = options;
+    const room = new Box3().setFromObject(body).getSize(new Vector3());
+    if (stacked) this.put(piece, home.clone().setY(home.y + room.y * (count - 1)));
+    const sunk = (1 - stockSize) * (home.y - new Box3().setFromObject(body).min.y);
+    for (let i = 1; i < count; i++) {
+      const down = stacked ? room.y * i : sunk;
+      // So far behind that it shows over the one in front.
+      const back = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
+      const at = [home.x, home.y - down, home.z - back] as const;
+      const stock = { color, variant, size: size * stockSize, at };
+      // What stands in front throws a shadow for all.
+      withoutShadows(this.piece(`stock-${name}-${i}`, kind, stock).body);
+    }
+  }
+
+  /** The child rides on the parent, in whose measure its spot is told; on a wheel, on what turns. */
+  mount(childName: string, parentName: string, at: Point, size: number): void {
+    const [child, parent] = [this.get(childName), this.get(parentName)];
+    if (!child || !parent) return;
+    child.object.scale.setScalar(size);
+    (parent.wheel ?? parent.body).add(child.object);
+    this.put(child, new Vector3(...at));
+  }
+
+  /** A thin line between the middles of two pieces. */
+  tether(name: string, fromName: string, toName: string): void {
+    const [from, to] = [this.get(fromName), this.get(toName)];
+    if (!from || !to) return;
+    const object = this.scene.stage.worldGroup();
+    const line = this.scene.stage.mesh(object, STRING, new CylinderGeometry(0.025, 0.025, 1, 8));
+    const [a, b] = [new Vector3(), new Vector3()];
+    const follow = () => {
+      from.anchor.getWorldPosition(a);
+      to.anchor.getWorldPosition(b);
+      spanRod(line, a, b);
+    };
+    this.showLine(name, object, { ...LINE, follow });
+    follow();
+  }
+
+  /** A tube along a smooth curve; `decorate` may dress it. */
+  link(
+    name: string,
+    points: readonly Point[],
+    colour = STEM,
+    decorate?: (group: Group, curve: CatmullRomCurve3) => void,
+  ): void {
+    if (points.length < 2) return;
+    const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
+    const object = this.scene.stage.worldGroup();
+    this.scene.stage.mesh(object, colour, new TubeGeometry(curve, 32, 0.08, 8));
+    decorate?.(object, curve);
+    this.showLine(name, object, LINE);
+  }
+
+  override enliven(): void {
+    super.enliven();
+    for (const { follow } of this.all) follow?.();
+  }
+}

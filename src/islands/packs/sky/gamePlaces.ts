@@ -1,0 +1,61 @@
+// The places of the games whose folder does not tell its own yet.
+
+import type { ActivityId } from '../../../core/activityIds';
+import type { SkyPlace } from './skyPlace';
+import { CITY_PLACES } from './stage/cityPlaces';
+import { COTTON_PLACES } from './stage/cottonPlaces';
+import { farBalloons } from './stage/farBalloons';
+import { COTTON_VIEWS, USUAL_VIEWS } from './views';
+
+const city = (game: keyof typeof CITY_PLACES): SkyPlace => ({
+  setting: 'city',
+  views: USUAL_VIEWS,
+  furnish: CITY_PLACES[game],
+});
+const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
+  setting: 'cotton',
+  views: COTTON_VIEWS,
+  furnish: COTTON_PLACES[game],
+});
+
+export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
+  'g-cloud-weather': city('g-cloud-weather'),
+  'g-cloud-sculpt': city('g-cloud-sculpt'),
+  'g-cloud-balloon': { ...city('g-cloud-balloon'), life: farBalloons },
+  'g-cloud-bridges': {
+    ...city('g-cloud-bridges'),
+    gap: true,
+    views: {
+      ...USUAL_VIEWS,
+      // On the terraces beside the gap.
+      near: { ...USUAL_VIEWS.near, again: [7.3, 0.85, 3.9] },
+      // The low camera over the bridges would not see the stars at their usual height.
+      compact: {
+        camera: { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: 25, far: 160 },
+        stars: [0, 3, -9],
+        again: [5, 0.33, 3],
+      },
+    },
+  },
+  'g-cloud-orchestra': {
+    ...city('g-cloud-orchestra'),
+    setting: 'hall',
+    views: {
+      ...USUAL_VIEWS,
+      near: { fov: 44, aim: 1.1, stars: [-11.8, 5.6, -9], again: [5.8, 0.24, 5.2] },
+    },
+  },
+  'g-cotton-vines': cotton('g-cotton-vines'),
+  'g-cotton-build': { ...cotton('g-cotton-build'), candyFlowers: [3.1, -11.4] },
+  'g-cotton-groom': cotton('g-cotton-groom'),
+  'g-cotton-carousel': {
+    ...cotton('g-cotton-carousel'),
+    fullFront: true,
+    views: {
+      aim: 1.6,
+      again: { wide: [5.2, 6.3], tall: [1.3, 8.5] },
+      near: { fov: 42, aim: 1.1, stars: [-11.3, 5.2, -9] },
+    },
+  },
+  'g-cotton-train': cotton('g-cotton-train'),
+};

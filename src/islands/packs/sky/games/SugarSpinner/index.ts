@@ -1,0 +1,140 @@
+// The sugar spinner, as the child sees it: the machine and its wheel, the sugars, the treat that comes of them, and the
+// friend who waits for it.
+
+import { Vector3 } from 'three';
+import { translations as text } from '../../../../../i18n';
+import { mixColours } from '../../../../../world/kit/colours';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { WALK } from '../../ways';
+import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wishSpot } from './place';
+import { isSpun, type SpinnerState, type SpinnerThing, SUGARS, spinnerRules, sugarLeft } from './rules';
+
+const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
+/** How the floss looks on its stick, and before. */
+const FLOSS = { treat: 1, loose: 2 };
+const SHARING_MS = 700;
+
+const EMPTY_BOWL = text('islands.packs.sky.scenes.6c1a507d39f9');
+const NEW_TREAT = text('islands.packs.sky.scenes.3562e89adc39');
+const TURN_TO_SPIN = text('islands.packs.sky.scenes.79e80f08e45b');
+const POUR_IT = text('islands.packs.sky.scenes.9320d56f8f5a');
+const DIP_THE_STICK = text('islands.packs.sky.scenes.b5f8765d9b4c');
+const LOOK_AT_PICTURE = text('islands.packs.sky.scenes.e0c22adbec0b');
+const POUR_FIRST = text('islands.packs.sky.scenes.c035d8dcad71');
+const SHARE_IT = text('islands.packs.sky.scenes.d9215e7ebf3f');
+const ADD_A_BOW = text('islands.packs.sky.scenes.5d7df87b2b97');
+const WRAP_IT = text('islands.packs.sky.scenes.8c6370422ab5');
+const MATCH_AND_TURN = text('islands.packs.sky.scenes.4cbd6e0512b6');
+
+/** Each has a colour and a form of its own. */
+const look = (sugar: number) => ({ color: SKY_COLORS[sugar], variant: sugar + 1 });
+
+/** Spun sugar is paler than the sweets that it is made of. */
+const spun = (sugar: number) => mixColours(SKY_COLORS[sugar], 0xffffff, 0.3);
+
+export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
+  protected readonly buttonWords = { undo: EMPTY_BOWL, replay: NEW_TREAT };
+
+  constructor() {
+    super('g-cotton-spinner', spinnerRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    // The floss turns under the finger, as the wheel does.
+    this.stage.animate(() =>
+      this.node('fluff')?.body.rotation.set(0, -(this.wheelAngles.get('crank') ?? 0), 0),
+    );
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { recipe, wrapped, served } = state;
+    for (const [i, sugar] of recipe.entries())
+      pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i) });
+    this.drawMachine();
+    if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, means: 'stick', carry: DIP_THE_STICK });
+    for (const sugar of served ? [] : SUGARS) {
+      const sweet = { ...look(sugar), means: 'sugar', number: sugar, carry: POUR_IT } as const;
+      const spot = sugarSpot(sugar, screen);
+      pieces.supply(`sugar-${sugar}`, 'seed', sugarLeft(state, sugar), { ...sweet, ...spot });
+    }
+    if (wrapped) this.drawTreat();
+    this.drawGuest();
+  }
+
+  private drawMachine(): void {
+    const { state, pieces } = this;
+    const { colors, turns, wrapped } = state;
+    const bowl = { color: SKY_COLORS[colors[0] ?? 0], means: 'spinner' } as const;
+    pieces.piece('spinner', 'spinner', { ...bowl, ...SPOTS.spinner }).object.rotation.y = 0.1;
+    if (turns === 0) {
+      for (const [i, sugar] of colors.entries()) {
+        pieces.piece(`loaded-sugar-${i}`, 'seed', look(sugar));
+        pieces.mount(`loaded-sugar-${i}`, 'spinner', ...inTheBowl(i));
+      }
+    } else if (!wrapped) {
+      const floss = { color: colors.map(spun), variant: FLOSS.loose, means: 'spinner' } as const;
+      const { object } = pieces.piece('fluff', 'sugar', { ...floss, ...flossSpot(turns) });
+      object.rotation.y = 0.7 * turns;
+    }
+    const wheel = { means: 'crank', tap: true, spin: 'each', words: TURN_TO_SPIN } as const;
+    pieces.piece('crank', 'wheel', { ...SPOTS.crank, color: COLOURS.crank, ...wheel });
+  }
+
+  private drawTreat(): void {
+    const { state, pieces } = this;
+    const { colors, decorated, served } = state;
+    const floss = { color: colors.map(spun), variant: FLOSS.treat };
+    pieces.piece('treat', 'sugar', { ...SPOTS.treat, ...floss, means: 'treat', tap: true });
+    if (decorated) {
+      pieces.piece('ribbon', 'bow', { color: COLOURS.bow });
+      pieces.mount('ribbon', 'treat', ...RIBBON);
+    } else
+      pieces.piece('bow', 'bow', { ...SPOTS.bow, color: COLOURS.bow, means: 'bow', carry: true, tap: true });
+    if (served) pieces.send('treat', AT_THE_TABLE.treat, { ms: SHARING_MS });
+  }
+
+  /** Somebody waits for every treat, and comes to the table when it is shared. */
+  private drawGuest(): void {
+    const { pieces } = this;
+    const { size, at } = SPOTS.waitingGuest;
+    const guest = { color: COLOURS.guest, size };
+    if (!this.state.served) {
+      const greet = () => this.note(660, 0.15);
+      pieces.piece('customer', 'animal', { ...guest, at, tap: greet }).object.rotation.y = 0.35;
+      return;
+    }
+    pieces.piece('guest', 'animal', guest);
+    pieces.send('guest', AT_THE_TABLE.guest, {
+      ms: SHARING_MS,
+      from: new Vector3(...at),
+      way: WALK,
+      done: () => pieces.touch('guest'),
+    });
+  }
+
+  protected story() {
+    const { decorated, wrapped } = this.state;
+    if (decorated) return SHARE_IT;
+    if (wrapped) return ADD_A_BOW;
+    return isSpun(this.state) ? WRAP_IT : MATCH_AND_TURN;
+  }
+
+  protected override right({ bring, to }: Move<SpinnerThing>): void {
+    if (bring === 'sugar' || to === 'crank') this.progress(to);
+  }
+
+  protected override wrong(): void {
+    this.hint(LOOK_AT_PICTURE);
+  }
+
+  protected override early({ to }: Move<SpinnerThing>): void {
+    if (this.state.served) return;
+    // The floss is done, and the wheel is still fun to turn.
+    if (to === 'crank' && this.state.turns > 0) this.sparkle('crank');
+    else this.notYet(to === 'crank' ? POUR_FIRST : undefined);
+  }
+}

@@ -1,0 +1,86 @@
+// The rules of the sugar spinner: two sugars go into the machine as the friend wishes, the wheel spins them to floss, and
+// a stick and a bow make a treat of it.
+
+import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
+import { remainingSupply, sameMultiset, wantsMore } from '../../rules';
+
+export const SUGARS = [0, 1, 2, 3, 4] as const;
+const STOCK = 2;
+/** Of the wheel, until the sugar is floss. */
+const SPINS = 4;
+/** What the friend wishes, round by round. */
+const RECIPES = [
+  [0, 1],
+  [2, 3],
+  [1, 4],
+] as const;
+
+export interface SpinnerState extends RoundState {
+  recipe: readonly number[];
+  /** The sugars in the machine, in the order in which they came. */
+  colors: readonly number[];
+  turns: number;
+  /** The floss is on the stick: a treat. */
+  wrapped: boolean;
+  decorated: boolean;
+  served: boolean;
+}
+
+export type SpinnerThing = 'sugar' | 'spinner' | 'crank' | 'stick' | 'treat' | 'bow';
+
+const EMPTY = { colors: [], turns: 0, wrapped: false, decorated: false };
+
+export const sugarLeft = ({ colors }: SpinnerState, sugar: number): number =>
+  remainingSupply(STOCK, colors, sugar);
+
+export const isSpun = ({ colors, recipe, turns }: SpinnerState): boolean =>
+  sameMultiset(colors, recipe) && turns >= SPINS;
+
+export const spinnerRules: RoundRules<SpinnerState, SpinnerThing> = {
+  goal: 3,
+
+  begin(last) {
+    const next = nextRound(last);
+    return { ...next, ...EMPTY, recipe: RECIPES[next.round % RECIPES.length], served: false };
+  },
+
+  step(state, move) {
+    const { colors, recipe, turns, wrapped, decorated, served } = state;
+    if (served) return state;
+    switch (inWords(move)) {
+      case 'sugar to spinner':
+        return pour(state, move.number ?? 0);
+      case 'crank':
+        return sameMultiset(colors, recipe) && turns < SPINS ? { ...state, turns: turns + 1 } : state;
+      case 'stick to spinner':
+        return isSpun(state) && !wrapped ? { ...state, wrapped: true } : state;
+      case 'bow':
+      case 'bow to treat':
+        return wrapped && !decorated ? { ...state, decorated: true } : state;
+      case 'treat':
+        return decorated ? { ...state, served: true } : state;
+      default:
+        return state;
+    }
+  },
+
+  undo: state => (state.colors.length > 0 ? { ...state, ...EMPTY } : state),
+
+  next(state) {
+    const { colors, recipe, wrapped, decorated, served } = state;
+    const wanted = recipe.find(sugar => wantsMore(colors, recipe, sugar));
+    if (served) return undefined;
+    if (wanted !== undefined) return { bring: 'sugar', number: wanted, to: 'spinner' };
+    if (!isSpun(state)) return { to: 'crank' };
+    if (!wrapped) return { bring: 'stick', to: 'spinner' };
+    return decorated ? { to: 'treat' } : { bring: 'bow', to: 'treat' };
+  },
+
+  finished: ({ served }) => served,
+};
+
+function pour(state: SpinnerState, sugar: number): SpinnerState {
+  const { colors, recipe } = state;
+  if (colors.length === recipe.length || sugarLeft(state, sugar) === 0) return state;
+  return wantsMore(colors, recipe, sugar) ? { ...state, colors: [...colors, sugar] } : mistaken(state);
+}

@@ -1,0 +1,209 @@
+// The things of a round, by their names. At every drawing a game names all that is there: what was there before stays
+// and goes to its new place, what looks different is built anew, and what is not named goes.
+
+import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
+import type { ActivityStage } from '../../activities/ActivityStage';
+import { scaleLively } from '../../activities/kits/bounce';
+import { travelProgress } from '../../activities/kits/playClock';
+import { settings } from '../../core/settings';
+import type { Point } from '../../world/kit/drawn';
+import { ease } from '../../world/kit/easing';
+import type { ModelCopy } from './ModelCopies';
+import type { RoundThing } from './RoundScene';
+
+/** How a thing gets from one place to another. */
+export interface Way {
+  /** How long it takes, unless the game says otherwise. */
+  ms: number;
+  /** Poses it on its way; the part goes from 0 to 1. */
+  pose(object: Object3D, from: Vector3, to: Vector3, part: number): void;
+}
+
+export const STRAIGHT: Way = {
+  ms: 450,
+  pose(object, from, to, part) {
+    object.position.lerpVectors(from, to, ease(part));
+  },
+};
+
+export interface Prop extends RoundThing {
+  name: string;
+  /** A thing that looks as before need not be built anew. */
+  look: string;
+  model: Object3D;
+  /** Around the model, in its own measure. */
+  box: Box3;
+  /** The middle of the model. */
+  anchor: Object3D;
+  /** Where the object rests, in its parent's space. */
+  home: Vector3;
+  /** Where a thing of this name was when the drawing began, on the stage. */
+  stood?: Vector3;
+  /** In ms of action time. */
+  touchedAt: number;
+  cameAt: number;
+}
+
+export interface Journey {
+  ms?: number;
+  /** Where it starts, if not where it stood. */
+  from?: Vector3;
+  way?: Way;
+  /** Runs when it has arrived, also with calm motion. Every drawing sends the thing again: ask the state first. */
+  done?(): void;
+}
+
+interface Trip {
+  object: Object3D;
+  from: Vector3;
+  to: Vector3;
+  /** How it was turned before it left, and will be again. */
+  turn: Euler;
+  start: number;
+  ms: number;
+  way: Way;
+  done?(): void;
+}
+
+const SAME_PLACE = 0.001;
+const NEVER = Number.NEGATIVE_INFINITY;
+
+/** `Own` is what a family of games knows of its things besides. */
+export class Props<Own extends object> {
+  private props = new Map<string, Prop & Own>();
+  /** Those of the last drawing, while a new one is made. */
+  private before: ReadonlyMap<string, Prop & Own> = new Map();
+  private trips: Trip[] = [];
+
+  constructor(
+    private readonly stage: ActivityStage,
+    /** Action time in ms. */
+    private readonly now: () => number,
+  ) {}
+
+  /** In the order in which they were named. */
+  get all(): readonly (Prop & Own)[] {
+    return [...this.props.values()];
+  }
+
+  get(name: string): (Prop & Own) | undefined {
+    return this.props.get(name);
+  }
+
+  get moving(): boolean {
+    return this.trips.length > 0;
+  }
+
+  // Showing
+
+  /** `name` shows everything that is there from now on. */
+  draw(name: () => void): void {
+    const before = this.props;
+    this.before = before;
+    this.props = new Map();
+    this.trips = [];
+    name();
+    this.before = new Map();
+    const gone = new Group();
+    for (const { name, object } of before.values())
+      if (this.props.get(name)?.object !== object) gone.add(object);
+    // Now that the new things hold on to the models that they share with the old ones.
+    if (gone.children.length > 0) this.stage.remove(gone);
+  }
+
+  /** At the stage's origin, until it is put somewhere. Each drawing has a record of its own of the thing. */
+  show(name: string, look: string, make: () => ModelCopy, own: Own): Prop & Own {
+    const old = this.before.get(name);
+    const stood = old && this.stage.root.worldToLocal(old.object.getWorldPosition(new Vector3()));
+    const kept = old?.look === look ? old : this.build(look, make());
+    this.stage.root.add(kept.object);
+    for (const part of [kept.object, kept.body]) {
+      part.position.set(0, 0, 0);
+      part.rotation.set(0, 0, 0);
+    }
+    const isNew = !old && this.before.size > 0;
+    const { touchedAt, cameAt } = old ?? { touchedAt: NEVER, cameAt: isNew ? this.now() : NEVER };
+    return this.keep({ ...kept, name, home: new Vector3(), stood, touchedAt, cameAt, ...own });
+  }
+
+  /** A line between others: it is drawn anew every time, and answers nothing. */
+  showLine(name: string, line: Object3D, own: Own): Prop & Own {
+    const [body, model, anchor] = [new Group(), new Object3D(), new Object3D()];
+    const times = { touchedAt: NEVER, cameAt: NEVER };
+    const prop = { name, look: '', object: line.add(body, anchor), body, model, anchor, box: new Box3() };
+    return this.keep({ ...prop, home: new Vector3(), ...times, ...own });
+  }
+
+  private build(look: string, { model, box }: ModelCopy) {
+    const [object, body, anchor] = [this.stage.worldGroup(), new Group().add(model), new Object3D()];
+    box.getCenter(anchor.position);
+    object.add(body, anchor);
+    return { look, object, body, model, box, anchor };
+  }
+
+  private keep(prop: Prop & Own): Prop & Own {
+    this.props.set(prop.name, prop);
+    return prop;
+  }
+
+  // Moving
+
+  /** Puts a thing to its home. With a way it goes there from where it stood. */
+  put({ name, object, home, stood }: Prop, place: Vector3, way?: Way): void {
+    object.position.copy(place);
+    home.copy(place);
+    if (way && stood) this.send(name, place.toArray(), { way });
+  }
+
+  send(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
+    const prop = this.props.get(name);
+    if (!prop) return;
+    const { object, home, stood } = prop;
+    home.set(...to);
+    this.stop(name);
+    const start = (from ?? stood ?? object.position).clone();
+    const still = settings.reducedMotion || start.distanceTo(home) < SAME_PLACE;
+    object.position.copy(still ? home : start);
+    if (still && !done) return;
+    const turn = object.rotation.clone();
+    const duration = still ? 1 : (ms ?? way.ms);
+    const trip = { object, from: object.position.clone(), to: home.clone(), turn, way, done };
+    this.trips.push({ ...trip, start: this.now(), ms: duration });
+  }
+
+  private stop(name: string): void {
+    const object = this.props.get(name)?.object;
+    this.trips = this.trips.filter(trip => trip.object !== object);
+  }
+
+  /** Once a frame of play: moves everything that is on its way on; then tells those that have arrived. */
+  travel(): void {
+    const now = this.now();
+    const arrived = this.trips.filter(({ object, from, to, start, ms, way, turn }) => {
+      const part = travelProgress(start, now, ms);
+      if (part < 1) {
+        way.pose(object, from, to, part);
+        return false;
+      }
+      object.position.copy(to);
+      object.rotation.copy(turn);
+      return true;
+    });
+    this.trips = this.trips.filter(trip => !arrived.includes(trip));
+    for (const { done } of arrived) done?.();
+  }
+
+  // Answers to touches
+
+  touch(name: string): void {
+    const prop = this.props.get(name);
+    if (prop) prop.touchedAt = this.now();
+  }
+
+  /** Once a frame: things squash when they are touched, and pop up when they come. */
+  enliven(): void {
+    const now = this.now();
+    for (const { body, touchedAt, cameAt } of this.props.values())
+      scaleLively(body, (now - touchedAt) / 1000, (now - cameAt) / 1000, settings.reducedMotion);
+  }
+}

@@ -1,0 +1,95 @@
+import { describe, expect, it } from 'vitest';
+import { kiteRules } from '../../../src/islands/packs/sky/games/KiteMeadow/rules';
+import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
+import type { RoundRules, RoundState } from '../../../src/islands/rounds/rules';
+import { play, playByHelp } from './playRules';
+
+const RULES = new Map(
+  Object.entries({
+    'kite meadow': kiteRules,
+    'sugar spinner': spinnerRules,
+  }) as unknown as [string, RoundRules<RoundState>][],
+);
+
+it.each([...RULES])('%s: the help leads through every round, also after an undo', (_name, rules) => {
+  let state = rules.begin();
+  for (let round = 0; round < 6; round++) {
+    expect(state).toMatchObject({ round, mistakes: 0 });
+    const undone = rules.undo(playByHelp(rules, state));
+    expect(rules.undo(undone)).toBe(undone);
+    state = rules.begin(playByHelp(rules, undone));
+  }
+});
+
+describe('kite meadow', () => {
+  it('refuses what comes too early, and no move is wrong', () => {
+    const { state, answers } = play(kiteRules, [
+      { to: 'kite' },
+      { to: 'ring' },
+      { bring: 'tail', to: 'spool' },
+      { bring: 'tail', to: 'kite' },
+      { to: 'spool' },
+      { to: 'kite' },
+      { to: 'spool' },
+      { to: 'spool' },
+      { bring: 'tail', to: 'kite' },
+      { bring: 'tail', to: 'kite' },
+      { bring: 'kite', to: 'ring' },
+      { to: 'kite' },
+      { bring: 'kite', to: 'ring' },
+    ]);
+    expect(answers).toBe('···✓✓·✓·✓··✓✓');
+    expect(state).toMatchObject({ tail: 2, lift: 2, ring: 1, flying: true, mistakes: 0 });
+  });
+
+  it('lands with its bows, and counts on in the next flight', () => {
+    const ready = play(kiteRules, [
+      { bring: 'tail', to: 'kite' },
+      { bring: 'tail', to: 'kite' },
+    ]);
+    const flight = [
+      { to: 'spool' },
+      { to: 'spool' },
+      { to: 'kite' },
+      { to: 'ring' },
+      { to: 'ring' },
+    ] as const;
+    const landed = kiteRules.undo(play(kiteRules, flight, ready.state).state);
+    expect(landed).toMatchObject({ tail: 2, lift: 0, ring: 2, flying: false });
+    const second = play(kiteRules, [...flight, { to: 'ring' }], landed).state;
+    expect(kiteRules.finished(second)).toBe(true);
+    expect(kiteRules.next(second)).toEqual({ bring: 'kite', to: 'ring' });
+  });
+});
+
+describe('sugar spinner', () => {
+  const pour = (number: number) => ({ bring: 'sugar', number, to: 'spinner' }) as const;
+  const SPIN = { to: 'crank' } as const;
+
+  it('counts a sugar that nobody wished for, and refuses what comes too early', () => {
+    const { state, answers } = play(spinnerRules, [
+      SPIN,
+      pour(2),
+      pour(0),
+      pour(0),
+      SPIN,
+      pour(1),
+      pour(1),
+      ...[SPIN, SPIN, SPIN],
+      { bring: 'stick', to: 'spinner' },
+      ...[SPIN, SPIN],
+      { bring: 'stick', to: 'spinner' },
+      { to: 'treat' },
+      { to: 'bow' },
+      { to: 'treat' },
+      SPIN,
+    ]);
+    expect(answers).toBe('·✗✓✗·✓·✓✓✓·✓·✓·✓✓·');
+    expect(state).toMatchObject({ colors: [0, 1], turns: 4, served: true, mistakes: 2 });
+  });
+
+  it('wishes for other sugars in the next round, and remembers the mistakes', () => {
+    const second = spinnerRules.begin(play(spinnerRules, [pour(4)]).state);
+    expect(second).toMatchObject({ round: 1, mistakes: 1, recipe: [2, 3], colors: [] });
+  });
+});

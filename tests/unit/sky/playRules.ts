@@ -1,0 +1,37 @@
+// Plays a game by its rules alone.
+
+import { type Move, type RoundRules, type RoundState, verdict } from '../../../src/islands/rounds/rules';
+
+const MOST_MOVES = 60;
+
+/** Makes the moves one after another, and tells how each was answered: ✓ right, ✗ wrong, · refused. */
+export function play<State extends RoundState, Thing extends string>(
+  rules: RoundRules<State, Thing>,
+  moves: readonly Move<Thing>[],
+  start = rules.begin(),
+) {
+  let state = start;
+  const answers = moves.map(move => {
+    const before = state;
+    state = rules.step(before, move);
+    const found = verdict(before, state);
+    return found === 'right' ? '✓' : found === 'wrong' ? '✗' : '·';
+  });
+  return { state, answers: answers.join('') };
+}
+
+/** Does what the help shows until the round is finished. Each of its moves must be right. */
+export function playByHelp<State extends RoundState, Thing extends string>(
+  rules: RoundRules<State, Thing>,
+  start = rules.begin(),
+): State {
+  let state = start;
+  for (let made = 0; !rules.finished(state); made++) {
+    const move = rules.next(state);
+    if (!move || made > MOST_MOVES) throw new Error(`The help ends at ${JSON.stringify(state)}`);
+    const { answers, state: next } = play(rules, [move], state);
+    if (answers !== '✓') throw new Error(`${JSON.stringify(move)} is not right at ${JSON.stringify(state)}`);
+    state = next;
+  }
+  return state;
+}
