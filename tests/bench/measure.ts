@@ -1,6 +1,5 @@
 // Plays one game on one screen again and again, each time with another carelessness, and tells what came of it.
 
-import type { Object3D } from 'three';
 import type { ActivityId } from '../../src/core/activityIds';
 import { seededRandom } from '../../src/world/kit/shapes';
 import { type Aim, attempt, type Facts, factsOf, news } from './attempt';
@@ -9,6 +8,7 @@ import { type OpenGame, openGame, type Point } from './openGame';
 import { Seen } from './seen';
 import { buttonsOver, type Size } from './standIns/page';
 import { namedThings } from './things';
+import { Whereabouts } from './Whereabouts';
 import { type Measured, type Outcome, WAYS, type Way } from './ways';
 
 const OFF = 10;
@@ -17,12 +17,10 @@ const LEAST_MOVES = 16;
 const MOST_MOVES = 60;
 /** What a move has set going comes to rest. */
 const REST_MS = { whole: 1500, part: 500 };
-/** A thing that has come no farther is still at home. */
-const HOME = 30;
 
 /** What came of a move that was made well. */
 interface WellMade {
-  /** Where the game then showed the thing. */
+  /** Where the game then showed the thing, from the middle of the goal. */
   shown?: Point;
   /** What it brought about, where nothing else tells that it counted. */
   facts?: Facts;
@@ -55,7 +53,10 @@ export async function measure(id: ActivityId, size: Size): Promise<Measured> {
   const aims: Record<Way, (game: OpenGame, move: Move, made: number) => Aim> = {
     off: (_, { start, end }) => ({ press: beside(start), drop: end && beside(end) }),
     seen: (game, { from }) => ({ press: surface(game, from) }),
-    shown: (_game, _move, made) => ({ drop: well[made]?.shown }),
+    shown: (_, { end }, made) => {
+      const shown = well[made]?.shown;
+      return { drop: end && shown && { x: end.x + shown.x, y: end.y + shown.y } };
+    },
     goal: (game, { to, gesture }) => ({ drop: gesture === 'drag' ? surface(game, to) : undefined }),
   };
   for (const way of WAYS) {
@@ -107,30 +108,13 @@ async function play(
 }
 
 function makeWell(game: OpenGame, move: Move): WellMade {
-  const { stage } = game.scene;
   const before = factsOf(game);
-  const middle = (name: string) => namedThings(game).find(thing => thing.name === name)?.middle;
-  const thing = move.gesture === 'drag' ? middle(move.from) : undefined;
-  let last: Point | undefined;
-  game.everyFrame = () => {
-    if (thing && isIn(thing, stage.scene)) last = stage.project(thing);
-  };
+  const thing = move.gesture === 'drag' ? new Whereabouts(game, move) : undefined;
+  game.everyFrame = () => thing?.look();
   const { counted } = attempt(game, move);
   game.run(REST_MS.whole);
   game.everyFrame = undefined;
-  const away = ({ x, y }: Point) => Math.hypot(x - move.start.x, y - move.start.y) > HOME;
-  const now = thing && middle(move.from);
-  const end = now && stage.project(now);
-  const shown = end?.visible && away(end) ? end : last;
-  return {
-    shown: shown && away(shown) ? { x: shown.x, y: shown.y } : undefined,
-    facts: counted ? undefined : news(before, factsOf(game)),
-  };
-}
-
-function isIn(thing: Object3D, scene: Object3D): boolean {
-  for (let node: Object3D | null = thing; node; node = node.parent) if (node === scene) return true;
-  return false;
+  return { shown: thing?.rest(), facts: counted ? undefined : news(before, factsOf(game)) };
 }
 
 /** Without what lies under the page's own buttons. */
