@@ -33,6 +33,8 @@ declare const FILES: string[];
 declare const self: WorkerScope;
 
 const START_PAGE = './index.html';
+/** On a line that brings no page for so long the stored one is shown. */
+const PAGE_PATIENCE_MS = 3000;
 
 /** Where a native app serves its own files, no worker is wanted: an old one only removes itself. */
 const NATIVE = self.location.origin === nativeShell.localAssetOrigin;
@@ -76,12 +78,17 @@ async function activate(): Promise<void> {
 }
 
 async function answer(request: Request): Promise<Response> {
-  const stored = await caches.match(request);
-  if (stored) return stored;
-  try {
-    return await fetch(request);
-  } catch {
-    const startPage = request.mode === 'navigate' && (await caches.match(START_PAGE));
-    return startPage || Response.error();
-  }
+  if (request.mode === 'navigate') return answerPage(request.url);
+  return (await caches.match(request)) ?? fetch(request);
+}
+
+/**
+ * The host's present page. The browser's own copy may be older than the newest release, whose scripts alone are
+ * still to be had. A redirection is the browser's to follow.
+ */
+async function answerPage(address: string): Promise<Response> {
+  const page = fetch(address, { cache: 'no-cache', redirect: 'manual' });
+  const patience = new Promise<void>(end => setTimeout(end, PAGE_PATIENCE_MS));
+  const inTime = await Promise.race([page, patience]).catch(() => undefined);
+  return inTime ?? (await caches.match(address)) ?? (await caches.match(START_PAGE)) ?? page;
 }

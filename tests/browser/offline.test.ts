@@ -18,20 +18,24 @@ let host: Server;
 let address: string;
 let app: App;
 
+/** Habits of real hosts: the start page moves to the bare address, and the line may bring no page at all. */
+const habits = { movesStartPage: true, bringsPages: true };
+
 /**
- * Serves the folder with two habits of real hosts: the start page moves to the bare address, and browsers may
- * keep a file for an hour. Scripts are not kept, so that those of an old release are truly gone.
+ * Serves the folder. Browsers may keep a file for an hour, but no script and no catalog, so that those of an old
+ * release are truly gone.
  */
 async function openHost(port = 0): Promise<void> {
   host = createServer(async (request, response) => {
-    if (request.url === '/index.html') {
+    if (request.url === '/' && !habits.bringsPages) return;
+    if (request.url === '/index.html' && habits.movesStartPage) {
       response.writeHead(302, { Location: '/' }).end();
       return;
     }
     const answer = await fetch(new URL(request.url!, files.url));
     response.writeHead(answer.status, {
       'Content-Type': answer.headers.get('Content-Type') ?? 'text/plain',
-      'Cache-Control': request.url!.endsWith('.js') ? 'no-store' : 'max-age=3600',
+      'Cache-Control': /\.js(on)?$/.test(request.url!) ? 'no-store' : 'max-age=3600',
     });
     response.end(Buffer.from(await answer.arrayBuffer()));
   });
@@ -149,10 +153,46 @@ test('a page older than the newest release reloads itself when an activity will 
   await app.open('garden');
 });
 
-/** Gives every script a new name, as a release does that changes them all. */
+test('a language whose texts went with an old release is spoken by the newest', async () => {
+  await app.page.reload();
+  renameScripts();
+  await writeOfflineWorker(folder);
+  expect(await update()).toBe('activated');
+  await app.press('#home-language');
+  await app.page.selectOption('#language', 'cs');
+  await app.page.waitForSelector('html[lang="cs"] #start-button');
+  expect(await app.page.$('.language-error')).toBeNull();
+});
+
+test('a plain visit after a release shows the game, also where the browser has kept the old page', async () => {
+  habits.movesStartPage = false;
+  const visit = async (path = '') => {
+    await app.page.goto('about:blank');
+    await app.page.goto(address + path);
+    await app.page.waitForSelector('#start-button');
+  };
+  await visit();
+  await visit('index.html');
+  renameScripts();
+  await writeOfflineWorker(folder);
+  expect(await update()).toBe('activated');
+  await visit();
+  await visit('index.html');
+  habits.movesStartPage = true;
+  await visit('index.html');
+});
+
+test('a line too weak to bring the page starts the stored game', async () => {
+  habits.bringsPages = false;
+  await app.page.goto(address);
+  await app.page.waitForSelector('#start-button');
+  habits.bringsPages = true;
+});
+
+/** Gives every script and catalog a new name, as a release does that changes them all. */
 function renameScripts(): void {
-  const texts = listFiles(folder).filter(file => /\.(js|html|css)$/.test(file));
-  const renamed = (text: string) => text.replace(/(-[\w-]{8})\.js\b/g, '$1x.js');
+  const texts = listFiles(folder).filter(file => /\.(js|json|html|css)$/.test(file));
+  const renamed = (text: string) => text.replace(/(-[\w-]{8,})(\.js|\.json)\b/g, '$1x$2');
   for (const file of texts) {
     const content = readFileSync(join(folder, file), 'utf8');
     rmSync(join(folder, file));
