@@ -35,6 +35,8 @@ const MAX_PIXEL_RATIO = 2.5;
 const EXPOSURE = 1.06;
 const LONGEST_STEP_SECONDS = 0.05;
 const SKY_LIGHT = { sky: 0xffffff, ground: 0x7cb6b0, intensity: 2.4 };
+/** Light from below in which yellow stays yellow; the stage's own is as green as the sea. */
+export const WARM_SHADE = 0xc7b394;
 const SUN_LIGHT = { colour: 0xfff2d0, intensity: 2.5, shadowMap: 1024 };
 
 export type Point3 = readonly [x: number, y: number, z: number];

@@ -1,7 +1,7 @@
 // The deck of a pirate ship before a calm sea: all that stands there, and the pieces that the scene moves.
 
 import { Box3, Fog, type Group, Mesh, type Object3D } from 'three';
-import type { ActivityStage } from '../ActivityStage';
+import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import type { Point } from '../pirateSailing';
 import { makeAmmoRack } from './ammoRack';
@@ -34,6 +34,7 @@ export class PirateDeckArt {
 
   constructor(stage: ActivityStage) {
     stage.scene.fog = new Fog(FOG.colour, FOG.near, FOG.far);
+    stage.skyLight.groundColor.set(WARM_SHADE);
     this.waves = makeSea(stage);
     makeHorizon(stage);
     this.beacon = makeBeacon(stage);

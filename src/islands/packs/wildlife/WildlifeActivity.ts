@@ -1,7 +1,7 @@
 // The scene of the six jungle games: the jungle around them, how each is looked at, and who visits.
 
 import { Fog, type Material } from 'three';
-import type { Point3 } from '../../../activities/ActivityStage';
+import { type Point3, WARM_SHADE } from '../../../activities/ActivityStage';
 import { nearView } from '../../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { ActivityId } from '../../../core/activityIds';
@@ -57,6 +57,7 @@ export abstract class WildlifeActivity<Means> extends HabitatScene<Means> {
     const view = placeView(place, W, H);
     const { position, target, fov, shadowSpan } = view;
     this.camera(position, target, fov, shadowSpan);
+    stage.skyLight.groundColor.set(WARM_SHADE);
     if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
     this.scenery = buildJungleScenery(stage.root, place, kit);

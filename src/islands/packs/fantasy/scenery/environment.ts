@@ -1,7 +1,7 @@
 // Everything of a dragon game that stands still: the ground, the valley behind, and the workplace in front.
 
 import { BoxGeometry, Color, Fog, Group, Mesh, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../../activities/kits/mergeScenery';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
@@ -87,6 +87,7 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Gr
   });
   mergeScenery(stage, environment);
   purify(environment);
+  stage.skyLight.groundColor.set(WARM_SHADE);
   const air = stage.scene.background;
   if (air instanceof Color) {
     stage.scene.fog = new Fog(air, HAZE.from, HAZE.to);

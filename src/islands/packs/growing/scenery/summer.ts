@@ -1,7 +1,7 @@
 // The clean light of a summer's day: a blue sky with white clouds, a warm sun, and grass as green as it gets.
 
 import { Color, CylinderGeometry, Fog, Mesh, type Object3D } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { hangSky } from '../../../../activities/kits/paintedSky';
 import { vertexColorMaterial } from '../../../../world/kit/shapes';
 
@@ -40,7 +40,7 @@ export function summerDay({ scene, renderer, skyLight, sun }: ActivityStage): vo
   hangSummerSky(scene);
   renderer.toneMappingExposure = EXPOSURE;
   skyLight.color.set(0xe2f2ff);
-  skyLight.groundColor.set(0x7fa35c);
+  skyLight.groundColor.set(WARM_SHADE);
   skyLight.intensity = 2.1;
   sun.color.set(0xfff4dd);
   sun.intensity = 3;

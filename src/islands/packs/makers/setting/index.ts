@@ -2,7 +2,7 @@
 // the bench in front. Nothing of it can be pressed. What the small life sits on or hides in is found by its name.
 
 import { Color, Fog, type Group, type Object3D } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
@@ -81,6 +81,7 @@ function leaveOutFarShadows(world: Object3D): void {
 
 function light(stage: ActivityStage): void {
   stage.skyLight.intensity = 2;
+  stage.skyLight.groundColor.set(WARM_SHADE);
   stage.sun.intensity = 3;
   stage.renderer.toneMappingExposure = 1;
 }

@@ -282,7 +282,6 @@ function outside(kit: MeshKit, world: Object3D): void {
 /** Warm light through the windows, with shadows as sharp as the room is small. */
 export function lightMakerStudio({ skyLight, sun }: ActivityStage): void {
   skyLight.color.set(0xfff8e8);
-  skyLight.groundColor.set(0xc7b394);
   skyLight.intensity = 2.2;
   sun.color.set(0xfff2dc);
   sun.intensity = 3.1;

@@ -21,8 +21,10 @@ const KNOT = [
   [0.26, 0.06, 0.02, -0.1],
 ] as const;
 
+/** Its rim is dark, since the decks are nearly as pale as the button. */
 function button(kit: MeshKit, group: Object3D): void {
-  kit.cylinder(group, 0xf4e4c6, 0, 0, 0, 0.75, 0.85, 0.18);
+  kit.cylinder(group, 0x9c5f88, 0, -0.03, 0, 0.89, 0.95, 0.12);
+  kit.cylinder(group, 0xfff3dc, 0, 0, 0, 0.75, 0.85, 0.18);
 }
 
 /** With the first variant a knot of hair: loops of all sizes that lie across each other. */

@@ -2,7 +2,7 @@
 // and a soft collar of puffs that the deck lies in. All of it far or still, so it costs next to nothing.
 
 import { Color, type Group, MeshStandardMaterial, SphereGeometry } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { hangSky } from '../../../../activities/kits/paintedSky';
 import type { Point } from '../../../../world/kit/drawn';
@@ -12,12 +12,24 @@ import { seededRandom } from '../../../../world/kit/shapes';
 import { puffs } from '../kit/puffs';
 import type { Site } from './furniture';
 
+const EXPOSURE = 0.96;
 const DOME_RADIUS = 130;
 /** Nobody sees what lies further to the front. */
 const SEA = { count: 64, nearest: 14, farthest: 80, top: -2.6, deep: 3, front: 8 };
 const COLLAR = { half: [9.7, 14.6], every: 1.5 } as const;
 /** How much of the light a passing cloud takes. */
 const SHADE = 0.09;
+
+/** More from the sun than from the sky: between white clouds all else would lose its form. */
+export function highSun({ renderer, skyLight, sun }: ActivityStage): void {
+  renderer.toneMappingExposure = EXPOSURE;
+  skyLight.color.set(0xe8e8ff);
+  skyLight.groundColor.set(WARM_SHADE);
+  skyLight.intensity = 1.55;
+  sun.color.set(0xfff3e2);
+  sun.intensity = 3.1;
+  sun.shadow.intensity = 0.85;
+}
 
 export function skyDome({ root, colours }: Site): void {
   const [clear, horizon] = [new Color(colours.clear), new Color(colours.fog)];

@@ -15,7 +15,7 @@ import { skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
 import type { SkyPlace } from '../skyPlace';
 import { isCompactLandscape, isLandscape } from '../views';
-import { cloudSea, deckMaterial, driftShade, farCloud, skyDome, softenClouds } from './air';
+import { cloudSea, deckMaterial, driftShade, farCloud, highSun, skyDome, softenClouds } from './air';
 import { CLIFF, type Site, type SiteColours, skyPlant } from './furniture';
 import { citySquare } from './square';
 import { town } from './town';
@@ -58,6 +58,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   const colours = { ...(cotton ? COTTON : CITY), ...(setting === 'meadow' && { top: MEADOW }) };
   stage.scene.background = new Color(colours.sky);
   stage.scene.fog = new Fog(colours.fog, FOG.near, FOG.far);
+  highSun(stage);
 
   const { W, H } = stage;
   const kit = createSkyKit();
@@ -87,7 +88,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   buildLamps(site);
 
   const calm = () => settings.reducedMotion;
-  const { material, time } = deckMaterial(cotton ? 0xf6ecee : 0xf8f2ea);
+  const { material, time } = deckMaterial(cotton ? 0xf3dee8 : 0xf3eee4);
   softenClouds(site);
   mergeScenery(stage, root, [site.clouds], material);
   driftShade(stage, time, calm);
