@@ -10,14 +10,13 @@ import {
   Group,
   InstancedMesh,
   type Material,
-  Matrix4,
   Mesh,
   MeshStandardMaterial,
   type Object3D,
   type Side,
   SkinnedMesh,
 } from 'three';
-import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
+import { joinShapes } from '../../world/kit/joinShapes';
 import { isUnpickable, makeUnpickable } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 
@@ -27,7 +26,6 @@ type PlainMesh = Mesh<BufferGeometry, Material>;
 type Painted = (side: Side) => Material;
 
 const PLAIN_ROUGHNESS = 0.85;
-const PAINTED_ATTRIBUTES = ['position', 'normal', 'color'];
 const paintedMaterials = new WeakMap<ActivityStage, MeshStandardMaterial>();
 
 /** The stage's one material that takes its colours from the vertices. */
@@ -107,14 +105,15 @@ function mergeOnto(
       collect(part);
       if (isMergeable(part)) {
         const key = likeness(part, painted);
-        alike.set(key, [...(alike.get(key) ?? []), part]);
+        const parts = alike.get(key);
+        if (parts) parts.push(part);
+        else alike.set(key, [part]);
       } else if (part.children.length > 0) groups.push(part);
     }
   };
   collect(owner);
-  const toOwner = owner.matrixWorld.clone().invert();
   for (const parts of alike.values()) {
-    const whole = mergedMesh(parts, toOwner, painted);
+    const whole = mergedMesh(owner, parts, painted);
     if (!whole) continue;
     for (const part of parts) takeAway(part);
     gone.push(...parts);
@@ -144,11 +143,11 @@ function likeness(part: PlainMesh, painted?: Painted): string {
   return [look, castShadow, receiveShadow, renderOrder, isUnpickable(part), marks].join();
 }
 
-function attributesOf({ attributes, morphAttributes }: BufferGeometry): string {
+function attributesOf({ attributes }: BufferGeometry): string {
   const kinds = Object.entries(attributes).map(
     ([name, { itemSize, normalized, array }]) => `${name}:${array.constructor.name}${itemSize}${normalized}`,
   );
-  return [...kinds.sort(), ...Object.keys(morphAttributes)].join();
+  return kinds.sort().join();
 }
 
 /** The colour of a material that is nothing but its colour. */
@@ -160,52 +159,33 @@ function plainColor(material: Material): Color | null {
   return dull && !map && !vertexColors && !transparent && !flatShading && fog ? color : null;
 }
 
-function mergedMesh(parts: readonly PlainMesh[], toOwner: Matrix4, painted?: Painted): Mesh | null {
+function mergedMesh(owner: Object3D, parts: readonly PlainMesh[], painted?: Painted): Mesh | null {
   const [first] = parts;
   const paint = plainColor(first.material) && painted?.(first.material.side);
   if (parts.length < 2 && !paint) return null;
-  const copies = parts.map(part => flattened(part, toOwner, Boolean(paint)));
-  const geometry = mergeGeometries(copies);
-  for (const copy of copies) copy.dispose();
-  if (!geometry) return null;
+  const attributes = paint ? ['position', 'normal'] : Object.keys(first.geometry.attributes);
+  const geometry = joinShapes(owner, parts, attributes);
+  if (paint) geometry.setAttribute('color', paintOf(parts));
   const whole = new Mesh(geometry, paint || first.material);
   const { castShadow, receiveShadow, renderOrder, userData } = first;
   Object.assign(whole, { castShadow, receiveShadow, renderOrder, userData });
   return isUnpickable(first) ? makeUnpickable(whole) : whole;
 }
 
-/** A copy in the owner's frame, without an index, with its plain colour painted in where it is asked for. */
-function flattened({ geometry, material, matrixWorld }: PlainMesh, toOwner: Matrix4, paint: boolean) {
-  const copy = geometry.index ? geometry.toNonIndexed() : geometry.clone();
-  const matrix = new Matrix4().multiplyMatrices(toOwner, matrixWorld);
-  copy.applyMatrix4(matrix);
-  if (paint) paintWhole(copy, plainColor(material)!);
-  if (matrix.determinant() < 0) turnTriangles(copy);
-  return copy;
-}
-
-function paintWhole(geometry: BufferGeometry, { r, g, b }: Color): void {
-  const colors = new Float32Array(geometry.attributes.position.count * 3);
-  for (let i = 0; i < colors.length; i += 3) {
-    colors[i] = r;
-    colors[i + 1] = g;
-    colors[i + 2] = b;
-  }
-  geometry.setAttribute('color', new BufferAttribute(colors, 3));
-  for (const name of Object.keys(geometry.attributes)) {
-    if (!PAINTED_ATTRIBUTES.includes(name)) geometry.deleteAttribute(name);
-  }
-}
-
-/** A mirrored part would show its inside: the last two corners of each triangle change places. */
-function turnTriangles(geometry: BufferGeometry): void {
-  for (const { array, itemSize } of Object.values(geometry.attributes)) {
-    for (let i = 0; i < array.length; i += 3 * itemSize) {
-      for (let part = i + itemSize; part < i + 2 * itemSize; part++) {
-        [array[part], array[part + itemSize]] = [array[part + itemSize], array[part]];
-      }
+/** The plain colour of each part on all of its vertices. */
+function paintOf(parts: readonly PlainMesh[]): BufferAttribute {
+  const counts = parts.map(({ geometry }) => geometry.attributes.position.count);
+  const colors = new Float32Array(3 * counts.reduce((sum, count) => sum + count));
+  let at = 0;
+  parts.forEach(({ material }, i) => {
+    const { r, g, b } = plainColor(material)!;
+    for (const end = at + 3 * counts[i]; at < end; at += 3) {
+      colors[at] = r;
+      colors[at + 1] = g;
+      colors[at + 2] = b;
     }
-  }
+  });
+  return new BufferAttribute(colors, 3);
 }
 
 /** What hangs on the part stays where it is. */

@@ -1,18 +1,8 @@
 // Merges the map's still scenery into a few meshes, so that a whole sea of islands takes few draw calls.
 
-import {
-  BufferAttribute,
-  BufferGeometry,
-  Group,
-  InstancedMesh,
-  type Material,
-  Matrix3,
-  Matrix4,
-  Mesh,
-  type Object3D,
-  type TypedArray,
-} from 'three';
+import { type BufferGeometry, Group, InstancedMesh, type Material, Mesh, type Object3D } from 'three';
 import { breathe } from '../../core/breathe';
+import { joinShapes } from '../kit/joinShapes';
 import { withQuickRays } from '../kit/quickRays';
 import { isMesh, isUnpickable, makeUnpickable } from '../kit/shapes';
 
@@ -121,81 +111,11 @@ function mergedGeometry(
   meshes: readonly Mesh[],
   material: Material,
 ): BufferGeometry | undefined {
-  const sizes = new Map([
-    ['position', 3],
-    ['normal', 3],
-  ]);
-  if (material.vertexColors) sizes.set('color', 3);
-  if ('map' in material && material.map) sizes.set('uv', 2);
-  const names = [...sizes.keys()];
-  if (!meshes.every(({ geometry }) => names.every(name => geometry.hasAttribute(name)))) return undefined;
-
-  const vertexCount = (mesh: Mesh) => mesh.geometry.getAttribute('position').count;
-  const cornerCount = (mesh: Mesh) => mesh.geometry.index?.count ?? vertexCount(mesh);
-  const sum = (count: (mesh: Mesh) => number) => meshes.reduce((total, mesh) => total + count(mesh), 0);
-  const vertices = sum(vertexCount);
-  const merged = new BufferGeometry();
-  for (const [name, size] of sizes)
-    merged.setAttribute(name, new BufferAttribute(new Float32Array(vertices * size), size));
-  const corners = new Uint32Array(sum(cornerCount));
-
-  const toRoot = root.matrixWorld.clone().invert();
-  const transform = new Matrix4();
-  const turn = new Matrix3();
-  let vertex = 0;
-  let corner = 0;
-  for (const mesh of meshes) {
-    const { geometry } = mesh;
-    transform.multiplyMatrices(toRoot, mesh.matrixWorld);
-    turn.getNormalMatrix(transform);
-    for (const [name, size] of sizes) {
-      const from = geometry.getAttribute(name).array;
-      const to = (merged.getAttribute(name) as BufferAttribute).array;
-      if (name === 'position') copyPoints(from, to, 3 * vertex, transform);
-      else if (name === 'normal') copyNormals(from, to, 3 * vertex, turn);
-      else to.set(from, size * vertex);
-    }
-    const mine = corners.subarray(corner, corner + cornerCount(mesh));
-    copyCorners(geometry.index?.array, mine, vertex, transform.determinant() < 0);
-    corner += mine.length;
-    vertex += vertexCount(mesh);
-  }
-  merged.setIndex(new BufferAttribute(corners, 1));
+  const attributes = ['position', 'normal'];
+  if (material.vertexColors) attributes.push('color');
+  if ('map' in material && material.map) attributes.push('uv');
+  if (!meshes.every(({ geometry }) => attributes.every(name => geometry.hasAttribute(name)))) return;
+  const merged = joinShapes(root, meshes, attributes);
   merged.computeBoundingSphere();
   return merged;
-}
-
-// By hand, because the map's start waits for half a million of them.
-
-function copyPoints(from: TypedArray, to: TypedArray, start: number, { elements: m }: Matrix4): void {
-  for (let i = 0; i < from.length; i += 3) {
-    const x = from[i];
-    const y = from[i + 1];
-    const z = from[i + 2];
-    to[start + i] = m[0] * x + m[4] * y + m[8] * z + m[12];
-    to[start + i + 1] = m[1] * x + m[5] * y + m[9] * z + m[13];
-    to[start + i + 2] = m[2] * x + m[6] * y + m[10] * z + m[14];
-  }
-}
-
-function copyNormals(from: TypedArray, to: TypedArray, start: number, { elements: m }: Matrix3): void {
-  for (let i = 0; i < from.length; i += 3) {
-    const x = from[i];
-    const y = from[i + 1];
-    const z = from[i + 2];
-    const nx = m[0] * x + m[3] * y + m[6] * z;
-    const ny = m[1] * x + m[4] * y + m[7] * z;
-    const nz = m[2] * x + m[5] * y + m[8] * z;
-    const length = Math.sqrt(nx * nx + ny * ny + nz * nz) || 1;
-    to[start + i] = nx / length;
-    to[start + i + 1] = ny / length;
-    to[start + i + 2] = nz / length;
-  }
-}
-
-/** A mirrored part needs its triangles the other way round, or its inside would show. */
-function copyCorners(from: TypedArray | undefined, to: Uint32Array, vertex: number, mirrored: boolean): void {
-  for (let i = 0; i < to.length; i++) to[i] = vertex + (from ? from[i] : i);
-  if (!mirrored) return;
-  for (let i = 0; i < to.length; i += 3) [to[i + 1], to[i + 2]] = [to[i + 2], to[i + 1]];
 }

@@ -76,7 +76,7 @@ describe('merging scenery', () => {
     expect(meshesUnder(scenery)).toHaveLength(5);
     const ground = meshesUnder(scenery).filter(mesh => mesh.userData.ground);
     expect(ground).toHaveLength(1);
-    expect(ground[0].geometry.attributes.position.count).toBe(72);
+    expect(ground[0].geometry.index!.count).toBe(72);
   });
 
   it('leaves alone what is hidden or kept, and takes the emptied groups away', () => {
