@@ -11,7 +11,8 @@ import {
 } from 'three';
 import type { Point3 } from '../../../../../activities/ActivityStage';
 import { ball } from '../../../../../world/kit/drawn';
-import { TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import { withQuickRays } from '../../../../../world/kit/quickRays';
+import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import { CLEAN } from './rules';
 import type { Facing } from './water';
@@ -58,7 +59,7 @@ export class MudPatch {
     patch.position.set(...at);
     patch.rotation.y = turn;
     patch.updateMatrixWorld();
-    const skin = elephant.children.filter(part => (part as Mesh).isMesh);
+    const skin = elephant.children.filter(isMesh).map(withQuickRays);
     this.shapes = STAGES.map(({ size, thick }) => splash(patch, skin, index, size, thick));
     for (const { colour, roughness } of STAGES) kit.c.solid(colour).roughness = roughness;
     this.mesh = kit.c.mesh(elephant, STAGES[0].colour, this.shapes[0], ...at);
