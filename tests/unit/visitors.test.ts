@@ -305,6 +305,17 @@ describe('a visit', () => {
     expect([passes(), passes(40), passes(5)]).toEqual([false, false, true]);
   });
 
+  it('makes large scenery quick to search before the first comes, in no more than one step a frame', () => {
+    const large = [0, 1].map(() => new Mesh(new PlaneGeometry(9, 9, 30, 30), material(0)));
+    root.add(...large);
+    const visitors = host([spotOf('mole')]);
+    const quick = [0, 1, 2].map(() => {
+      visitors.update(0.02);
+      return large.filter(({ geometry }) => geometry.boundsTree).length;
+    });
+    expect(quick).toEqual([0, 1, 2]);
+  });
+
   it('finds the same ground in a large merged mesh as an exact ray, also after it changed', () => {
     const land = new PlaneGeometry(20, 20, 150, 150).rotateX(-Math.PI / 2);
     const position = land.getAttribute('position');

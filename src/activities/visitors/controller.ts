@@ -5,6 +5,7 @@ import { type Object3D, Vector3 } from 'three';
 import { apart, type VisitorDisc, type VisitorOptions, VisitorPlaces } from './places';
 import type { VisitorRig, VisitorSpot } from './rigKit';
 import { type VisitorKind, type VisitorPhase, VisitorSchedule } from './schedule';
+import { searchTrees } from './solids';
 
 export type { AvoidDisc, VisitorOptions } from './places';
 export type { VisitorSpot } from './rigKit';
@@ -31,7 +32,8 @@ export class VisitorController extends VisitorPlaces {
   private seen: VisitorPhase = 'away';
   private age = 0;
   private played = 0;
-  private prepared = false;
+  /** The first visitor comes long after the last of them is made. */
+  private readonly trees = searchTrees(() => this.solids());
 
   constructor(options: VisitorOptions) {
     super(options);
@@ -54,7 +56,7 @@ export class VisitorController extends VisitorPlaces {
   /** One frame, in seconds of the scene's own clock. */
   update(dt: number): void {
     const { schedule } = this;
-    this.prepare();
+    this.trees.next();
     const reduced = this.options.reduced?.() ?? false;
     const news = schedule.step(dt, reduced);
     if (news === 'due') this.invite(reduced);
@@ -115,13 +117,6 @@ export class VisitorController extends VisitorPlaces {
   crowded(): boolean {
     const disc = this.screen();
     return disc !== undefined && this.touchesControl(disc, 0.6 * disc.r);
-  }
-
-  /** The search trees for large scenery are made as the activity opens: later they would hold up the play. */
-  private prepare(): void {
-    if (this.prepared) return;
-    this.prepared = true;
-    this.solids();
   }
 
   private invite(reduced: boolean): void {

@@ -2,7 +2,7 @@
 
 import {
   type Box3,
-  BufferAttribute,
+  type BufferAttribute,
   type BufferGeometry,
   type Camera,
   InstancedMesh,
@@ -25,7 +25,10 @@ export interface SolidSet {
 /** Meshes of more triangles answer rays through a search tree. */
 const LARGE_MESH = 500;
 
-/** Everything opaque and visible under the root, except what these objects hold. */
+/**
+ * Everything opaque and visible under the root, except what these objects hold. The first ray that comes near a large
+ * mesh makes its search tree, if `searchTrees` has not done so before.
+ */
 export function solidsUnder(root: Object3D, except: ReadonlySet<Object3D>): SolidSet {
   const found: SolidSet = { meshes: [], boxes: [] };
   root.updateWorldMatrix(true, true);
@@ -75,13 +78,29 @@ function boundsOf(mesh: Mesh): Box3 {
 const treeVersions = new WeakMap<BufferGeometry, number>();
 
 function quickened(mesh: Mesh): Mesh {
+  if (!isLarge(mesh)) return mesh;
   const { geometry } = mesh;
-  const { position } = geometry.attributes;
-  const corners = geometry.index?.count ?? position.count;
-  const ownRays = mesh instanceof InstancedMesh || mesh instanceof SkinnedMesh;
-  if (ownRays || corners <= 3 * LARGE_MESH || !(position instanceof BufferAttribute)) return mesh;
-  if (!geometry.boundsTree) geometry.boundsTree = new MeshBVH(geometry);
-  else if (treeVersions.get(geometry) !== position.version) geometry.boundsTree.refit();
-  treeVersions.set(geometry, position.version);
+  const { version } = geometry.attributes.position as BufferAttribute;
+  if (treeVersions.get(geometry) !== version) geometry.boundsTree?.refit();
+  treeVersions.set(geometry, version);
   return withQuickRays(mesh);
+}
+
+function isLarge(mesh: Mesh): boolean {
+  const { index, attributes } = mesh.geometry;
+  const ownRays = mesh instanceof InstancedMesh || mesh instanceof SkinnedMesh;
+  return !ownRays && (index ?? attributes.position).count > 3 * LARGE_MESH;
+}
+
+/**
+ * Makes the search trees, one for each step after the first: all at once they would hold up a game's first picture, or
+ * its play later.
+ */
+export function* searchTrees(find: () => SolidSet): Generator<void> {
+  yield;
+  for (const mesh of find().meshes) {
+    if (mesh.geometry.boundsTree || !isLarge(mesh)) continue;
+    mesh.geometry.boundsTree = new MeshBVH(mesh.geometry);
+    yield;
+  }
 }

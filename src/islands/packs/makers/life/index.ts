@@ -7,7 +7,7 @@ import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { type PlayTone, VisitorVoice } from '../../../../activities/ambient/voice';
 import type { ControlRect } from '../../../../activities/critters/clearance';
-import { solidsUnder } from '../../../../activities/visitors/solids';
+import { type SolidSet, searchTrees, solidsUnder } from '../../../../activities/visitors/solids';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { GROUND_Y, type MakerSetting, makerIsland, makerSetting } from '../layout';
 import { makerColor } from '../pieces';
@@ -77,7 +77,8 @@ export class MakerLife {
   private readonly schedule: MakerVisitSchedule;
   private readonly visitors: ReadonlyMap<MakerVisitorKind, MakerVisitor<VisitSite>>;
   private readonly ground: Ground;
-  private readonly scenery: ReturnType<typeof solidsUnder>;
+  private readonly scenery: SolidSet;
+  private readonly trees = searchTrees(() => this.scenery);
   private current?: { kind: MakerVisitorKind; visitor: MakerVisitor<VisitSite> };
   private lastSite?: string;
   private time = 0;
@@ -93,7 +94,6 @@ export class MakerLife {
     const kit = ambientShapeKit(stage);
     const setting = makerSetting(kind);
     this.ground = { kind, setting, world, solids: solidBoxes(world, setting) };
-    // Made at once: later its search trees would hold up the play.
     this.scenery = solidsUnder(world, new Set());
     const alive = kit.group(world);
     this.motions = new IdleMotions([
@@ -116,6 +116,7 @@ export class MakerLife {
   /** One frame while the game is available. */
   update(dt: number): void {
     const { options, motions, schedule } = this;
+    this.trees.next();
     const calm = options.calm();
     this.time += dt;
     motions.update(this.time, dt, calm);
