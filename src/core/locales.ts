@@ -22,10 +22,15 @@ export const catalogs = new Map<string, Catalog>([
   ['en-GB', base],
 ]);
 
-/** Each language's own name for itself, by code. */
-export const languageNames: ReadonlyMap<string, string> = new Map(
-  ['en-GB', ...CATALOG_FILES.keys()].sort().map(code => [code, ownName(code)]),
-);
+const OFFERED = ['en-GB', ...CATALOG_FILES.keys()].sort();
+
+let names: ReadonlyMap<string, string> | undefined;
+
+/** Each language's own name for itself, by code. The browser takes its time to tell them, so the start does without. */
+export function languageNames(): ReadonlyMap<string, string> {
+  names ??= new Map(OFFERED.map(code => [code, ownName(code)]));
+  return names;
+}
 
 export function catalogFiles(addresses: Record<string, string>): Map<string, string> {
   return new Map(
@@ -66,7 +71,7 @@ function ownName(code: string): string {
 }
 
 export function isLocale(value: unknown): value is string {
-  return typeof value === 'string' && (value === 'en' || languageNames.has(value));
+  return typeof value === 'string' && (value === 'en' || OFFERED.includes(value));
 }
 
 /** The accepted catalog for the first of the device's languages that has one. */

@@ -108,6 +108,6 @@ test('a text, a list and a record stand in only for their like', () => {
 });
 
 test('every language but the base is offered by its own name', () => {
-  expect(languageNames.get('en-GB')).toBe('British English');
-  expect(languageNames.has('en')).toBe(false);
+  expect(languageNames().get('en-GB')).toBe('British English');
+  expect(languageNames().has('en')).toBe(false);
 });

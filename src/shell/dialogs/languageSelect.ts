@@ -17,7 +17,7 @@ export function languageRow(): string {
 export function languageOptions(): string {
   const choice = settings.languageChoice ?? 'system';
   const automatic = pickText(translations('settings.system'));
-  return [['system', automatic], ...languageNames]
+  return [['system', automatic], ...languageNames()]
     .map(
       ([code, name]) =>
         `<option value="${escapeHtml(code)}"${code === choice ? ' selected' : ''}>${escapeHtml(name)}</option>`,
