@@ -1,4 +1,4 @@
-// The wildlife activities as data.
+// The jungle's activities as data. Its neighbours, which no island shows yet, stand in valleyAndBay/.
 
 import type { ActivityId } from '../../../core/activityIds';
 import { type TextMap, translations } from '../../../i18n';
@@ -6,82 +6,56 @@ import { type TextMap, translations } from '../../../i18n';
 export type Species = 'toucan' | 'parrot' | 'elephant' | 'monkey' | 'butterfly';
 export type Motif = 'table' | 'pool' | 'bridge' | 'flower' | 'perches' | 'raft';
 export type Biome = keyof typeof BIOME_NAMES;
+export type BiomeColors = readonly [number, number, number];
 
-export interface WildlifeConfig {
+/** Each biome has animals and motifs of its own. */
+export interface WildlifeConfig<B extends string = Biome, S = Species, M = Motif> {
   id: ActivityId;
   name: TextMap;
-  biome: Biome;
+  biome: B;
   /** Who waits at the station on the map, and what it waits at. */
-  animal: Species;
-  motif: Motif;
+  animal: S;
+  motif: M;
   icon: string;
-  /** The second is the waiting animal's. */
-  colors: readonly [number, number, number];
+  /** The first is a boat's sail, the second the waiting animal's. */
+  colors: BiomeColors;
 }
+
+export type Row<S, M> = readonly [place: string, name: TextMap, animal: S, motif: M, iconSuffix: string];
 
 export const BIOME_COLORS = { jungle: [0xe4a546, 0xe27665, 0x4d9a87] } as const;
 export const BIOME_PALETTES = { jungle: { plant: 0x327b50, water: 0x348e9e } } as const;
 export const BIOME_NAMES = { jungle: translations('islands.packs.wildlife.config.17d0d60b9776') };
 
-export const WILDLIFE_CONFIGS: readonly WildlifeConfig[] = [
-  wildlifeConfig(
-    'jungle',
-    'picnic',
-    translations('islands.packs.wildlife.config.681e899f532b'),
-    'toucan',
-    'table',
-    'toucan',
-  ),
-  wildlifeConfig(
-    'jungle',
-    'spa',
-    translations('islands.packs.wildlife.config.f3c68bf8f7a4'),
-    'elephant',
-    'pool',
-    'elephant',
-  ),
-  wildlifeConfig(
-    'jungle',
-    'bridges',
-    translations('islands.packs.wildlife.config.f637016d0288'),
-    'monkey',
-    'bridge',
-    'bridge',
-  ),
-  wildlifeConfig(
-    'jungle',
-    'nursery',
-    translations('islands.packs.wildlife.config.19738e6fe912'),
-    'butterfly',
-    'flower',
-    'orchid',
-  ),
-  wildlifeConfig(
-    'jungle',
-    'choir',
-    translations('islands.packs.wildlife.config.f726913fee26'),
-    'parrot',
-    'perches',
-    'parrot',
-  ),
-  wildlifeConfig(
-    'jungle',
-    'ferry',
-    translations('islands.packs.wildlife.config.dbf410a2d92d'),
-    'monkey',
-    'raft',
-    'raft',
-  ),
+/** x and z, in the order of the configurations. */
+export const BIOME_STATION_SPOTS = {
+  jungle: [
+    [-3.25, -2.5],
+    [0.1, -3.45],
+    [3.25, -2],
+    [-3.1, 1.4],
+    [0.05, 2.6],
+    [3.2, 1.55],
+  ],
+} as const;
+
+const JUNGLE: readonly Row<Species, Motif>[] = [
+  ['picnic', translations('islands.packs.wildlife.config.681e899f532b'), 'toucan', 'table', 'toucan'],
+  ['spa', translations('islands.packs.wildlife.config.f3c68bf8f7a4'), 'elephant', 'pool', 'elephant'],
+  ['bridges', translations('islands.packs.wildlife.config.f637016d0288'), 'monkey', 'bridge', 'bridge'],
+  ['nursery', translations('islands.packs.wildlife.config.19738e6fe912'), 'butterfly', 'flower', 'orchid'],
+  ['choir', translations('islands.packs.wildlife.config.f726913fee26'), 'parrot', 'perches', 'parrot'],
+  ['ferry', translations('islands.packs.wildlife.config.dbf410a2d92d'), 'monkey', 'raft', 'raft'],
 ];
 
-function wildlifeConfig(
-  biome: Biome,
-  place: string,
-  name: TextMap,
-  animal: Species,
-  motif: Motif,
-  iconSuffix: string,
-): WildlifeConfig {
-  const icon = `wildlife-${iconSuffix}`;
-  return { id: `g-${biome}-${place}`, name, biome, animal, motif, icon, colors: BIOME_COLORS[biome] };
+export const WILDLIFE_CONFIGS: readonly WildlifeConfig[] = JUNGLE.map(row =>
+  wildlifeConfig('jungle', BIOME_COLORS.jungle, ...row),
+);
+
+export function wildlifeConfig<B extends string, S, M>(
+  biome: B,
+  colors: BiomeColors,
+  ...[place, name, animal, motif, iconSuffix]: Row<S, M>
+): WildlifeConfig<B, S, M> {
+  return { id: `g-${biome}-${place}`, name, biome, animal, motif, icon: `wildlife-${iconSuffix}`, colors };
 }

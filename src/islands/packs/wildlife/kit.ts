@@ -16,7 +16,30 @@ export interface AnimalRig {
   trunk?: Group;
 }
 
+interface Plumage {
+  body: number;
+  belly: number;
+  wings: number;
+  longBeak?: boolean;
+}
+
+/** What a station's scenery takes from the land it stands in. */
+interface Surroundings {
+  water: number;
+  basin: number;
+  planks: number;
+  food(index: number): Group;
+}
+
 const DARK = 0x2e404c;
+
+export const EARTH = { basin: 0xcfb78f, planks: 0xc49c71 };
+
+/** Where a station's animal waits, if not on the ground beside the scenery. */
+export const ANIMAL_PLACES: Partial<Record<Motif, Point>> = { pool: [0, 0.35, 0.55], raft: [-0.45, 0.46, 0] };
+const BESIDE: Point = [-0.65, 0, 0.55];
+/** About where the map's camera stands. */
+export const TO_CHILD = 0.5;
 
 export class WildlifeKit {
   readonly c: MeshKit;
@@ -26,17 +49,22 @@ export class WildlifeKit {
   }
 
   animal(species: Species, colour = 0xeabf72): Group {
+    return this.rigged(species, animal => this.buildAnimal(species, animal, colour));
+  }
+
+  protected rigged(species: string, build: (animal: Group) => AnimalRig): Group {
     const animal = new Group();
     animal.name = `animal-${species}`;
-    animal.userData.rig = this.buildAnimal(species, animal, colour);
+    animal.userData.rig = build(animal);
     return animal;
   }
 
   private buildAnimal(species: Species, animal: Group, colour: number): AnimalRig {
     switch (species) {
       case 'toucan':
+        return this.bird(animal, { body: 0x354448, belly: 0xffefd4, wings: colour, longBeak: true });
       case 'parrot':
-        return this.bird(animal, colour, species === 'toucan');
+        return this.bird(animal, { body: colour, belly: 0xebbb60, wings: colour });
       case 'elephant':
         return this.elephant(animal);
       case 'butterfly':
@@ -57,11 +85,10 @@ export class WildlifeKit {
     return tube;
   }
 
-  private bird(bird: Group, colour: number, toucan: boolean): AnimalRig {
+  protected bird(bird: Group, { body, belly, wings: plumes, longBeak }: Plumage): AnimalRig {
     const { c } = this;
-    const body = toucan ? 0x354448 : colour;
     ball(c, bird, body, [0, 0.55, 0], 0.33, 0.45, 0.31);
-    ball(c, bird, toucan ? 0xffefd4 : 0xebbb60, [0, 0.55, 0.15], 0.24, 0.34, 0.19);
+    ball(c, bird, belly, [0, 0.55, 0.15], 0.24, 0.34, 0.19);
     const head = c.group(bird, 0, 1, 0.02);
     ball(c, head, body, [0, 0, 0], 0.26);
     for (const side of SIDES) {
@@ -69,7 +96,7 @@ export class WildlifeKit {
       ball(c, head, DARK, [0.13 * side, 0.065, 0.26], 0.036);
     }
     const beak = c.group(head, 0, -0.075, 0.22);
-    if (toucan) {
+    if (longBeak) {
       ball(c, beak, 0xe9ad38, [0, 0, 0.22], 0.1, 0.12, 0.3);
       ball(c, beak, 0x424d49, [0, -0.02, 0.46], 0.065, 0.08, 0.1);
     } else {
@@ -77,11 +104,11 @@ export class WildlifeKit {
     }
     const wings = SIDES.map(side => {
       const wing = c.group(bird, 0.31 * side, 0.76, -0.02);
-      ball(c, wing, colour, [0.02 * side, -0.22, 0], 0.07, 0.3, 0.18).rotation.z = 0.15 * side;
+      ball(c, wing, plumes, [0.02 * side, -0.22, 0], 0.07, 0.3, 0.18).rotation.z = 0.15 * side;
       ball(c, bird, 0xdba34e, [0.13 * side, 0.05, 0.08], 0.09, 0.05, 0.14);
       return wing;
     });
-    const tail = ball(c, bird, colour, [0, 0.28, -0.4], 0.12, 0.3, 0.05);
+    const tail = ball(c, bird, plumes, [0, 0.28, -0.4], 0.12, 0.3, 0.05);
     tail.rotation.x = 0.65;
     return { wings, head, beak, tail };
   }
@@ -179,7 +206,7 @@ export class WildlifeKit {
         c.sphere(food, 0xba7aa7, 0.14 * Math.cos((i * TAU) / 4), 0.13, 0.14 * Math.sin((i * TAU) / 4), 0.14);
       c.sphere(food, 0xba7aa7, 0, 0.32, 0, 0.14);
     } else {
-      const leaf = c.group(food, 0, 0.2);
+      const leaf = c.group(food, 0, 0.13);
       leaf.rotation.z = 0.35;
       c.sphere(leaf, 0x80b873, 0, 0, 0, 0.36, 0.05, 0.2);
       c.box(leaf, 0x5d9362, 0, 0.05, 0, 0.6, 0.03, 0.04, 0.01);
@@ -187,8 +214,12 @@ export class WildlifeKit {
     return food;
   }
 
-  /** A tree with seven blobs of leaves. */
   plant(biome: Biome): Group {
+    return this.tree(BIOME_PALETTES[biome].plant);
+  }
+
+  /** With seven blobs of leaves. */
+  protected tree(leaves: number): Group {
     const { c } = this;
     const tree = new Group();
     const bark = 0x85674b;
@@ -199,24 +230,32 @@ export class WildlifeKit {
       const out = k === 0 ? 0 : 0.48;
       const x = out * Math.cos(2.4 * k);
       const z = out * Math.sin(2.4 * k);
-      const colour = k % 2 ? BIOME_PALETTES[biome].plant : 0x438760;
+      const colour = k % 2 ? leaves : 0x438760;
       c.sphere(tree, colour, x, 1.55 + 0.13 * (k % 3), z, 0.42, 0.34, 0.42);
     }
     return tree;
   }
 
   motif({ motif, biome }: WildlifeConfig): Group {
+    const { water } = BIOME_PALETTES[biome];
+    return this.scenery(motif, { ...EARTH, water, food: index => this.food(index) });
+  }
+
+  protected scenery(motif: Motif, surroundings: Surroundings): Group {
     const group = new Group();
-    this.motifs[motif](group, biome);
+    this.motifs[motif](group, surroundings);
     return group;
   }
 
   /** A station's scenery with its animal, which the map moves. */
   landmark(config: WildlifeConfig): Group {
-    const landmark = this.motif(config);
     const animal = this.animal(config.animal, config.colors[1]);
-    const places: Partial<Record<Motif, Point>> = { pool: [0, 0.35, 0.55], raft: [-0.45, 0.46, 0] };
-    animal.position.set(...(places[config.motif] ?? ([-0.65, 0, 0.55] as const)));
+    return this.visited(this.motif(config), animal, ANIMAL_PLACES[config.motif]);
+  }
+
+  protected visited(landmark: Group, animal: Group, place = BESIDE, turn = TO_CHILD): Group {
+    animal.position.set(...place);
+    animal.rotation.y = turn;
     animal.scale.setScalar(0.55);
     landmark.add(animal);
     landmark.userData.animated = animal;
@@ -224,33 +263,33 @@ export class WildlifeKit {
     return landmark;
   }
 
-  private readonly motifs: Readonly<Record<Motif, (group: Group, biome: Biome) => void>> = {
-    table: group => {
+  private readonly motifs: Readonly<Record<Motif, (group: Group, surroundings: Surroundings) => void>> = {
+    table: (group, { food: serve }) => {
       const { c } = this;
       c.box(group, 0xe2b47f, 0, 0.72, 0, 1.9, 0.14, 0.95, 0.06);
       for (const side of SIDES) c.box(group, 0xb78e66, 0.65 * side, 0.34, 0, 0.14, 0.68, 0.7, 0.05);
       for (let i = 0; i < 3; i++) {
-        const food = this.food(i);
+        const food = serve(i);
         food.position.set(0.55 * (i - 1), 0.79, 0);
         food.scale.setScalar(0.5);
         group.add(food);
       }
     },
-    pool: (group, biome) => {
+    pool: (group, { water, basin }) => {
       const { c } = this;
-      c.cylinder(group, 0xcfb78f, 0, 0.22, 0, 1.1, 1.16, 0.44);
-      c.cylinder(group, BIOME_PALETTES[biome].water, 0, 0.435, 0, 0.95, 0.95, 0.04);
+      c.cylinder(group, basin, 0, 0.22, 0, 1.1, 1.16, 0.44);
+      c.cylinder(group, water, 0, 0.435, 0, 0.95, 0.95, 0.04);
       for (let i = 0; i < 6; i++) {
         const angle = (i * TAU) / 6;
         c.sphere(group, 0xe9dfc9, 1.04 * Math.cos(angle), 0.47, 1.04 * Math.sin(angle), 0.13, 0.08, 0.1);
       }
     },
-    bridge: group => {
+    bridge: (group, { planks }) => {
       const { c } = this;
       const arch = (x: number) => 0.2 + 0.35 * Math.cos(x * 1.4);
       for (let i = 0; i < 6; i++) {
         const x = -0.85 + 0.34 * i;
-        c.box(group, 0xc49c71, x, arch(x), 0, 0.3, 0.09, 0.85, 0.03).rotation.z = -0.45 * Math.sin(x * 1.4);
+        c.box(group, planks, x, arch(x), 0, 0.3, 0.09, 0.85, 0.03).rotation.z = -0.45 * Math.sin(x * 1.4);
       }
       for (const z of [-0.42, 0.42]) {
         for (const x of [-1.05, 1.05]) c.cylinder(group, 0x8f6d4c, x, 0.5, z, 0.06, 0.08, 1.05);

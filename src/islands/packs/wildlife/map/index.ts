@@ -5,21 +5,10 @@ import { ribbonAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { TAU } from '../../../../world/kit/shapes';
 import type { IslandMapContext } from '../../../../world/types';
-import { BIOME_PALETTES, type Biome, WILDLIFE_CONFIGS } from '../config';
+import { BIOME_PALETTES, BIOME_STATION_SPOTS, type Biome, WILDLIFE_CONFIGS } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
 import { jungleOutline, jungleTerrain } from './terrain';
 
-/** x and z, in the order of the configurations. */
-const BIOME_STATION_SPOTS = {
-  jungle: [
-    [-3.25, -2.5],
-    [0.1, -3.45],
-    [3.25, -2],
-    [-3.1, 1.4],
-    [0.05, 2.6],
-    [3.2, 1.55],
-  ],
-};
 const STATION = { height: 0.55, label: 2.65, ring: 1.15 };
 const RIVER = [
   [0.1, 0.56, -5.1],
