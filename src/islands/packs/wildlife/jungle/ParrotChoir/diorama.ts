@@ -19,7 +19,6 @@ const COLOURS = [0xc96756, 0x5b9c61, 0xc2a34c, 0x7d7bb4];
 const SIZE = 0.82;
 const LISTEN: Point = [-2.4, 1.3, 3.2];
 const PERFORM: Point = [2.4, 1.55, 3.2];
-const AGAIN: Point = [0, 0.2, 3.4];
 
 const NOTE_SECONDS = 0.33;
 /** The note that one sees rises for longer than it sounds. */
@@ -77,14 +76,14 @@ export class ChoirDiorama {
     this.calls = [
       this.call('listen', LISTEN, listeningBowl(kit), phase => !SEATING.includes(phase)),
       this.call('perform', PERFORM, noteDrum(kit), phase => SEATING.includes(phase)),
-      this.call('again', AGAIN, kit.replay(), phase => phase === 'free'),
+      // There is nothing to listen to any more.
+      this.call('again', LISTEN, kit.replay(), phase => phase === 'free'),
     ];
   }
 
   private call(id: string, at: Point, content: Group, during: Call['during']): Call {
     const { kit, root } = this;
-    const stand = at[1] < 0.5 ? kit.stump(root, at, 0.5) : pedestal(kit, root, at);
-    return { parts: [this.things.make(id, at, content), stand], during };
+    return { parts: [this.things.make(id, at, content), pedestal(kit, root, at)], during };
   }
 
   private parrot(index: number): Parrot {
