@@ -63,6 +63,8 @@ export class Tally extends GameplayCounters {
 export interface OpenGameOptions extends Size {
   /** Another one gives another game, where chance plays along. */
   seed?: number;
+  /** What the device has kept of earlier games, by key. */
+  kept?: Map<string, string>;
 }
 
 export async function openGame(id: ActivityId, options: OpenGameOptions): Promise<OpenGame> {
@@ -85,9 +87,9 @@ export class OpenGame {
   constructor(
     readonly id: ActivityId,
     Activity: new () => Scene,
-    { width, height, seed = 1 }: OpenGameOptions,
+    { width, height, seed = 1, kept = new Map() }: OpenGameOptions,
   ) {
-    this.page = new Page({ width, height }, this.clock);
+    this.page = new Page({ width, height }, this.clock, kept);
     this.takeOver(seed);
     Object.assign(this.page.canvas, { width, height });
     this.page.window.on('island:reward', () => this.showReward());
@@ -231,10 +233,10 @@ export class OpenGame {
     for (const { identifier, active } of this.game.input.pointers) if (active) this.cancel(identifier);
   }
 
-  /** Ends the game and gives everything back. */
+  /** The child goes home, and everything is given back. */
   close(): void {
     try {
-      this.scene.cleanup.dispose();
+      this.scene.leave();
     } finally {
       for (const [name, descriptor] of this.outside) {
         if (descriptor) Object.defineProperty(globalThis, name, descriptor);

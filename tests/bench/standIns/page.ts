@@ -116,11 +116,11 @@ export class Page {
   readonly canvas = new PageElement(() => this.whole);
   readonly window: Listeners;
   readonly document: Listeners & { hidden: boolean };
-  private readonly kept = new Map<string, string>();
-
   constructor(
     public size: Size,
     clock: Clock,
+    /** What the device keeps, by key. */
+    private readonly kept: Map<string, string>,
   ) {
     this.shell.id = 'activity-shell';
     this.game.id = 'game';
