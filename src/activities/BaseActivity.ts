@@ -91,9 +91,10 @@ export abstract class BaseActivity extends Scene {
   /** The child goes. */
   leave(): void {
     try {
-      if (this.won && !this.completed) grantSticker(this.id);
-    } finally {
+      // First, since what is still on its way lands now.
       this.cleanup?.dispose();
+    } finally {
+      if (this.won && !this.completed) grantSticker(this.id);
     }
   }
 

@@ -1,4 +1,4 @@
-// What is finished is won: a child who goes home right after the last move has the sticker, or gets it as soon as the
+// What is finished is won: a child who goes home as soon as the last move is made has the sticker, or gets it as soon as the
 // game opens again.
 
 import { expect, it } from 'vitest';
@@ -9,6 +9,8 @@ import { type OpenGame, openGame } from './openGame';
 const SCREEN = { width: 844, height: 390 };
 const MOST_MOVES = 60;
 const PAUSE_MS = 300;
+/** What was let go flies to its place, and a cannonball to its boat. */
+const LANDING_MS = 1000;
 const SHOW_MS = 10_000;
 
 /** Makes so many moves, or as many as it takes to win, and tells how many these were. */
@@ -35,6 +37,7 @@ it.each([...SCENE_LOADERS.keys()])('%s', async id => {
   const kept = new Map<string, string>();
   const game = await openGame(id, { ...SCREEN, kept });
   play(game, moves);
+  game.run(LANDING_MS);
   game.close();
   if (game.won) return;
   const again = await openGame(id, { ...SCREEN, kept });

@@ -364,6 +364,10 @@ export class Garden extends BaseActivity {
     this.finish();
   }
 
+  protected override get won(): boolean {
+    return bouquetFull(gardenState);
+  }
+
   private finish(): void {
     this.hint('again');
     this.win();

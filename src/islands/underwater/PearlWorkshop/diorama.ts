@@ -9,7 +9,6 @@ import { ease } from '../../../world/kit/easing';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
 import { BEAD_COLORS, beadModel } from '../models/props';
 import { reefGroup } from '../models/shapes';
-import { reefRock } from '../reef/growths';
 import { type Mood, PearlFriend } from './friend';
 import { GIFT_SECONDS, Necklace, wearableGiftPose, wearableRestPose } from './necklace';
 import { COLORS, PEARL_PATTERNS, type PearlBead, type PearlState, pearlId, SHAPES } from './rules';
@@ -22,6 +21,8 @@ const LID_SPEED = 9;
 const PEARL_SCALE = 1.15;
 const CHOSEN = { size: 1.16, pulse: 0.08, speed: 7 };
 const FLIGHT = { seconds: 0.32, height: 0.35 };
+/** On the shelf before the bench; the sizes of the shells there. */
+const SHELF = { y: 1.8, z: 3.2, undo: 0.6, others: 0.8 };
 const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 
 /** A pearl on its way back to its clam. */
@@ -91,12 +92,11 @@ export class PearlDiorama {
     this.cards = PEARL_PATTERNS.map((pattern, index) => makeCard(stage, pattern, index, makeBead));
     this.racks = PEARL_PATTERNS.map(pattern => makeRack(stage, pattern, makeBead));
     this.necklace = new Necklace(stage, slot => everyBead.map(bead => makeBead(slot, bead)));
-    this.undo = reefGroup(root, 0, 1.8, 2.98);
-    this.undo.scale.setScalar(0.6);
-    undoClam(stage, this.undo).position.z = 0.42;
-    this.again = onStone(stage, 2.2);
+    this.undo = onShelf(root, 0, SHELF.undo);
+    undoClam(stage, this.undo);
+    this.again = onShelf(root, 1.7, SHELF.others);
     againClam(stage, this.again);
-    this.gallery = onStone(stage, -2.2);
+    this.gallery = onShelf(root, -1.7, SHELF.others);
     clamShell(stage, this.gallery, 0xb5c9b4);
   }
 
@@ -106,8 +106,8 @@ export class PearlDiorama {
     const { phase, beads } = state;
     const choosing = phase === 'choose';
     this.undo.visible = beads.length > 0 && (phase === 'thread' || phase === 'present');
-    this.again.parent!.visible = phase === 'done';
-    this.gallery.parent!.visible = hasDesigns && (choosing || phase === 'done');
+    this.again.visible = phase === 'done';
+    this.gallery.visible = hasDesigns && (choosing || phase === 'done');
     for (const card of this.cards) card.visible = choosing;
     this.racks.forEach((rack, pattern) => {
       rack.visible = !choosing && pattern === state.pattern;
@@ -170,9 +170,8 @@ export class PearlDiorama {
   }
 }
 
-/** A place on a flat stone in the sand before the bench; the stone comes and goes with what lies there. */
-function onStone(stage: ActivityStage, x: number): Group {
-  const stand = reefGroup(stage.root, x, 0.2, 4);
-  reefRock(stage, stand, 0xa08a7c, [0, -0.18, 0], [0.95, 0.2, 0.72]);
-  return reefGroup(stand);
+function onShelf(root: Object3D, x: number, size: number): Group {
+  const place = reefGroup(root, x, SHELF.y, SHELF.z);
+  place.scale.setScalar(size);
+  return place;
 }

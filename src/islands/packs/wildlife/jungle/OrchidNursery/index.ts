@@ -68,7 +68,6 @@ export class OrchidNursery extends WildlifeActivity {
   private contact = -1;
   /** A bloom on its way to the basket. */
   private harvest?: { pot: number; transfer: PoseTransfer; elapsed: number };
-  private saveAttempted = false;
   private savedCreation = false;
 
   constructor() {
@@ -76,7 +75,6 @@ export class OrchidNursery extends WildlifeActivity {
     const garden = restoreOrchids();
     if (!garden) return;
     this.state = garden;
-    this.saveAttempted = true;
     this.savedCreation = true;
   }
 
@@ -179,6 +177,7 @@ export class OrchidNursery extends WildlifeActivity {
   private harvestBloom(pot: number, from = this.art.bloomPose(pot)): boolean {
     const picked = this.act({ type: 'harvest', pot });
     if (picked) {
+      this.savedCreation = saveOrchids(this.state);
       const transfer = new PoseTransfer(from, this.stage.camera, HARVEST_SECONDS);
       this.harvest = { pot, transfer, elapsed: 0 };
     }
@@ -187,7 +186,6 @@ export class OrchidNursery extends WildlifeActivity {
 
   private startAgain(): void {
     forgetArrangement('nursery');
-    this.saveAttempted = false;
     this.savedCreation = false;
     this.state = newOrchidState(this.state.round + 1);
     this.selected = '';
@@ -206,10 +204,6 @@ export class OrchidNursery extends WildlifeActivity {
     this.mistByHolding(dt);
     this.draw();
     this.guide();
-    if (this.state.done && !this.saveAttempted) {
-      this.saveAttempted = true;
-      this.savedCreation = saveOrchids(this.state);
-    }
     if (this.isFinished) this.win();
   }
 
