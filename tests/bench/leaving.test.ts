@@ -1,5 +1,5 @@
-// What is finished is won: a child who goes home as soon as the last move is made has the sticker, or gets it as soon as the
-// game opens again.
+// What is finished is won: a child who goes home as soon as the last move is made has the sticker, or gets it when the
+// game opens again. Half-way nothing is won.
 
 import { expect, it } from 'vitest';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
@@ -13,33 +13,43 @@ const PAUSE_MS = 300;
 const LANDING_MS = 1000;
 const SHOW_MS = 10_000;
 
-/** Makes so many moves, or as many as it takes to win, and tells how many these were. */
-function play(game: OpenGame, most = MOST_MOVES): number {
+function move(game: OpenGame): void {
+  game.run(PAUSE_MS);
+  perform(game, awaitMove(game));
+}
+
+/** How many moves it takes to win; others may follow during the last show. */
+function countMoves(game: OpenGame): number {
   let moves = 0;
   let needed = 0;
   game.everyFrame = () => {
     if (game.won) needed ||= moves;
   };
-  while (moves < most && !game.won) {
+  while (!game.won && moves < MOST_MOVES) {
     game.run(PAUSE_MS);
-    const move = awaitMove(game);
+    const next = awaitMove(game);
     moves++;
-    perform(game, move);
+    perform(game, next);
   }
+  game.close();
   return needed;
 }
 
 it.each([...SCENE_LOADERS.keys()])('%s', async id => {
-  const first = await openGame(id, SCREEN);
-  const moves = play(first);
-  first.close();
+  const moves = countMoves(await openGame(id, SCREEN));
   expect(moves).toBeGreaterThan(0);
+
   const kept = new Map<string, string>();
   const game = await openGame(id, { ...SCREEN, kept });
-  play(game, moves);
+  const scene = game.scene as unknown as { won: boolean };
+  for (let made = 0; made < moves; made++) {
+    if (made <= moves / 2) expect(scene.won).toBe(false);
+    move(game);
+  }
   game.run(LANDING_MS);
   game.close();
   if (game.won) return;
+
   const again = await openGame(id, { ...SCREEN, kept });
   again.run(SHOW_MS);
   again.close();
