@@ -8,7 +8,8 @@ it.each(SHAPES)('a choir that has sung can learn new tunes on a screen of $width
   try {
     const insides = game.scene as unknown as { state: object };
     insides.state = { ...insides.state, phase: 'free', perches: [0, 1, 2, 3] };
-    game.run(1500);
+    // The sticker is greeted first.
+    game.run(4000);
     game.tap(gatherHelpTargets(game.scene).find(({ name }) => name === 'g-jungle-choir-again')!);
     game.run(100);
     expect(game.scene.getState()).toMatchObject({ round: 1, phase: 'ready' });
