@@ -2,11 +2,12 @@ import { defineConfig } from 'vite';
 import { checkCatalogs } from './scripts/checkCatalogs.ts';
 import { licences } from './scripts/copyLicences.ts';
 import { nameGameLibrary } from './scripts/nameGameLibrary.ts';
+import { smallGameLibrary } from './scripts/smallGameLibrary.ts';
 import { offlineWorker } from './scripts/writeOfflineWorker.ts';
 
 export default defineConfig({
   base: './',
-  plugins: [checkCatalogs(), nameGameLibrary(), licences(), offlineWorker()],
+  plugins: [checkCatalogs(), smallGameLibrary(), nameGameLibrary(), licences(), offlineWorker()],
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 4000,

@@ -9,7 +9,8 @@ import { element, shell } from './state';
 const MAX_PIXEL_DENSITY = 2.5;
 const RESIZE_PAUSE_MS = 200;
 
-type PhaserLibrary = typeof Phaser;
+/** What the build keeps of it besides the scene. */
+type PhaserLibrary = Pick<typeof Phaser, 'AUTO' | 'Game' | 'Scale'>;
 type ActivityScene = Phaser.Scene & {
   create(data: unknown): void;
   update(): void;
