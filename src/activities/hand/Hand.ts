@@ -13,8 +13,8 @@ import { type Meanable, meantAt } from './meant';
 import { outlineOf } from './outline';
 import { type Flight, ShownPoses } from './ShownPoses';
 
-/** What the rules say to a move. Nothing: it does not answer at all, and the thing goes home. */
-export type Answer = 'right' | 'wrong' | undefined;
+/** What the rules say to a move. "early": the place says why not yet. Nothing: it does not answer, and the thing goes home. */
+export type Answer = 'right' | 'wrong' | 'early' | undefined;
 
 export interface Thing<Means> extends Meanable {
   /** The help and the tests find it by this. It stays the same when the game builds the thing anew. */
@@ -178,7 +178,7 @@ export class Hand<Means> {
     this.choose();
   }
 
-  /** What the child can use now, and where it is seen. */
+  /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */
   targets(): HelpTarget[] {
     const { stage } = this.scene;
     const things = this.game.things();
@@ -188,12 +188,13 @@ export class Hand<Means> {
     );
     stage.root.updateWorldMatrix(true, true);
     const objects = new Set(things.map(({ object }) => object));
-    return usable.flatMap(({ name, object, room }) => {
+    const targets = usable.flatMap(({ name, object, room }) => {
       const outline = stage.project(object).visible && outlineOf(stage, object, objects, room);
       if (!outline) return [];
       const { middle, width, height } = outline;
       return [{ name, ...middle, w: width, h: height }];
     });
+    return targets.sort((a, b) => a.w * a.h - b.w * b.h);
   }
 
   // What a finger means
@@ -202,31 +203,26 @@ export class Hand<Means> {
   private find(point: ScreenPoint): Thing<Means> | undefined {
     if (!this.game.ready() || this.delivering) return;
     const { chosen, scene } = this;
-    const things = this.game.things();
     const places = chosen ? this.placesFor(chosen) : [];
-    const others = things.filter(
-      thing => (works(thing) || isLoose(thing)) && !places.some(({ place }) => place === thing),
-    );
-    const meant = meantAt(
-      scene.stage,
-      [point],
-      [...places, ...others.map(other => ({ ...other, place: other }))],
-    );
-    if (meant) return meant.place;
-    return meantAt(
-      scene.stage,
-      [point],
-      things.map(thing => ({ ...thing, strict: true, place: thing })),
-    )?.place;
+    const things = this.game.things().map(thing => ({ ...thing, place: thing }));
+    const usable = things.filter(({ place }) => works(place) || isLoose(place));
+    const meant =
+      meantAt(scene.stage, [point], [...places, ...usable]) ??
+      meantAt(
+        scene.stage,
+        [point],
+        things.map(thing => ({ ...thing, strict: true })),
+      );
+    return meant?.place;
   }
 
-  /** Places that answer, and where the thing will be seen there. A wrong one must lie under the finger. */
+  /** Places that answer, and where the thing will be seen there. One that is not right must lie under the finger. */
   private placesFor(thing: Thing<Means>): (Meanable & { place: Thing<Means> })[] {
     return this.game.things().flatMap(place => {
-      const answer = place.name !== thing.name && place.takes?.(thing.means);
+      const answer = answerTo(place, thing);
       if (!answer) return [];
       const { object, room } = place;
-      if (answer === 'wrong') return [{ object, room, place, strict: true, doubt: DOUBT }];
+      if (answer !== 'right') return [{ object, room, place, strict: true, doubt: DOUBT }];
       const seat = place.seat?.(thing.means);
       return seat
         ? [
@@ -241,8 +237,8 @@ export class Hand<Means> {
 
   private take(press: Press<string>): boolean {
     const thing = this.thing(press.target)!;
-    const { chosen, game } = this;
-    const brings = chosen && chosen.name !== thing.name && thing.takes?.(chosen.means);
+    const { game } = this;
+    const brings = this.takesChosen(thing);
     this.poses.touch(thing.name);
     if (!brings && !works(thing) && !isLoose(thing)) {
       this.refuse(thing);
@@ -253,6 +249,12 @@ export class Hand<Means> {
     if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
     else this.gesture = game.gesture?.(thing, press);
     return true;
+  }
+
+  /** What would answer "early" does rather what it is for itself. */
+  private takesChosen(place: Thing<Means>): boolean {
+    const answer = this.chosen && answerTo(place, this.chosen);
+    return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;
   }
 
   private gripOf({ object }: Thing<Means>, { x, y }: ScreenPoint) {
@@ -299,7 +301,7 @@ export class Hand<Means> {
 
   private tap(thing: Thing<Means>, { moved, last }: Press<string>): void {
     const { chosen } = this;
-    if (chosen && chosen.name !== thing.name && thing.takes?.(chosen.means)) {
+    if (chosen && this.takesChosen(thing)) {
       this.choose();
       return this.bring(chosen, thing);
     }
@@ -325,6 +327,9 @@ export class Hand<Means> {
 
 const works = <Means>(thing: Thing<Means>) => thing.works?.() ?? false;
 const isLoose = <Means>(thing: Thing<Means>) => thing.loose?.() ?? false;
+
+const answerTo = <Means>(place: Thing<Means>, thing: Thing<Means>): Answer =>
+  place.name === thing.name ? undefined : place.takes?.(thing.means);
 
 function pointAt(position: Vector3): Object3D {
   const point = new Object3D();

@@ -9,7 +9,6 @@ import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
 import { ease } from '../../world/kit/easing';
 import type { ModelCopy } from './ModelCopies';
-import type { RoundThing } from './RoundScene';
 
 /** How a thing gets from one place to another. */
 export interface Way {
@@ -26,8 +25,12 @@ export const STRAIGHT: Way = {
   },
 };
 
-export interface Prop extends RoundThing {
+export interface Prop {
   name: string;
+  /** Posed by the game. */
+  object: Object3D;
+  /** Hangs in the object, with the model. */
+  body: Object3D;
   /** A thing that looks as before need not be built anew. */
   look: string;
   model: Object3D;
@@ -77,8 +80,10 @@ export class Props<Own extends object> {
 
   constructor(
     private readonly stage: ActivityStage,
-    /** Action time in ms. */
+    /** In ms of play. */
     private readonly now: () => number,
+    /** Whether the child has brought it there: the hand shows its way. */
+    private readonly isBrought: (name: string) => boolean,
   ) {}
 
   /** In the order in which they were named. */
@@ -152,7 +157,7 @@ export class Props<Own extends object> {
   put({ name, object, home, stood }: Prop, place: Vector3, way?: Way): void {
     object.position.copy(place);
     home.copy(place);
-    if (way && stood) this.send(name, place.toArray(), { way });
+    if (way && stood && !this.isBrought(name)) this.send(name, place.toArray(), { way });
   }
 
   send(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {

@@ -1,39 +1,24 @@
 // What the games of the sky and of the dragons stand on. A game lays out its things anew after every move. This scene
-// has their press zones, the time that stands still while nobody can play, the sounds that end with it, and the reward:
-// it comes once for each round, a moment after everything has arrived.
+// has the child's hand on them, the sounds that end when play stops, and the reward: it comes once for each round, a
+// moment after everything has arrived.
 
 import type { Object3D } from 'three';
-import type { ScreenPoint } from '../../activities/ActivityStage';
 import { BaseActivity } from '../../activities/BaseActivity';
+import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/awards';
-import { ControlZones } from '../../activities/kits/controlZones';
-import { HelpJiggle } from '../../activities/kits/helpJiggle';
-import { AvailabilityTracker, watchInterruptions } from '../../activities/kits/interruptions';
 import { PlaybackTracker } from '../../activities/kits/playback';
-import { ActionClock } from '../../activities/kits/playClock';
-import { settings } from '../../core/settings';
+import type { HelpTarget } from '../../core/gameHelp';
 import type { TextMap } from '../../i18n';
 
 const SPARKLE = { colour: 0xffd377, dots: 6 };
 
-export interface RoundThing {
-  /** Posed by the game. */
-  object: Object3D;
-  /** Hangs in the object with the model, and comes home by itself after it was let go. */
-  body: Object3D;
-}
-
 export abstract class RoundScene extends BaseActivity {
   /** Rounds rewarded since the game was opened. */
   earned = 0;
-  /** What a tap chose, by its name, until it is brought somewhere; empty for none. */
-  selected = '';
-  zones!: ControlZones;
+  /** Things are to it what the game calls them. */
+  hand!: Hand<string>;
   protected readonly playback = new PlaybackTracker();
-  protected readonly helpJiggle = new HelpJiggle();
-  private readonly clock = new ActionClock();
   private readonly awards = new AwardQueue<void>();
-  private readonly availability = new AvailabilityTracker();
   private status!: HTMLElement;
 
   /** Counts up from one round to the next. */
@@ -42,11 +27,6 @@ export abstract class RoundScene extends BaseActivity {
   abstract readonly ready: boolean;
   /** Something is on its way to its place. */
   protected abstract readonly moving: boolean;
-  /** What the help shakes, by the names of the things. */
-  protected get helped(): readonly (readonly [name: string, object: Object3D])[] {
-    return [];
-  }
-  abstract node(name: string): RoundThing | undefined;
   /** Every frame in which the child can play. */
   protected abstract advance(): void;
   /** Every frame: things answer touches, and the next one is pointed out. */
@@ -55,35 +35,28 @@ export abstract class RoundScene extends BaseActivity {
   protected abstract reward(): void;
 
   /** Comes first, once there is a stage. */
-  protected prepareScene(): void {
-    this.zones = new ControlZones(this);
-    this.selected = '';
+  protected prepareScene(game: HandGame<string>, slop?: number): void {
     this.status = this.makeStatus();
+    this.hand = new Hand(this, game, slop);
   }
 
-  /** Comes last, when there is a hand to play with. */
+  /** Comes last. */
   protected startPlay(): void {
-    watchInterruptions(this, available => this.pauseOrResume(available), this.availability);
+    this.playTime.onPause(() => this.interrupt());
     this.awards.rebuild(this.now);
-    this.onCleanup(() => this.pauseOrResume(false));
+    this.onCleanup(() => this.interrupt());
     this.stage.animate(() => this.tick());
   }
 
   // Time and pauses
 
-  /** Action time in ms: it stands still while nobody can play. */
+  /** In ms of play. */
   get now(): number {
-    return this.clock.now(performance.now());
+    return this.playTime.now;
   }
 
   get unavailable(): boolean {
-    return this.availability.unavailable;
-  }
-
-  private pauseOrResume(available: boolean): void {
-    if (available) return this.clock.resume(performance.now());
-    this.clock.pause(performance.now());
-    this.interrupt();
+    return this.playTime.paused;
   }
 
   /** Whatever the child holds or hears ends here. */
@@ -98,9 +71,6 @@ export abstract class RoundScene extends BaseActivity {
       this.reward();
     }
     this.enliven();
-    this.zones.follow();
-    const helped = () => this.helped.map(([name, object]) => ({ name: this.nameOf(name), object }));
-    this.helpJiggle.update(helped, this.stage.elapsed, settings.reducedMotion);
   }
 
   // Rewards
@@ -121,15 +91,14 @@ export abstract class RoundScene extends BaseActivity {
 
   // Things and words
 
-  /** The name of a thing's press zone. */
+  /** What the help calls a thing. */
   nameOf(thing: string): string {
     return `${this.id}-${thing}`;
   }
 
-  /** The thing that a press there means. */
-  thingAt(point: ScreenPoint, except = ''): string | undefined {
-    const other = this.nameOf(except);
-    return this.zones.at(point, ({ name }) => name !== other)?.name.slice(this.id.length + 1);
+  /** What a tap chose, until it is brought somewhere; empty for none. */
+  get selected(): string {
+    return this.hand.chosen?.means ?? '';
   }
 
   /** What the status line says, and the idle cue reads aloud. */
@@ -141,8 +110,12 @@ export abstract class RoundScene extends BaseActivity {
     this.popAt(thing, SPARKLE.colour, SPARKLE.dots);
   }
 
-  override helpWobble(names: readonly string[], next: readonly string[] = []): void {
-    this.helpJiggle.want(names, next);
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
   }
 
   /** For outside inspection, beside the state of the round. */
@@ -153,7 +126,6 @@ export abstract class RoundScene extends BaseActivity {
       id,
       busy: this.moving || this.pendingAwards > 0,
       suspended: this.unavailable,
-      lostContexts: this.availability.lostContexts,
       earned,
       completed,
       selected,

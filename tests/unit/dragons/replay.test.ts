@@ -34,23 +34,14 @@ const GAMES = { EggHearth, EmberBakery, WingSchool, ScaleSpa, GemForge, Treasure
 
 it.each(Object.entries(GAMES))('%s keeps no shape of the rounds that it has put away', (_, Game) => {
   const stage = testStage();
-  const zone = {
-    setName: () => zone,
-    setInteractive: () => zone,
-    setPosition: () => zone,
-    setSize: () => zone,
-    destroy() {},
-    input: {},
-  };
-  const page = { add: { zone: () => zone }, makeStatus: () => ({}) };
-  const scene = Object.assign(new Game(), { stage, W: 800, H: 600, ...page });
+  const hand = { cancel() {}, brings: () => false };
+  const scene = Object.assign(new Game(), { stage, W: 800, H: 600, hand, status: {} });
   const play = scene as unknown as {
     prepareProps(): void;
     placeAtOnce(): void;
     replay(): void;
     state: { round: number };
   };
-  Object.assign(scene, { hand: { cancel() {} } });
   play.prepareProps();
   play.placeAtOnce();
   const shapes = shapesSeen(stage);

@@ -3,14 +3,14 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
-import { type Answer, Hand, type Thing } from '../../../activities/hand/Hand';
+import type { Answer, Thing } from '../../../activities/hand/Hand';
 import type { PlaybackTracker } from '../../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
-import type { HelpMove, HelpTarget } from '../../../core/gameHelp';
+import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
+import { playTapSound, playTone, type SoundName } from '../../../core/sound';
 import type { TextMap } from '../../../i18n';
 import type { DragonKind } from './dragonGames';
 import { GuideHand } from './GuideHand';
@@ -26,7 +26,6 @@ const LONGEST_STEP = 0.1;
 const PROP_REACH = 33;
 
 export abstract class DragonBaseActivity extends PropScene {
-  private hand!: Hand<string>;
   private guideHand!: GuideHand;
   private visitors?: VisitorController;
   protected scenery?: { animate(seconds: number): void };
@@ -48,24 +47,19 @@ export abstract class DragonBaseActivity extends PropScene {
     this.setup(background);
     const { stage, W, H } = this;
     stage.setPerspective(dragonCameraPose(W, H, kind));
-    this.prepareProps();
-    this.scenery = this.visitors = this.lastLife = undefined;
-    this.guideHand = new GuideHand(stage, this.art.model('guide'));
-    this.hand = new Hand(
-      this,
+    this.prepareScene(
       {
         things: () => this.things(),
         ready: () => this.ready,
         pressed: ({ means }) => this.answerPress(this.nodes.get(means)!),
         tapped: ({ means }) => this.accept(means, means),
         brought: (thing, place) => this.accept(thing.means, place.means),
-        chose: thing => {
-          this.selected = thing?.means ?? '';
-        },
-        refused: () => playNotYetTone(),
       },
       SLOP,
     );
+    this.prepareProps();
+    this.scenery = this.visitors = this.lastLife = undefined;
+    this.guideHand = new GuideHand(stage, this.art.model('guide'));
     // After the hand, which has taken the press if it was for a prop.
     this.input.on('pointerdown', (pointer: Phaser.Input.Pointer) => {
       if (!this.unavailable && !this.hand.current) this.visitors?.tap(this.scenePoint(pointer));
@@ -83,7 +77,6 @@ export abstract class DragonBaseActivity extends PropScene {
 
   protected override interrupt(): void {
     this.hand.cancel();
-    this.selected = '';
     super.interrupt();
   }
 
@@ -200,14 +193,6 @@ export abstract class DragonBaseActivity extends PropScene {
     const [first, second] = this.guided;
     if (!first || !this.guides) return null;
     return { from: this.nameOf(first), ...(second && { to: this.nameOf(second) }) };
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   private anchorOf(name = ''): Object3D | undefined {

@@ -9,7 +9,7 @@ import type { Point } from '../../../world/kit/drawn';
 import { clamp01 } from '../../../world/kit/easing';
 import { makeUnpickable } from '../../../world/kit/shapes';
 import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
-import { RoundScene, type RoundThing } from '../../rounds/RoundScene';
+import { RoundScene } from '../../rounds/RoundScene';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
 import { liftPath, mountedPose, mountUnder } from './propWays';
 import type { smokeRing } from './smokeRing';
@@ -35,8 +35,12 @@ export interface PropOptions {
   lift?: number;
 }
 
-export interface DragonProp extends RoundThing {
+export interface DragonProp {
   name: string;
+  /** Posed by the game. */
+  object: Object3D;
+  /** Hangs in the object, with the model. */
+  body: Object3D;
   kind: FantasyModel;
   look: string;
   /** What answers touches. */
@@ -88,7 +92,6 @@ export abstract class PropScene extends RoundScene {
   protected abstract shownByHand(name: string): boolean;
 
   protected prepareProps(): void {
-    this.prepareScene();
     this.art = createFantasyKit();
     this.nodes = new Map();
     this.movement = [];

@@ -2,6 +2,7 @@
 // says. docs/architecture.md tells how a sky game is built; the games that stand on this are on their way there.
 
 import { Vector3 } from 'three';
+import type { Answer } from '../../../activities/hand/Hand';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { TextMap } from '../../../i18n';
@@ -120,28 +121,18 @@ export abstract class FieldGame extends SkyActivity {
 
   // The child's moves
 
-  override tapPiece(key: string): void {
-    const options = this.node(key)?.options as FieldOptions | undefined;
-    if (!options) return;
-    const { tap, carry, takes } = options;
-    if (this.selected !== key && this.bring(this.selected, takes, true)) return;
-    if (tap) tap();
-    else if (carry) {
-      this.selected = key;
-      if (carry !== true) this.say(carry);
-    }
+  protected override answer(name: string, place: string): Answer {
+    return this.takerOf(name, place) && 'right';
   }
 
-  override give(key: string, target: string): void {
-    const options = this.node(target)?.options as FieldOptions | undefined;
-    if (!this.bring(key, options?.takes, false)) this.notYet();
+  protected override give(name: string, place: string, tapped: boolean): void {
+    this.takerOf(name, place)?.(pieceNumber(name), tapped);
   }
 
-  private bring(key: string, takes: Takes | undefined, tapped: boolean): boolean {
-    const name = key.replace(/-\d+$/, '');
-    if (!takes || !Object.hasOwn(takes, name)) return false;
-    takes[name](pieceNumber(key), tapped);
-    return true;
+  private takerOf(name: string, place: string) {
+    const { takes } = (this.node(place)?.options as FieldOptions | undefined) ?? {};
+    const kind = name.replace(/-\d+$/, '');
+    return takes && Object.hasOwn(takes, kind) ? takes[kind] : undefined;
   }
 
   /** The next move: a piece to act on, and where it goes if it is carried. */

@@ -11,7 +11,6 @@ import {
   Vector3,
 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
-import type { Reach } from '../../../activities/kits/controlZones';
 import type { TextMap } from '../../../i18n';
 import { type Point, spanRod } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
@@ -59,7 +58,6 @@ interface OfPiece {
   options: PieceOptions;
   /** Something can be done with it. */
   enabled: boolean;
-  reach: Reach;
   /** What the finger turns of a wheel. */
   wheel?: Object3D;
   /** Keeps a line between others. */
@@ -68,10 +66,7 @@ interface OfPiece {
 
 export type SkyNode = Prop & OfPiece;
 
-/** Layout pixels. */
-const ZONE = { least: [60, 60], most: [126, 126] } as const;
-const RADIUS = { part: 0.45, least: 0.42, most: 1.2 };
-const LINE: OfPiece = { options: {}, enabled: false, reach: { width: 0, height: 0, least: [0, 0] } };
+const LINE: OfPiece = { options: {}, enabled: false };
 const STRING = 0xe4cd99;
 const STEM = 0x87b88c;
 
@@ -79,22 +74,20 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
   private readonly models: PieceModels;
 
   constructor(private readonly scene: SkyActivity) {
-    super(scene.stage, () => scene.now);
+    super(
+      scene.stage,
+      () => scene.now,
+      name => scene.hand.brings(scene.nameOf(name)),
+    );
     this.models = new PieceModels(scene.stage);
-  }
-
-  override draw(name: () => void): void {
-    for (const piece of this.all) this.scene.zones.remove(this.scene.nameOf(piece.name));
-    super.draw(name);
   }
 
   piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}): SkyNode {
     const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, means, tap, spin } = options;
     const colours = [color].flat();
     const look = [kind, variant, ...colours].join();
-    const reach = { width: 0, height: 0, ...ZONE };
     const enabled = means !== undefined || tap !== undefined;
-    const own = { options, enabled, reach, wheel: undefined };
+    const own = { options, enabled, wheel: undefined };
     const piece: SkyNode = this.show(name, look, () => this.models.take(kind, colours, variant), own);
     const { object, model, box } = piece;
     object.scale.setScalar(size);
@@ -102,15 +95,9 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     if (stands) place.y -= box.min.y * size;
     this.put(piece, place, options.way);
 
-    const radius = Math.min(RADIUS.most, Math.max(RADIUS.least, RADIUS.part * (box.max.x - box.min.x)));
-    reach.width = reach.height = 2 * radius * size;
     if (spin) {
       piece.wheel = model;
       model.rotation[options.axis ?? 'z'] = this.scene.wheelAngles.get(name) ?? 0;
-    }
-    if (enabled) {
-      const there = () => this.scene.takesPress(name);
-      this.scene.zones.add(this.scene.nameOf(name), piece.anchor, reach, { there });
     }
     return piece;
   }

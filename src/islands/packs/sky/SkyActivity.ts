@@ -7,7 +7,7 @@ import type { Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { visitorTapAllowed } from '../../../activities/ambient/director';
-import { reachOnScreen } from '../../../activities/kits/controlZones';
+import type { Answer, Thing as Held } from '../../../activities/hand/Hand';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -17,17 +17,19 @@ import { type TextMap, translations } from '../../../i18n';
 import { RoundScene } from '../../rounds/RoundScene';
 import { type Move, type RoundRules, type RoundState, verdict } from '../../rounds/rules';
 import { Halos } from './halos';
-import { SkyHand } from './hand';
 import { type PieceOptions, Pieces, type SkyNode } from './Pieces';
 import type { SkyPlace } from './skyPlace';
 import { buildSkyStage } from './stage';
 import { StarRow } from './stars';
 import { type Screen, type SkyView, screenOf, skyView } from './views';
 import { skyVisitors } from './visitors';
+import { WheelTurn } from './WheelTurn';
 
 const BACKGROUND = { cotton: 0x9dc9df, others: 0x81b8d4 };
 const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
+/** What a visitor leaves free around each piece, in layout pixels. */
+const BLOCKED = 36;
 
 const TRY_ANOTHER = translations('islands.packs.sky.base.9c2603522c76');
 const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
@@ -42,7 +44,6 @@ export abstract class SkyActivity<
   /** How far each wheel has been turned. */
   readonly wheelAngles = new Map<string, number>();
   private view!: SkyView;
-  private hand!: SkyHand;
   private halos!: Halos;
   private stars!: StarRow;
   private visitors!: AmbientDirector;
@@ -96,12 +97,20 @@ export abstract class SkyActivity<
     this.view = skyView(this.screen, place.views);
     stage.setPerspective(this.view.camera);
     const { flowers } = buildSkyStage(stage, place).userData;
-    this.prepareScene();
+    this.prepareScene({
+      things: () => this.things(),
+      ready: () => this.ready,
+      pressed: ({ means }) => this.answerPress(this.node(means)!),
+      gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
+      tapped: ({ means }) => this.tap(means),
+      brought: (thing, place, from) => this.give(thing.means, place.means, !from),
+      chose: thing => thing && this.explainChoice(thing.means),
+      refused: () => this.boing(),
+    });
     this.pieces = new Pieces<Thing>(this);
     this.halos = new Halos(stage);
     this.stars = new StarRow(stage, this.view.stars, rules.goal);
     this.stars.show(this.earned);
-    this.hand = new SkyHand(this);
     this.redraw();
     this.inviteVisitors(flowers);
     this.startPlay();
@@ -117,8 +126,8 @@ export abstract class SkyActivity<
     // After the hand, which has taken the press if it was for a piece.
     this.input.on('pointerdown', (pointer: Input.Pointer) => {
       const { x, y } = this.scenePoint(pointer);
-      const { holding, carrying } = this.hand;
-      if (visitorTapAllowed({ available: !this.unavailable, control: Boolean(holding), carrying }))
+      const { current, carrying } = this.hand;
+      if (visitorTapAllowed({ available: !this.unavailable, control: Boolean(current), carrying }))
         this.visitors.tap(x, y);
     });
   }
@@ -140,7 +149,6 @@ export abstract class SkyActivity<
 
   protected advance(): void {
     this.pieces.travel();
-    this.hand.update();
   }
 
   protected enliven(): void {
@@ -155,22 +163,16 @@ export abstract class SkyActivity<
   }
 
   protected get moving(): boolean {
-    return this.pieces.moving;
-  }
-
-  protected override get helped() {
-    return this.pieces.all.map(({ name, object }) => [name, object] as const);
+    return this.pieces.moving || this.hand.flying;
   }
 
   /** Shows the present state. */
   protected redraw(): void {
-    this.selected = '';
     this.pieces.draw(() => {
       this.draw();
       this.drawButtons();
     });
     this.showNext();
-    this.zones.follow();
     this.showHalos();
   }
 
@@ -200,45 +202,70 @@ export abstract class SkyActivity<
     this.become(this.rules.begin(this.state));
   }
 
-  takesPress(name: string): boolean {
-    return this.ready && !(name === 'undo' && this.finished);
+  private things(): Held<string>[] {
+    return this.pieces.all
+      .filter(({ name, enabled }) => enabled && !(name === 'undo' && this.finished))
+      .map(piece => ({
+        name: this.nameOf(piece.name),
+        object: piece.object,
+        means: piece.name,
+        works: () => this.works(piece),
+        loose: () => Boolean(piece.options.carry),
+        takes: brought => this.answer(brought, piece.name),
+      }));
   }
 
-  answerPress({ name, object, options }: SkyNode): void {
+  private answerPress({ name, options }: SkyNode): void {
     const { carry, words, spin, icon = spin ? 'turn' : 'tap' } = options;
     counters.action(carry ? 'drag' : name === 'undo' ? 'undo' : 'select');
     playTapSound();
-    this.helpJiggle.settle(object);
-    this.pieces.touch(name);
     if (words) showActionCaption(words, icon);
   }
 
   // The child's moves
 
-  /** A tap brings what was chosen before, if it can go there; else it does what the piece is for, or chooses it. */
-  tapPiece(name: string): void {
-    const piece = this.node(name);
-    if (!piece) return;
+  /** What can be carried is chosen by a tap, unless the tap is right by itself. */
+  private works(piece: SkyNode): boolean {
     const { tap, carry } = piece.options;
+    if (!tap || !carry || typeof tap === 'function') return Boolean(tap);
+    const move = this.moveTo(piece);
+    return move !== undefined && this.judge(move) === 'right';
+  }
+
+  /** What comes of bringing a piece to another. */
+  protected answer(name: string, place: string): Answer {
+    const to = this.node(place);
+    const move = to && this.moveTo(to, this.node(name));
+    return move && (this.judge(move) ?? 'early');
+  }
+
+  /** A piece does what a tap on it is for. */
+  tap(name: string): void {
+    const piece = this.node(name);
+    const tap = piece?.options.tap;
     if (typeof tap === 'function') return tap();
-    const chosen = this.selected === name ? undefined : this.node(this.selected);
-    const brought = chosen && this.moveTo(piece, chosen);
-    const tapped = tap && this.moveTo(piece);
-    const right = [brought, tapped].find(move => move && this.judge(move) === 'right');
-    if (right) return this.play(right, true);
-    if (brought && this.judge(brought) === 'wrong') return this.play(brought, true);
-    if (carry) this.selected = name;
-    const refused = carry ? tapped : (brought ?? tapped);
-    if (refused) this.play(refused, true);
+    const move = tap && piece && this.moveTo(piece);
+    if (move) this.play(move, true);
+  }
+
+  /** A piece is brought to another, perhaps by two taps. */
+  protected give(name: string, place: string, tapped: boolean): void {
+    const to = this.node(place);
+    const move = to && this.moveTo(to, this.node(name));
+    if (move) this.play(move, tapped);
+  }
+
+  /** Chosen by a tap, a piece tells where it goes, or why its own time has not come. */
+  private explainChoice(name: string): void {
+    const { tap, carry } = this.node(name)?.options ?? {};
+    if (tap === true) this.tap(name);
     else if (carry && carry !== true) this.say(carry);
   }
 
-  /** A carried piece is dropped on another. */
-  give(name: string, target: string): void {
-    const [piece, place] = [this.node(name), this.node(target)];
-    const move = place && this.moveTo(place, piece);
-    if (move) this.play(move, false);
-    else this.notYet();
+  turnWheel(name: string, angle: number): void {
+    const piece = this.node(name);
+    this.wheelAngles.set(name, angle);
+    if (piece?.wheel) piece.wheel.rotation[piece.options.axis ?? 'z'] = angle;
   }
 
   private moveTo({ options: to }: SkyNode, brought?: SkyNode): Move<Thing> | undefined {
@@ -352,7 +379,7 @@ export abstract class SkyActivity<
 
   /** The piece to act on now: the second one as soon as the first is chosen. */
   private get cued(): string | undefined {
-    if (!this.ready || this.hand.holding) return undefined;
+    if (!this.ready || this.hand.current) return undefined;
     const [first, second] = this.guided;
     return second && this.selected === first ? second : first;
   }
@@ -382,9 +409,9 @@ export abstract class SkyActivity<
   /** What visitors keep away from. */
   private blockedDiscs(): BlockedDisc[] {
     const { stage, pieces, stars, rules } = this;
-    const discs = pieces.all.map(({ anchor, reach, enabled }) => ({
+    const discs = pieces.all.map(({ anchor, enabled }) => ({
       ...stage.project(anchor),
-      r: Math.max(30, reachOnScreen(stage, anchor, reach).width / 2),
+      r: BLOCKED,
       soft: !enabled,
     }));
     return [...discs, { ...stage.project(stars.row), r: 20 + 18 * rules.goal, soft: true }];
@@ -398,7 +425,7 @@ export abstract class SkyActivity<
 
   protected snapshot<Extra extends object>(extra: Extra) {
     const { W, H, state, pendingAwards, guided, stage } = this;
-    const { holding } = this.hand;
+    const { current, held } = this.hand;
     return {
       ...this.sceneState(),
       W,
@@ -407,7 +434,7 @@ export abstract class SkyActivity<
       mistakes: state.mistakes,
       pendingAwards,
       guide: [...guided],
-      dragging: holding && { id: holding.target, pointer: holding.pointer, moved: holding.moved },
+      dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },
       objects: this.pieces.all.map(({ name, anchor, enabled }) => {
         const { x, y, visible } = stage.project(anchor);
         return {
@@ -416,7 +443,7 @@ export abstract class SkyActivity<
           x,
           y,
           visible,
-          interactive: enabled && this.takesPress(name),
+          interactive: enabled && this.ready && !(name === 'undo' && this.finished),
         };
       }),
       ...structuredClone(extra),

@@ -143,7 +143,7 @@ export class CarouselSongs extends FieldGame {
   }
 
   private choose(kind: number): void {
-    this.selected = `note-${kind}`;
+    this.hand.choose(this.hand.thing(this.nameOf(`note-${kind}`)));
     this.note(NOTES[kind], SEATED);
     this.say(INTO_A_SEAT);
   }

@@ -1,0 +1,41 @@
+// A finger that turns a wheel: each half turn is a tap on it, or the first one alone.
+
+import type { ScreenPoint } from '../../../activities/ActivityStage';
+import { holdCaption } from '../../../activities/actionCaption';
+import type { Gesture } from '../../../activities/hand/Hand';
+import type { Press } from '../../../activities/kits/onePress';
+import { SpinCounter } from '../../../activities/kits/spinCounter';
+import type { SkyActivity } from './SkyActivity';
+
+export class WheelTurn implements Gesture {
+  private readonly counter: SpinCounter;
+  private readonly before: number;
+  private taps = 0;
+
+  constructor(
+    private readonly scene: SkyActivity,
+    private readonly name: string,
+  ) {
+    const { x, y } = scene.stage.project(scene.node(name)!.anchor);
+    this.counter = new SpinCounter(x, y);
+    this.before = scene.wheelAngles.get(name) ?? 0;
+  }
+
+  move({ x, y }: ScreenPoint): void {
+    const { scene, name, counter } = this;
+    holdCaption();
+    for (let steps = Math.abs(counter.sample(x, y)); steps > 0; steps--) {
+      // A tap may have ended the round.
+      if (!scene.ready || (scene.node(name)?.options.spin === 'once' && this.taps > 0)) break;
+      this.taps++;
+      scene.tap(name);
+    }
+    scene.turnWheel(name, this.before - counter.angle);
+  }
+
+  lift({ moved }: Press<string>): void {
+    if (this.taps > 0) return;
+    if (!moved || this.counter.finish() !== 0) this.scene.tap(this.name);
+    else this.scene.boing();
+  }
+}
