@@ -10,7 +10,7 @@ it('cares for a friend with the right tool for each spot, and lets it change its
   await tap('friend');
   await carry('food', 'friend');
   await settles({ fed: false, mistakes: 0 });
-  await carry('sponge', 'tangle-0');
+  await carry('sponge', 'tangle-2');
   await settles({ tangles: [true, true, true], mistakes: 1 });
   // A tap finds the right tool by itself.
   await tap('sponge');

@@ -138,7 +138,7 @@ export abstract class SkyActivity<
 
   /** Nothing travels and no reward is due, so that the child can go on. */
   get ready(): boolean {
-    return !this.unavailable && !this.moving && this.pendingAwards === 0;
+    return !this.unavailable && !this.pieces.moving && this.pendingAwards === 0;
   }
 
   protected override interrupt(): void {
