@@ -71,7 +71,9 @@ export abstract class WorkScene extends BaseActivity {
     return !this.unavailable && !this.hand.placing && !this.playback.active;
   }
 
+  /** At once, since a hidden page gets no frame in which it could be done. */
   private interrupt(): void {
+    this.playback.pause(performance.now());
     this.hand.cancel();
     this.stopSound?.();
     this.stopSound = undefined;
