@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import {
   type CoralState,
   clearCoralDebris,
+  coralGoal,
   coralHint,
   feedCoral,
   newCoralState,
@@ -28,6 +29,17 @@ describe('the coral nursery', () => {
     expect([0, 1, 2].map(bed => residentOf(state, bed))).toEqual(state.plants);
     expect(coralHint(state)).toBeNull();
     expect(coralHint({ ...state, phase: 'done' })).toEqual({ from: 'again' });
+  });
+
+  it('shows a chosen thing only where it can go', () => {
+    const littered = newCoralState();
+    const clean = clearCoralDebris(littered, 1);
+    const planted = plantCoral(clean, 1, 2);
+    const goals = (state: CoralState) => ['debris-0', 'pot-0', 'food'].map(thing => coralGoal(state, thing));
+    expect(goals(littered)).toEqual(['basket', '', '']);
+    expect(goals(clean)).toEqual(['basket', 'bed-1', '']);
+    expect(goals(planted)).toEqual(['basket', '', 'bed-1']);
+    expect(goals(feedCoral(clearCoralDebris(planted, 0), 1))).toEqual(['basket', 'bed-0', '']);
   });
 
   it('takes no coral on a littered bed, and gives back the very state where a step makes no sense', () => {

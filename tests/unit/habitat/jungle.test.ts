@@ -1,5 +1,14 @@
-import { Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
+import {
+  type BufferGeometry,
+  Group,
+  type Mesh,
+  type Object3D,
+  Raycaster,
+  type ShaderMaterial,
+  Vector3,
+} from 'three';
 import { describe, expect, it } from 'vitest';
+import { settings } from '../../../src/core/settings';
 import {
   buildJungleScenery,
   framePicture,
@@ -134,6 +143,25 @@ describe('the jungle', () => {
       [false, true],
       [true, false],
     ]);
+  });
+
+  it('stands still with calm motion, down to the light', () => {
+    const { root, scenery } = jungle('spa');
+    const strengths = () => {
+      const found: number[] = [];
+      root.traverse(node => {
+        const { material } = node as Mesh<BufferGeometry, ShaderMaterial>;
+        if (material?.uniforms?.strength) found.push(material.uniforms.strength.value);
+      });
+      return found;
+    };
+    const before = strengths();
+    settings.reducedMotion = true;
+    scenery.animate(3);
+    expect(strengths()).toEqual(before);
+    settings.reducedMotion = false;
+    scenery.animate(3);
+    expect(strengths()).not.toEqual(before);
   });
 
   it('hands out animals whose parts can be moved and whose eyes can be closed', () => {

@@ -12,6 +12,7 @@ import {
   BEDS,
   type CoralState,
   clearCoralDebris,
+  coralGoal,
   coralHint,
   feedCoral,
   newCoralState,
@@ -96,11 +97,7 @@ export class CoralCare extends UnderwaterScene {
 
   /** A tapped thing stays chosen, and the ring moves to where it can go. */
   private pointToGoal(id: string): boolean {
-    const { plants, fed } = this.state;
-    const bare = plants.indexOf(null);
-    const hungry = fed.findIndex((full, bed) => !full && plants[bed] !== null);
-    const bed = id === 'food' ? hungry : bare;
-    const goal = id.startsWith('debris') ? 'basket' : bed >= 0 ? `bed-${bed}` : '';
+    const goal = coralGoal(this.state, id);
     if (goal) this.cueAt(goal);
     return goal !== '';
   }

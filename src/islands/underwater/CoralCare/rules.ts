@@ -54,6 +54,15 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
 /** A fish, a crab or a seahorse moves in. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
+/** The control to which a chosen thing can go now, or nothing. */
+export function coralGoal({ debris, plants, fed }: CoralState, chosen: string): string {
+  if (chosen.startsWith('debris')) return 'basket';
+  const hungry = (bed: number) => plants[bed] !== null && !fed[bed];
+  const bare = (bed: number) => plants[bed] === null && !debris.includes(bed);
+  const bed = BEDS.find(chosen === 'food' ? hungry : bare);
+  return bed === undefined ? '' : `bed-${bed}`;
+}
+
 export function coralHint({ phase, debris, plants, fed, round }: CoralState): NextStep | null {
   if (phase === 'done') return { from: 'again' };
   if (phase === 'welcome') return null;

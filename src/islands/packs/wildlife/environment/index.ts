@@ -2,7 +2,6 @@
 
 export type { HoseShaper } from './hose';
 export { type FlowerParts, FRUIT_COLORS, JungleKit } from './JungleKit';
-export { jungleAmbientLife } from './life';
 export { framePicture } from './pictureFrame';
 export { JUNGLE_VISITOR_KINDS, type JunglePlace } from './place';
 export { polylinePose, type RoutePose } from './route';

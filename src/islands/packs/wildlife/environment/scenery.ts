@@ -1,6 +1,7 @@
 // The jungle around a game: ground, trees, undergrowth, the place's own set, and the life in it.
 
 import { Mesh, type Object3D } from 'three';
+import { settings } from '../../../../core/settings';
 import { lightShafts } from '../../../habitat/lightShafts';
 import { bushes, farCanopy, groundcover } from './distance';
 import { clearWater, forest, settleForest } from './forest';
@@ -77,10 +78,11 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   leaveFarShadowsOut(root);
   settleForest(glade, trees);
   kit.merge(root);
-  motions.push(jungleAmbientLife(root, place, kit).animate);
+  motions.push(jungleAmbientLife(root, place, kit));
+  for (const move of motions) move(0);
   return {
     animate(age) {
-      for (const move of motions) move(age);
+      if (!settings.reducedMotion) for (const move of motions) move(age);
     },
   };
 }

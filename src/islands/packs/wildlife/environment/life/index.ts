@@ -1,7 +1,6 @@
 // The small life of a clearing, which never asks for a touch. Everything is posed by the scene's age alone.
 
 import { Group, type Object3D } from 'three';
-import { settings } from '../../../../../core/settings';
 import type { JungleKit } from '../JungleKit';
 import { type JunglePlace, landLevel, type Motion } from '../place';
 import { butterflies, canopyBirds, dragonfly } from './flyers';
@@ -9,7 +8,7 @@ import { driftingClouds, noddingPlants, peepingChicks, spreadingRipples, swingin
 import { leapingFish, lilyPadFrog } from './swimmers';
 
 /** Call it when all scenery stands: it looks for what it moves. */
-export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: JungleKit): { animate: Motion } {
+export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: JungleKit): Motion {
   const life = new Group();
   life.name = 'jungle-ambient-life';
   root.add(life);
@@ -24,13 +23,7 @@ export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: Jungl
     spreadingRipples(root),
     ...(place === 'ferry' ? [lilyPadFrog(kit, life), leapingFish(kit, life)] : []),
   ].filter(motion => motion !== undefined);
-  const animate: Motion = age => {
+  return age => {
     for (const move of motions) move(age);
-  };
-  animate(0);
-  return {
-    animate(age) {
-      if (!settings.reducedMotion) animate(age);
-    },
   };
 }
