@@ -337,12 +337,13 @@ export class WorldMap implements TapMap {
     const time = this.now;
     const calm = settings.reducedMotion;
     for (const update of calm ? this.interactionUpdates : this.actors) update(time);
+    // A canvas of another sharpness is empty until something is drawn.
+    if (!calm && this.pixelRatio.count(now)) this.renderer.setPixelRatio(this.pixelRatio.value);
     this.renderer.render(this.scene, this.camera);
     if (moving || !this.labelFrame || now - this.labelFrame > LABEL_MS) {
       this.placeAnchors();
       this.labelFrame = now;
     }
-    if (!calm && this.pixelRatio.count(now)) this.renderer.setPixelRatio(this.pixelRatio.value);
   };
 
   private placeAnchors(): void {

@@ -10,9 +10,24 @@ import type { WorldMap } from './WorldMap';
 /** An animal below it cannot be tapped from above. */
 const WATERLINE = -0.22;
 
+/** Where a finger is taken to have meant, in pixels from where it came down: evenly spread, the nearest first. */
+const FINGERTIP = { reach: 22, spots: 40, turn: Math.PI * (3 - Math.sqrt(5)) };
+const AROUND = Array.from({ length: FINGERTIP.spots }, (_, index) => {
+  const away = FINGERTIP.reach * Math.sqrt((index + 1) / FINGERTIP.spots);
+  return [away * Math.cos(index * FINGERTIP.turn), away * Math.sin(index * FINGERTIP.turn)];
+});
+
 /** An animal's id, else that of a place or station; null where there is only sea. */
 export function hit(map: WorldMap, event: PointerEvent): string | null {
-  return animalAt(map, event) ?? landmarkOf(map, event.clientX, event.clientY);
+  const { clientX, clientY, pointerType } = event;
+  const found = animalAt(map, event) ?? landmarkOf(map, clientX, clientY);
+  if (found || pointerType !== 'touch' || map.view === 'sea') return found;
+  // Many stations are thinner than a finger.
+  for (const [x, y] of AROUND) {
+    const beside = landmarkOf(map, clientX + x, clientY + y);
+    if (beside) return beside;
+  }
+  return null;
 }
 
 /** Over a place only the animal's own body counts: its wide tap circle would keep taps from what lies below. */

@@ -4,7 +4,7 @@ import { Vector3 } from 'three';
 import { MAP_STOPS, snapTourIndex, tourLayout } from '../layout';
 import { react } from '../wildlife/taps';
 import { updateCamera } from './camera';
-import { animalAt, groundAt, hit, landmarkOf } from './hits';
+import { animalAt, groundAt, hit } from './hits';
 import { constrainToIsland, constrainToSea } from './panning';
 import { isTouchDevice, setTouchTour, settleIsland, tourPoint } from './tour';
 import type { WorldMap } from './WorldMap';
@@ -92,7 +92,7 @@ function panStart(map: WorldMap, event: PointerEvent): void {
   if (!idle(map) || map.drag || event.button !== 0) return;
   const animal = animalAt(map, event);
   const tour = touch || isTouchDevice();
-  const pressed = tour === map.touchTour ? undefined : landmarkOf(map, press.x, press.y);
+  const pressed = tour === map.touchTour ? undefined : hit(map, event);
   setTouchTour(map, tour);
   map.transition = null;
   const astray = map.target.clone().sub(tourPoint(map, map.tourProgress));
@@ -176,10 +176,11 @@ function panCancel(map: WorldMap, event: PointerEvent): void {
   else settleAgain(map, touring);
 }
 
-/** A press may have stopped the tour between two islands; unless it led somewhere, the tour goes on. */
+/** A press may have stopped the tour on its way; unless it led somewhere, the tour goes on to the nearest island. */
 function settleAgain(map: WorldMap, touring: boolean): void {
-  const stop = tourPoint(map, Math.round(map.tourProgress));
-  if (touring && !map.busy && map.target.distanceTo(stop) > AT_STOP) settleIsland(map, 0);
+  const stop = Math.round(map.tourProgress);
+  const there = map.target.distanceTo(tourPoint(map, stop)) < AT_STOP;
+  if (touring && !map.busy && !(there && map.focusedIsland === MAP_STOPS[stop].id)) settleIsland(map, 0);
 }
 
 function pick(map: WorldMap, event: PointerEvent, drag: MapDrag): void {

@@ -11,7 +11,7 @@ export function standIns(): Plugin {
     enforce: 'pre',
     resolveId(source) {
       if (source === 'phaser') return standIn('phaser');
-      if (source.endsWith('world/kit/renderer')) return standIn('renderer');
+      if (source.endsWith('kit/renderer')) return standIn('renderer');
     },
   };
 }

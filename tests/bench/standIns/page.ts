@@ -38,6 +38,11 @@ export class PageElement extends Listeners {
   setAttribute(): void {}
   removeAttribute(): void {}
   focus(): void {}
+  setPointerCapture(): void {}
+  releasePointerCapture(): void {}
+  hasPointerCapture(): boolean {
+    return true;
+  }
 
   append(...children: PageElement[]): void {
     for (const child of children) {

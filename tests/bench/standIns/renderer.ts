@@ -7,6 +7,7 @@ export function createRenderer() {
   return {
     domElement: new PageElement(),
     info: { memory: { geometries: 0, textures: 0 }, render: { calls: 0, triangles: 0 } },
+    extensions: { has: () => false },
     capabilities: { getMaxAnisotropy: () => 1 },
     toneMappingExposure: 1,
     getContext: () => ({ isContextLost: () => false }),

@@ -1,0 +1,189 @@
+// Opens the map of the sea outside a browser, and gives fingers, a mouse and keys to move on it. One at a time: while it
+// is open, the page, the clock and chance are its own.
+
+import { settings } from '../../src/core/settings';
+import { seededRandom } from '../../src/world/kit/shapes';
+import { MAP_STOPS } from '../../src/world/layout';
+import { hit } from '../../src/world/map/hits';
+import { type MapCallbacks, WorldMap } from '../../src/world/map/WorldMap';
+import type { MapView } from '../../src/world/types';
+import type { Point } from './openGame';
+import { Clock } from './standIns/clock';
+import { Page, PageElement, type Size } from './standIns/page';
+
+const FRAME_MS = 1000 / 60;
+const MOUSE = 0;
+
+export interface OpenMapOptions extends Size {
+  /** A phone or a tablet, where the sea is toured island by island. */
+  touch?: boolean;
+  calm?: boolean;
+}
+
+export class OpenMap {
+  map!: WorldMap;
+  readonly selected: string[] = [];
+  readonly views: MapView[] = [];
+  hovered: string | null = null;
+  /** Where each label belongs. */
+  readonly anchors = new Map<string, Point & { visible: boolean }>();
+  private readonly clock = new Clock();
+  private readonly page: Page;
+  private readonly element = new PageElement(() => ({ left: 0, top: 0, ...this.page.size }));
+  private resized = () => {};
+  private readonly outside = new Map<string, PropertyDescriptor | undefined>();
+
+  static async open(options: OpenMapOptions): Promise<OpenMap> {
+    const sea = new OpenMap(options);
+    const callbacks: MapCallbacks = {
+      select: id => sea.selected.push(id),
+      viewChanged: view => sea.views.push(view),
+      hover: id => {
+        sea.hovered = id;
+      },
+      position: (id, x, y, visible) => sea.anchors.set(id, { x, y, visible }),
+    };
+    sea.map = await WorldMap.create(sea.element as unknown as HTMLElement, callbacks);
+    sea.canvas.getBoundingClientRect = () => sea.element.getBoundingClientRect();
+    sea.run(300);
+    return sea;
+  }
+
+  private constructor({ width, height, touch = false, calm = false }: OpenMapOptions) {
+    this.page = new Page({ width, height }, this.clock, new Map());
+    settings.reducedMotion = calm;
+    const seen = (size: Size) => ({ clientWidth: size.width, clientHeight: size.height });
+    Object.assign(this.element, seen(this.page.size));
+    const outer = this;
+    class ResizeObserver {
+      constructor(resized: () => void) {
+        outer.resized = () => {
+          Object.assign(outer.element, seen(outer.page.size));
+          resized();
+        };
+      }
+      observe() {}
+      disconnect() {}
+    }
+    const globals = {
+      ...this.page.globals,
+      ...this.clock.globals,
+      ResizeObserver,
+      matchMedia: () => ({ matches: touch }),
+      Math: Object.create(Math, { random: { value: seededRandom(1) } }),
+    };
+    for (const [name, value] of Object.entries(globals)) {
+      this.outside.set(name, Object.getOwnPropertyDescriptor(globalThis, name));
+      Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
+    }
+  }
+
+  private get canvas(): PageElement {
+    return this.map.canvas as unknown as PageElement;
+  }
+
+  get state() {
+    return this.map.navigationState;
+  }
+
+  readonly places = MAP_STOPS.map(({ id }) => id);
+
+  visit(id: string): void {
+    if (id === 'main') this.map.enterIsland();
+    else if (id === 'reef') this.map.enterKingdom();
+    else this.map.enterExtra(id);
+    this.rest();
+  }
+
+  leave(): void {
+    this.map.go('sea');
+    this.rest();
+  }
+
+  /** What a press there would choose. */
+  under({ x, y }: Point, pointerType: 'mouse' | 'touch'): string | null {
+    return hit(this.map, { clientX: x, clientY: y, pointerType } as PointerEvent);
+  }
+
+  /** Lets so much time pass, frame by frame. */
+  run(ms: number): void {
+    for (let passed = 0; passed < ms; passed += FRAME_MS) this.clock.pass(FRAME_MS);
+  }
+
+  /** Until the camera stands still. */
+  rest(): void {
+    do this.run(100);
+    while (this.state.busy || this.state.settling);
+  }
+
+  // Fingers from 1 on, and the mouse
+
+  press({ x, y }: Point, finger = 1): void {
+    this.tell('pointerdown', x, y, finger, 1);
+  }
+
+  move({ x, y }: Point, finger = 1, buttons = 1): void {
+    this.tell('pointermove', x, y, finger, buttons);
+  }
+
+  lift({ x, y }: Point, finger = 1): void {
+    this.tell('pointerup', x, y, finger, 0);
+  }
+
+  cancel(finger = 1): void {
+    this.tell('pointercancel', 0, 0, finger, 0);
+  }
+
+  tap(at: Point, finger = 1): void {
+    this.press(at, finger);
+    this.run(50);
+    this.lift(at, finger);
+  }
+
+  drag(from: Point, to: Point, { finger = 1, ms = 300 } = {}): void {
+    this.press(from, finger);
+    const steps = Math.ceil(ms / FRAME_MS);
+    for (let step = 1; step <= steps; step++) {
+      this.run(FRAME_MS);
+      const part = step / steps;
+      this.move({ x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part }, finger);
+    }
+    this.lift(to, finger);
+  }
+
+  wheel(deltaX: number, deltaY: number, more: Partial<WheelEvent> = {}): void {
+    const { width, height } = this.page.size;
+    this.send('wheel', { deltaX, deltaY, clientX: width / 2, clientY: height / 2, ...more });
+  }
+
+  key(key: string): void {
+    this.send('keydown', { key });
+  }
+
+  turn(width: number, height: number): void {
+    this.page.size = { width, height };
+    this.resized();
+  }
+
+  private tell(type: string, clientX: number, clientY: number, finger: number, buttons: number): void {
+    const pointerType = finger === MOUSE ? 'mouse' : 'touch';
+    const event = { clientX, clientY, pointerId: finger, pointerType, button: 0, buttons };
+    if (type === 'pointerdown') {
+      this.page.window.dispatchEvent({ type, ...event, isPrimary: finger <= 1, isTrusted: true } as never);
+    }
+    this.send(type, event);
+  }
+
+  private send(type: string, event: object): void {
+    this.canvas.dispatchEvent({ type, preventDefault() {}, ...event } as never);
+  }
+
+  /** Ends the map and gives everything back. */
+  close(): void {
+    this.map.dispose();
+    for (const [name, descriptor] of this.outside) {
+      if (descriptor) Object.defineProperty(globalThis, name, descriptor);
+      else delete (globalThis as Record<string, unknown>)[name];
+    }
+  }
+}
