@@ -68,6 +68,8 @@ export abstract class HabitatScene<Means> extends BaseActivity {
   protected abstract build(): void;
   /** The seconds played since the last call, 0 after a move: the rules go on, the diorama and the next step follow. */
   protected abstract tick(dt: number): void;
+  /** A finger is laid on a thing that does something now. */
+  protected pressed(_means: Means): void {}
   protected abstract tapped(means: Means): void;
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
   protected abstract brought(means: Means, place: Means, from?: CarryPose): void;
@@ -139,9 +141,10 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     return `${this.id}-${id}`;
   }
 
-  private explain({ id, words }: Plaything<Means>): void {
+  private explain({ id, means, words }: Plaything<Means>): void {
     countControlPress(id);
     if (words) showActionCaption(...words);
+    this.pressed(means);
   }
 
   /** A step of the game, by the child's hand. A mistake is heard. */

@@ -2,7 +2,10 @@ import { describe, expect, it } from 'vitest';
 import {
   advanceChoir,
   answerChoir,
+  bringTo,
   type ChoirState,
+  type ChoirThing,
+  choirHint,
   choirTune,
   interruptChoir,
   newChoirState,
@@ -84,5 +87,24 @@ describe('the parrot choir', () => {
     });
     const tune = startListening(newChoirState());
     expect(interruptChoir(advanceChoir(tune, 1))).toEqual(newChoirState());
+  });
+
+  it('is won by what the help shows, by drags and by taps', () => {
+    let state = newChoirState();
+    const thing = (name = '') => {
+      const [kind, number] = name.split('-');
+      return [kind, Number(number)] as unknown as ChoirThing;
+    };
+    for (let hint = choirHint(state); state.phase !== 'free'; hint = choirHint(state)) {
+      if (!hint || state.phase === 'listen') state = advanceChoir(state, 0.5);
+      else if (hint.from === 'listen') state = startListening(state);
+      else if (hint.from === 'perform') state = startPerformance(state);
+      else if (hint.to) {
+        expect(choirHint(state, thing(hint.from))).toEqual({ from: hint.to });
+        state = bringTo(state, thing(hint.from), thing(hint.to));
+      } else state = answerChoir(state, thing(hint.from)[1] as number);
+    }
+    expect(state).toMatchObject({ perches: [0, 1, 2, 3], mistakes: 0 });
+    expect(choirHint(state)).toEqual({ from: 'perform' });
   });
 });

@@ -1,63 +1,61 @@
 // The parrot choir: the child listens to three tunes and answers them, then seats a choir of its own and lets it sing.
 // The choir is kept.
 
-import type { ScreenPoint } from '../../../../../activities/ActivityStage';
-import type { CarryPose } from '../../../../../activities/kits/carry';
+import { Vector3 } from 'three';
+import { answerOf } from '../../../../../activities/hand/Hand';
+import { worldPose } from '../../../../../activities/kits/carry';
 import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
-import type { ControlWords } from '../../../../habitat/OldHabitatScene';
+import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
-import { WildlifeActivity } from '../../OldWildlifeActivity';
-import { ChoirDiorama } from './diorama';
+import { WildlifeActivity } from '../../WildlifeActivity';
+import { ChoirDiorama, FLIGHT } from './diorama';
 import {
   advanceChoir,
   answerChoir,
+  bringTo,
   type ChoirState,
+  type ChoirThing,
+  choirHint,
   choirTune,
   interruptChoir,
   isArranging,
+  isSeating,
   isSettled,
   isSinging,
   newChoirState,
   PARROTS,
-  seatParrot,
   singingNow,
   startListening,
   startPerformance,
 } from './rules';
 
+const LISTEN = translations('islands.packs.wildlife.jungle.ParrotChoir.cda3b321aa81');
+const PERFORM = translations('islands.packs.wildlife.jungle.ParrotChoir.40ccd2e3533a');
+const AGAIN = translations('islands.packs.wildlife.jungle.ParrotChoir.4019f0ed8377');
+const ANSWER = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79ebe8');
+
 const TONES = [392, 493.88, 587.33, 783.99];
 const TONE_SECONDS = 0.32;
-/** A diameter in layout pixels: so near to a perch a parrot must be let go. */
-const REACH = 74;
-const BIRDS = PARROTS.map(parrot => `bird-${parrot}`);
-const PERCHES = PARROTS.map(perch => `perch-${perch}`);
+/** The middle of a parrot that sits, above its feet. */
+const SITTING = new Vector3(0, 0.55, 0);
 const NONE = -1;
 
-/** By the first word of its name: how large a control is, in layout pixels, and when it can be pressed. */
-const CONTROLS: Readonly<Record<string, [size: number, enabled: (state: ChoirState) => boolean]>> = {
-  bird: [58, state => !isSinging(state)],
-  perch: [56, isArranging],
-  listen: [52, ({ phase }) => phase === 'ready' || phase === 'answer'],
-  perform: [52, isArranging],
-  again: [52, ({ phase }) => phase === 'free'],
-};
+const longAgo = () => ({
+  voiced: PARROTS.map(() => LONG_AGO),
+  puzzled: PARROTS.map(() => LONG_AGO),
+  flown: PARROTS.map(() => LONG_AGO),
+  seats: LONG_AGO,
+  pleased: LONG_AGO,
+});
 
-export class ParrotChoir extends WildlifeActivity {
-  protected readonly controlWords: ControlWords = new Map([
-    ['listen', [translations('islands.packs.wildlife.jungle.ParrotChoir.cda3b321aa81'), 'tap']],
-    ['perform', [translations('islands.packs.wildlife.jungle.ParrotChoir.40ccd2e3533a'), 'tap']],
-    ['again', [translations('islands.packs.wildlife.jungle.ParrotChoir.4019f0ed8377'), 'again']],
-  ]);
-  protected override readonly goal = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79ebe8');
+export class ParrotChoir extends WildlifeActivity<ChoirThing> {
+  protected override readonly goal = ANSWER;
   private state = newChoirState();
+  private times = longAgo();
   private art!: ChoirDiorama;
-  /** The parrot that a tap has chosen, until the next one says where it sits. */
-  private selected = NONE;
-  /** When each parrot sang last, in seconds of play. */
-  private voiced = PARROTS.map(() => -100);
   /** The note of the running song that sounded last. */
-  private lastSound = NONE;
+  private lastNote = NONE;
   /** The choir that was saved last, or at least offered. */
   private savedOrder = '';
   private savedCreation = false;
@@ -74,89 +72,113 @@ export class ParrotChoir extends WildlifeActivity {
   }
 
   protected build(): void {
-    const { stage } = this;
     const kit = this.enter('choir');
-    this.art = new ChoirDiorama(stage.root, kit);
-    for (const [id, thing] of this.art.things) {
-      const [size, enabled] = CONTROLS[id.split('-')[0]];
-      this.addControl(id, thing, () => enabled(this.state), size);
+    this.art = new ChoirDiorama(this.stage.root, kit);
+    const { birds, perches, listen, perform, again } = this.art;
+    const arranging = () => isArranging(this.state);
+    for (const [bird, object] of birds.entries()) {
+      const works = () => !isSinging(this.state) && !arranging();
+      this.addThing({ id: `bird-${bird}`, object, means: ['bird', bird], works, loose: arranging });
     }
-    this.draw();
-    this.guide();
-  }
-
-  // The finger
-
-  protected down(id: string, point: ScreenPoint): void {
-    const parrot = BIRDS.indexOf(id);
-    if (parrot === NONE) return this.art.things.touch(id, this.age);
-    this.sing(parrot);
-    if (isArranging(this.state)) this.carry(this.art.things.get(id), point);
-  }
-
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
-    const parrot = BIRDS.indexOf(id);
-    if (id === 'listen') this.begin(startListening(this.state));
-    else if (id === 'perform') this.perform();
-    else if (id === 'again') this.startAgain();
-    else if (parrot === NONE) this.seatChosen(id);
-    else if (!isArranging(this.state)) this.answer(parrot);
-    else {
-      this.selected = parrot;
-      if (pose && moved) {
-        this.art.things.fly(id, pose, this.age);
-        this.seatChosen(this.nearest(PERCHES, point, REACH));
-      }
+    for (const [perch, object] of perches.entries()) {
+      const means: ChoirThing = ['perch', perch];
+      this.addThing({
+        id: `perch-${perch}`,
+        object,
+        means,
+        takes: brought => answerOf(this.state, bringTo(this.state, brought, means)),
+        // After a tap, whoever sits there is meant itself.
+        seat: () =>
+          this.hand.chosen && this.state.perches[perch] !== null
+            ? undefined
+            : SITTING.clone().add(object.position),
+      });
     }
-    this.saveSettled();
-    this.draw();
-    this.guide();
+    const calls = [
+      ['listen', listen, startListening, [LISTEN, 'tap']],
+      ['perform', perform, startPerformance, [PERFORM, 'tap']],
+    ] as const;
+    for (const [id, object, start, words] of calls)
+      this.addThing({ id, object, means: [id], works: () => start(this.state) !== this.state, words });
+    const free = () => this.state.phase === 'free';
+    this.addThing({ id: 'again', object: again, means: ['again'], works: free, words: [AGAIN, 'again'] });
   }
 
-  protected override cancelled(): void {
-    this.selected = NONE;
-    this.sounds.stop();
-    this.draw();
-    this.guide();
+  // The child's moves
+
+  protected override pressed([thing, parrot]: ChoirThing): void {
+    if (thing === 'bird') this.sing(parrot);
   }
 
-  protected override interrupt(): void {
-    this.begin(interruptChoir(this.state));
-    this.selected = NONE;
-    this.guide();
+  protected tapped([thing, parrot]: ChoirThing): void {
+    if (thing === 'listen') this.go(startListening(this.state));
+    else if (thing === 'bird') this.answer(parrot);
+    else if (thing === 'again') this.startAgain();
+    else if (thing === 'perform') {
+      this.go(startPerformance(this.state));
+      // Each song of the whole choir is celebrated.
+      this.completed = false;
+    }
   }
 
-  // Steps of the game
-
-  private begin(song: ChoirState): void {
-    this.state = song;
-    this.lastSound = NONE;
-  }
-
-  private perform(): void {
-    this.begin(startPerformance(this.state));
-    // Each song of the whole choir is celebrated.
-    this.completed = false;
+  protected brought(parrot: ChoirThing, perch: ChoirThing): void {
+    this.go(bringTo(this.state, parrot, perch));
   }
 
   private answer(parrot: number): void {
     const { mistakes } = this.state;
-    this.state = answerChoir(this.state, parrot);
-    if (this.state.mistakes > mistakes) this.art.wonder(parrot, this.age);
-  }
-
-  private seatChosen(perch?: string): void {
-    if (!perch || this.selected === NONE) return;
-    this.state = seatParrot(this.state, this.selected, PERCHES.indexOf(perch));
-    this.selected = NONE;
+    this.go(answerChoir(this.state, parrot));
+    if (this.state.mistakes > mistakes) this.times.puzzled[parrot] = this.age;
   }
 
   private startAgain(): void {
     forgetArrangement('choir');
     this.savedOrder = '';
     this.savedCreation = false;
-    this.selected = NONE;
-    this.begin(newChoirState(this.state.round + 1));
+    this.go(newChoirState(this.state.round + 1));
+  }
+
+  protected override interrupt(): void {
+    this.go(interruptChoir(this.state));
+  }
+
+  /** Shows what has become of the choir. */
+  private go(next: ChoirState): void {
+    const { age, state: before, times } = this;
+    this.state = next;
+    if (next.phase !== before.phase) this.lastNote = NONE;
+    const seats = isSeating(next) && !isSeating(before);
+    if (seats) times.seats = age;
+    const performed = next.phase === 'free' && before.phase === 'perform';
+    if (seats || performed || next.lesson > before.lesson) times.pleased = age;
+    for (const parrot of PARROTS) {
+      if (next.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
+      times.flown[parrot] = age;
+      const name = this.nameOf(`bird-${parrot}`);
+      if (!this.hand.brings(name))
+        this.hand.fly(name, { from: worldPose(this.art.birds[parrot]), ...FLIGHT });
+    }
+  }
+
+  // The choir
+
+  private sing(parrot: number): void {
+    this.times.voiced[parrot] = this.age;
+    this.sounds.sound(TONES[parrot], TONE_SECONDS, 'sine');
+  }
+
+  protected tick(dt: number): void {
+    this.go(advanceChoir(this.state, dt));
+    const now = singingNow(this.state);
+    if (now && now.note !== this.lastNote) {
+      this.sing(now.parrot);
+      this.lastNote = now.note;
+    }
+    const { held, chosen, carrying } = this.hand;
+    this.art.draw(this.state, this.age, this.times, carrying ? held?.object : undefined, chosen?.object);
+    this.showStep(choirHint(this.state, chosen?.means));
+    this.saveSettled();
+    if (this.state.phase === 'free') this.win();
   }
 
   private get orderKey(): string {
@@ -169,46 +191,6 @@ export class ParrotChoir extends WildlifeActivity {
     this.savedCreation = saveChoir(this.state);
   }
 
-  // The choir
-
-  private sing(parrot: number): void {
-    this.voiced[parrot] = this.age;
-    this.sounds.sound(TONES[parrot], TONE_SECONDS, 'sine');
-  }
-
-  protected tick(dt: number): void {
-    const { phase } = this.state;
-    this.state = advanceChoir(this.state, dt);
-    const now = singingNow(this.state);
-    if (now && now.note !== this.lastSound) {
-      this.sing(now.parrot);
-      this.lastSound = now.note;
-    }
-    if (this.state.phase !== phase) this.lastSound = NONE;
-    this.draw();
-    this.guide();
-    if (this.state.phase !== 'free') return;
-    this.saveSettled();
-    this.win();
-  }
-
-  private guide(): void {
-    const { phase, step, perches } = this.state;
-    const [empty, parrot] = [perches.indexOf(null), PARROTS.findIndex(known => !perches.includes(known))];
-    if (phase === 'ready') this.cueAt('listen');
-    else if (phase === 'listen') this.cueAt(BIRDS[singingNow(this.state)!.parrot]);
-    else if (phase === 'answer') this.cueAt(BIRDS[choirTune(this.state)[step]]);
-    else if (phase === 'perform') this.cueAt('');
-    else if (phase === 'free' || empty === NONE) this.cueAt('perform');
-    else if (this.selected !== NONE) this.cueAt(PERCHES[empty]);
-    else this.cueAt(BIRDS[parrot], PERCHES[empty], 'drag');
-  }
-
-  private draw(): void {
-    const { age, state, selected, voiced } = this;
-    this.art.draw(state, { age, carried: this.held?.object, selected, voiced });
-  }
-
   protected gameplaySample() {
     const { round, lesson, step, perches, mistakes, phase } = this.state;
     const seated = perches.map(parrot => Number(parrot !== null));
@@ -216,14 +198,14 @@ export class ParrotChoir extends WildlifeActivity {
   }
 
   override getState() {
-    const { state, selected, savedCreation, voiced } = this;
+    const { state, savedCreation, times } = this;
     return {
       ...structuredClone(state),
       ...this.runtimeState(),
       tune: choirTune(state),
-      selected,
+      selected: this.hand.chosen?.means[1] ?? NONE,
       savedCreation,
-      voiced: [...voiced],
+      voiced: [...times.voiced],
     };
   }
 }

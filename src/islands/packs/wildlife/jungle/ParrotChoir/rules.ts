@@ -1,6 +1,8 @@
 // The rules of the choir: three tunes to listen to and to answer, then four perches for a choir of the child's own.
 // A refused step returns the very state it was given; only a wrong answer is a mistake.
 
+import type { NextStep } from '../../../../habitat/NextStep';
+
 export const PARROTS = [0, 1, 2, 3] as const;
 
 /** The tunes of round 0; each round lets the next parrot begin. */
@@ -31,6 +33,10 @@ export interface ChoirState {
   perches: readonly (number | null)[];
 }
 
+/** What the child can touch. */
+export type ChoirThing =
+  readonly [kind: 'bird' | 'perch', number: number] | readonly [kind: 'listen' | 'perform' | 'again'];
+
 export function newChoirState(round = 0): ChoirState {
   const perches = PARROTS.map(() => null);
   return { round, lesson: 0, phase: 'ready', step: 0, elapsed: 0, mistakes: 0, perches };
@@ -43,6 +49,8 @@ export function choirTune({ round, lesson }: ChoirState): number[] {
 export const isArranging = ({ phase }: ChoirState) => phase === 'arrange' || phase === 'free';
 /** The child has heard its choir, or hears it now. */
 export const isSettled = ({ phase }: ChoirState) => phase === 'perform' || phase === 'free';
+/** There are perches to sit on, and no tunes to learn. */
+export const isSeating = (state: ChoirState) => isArranging(state) || isSettled(state);
 export const isSinging = ({ phase }: ChoirState) => phase === 'listen' || phase === 'perform';
 
 export function startListening(state: ChoirState): ChoirState {
@@ -73,6 +81,9 @@ export function seatParrot(state: ChoirState, parrot: number, perch: number): Ch
   return { ...state, perches: seated };
 }
 
+export const bringTo = (state: ChoirState, [thing, parrot]: ChoirThing, [place, perch]: ChoirThing) =>
+  thing === 'bird' && place === 'perch' ? seatParrot(state, parrot, perch) : state;
+
 export function startPerformance(state: ChoirState): ChoirState {
   if (!isArranging(state) || state.perches.includes(null)) return state;
   return { ...state, phase: 'perform', elapsed: 0 };
@@ -101,4 +112,17 @@ export function singingNow(state: ChoirState): { note: number; parrot: number } 
   const beat = Math.floor(state.elapsed / (listening ? LISTENING : PERFORMANCE).note);
   const note = Math.min(beat, song.length - 1);
   return { note, parrot: song[note] ?? 0 };
+}
+
+/** The next move, named by its controls; a parrot that a tap has chosen comes first. */
+export function choirHint(state: ChoirState, chosen?: ChoirThing): NextStep | null {
+  const { phase, step, perches } = state;
+  const empty = perches.indexOf(null);
+  if (phase === 'perform') return null;
+  if (phase === 'ready') return { from: 'listen' };
+  if (phase === 'listen') return { from: `bird-${singingNow(state)!.parrot}` };
+  if (phase === 'answer') return { from: `bird-${choirTune(state)[step]}` };
+  if (phase === 'free' || empty < 0) return { from: 'perform' };
+  if (chosen) return { from: `perch-${empty}` };
+  return { from: `bird-${PARROTS.find(parrot => !perches.includes(parrot))}`, to: `perch-${empty}` };
 }
