@@ -40,7 +40,7 @@ export interface Prop {
   anchor: Object3D;
   /** Where the object rests, in its parent's space. */
   home: Vector3;
-  /** Where a thing of this name was when the drawing began, on the stage. */
+  /** While a drawing is made: where in the world a thing of this name was before. */
   stood?: Vector3;
   /** In ms of action time. */
   touchedAt: number;
@@ -49,7 +49,7 @@ export interface Prop {
 
 export interface Journey {
   ms?: number;
-  /** Where it starts, if not where it stood. */
+  /** Where it starts, in its parent's space, if not where it stood. */
   from?: Vector3;
   way?: Way;
   /** Runs when it has arrived, also with calm motion. Every drawing sends the thing again: ask the state first. */
@@ -109,6 +109,7 @@ export class Props<Own extends object> {
     this.trips = [];
     name();
     this.before = new Map();
+    for (const prop of this.props.values()) prop.stood = undefined;
     const gone = new Group();
     for (const { name, object } of before.values())
       if (this.props.get(name)?.object !== object) gone.add(object);
@@ -119,7 +120,7 @@ export class Props<Own extends object> {
   /** At the stage's origin, until it is put somewhere. Each drawing has a record of its own of the thing. */
   show(name: string, look: string, make: () => ModelCopy, own: Own): Prop & Own {
     const old = this.before.get(name);
-    const stood = old && this.stage.root.worldToLocal(old.object.getWorldPosition(new Vector3()));
+    const stood = old?.object.getWorldPosition(new Vector3());
     const kept = old?.look === look ? old : this.build(look, make());
     this.stage.root.add(kept.object);
     for (const part of [kept.object, kept.body]) {
@@ -166,7 +167,8 @@ export class Props<Own extends object> {
     const { object, home, stood } = prop;
     home.set(...to);
     this.stop(name);
-    const start = (from ?? stood ?? object.position).clone();
+    object.parent!.updateWorldMatrix(true, false);
+    const start = from?.clone() ?? (stood ? object.parent!.worldToLocal(stood.clone()) : object.position);
     const still = settings.reducedMotion || start.distanceTo(home) < SAME_PLACE;
     object.position.copy(still ? home : start);
     if (still && !done) return;

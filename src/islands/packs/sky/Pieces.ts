@@ -82,10 +82,11 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     this.models = new PieceModels(scene.stage);
   }
 
-  piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}): SkyNode {
+  /** What has the same name is the same thing at every drawing, unless it is another copy. */
+  piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}, copy = 0): SkyNode {
     const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, means, tap, spin } = options;
     const colours = [color].flat();
-    const look = [kind, variant, ...colours].join();
+    const look = [kind, variant, copy, ...colours].join();
     const enabled = means !== undefined || tap !== undefined;
     const own = { options, enabled, wheel: undefined };
     const piece: SkyNode = this.show(name, look, () => this.models.take(kind, colours, variant), own);
@@ -105,7 +106,8 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
   /** A piece with the rest of its stock behind it, or in a pile under it. */
   supply(name: string, kind: SkyModel, count: number, options: StockOptions<Thing>): void {
     if (count <= 0) return;
-    const piece = this.piece(name, kind, options);
+    // Whoever has taken one finds another there.
+    const piece = this.piece(name, kind, options, count);
     const { object, home, body } = piece;
     const size = object.scale.x;
     const { color, variant, stockSize = 1, stacked } = options;

@@ -8,6 +8,7 @@ import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { visitorTapAllowed } from '../../../activities/ambient/director';
 import type { Answer, Thing as Held } from '../../../activities/hand/Hand';
+import { worldPose } from '../../../activities/kits/carry';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -103,7 +104,7 @@ export abstract class SkyActivity<
       pressed: ({ means }) => this.answerPress(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
       tapped: ({ means }) => this.tap(means),
-      brought: (thing, place, from) => this.give(thing.means, place.means, !from),
+      brought: (thing, place, from) => this.bring(thing.means, place.means, !from),
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),
     });
@@ -246,6 +247,15 @@ export abstract class SkyActivity<
     if (typeof tap === 'function') return tap();
     const move = tap && piece && this.moveTo(piece);
     if (move) this.play(move, true);
+  }
+
+  private bring(name: string, place: string, tapped: boolean): void {
+    const brought = this.node(name)?.object;
+    this.give(name, place, tapped);
+    const left = this.node(name)?.object;
+    // The next one of a stock stands there already: it does not come from where the finger has let go.
+    if (left && left !== brought && !tapped)
+      this.hand.fly(this.nameOf(name), { from: worldPose(left), ms: 1 });
   }
 
   /** A piece is brought to another, perhaps by two taps. */
