@@ -74,7 +74,10 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
   await expectState({ bouquet: [], beds: [null, { kind: 0 }, null] });
 });
 
-it('gives the sticker on the next visit to a child who left while the last flower flew', async () => {
+it.each([
+  ['turned the tablet', () => turnTablet(app, 400, 640)],
+  ['left', () => app.back()],
+])('gives the sticker to a child who %s while the last flower flew', async (_, interrupt) => {
   app = await open('garden', { width: 640, height: 400 });
   for (const bed of ['bed-0', 'bed-1', 'bed-2']) {
     await tap('seed-0', bed, 'can', bed);
@@ -86,10 +89,8 @@ it('gives the sticker on the next visit to a child who left while the last flowe
   await carry('bed-1', 'basket');
   await hold('bed-2', 'basket');
   await app.hand.up();
-  await app.back();
-  expect(await app.sticker('garden')).toBe(false);
-  await app.open('garden');
-  await expectState({ bouquet: [0, 0, 0] });
-  await app.keepPlaying();
+  await interrupt();
   await expect.poll(() => app.sticker('garden')).toBe(true);
+  await app.keepPlaying();
+  await expectState({ bouquet: [0, 0, 0], completed: true });
 });

@@ -29,13 +29,15 @@ it('lets a boat be built by drags and taps, past wrong parts, a second finger, a
   await carry('tool-0', 'target-2');
   await expectState({ phase: 2, aux: [2, 2, 0], mistakes: 1 });
 
-  // Home during the last show: the boat is made all the same.
+  // Home during the last show: it plays again, and then the sticker comes.
   await tap('act-0');
   await expectState({ done: true, playing: true });
   await app.leave();
-  expect(await app.sticker('g-boat')).toBe(true);
+  expect(await app.sticker('g-boat')).toBe(false);
   await app.open('g-boat');
-  await expectState({ done: true, playing: false, aux: [2, 2, 0], round: 0 });
+  await expectState({ done: true, playing: true, aux: [2, 2, 0], round: 0 });
+  await app.keepPlaying();
+  expect(await app.sticker('g-boat')).toBe(true);
   await tap('act-0');
   await expectState({ done: false, round: 1, cells: [-1, -1, -1] });
   expect(app.output).toEqual([]);

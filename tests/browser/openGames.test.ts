@@ -216,15 +216,3 @@ test('a child who goes home during the last show is greeted there, and may play 
   await app.plays();
   await app.back();
 });
-
-test('a game that keeps its work shows it again, and then gives the sticker', async () => {
-  app = await openApp({ map: false, touch: true });
-  await app.start();
-  await app.open('g-boat');
-  await playByHelp(app, 'g-boat', { until: ({ done }: { done: boolean }) => done });
-  await app.back();
-  expect(await stickers()).toEqual([]);
-  await app.open('g-boat');
-  await greeted();
-  expect(await stickers()).toEqual(['g-boat']);
-});

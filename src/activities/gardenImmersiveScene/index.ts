@@ -104,8 +104,8 @@ export class Garden extends BaseActivity {
       blocked: () => this.drag !== null || this.busy,
     });
     this.stage.animate((time, step) => this.updateWorld(time, step));
-    // The third flower may have landed while the child was leaving.
-    if (bouquetFull(gardenState) && !gardenState.rewarded) {
+    // The third flower may have landed while the tablet was turned.
+    if (this.won && !this.completed) {
       this.time.delayedCall(LATE_WIN_MS, () => this.finish());
     }
   }
@@ -366,6 +366,12 @@ export class Garden extends BaseActivity {
 
   protected override get won(): boolean {
     return bouquetFull(gardenState);
+  }
+
+  /** The garden outlives the visit, but not the day: its sticker cannot wait for the next one. */
+  override leave(): void {
+    super.leave();
+    gardenState.rewarded ||= this.won;
   }
 
   private finish(): void {
