@@ -12,7 +12,6 @@ import {
   stackBiscuit,
   switchToTurn,
   trainRoute,
-  treatSpun,
   vineStemPath,
   wantsMore,
 } from '../../../src/islands/packs/sky/rules';
@@ -43,7 +42,7 @@ describe('the sky games’ questions', () => {
     expect(joins).toEqual([-2.705, -0.195, 2.51].map(x => expect.closeTo(x)));
   });
 
-  it('let a balloon, an organ, a treat and a train go only when all is right', () => {
+  it('let a balloon, an organ and a train go only when all is right', () => {
     expect([balloonReady(1, 1, 2), balloonReady(0, 1, 3), balloonReady(1, 1, 3)]).toEqual([
       false,
       false,
@@ -52,7 +51,6 @@ describe('the sky games’ questions', () => {
     expect([-1, 0, 2, 9].map(envelopeScale)).toEqual([0.76, 0.76, 0.92, 1]);
     expect(pipesMatch([5, -2, 3], [1, 2, 3])).toBe(true);
     expect(pipesMatch([1, 2], [1, 2, 3])).toBe(false);
-    expect([treatSpun([1, 0], [0, 1], 4), treatSpun([1, 0], [0, 1], 3)]).toEqual([true, false]);
     expect([cargoReady([1, 1], 1), cargoReady([1], 1), cargoReady([1, 1], 0)]).toEqual([true, false, false]);
   });
 

@@ -45,19 +45,15 @@ export function bridgeLayout(gaps: Kinds): { centres: number[]; lengths: number[
   return { centres, lengths, joins };
 }
 
-// Balloon post and the kite meadow
+// Balloon post
 
-/** What the balloon needs to fly, and what the kite does. */
+/** What the balloon needs to fly. */
 export const PUMPS = 3;
-export const BOWS = 2;
-export const STRING_TURNS = 2;
 
 export const balloonReady = (parcel: number, destination: number, air: number): boolean =>
   parcel === destination && air >= PUMPS;
 
 export const envelopeScale = (air: number): number => 0.76 + 0.08 * Math.min(PUMPS, Math.max(0, air));
-
-export const kiteReady = (bows: number, turns: number): boolean => bows >= BOWS && turns >= STRING_TURNS;
 
 // The wind orchestra
 
@@ -67,15 +63,10 @@ export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>
     pattern,
   );
 
-// The sugar spinner and candy vines
+// Candy vines
 
-/** Of the wheel, until the sugar is floss. */
-export const SPINS = 4;
 /** What the vine needs to flower. */
 export const DRINKS = 2;
-export const treatSpun = (colours: Kinds, recipe: Kinds, turns: number): boolean =>
-  sameMultiset(colours, recipe) && turns >= SPINS;
-
 export const vineRipe = (hoops: number, drinks: number): boolean => hoops === 3 && drinks >= DRINKS;
 
 const VINE = { pot: 1.8, sprout: 2.55, side: 3.35, middle: 5.35, hoopsApart: 3.1 };
