@@ -3,6 +3,7 @@
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import { settings } from '../core/settings';
+import { playRewardChime, playSound } from '../core/sound';
 import { openRewardDialog } from './dialogs/rewardDialog';
 import { shell } from './state';
 
@@ -20,6 +21,9 @@ function onReward(id: ActivityId): void {
   const { currentActivity: place, openGeneration: opening } = shell;
   if (place && place !== id) return;
   setTimeout(() => {
-    if (shell.currentActivity === place && shell.openGeneration === opening) openRewardDialog(id);
+    if (shell.currentActivity !== place || shell.openGeneration !== opening) return;
+    // A game has played it already.
+    if (!place) playSound('reward-jingle', playRewardChime);
+    openRewardDialog(id);
   }, GREETING_DELAY_MS);
 }
