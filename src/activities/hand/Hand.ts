@@ -9,12 +9,10 @@ import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt } from '../kits/carry';
 import { OnePress, type Press } from '../kits/onePress';
+import type { Answer } from './answer';
 import { type Meanable, meantAt } from './meant';
 import { outlineOf } from './outline';
 import { type Flight, ShownPoses } from './ShownPoses';
-
-/** What the rules say to a move. "early": the place says why not yet. Nothing: it does not answer, and the thing goes home. */
-export type Answer = 'right' | 'wrong' | 'early' | undefined;
 
 export interface Thing<Means> extends Meanable {
   /** The help and the tests find it by this. It stays the same when the game builds the thing anew. */
@@ -70,11 +68,16 @@ const HOMEWARD = { ms: 260, hop: 0 };
 /** After a mistake a thing hops home, so that it is seen. */
 const MISTAKEN = { ms: 420, hop: 0.5 };
 
+interface Grip extends CarryGrip {
+  /** Where the thing is seen, from the finger. */
+  middle: ScreenPoint;
+}
+
 export class Hand<Means> {
   private readonly press: OnePress<string>;
   private readonly poses: ShownPoses;
-  /** Of what is carried: `middle` is where it is seen, from the finger. */
-  private grip?: CarryGrip & { middle: ScreenPoint };
+  /** Of what is carried. */
+  private grip?: Grip;
   private gesture?: Gesture;
   private chosenName?: string;
   private bringing?: string;
@@ -128,6 +131,13 @@ export class Hand<Means> {
 
   get carrying(): boolean {
     return this.grip !== undefined;
+  }
+
+  /** The place that would take what is carried, if it were let go now. */
+  get over(): Thing<Means> | undefined {
+    const { current } = this.press;
+    const { held } = this;
+    return current && held && this.grip ? this.placeAt(held, current.last, this.grip) : undefined;
   }
 
   /** What a tap chose, until the next one says where it goes. */
@@ -216,6 +226,12 @@ export class Hand<Means> {
     return meant?.place;
   }
 
+  /** Where the finger is, or the middle of what it carries: either will do. */
+  private placeAt(thing: Thing<Means>, finger: ScreenPoint, { middle }: Grip): Thing<Means> | undefined {
+    const seen = { x: finger.x + middle.x, y: finger.y + middle.y };
+    return meantAt(this.scene.stage, [finger, seen], this.placesFor(thing))?.place;
+  }
+
   /** Places that answer, and where the thing will be seen there. One that is not right must lie under the finger. */
   private placesFor(thing: Thing<Means>): (Meanable & { place: Thing<Means> })[] {
     return this.game.things().flatMap(place => {
@@ -257,7 +273,7 @@ export class Hand<Means> {
     return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;
   }
 
-  private gripOf({ object }: Thing<Means>, { x, y }: ScreenPoint) {
+  private gripOf({ object }: Thing<Means>, { x, y }: ScreenPoint): Grip {
     const { stage } = this.scene;
     const seen = outlineOf(stage, object, new Set())?.middle ?? { x, y };
     return { ...beginCarry(stage, object, x, y), middle: { x: seen.x - x, y: seen.y - y } };
@@ -276,11 +292,9 @@ export class Hand<Means> {
     const thing = this.thing(press.target);
     if (gesture) return gesture.lift(press);
     if (!thing) return;
-    const { x, y } = press.last;
     if (!grip || !press.moved) return this.tap(thing, press);
-    const from = carryPoseAt(scene.stage, x, y, grip);
-    const middle = { x: x + grip.middle.x, y: y + grip.middle.y };
-    const place = meantAt(scene.stage, [press.last, middle], this.placesFor(thing))?.place;
+    const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
+    const place = this.placeAt(thing, press.last, grip);
     if (!place && press.travel < NO_WAY) return this.tap(thing, press);
     this.choose();
     if (place) this.bring(thing, place, from);
@@ -336,10 +350,4 @@ function pointAt(position: Vector3): Object3D {
   point.position.copy(position);
   point.updateMatrixWorld();
   return point;
-}
-
-/** What a step of the rules comes to; a refused step returns the very state it was given. */
-export function answerOf<State extends { mistakes: number }>(before: State, after: State): Answer {
-  if (after === before) return;
-  return after.mistakes > before.mistakes ? 'wrong' : 'right';
 }

@@ -245,7 +245,7 @@ export abstract class HabitatScene<Means> extends BaseActivity {
       paused: playTime.paused,
       owner: current && { id: current.pointer, control: current.target, moved: current.moved },
       carrying: hand.carrying,
-      chosen: hand.chosen?.name ?? '',
+      selected: hand.chosen?.name.slice(this.nameOf('').length) ?? '',
       cue: this.next.from,
       visitor: this.visitors?.state(),
       completed: this.completed,

@@ -39,12 +39,6 @@ export const mistaken = <State extends RoundState>(state: State): State => ({
   mistakes: state.mistakes + 1,
 });
 
-/** What a step has made of a state; nothing when it was refused. */
-export function verdict(before: RoundState, after: RoundState): 'right' | 'wrong' | undefined {
-  if (after === before) return undefined;
-  return after.mistakes > before.mistakes ? 'wrong' : 'right';
-}
-
 /** A move in words, such as "kite to ring", or "spool" for a tap. */
 export function inWords<Thing extends string>({ bring, to }: Move<Thing>): Thing | `${Thing} to ${Thing}` {
   return bring ? `${bring} to ${to}` : to;

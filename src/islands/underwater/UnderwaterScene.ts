@@ -1,12 +1,9 @@
 // The scene of the four games on the sea floor.
 
-import type { Object3D } from 'three';
-import { localPose } from '../../activities/kits/carry';
 import { nearView } from '../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import type { ActivityId } from '../../core/activityIds';
-import type { HelpTarget } from '../../core/gameHelp';
-import { HabitatScene } from '../habitat/OldHabitatScene';
+import { HabitatScene } from '../habitat/HabitatScene';
 import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { type ReefKind, underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 
@@ -19,7 +16,7 @@ const NEAR: Record<ReefKind, readonly [part: number, up: number]> = {
   coral: [0.74, -0.85],
 };
 
-export abstract class UnderwaterScene extends HabitatScene {
+export abstract class UnderwaterScene<Means> extends HabitatScene<Means> {
   private scenery!: ReefScenery;
 
   constructor(id: ActivityId) {
@@ -45,17 +42,5 @@ export abstract class UnderwaterScene extends HabitatScene {
   protected override live(dt: number): void {
     this.scenery.animate(this.age);
     super.live(dt);
-  }
-
-  protected releasePose(object: Object3D) {
-    return localPose(object);
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.controls
-      .filter(control => control.enabled())
-      .map(control => ({ control, at: this.shown(control) }))
-      .filter(({ at }) => at.visible)
-      .map(({ control: { id, size }, at: { x, y } }) => ({ name: this.nameOf(id), x, y, w: size, h: size }));
   }
 }

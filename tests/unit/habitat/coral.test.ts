@@ -2,7 +2,6 @@ import { describe, expect, it } from 'vitest';
 import {
   type CoralState,
   clearCoralDebris,
-  coralGoal,
   coralHint,
   feedCoral,
   newCoralState,
@@ -31,15 +30,15 @@ describe('the coral nursery', () => {
     expect(coralHint({ ...state, phase: 'done' })).toEqual({ from: 'again' });
   });
 
-  it('shows a chosen thing only where it can go', () => {
+  it('shows where a chosen thing can go; one that can go nowhere changes no advice', () => {
     const littered = newCoralState();
     const clean = clearCoralDebris(littered, 1);
     const planted = plantCoral(clean, 1, 2);
-    const goals = (state: CoralState) => ['debris-0', 'pot-0', 'food'].map(thing => coralGoal(state, thing));
-    expect(goals(littered)).toEqual(['basket', '', '']);
-    expect(goals(clean)).toEqual(['basket', 'bed-1', '']);
-    expect(goals(planted)).toEqual(['basket', '', 'bed-1']);
-    expect(goals(feedCoral(clearCoralDebris(planted, 0), 1))).toEqual(['basket', 'bed-0', '']);
+    const things = [['debris', 0], ['pot', 0], ['food']] as const;
+    const goals = (state: CoralState) => things.map(thing => coralHint(state, thing)?.from);
+    expect(goals(littered)).toEqual(['basket', 'debris-0', 'debris-0']);
+    expect(goals(clean)).toEqual(['basket', 'bed-1', 'debris-0']);
+    expect(goals(planted)).toEqual(['basket', 'debris-0', 'bed-1']);
   });
 
   it('takes no coral on a littered bed, and gives back the very state where a step makes no sense', () => {

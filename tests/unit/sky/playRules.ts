@@ -1,6 +1,7 @@
 // Plays a game by its rules alone.
 
-import { type Move, type RoundRules, type RoundState, verdict } from '../../../src/islands/rounds/rules';
+import { answerOf } from '../../../src/activities/hand/answer';
+import type { Move, RoundRules, RoundState } from '../../../src/islands/rounds/rules';
 
 const MOST_MOVES = 60;
 
@@ -14,7 +15,7 @@ export function play<State extends RoundState, Thing extends string>(
   const answers = moves.map(move => {
     const before = state;
     state = rules.step(before, move);
-    const found = verdict(before, state);
+    const found = answerOf(before, state);
     return found === 'right' ? '✓' : found === 'wrong' ? '✗' : '·';
   });
   return { state, answers: answers.join('') };

@@ -3,7 +3,7 @@
 
 import type { Mesh, Object3D } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
-import type { Answer } from '../../../activities/hand/Hand';
+import type { Answer } from '../../../activities/hand/answer';
 import { counters } from '../../../core/counters';
 import { type TextMap, translations } from '../../../i18n';
 import { DragonBaseActivity } from './DragonBaseActivity';

@@ -3,7 +3,8 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
-import type { Answer, Thing } from '../../../activities/hand/Hand';
+import type { Answer } from '../../../activities/hand/answer';
+import type { Thing } from '../../../activities/hand/Hand';
 import type { PlaybackTracker } from '../../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';

@@ -2,7 +2,7 @@
 // says. docs/architecture.md tells how a sky game is built; the games that stand on this are on their way there.
 
 import { Vector3 } from 'three';
-import type { Answer } from '../../../activities/hand/Hand';
+import type { Answer } from '../../../activities/hand/answer';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { TextMap } from '../../../i18n';

@@ -7,7 +7,8 @@ import type { Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { visitorTapAllowed } from '../../../activities/ambient/director';
-import type { Answer, Thing as Held } from '../../../activities/hand/Hand';
+import { type Answer, answerOf } from '../../../activities/hand/answer';
+import type { Thing as Held } from '../../../activities/hand/Hand';
 import { worldPose } from '../../../activities/kits/carry';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
@@ -16,7 +17,7 @@ import { settings } from '../../../core/settings';
 import { playNotYetTone, playOopsTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
 import { RoundScene } from '../../rounds/RoundScene';
-import { type Move, type RoundRules, type RoundState, verdict } from '../../rounds/rules';
+import type { Move, RoundRules, RoundState } from '../../rounds/rules';
 import { Halos } from './halos';
 import { type PieceOptions, Pieces, type SkyNode } from './Pieces';
 import type { SkyPlace } from './skyPlace';
@@ -285,14 +286,14 @@ export abstract class SkyActivity<
   }
 
   /** What would come of a move. */
-  judge(move: Move<Thing>): 'right' | 'wrong' | undefined {
-    return verdict(this.state, this.rules.step(this.state, move));
+  judge(move: Move<Thing>): Answer {
+    return answerOf(this.state, this.rules.step(this.state, move));
   }
 
   private play(move: Move<Thing>, tapped: boolean): void {
     const before = this.state;
     const after = this.rules.step(before, move);
-    const found = verdict(before, after);
+    const found = answerOf(before, after);
     if (found === 'right') {
       this.become(after);
       this.right(move, tapped);

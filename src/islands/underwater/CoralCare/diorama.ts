@@ -84,20 +84,12 @@ export class CoralDiorama {
     clearSeabedAround(seabed, things);
   }
 
-  /** Poses everything but what the child carries. */
-  draw(
-    state: CoralState,
-    age: number,
-    times: readonly BedTimes[],
-    tosses: ReadonlyMap<number, Toss>,
-    carried: Object3D | undefined,
-  ): void {
+  draw(state: CoralState, age: number, times: readonly BedTimes[], tosses: ReadonlyMap<number, Toss>): void {
     const done = state.phase === 'done';
     for (const pot of this.pots) pot.visible = !done;
     this.again.visible = done;
     for (const bed of BEDS) {
-      if (this.litter[bed] !== carried)
-        this.poseLitter(bed, state.debris.includes(bed), age, tosses.get(bed));
+      this.poseLitter(bed, state.debris.includes(bed), age, tosses.get(bed));
       this.posePlants(state, bed, age, times[bed]);
       this.poseResident(state, bed, age, times[bed].arrival);
     }

@@ -1,5 +1,6 @@
 // The rules of the coral nursery. A refused step returns the very state it was given.
 
+import { answerOf } from '../../../activities/hand/answer';
 import type { NextStep } from '../../habitat/NextStep';
 import { put } from '../../habitat/put';
 
@@ -17,6 +18,10 @@ export interface CoralState {
   elapsed: number;
   mistakes: number;
 }
+
+/** What the child can touch; litter is counted by its bed, a pot by the kind of its coral. */
+export type CoralThing =
+  readonly [kind: 'bed' | 'debris' | 'pot', number: number] | readonly [kind: 'basket' | 'food' | 'again'];
 
 export const BEDS = [0, 1, 2] as const;
 
@@ -54,16 +59,20 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
 /** A fish, a crab or a seahorse moves in. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
-/** The control to which a chosen thing can go now, or nothing. */
-export function coralGoal({ debris, plants, fed }: CoralState, chosen: string): string {
-  if (chosen.startsWith('debris')) return 'basket';
-  const hungry = (bed: number) => plants[bed] !== null && !fed[bed];
-  const bare = (bed: number) => plants[bed] === null && !debris.includes(bed);
-  const bed = BEDS.find(chosen === 'food' ? hungry : bare);
-  return bed === undefined ? '' : `bed-${bed}`;
+export function bringCoral(state: CoralState, thing: CoralThing, place: CoralThing): CoralState {
+  if (thing[0] === 'debris' && place[0] === 'basket') return clearCoralDebris(state, thing[1]);
+  if (thing[0] === 'pot' && place[0] === 'bed') return plantCoral(state, place[1], thing[1]);
+  if (thing[0] === 'food' && place[0] === 'bed') return feedCoral(state, place[1]);
+  return state;
 }
 
-export function coralHint({ phase, debris, plants, fed, round }: CoralState): NextStep | null {
+const PLACES: readonly CoralThing[] = [['basket'], ...BEDS.map(bed => ['bed', bed] as const)];
+
+/** A chosen thing is shown where it can go, if it can go anywhere. */
+export function coralHint(state: CoralState, chosen?: CoralThing): NextStep | null {
+  const goal = chosen && PLACES.find(place => answerOf(state, bringCoral(state, chosen, place)) === 'right');
+  if (goal) return { from: goal.join('-') };
+  const { phase, debris, plants, fed, round } = state;
   if (phase === 'done') return { from: 'again' };
   if (phase === 'welcome') return null;
   if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };

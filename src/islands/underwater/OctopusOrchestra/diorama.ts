@@ -3,9 +3,7 @@
 
 import type { Group, Mesh } from 'three';
 import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
-import { Bounces } from '../../../activities/kits/bounce';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { settings } from '../../../core/settings';
 import { ball, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
@@ -73,8 +71,6 @@ export class OrchestraDiorama {
   private readonly conductor: Conductor;
   private readonly notes: readonly Group[];
   private readonly pearls: readonly Mesh[];
-  /** For what is not an instrument. */
-  readonly bounces = new Bounces();
 
   constructor(private readonly stage: ActivityStage) {
     const { root } = stage;
@@ -122,7 +118,6 @@ export class OrchestraDiorama {
       wagTail(player, 0.3 * sin(5 * age + index));
     }
     this.again.visible = completed;
-    this.bounces.update(age, settings.reducedMotion);
     this.countNotes(state);
   }
 

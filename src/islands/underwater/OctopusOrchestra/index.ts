@@ -2,7 +2,7 @@
 // the band.
 
 import { translations } from '../../../i18n';
-import { type ControlWords, LONG_AGO, numberIn } from '../../habitat/OldHabitatScene';
+import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { BOW_SECONDS, OrchestraDiorama } from './diorama';
 import {
@@ -16,22 +16,24 @@ import {
   PLAYERS,
 } from './rules';
 
+const LISTEN = translations('islands.underwater.OctopusOrchestra.458928455141');
+const PLAY_FREELY = translations('islands.underwater.OctopusOrchestra.d9edc5ac30a7');
+const NEW_CONCERT = translations('islands.underwater.OctopusOrchestra.4f14a3fb73d6');
 /** Without a press for so long, the first tune begins by itself. */
 const PATIENCE_SECONDS = 3.5;
 const TUNE_MS = { start: 350, note: 650 };
 const INSTRUMENT_NOTES = [261.63, 329.63, 392, 523.25];
 const PLAYER_NOTES = [196, 220, 293.66];
 
-export class OctopusOrchestra extends UnderwaterScene {
-  protected readonly controlWords: ControlWords = new Map([
-    ['listen', [translations('islands.underwater.OctopusOrchestra.458928455141'), 'tap']],
-    ['free', [translations('islands.underwater.OctopusOrchestra.d9edc5ac30a7'), 'tap']],
-    ['again', [translations('islands.underwater.OctopusOrchestra.4f14a3fb73d6'), 'again']],
-  ]);
+type OrchestraThing = readonly ['instrument' | 'player', number] | readonly ['listen' | 'free' | 'again'];
+
+export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
   private state = newOrchestraState();
   private art!: OrchestraDiorama;
   /** The age at which each instrument was last struck. */
   private strokes: number[] = [];
+  /** What the ring shows. */
+  private pointed = '';
   /** Seconds without a press before the first tune. */
   private quiet = 0;
   private autoplayed = false;
@@ -47,45 +49,51 @@ export class OctopusOrchestra extends UnderwaterScene {
     this.strokes = INSTRUMENTS.map(() => LONG_AGO);
     this.art = new OrchestraDiorama(this.stage);
     const { instruments, listen, free, again, players } = this.art;
-    const open = () => !octopusPlays(this.state);
-    instruments.forEach(({ top }, index) => {
-      this.addControl(`instrument-${index}`, top, open, 64);
+    const works = () => !octopusPlays(this.state);
+    for (const [index, { body }] of instruments.entries())
+      this.addThing({ id: `instrument-${index}`, object: body, means: ['instrument', index], works });
+    this.addThing({ id: 'listen', object: listen, means: ['listen'], works, words: [LISTEN] });
+    this.addThing({ id: 'free', object: free, means: ['free'], works, words: [PLAY_FREELY] });
+    const done = () => this.completed;
+    this.addThing({
+      id: 'again',
+      object: again,
+      means: ['again'],
+      works: done,
+      words: [NEW_CONCERT, 'again'],
     });
-    this.addControl('listen', listen, open, 64);
-    this.addControl('free', free, open);
-    this.addControl('again', again, () => this.completed);
-    players.forEach((player, index) => {
+    for (const [index, object] of players.entries()) {
       const joins = () => index < this.state.ensemble && ['free', 'ready'].includes(this.state.mode);
-      this.addControl(`player-${index}`, player, joins, 54);
-    });
+      this.addThing({ id: `player-${index}`, object, means: ['player', index], works: joins });
+    }
     this.interrupt();
-    this.cueAt(orchestraHint(this.state));
-    this.draw();
+    this.pointed = orchestraHint(this.state);
   }
 
-  // The finger
+  // The child's moves
 
-  protected down(id: string): void {
+  /** What makes music answers the press itself. */
+  protected override gesture([thing, index]: OrchestraThing) {
     this.quiet = 0;
-    const { listen, free, again, players, bounces } = this.art;
-    const player = id.startsWith('player') ? players[numberIn(id)] : undefined;
-    if (player) this.callPlayer(numberIn(id));
-    const pressed = player ?? { listen, free, again }[id];
-    if (pressed) return bounces.start(pressed, this.age);
-    const judged = this.state.mode === 'repeat';
-    this.strike(numberIn(id));
-    this.state = orchestraStrike(this.state, numberIn(id));
-    if (judged) this.cueAt(orchestraHint(this.state));
+    if (thing === 'player') this.callPlayer(index);
+    else if (thing === 'instrument') {
+      const judged = this.state.mode === 'repeat';
+      this.strike(index);
+      this.state = orchestraStrike(this.state, index);
+      if (judged) this.pointed = orchestraHint(this.state);
+    } else return undefined;
+    return { lift() {} };
   }
 
-  protected up(id: string): void {
-    this.quiet = 0;
-    if (id === 'listen') this.beginListening();
-    else if (id === 'free') {
+  protected tapped([thing]: OrchestraThing): void {
+    if (thing === 'listen') this.beginListening();
+    else if (thing === 'free') {
       this.state = { ...this.state, mode: 'free' };
-      this.cueAt('listen');
-    } else if (id === 'again') this.startAgain();
+      this.pointed = 'listen';
+    } else this.startAgain();
   }
+
+  protected brought(): void {}
 
   protected override get won(): boolean {
     return this.state.ensemble === PLAYERS.length;
@@ -96,7 +104,7 @@ export class OctopusOrchestra extends UnderwaterScene {
     this.state = newOrchestraState(this.state.round + 1);
     this.completed = false;
     this.autoplayed = false;
-    this.cueAt('listen');
+    this.pointed = 'listen';
   }
 
   // The octopus's tune
@@ -104,7 +112,7 @@ export class OctopusOrchestra extends UnderwaterScene {
   private beginListening(): void {
     this.silenceTune();
     this.state = { ...this.state, mode: 'listen', step: 0, elapsed: 0 };
-    this.cueAt('');
+    this.pointed = '';
     this.announce(this.words(translations('islands.underwater.OctopusOrchestra.a838b760df1f')));
     const notes = orchestraTune(this.state);
     const at = (index: number, act: () => void) =>
@@ -112,7 +120,7 @@ export class OctopusOrchestra extends UnderwaterScene {
     this.tune = notes.map((note, index) =>
       at(index, () => {
         this.strike(note);
-        this.cueAt(`instrument-${note}`);
+        this.pointed = `instrument-${note}`;
       }),
     );
     this.tune.push(at(notes.length, () => this.handOver()));
@@ -120,7 +128,7 @@ export class OctopusOrchestra extends UnderwaterScene {
 
   private handOver(): void {
     this.state = { ...this.state, mode: 'repeat', step: 0 };
-    this.cueAt(orchestraHint(this.state));
+    this.pointed = orchestraHint(this.state);
     this.announce(this.words(translations('islands.underwater.OctopusOrchestra.d37a8cf67a55')));
   }
 
@@ -133,7 +141,7 @@ export class OctopusOrchestra extends UnderwaterScene {
   protected override interrupt(): void {
     if (this.state.mode !== 'listen') return;
     this.state = { ...this.state, mode: 'ready', elapsed: 0 };
-    this.cueAt('listen');
+    this.pointed = 'listen';
   }
 
   // Sounds
@@ -154,7 +162,7 @@ export class OctopusOrchestra extends UnderwaterScene {
   protected tick(dt: number): void {
     this.state = { ...this.state, elapsed: this.state.elapsed + dt };
     const { mode, lesson, elapsed } = this.state;
-    if (mode === 'ready' && lesson === 0 && !this.autoplayed && !this.hand?.current) {
+    if (mode === 'ready' && lesson === 0 && !this.autoplayed && !this.hand.current) {
       this.quiet += dt;
       if (this.quiet >= PATIENCE_SECONDS) {
         this.autoplayed = true;
@@ -165,13 +173,10 @@ export class OctopusOrchestra extends UnderwaterScene {
       this.state = afterBow(this.state);
       const finished = this.state.mode === 'free';
       if (finished) this.win();
-      this.cueAt(finished ? 'again' : 'listen');
+      this.pointed = finished ? 'again' : 'listen';
     }
-    this.draw();
-  }
-
-  private draw(): void {
     this.art.draw(this.state, this.age, this.strokes, this.completed);
+    this.showStep({ from: this.pointed });
   }
 
   protected gameplaySample() {

@@ -13,10 +13,6 @@ import { reefGroup, reefTube } from '../models/shapes';
 const { PI, cos, sin } = Math;
 
 const STAND = { width: 1.4, depth: 1.2, height: 0.6, colour: 0x929aa8 };
-/** Where a press finds the instrument: on its top. */
-const TOP: Point3 = [0, 1.25, 0.05];
-/** How far the ring of the next step reaches around it. */
-const REACH = 0.42;
 const BODY_HEIGHT = 0.78;
 const LID_OPEN = -0.5;
 
@@ -26,8 +22,8 @@ export const NOTE_COLOURS = [0xff7f9d, 0xffb04a, 0xa585f5, 0x4fb6e8] as const;
 export interface Instrument {
   /** The stand with all that is on it. */
   root: Group;
-  /** The point on its top. What the help does to it, the body follows. */
-  top: Group;
+  /** What sounds. */
+  body: Group;
   /** Answers a stroke: 1 at the stroke itself, 0 at rest. */
   answer(strength: number): void;
 }
@@ -50,17 +46,13 @@ export function makeInstrument(stage: ActivityStage, index: number, [x, y, z]: P
     ball(stage, root, NOTE_COLOURS[index], at, 0.1, 0.1, 0.07);
   }
   mergeScenery(stage, root);
-  const top = reefGroup(root, ...TOP);
-  stage.sphere(top, 0xffffff, 0, 0, 0, REACH).visible = false;
   const body = reefGroup(root, 0, BODY_HEIGHT, 0);
   const move = MAKERS[index](stage, body, NOTE_COLOURS[index]);
   return {
     root,
-    top,
+    body,
     answer(strength) {
       root.scale.y = 1 - 0.08 * strength;
-      body.quaternion.copy(top.quaternion);
-      body.scale.copy(top.scale);
       move(strength);
     },
   };

@@ -1,7 +1,7 @@
 // The pearl workshop: clams with their pearls on the bench, the necklace before them, and the friend behind who waits
 // for it.
 
-import { type Group, type Object3D, Vector3 } from 'three';
+import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { type CarryPose, restoreCarry } from '../../../activities/kits/carry';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
@@ -14,35 +14,31 @@ import { GIFT_SECONDS, Necklace, wearableGiftPose, wearableRestPose } from './ne
 import { COLORS, PEARL_PATTERNS, type PearlBead, type PearlState, pearlId, SHAPES } from './rules';
 import { makeBench, makeCard, makeRack } from './workbench';
 
-const { PI, exp, min, sin } = Math;
+const { exp, min, sin } = Math;
 
 const LID_OPEN = -3;
 const LID_SPEED = 9;
 const PEARL_SCALE = 1.15;
 const CHOSEN = { size: 1.16, pulse: 0.08, speed: 7 };
-const FLIGHT = { seconds: 0.32, height: 0.35 };
 /** On the shelf before the bench; the sizes of the shells there. */
 const SHELF = { y: 1.8, z: 3.2, undo: 0.6, others: 0.8 };
+/** A refused pearl is home again, and shakes its head. */
+const HOMEWARD_SECONDS = 0.42;
 const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 
-/** A pearl on its way back to its clam. */
-export interface Homecoming {
-  pearl: string;
-  /** Nothing when it never left. */
-  from?: CarryPose;
+/** A pearl that the pattern does not ask for. */
+export interface Refusal {
+  bead: PearlBead;
   /** In seconds of play. */
   at: number;
-  /** It was not the one that the pattern asks for. */
-  wrong: boolean;
 }
 
 interface PearlView {
   state: PearlState;
   age: number;
-  carried?: Object3D;
-  /** The id of the pearl that a tap has chosen. */
-  selected: string;
-  homecoming?: Homecoming;
+  /** What a tap has chosen. */
+  chosen?: Object3D;
+  refusal?: Refusal;
   /** Where the child let go of the necklace when it was given. */
   giftStart?: CarryPose;
   friend: number;
@@ -52,8 +48,7 @@ interface PearlView {
 
 export class PearlDiorama {
   readonly clams: readonly (ClamParts & { place: Group })[];
-  /** By the ids of their controls. */
-  readonly pearls: ReadonlyMap<string, Group>;
+  readonly pearls: readonly { id: string; bead: PearlBead; object: Group }[];
   readonly cards: readonly Group[];
   readonly necklace: Necklace;
   readonly friend: PearlFriend;
@@ -61,7 +56,6 @@ export class PearlDiorama {
   readonly again: Group;
   readonly gallery: Group;
   private readonly racks: readonly Group[];
-  private readonly homes = new Map<string, Vector3>();
   private age = Number.NEGATIVE_INFINITY;
 
   constructor(readonly stage: ActivityStage) {
@@ -80,15 +74,12 @@ export class PearlDiorama {
       const place = reefGroup(root, (color - 1) * 1.8, 2.3, -0.3);
       return { place, ...clamShell(stage, place, BEAD_COLORS[color]) };
     });
-    this.pearls = new Map(
-      everyBead.map(bead => {
-        const pearl = makeBead(root as Group, bead);
-        const home = new Vector3((bead.color - 1) * 1.8 + (bead.shape ? 0.34 : -0.34), 2.66, -0.12);
-        pearl.scale.setScalar(PEARL_SCALE);
-        this.homes.set(pearlId(bead), home);
-        return [pearlId(bead), pearl];
-      }),
-    );
+    this.pearls = everyBead.map(bead => {
+      const object = makeBead(root as Group, bead);
+      object.position.set((bead.color - 1) * 1.8 + (bead.shape ? 0.34 : -0.34), 2.66, -0.12);
+      object.scale.setScalar(PEARL_SCALE);
+      return { id: pearlId(bead), bead, object };
+    });
     this.cards = PEARL_PATTERNS.map((pattern, index) => makeCard(stage, pattern, index, makeBead));
     this.racks = PEARL_PATTERNS.map(pattern => makeRack(stage, pattern, makeBead));
     this.necklace = new Necklace(stage, slot => everyBead.map(bead => makeBead(slot, bead)));
@@ -100,7 +91,6 @@ export class PearlDiorama {
     clamShell(stage, this.gallery, 0xb5c9b4);
   }
 
-  /** Poses everything but what the child carries. */
   draw(view: PearlView): void {
     const { state, age, hasDesigns } = view;
     const { phase, beads } = state;
@@ -113,8 +103,7 @@ export class PearlDiorama {
       rack.visible = !choosing && pattern === state.pattern;
     });
     this.drawClams(state, age);
-    for (const bead of COLORS.flatMap(color => SHAPES.map(shape => ({ color, shape }))))
-      this.drawPearl(bead, view);
+    this.drawPearls(view);
     this.drawGift(view);
     this.age = age;
   }
@@ -127,34 +116,19 @@ export class PearlDiorama {
     });
   }
 
-  private drawPearl(bead: PearlBead, { state, age, carried, selected, homecoming }: PearlView): void {
-    const id = pearlId(bead);
-    const pearl = this.pearls.get(id)!;
-    pearl.visible = state.phase === 'thread' && state.opened[bead.color];
-    const beat =
-      id === selected && pearl !== carried ? CHOSEN.size + CHOSEN.pulse * sin(CHOSEN.speed * age) : 1;
-    for (const shape of pearl.children) shape.scale.setScalar(beat);
-    if (pearl === carried) return;
-    pearl.position.copy(this.homes.get(id)!);
-    pearl.scale.setScalar(PEARL_SCALE);
-    pearl.rotation.z = 0;
-    if (homecoming?.pearl !== id) return;
-    const { from, at, wrong } = homecoming;
-    const flown = age - at;
-    if (from && flown < FLIGHT.seconds) {
-      const part = ease(flown / FLIGHT.seconds);
-      pearl.position.lerpVectors(from.position, pearl.position, part);
-      pearl.scale.lerpVectors(from.scale, pearl.scale, part);
-      pearl.position.y += FLIGHT.height * sin(part * PI);
-      return;
+  private drawPearls({ state, age, chosen, refusal }: PearlView): void {
+    for (const { bead, object } of this.pearls) {
+      object.visible = state.phase === 'thread' && state.opened[bead.color];
+      const beat = object === chosen ? CHOSEN.size + CHOSEN.pulse * sin(CHOSEN.speed * age) : 1;
+      for (const shape of object.children) shape.scale.setScalar(beat);
+      const shaken = refusal?.bead === bead ? age - refusal.at - HOMEWARD_SECONDS : -1;
+      const shakes = shaken > 0 && shaken < SHAKE.seconds;
+      object.rotation.z = shakes ? SHAKE.angle * sin(SHAKE.speed * shaken) * (1 - shaken / SHAKE.seconds) : 0;
     }
-    const shaken = flown - (from ? FLIGHT.seconds : 0);
-    if (wrong && shaken < SHAKE.seconds)
-      pearl.rotation.z = SHAKE.angle * sin(SHAKE.speed * shaken) * (1 - shaken / SHAKE.seconds);
   }
 
   /** The friend comes up to meet its present. */
-  private drawGift({ state, age, carried, giftStart, friend, mood }: PearlView): void {
+  private drawGift({ state, age, giftStart, friend, mood }: PearlView): void {
     const { phase, beads, elapsed } = state;
     const given = phase === 'swim' || phase === 'done';
     const seconds = phase === 'done' ? GIFT_SECONDS : elapsed;
@@ -163,8 +137,7 @@ export class PearlDiorama {
     root.visible = phase !== 'choose';
     this.necklace.show(beads, given && seconds > 0.6 * GIFT_SECONDS);
     const rest = wearableRestPose();
-    if (root !== carried)
-      restoreCarry(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
+    restoreCarry(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
     const adorned = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
     this.friend.draw(friend, adorned, bob, age, mood);
   }

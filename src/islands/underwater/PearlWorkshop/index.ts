@@ -1,43 +1,35 @@
 // The pearl workshop: the child threads a necklace like the picture and gives it to a turtle. The necklaces stay in a
 // gallery shell.
 
-import type { ScreenPoint } from '../../../activities/ActivityStage';
-import { Bounces } from '../../../activities/kits/bounce';
+import { answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
-import { settings } from '../../../core/settings';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
-import type { ControlWords } from '../../habitat/OldHabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type PearlDesign, readDesigns, validatePearlDesigns, writeDesigns } from './designs';
-import { type Homecoming, PearlDiorama } from './diorama';
+import { PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
 import { GIFT_SECONDS } from './necklace';
 import {
   applyPearlAction,
+  bringPearl,
   friendOf,
   newPearlState,
   type PearlAction,
   type PearlState,
+  type PearlThing,
   pearlHint,
 } from './rules';
 
-/** Diameters in layout pixels. */
-const DROP = { slot: 78, friend: 90 };
-const TONES = { right: 660, wrong: 220, seconds: 0.14 };
+const OPEN = translations('islands.underwater.PearlWorkshop.cd88e8c66674');
+const CHOOSE = translations('islands.underwater.PearlWorkshop.48efeb8b679e');
+const TAKE_OFF = translations('islands.underwater.PearlWorkshop.5453731a6c4c');
+const NEW_NECKLACE = translations('islands.underwater.PearlWorkshop.5a3ff8f9f429');
+const LOOK_BACK = translations('islands.underwater.PearlWorkshop.24a3f7e7a486');
+/** The radius of a place on the cord, in the world. */
+const SLOT_ROOM = 0.22;
+const THREADED = { frequency: 660, seconds: 0.14 };
 
-const BUBBLING: ReadonlySet<PearlAction['type']> = new Set(['pattern', 'open', 'undo']);
-const SPRINGY = /^(pattern|clam|undo|again|gallery)/;
-
-const numbers = (id: string) => id.split('-').slice(1).map(Number);
-
-export class PearlWorkshop extends UnderwaterScene {
-  protected readonly controlWords: ControlWords = new Map([
-    ['clam', [translations('islands.underwater.PearlWorkshop.cd88e8c66674')]],
-    ['pattern', [translations('islands.underwater.PearlWorkshop.48efeb8b679e')]],
-    ['undo', [translations('islands.underwater.PearlWorkshop.5453731a6c4c'), 'undo']],
-    ['again', [translations('islands.underwater.PearlWorkshop.5a3ff8f9f429'), 'again']],
-    ['gallery', [translations('islands.underwater.PearlWorkshop.24a3f7e7a486')]],
-  ]);
+export class PearlWorkshop extends UnderwaterScene<PearlThing> {
   private state = newPearlState();
   private art!: PearlDiorama;
   private designs: PearlDesign[] = [];
@@ -45,12 +37,10 @@ export class PearlWorkshop extends UnderwaterScene {
   private looks = 0;
   /** Who wears the saved necklace on show. */
   private viewedFriend?: number;
+  /** Where the child let go of the necklace when it was given. */
   private giftStart?: CarryPose;
-  /** The pearl or the necklace that a tap has chosen, until the next one says where it goes. */
-  private selected = '';
-  private homecoming?: Homecoming;
+  private refusal?: Refusal;
   private mood?: Mood;
-  private bounces = new Bounces();
 
   constructor() {
     super('g-underwater-pearls');
@@ -58,117 +48,75 @@ export class PearlWorkshop extends UnderwaterScene {
 
   protected build(): void {
     this.enter('pearls');
-    this.selected = '';
-    this.homecoming = undefined;
-    this.bounces = new Bounces();
+    this.refusal = undefined;
     this.designs = readDesigns();
     this.art = new PearlDiorama(this.stage);
-    this.addControls();
-    this.guide();
-    this.draw();
-  }
-
-  private addControls(): void {
     const { cards, clams, pearls, necklace, friend, undo, again, gallery } = this.art;
     const during =
       (...phases: PearlState['phase'][]) =>
       () =>
         phases.includes(this.state.phase);
-    const threading = during('thread');
-    const isOpen = (color: number) => threading() && this.state.opened[color];
-    for (const [index, card] of cards.entries())
-      this.addControl(`pattern-${index}`, card, during('choose'), 72);
-    for (const [color, { place }] of clams.entries())
-      this.addControl(`clam-${color}`, place, () => threading() && !isOpen(color), 60);
-    for (const [id, pearl] of pearls) this.addControl(id, pearl, () => isOpen(numbers(id)[0]));
-    for (const [index, slot] of necklace.slots.entries())
-      this.addControl(`slot-${index}`, slot, () => threading() && this.state.beads.length === index, 50);
-    this.addControl('wearable', necklace.root, during('present'), 70);
-    this.addControl('friend', friend.root, during('present'), 78);
-    this.addControl('undo', undo, () => this.state.beads.length > 0 && during('thread', 'present')());
-    this.addControl('again', again, during('done'));
-    this.addControl('gallery', gallery, during('choose', 'done'));
+    const isOpen = (color: number) => this.state.phase === 'thread' && this.state.opened[color];
+    const takes = (place: PearlThing) => (brought: PearlThing) =>
+      answerOf(this.state, bringPearl(this.state, brought, place));
+    for (const [index, object] of cards.entries()) {
+      const works = during('choose');
+      this.addThing({ id: `pattern-${index}`, object, means: ['pattern', index], works, words: [CHOOSE] });
+    }
+    for (const [color, { place: object }] of clams.entries()) {
+      const works = () => this.state.phase === 'thread' && !isOpen(color);
+      this.addThing({ id: `clam-${color}`, object, means: ['clam', color], works, words: [OPEN] });
+    }
+    for (const { id, bead, object } of pearls)
+      this.addThing({ id, object, means: ['pearl', bead], loose: () => isOpen(bead.color) });
+    for (const [index, object] of necklace.slots.entries()) {
+      const means: PearlThing = ['slot', index];
+      this.addThing({ id: `slot-${index}`, object, room: SLOT_ROOM, means, takes: takes(means) });
+    }
+    this.addThing({ id: 'wearable', object: necklace.root, means: ['wearable'], loose: during('present') });
+    this.addThing({ id: 'friend', object: friend.root, means: ['friend'], takes: takes(['friend']) });
+    const canUndo = () => this.state.beads.length > 0 && during('thread', 'present')();
+    this.addThing({ id: 'undo', object: undo, means: ['undo'], works: canUndo, words: [TAKE_OFF, 'undo'] });
+    const done = during('done');
+    this.addThing({
+      id: 'again',
+      object: again,
+      means: ['again'],
+      works: done,
+      words: [NEW_NECKLACE, 'again'],
+    });
+    const kept = () => this.designs.length > 0 && during('choose', 'done')();
+    this.addThing({ id: 'gallery', object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
   }
 
-  // The finger
+  // The child's moves
 
-  protected down(id: string, point: ScreenPoint): void {
-    const thing = id === 'wearable' ? this.art.necklace.root : this.art.pearls.get(id);
-    if (!thing) return this.squash(id);
-    this.selected = id;
-    this.carry(thing, point);
+  protected tapped([thing, index]: PearlThing): void {
+    if (thing === 'pattern') this.act({ type: 'pattern', index });
+    else if (thing === 'clam') this.act({ type: 'open', index });
+    else if (thing === 'undo') this.act({ type: 'undo' });
+    else if (thing === 'again') this.startAgain();
+    else if (thing === 'gallery') this.showDesign();
   }
-
-  /** A control keeps its own pose; the shape in it gives way to the finger. */
-  private squash(id: string): void {
-    const control = this.controls.find(one => one.id === id);
-    if (control && SPRINGY.test(id)) this.bounces.start(control.object.children[0], this.age);
-  }
-
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
-    if (pose && !moved) this.cueAt(this.goalOf(id));
-    else if (pose) this.drop(id, point, pose);
-    else this.tap(id);
-    if (!this.selected) this.guide();
-    this.draw();
-  }
-
-  private goalOf(id: string): string {
-    return id === 'wearable' ? 'friend' : `slot-${this.state.beads.length}`;
-  }
-
-  private drop(id: string, point: ScreenPoint, pose: CarryPose): void {
-    this.selected = '';
-    const necklace = id === 'wearable';
-    const arrived = this.near(this.goalOf(id), point, necklace ? DROP.friend : DROP.slot);
-    if (necklace && arrived) this.present(pose);
-    else if (arrived) this.thread(id, pose);
-    else if (!necklace) this.homecoming = { pearl: id, from: pose, at: this.age, wrong: false };
-  }
-
-  private tap(id: string): void {
-    const [kind] = id.split('-');
-    const [index] = numbers(id);
-    const chosen = this.selected;
-    if (kind === 'clam') return this.act({ type: 'open', index });
-    this.selected = '';
-    if (kind === 'pattern') this.act({ type: 'pattern', index });
-    else if (kind === 'undo') this.act({ type: 'undo' });
-    else if (kind === 'slot' && chosen) this.thread(chosen);
-    else if (kind === 'friend' && chosen) this.present();
-    else if (kind === 'again') this.startAgain();
-    else if (kind === 'gallery') this.showDesign();
-  }
-
-  protected override cancelled(): void {
-    this.selected = '';
-    this.guide();
-  }
-
-  // Steps of the game
 
   private act(action: PearlAction): void {
-    const before = this.state;
-    this.state = applyPearlAction(before, action);
-    if (this.state !== before && BUBBLING.has(action.type))
-      this.sounds.sample('underwater-bubbles', undefined, { vary: true });
+    this.state = applyPearlAction(this.state, action);
+    this.sounds.sample('underwater-bubbles', undefined, { vary: true });
   }
 
-  private thread(pearl: string, pose?: CarryPose): void {
-    const { length } = this.state.beads;
-    const [color, shape] = numbers(pearl);
-    this.act({ type: 'thread', bead: { color, shape } });
-    const right = this.state.beads.length > length;
-    this.sounds.sound(right ? TONES.right : TONES.wrong, TONES.seconds, 'sine');
-    this.mood = { glad: right, at: this.age };
-    if (!right) this.homecoming = { pearl, from: pose, at: this.age, wrong: true };
+  protected brought(thing: PearlThing, place: PearlThing, from?: CarryPose): void {
+    const { mistakes } = this.state;
+    this.state = bringPearl(this.state, thing, place);
+    if (thing[0] !== 'pearl') return this.keep(from);
+    const glad = this.state.mistakes === mistakes;
+    this.mood = { glad, at: this.age };
+    if (glad) this.sounds.sound(THREADED.frequency, THREADED.seconds, 'sine');
+    else this.refusal = { bead: thing[1], at: this.age };
   }
 
-  private present(pose?: CarryPose): void {
-    const before = this.state;
-    this.act({ type: 'present' });
-    this.giftStart = pose;
-    if (this.state === before) return;
+  /** The friend gets the necklace, and the gallery its picture. */
+  private keep(from?: CarryPose): void {
+    this.giftStart = from;
     const { pattern, beads } = this.state;
     this.designs = validatePearlDesigns([...this.designs, { pattern, friend: friendOf(this.state), beads }]);
     writeDesigns(this.designs);
@@ -202,34 +150,24 @@ export class PearlWorkshop extends UnderwaterScene {
       this.state = { ...this.state, elapsed };
       if (elapsed >= GIFT_SECONDS) this.finish();
     }
-    this.bounces.update(this.age, settings.reducedMotion);
-    this.draw();
+    const { state, age, refusal, giftStart, mood, designs, hand } = this;
+    this.art.draw({
+      state,
+      age,
+      chosen: hand.chosen?.object,
+      refusal,
+      giftStart,
+      mood,
+      friend: this.viewedFriend ?? friendOf(state),
+      hasDesigns: designs.length > 0,
+    });
+    this.showStep(pearlHint(state, hand.chosen?.means));
   }
 
   private finish(): void {
     this.state = { ...this.state, phase: 'done' };
     this.mood = { glad: true, at: this.age };
     this.win();
-    this.guide();
-  }
-
-  private guide(): void {
-    this.showStep(pearlHint(this.state));
-  }
-
-  private draw(): void {
-    const { state, age, selected, homecoming, giftStart, mood, designs } = this;
-    this.art.draw({
-      state,
-      age,
-      carried: this.held?.object,
-      selected,
-      homecoming,
-      giftStart,
-      mood,
-      friend: this.viewedFriend ?? friendOf(state),
-      hasDesigns: designs.length > 0,
-    });
   }
 
   /** Looking at a saved necklace counts nothing. */
@@ -245,7 +183,6 @@ export class PearlWorkshop extends UnderwaterScene {
     return {
       ...structuredClone(this.state),
       shape: 0,
-      selected: this.selected,
       designs: structuredClone(this.designs),
       necklace: {
         position: position.toArray(),

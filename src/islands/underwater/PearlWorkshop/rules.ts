@@ -29,6 +29,12 @@ export type PearlAction =
   | { type: 'thread'; bead: PearlBead }
   | { type: 'undo' | 'present' };
 
+/** What the child can touch. */
+export type PearlThing =
+  | readonly [kind: 'pattern' | 'clam' | 'slot', index: number]
+  | readonly [kind: 'pearl', bead: PearlBead]
+  | readonly [kind: 'wearable' | 'friend' | 'undo' | 'again' | 'gallery'];
+
 export const COLORS = [0, 1, 2] as const;
 export const SHAPES = [0, 1] as const;
 export const NECKLACE_LENGTH = 4;
@@ -72,6 +78,14 @@ export function applyPearlAction(state: PearlState, action: PearlAction): PearlS
   }
 }
 
+/** Pearls go onto the next place of the cord, and the necklace to the friend. */
+export function bringPearl(state: PearlState, thing: PearlThing, place: PearlThing): PearlState {
+  if (thing[0] === 'pearl' && place[0] === 'slot' && place[1] === state.beads.length)
+    return applyPearlAction(state, { type: 'thread', bead: thing[1] });
+  if (thing[0] === 'wearable' && place[0] === 'friend') return applyPearlAction(state, { type: 'present' });
+  return state;
+}
+
 /** Another pearl than the pattern asks for is a mistake. */
 function thread(state: PearlState, { color, shape }: PearlBead): PearlState {
   const wanted = nextBead(state);
@@ -90,7 +104,9 @@ export const friendOf = ({ round }: PearlState) => round % 3;
 
 export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}`;
 
-export function pearlHint(state: PearlState): NextStep | null {
+/** A chosen thing is shown where it goes. */
+export function pearlHint(state: PearlState, chosen?: PearlThing): NextStep | null {
+  if (chosen) return { from: chosen[0] === 'wearable' ? 'friend' : `slot-${state.beads.length}` };
   const wanted = nextBead(state);
   if (wanted) {
     if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };

@@ -20,15 +20,7 @@ import { reefGroup } from '../models/shapes';
 import { clearSeabedAround } from '../reef/seabed';
 import { channelPiece, makeLog, makeRoute, makeSocket, type Route, waterMaterial } from './channels';
 import { cellPosition, pathLength, pointAlong, waterPath } from './routes';
-import {
-  CHANNEL_KINDS,
-  type ChannelKind,
-  type Chosen,
-  logCell,
-  TIDE_PATHS,
-  type TideState,
-  tidePlan,
-} from './rules';
+import { CHANNEL_KINDS, type ChannelKind, logCell, TIDE_PATHS, type TideState, tidePlan } from './rules';
 import { Turtles } from './turtles';
 
 const { PI, min, sin } = Math;
@@ -111,8 +103,8 @@ export class TideDiorama {
     this.tosses.set(log, { from: from.clone(), at: age });
   }
 
-  /** Poses everything but what the child carries. */
-  draw(state: TideState, chosen: Chosen, flowing: number, age: number, carried: Object3D | undefined): void {
+  /** A tap has chosen one thing, perhaps. */
+  draw(state: TideState, flowing: number, age: number, chosen?: Object3D): void {
     const { phase, pieces, round } = state;
     const step = age - this.drawnAt;
     this.drawnAt = age;
@@ -128,12 +120,10 @@ export class TideDiorama {
       this.drawPiece(state, cell, plan.slice(0, flowing).includes(cell), age, step);
     }
     const hover = 0.3 + 0.06 * sin(4 * age);
-    for (const log of LOGS) {
-      if (this.logs[log] !== carried) this.drawLog(state, log, age, log === chosen.log ? hover : 0);
-    }
+    for (const log of LOGS) this.drawLog(state, log, age, this.logs[log] === chosen ? hover : 0);
     for (const kind of CHANNEL_KINDS) {
       const supply = this.supplies[kind];
-      if (supply !== carried) supply.position.y = SUPPLIES[kind][1] + (kind === chosen.kind ? hover : 0);
+      supply.position.y = SUPPLIES[kind][1] + (supply === chosen ? hover : 0);
     }
     this.drawFoam(round, flowing, age);
     this.turtles.pose(state, age);

@@ -18,6 +18,12 @@ export interface ChannelPiece {
   rotation: number;
 }
 
+/** What the child can touch; a socket is counted by its cell. */
+export type TideThing =
+  | readonly [kind: 'socket' | 'debris', number: number]
+  | readonly [kind: 'supply', piece: ChannelKind]
+  | readonly [kind: 'basket' | 'release' | 'undo' | 'again'];
+
 /** From the near edge of the board to the far one. */
 export const TIDE_PATHS: readonly (readonly number[])[] = [
   [7, 4, 1],
@@ -134,8 +140,15 @@ export function placeChannelPiece(state: TideState, cell: number, kind: ChannelK
   return { ...state, pieces: [...state.pieces, { cell, kind, rotation: 0 }], phase: 'build' };
 }
 
+/** No piece is laid under a log. */
+export function bringTide(state: TideState, thing: TideThing, place: TideThing): TideState {
+  if (thing[0] === 'debris' && place[0] === 'basket') return clearLog(state, thing[1]);
+  if (thing[0] !== 'supply' || place[0] !== 'socket' || logOn(state, place[1]) !== undefined) return state;
+  return placeChannelPiece(state, place[1], thing[1]);
+}
+
 export function turnChannelPiece(state: TideState, cell: number): TideState {
-  if (!building(state)) return state;
+  if (!building(state) || !pieceOn(state, cell)) return state;
   const turned = (piece: ChannelPiece) =>
     piece.cell === cell ? { ...piece, rotation: (piece.rotation + 1) % 4 } : piece;
   return { ...state, pieces: state.pieces.map(turned), phase: 'build' };
@@ -160,19 +173,13 @@ export function endSwim(state: TideState): TideState {
   return { ...state, phase: 'arrived', completedPuzzles: state.completedPuzzles + 1 };
 }
 
-/** What a tap has chosen, to be put somewhere by the next one. */
-export interface Chosen {
-  kind: ChannelKind | null;
-  log: number | null;
-}
-
-export function tideHint(state: TideState, chosen: Chosen = { kind: null, log: null }): NextStep | null {
+export function tideHint(state: TideState, chosen?: TideThing): NextStep | null {
   const { round, debris, phase, pieces, stopAt } = state;
   if (phase === 'swim') return null;
-  if (chosen.log !== null) return { from: 'basket' };
+  if (chosen?.[0] === 'debris') return { from: 'basket' };
   const plan = tidePlan(round);
   const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
-  const goal = bare.find(({ cell, kind }) => kind === chosen.kind && logOn(state, cell) === undefined);
+  const goal = bare.find(({ cell, kind }) => kind === chosen?.[1] && logOn(state, cell) === undefined);
   if (goal) return { from: `socket-${goal.cell}` };
   if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
   if (phase === 'arrived') return { from: 'again' };

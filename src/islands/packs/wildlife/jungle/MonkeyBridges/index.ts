@@ -1,7 +1,7 @@
 // A rope bridge with three gaps: the child fits a plank into each, knocks in its pegs, and calls the monkey across with
 // a banana.
 
-import { answerOf } from '../../../../../activities/hand/Hand';
+import { answerOf } from '../../../../../activities/hand/answer';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
@@ -153,7 +153,6 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
 
   override getState() {
     const state: BridgeState = structuredClone(this.state);
-    const selected = this.hand.chosen?.means.join('-') ?? '';
-    return { ...state, gapSizes: bridgeGapSizes(state.round), selected, ...this.runtimeState() };
+    return { ...state, gapSizes: bridgeGapSizes(state.round), ...this.runtimeState() };
   }
 }

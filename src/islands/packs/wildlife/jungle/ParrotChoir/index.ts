@@ -2,7 +2,7 @@
 // The choir is kept.
 
 import { Vector3 } from 'three';
-import { answerOf } from '../../../../../activities/hand/Hand';
+import { answerOf } from '../../../../../activities/hand/answer';
 import { worldPose } from '../../../../../activities/kits/carry';
 import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
