@@ -109,6 +109,7 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     playTime.onPause(() => {
       this.sounds.stop();
       this.interrupt();
+      this.tick(0);
     });
     this.onCleanup(() => this.sounds.stop());
     this.stage.animate(() => {
