@@ -56,10 +56,10 @@ function mistakes(screens: Measured[]): string {
 function tellFaults(screens: Measured[]): void {
   const faults = new Map<string, string[]>();
   for (const screen of screens) {
-    const { unreachable, errors } = screen;
+    const { outOfReach, faults: broken } = screen;
     for (const fault of [
-      ...unreachable.map(name => `out of reach: ${name}`),
-      ...errors.map(error => `fault: ${error}`),
+      ...outOfReach.map(name => `out of reach: ${name}`),
+      ...broken.map(fault => `fault: ${fault}`),
     ])
       faults.set(fault, [...(faults.get(fault) ?? []), shape(screen)]);
   }

@@ -21,7 +21,8 @@ export interface Measured extends Size {
   ways: Record<Way, Outcome>;
   /** Right moves that did not count. */
   refused: string[];
-  /** Controls that can be used, but lie outside the picture or under a button. */
-  unreachable: string[];
-  errors: string[];
+  /** Things that can be used, but lie outside the picture or under a button. */
+  outOfReach: string[];
+  /** Errors, and where the game did not go on. */
+  faults: string[];
 }

@@ -1,9 +1,11 @@
-// One of the processes that measure games for run.ts.
+// One of the processes in which measureAll.ts plays.
 
+import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { measure } from './measure';
+import type { Job } from './measureAll';
 
-process.on('message', async ({ id, width, height }: Parameters<typeof measure>[1] & { id: string }) => {
-  process.send?.(await measure(id as Parameters<typeof measure>[0], { width, height }));
+process.on('message', async ({ id, thorough, ...size }: Job) => {
+  process.send?.(await measure(id as ActivityId, size, thorough));
 });
 process.send?.([...SCENE_LOADERS.keys()]);

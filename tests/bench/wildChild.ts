@@ -1,0 +1,123 @@
+// A child who drums, drags anything anywhere, plays with two fingers and is interrupted. Afterwards the game must still
+// be won by the help, and nothing may have broken.
+
+import type { ActivityId } from '../../src/core/activityIds';
+import { seededRandom } from '../../src/world/kit/shapes';
+import { awaitMove, perform, shownMove } from './helpPlayer';
+import { type OpenGame, openGame, type Point } from './openGame';
+import type { Size } from './standIns/page';
+import { namedThings } from './things';
+
+const WILD_ACTS = 40;
+/** After each wild act a part of the way is played well, so that every phase is met. */
+const GOOD_MOVES = 90;
+
+export async function wildFaults(id: ActivityId, size: Size, seed = 3): Promise<string[]> {
+  const game = await openGame(id, size);
+  const child = new WildChild(game, seed);
+  const faults: string[] = [];
+  try {
+    for (let act = 0; act < WILD_ACTS; act++) {
+      child.act();
+      const move = game.listens ? shownMove(game) : null;
+      if (move && act % 2) perform(game, move);
+      game.run(200);
+    }
+    const { right, rounds } = game.tally;
+    const going = () => game.tally.right > right + 3 || game.tally.rounds > rounds;
+    for (let move = 0; move < GOOD_MOVES && !(game.won && going()); move++) {
+      perform(game, awaitMove(game));
+      game.run(500);
+    }
+    if (!game.won) faults.push('cannot be won');
+    else if (!going()) faults.push('does not go on');
+  } catch (error) {
+    faults.push((error as Error).message);
+  }
+  game.close();
+  return [...new Set([...faults, ...game.errors])].map(fault => `after wild play: ${fault}`);
+}
+
+class WildChild {
+  private readonly random: () => number;
+  private readonly acts = [
+    () => this.game.tap(this.anywhere()),
+    () => this.game.tap(this.anyThing()),
+    () => this.game.drag([this.anyThing(), this.anywhere()]),
+    () => this.game.drag([this.anyThing(), this.anyThing()]),
+    () => this.twoFingers(),
+    () => this.drum(),
+    () => this.interrupted(() => this.game.call(1000)),
+    () => this.interrupted(() => this.game.cancel(1)),
+    () => this.interrupted(() => this.turn()),
+    () => this.turn(),
+    () => {
+      this.game.hide();
+      this.game.run(3000);
+      this.game.show();
+    },
+  ];
+
+  constructor(
+    private readonly game: OpenGame,
+    seed: number,
+  ) {
+    this.random = seededRandom(seed);
+  }
+
+  act(): void {
+    this.one(this.acts)();
+  }
+
+  private one<T>(choices: readonly T[]): T {
+    return choices[Math.floor(this.random() * choices.length)];
+  }
+
+  private anywhere(): Point {
+    const { width, height } = this.game.size;
+    return { x: width * this.random(), y: height * this.random() };
+  }
+
+  private anyThing(): Point {
+    const things = namedThings(this.game).filter(({ usable }) => usable);
+    return things.length ? this.game.scene.stage.project(this.one(things).middle) : this.anywhere();
+  }
+
+  private twoFingers(): void {
+    const { game } = this;
+    game.press(1, this.anyThing());
+    game.run(this.one([0, 100, 900]));
+    game.press(2, this.anyThing());
+    game.move(1, this.anyThing());
+    game.run(100);
+    game.move(2, this.anyThing());
+    game.run(100);
+    const first = this.one([1, 2]);
+    game.lift(first);
+    game.run(this.one([0, 300]));
+    game.lift(3 - first);
+  }
+
+  private drum(): void {
+    const place = this.anyThing();
+    for (let beat = 0; beat < 6; beat++) this.game.tap(place);
+  }
+
+  /** Something happens while a thing is in the hand. */
+  private interrupted(happens: () => void): void {
+    const { game } = this;
+    const move = shownMove(game);
+    game.press(1, move?.start ?? this.anyThing());
+    game.run(100);
+    game.move(1, this.anywhere());
+    game.run(100);
+    happens();
+    game.run(100);
+    game.lift(1);
+  }
+
+  private turn(): void {
+    const { width, height } = this.game.size;
+    this.game.turn(height, width);
+  }
+}
