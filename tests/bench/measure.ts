@@ -58,7 +58,8 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
   for (const chosen of thorough ? WAYS.map(way => [way]) : [WAYS])
     faults.push(...(await playThrough(id, size, playCarelessly(chosen))));
 
-  faults.push(...(await wildFaults(id, size)));
+  // The wild child turns the tablet: a quick look begins on wide screens only.
+  if (thorough || size.width > size.height) faults.push(...(await wildFaults(id, size)));
   return { id, ...size, ways, refused, outOfReach: [...outOfReach], faults: [...new Set(faults)] };
 }
 

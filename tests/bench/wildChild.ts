@@ -9,6 +9,8 @@ import type { Size } from './standIns/page';
 import { namedThings } from './things';
 
 const WILD_ACTS = 40;
+/** Building the scene anew takes longer than all else: once with a thing in the hand, once without. */
+const TURNS = { inHand: 11, free: 26 };
 /** After each wild act a part of the way is played well, so that every phase is met. */
 const GOOD_MOVES = 90;
 
@@ -18,7 +20,9 @@ export async function wildFaults(id: ActivityId, size: Size, seed = 3): Promise<
   const faults: string[] = [];
   try {
     for (let act = 0; act < WILD_ACTS; act++) {
-      child.act();
+      if (act === TURNS.inHand) child.interrupted(() => child.turn());
+      else if (act === TURNS.free) child.turn();
+      else child.act();
       const move = game.listens ? shownMove(game) : null;
       if (move && act % 2) perform(game, move);
       game.run(200);
@@ -49,8 +53,6 @@ class WildChild {
     () => this.drum(),
     () => this.interrupted(() => this.game.call(1000)),
     () => this.interrupted(() => this.game.cancel(1)),
-    () => this.interrupted(() => this.turn()),
-    () => this.turn(),
     () => {
       this.game.hide();
       this.game.run(3000);
@@ -104,7 +106,7 @@ class WildChild {
   }
 
   /** Something happens while a thing is in the hand. */
-  private interrupted(happens: () => void): void {
+  interrupted(happens: () => void): void {
     const { game } = this;
     const move = shownMove(game);
     game.press(1, move?.start ?? this.anyThing());
@@ -116,7 +118,7 @@ class WildChild {
     game.lift(1);
   }
 
-  private turn(): void {
+  turn(): void {
     const { width, height } = this.game.size;
     this.game.turn(height, width);
   }
