@@ -8,6 +8,8 @@ import { namedThings } from './things';
 /** In layout pixels: a thing that has come no farther is still at home, or where it was let go. */
 const HOME = 30;
 const DROPPED = 8;
+/** In frames: a thing that stays so long went to its place by itself; any other was built anew there. */
+const FLIES = 2;
 
 export class Whereabouts {
   private readonly thing?: Object3D;
@@ -16,6 +18,8 @@ export class Whereabouts {
   private readonly markAt?: Point;
   private readonly alike: Point[];
   private last?: Point;
+  /** Frames in which it was there without a finger on it. */
+  private alone = 0;
 
   constructor(
     private readonly game: OpenGame,
@@ -31,16 +35,14 @@ export class Whereabouts {
   /** Once a frame. */
   look(): void {
     const { thing, game } = this;
-    if (thing && isIn(thing, game.scene.stage.scene))
-      this.last = this.fromGoal(game.scene.stage.project(thing));
+    if (!thing || !isIn(thing, game.scene.stage.scene)) return;
+    this.last = this.fromGoal(game.scene.stage.project(thing));
+    if (!game.touched) this.alone++;
   }
 
   /** As seen from the middle of the goal; nothing where the thing is seen no more, or just where it was let go. */
   rest(): Point | undefined {
-    const { stage } = this.game.scene;
-    const known = this.named(this.move.from)?.middle;
-    const now = known && stage.project(known);
-    const places = [now?.visible ? this.fromGoal(now) : undefined, this.anew(), this.last];
+    const places = this.alone > FLIES ? [this.last] : [this.anewByName(), this.anewByLook()];
     return places.find(place => place && this.isElsewhere(place));
   }
 
@@ -55,14 +57,21 @@ export class Whereabouts {
     return places.map(place => ({ x: x - place.x, y: y - place.y })).sort(byLength)[0];
   }
 
+  /** It has left home for the goal, and is not just where it was let go. */
   private isElsewhere({ x, y }: Point): boolean {
     const { start, end } = this.move;
-    const home = Math.hypot(end!.x + x - start.x, end!.y + y - start.y);
-    return home > HOME && Math.hypot(x, y) > DROPPED;
+    const [home, goal] = [Math.hypot(end!.x + x - start.x, end!.y + y - start.y), Math.hypot(x, y)];
+    return home > HOME && goal > DROPPED && goal < home;
+  }
+
+  private anewByName(): Point | undefined {
+    const thing = this.named(this.move.from)?.middle;
+    const place = thing && this.game.scene.stage.project(thing);
+    return place?.visible ? this.fromGoal(place) : undefined;
   }
 
   /** The nearest to the goal that looks alike and was not there before. */
-  private anew(): Point | undefined {
+  private anewByLook(): Point | undefined {
     const { markAt, move, alike } = this;
     if (!markAt) return;
     const isNew = ({ x, y }: Point) => alike.every(old => Math.hypot(old.x - x, old.y - y) > HOME);

@@ -10,10 +10,11 @@ import { unreachable } from './reach';
 import type { Size } from './standIns/page';
 import { Whereabouts } from './Whereabouts';
 import { type Measured, type Outcome, WAYS, type Way } from './ways';
-import { wildFaults } from './wildChild';
+import { playWildly } from './wildChild';
 
-/** What a move has set going comes to rest. */
-const REST_MS = 1500;
+/** A thing has come to its place, and a little later all that this has set going comes to rest. */
+const ARRIVED_MS = 700;
+const REST_MS = 800;
 
 /** What came of a move that was made well. */
 interface WellMade {
@@ -30,6 +31,7 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
   const outOfReach = new Set<string>();
   const noteReach = (game: OpenGame) => {
     for (const name of unreachable(game)) outOfReach.add(name);
+    return [];
   };
 
   const well: WellMade[] = [];
@@ -50,16 +52,17 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
       ways[way].tried++;
       ways[way].counted += Number(counted);
       ways[way].mistakes += Number(mistaken);
+      if (!counted || mistaken) refused.push(tell(way, move, aim, mistaken));
       if (counted) return true;
-      refused.push(tell(way, move, aim, mistaken));
     }
     return attempt(game, move, {}, facts).counted;
   };
-  for (const chosen of thorough ? WAYS.map(way => [way]) : [WAYS])
-    faults.push(...(await playThrough(id, size, playCarelessly(chosen))));
-
-  // The wild child turns the tablet: a quick look begins on wide screens only.
-  if (thorough || size.width > size.height) faults.push(...(await wildFaults(id, size)));
+  const plays = thorough ? WAYS.map(way => [way]) : [WAYS];
+  for (const [index, chosen] of plays.entries()) {
+    // The wild child turns the tablet: a quick look at it begins on wide screens only.
+    const wild = index === 0 && (thorough || size.width > size.height);
+    faults.push(...(await playThrough(id, size, playCarelessly(chosen), wild ? playWildly : undefined)));
+  }
   return { id, ...size, ways, refused, outOfReach: [...outOfReach], faults: [...new Set(faults)] };
 }
 
@@ -70,9 +73,11 @@ function makeWell(game: OpenGame, move: Move): WellMade {
   const thing = move.gesture === 'drag' ? new Whereabouts(game, move) : undefined;
   game.everyFrame = () => thing?.look();
   const { counted } = attempt(game, move);
-  game.run(REST_MS);
+  game.run(ARRIVED_MS);
   game.everyFrame = undefined;
-  return { shown: thing?.rest(), facts: counted ? undefined : news(before, factsOf(game)) };
+  const shown = thing?.rest();
+  game.run(REST_MS);
+  return { shown, facts: counted ? undefined : news(before, factsOf(game)) };
 }
 
 function tell(way: Way, { from, to, gesture, start, end }: Move, aim: Aim, mistaken: boolean): string {

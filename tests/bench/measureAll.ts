@@ -8,6 +8,9 @@ import { standIns } from './standIns/index.ts';
 import type { Size } from './standIns/page';
 import type { Measured } from './ways';
 
+/** Scenes are built and left by the hundred: with room for what is young, that takes a fifth less time. */
+const ROOMY = ['--max-semi-space-size=64'];
+
 export interface Job extends Size {
   id: string;
   thorough: boolean;
@@ -40,7 +43,7 @@ export async function measureAll({ shapes, games = [], side, thorough }: Wanted)
       .flatMap(id => shapes.map(({ width, height }) => ({ id, width, height, thorough })));
   const results: Measured[] = [];
   const work = () => {
-    const worker: ChildProcess = fork(`${built}/worker.js`);
+    const worker: ChildProcess = fork(`${built}/worker.js`, { execArgv: ROOMY });
     return new Promise<void>((done, fail) => {
       worker.on('exit', code => (code ? fail(new Error(`A worker ended with ${code}`)) : done()));
       // First it tells which games there are.

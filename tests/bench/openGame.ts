@@ -83,6 +83,8 @@ export class OpenGame {
   private readonly outside = new Map<string, PropertyDescriptor | undefined>();
   private owed = 0;
   everyFrame?: () => void;
+  /** How often it was won. */
+  wins = 0;
 
   constructor(
     readonly id: ActivityId,
@@ -139,7 +141,12 @@ export class OpenGame {
     return this.game.input.enabled;
   }
 
+  get touched(): boolean {
+    return this.game.input.pointers.some(({ active }) => active);
+  }
+
   private showReward(): void {
+    this.wins++;
     this.liftAll();
     this.game.input.enabled = false;
     this.clock.globals.setTimeout(() => {

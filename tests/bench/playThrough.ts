@@ -17,7 +17,7 @@ export async function playThrough(
   id: ActivityId,
   size: Size,
   make: (game: OpenGame, move: Move, made: number) => boolean,
-  atEnd?: (game: OpenGame) => void,
+  atEnd: (game: OpenGame) => string[] = () => [],
 ): Promise<string[]> {
   const game = await openGame(id, size);
   const faults: string[] = [];
@@ -36,7 +36,7 @@ export async function playThrough(
   } catch (error) {
     faults.push((error as Error).message);
   }
-  atEnd?.(game);
+  faults.push(...atEnd(game));
   game.close();
   return [...new Set([...faults, ...game.errors])];
 }

@@ -91,9 +91,11 @@ export class Seen {
     const { columns, rows } = this;
     const m = place.elements;
     const { count } = position;
-    const [xs, ys, zs] = [new Float32Array(count), new Float32Array(count), new Float32Array(count)];
+    const [xs, ys, zs] = scratchFor(count);
     for (let i = 0; i < count; i++) {
-      const [x, y, z] = [position.getX(i), position.getY(i), position.getZ(i)];
+      const x = position.getX(i);
+      const y = position.getY(i);
+      const z = position.getZ(i);
       const w = m[3] * x + m[7] * y + m[11] * z + m[15];
       const depth = (m[2] * x + m[6] * y + m[10] * z + m[14]) / w;
       xs[i] = (((m[0] * x + m[4] * y + m[8] * z + m[12]) / w + 1) / 2) * columns - 0.5;
@@ -127,6 +129,14 @@ export class Seen {
       }
     }
   }
+}
+
+let scratch = [new Float32Array(0), new Float32Array(0), new Float32Array(0)];
+
+/** Room for the places of so many corners, used again for each geometry. */
+function scratchFor(count: number): Float32Array[] {
+  if (scratch[0].length < count) scratch = scratch.map(() => new Float32Array(2 * count));
+  return scratch;
 }
 
 /** Veils and glimmers hide nothing, unless they belong to a thing that can be pressed, such as a bubble. */

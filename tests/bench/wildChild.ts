@@ -1,45 +1,46 @@
 // A child who drums, drags anything anywhere, plays with two fingers and is interrupted. Afterwards the game must still
 // be won by the help, and nothing may have broken.
 
-import type { ActivityId } from '../../src/core/activityIds';
 import { seededRandom } from '../../src/world/kit/shapes';
 import { awaitMove, perform, shownMove } from './helpPlayer';
-import { type OpenGame, openGame, type Point } from './openGame';
-import type { Size } from './standIns/page';
+import type { OpenGame, Point } from './openGame';
 import { namedThings } from './things';
 
 const WILD_ACTS = 40;
 /** Building the scene anew takes longer than all else: once with a thing in the hand, once without. */
 const TURNS = { inHand: 11, free: 26 };
-/** After each wild act a part of the way is played well, so that every phase is met. */
-const GOOD_MOVES = 90;
+/** Any is enough afterwards: another win, two rounds begun, or so many right moves where a game has no rounds. */
+const GOES_ON = { wins: 1, rounds: 2, right: 15 };
+const MOST_MOVES = 90;
 
-export async function wildFaults(id: ActivityId, size: Size, seed = 3): Promise<string[]> {
-  const game = await openGame(id, size);
+/** Returns what is wrong afterwards. */
+export function playWildly(game: OpenGame, seed = 3): string[] {
   const child = new WildChild(game, seed);
-  const faults: string[] = [];
+  for (let act = 0; act < WILD_ACTS; act++) {
+    if (act === TURNS.inHand) child.interrupted(() => child.turn());
+    else if (act === TURNS.free) child.turn();
+    else child.act();
+    // So that it meets every phase.
+    const move = game.listens ? shownMove(game) : null;
+    if (move && act % 2) perform(game, move);
+    game.run(200);
+  }
+  const { right, rounds } = game.tally;
+  const { wins } = game;
+  const goesOn = () =>
+    game.wins >= wins + GOES_ON.wins ||
+    game.tally.rounds >= rounds + GOES_ON.rounds ||
+    game.tally.right >= right + GOES_ON.right;
   try {
-    for (let act = 0; act < WILD_ACTS; act++) {
-      if (act === TURNS.inHand) child.interrupted(() => child.turn());
-      else if (act === TURNS.free) child.turn();
-      else child.act();
-      const move = game.listens ? shownMove(game) : null;
-      if (move && act % 2) perform(game, move);
-      game.run(200);
-    }
-    const { right, rounds } = game.tally;
-    const going = () => game.tally.right > right + 3 || game.tally.rounds > rounds;
-    for (let move = 0; move < GOOD_MOVES && !(game.won && going()); move++) {
+    for (let move = 0; move < MOST_MOVES; move++) {
+      if (goesOn()) return [];
       perform(game, awaitMove(game));
       game.run(500);
     }
-    if (!game.won) faults.push('cannot be won');
-    else if (!going()) faults.push('does not go on');
+    return ['after wild play: cannot be won'];
   } catch (error) {
-    faults.push((error as Error).message);
+    return [`after wild play: ${(error as Error).message}`];
   }
-  game.close();
-  return [...new Set([...faults, ...game.errors])].map(fault => `after wild play: ${fault}`);
 }
 
 class WildChild {
