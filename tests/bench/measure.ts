@@ -37,8 +37,9 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
   const well: WellMade[] = [];
   const play = (game: OpenGame, move: Move, made: number) => {
     noteReach(game);
-    well[made] = makeWell(game, move);
-    return true;
+    const { shown, facts } = makeWell(game, move);
+    well[made] = { shown, facts };
+    return facts?.size !== 0;
   };
   const faults = await playThrough(id, size, play, noteReach);
 
