@@ -1,6 +1,6 @@
 // From the name of a control to the 3D thing that the child sees: one way for each family, until all games have one.
 
-import { Box3, type Mesh, Object3D } from 'three';
+import { Box3, type BufferAttribute, type Mesh, Object3D } from 'three';
 import { Hand } from '../../src/activities/hand/Hand';
 import { ControlZones } from '../../src/activities/kits/controlZones';
 import type { OpenGame } from './openGame';
@@ -69,10 +69,20 @@ export function namedThings({ scene }: OpenGame): NamedThing[] {
   );
 }
 
-/** Moves along, but is no part of it. */
+/** Of what is seen of it. Moves along, but is no part of it. */
 function middleOf(object: Object3D): Object3D {
   const middle = new Object3D();
-  const box = new Box3().setFromObject(object);
+  const box = new Box3();
+  object.updateWorldMatrix(true, true);
+  object.traverseVisible(part => {
+    const { geometry } = part as Mesh;
+    if (geometry)
+      box.union(
+        new Box3()
+          .setFromBufferAttribute(geometry.attributes.position as BufferAttribute)
+          .applyMatrix4(part.matrixWorld),
+      );
+  });
   if (!box.isEmpty()) object.worldToLocal(box.getCenter(middle.position));
   middle.parent = object;
   return middle;

@@ -42,9 +42,9 @@ it('brings three friends down the river past a sleeper, a call, the log and a tu
   await app.hand.up();
   await expectState({ seats: [null, null, null], selected: -1 });
   await carry('friend-0', 'seat-0', { lift: false });
-  await app.hand.tap(await control('launch'), 1);
+  await app.hand.tap(await control('route-0'), 1);
   await app.hand.up();
-  await expectState({ seats: [0, null, null], phase: 'board' });
+  await expectState({ seats: [0, null, null], route: null });
 
   // By taps: a friend, then its seat; a tap on a taken seat sends its guest back.
   await tap('friend-1');
@@ -54,8 +54,6 @@ it('brings three friends down the river past a sleeper, a call, the log and a tu
   await tap('seat-0');
   await expectState({ seats: [null, null, 1], cue: 'friend-0' });
   await carry('friend-0', 'seat-1');
-  await tap('launch');
-  await expectState({ phase: 'board' });
   await carry('friend-2', 'seat-0');
   await expectState({ seats: [2, 0, 1], cue: 'route-1' });
 

@@ -6,7 +6,7 @@ import type { Material, Mesh } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
-import type { CarryPose } from '../../activities/kits/carry';
+import { type CarryPose, worldPose } from '../../activities/kits/carry';
 import type { Press } from '../../activities/kits/onePress';
 import { PlaybackTracker } from '../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
@@ -157,6 +157,13 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     if (this.gameplaySample().mistakes <= mistakes) return;
     const tone = () => this.sounds.sound(OOPS.frequency, OOPS.seconds, 'triangle');
     this.sounds.sample('growing-oops', tone);
+  }
+
+  /** Call it before the game poses a thing elsewhere: it is seen on its way, unless the finger has brought it. */
+  protected flyFrom(id: string, way: { ms: number; hop?: number }): void {
+    const name = this.nameOf(id);
+    const thing = this.hand.thing(name);
+    if (thing && !this.hand.brings(name)) this.hand.fly(name, { from: worldPose(thing.object), ...way });
   }
 
   private greetVisitor(pointer: Input.Pointer): void {

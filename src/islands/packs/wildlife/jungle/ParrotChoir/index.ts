@@ -3,7 +3,6 @@
 
 import { Vector3 } from 'three';
 import { answerOf } from '../../../../../activities/hand/answer';
-import { worldPose } from '../../../../../activities/kits/carry';
 import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -154,9 +153,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     for (const parrot of PARROTS) {
       if (next.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
       times.flown[parrot] = age;
-      const name = this.nameOf(`bird-${parrot}`);
-      if (!this.hand.brings(name))
-        this.hand.fly(name, { from: worldPose(this.art.birds[parrot]), ...FLIGHT });
+      this.flyFrom(`bird-${parrot}`, FLIGHT);
     }
   }
 

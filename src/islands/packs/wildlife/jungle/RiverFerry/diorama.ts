@@ -1,9 +1,7 @@
 // The ferry's river: friends on a jetty, the raft beside it, and the way around the reeds to the far jetty.
 
 import { type Group, type Object3D, Vector3 } from 'three';
-import { bounce } from '../../../../../activities/kits/bounce';
-import { type CarryPose, worldPose } from '../../../../../activities/kits/carry';
-import { Landings } from '../../../../../activities/kits/landings';
+import { type CarryPose, restoreCarry } from '../../../../../activities/kits/carry';
 import { clamp01 } from '../../../../../world/kit/easing';
 import type { JungleKit } from '../../environment';
 import { Friend, standing } from './friends';
@@ -22,19 +20,17 @@ const WAITING = [
 const LANDING = { apart: 1.1, z: -10.05 };
 const SCALE = { waiting: 0.82, aboard: 0.84 };
 const HOP = 0.14;
-const LANDING_SECONDS = 0.28;
 const SWING = { seconds: 1.6, turn: 0.7, speed: 11 };
 
-/** What the child does, and when it last did something, in seconds of play. */
+/** What the child does. */
 interface FerryTouch {
   carried?: Object3D;
-  /** The friend that a tap has chosen, or -1. */
-  selected: number;
+  /** What a tap has chosen. */
+  chosen?: Object3D;
   /** How far the tiller is pushed aside, from -1 to 1; nothing while nobody holds it. */
   slide?: number;
+  /** When the bell was rung, in seconds of play. */
   rung: number;
-  /** When the route was chosen. */
-  steered: number;
 }
 
 export class FerryDiorama {
@@ -46,7 +42,6 @@ export class FerryDiorama {
   private readonly clapper: Group;
   private readonly log: Group;
   private readonly reeds: Reeds;
-  private readonly landings = new Landings(LANDING_SECONDS);
 
   constructor(root: Object3D, kit: JungleKit) {
     jetties(root, kit);
@@ -63,12 +58,6 @@ export class FerryDiorama {
     root.add(this.again);
   }
 
-  /** A friend that was let go, or sent back, hops to its place. */
-  land(friend: number, age: number, from?: CarryPose): void {
-    const { monkey } = this.friends[friend];
-    this.landings.start(monkey, from ?? worldPose(monkey), age);
-  }
-
   draw(state: FerryState, age: number, touch: FerryTouch): void {
     const { round, route, phase } = state;
     this.raft.draw(state, age, touch.slide);
@@ -76,16 +65,13 @@ export class FerryDiorama {
     layLog(this.log, blockedRoute(round));
     for (const friend of FRIENDS) {
       const { monkey } = this.friends[friend];
-      const held = monkey === touch.carried;
       const sleepy = isSleepy(friend, round);
-      this.friends[friend].live(sleepy, sleepy && !held && !state.seats.includes(friend), age);
-      if (!held) this.landings.settle(monkey, this.placeOf(friend, state, age, touch), age);
+      this.friends[friend].live(sleepy, sleepy && monkey !== touch.carried, age);
+      restoreCarry(monkey, this.placeOf(friend, state, age, monkey === touch.chosen));
     }
     this.signs.forEach((sign, branch) => {
-      const chosen = branch === route;
-      const squash = chosen ? bounce(age - touch.steered) : 0;
-      sign.scale.set(1 + squash, 1 - squash, 1).multiplyScalar(chosen ? 1.3 : 1);
-      sign.rotation.set(0, 0, chosen ? 0.06 * sin(3 * age) : 0);
+      sign.scale.setScalar(branch === route ? 1.3 : 1);
+      sign.rotation.z = branch === route ? 0.06 * sin(3 * age) : 0;
     });
     const since = age - touch.rung;
     const fading = since < SWING.seconds ? exp(-2.2 * since) : 0;
@@ -94,11 +80,11 @@ export class FerryDiorama {
     this.again.visible = phase === 'done';
   }
 
-  private placeOf(friend: number, state: FerryState, age: number, { selected }: FerryTouch): CarryPose {
+  private placeOf(friend: number, state: FerryState, age: number, chosen: boolean): CarryPose {
     const seat = state.seats.indexOf(friend);
     if (seat < 0) {
       const place = WAITING[friend].clone();
-      if (friend === selected) place.y += 0.16 * abs(sin(4 * age));
+      if (chosen) place.y += 0.16 * abs(sin(4 * age));
       return standing(place, SCALE.waiting);
     }
     const aboard = this.raft.seatPlace(seat);

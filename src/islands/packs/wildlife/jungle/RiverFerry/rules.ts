@@ -12,6 +12,11 @@ export const BRANCHES = [0, 1] as const;
 /** "wait": the raft has stopped before the log. */
 export type FerryPhase = 'board' | 'travel' | 'wait' | 'unload' | 'done';
 
+/** What the child can touch. */
+export type FerryThing =
+  | readonly [kind: 'friend' | 'seat' | 'route', number: number]
+  | readonly [kind: 'tiller' | 'launch' | 'again'];
+
 export interface FerryState {
   round: number;
   /** The friend on each seat. */
@@ -82,6 +87,20 @@ export function launchFerry(state: FerryState): FerryState {
   return { ...state, phase: 'travel', elapsed: 0 };
 }
 
+/** A tap sends back who sits on the raft. The tiller goes over to the other branch. */
+export function tapOn(state: FerryState, [thing, number]: FerryThing): FerryState {
+  const { phase, round, route, seats } = state;
+  if (thing === 'friend') return unseatFriend(state, seats.indexOf(number));
+  if (thing === 'seat') return unseatFriend(state, number);
+  if (thing === 'route') return chooseRoute(state, number);
+  if (thing === 'tiller') return chooseRoute(state, route === 0 ? 1 : 0);
+  if (thing === 'launch') return launchFerry(state);
+  return phase === 'done' ? newFerryState(round + 1) : state;
+}
+
+export const bringTo = (state: FerryState, [thing, friend]: FerryThing, [place, seat]: FerryThing) =>
+  thing === 'friend' && place === 'seat' ? boardFriend(state, friend, seat) : state;
+
 export function advanceFerry(state: FerryState, seconds: number): FerryState {
   if (seconds <= 0) return state;
   if (state.phase === 'travel') return sail(state, seconds);
@@ -105,7 +124,7 @@ export const reachesJetty = ({ phase, route, round }: FerryState) =>
   phase === 'unload' || (phase === 'travel' && route === clearRoute(round));
 
 /** The next move, named by its controls. A friend that a tap has chosen comes first, unless it cannot come along. */
-export function ferryHint(state: FerryState, selected: number): NextStep | null {
+export function ferryHint(state: FerryState, chosen?: FerryThing): NextStep | null {
   const { phase, seats, round, route } = state;
   const clear = clearRoute(round);
   if (phase === 'done') return { from: 'again' };
@@ -115,6 +134,6 @@ export function ferryHint(state: FerryState, selected: number): NextStep | null 
   if (free < 0) return { from: route === clear ? 'launch' : `route-${clear}` };
   const seat = `seat-${free}`;
   const ready = (friend: number) => !isSleepy(friend, round) && !seats.includes(friend);
-  if (selected >= 0 && ready(selected)) return { from: seat };
+  if (chosen?.[0] === 'friend' && ready(chosen[1])) return { from: seat };
   return { from: `friend-${FRIENDS.find(ready)}`, to: seat };
 }
