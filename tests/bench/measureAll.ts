@@ -32,6 +32,7 @@ export async function measureAll({ shapes, games = [], side, thorough }: Wanted)
     root,
     configFile: false,
     logLevel: 'warn',
+    publicDir: false,
     plugins: [standIns()],
     build: { ssr: 'tests/bench/worker.ts', outDir: built, minify: false, target: 'node20' },
   });

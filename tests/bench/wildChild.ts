@@ -7,40 +7,61 @@ import type { OpenGame, Point } from './openGame';
 import { namedThings } from './things';
 
 const WILD_ACTS = 40;
-/** Building the scene anew takes longer than all else: once with a thing in the hand, once without. */
-const TURNS = { inHand: 11, free: 26 };
+/** Building the scene anew takes longer than all else, so the tablet is turned but once, with a thing in the hand. */
+const TURNED_AT = 11;
+/** The finger that stands for it. */
+const PALM = 9;
 /** Any is enough afterwards: another win, two rounds begun, or so many right moves where a game has no rounds. */
 const GOES_ON = { wins: 1, rounds: 2, right: 15 };
 const MOST_MOVES = 90;
+const REST_MS = 1000;
 
 /** Returns what is wrong afterwards. */
 export function playWildly(game: OpenGame, seed = 3): string[] {
   const child = new WildChild(game, seed);
   for (let act = 0; act < WILD_ACTS; act++) {
-    if (act === TURNS.inHand) child.interrupted(() => child.turn());
-    else if (act === TURNS.free) child.turn();
+    if (act === TURNED_AT) child.interrupted(() => child.turn());
     else child.act();
     // So that it meets every phase.
     const move = game.listens ? shownMove(game) : null;
     if (move && act % 2) perform(game, move);
     game.run(200);
   }
-  const { right, rounds } = game.tally;
-  const { wins } = game;
-  const goesOn = () =>
-    game.wins >= wins + GOES_ON.wins ||
-    game.tally.rounds >= rounds + GOES_ON.rounds ||
-    game.tally.right >= right + GOES_ON.right;
+  child.liftPalm();
   try {
-    for (let move = 0; move < MOST_MOVES; move++) {
-      if (goesOn()) return [];
-      perform(game, awaitMove(game));
-      game.run(500);
-    }
-    return ['after wild play: cannot be won'];
+    return [
+      ...whatIsLost(game, 'a call', () => game.call(2000)),
+      ...whatIsLost(game, 'a turned tablet', () => child.turn()),
+      ...(goesOn(game) ? [] : ['cannot be won']),
+    ].map(fault => `after wild play: ${fault}`);
   } catch (error) {
     return [`after wild play: ${(error as Error).message}`];
   }
+}
+
+/** What the child has reached shows in what comes next. */
+function whatIsLost(game: OpenGame, by: string, happens: () => void): string[] {
+  const next = () => {
+    game.run(REST_MS);
+    const { from, to } = awaitMove(game);
+    return to ? `${from} to ${to}` : from;
+  };
+  const before = next();
+  happens();
+  const after = next();
+  return before === after ? [] : [`${by} leads from ${before} back to ${after}`];
+}
+
+function goesOn(game: OpenGame): boolean {
+  const { right, rounds } = game.tally;
+  const { wins } = game;
+  for (let move = 0; move < MOST_MOVES; move++) {
+    const [won, begun, made] = [game.wins - wins, game.tally.rounds - rounds, game.tally.right - right];
+    if (won >= GOES_ON.wins || begun >= GOES_ON.rounds || made >= GOES_ON.right) return true;
+    perform(game, awaitMove(game));
+    game.run(500);
+  }
+  return false;
 }
 
 class WildChild {
@@ -52,6 +73,7 @@ class WildChild {
     () => this.game.drag([this.anyThing(), this.anyThing()]),
     () => this.twoFingers(),
     () => this.drum(),
+    () => this.restPalm(),
     () => this.interrupted(() => this.game.call(1000)),
     () => this.interrupted(() => this.game.cancel(1)),
     () => {
@@ -99,6 +121,16 @@ class WildChild {
     game.lift(first);
     game.run(this.one([0, 300]));
     game.lift(3 - first);
+  }
+
+  /** The palm lies on the glass until it is moved elsewhere. */
+  private restPalm(): void {
+    this.game.lift(PALM);
+    this.game.press(PALM, this.one([this.anywhere(), this.anyThing()]));
+  }
+
+  liftPalm(): void {
+    this.game.lift(PALM);
   }
 
   private drum(): void {
