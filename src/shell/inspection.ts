@@ -1,5 +1,6 @@
 // What outside tools may read of the map. Nothing in the game uses it.
 
+import { inspectionOf } from '../world/map/inspection';
 import { shell } from './state';
 
 const MAP_RECORDS = [
@@ -15,7 +16,7 @@ const MAP_RECORDS = [
 ];
 
 export function publishWorldInspection(): void {
-  const records = () => shell.islandMap?.map.inspection;
+  const records = () => shell.islandMap && inspectionOf(shell.islandMap.map);
   const hook = {
     get view() {
       return shell.currentView;

@@ -3,10 +3,34 @@
 import { PACK_ISLANDS } from '../islands';
 import type { PackIsland } from '../islands/types';
 
+export interface Point {
+  x: number;
+  y: number;
+  z: number;
+}
+
 /** The camera always stands at its target plus this and looks at the target. */
 export const CAMERA_OFFSET = { x: 22, y: 28, z: 35 };
 /** The camera's distance from its target, measured on the ground. */
 const GROUND_OFFSET = Math.hypot(CAMERA_OFFSET.x, CAMERA_OFFSET.z);
+
+/** How much ground, away from the viewer, shows as high as one unit: the slanted view shortens it. */
+export const SLANT = Math.hypot(GROUND_OFFSET, CAMERA_OFFSET.y) / CAMERA_OFFSET.y;
+
+/** A step on the ground, to the right of the screen and away from the viewer. */
+export function groundStep(right: number, away: number): Point {
+  return {
+    x: (CAMERA_OFFSET.z * right - CAMERA_OFFSET.x * away) / GROUND_OFFSET,
+    y: 0,
+    z: (-CAMERA_OFFSET.x * right - CAMERA_OFFSET.z * away) / GROUND_OFFSET,
+  };
+}
+
+/** The point of another height that shows at the same place of the screen. */
+export function atHeight({ x, y, z }: Point, height: number): Point {
+  const nearer = (height - y) / CAMERA_OFFSET.y;
+  return { x: x + CAMERA_OFFSET.x * nearer, y: height, z: z + CAMERA_OFFSET.z * nearer };
+}
 
 const ISLAND_POSITIONS = new Map<string, readonly [x: number, y: number, z: number]>([
   ['isle-jungle', [-35, 0, 13]],
@@ -28,11 +52,8 @@ const ISLAND_POSITIONS = new Map<string, readonly [x: number, y: number, z: numb
   ['isle-cotton-sky', [29, 11, -54]],
 ]);
 
-export interface PlacedIsland {
+export interface PlacedIsland extends Point {
   island: PackIsland;
-  x: number;
-  y: number;
-  z: number;
 }
 
 /** An island without a row of its own fills a grid in the east. */
@@ -48,11 +69,8 @@ export function placeIsland(island: PackIsland, index: number): PlacedIsland {
 export const placedIslands: readonly PlacedIsland[] = PACK_ISLANDS.map(placeIsland);
 
 /** A place that the sea view visits; labelHeight is an absolute height. */
-export interface MapStop {
+export interface MapStop extends Point {
   id: string;
-  x: number;
-  y: number;
-  z: number;
   labelHeight: number;
 }
 
@@ -62,6 +80,8 @@ export const MAP_STOPS: readonly MapStop[] = [
   ...placedIslands.map(({ island, x, y, z }) => ({ id: island.id, x, y, z, labelHeight: y + 8.5 })),
 ];
 const LAST_STOP = MAP_STOPS.length - 1;
+
+export const stopIndex = (id: string): number => MAP_STOPS.findIndex(stop => stop.id === id);
 
 export interface Size {
   width: number;
@@ -98,29 +118,21 @@ export function tourLayout(width: number, height: number): TourLayout {
   return { viewHeight, spacing, stagger, swipePixels: (spacing / viewWidth) * width };
 }
 
-const clampStop = (index: number) => Math.min(LAST_STOP, Math.max(0, index));
+export const clampStop = (index: number) => Math.min(LAST_STOP, Math.max(0, index));
 
 /** The stop, moved into the touch tour's row. */
 export function tourStop(index: number, width: number, height: number): MapStop {
   const place = clampStop(index);
   const stop = MAP_STOPS[place];
   const { spacing, stagger } = tourLayout(width, height);
-  const right = place * spacing;
-  // Up the screen turned into distance on the ground, which the slanted camera foreshortens.
-  const away =
-    (TOUR_STAGGER[place % TOUR_STAGGER.length] * stagger * Math.hypot(GROUND_OFFSET, CAMERA_OFFSET.y)) /
-    CAMERA_OFFSET.y;
-  // A floating island comes nearer, so that it shows no higher than one on the sea.
-  const nearer = stop.y / CAMERA_OFFSET.y;
-  return {
-    ...stop,
-    x: (CAMERA_OFFSET.z * right - CAMERA_OFFSET.x * away) / GROUND_OFFSET + CAMERA_OFFSET.x * nearer,
-    z: (-CAMERA_OFFSET.x * right - CAMERA_OFFSET.z * away) / GROUND_OFFSET + CAMERA_OFFSET.z * nearer,
-  };
+  const up = TOUR_STAGGER[place % TOUR_STAGGER.length] * stagger;
+  const onSea = groundStep(place * spacing, SLANT * up);
+  // A floating island shows no higher than one on the sea.
+  return { ...stop, ...atHeight(onSea, stop.y) };
 }
 
 /** The point of a fractional progress along the tour, or between the places themselves without a size. */
-export function tourPosition(progress: number, size?: Size): { x: number; y: number; z: number } {
+export function tourPosition(progress: number, size?: Size): Point {
   const at = clampStop(progress);
   const lower = Math.floor(at);
   const part = at - lower;

@@ -1,6 +1,7 @@
 // The map under a child's fingers, with the whole sea built.
 
 import { afterEach, expect, test } from 'vitest';
+import { seededRandom } from '../../src/world/kit/shapes';
 import { OpenMap } from './openMap';
 
 const PHONE = { width: 390, height: 844, touch: true, calm: true };
@@ -27,6 +28,59 @@ test('a finger that misses a thin model by a little chooses it, or what lies nea
     sea.leave();
   }
   expect([...missed]).toEqual([]);
+});
+
+test('who enters an island while the tour still glides to another comes back to the one that was entered', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  sea.map.stepIsland(1);
+  sea.run(50);
+  sea.visit('main');
+  sea.leave();
+  expect(sea.state).toMatchObject({ x: 0, z: 0, focused: 'main' });
+});
+
+test('however wildly it is handled, the map comes to rest where the child can go on', async () => {
+  const random = seededRandom(11);
+  const one = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  let { width, height } = PHONE;
+  const spot = () => ({ x: width * random(), y: height * random() });
+  const doings = {
+    swipe: () => sea.drag(spot(), spot(), { ms: 300 * random() }),
+    tap: () => sea.tap(spot()),
+    'leave a finger lying': () => sea.press(spot(), one([1, 2])),
+    pinch: () => {
+      for (const finger of [1, 2]) sea.press(spot(), finger);
+      for (const finger of [1, 2, 1, 2]) sea.move(spot(), finger);
+      sea.lift(spot(), one([1, 2]));
+    },
+    'take a call': () => {
+      sea.press(spot());
+      sea.move(spot());
+      sea.cancel();
+    },
+    turn: () => {
+      [width, height] = [height, width];
+      sea.turn(width, height);
+    },
+    step: () => sea.map.stepIsland(one([-1, 1])),
+    enter: () => sea.enter(one(sea.places)),
+    go: () => sea.map.busy || sea.map.go(one(['sea', 'island', 'underwater'])),
+  };
+  for (let round = 0; round < 100; round++) {
+    const done = [one(Object.keys(doings)), one(Object.keys(doings))] as (keyof typeof doings)[];
+    for (const doing of done) {
+      doings[doing]();
+      sea.run(1500 * random() ** 2);
+    }
+    sea.rest();
+    const said = `round ${round}: ${done}`;
+    if (sea.state.view !== 'sea') continue;
+    // One finger may still hold the row between two islands.
+    for (const finger of [1, 2]) sea.cancel(finger);
+    sea.rest();
+    expect(sea.shown(sea.state.focused).x, said).toBeCloseTo(width / 2, 0);
+  }
 });
 
 test('a press that stops the tour before it has begun leaves the name on the island that shows', async () => {

@@ -68,6 +68,8 @@ export class OpenMap {
     const globals = {
       ...this.page.globals,
       ...this.clock.globals,
+      requestAnimationFrame: (draw: (now: number) => void) =>
+        this.clock.globals.setTimeout(() => draw(this.clock.now), FRAME_MS),
       ResizeObserver,
       matchMedia: () => ({ matches: touch }),
       Math: Object.create(Math, { random: { value: seededRandom(1) } }),
@@ -88,16 +90,26 @@ export class OpenMap {
 
   readonly places = MAP_STOPS.map(({ id }) => id);
 
-  visit(id: string): void {
+  enter(id: string): void {
     if (id === 'main') this.map.enterIsland();
     else if (id === 'reef') this.map.enterKingdom();
     else this.map.enterExtra(id);
+  }
+
+  visit(id: string): void {
+    this.enter(id);
     this.rest();
   }
 
   leave(): void {
     this.map.go('sea');
     this.rest();
+  }
+
+  /** Where an island shows. */
+  shown(id: string): Point {
+    const { position } = this.map.future.find(place => place.id === id)!.object;
+    return this.map.projectPoint(position.x, position.y, position.z);
   }
 
   /** What a press there would choose. */
@@ -107,7 +119,7 @@ export class OpenMap {
 
   /** Lets so much time pass, frame by frame. */
   run(ms: number): void {
-    for (let passed = 0; passed < ms; passed += FRAME_MS) this.clock.pass(FRAME_MS);
+    this.clock.pass(ms);
   }
 
   /** Until the camera stands still. */

@@ -1,7 +1,6 @@
 import { Box3, BoxGeometry, Group, Mesh, type Object3D, Scene, Vector3 } from 'three';
 import { expect, test } from 'vitest';
-import { buildHelpMarks, type HelpMark } from '../../src/world/map/helpMarks';
-import type { WorldMap } from '../../src/world/map/WorldMap';
+import { buildHelpMarks, type HelpedMap, type HelpMark } from '../../src/world/map/helpMarks';
 import type { Landmark, MapView } from '../../src/world/types';
 
 async function marksOf(
@@ -34,7 +33,7 @@ async function marksOf(
     modelBounds: new Map(),
     actor() {},
   };
-  await buildHelpMarks(map as unknown as WorldMap);
+  await buildHelpMarks(map as unknown as HelpedMap);
   return helpMarks.map(({ object }) => ({
     y: object.position.y,
     radius: new Box3().setFromObject(object.children[1]).getSize(new Vector3()).x / 2,

@@ -2,8 +2,7 @@ import { BoxGeometry, Group, Mesh, type Object3D, OrthographicCamera, Raycaster,
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { settings } from '../../src/core/settings';
 import { seededRandom } from '../../src/world/kit/shapes';
-import { hit } from '../../src/world/map/hits';
-import type { WorldMap } from '../../src/world/map/WorldMap';
+import { type HitMap, hit } from '../../src/world/map/hits';
 import type { MapUpdate } from '../../src/world/types';
 import { birdEntry, newBirdOrbit, orbitEntryPoint, orbitPoint } from '../../src/world/wildlife/birdOrbit';
 import { avoidCoasts, type Coast } from '../../src/world/wildlife/coasts';
@@ -117,7 +116,7 @@ function createSea() {
     wildlife: [] as WildlifeRecord[],
     pickables: [] as Mesh[],
     splashes: [] as Splash[],
-    view: 'island',
+    look: { view: 'island', detailIsland: 'main' },
     raycaster: new Raycaster(),
     canvas: { getBoundingClientRect: () => ({ left: 0, top: 0, width: 800, height: 600 }) },
     now: 0,
@@ -264,7 +263,7 @@ test('a gull over a station leaves it the taps that miss the gull itself', () =>
   for (const { object } of map.wildlife) object.visible = object === gull.object;
   const { x, y } = screenAnimal(map, gull, 800, 600)!;
   const press = (aside: number) =>
-    hit(map as unknown as WorldMap, { clientX: x + aside, clientY: y, pointerType: 'touch' } as PointerEvent);
+    hit(map as unknown as HitMap, { clientX: x + aside, clientY: y, pointerType: 'touch' } as PointerEvent);
   expect([press(0), press(35)]).toEqual([gull.id, gull.id]);
 
   const station = new Mesh(new BoxGeometry(60, 0.1, 60));

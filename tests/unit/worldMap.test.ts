@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { seededRandom } from '../../src/world/kit/shapes';
 import { type LabelBox, layoutLabels } from '../../src/world/labels/layoutLabels';
-import { shownHeight } from '../../src/world/map/camera';
+import { shownHeight } from '../../src/world/map/look';
 import { constrainToIsland, constrainToSea, nearestStop } from '../../src/world/map/panning';
 
 describe('what the camera shows', () => {
@@ -11,11 +11,12 @@ describe('what the camera shows', () => {
     [1024, 768, 31, 24, 15.1],
     [1280, 800, 31, 24, 15.1],
   ])('on %d × %d', (width, height, sea, tour, detail) => {
-    const size = { width, height };
-    expect(shownHeight(size, 1, 1, false)).toBeCloseTo(sea, 1);
-    expect(shownHeight(size, 1, 1, true)).toBeCloseTo(tour, 1);
-    expect(shownHeight(size, 2.05, 1, true)).toBeCloseTo(detail, 1);
-    expect(shownHeight(size, 2.05, 2, false)).toBeCloseTo(detail / 2, 1);
+    const shown = (zoom: number, detailZoom: number, touchTour: boolean) =>
+      shownHeight({ size: { width, height }, zoom, detailZoom, touchTour });
+    expect(shown(1, 1, false)).toBeCloseTo(sea, 1);
+    expect(shown(1, 1, true)).toBeCloseTo(tour, 1);
+    expect(shown(2.05, 1, true)).toBeCloseTo(detail, 1);
+    expect(shown(2.05, 2, false)).toBeCloseTo(detail / 2, 1);
   });
 });
 

@@ -76,11 +76,12 @@ export class MapLabels {
     const { map } = this;
     if (!map) return;
     const { width, height } = map;
+    const { view, detailZoom } = map.look;
     const size = `${width}x${height}`;
     const places = [...this.labelAnchors].map(
       ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
     );
-    const signature = `${size}${map.detailZoom.toFixed(2)}${places.join('|')}`;
+    const signature = `${size}${detailZoom.toFixed(2)}${places.join('|')}`;
     if (signature === this.labelSignature) return;
     this.labelSignature = signature;
     if (this.measuredFor !== size) this.measure(size);
@@ -94,7 +95,7 @@ export class MapLabels {
       label.button.hidden = !visible;
       label.leader.setAttribute('visibility', visible ? 'visible' : 'hidden');
       if (!visible) continue;
-      const top = map.view === 'sea' ? y : y - label.height - ABOVE_ANCHOR;
+      const top = view === 'sea' ? y : y - label.height - ABOVE_ANCHOR;
       boxes.push({ id, x, y: top, w: label.width, h: label.height });
     }
     const { insets } = this;
@@ -105,7 +106,7 @@ export class MapLabels {
       bottom: height - MARGIN.bottom - insets.bottom,
     };
     const footprints = map.landmarkFootprints;
-    const reach = map.detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
+    const reach = detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
     for (const box of layoutLabels(boxes, bounds, footprints, reach)) {
       const label = this.labels.get(box.id)!;
       label.button.style.transform = `translate(${box.x}px, ${box.y}px)`;

@@ -1,9 +1,8 @@
-// The living sea: one 3D scene with every place of the game, drawn for as long as the game runs. How the camera
-// moves, where it may go, what a tap hits and how views change stands in the modules beside this one.
+// The living sea: one 3D scene with every place of the game, drawn for as long as the game runs. Where the child looks,
+// what the hands do and what a tap hits stands in the modules beside this one.
 
 import {
   type Box3,
-  Color,
   Fog,
   Group,
   HemisphereLight,
@@ -16,17 +15,18 @@ import {
 } from 'three';
 import { breathe } from '../../core/breathe';
 import { settings } from '../../core/settings';
+import { playSound, playTone } from '../../core/sound';
 import { pickText, translations } from '../../i18n';
 import { createRenderer } from '../kit/renderer';
 import { isMesh } from '../kit/shapes';
-import { MAP_STOPS, tourStop } from '../layout';
+import { MAP_STOPS, stopIndex } from '../layout';
 import { buildDiscoveries } from '../scenery/discoveries';
 import { buildExtraIslands } from '../scenery/extraIslands';
 import { type LandmarkFootprint, landmarkFootprints } from '../scenery/footprints';
 import { buildUnderwater } from '../scenery/kingdom';
 import { enrichUnderwater } from '../scenery/kingdomDecor';
 import { buildIsland } from '../scenery/mainIsland';
-import { MAP_PALETTE, mapRing } from '../scenery/mapMeshes';
+import { MAP_PALETTE } from '../scenery/mapMeshes';
 import { batchStaticMeshes } from '../scenery/merge';
 import { buildKingdomEntrance } from '../scenery/reef';
 import type { FutureIsland } from '../scenery/SceneryMap';
@@ -36,24 +36,16 @@ import type { Coast } from '../wildlife/coasts';
 import { buildOcean } from '../wildlife/ocean';
 import { buildSkyline, type SkylinePlace } from '../wildlife/skyline';
 import { buildSplashes, type Splash } from '../wildlife/splashes';
-import { measureWildlife, type PageRect, type TapMap, tapWildlife } from '../wildlife/taps';
+import { measureWildlife, type PageRect, tapWildlife } from '../wildlife/taps';
 import type { Habitat, WildlifeRecord } from '../wildlife/wildlife';
-import { skyCasters, updateCamera } from './camera';
+import { type ShownMap, skyCasters, updateCamera } from './camera';
 import { buildHelpMarks, type HelpMark } from './helpMarks';
-import { listenToInput, type MapDrag, type MapPinch } from './input';
-import { inspectionOf } from './inspection';
+import { type Look, stopIn } from './look';
+import { isTouchDevice, MapInput, type TouchedMap } from './MapInput';
 import { PixelRatio } from './pixelRatio';
+import { SelectionRing } from './SelectionRing';
 import { createSun } from './sun';
-import { isTouchDevice, stepIsland } from './tour';
-import {
-  advanceTransition,
-  type CameraTransition,
-  enterExtra,
-  enterIsland,
-  enterKingdom,
-  go,
-  resizeTour,
-} from './travel';
+import { placeOf, Viewpoint } from './Viewpoint';
 
 const FOG = { near: 55, far: 140 };
 const LABEL_MS = 250;
@@ -81,7 +73,7 @@ export interface MapCallbacks {
   hover(id: string | null): void;
 }
 
-export class WorldMap implements TapMap {
+export class WorldMap implements TouchedMap, ShownMap {
   readonly renderer = createRenderer();
   readonly scene = new Scene();
   readonly camera = new OrthographicCamera(-1, 1, 1, -1, 0.1, 250);
@@ -90,8 +82,8 @@ export class WorldMap implements TapMap {
   readonly under = new Group();
   readonly sun = createSun();
   readonly raycaster = new Raycaster();
-  /** The ring round an announced destination. */
-  readonly selected = mapRing(this.root, 0xfffcdd, 0, 0.22, 0, 6.3, 0.11);
+  readonly viewpoint = new Viewpoint(isTouchDevice());
+  private readonly selected = new SelectionRing(this.root);
 
   readonly landmarks: Landmark[] = [];
   readonly gameRoots = new Map<string, Object3D>();
@@ -109,41 +101,18 @@ export class WorldMap implements TapMap {
   private readonly actors: MapUpdate[] = [];
   private readonly interactionUpdates: MapUpdate[] = [];
 
-  view: MapView = 'sea';
-  /** The place that a detail view shows; on the sea the one shown last. */
-  detailIsland = 'main';
-  /** From the moment a travel is announced until its camera move ends. */
-  busy = false;
   /** Written by the shell while an activity is open. */
   paused = false;
   helpVisible = false;
-  readonly target = new Vector3();
-  zoom = 1;
-  /** The zoom inside a detail view. */
-  detailZoom = 1;
-  /** Where the sea view was left. */
-  readonly seaTarget = new Vector3();
-  transition: CameraTransition | null = null;
-  touchTour = isTouchDevice();
-  tourProgress = 0;
-  focusedIsland = 'main';
 
-  readonly touches = new Map<number, { x: number; y: number }>();
-  pinch: MapPinch | null = null;
-  drag: MapDrag | null = null;
-  hovered: string | null = null;
-  hoverFrame = 0;
-
-  width = 1;
-  height = 1;
-  /** The time of the last label frame; 0 asks for one at once. */
-  labelFrame = 0;
-  /** Records for outside inspection, read by nothing in the game. */
-  readonly inspection = inspectionOf(this);
+  private readonly listeners = new AbortController();
+  private readonly input = new MapInput(this, this.listeners.signal);
+  /** The look that the world has followed last. */
+  private shown: Look | null = null;
+  private labelsPlaced = 0;
   private frame = 0;
   private clockStart = 0;
   private readonly pixelRatio = new PixelRatio();
-  private readonly listeners = new AbortController();
   private readonly sizeWatch = new ResizeObserver(() => this.resize());
 
   /** Takes its time, in steps that leave the page awake. */
@@ -164,12 +133,10 @@ export class WorldMap implements TapMap {
     private readonly callbacks: MapCallbacks,
   ) {
     this.renderer.setPixelRatio(this.pixelRatio.value);
-    this.selected.visible = false;
   }
 
   private async buildWorld(): Promise<void> {
     this.scene.fog = new Fog(MAP_PALETTE.sea, FOG.near, FOG.far);
-    this.setWaterColor(MAP_PALETTE.sea);
     this.scene.add(
       new HemisphereLight(0xe6f5ff, 0x648f78, 1.25),
       this.sun,
@@ -177,13 +144,12 @@ export class WorldMap implements TapMap {
       this.root,
       this.under,
     );
-    this.under.visible = false;
     this.root.add(
       createSea(this.actor, () => this.coasts),
       this.mainLand,
     );
     this.animated.add(this.mainLand);
-    this.animated.add(this.selected);
+    this.animated.add(this.selected.object);
     this.future.push({ id: 'main', object: this.mainLand, home: new Vector3() });
     for (const build of BUILDERS) {
       await breathe();
@@ -230,24 +196,64 @@ export class WorldMap implements TapMap {
     return this.renderer.domElement;
   }
 
-  go(view: MapView): void {
-    go(this, view);
+  /** The child's look, a new record whenever it has changed. */
+  get look(): Look {
+    return this.viewpoint.look;
+  }
+
+  get view(): MapView {
+    return this.look.view;
+  }
+
+  get target() {
+    return this.look.target;
+  }
+
+  get width(): number {
+    return this.look.size.width;
+  }
+
+  get height(): number {
+    return this.look.size.height;
+  }
+
+  /** From the moment a travel is announced until the camera has arrived. */
+  get busy(): boolean {
+    return this.selected.blinks || this.viewpoint.travels;
   }
 
   enterIsland(): void {
-    enterIsland(this);
+    this.enterDestination('island');
   }
 
   enterKingdom(): void {
-    enterKingdom(this);
+    this.enterDestination('underwater');
   }
 
   enterExtra(islandId: string): void {
-    enterExtra(this, islandId);
+    this.enterDestination(islandId as MapView);
+  }
+
+  /** Marks a place of the sea, then goes there. */
+  private enterDestination(view: MapView): void {
+    const stop = stopIndex(placeOf(view));
+    if (this.busy || stop < 0) return;
+    this.input.letGo();
+    if (this.look.touchTour && this.view === 'sea') this.viewpoint.tourTo(stop);
+    this.selected.mark(view, stop);
+    playSound('travel-whoosh', () => playTone(523, 0.15));
+  }
+
+  /** Takes the child to a view at once. */
+  go(view: MapView): void {
+    this.input.letGo();
+    this.showHelp(false);
+    this.viewpoint.travelTo(view);
+    this.callbacks.viewChanged(view);
   }
 
   stepIsland(delta: number): void {
-    stepIsland(this, delta);
+    this.input.stepIsland(delta);
   }
 
   toggleHelp(): void {
@@ -280,18 +286,7 @@ export class WorldMap implements TapMap {
   }
 
   hover(id: string | null): void {
-    if (id === this.hovered) return;
-    this.hovered = id;
     this.callbacks.hover(id);
-  }
-
-  viewChanged(view: MapView): void {
-    this.callbacks.viewChanged(view);
-  }
-
-  setWaterColor(color: number): void {
-    this.scene.background = new Color(color);
-    this.scene.fog?.color.set(color);
   }
 
   /** Seconds since the first picture. */
@@ -316,7 +311,6 @@ export class WorldMap implements TapMap {
     this.resize();
     this.sizeWatch.observe(element);
     canvas.tabIndex = 0;
-    listenToInput(this, listeners.signal);
     if (!renderer.extensions.has('KHR_parallel_shader_compile')) return this.draw();
     renderer.setClearColor(MAP_PALETTE.sea);
     renderer.clear();
@@ -332,49 +326,58 @@ export class WorldMap implements TapMap {
     if (document.hidden || this.paused) return this.pixelRatio.pause();
     const now = performance.now();
     this.clockStart ||= now;
-    const moving = this.transition !== null;
-    advanceTransition(this, now);
+    const destination = this.selected.advance(now, this.look);
+    if (destination) this.go(destination);
+    this.viewpoint.advance(now);
+    this.follow(now);
     const time = this.now;
     const calm = settings.reducedMotion;
     for (const update of calm ? this.interactionUpdates : this.actors) update(time);
     // A canvas of another sharpness is empty until something is drawn.
     if (!calm && this.pixelRatio.count(now)) this.renderer.setPixelRatio(this.pixelRatio.value);
     this.renderer.render(this.scene, this.camera);
-    if (moving || !this.labelFrame || now - this.labelFrame > LABEL_MS) {
-      this.placeAnchors();
-      this.labelFrame = now;
-    }
   };
 
+  /** Lets the world and the labels follow the child's look. At rest the labels look now and then for other news. */
+  private follow(now: number): void {
+    const { look } = this;
+    if (look !== this.shown) {
+      this.shown = look;
+      updateCamera(this, look);
+      // The picture fades while the child passes the water's surface.
+      this.element.classList.toggle('world-fade', look.below !== (look.view === 'underwater'));
+    } else if (now - this.labelsPlaced < LABEL_MS) return;
+    this.placeAnchors();
+    this.labelsPlaced = now;
+  }
+
   private placeAnchors(): void {
-    const touring = this.touchTour && this.view === 'sea';
+    const { look, busy, width, height } = this;
+    const touring = look.touchTour && look.view === 'sea';
     const point = new Vector3();
     for (const { id, position, view } of this.landmarks) {
-      const stop = touring ? MAP_STOPS.findIndex(place => place.id === id) : -1;
-      if (stop >= 0) {
-        const { x, z, labelHeight } = tourStop(stop, this.width, this.height);
+      const stop = touring ? stopIndex(id) : -1;
+      if (stop < 0) point.copy(position);
+      else {
+        const { x, z, labelHeight } = stopIn(look, stop);
         point.set(x, labelHeight, z);
-      } else {
-        point.copy(position);
       }
       point.project(this.camera);
       const inPicture = Math.abs(point.x) < LABEL_MARGIN.x && Math.abs(point.y) < LABEL_MARGIN.y;
-      const shown = view === this.view && !this.busy && (!touring || id === this.focusedIsland);
-      const x = (point.x * 0.5 + 0.5) * this.width;
-      const y = (-point.y * 0.5 + 0.5) * this.height;
+      const shown = view === look.view && !busy && (!touring || stop === this.viewpoint.stop);
+      const x = (point.x * 0.5 + 0.5) * width;
+      const y = (-point.y * 0.5 + 0.5) * height;
       this.callbacks.position(id, x, y, shown && inPicture);
     }
   }
 
   private resize(): void {
-    const { clientWidth, clientHeight } = this.element;
-    if (clientWidth < 1 || clientHeight < 1) return;
-    this.width = clientWidth;
-    this.height = clientHeight;
-    this.renderer.setSize(clientWidth, clientHeight);
-    if (this.touchTour) resizeTour(this);
-    updateCamera(this);
-    this.labelFrame = 0;
+    const { clientWidth: width, clientHeight: height } = this.element;
+    if (width < 1 || height < 1) return;
+    this.renderer.setSize(width, height);
+    this.input.letGo();
+    this.viewpoint.resize({ width, height });
+    this.follow(performance.now());
     // A canvas of a new size is empty until something is drawn.
     if (this.frame) this.renderer.render(this.scene, this.camera);
   }
@@ -391,16 +394,16 @@ export class WorldMap implements TapMap {
 
   /** What the arrows between the islands need to know. */
   get navigationState() {
-    const { target, view, drag, focusedIsland, touchTour, transition, tourProgress, busy } = this;
+    const { look, viewpoint, busy, input } = this;
     return {
-      x: target.x,
-      z: target.z,
-      view,
-      dragging: drag?.moved ?? false,
-      focused: focusedIsland,
-      touch: touchTour,
-      settling: transition !== null,
-      index: Math.round(transition?.tour?.to ?? tourProgress),
+      x: look.target.x,
+      z: look.target.z,
+      view: look.view,
+      dragging: input.drags,
+      focused: MAP_STOPS[viewpoint.stop].id,
+      touch: look.touchTour,
+      settling: viewpoint.moves,
+      index: viewpoint.stop,
       count: MAP_STOPS.length,
       busy,
     };

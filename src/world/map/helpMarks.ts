@@ -16,12 +16,20 @@ import { isMesh } from '../kit/shapes';
 import { MAIN_ISLAND_RADIUS } from '../scenery/mainIsland';
 import { mapGroup, mapRing } from '../scenery/mapMeshes';
 import { plinthHeight } from '../scenery/plinth';
-import type { MapView } from '../types';
-import type { WorldMap } from './WorldMap';
+import type { SceneryMap } from '../scenery/SceneryMap';
+import type { Landmark, MapView } from '../types';
 
 export interface HelpMark {
   view: MapView;
   object: Group;
+}
+
+export interface HelpedMap extends SceneryMap {
+  readonly scene: Object3D;
+  readonly landmarks: readonly Landmark[];
+  readonly gameRoots: ReadonlyMap<string, Object3D>;
+  readonly modelBounds: Map<string, Box3>;
+  readonly helpMarks: HelpMark[];
 }
 
 const RADIUS = { least: 0.35, station: 0.55, most: 1.05, share: 0.6, room: 0.45 };
@@ -47,7 +55,7 @@ const RING = new MeshStandardMaterial({
 });
 const DISC = new MeshBasicMaterial({ ...OVER_GROUND, color: 0xffe08a, opacity: 0.2 });
 
-export async function buildHelpMarks(map: WorldMap): Promise<void> {
+export async function buildHelpMarks(map: HelpedMap): Promise<void> {
   map.scene.updateMatrixWorld(true);
   const stations = map.landmarks.flatMap(({ id, view }) => {
     const station = view === 'sea' ? undefined : map.gameRoots.get(id);
@@ -82,7 +90,6 @@ export async function buildHelpMarks(map: WorldMap): Promise<void> {
   map.actor(
     first,
     time => {
-      if (!map.helpVisible) return;
       for (const { object } of map.helpMarks)
         if (object.visible) object.scale.setScalar(1 + 0.06 * Math.sin(3.2 * time));
     },

@@ -1,11 +1,15 @@
 // What lies under a point of the page: an animal, a station, the place that it belongs to, or the bare sea.
 
-import { type Raycaster, Vector2, Vector3 } from 'three';
+import { type Raycaster, Vector2 } from 'three';
 import { PACK_ISLANDS } from '../../islands';
 import { visibleInTree } from '../kit/visibleInTree';
 import type { PickIds } from '../scenery/merge';
-import { onBody, wildlifeTarget } from '../wildlife/taps';
-import type { WorldMap } from './WorldMap';
+import { onBody, type TapMap, wildlifeTarget } from '../wildlife/taps';
+import type { Look } from './look';
+
+export interface HitMap extends TapMap {
+  readonly look: Look;
+}
 
 /** An animal below it cannot be tapped from above. */
 const WATERLINE = -0.22;
@@ -18,10 +22,10 @@ const AROUND = Array.from({ length: FINGERTIP.spots }, (_, index) => {
 });
 
 /** An animal's id, else that of a place or station; null where there is only sea. */
-export function hit(map: WorldMap, event: PointerEvent): string | null {
+export function hit(map: HitMap, event: PointerEvent): string | null {
   const { clientX, clientY, pointerType } = event;
   const found = animalAt(map, event) ?? landmarkOf(map, clientX, clientY);
-  if (found || pointerType !== 'touch' || map.view === 'sea') return found;
+  if (found || pointerType !== 'touch' || map.look.view === 'sea') return found;
   // Many stations are thinner than a finger.
   for (const [x, y] of AROUND) {
     const beside = landmarkOf(map, clientX + x, clientY + y);
@@ -31,13 +35,13 @@ export function hit(map: WorldMap, event: PointerEvent): string | null {
 }
 
 /** Over a place only the animal's own body counts: its wide tap circle would keep taps from what lies below. */
-export function animalAt(map: WorldMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
+export function animalAt(map: HitMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
   const id = wildlifeTarget(map, clientX, clientY, undefined, pointerType === 'mouse');
   if (!id) return null;
   return onBody(map, id, clientX, clientY) || !landmarkOf(map, clientX, clientY) ? id : null;
 }
 
-export function landmarkOf(map: WorldMap, clientX: number, clientY: number): string | null {
+export function landmarkOf(map: HitMap, clientX: number, clientY: number): string | null {
   const found = aim(map, clientX, clientY)
     ?.intersectObjects(map.pickables.filter(visibleInTree), false)
     .find(({ object, point: at }) => {
@@ -50,9 +54,10 @@ export function landmarkOf(map: WorldMap, clientX: number, clientY: number): str
 }
 
 /** On the sea every station stands for its place; within a place the ground is nothing. */
-function placeIn(map: WorldMap, landmark: string | undefined): string | null {
+function placeIn(map: HitMap, landmark: string | undefined): string | null {
   if (!landmark) return null;
-  if (map.view !== 'sea') return landmark === 'main' || landmark === map.detailIsland ? null : landmark;
+  const { view, detailIsland } = map.look;
+  if (view !== 'sea') return landmark === 'main' || landmark === detailIsland ? null : landmark;
   if (landmark === 'reef') return landmark;
   const island = PACK_ISLANDS.find(
     ({ id, activities }) => id === landmark || activities.some(activity => activity.id === landmark),
@@ -60,15 +65,8 @@ function placeIn(map: WorldMap, landmark: string | undefined): string | null {
   return island?.id ?? 'main';
 }
 
-/** The point at a height of the world under a point of the page; the target where there is none. */
-export function groundAt(map: WorldMap, clientX: number, clientY: number, height = 0): Vector3 {
-  const ray = aim(map, clientX, clientY)?.ray;
-  const reach = ray ? (height - ray.origin.y) / ray.direction.y : Number.NaN;
-  return ray && Number.isFinite(reach) ? ray.at(reach, new Vector3()) : map.target.clone();
-}
-
 /** The map's ray through a point of the page; none while the map is hidden. */
-function aim({ canvas, raycaster, camera }: WorldMap, clientX: number, clientY: number): Raycaster | null {
+function aim({ canvas, raycaster, camera }: HitMap, clientX: number, clientY: number): Raycaster | null {
   const { left, top, width, height } = canvas.getBoundingClientRect();
   if (!width || !height) return null;
   const point = new Vector2(((clientX - left) / width) * 2 - 1, 1 - ((clientY - top) / height) * 2);

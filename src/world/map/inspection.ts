@@ -3,7 +3,7 @@
 import { flightBounds } from '../wildlife/skyline';
 import { wildlifePositions } from '../wildlife/taps';
 import { habitatPositions } from '../wildlife/wildlife';
-import { zoomProgress } from './camera';
+import { zoomProgress } from './look';
 import type { WorldMap } from './WorldMap';
 
 export function inspectionOf(map: WorldMap): Record<string, unknown> {
@@ -22,7 +22,7 @@ export function inspectionOf(map: WorldMap): Record<string, unknown> {
       return flightBounds(map.skyline);
     },
     get futureIslands() {
-      const progress = zoomProgress(map.zoom);
+      const progress = zoomProgress(map.look.zoom);
       return map.future
         .filter(({ id }) => id !== 'main')
         .map(({ object: { position, visible } }) => ({

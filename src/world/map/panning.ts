@@ -1,12 +1,7 @@
 // How far the child may look around: over the whole sea, or a few steps from the middle of an island.
 
-import { CAMERA_OFFSET, MAP_STOPS } from '../layout';
-
-interface Point {
-  x: number;
-  y: number;
-  z: number;
-}
+import { atHeight, MAP_STOPS, type Point, stopIndex } from '../layout';
+import type { Look } from './look';
 
 const SEA_MARGIN = 10;
 const NEARER = 1;
@@ -16,16 +11,11 @@ const LIMITS = (['x', 'z'] as const).map(axis => {
 });
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
-/** The sea-level point that shows at the same place of the screen. */
-function seenAt({ x, y, z }: Point): { x: number; z: number } {
-  return { x: x - (CAMERA_OFFSET.x * y) / CAMERA_OFFSET.y, z: z - (CAMERA_OFFSET.z * y) / CAMERA_OFFSET.y };
-}
-
 /** The stop that shows nearest to what the camera looks at; of two equally near ones the later. */
 export function nearestStop(target: Point): number {
-  const eye = seenAt(target);
+  const eye = atHeight(target, 0);
   const distances = MAP_STOPS.map(stop => {
-    const at = seenAt(stop);
+    const at = atHeight(stop, 0);
     return Math.hypot(at.x - eye.x, at.z - eye.z);
   });
   return distances.lastIndexOf(Math.min(...distances));
@@ -33,13 +23,8 @@ export function nearestStop(target: Point): number {
 
 /** The target kept over the sea, at the height of the nearest island; a change of height leaves the picture. */
 export function constrainToSea(target: Point): Point {
-  const { y } = MAP_STOPS[nearestStop(target)];
-  const raised = (y - target.y) / CAMERA_OFFSET.y;
-  return {
-    x: clamp(target.x + CAMERA_OFFSET.x * raised, ...LIMITS[0]),
-    y,
-    z: clamp(target.z + CAMERA_OFFSET.z * raised, ...LIMITS[1]),
-  };
+  const { x, y, z } = atHeight(target, MAP_STOPS[nearestStop(target)].y);
+  return { x: clamp(x, ...LIMITS[0]), y, z: clamp(z, ...LIMITS[1]) };
 }
 
 /** The reach grows with the zoom. */
@@ -58,4 +43,12 @@ export function constrainToIsland(
     y: target.y,
     z: clamp(target.z, centre.z - reach, centre.z + NEARER + reach),
   };
+}
+
+/** The target kept within the reach of its view. */
+export function constrainPan({ view, detailIsland, touchTour, detailZoom }: Look, target: Point): Point {
+  if (view === 'sea') return touchTour ? target : constrainToSea(target);
+  // The kingdom lies below the main island.
+  const centre = view === 'underwater' ? { x: 0, z: 0 } : MAP_STOPS[stopIndex(detailIsland)];
+  return constrainToIsland(target, centre, detailZoom);
 }

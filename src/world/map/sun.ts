@@ -1,6 +1,7 @@
 // The sun goes where the camera looks, so that its shadows are sharp there.
 
-import { DirectionalLight, type Vector3 } from 'three';
+import { DirectionalLight } from 'three';
+import type { Point } from '../layout';
 
 const SUN_OFFSET = { x: -14, y: 28, z: 12 };
 const REACH = 25;
@@ -19,7 +20,7 @@ export function createSun(): DirectionalLight {
   return sun;
 }
 
-export function followSun(sun: DirectionalLight, target: Vector3): void {
+export function followSun(sun: DirectionalLight, target: Point): void {
   sun.target.position.copy(target);
   sun.target.updateMatrixWorld();
   sun.position.copy(target).add(SUN_OFFSET);

@@ -1,0 +1,206 @@
+// Where the child looks. Nobody else changes it; the camera, the islands and the labels follow it in each frame.
+
+import { Vector3 } from 'three';
+import { settings } from '../../core/settings';
+import { clampStop, MAP_STOPS, type Point, type Size, stopIndex, tourPosition } from '../layout';
+import type { MapView } from '../types';
+import { DETAIL_ZOOM, groundAt, type Look, type ScreenPoint, SEA_ZOOM } from './look';
+import { constrainPan, nearestStop } from './panning';
+
+const TRAVEL = { ms: 1200, calmMs: 50 };
+const GLIDE = { ms: 600, calmMs: 50 };
+/** How long the picture fades before the worlds above and below the water change places. */
+const FADE_MS = 220;
+const MOST_DETAIL = 2;
+/** How far before an island's middle the camera looks. */
+const NEARER = 1.3;
+/** So near to a stop the tour stands there. */
+const THERE = 0.01;
+
+type Pose = Pick<Look, 'target' | 'zoom' | 'detailZoom' | 'tourProgress'>;
+
+/** One eased way from a pose to another. */
+interface CameraTransition {
+  started: number;
+  duration: number;
+  from: Pose;
+  to: Pose;
+  /** Only for a way to another view, which nothing interrupts. */
+  travel?: { fadeMs: number; arrival: Pick<Look, 'detailIsland' | 'below'> };
+}
+
+/** The place that a view shows. */
+export function placeOf(view: MapView): string {
+  return { island: 'main', underwater: 'reef' }[view as string] ?? view;
+}
+
+/** What the camera looks at in a detail view. The kingdom lies below the main island. */
+function middleOf(view: MapView): Point {
+  if (view === 'underwater') return MAP_STOPS[0];
+  const { x, y, z } = MAP_STOPS[stopIndex(placeOf(view))];
+  return { x, y, z: z + NEARER };
+}
+
+export class Viewpoint {
+  private current: Look;
+  private transition: CameraTransition | null = null;
+  /** Where the sea was left, for the way back. The touch tour comes back to its stop. */
+  private seaTarget: Point = MAP_STOPS[0];
+
+  constructor(touchTour: boolean) {
+    this.current = {
+      view: 'sea',
+      detailIsland: 'main',
+      below: false,
+      target: MAP_STOPS[0],
+      zoom: SEA_ZOOM,
+      detailZoom: 1,
+      touchTour,
+      tourProgress: 0,
+      size: { width: 1, height: 1 },
+    };
+  }
+
+  /** A new record whenever anything has changed. */
+  get look(): Look {
+    return this.current;
+  }
+
+  get moves(): boolean {
+    return this.transition !== null;
+  }
+
+  /** On the way to another view. */
+  get travels(): boolean {
+    return this.transition?.travel !== undefined;
+  }
+
+  /** The tour's stop, or the one that it glides to. */
+  get stop(): number {
+    return Math.round(this.transition?.to.tourProgress ?? this.current.tourProgress);
+  }
+
+  travelTo(view: MapView): void {
+    const { current, stop } = this;
+    const onSea = view === 'sea';
+    const below = view === 'underwater';
+    if (current.view === 'sea') this.seaTarget = current.target;
+    this.change({ view });
+    const to = {
+      target: onSea ? this.wayBack : middleOf(view),
+      zoom: onSea ? SEA_ZOOM : DETAIL_ZOOM,
+      detailZoom: 1,
+      tourProgress: stop,
+    };
+    this.move(TRAVEL, to, {
+      fadeMs: below === current.below || settings.reducedMotion ? 0 : FADE_MS,
+      arrival: { detailIsland: onSea ? current.detailIsland : placeOf(view), below },
+    });
+  }
+
+  /** Glides along the row of islands to one of them. */
+  tourTo(index: number): void {
+    const tourProgress = clampStop(index);
+    const target = tourPosition(tourProgress, this.current.size);
+    if (new Vector3().copy(target).distanceTo(this.current.target) < THERE) {
+      this.transition = null;
+      this.change({ target, tourProgress });
+    } else {
+      this.move(GLIDE, { target, zoom: SEA_ZOOM, detailZoom: 1, tourProgress });
+    }
+  }
+
+  /** Follows a finger along the row. A glide that was caught beside it is led back into it. */
+  swipeTo(progress: number): void {
+    const { target, tourProgress: before, size } = this.current;
+    const tourProgress = clampStop(progress);
+    const inRow = tourPosition(tourProgress, size);
+    const astray = new Vector3().subVectors(target, tourPosition(before, size));
+    const left = Math.max(0, 1 - Math.abs(tourProgress - before));
+    this.change({ tourProgress, target: astray.multiplyScalar(left).add(inRow) });
+  }
+
+  /** Moves what the camera looks at, as far as the view allows. */
+  pan(step: Point): void {
+    const target = new Vector3().addVectors(this.current.target, step);
+    this.change({ target: constrainPan(this.current, target) });
+  }
+
+  /** Brings a point of the sea under a point of the picture. */
+  hold(anchor: Point, at: ScreenPoint): void {
+    this.pan(new Vector3().subVectors(anchor, groundAt(this.current, at)));
+  }
+
+  /** Comes nearer inside a view; what lies under the point stays there. */
+  zoomTo(detailZoom: number, at: ScreenPoint): void {
+    const anchor = groundAt(this.current, at);
+    this.change({ detailZoom: Math.min(MOST_DETAIL, Math.max(1, detailZoom)) });
+    this.hold(anchor, at);
+  }
+
+  /** Stops a glide where it is. */
+  halt(): void {
+    this.transition = null;
+    this.change({});
+  }
+
+  /** Begins or ends the touch tour, with the same island in view. */
+  setTouchTour(touchTour: boolean): void {
+    const { view, detailIsland, target } = this.current;
+    if (touchTour === this.current.touchTour) return;
+    const onSea = view === 'sea';
+    const stop = !touchTour ? this.stop : onSea ? nearestStop(target) : stopIndex(detailIsland);
+    this.transition = null;
+    this.seaTarget = MAP_STOPS[stop];
+    this.change({ touchTour, tourProgress: stop });
+    if (onSea) this.change({ target: this.wayBack });
+  }
+
+  /** The row of islands has other distances then: whoever stands in it, or is on the way, moves along. */
+  resize(size: Size): void {
+    const { transition, stop } = this;
+    this.change({ size });
+    if (!this.current.touchTour) return;
+    const target = this.wayBack;
+    if (this.current.view === 'sea' && !this.travels) {
+      this.transition = null;
+      this.change({ target, tourProgress: stop });
+    } else if (transition) {
+      const moved = (end: Pose) => (end.zoom === SEA_ZOOM ? { ...end, target } : end);
+      this.transition = { ...transition, from: moved(transition.from), to: moved(transition.to) };
+    }
+  }
+
+  /** Moves on; call it once a frame. */
+  advance(now: number): void {
+    const { transition } = this;
+    if (!transition) return;
+    const { started, duration, from, to, travel } = transition;
+    const elapsed = now - started;
+    const part = Math.min(1, elapsed / duration);
+    const eased = part < 0.5 ? 4 * part ** 3 : 1 - (2 - 2 * part) ** 3 / 2;
+    const between = (member: 'zoom' | 'detailZoom' | 'tourProgress') =>
+      from[member] + (to[member] - from[member]) * eased;
+    if (part === 1) this.transition = null;
+    this.change({
+      target: new Vector3().lerpVectors(from.target, to.target, eased),
+      zoom: between('zoom'),
+      detailZoom: between('detailZoom'),
+      tourProgress: between('tourProgress'),
+      ...(travel && elapsed >= travel.fadeMs && travel.arrival),
+    });
+  }
+
+  private get wayBack(): Point {
+    return this.current.touchTour ? tourPosition(this.stop, this.current.size) : this.seaTarget;
+  }
+
+  private move({ ms, calmMs }: typeof TRAVEL, to: Pose, travel?: CameraTransition['travel']): void {
+    const duration = settings.reducedMotion ? calmMs : ms;
+    this.transition = { started: performance.now(), duration, from: this.current, to, travel };
+  }
+
+  private change(change: Partial<Look>): void {
+    this.current = { ...this.current, ...change };
+  }
+}

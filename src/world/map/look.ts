@@ -1,0 +1,79 @@
+// What the map shows of the world, and what follows from that alone: how much of it fits into the picture, which point
+// lies under a finger, where a place stands.
+
+import {
+  atHeight,
+  groundStep,
+  MAP_STOPS,
+  type MapStop,
+  type Point,
+  type Size,
+  SLANT,
+  tourLayout,
+  tourStop,
+} from '../layout';
+import type { MapView } from '../types';
+
+export interface Look {
+  readonly view: MapView;
+  /** The place that a detail view shows; on the sea the one shown last. */
+  readonly detailIsland: string;
+  /** Whether the kingdom under the water shows. */
+  readonly below: boolean;
+  /** What the camera looks at. */
+  readonly target: Readonly<Point>;
+  /** From the sea's zoom to that of the detail views. */
+  readonly zoom: number;
+  /** How much nearer the child has come inside a detail view: from 1 on. */
+  readonly detailZoom: number;
+  /** On the touch tour the islands of the sea stand in one row. */
+  readonly touchTour: boolean;
+  /** Where along that row, in stops. */
+  readonly tourProgress: number;
+  /** Of the picture, in layout pixels. */
+  readonly size: Size;
+}
+
+/** A point of the picture, in layout pixels from its top left corner. */
+export interface ScreenPoint {
+  x: number;
+  y: number;
+}
+
+export const SEA_ZOOM = 1;
+export const DETAIL_ZOOM = 2.05;
+const DETAIL_WIDTH = 16.5;
+
+/** 0 on the sea, 1 in a detail view. */
+export function zoomProgress(zoom: number): number {
+  return Math.min(1, Math.max(0, (zoom - SEA_ZOOM) / (DETAIL_ZOOM - SEA_ZOOM)));
+}
+
+/** The world height that fits into the picture. */
+export function shownHeight({
+  size: { width, height },
+  zoom,
+  detailZoom,
+  touchTour,
+}: Pick<Look, 'size' | 'zoom' | 'detailZoom' | 'touchTour'>): number {
+  const aspect = width / height;
+  const base = aspect < 0.85 ? 49 : aspect < 1.3 ? 36 : 31;
+  const tourHeight = touchTour ? tourLayout(width, height).viewHeight : base;
+  const seaHeight = tourHeight + (base - tourHeight) * zoomProgress(zoom);
+  const most = Math.min(DETAIL_ZOOM, (base * aspect) / DETAIL_WIDTH);
+  const magnification = 1 + ((zoom - SEA_ZOOM) * (Math.max(1, most) - 1)) / (DETAIL_ZOOM - SEA_ZOOM);
+  return seaHeight / magnification / detailZoom;
+}
+
+/** The point of the sea's level that shows at a point of the picture. */
+export function groundAt(look: Look, { x, y }: ScreenPoint): Point {
+  const { size, target } = look;
+  const pixel = shownHeight(look) / size.height;
+  const step = groundStep((x - size.width / 2) * pixel, (size.height / 2 - y) * pixel * SLANT);
+  return atHeight({ x: target.x + step.x, y: target.y, z: target.z + step.z }, 0);
+}
+
+/** Where a place of the sea stands now: the touch tour has its own row. */
+export function stopIn({ view, touchTour, size }: Look, index: number): MapStop {
+  return touchTour && view === 'sea' ? tourStop(index, size.width, size.height) : MAP_STOPS[index];
+}
