@@ -13,7 +13,7 @@ interface PicnicState {
   mistakes: number;
   done: boolean;
   selected: string;
-  held: object | null;
+  carrying: boolean;
 }
 
 const GAME = 'g-jungle-picnic';
@@ -37,7 +37,7 @@ it('is served past wrong moves, a second finger, a call and a turned tablet', as
   await expectState({ bowls: [[], [], []], mistakes: 1 });
   await carry('portion-0-0', 'bowl-0', { lift: false });
   await app.hand.tap(await control('portion-1-0'), 1);
-  await expect.poll(async () => (await state()).held).not.toBeNull();
+  await expect.poll(async () => (await state()).carrying).toBe(true);
   await app.hand.up();
   await tap('portion-1-0', 'bowl-0');
   await expectState({ bowls: [[0, 1], [], []], selected: '', mistakes: 1 });

@@ -23,6 +23,8 @@ export interface Thing<Means> extends Meanable {
   works?(): boolean;
   /** Whether the finger can take it along now. A tap chooses it then, unless it works by itself. */
   loose?(): boolean;
+  /** Once a tap has chosen it, it stays chosen while it is used. */
+  tool?: boolean;
   /** What comes of bringing that here now. */
   takes?(brought: Means): Answer;
   /** Where in the world a thing is seen once it was brought here, if that is beside the place. */
@@ -316,12 +318,12 @@ export class Hand<Means> {
   private tap(thing: Thing<Means>, { moved, last }: Press<string>): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
-      this.choose();
+      if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
     if (moved && !isLoose(thing) && this.find(last)?.name !== thing.name) return this.refuse(thing);
     if (works(thing)) {
-      this.choose();
+      if (!chosen?.tool) this.choose();
       this.game.tapped(thing);
     } else this.choose(chosen?.name === thing.name ? undefined : thing);
   }

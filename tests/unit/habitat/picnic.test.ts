@@ -107,8 +107,8 @@ describe("the toucans' picnic", () => {
   it('points at what a chosen thing is for', () => {
     const start = play(newPicnicState(), { type: 'open', fruit: 0 });
     expect(picnicHint(start)).toEqual({ from: 'divider', to: 'fruit-0' });
-    expect(picnicHint(start, 'divider')).toEqual({ from: 'fruit-0' });
-    expect(picnicHint(laid(), 'portion-2-0')).toEqual({ from: 'bowl-1' });
-    expect(picnicHint(laid(), 'bowl-2')).toEqual({ from: 'bird-2' });
+    expect(picnicHint(start, ['divider'])).toEqual({ from: 'fruit-0' });
+    expect(picnicHint(laid(), ['portion', 2, 0])).toEqual({ from: 'bowl-1' });
+    expect(picnicHint(laid(), ['bowl', 2])).toEqual({ from: 'bird-2' });
   });
 });

@@ -15,18 +15,18 @@ const PIECE = { apart: 0.35, scale: 0.82 };
 const FALL = { seconds: 0.25, height: 0.5 };
 
 export class Bowl {
-  readonly shape = new Group();
+  readonly root = new Group();
   private readonly helpings: readonly Helping[];
 
   constructor(kit: JungleKit, guest: number) {
     const { radius, height, floor } = SIZE;
-    const bowl = kit.c.group(this.shape);
+    const bowl = kit.c.group(this.root);
     bowl.add(kit.bowl(COLOURS[guest], radius, height / 0.34));
     kit.ring(bowl, guestColour(guest), [0, height - 0.02, 0], 0.95 * radius, 0.06);
     sign(kit, bowl, guest, [0, 0.21, radius + 0.08], 0.19).rotation.x = -0.5;
     kit.merge(bowl);
     this.helpings = PIECES.map(
-      piece => new Helping(kit, this.shape, [(piece - 0.5) * PIECE.apart, floor, 0], PIECE.scale),
+      piece => new Helping(kit, this.root, [(piece - 0.5) * PIECE.apart, floor, 0], PIECE.scale),
     );
   }
 

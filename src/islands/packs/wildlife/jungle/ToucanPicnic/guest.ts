@@ -1,7 +1,6 @@
 // A toucan on its perch, with the card that shows what it wants.
 
-import { Group, type Object3D, Vector3 } from 'three';
-import { bounce, squash } from '../../../../../activities/kits/bounce';
+import { Group, type Object3D } from 'three';
 import { type Point, turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
@@ -48,13 +47,12 @@ interface GuestView {
   /** Seconds since it was served, and since it refused a bowl. */
   sinceServed: number;
   sinceRefusal: number;
-  sinceTouched: number;
 }
 
 export class Guest {
   readonly toucan: Group;
   /** In the world. */
-  readonly bowlPlace: Vector3;
+  readonly bowlPlace: Point;
   private readonly body: Group;
   private readonly rig: Required<Pick<AnimalRig, 'head' | 'tail' | 'wings'>>;
   private readonly card: Group;
@@ -73,7 +71,7 @@ export class Guest {
     this.toucan.add(this.body);
     this.rig = this.body.userData.rig;
     for (const part of [this.rig.head, this.rig.tail, ...this.rig.wings]) withoutShadows(part);
-    this.bowlPlace = new Vector3(x, y + SEAT + BOWL.up, z + BOWL.before);
+    this.bowlPlace = [x, y + SEAT + BOWL.up, z + BOWL.before];
     this.card = kit.c.group(root, x, y - CARD.down, z + CARD.before);
     this.card.rotation.x = CARD.lean;
     this.card.add(emptyCard(kit, index));
@@ -82,7 +80,7 @@ export class Guest {
     );
   }
 
-  draw({ age, eating, wishes, sinceServed, sinceRefusal, sinceTouched }: GuestView): void {
+  draw({ age, eating, wishes, sinceServed, sinceRefusal }: GuestView): void {
     const { body, index, rig } = this;
     this.card.visible = wishes !== undefined;
     this.wishes.forEach((helping, place) => {
@@ -104,7 +102,6 @@ export class Guest {
     tail.rotation.x = -0.65 + 0.06 * sin(1.6 * age + index);
     body.rotation.x = BOW * meal;
     body.position.y = JOY.height * joy;
-    squash(body, bounce(sinceTouched), SCALE);
   }
 }
 

@@ -1,47 +1,42 @@
 // A picnic for three toucans: the child unwraps and cuts the fruit, fills each bowl as its toucan's card shows, and
-// serves it. Things are carried to where they belong, or chosen by one tap and sent there by the next.
+// serves it.
 
-import type { ScreenPoint } from '../../../../../activities/ActivityStage';
-import { type CarryPose, localPose } from '../../../../../activities/kits/carry';
-import { PoseTransfer } from '../../../../../activities/kits/poseTransfer';
+import { Vector3 } from 'three';
+import { answerOf } from '../../../../../activities/hand/answer';
+import { worldPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, numberIn } from '../../../../habitat/OldHabitatScene';
-import { WildlifeActivity } from '../../OldWildlifeActivity';
-import { FLIGHT_SECONDS, PicnicDiorama } from './diorama';
+import type { Plaything } from '../../../../habitat/HabitatScene';
+import { WildlifeActivity } from '../../WildlifeActivity';
+import { PicnicDiorama } from './diorama';
 import {
   advancePicnic,
   applyPicnicAction,
+  bringTo,
+  declines,
   GUESTS,
   isFull,
   isLastMeal,
   isWaiting,
   newPicnicState,
-  PIECES,
-  type PicnicAction,
+  type PicnicThing,
   picnicHint,
   picnicRequests,
-  pieceId,
 } from './rules';
 
-/** Diameters in layout pixels: so near to its goal a thing has arrived. */
-const REACH = { fruit: 70, bowl: 70, bird: 86 };
+const SHARE = translations('islands.packs.wildlife.jungle.ToucanPicnic.fe38abd6a1d1');
+const OPEN = translations('islands.packs.wildlife.jungle.ToucanPicnic.63a24edcb820');
+const CUT = translations('islands.packs.wildlife.jungle.ToucanPicnic.d9c9f5ccd672');
+const AGAIN = translations('islands.packs.wildlife.jungle.ToucanPicnic.c46cdec47fd5');
+
+const GLIDE = { ms: 320 };
 const DONE_WELL = { frequency: 523, seconds: 0.12, gap: 300 };
 const REFUSED = { frequency: 196, seconds: 0.18 };
 
-const names = (kind: keyof typeof REACH) => GUESTS.map(index => `${kind}-${index}`);
-
-export class ToucanPicnic extends WildlifeActivity {
-  protected readonly controlWords: ControlWords = new Map([
-    ['fruit', [translations('islands.packs.wildlife.jungle.ToucanPicnic.63a24edcb820')]],
-    ['divider', [translations('islands.packs.wildlife.jungle.ToucanPicnic.d9c9f5ccd672')]],
-    ['again', [translations('islands.packs.wildlife.jungle.ToucanPicnic.c46cdec47fd5'), 'again']],
-  ]);
-  protected override readonly goal = translations('islands.packs.wildlife.jungle.ToucanPicnic.fe38abd6a1d1');
+export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
+  protected override readonly goal = SHARE;
   private state = newPicnicState();
   private art!: PicnicDiorama;
-  /** The knife, piece or bowl that a tap has chosen, until the next one says where it goes. */
-  private selected = '';
-  private serving?: PoseTransfer;
+  /** The last toucan that did not want what it was offered. */
   private declined?: { bird: number; at: number };
 
   constructor() {
@@ -49,141 +44,78 @@ export class ToucanPicnic extends WildlifeActivity {
   }
 
   protected build(): void {
-    const { stage } = this;
     const kit = this.enter('picnic');
-    this.serving?.rebuild(stage.camera, this.state.elapsed);
-    this.art = new PicnicDiorama(stage.root, kit, stage.camera);
-    this.addControls();
-    this.draw();
-    this.guide();
-  }
-
-  private addControls(): void {
-    const { art } = this;
-    const playing = () => !this.state.done;
-    const addMovable = (id: string, enabled: () => boolean, size?: number) =>
-      this.addControl(id, art.movable(id)!, enabled, size);
+    this.art = new PicnicDiorama(this.stage.root, kit);
+    const { boards, pieces, bowls, guests, knife, again } = this.art;
+    const add = (thing: Omit<Plaything<PicnicThing>, 'id'>) => {
+      const { means } = thing;
+      const takes = (brought: PicnicThing) =>
+        answerOf(this.state, bringTo(this.state, brought, means)) ??
+        (declines(this.state, means, brought) ? 'wrong' : undefined);
+      this.addThing({ id: means.join('-'), takes, ...thing });
+    };
     for (const index of GUESTS) {
-      this.addControl(`fruit-${index}`, art.boards[index].fruit, () => playing() && !this.state.cut[index]);
-      for (const piece of PIECES)
-        addMovable(pieceId(index, piece), () => playing() && this.state.available[index][piece]);
-      addMovable(`bowl-${index}`, () => playing() && isWaiting(this.state, index), 56);
-      this.addControl(`bird-${index}`, art.guests[index].toucan, () => !this.state.served[index], 58);
+      const closed = () => !this.state.opened[index];
+      add({ object: boards[index].fruit, means: ['fruit', index], works: closed, words: [OPEN] });
+      for (const [piece, object] of pieces[index].entries())
+        add({ object, means: ['portion', index, piece], loose: () => this.state.available[index][piece] });
+      const full = () => isFull(this.state, index) && isWaiting(this.state, index);
+      add({ object: bowls[index].root, means: ['bowl', index], loose: full });
+      const seat = () => new Vector3(...guests[index].bowlPlace);
+      add({ object: guests[index].toucan, means: ['bird', index], seat });
     }
-    addMovable('divider', playing);
-    this.addControl('again', art.again, () => this.state.done);
+    const whole = () => this.state.cut.includes(false);
+    add({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
+    add({ object: again, means: ['again'], works: () => this.state.done, words: [AGAIN, 'again'] });
   }
 
-  // The finger
+  // The child's moves
 
-  protected down(id: string, point: ScreenPoint): void {
-    this.art.touch(id, this.age);
-    const thing = this.art.movable(id);
-    if (thing && (!id.startsWith('bowl') || isFull(this.state, numberIn(id)))) this.carry(thing, point);
+  protected tapped([thing, fruit]: PicnicThing): void {
+    if (thing === 'fruit') {
+      this.state = applyPicnicAction(this.state, { type: 'open', fruit });
+      this.chirp();
+    } else if (thing === 'again') {
+      this.state = newPicnicState(this.state.round + 1);
+      this.completed = false;
+    }
   }
 
-  protected up(id: string, point: ScreenPoint, moved: boolean, pose?: CarryPose): void {
-    if (id === 'again') this.startAgain();
-    else if (pose && moved) this.drop(id, point, pose);
-    else this.tap(id);
-    this.draw();
-    this.guide();
-  }
-
-  /** What has missed its goal is chosen, as if by a tap: the next one may send it there. */
-  private drop(id: string, point: ScreenPoint, pose: CarryPose): void {
-    const [kind, fruit, piece] = id.split('-');
-    const goal = { divider: 'fruit', portion: 'bowl', bowl: 'bird' }[kind] as keyof typeof REACH;
-    const arrived = this.nearest(names(goal), point, REACH[goal]);
-    this.selected = arrived || kind === 'bowl' ? '' : id;
-    const index = numberIn(arrived ?? '');
-    if (arrived && kind === 'bowl' && this.serve(numberIn(id), index, pose)) return;
-    this.art.flyHome(id, pose, this.age);
-    if (arrived && kind === 'divider') this.act({ type: 'cut', fruit: index });
-    if (arrived && kind === 'portion')
-      this.act({ type: 'portion', fruit: Number(fruit), piece: Number(piece), bowl: index });
-  }
-
-  private tap(id: string): void {
-    const [kind] = id.split('-');
-    const index = numberIn(id);
-    const [chosen, fruit, piece] = this.selected.split('-');
-    if (kind === 'fruit') {
-      const cuts = chosen === 'divider' && this.state.opened[index];
-      this.act({ type: cuts ? 'cut' : 'open', fruit: index });
-    } else if (kind === 'bowl' && chosen === 'portion') {
-      this.selected = '';
-      this.act({ type: 'portion', fruit: Number(fruit), piece: Number(piece), bowl: index });
-    } else if (kind === 'bird') {
-      if (chosen !== 'bowl') return;
-      this.selected = '';
-      this.serve(Number(fruit), index);
-    } else if (kind !== 'bowl' || isFull(this.state, index)) this.selected = id;
-  }
-
-  protected override cancelled(): void {
-    this.selected = '';
-    this.draw();
-    this.guide();
-  }
-
-  // Steps of the game
-
-  private act(action: PicnicAction): void {
+  protected brought(thing: PicnicThing, place: PicnicThing): void {
     const before = this.state;
-    this.state = applyPicnicAction(before, action);
-    if (this.state === before) return;
-    if (this.state.mistakes > before.mistakes && action.type === 'portion') return this.decline(action.bowl);
-    if (action.type === 'cut') this.art.part(action.fruit, this.age);
+    this.state = bringTo(before, thing, place);
+    const refused = this.state === before;
+    if (refused) this.sounds.sound(REFUSED.frequency, REFUSED.seconds, 'triangle');
+    if (refused || this.state.mistakes > before.mistakes)
+      this.declined = { bird: Number(place[1]), at: this.age };
+    else if (place[0] === 'bird') this.flyFrom(thing.join('-'), GLIDE);
+    else this.chirp();
+    if (place[0] === 'fruit') this.part(place[1]);
+  }
+
+  /** The two pieces of a fruit that was just cut slide apart. */
+  private part(fruit: number): void {
+    const { boards, pieces } = this.art;
+    const from = worldPose(boards[fruit].fruit);
+    for (const piece of pieces[fruit].keys())
+      this.hand.fly(this.nameOf(`portion-${fruit}-${piece}`), { from, ...GLIDE });
+  }
+
+  private chirp(): void {
     const tone = () => this.sounds.sound(DONE_WELL.frequency, DONE_WELL.seconds, 'sine');
     this.sounds.sample('wildlife-parrot', tone, { vary: true, gap: DONE_WELL.gap });
-  }
-
-  /** The toucan shakes its head. */
-  private decline(bird: number): void {
-    this.declined = { bird, at: this.age };
-  }
-
-  /** Whether a meal begins. Another's bowl is declined; while a toucan eats, no other is served. */
-  private serve(bowl: number, bird: number, pose?: CarryPose): boolean {
-    if (this.state.eating !== null) return false;
-    if (bird !== bowl) {
-      this.decline(bird);
-      this.sounds.sound(REFUSED.frequency, REFUSED.seconds, 'triangle');
-      return false;
-    }
-    this.state = applyPicnicAction(this.state, { type: 'serve', bowl, bird });
-    if (this.state.eating !== bowl) return false;
-    const from = pose ?? localPose(this.art.movable(`bowl-${bowl}`)!);
-    this.serving = new PoseTransfer(from, this.stage.camera, FLIGHT_SECONDS);
-    return true;
   }
 
   protected override get won(): boolean {
     return isLastMeal(this.state);
   }
 
-  private startAgain(): void {
-    this.state = newPicnicState(this.state.round + 1);
-    this.selected = '';
-    this.serving = undefined;
-    this.completed = false;
-  }
-
   protected tick(dt: number): void {
     this.state = advancePicnic(this.state, dt);
-    this.draw();
-    this.guide();
+    const { chosen } = this.hand;
+    this.art.draw(this.state, this.age, chosen?.object, this.declined);
+    this.showStep(picnicHint(this.state, chosen?.means));
     if (this.state.done) this.win();
-  }
-
-  private guide(): void {
-    this.showStep(picnicHint(this.state, this.selected));
-  }
-
-  private draw(): void {
-    const { state, age, selected, serving, declined } = this;
-    this.art.draw({ state, age, carried: this.held?.object, selected, serving, declined });
   }
 
   protected gameplaySample() {
@@ -193,11 +125,7 @@ export class ToucanPicnic extends WildlifeActivity {
   }
 
   override getState() {
-    return {
-      ...structuredClone(this.state),
-      ...this.runtimeState(),
-      selected: this.selected,
-      requests: picnicRequests(this.state.round),
-    };
+    const { state } = this;
+    return { ...structuredClone(state), ...this.runtimeState(), requests: picnicRequests(state.round) };
   }
 }

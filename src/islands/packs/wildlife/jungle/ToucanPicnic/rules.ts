@@ -28,6 +28,12 @@ export type PicnicAction =
   | { type: 'portion'; fruit: number; piece?: number; bowl: number }
   | { type: 'serve'; bowl: number; bird: number };
 
+/** What the child can touch. */
+export type PicnicThing =
+  | readonly [kind: 'fruit' | 'bowl' | 'bird', number: number]
+  | readonly [kind: 'portion', fruit: number, piece: number]
+  | readonly [kind: 'divider' | 'again'];
+
 export const GUESTS = [0, 1, 2] as const;
 /** Of a fruit, and in a full bowl. */
 export const PIECES = [0, 1] as const;
@@ -90,6 +96,21 @@ export function applyPicnicAction(state: PicnicState, action: PicnicAction): Pic
   }
 }
 
+/** The knife to a fruit, a piece to a bowl, a bowl to a toucan. */
+export function bringTo(state: PicnicState, thing: PicnicThing, [place, index]: PicnicThing): PicnicState {
+  if (thing[0] === 'divider' && place === 'fruit')
+    return applyPicnicAction(state, { type: 'cut', fruit: index });
+  if (thing[0] === 'bowl' && place === 'bird')
+    return applyPicnicAction(state, { type: 'serve', bowl: thing[1], bird: index });
+  if (thing[0] !== 'portion' || place !== 'bowl') return state;
+  const [, fruit, piece] = thing;
+  return applyPicnicAction(state, { type: 'portion', fruit, piece, bowl: index });
+}
+
+/** Another toucan's bowl is no mistake, but not welcome. */
+export const declines = (state: PicnicState, [place, bird]: PicnicThing, [thing, bowl]: PicnicThing) =>
+  thing === 'bowl' && place === 'bird' && bowl !== bird && state.eating === null && !state.served[bird];
+
 const wrong = (state: PicnicState): PicnicState => ({ ...state, mistakes: state.mistakes + 1 });
 
 /** A fruit that the toucan does not want, or has already, is a mistake. */
@@ -129,25 +150,22 @@ export function advancePicnic(state: PicnicState, seconds: number): PicnicState 
 export const isLastMeal = ({ served, eating }: PicnicState) =>
   served.every((fed, guest) => fed || guest === eating);
 
-export const pieceId = (fruit: number, piece: number) => `portion-${fruit}-${piece}`;
-
-/** The next step, by the ids of the controls; `selected` is the one that a tap has chosen. */
-export function picnicHint(state: PicnicState, selected = ''): NextStep | null {
+/** The next step, by the ids of the controls; what a tap has chosen comes first. */
+export function picnicHint(state: PicnicState, chosen?: PicnicThing): NextStep | null {
   if (state.done) return { from: 'again' };
   if (state.eating !== null) return { from: `bird-${state.eating}` };
-  const [kind, index] = selected.split('-');
-  if (kind === 'portion') return bowlFor(state, Number(index));
-  if (kind === 'bowl') return { from: `bird-${index}` };
+  if (chosen?.[0] === 'portion') return bowlFor(state, chosen[1]);
+  if (chosen?.[0] === 'bowl') return { from: `bird-${chosen[1]}` };
 
   const whole = state.cut.indexOf(false);
   const fruit = `fruit-${whole}`;
-  if (whole >= 0)
-    return state.opened[whole] && kind !== 'divider' ? { from: 'divider', to: fruit } : { from: fruit };
+  if (whole >= 0) return state.opened[whole] && !chosen ? { from: 'divider', to: fruit } : { from: fruit };
   const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
   if (full !== undefined) return { from: `bowl-${full}`, to: `bird-${full}` };
   const next = state.stock.findIndex(count => count > 0);
   if (next < 0) return null;
-  return { from: pieceId(next, state.available[next].indexOf(true)), to: bowlFor(state, next)?.from };
+  const piece = state.available[next].indexOf(true);
+  return { from: `portion-${next}-${piece}`, to: bowlFor(state, next)?.from };
 }
 
 function bowlFor(state: PicnicState, fruit: number): NextStep | null {
