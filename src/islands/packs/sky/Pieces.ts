@@ -110,6 +110,8 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     const piece = this.piece(name, kind, options, count);
     const { object, home, body } = piece;
     const size = object.scale.x;
+    // It has just been posed, and is measured now.
+    object.updateWorldMatrix(true, true);
     const { color, variant, stockSize = 1, stacked } = options;
     const room = new Box3().setFromObject(body).getSize(new Vector3());
     if (stacked) this.put(piece, home.clone().setY(home.y + room.y * (count - 1)));
