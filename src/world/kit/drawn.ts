@@ -32,6 +32,9 @@ export function turned(
   return maker.mesh(parent, colour, new LatheGeometry(points, sides), 0, 0, 0);
 }
 
+/** How finely a curve is measured to lay its steps evenly: hundreds of tubes are made before a game shows. */
+const MEASURES_PER_STEP = 4;
+
 /** A tube with open ends along the smooth curve through the points. */
 export function tubeAlong(
   maker: MeshMaker,
@@ -43,6 +46,7 @@ export function tubeAlong(
   sides = 8,
 ): Mesh {
   const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
+  curve.arcLengthDivisions = MEASURES_PER_STEP * steps;
   return maker.mesh(parent, colour, new TubeGeometry(curve, steps, radius, sides), 0, 0, 0);
 }
 

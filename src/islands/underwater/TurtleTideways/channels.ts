@@ -1,7 +1,7 @@
 // What the way home is made of: sockets on the board, channel pieces with their water, the logs in it, and for each
 // path its dry bed between the banks and the cove where it ends.
 
-import type { Group, Material, Mesh, Object3D } from 'three';
+import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
@@ -77,8 +77,8 @@ export function waterMaterial(stage: ActivityStage, flowing: boolean): Material 
 }
 
 /** Its first child is the water. */
-export function channelPiece(stage: ActivityStage, parent: Object3D, kind: ChannelKind): Group {
-  const piece = reefGroup(parent);
+export function channelPiece(stage: ActivityStage, kind: ChannelKind): Group {
+  const piece = new Group();
   const { middle, banks, pebbles } = SHAPES[kind];
   const water = tubeAlong(stage, piece, WATER.still, middle, 0.31, 14, 10);
   water.scale.y = 0.18;
@@ -124,20 +124,13 @@ export function makeLog(stage: ActivityStage, parent: Object3D): Group {
   return log;
 }
 
-/** The path as the child finds it: marked in the sand, between its banks. */
-export interface Route {
-  root: Group;
-  bank: Mesh;
-  cove: Group;
-}
-
-export function makeRoute(stage: ActivityStage, path: number): Route {
+/** The path as the child finds it: marked in the sand, between its banks, which leave room for these things. */
+export function makeRoute(stage: ActivityStage, path: number, things: readonly Object3D[]): Group {
   const root = reefGroup(stage.root);
   root.name = `tide-route-${path}`;
   const cells = TIDE_PATHS[path].map(cellPosition);
   const last = cells[cells.length - 1];
   const way = [shifted(cells[0], 0, 0.9), ...cells, shifted(last, 0, -1.2)];
-  const bank = channelBank(stage, root, way, last);
   markWay(stage, root, [...way, shifted(last, 0, -3)]);
   const cove = reefGroup(root, last.x, 0, last.z - 2.6);
   cove.name = 'turtle-destination-cove';
@@ -149,7 +142,8 @@ export function makeRoute(stage: ActivityStage, path: number): Route {
     for (let stalk = 0; stalk < 3; stalk++) makeSeagrass(stage, cove, side, stalk);
   }
   mergeScenery(stage, root);
-  return { root, bank, cove };
+  channelBank(stage, root, way, last, [...things, ...cove.children]);
+  return root;
 }
 
 /** Pearls in the sand lead from the turtles to the cove; water hides those that lie under it. */

@@ -17,8 +17,7 @@ import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { againClam, clamShell, undoClam } from '../models/clams';
 import { arrowMarker, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
-import { clearSeabedAround } from '../reef/seabed';
-import { channelPiece, makeLog, makeRoute, makeSocket, type Route, waterMaterial } from './channels';
+import { channelPiece, makeLog, makeRoute, makeSocket, waterMaterial } from './channels';
 import { cellPosition, pathLength, pointAlong, waterPath } from './routes';
 import { CHANNEL_KINDS, type ChannelKind, logCell, TIDE_PATHS, type TideState, tidePlan } from './rules';
 import { Turtles } from './turtles';
@@ -56,7 +55,7 @@ export class TideDiorama {
   readonly again: Group;
   private readonly tiles: readonly Pieces[];
   private readonly settling = new Map<number, Settling>();
-  private readonly routes: readonly Route[];
+  private readonly routes: readonly Group[];
   private readonly caught: readonly Group[];
   private readonly tosses = new Map<number, { from: Vector3; at: number }>();
   private readonly foam: InstancedMesh;
@@ -65,8 +64,12 @@ export class TideDiorama {
 
   constructor(readonly stage: ActivityStage) {
     const { root } = stage;
-    const pieces = (parent: Object3D) =>
-      Object.fromEntries(CHANNEL_KINDS.map(kind => [kind, channelPiece(stage, parent, kind)])) as Pieces;
+    const models = { straight: channelPiece(stage, 'straight'), bend: channelPiece(stage, 'bend') };
+    const pieces = (parent: Object3D): Pieces => {
+      const copies = { straight: models.straight.clone(), bend: models.bend.clone() };
+      parent.add(copies.straight, copies.bend);
+      return copies;
+    };
     this.sockets = CELLS.map(cell => makeSocket(stage, root, cell));
     this.tiles = CELLS.map(cell => {
       const { x, z } = cellPosition(cell);
@@ -75,7 +78,6 @@ export class TideDiorama {
       withoutShadows(tile);
       return laid;
     });
-    this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path));
     const seats = reefGroup(root);
     for (const kind of CHANNEL_KINDS) makeSeat(stage, seats, SUPPLIES[kind], 1).name = 'current-supply-seat';
     for (const place of [BASKET, UNDO, RELEASE]) makeSeat(stage, seats, place, 0.85);
@@ -92,7 +94,7 @@ export class TideDiorama {
     this.again.position.set(...RELEASE);
     const { basket, undo, release, again, supplies } = this;
     const props = [basket, undo, release, again, supplies.straight, supplies.bend, ...seats.children];
-    for (const { bank, cove } of this.routes) clearSeabedAround(bank, [...props, ...cove.children]);
+    this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path, props));
     mergeScenery(stage, seats);
     this.foam = makeFoam(stage);
     this.turtles = new Turtles(stage);
@@ -111,8 +113,8 @@ export class TideDiorama {
     this.release.visible = phase !== 'arrived';
     this.again.visible = phase === 'arrived';
     this.undo.visible = pieces.length > 0;
-    this.routes.forEach(({ root }, path) => {
-      root.visible = path === round % TIDE_PATHS.length;
+    this.routes.forEach((route, path) => {
+      route.visible = path === round % TIDE_PATHS.length;
     });
     const plan = tidePlan(round).map(({ cell }) => cell);
     for (const cell of CELLS) {

@@ -83,7 +83,13 @@ export function continuousSeabed(stage: ActivityStage, name: string, colour: num
   return seabed;
 }
 
-function seabedPatch(stage: ActivityStage, parent: Object3D, name: string, shape: SeabedShape): Mesh {
+function seabedPatch(
+  stage: ActivityStage,
+  parent: Object3D,
+  name: string,
+  shape: SeabedShape,
+  things: readonly Object3D[] = [],
+): Mesh {
   const { width, depth, centreZ } = shape;
   const cells = (length: number) => Math.ceil(length * CELLS_PER_UNIT);
   const geometry = new PlaneGeometry(width, depth, cells(width), cells(depth));
@@ -94,12 +100,12 @@ function seabedPatch(stage: ActivityStage, parent: Object3D, name: string, shape
   patch.castShadow = false;
   patch.name = name;
   shapes.set(patch, shape);
-  shapeSeabed(patch, shape);
+  clearSeabedAround(patch, things);
   return patch;
 }
 
 /** Dunes where the height field wants them, flat around the clearings, and under the seabed at the rim. */
-function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly Box3[] = []): void {
+function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly Box3[]): void {
   const { height, width, depth, centreZ, floorColour } = shape;
   const { position } = geometry.attributes;
   const floor = new Color(floorColour);
@@ -108,11 +114,9 @@ function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly
   for (let i = 0; i < position.count; i++) {
     const [x, z] = [position.getX(i), position.getZ(i)];
     const edge = min(width / 2 - abs(x), depth / 2 - abs(z - centreZ));
-    const clear = clearings.reduce((least, { min: low, max: high }) => {
-      const away = hypot(max(low.x - x, 0, x - high.x), max(low.z - z, 0, z - high.z));
-      return min(least, between(0.3, 1.3, away));
-    }, 1);
-    const y = lerp(UNDER, FLAT + max(0, height(x, z) - FLAT) * clear, between(0, 1.7, edge));
+    const dune = max(0, height(x, z) - FLAT);
+    const clear = dune && between(0.3, 1.3, distanceToBoxes(x, z, clearings));
+    const y = lerp(UNDER, FLAT + dune * clear, between(0, 1.7, edge));
     position.setY(i, y);
     colour.copy(WET_SAND).lerp(SAND, between(-0.04, 0.4, y));
     colour.lerp(MOSS, 0.65 * between(0.55, 1.3, y)).multiplyScalar(1 + 0.035 * sin(2.1 * x + 0.9 * z));
@@ -123,6 +127,17 @@ function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly
   geometry.computeVertexNormals();
   geometry.computeBoundingBox();
   geometry.computeBoundingSphere();
+}
+
+/** Over the ground. */
+function distanceToBoxes(x: number, z: number, boxes: readonly Box3[]): number {
+  let nearest = Number.POSITIVE_INFINITY;
+  for (const { min: low, max: high } of boxes) {
+    const dx = max(low.x - x, 0, x - high.x);
+    const dz = max(low.z - z, 0, z - high.z);
+    nearest = min(nearest, dx * dx + dz * dz);
+  }
+  return sqrt(nearest);
 }
 
 /** Levels a raised patch under and around what stands on it. Each call starts from its first shape. */
@@ -173,23 +188,26 @@ export function beach(stage: ActivityStage, parent: Object3D): Mesh {
   return sand;
 }
 
-/** Banks on both sides of a water lane that ends in a basin. */
+/** Banks on both sides of a water lane that ends in a basin, level around these things. */
 export function channelBank(
   stage: ActivityStage,
   parent: Object3D,
   path: readonly GroundPoint[],
   pool: GroundPoint,
+  things: readonly Object3D[],
 ): Mesh {
+  const lanes = path.slice(1).map((end, index) => [path[index], end] as const);
   const height: HeightField = (x, z) => {
-    const fromLane = min(...path.slice(1).map((end, index) => distanceToSegment({ x, z }, path[index], end)));
-    const fromPool = 2.4 * (sqrt(((x - pool.x) / 2.65) ** 2 + ((z - pool.z + 2.6) / 2.4) ** 2) - 1);
-    const bank = between(0, 1.9, min(fromLane - 1.75, fromPool));
     const near = 1 - between(1.1, 3.2, z);
     const inside = (1 - between(8, 10, abs(x))) * (1 - between(11.5, 13, -z));
+    if (near * inside === 0) return FLAT;
+    const fromLane = min(...lanes.map(([from, to]) => distanceToSegment({ x, z }, from, to)));
+    const fromPool = 2.4 * (sqrt(((x - pool.x) / 2.65) ** 2 + ((z - pool.z + 2.6) / 2.4) ** 2) - 1);
+    const bank = between(0, 1.9, min(fromLane - 1.75, fromPool));
     return FLAT + max(0, bank * near * inside * duneHeight(x, z));
   };
   const shape = { height, width: 20, depth: 18, centreZ: -4, floorColour: 0x819b83 };
-  return seabedPatch(stage, parent, 'channel-bank', shape);
+  return seabedPatch(stage, parent, 'channel-bank', shape, things);
 }
 
 function distanceToSegment({ x, z }: GroundPoint, from: GroundPoint, to: GroundPoint): number {
