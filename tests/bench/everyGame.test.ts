@@ -3,12 +3,9 @@
 
 import { availableParallelism } from 'node:os';
 import { expect, test } from 'vitest';
+import { complaintsAbout } from './complaints';
 import { measureAll } from './measureAll';
 import { SHAPES } from './shapes';
-import { type Measured, WAYS, type Way } from './ways';
-
-/** So many of a hundred right moves must count. Dropping on the goal is measured only: a goal may be large. */
-const LEAST: Partial<Record<Way, number>> = { off: 98, seen: 90, shown: 100 };
 
 /** Games whose hand is still to be mended. This list only shrinks: a game on it that has become sound fails, too. */
 const NOT_YET = new Set([
@@ -28,9 +25,6 @@ const NOT_YET = new Set([
   'g-kite',
   'g-cotton-groom',
   'g-jungle-spa',
-  'g-jungle-ferry',
-  'g-underwater-orchestra',
-  'g-underwater-coral',
 ]);
 
 const results = await measureAll({
@@ -41,24 +35,7 @@ const results = await measureAll({
 
 test.each([...new Set(results.map(({ id }) => id))])('%s understands a child', id => {
   const screens = results.filter(result => result.id === id);
-  const complaints = [...new Set(screens.flatMap(complaintsOn)), ...tooFewOf(screens)];
+  const complaints = complaintsAbout(screens);
   if (NOT_YET.has(id)) expect(complaints, 'It is sound now: take it off the list').not.toEqual([]);
   else expect(complaints).toEqual([]);
 });
-
-function complaintsOn({ width, height, ways, outOfReach, faults }: Measured): string[] {
-  const mistakes = WAYS.filter(way => ways[way].mistakes > 0).map(way => `right moves called wrong (${way})`);
-  const far = outOfReach.map(name => `${name} is out of reach`);
-  return [...mistakes, ...far, ...faults].map(complaint => `${width}x${height}: ${complaint}`);
-}
-
-function tooFewOf(screens: Measured[]): string[] {
-  return WAYS.flatMap(way => {
-    const sum = (field: 'tried' | 'counted') =>
-      screens.reduce((total, { ways }) => total + ways[way][field], 0);
-    const [tried, counted] = [sum('tried'), sum('counted')];
-    if (100 * counted >= tried * (LEAST[way] ?? 0)) return [];
-    const refused = screens.flatMap(screen => screen.refused).filter(move => move.startsWith(way));
-    return [`only ${counted} of ${tried} moves counted (${way})`, ...refused];
-  });
-}

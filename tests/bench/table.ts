@@ -1,5 +1,6 @@
 // The measured games as a table: for each way of being careless, the share of right moves that counted.
 
+import { complaintsAbout } from './complaints';
 import { type Measured, type Outcome, WAYS, type Way } from './ways';
 
 const HEADINGS: Record<Way, string> = {
@@ -16,11 +17,16 @@ export function printTable(results: Measured[], detailed: boolean): void {
   for (const [id, screens] of games) {
     screens.sort((a, b) => a.width / a.height - b.width / b.height);
     if (detailed) for (const screen of screens) printScreen(screen);
-    print(id, ...WAYS.map(way => share(screens, way)), mistakes(screens));
-    tellFaults(screens);
+    const complaints = complaintsAbout(screens);
+    const verdict = complaints.length ? '' : 'sound';
+    print(id, ...WAYS.map(way => share(screens, way)), mistakes(screens), verdict);
+    for (const complaint of complaints.filter(isNews)) console.log(`      ${complaint}`);
   }
   print('ALL', ...WAYS.map(way => share(results, way)), mistakes(results));
 }
+
+/** Single moves are listed with their screens, where they are asked for. */
+const isNews = (complaint: string) => !WAYS.some(way => complaint.startsWith(way));
 
 function printScreen(screen: Measured): void {
   print(`  ${shape(screen)}`, ...WAYS.map(way => share([screen], way)), mistakes([screen]));
@@ -50,18 +56,4 @@ function share(screens: Measured[], way: Way): string {
 function mistakes(screens: Measured[]): string {
   const count = screens.flatMap(({ ways }) => WAYS.map(way => ways[way].mistakes));
   return String(count.reduce((total, one) => total + one, 0));
-}
-
-/** The same fault is told once, with the screens that have it. */
-function tellFaults(screens: Measured[]): void {
-  const faults = new Map<string, string[]>();
-  for (const screen of screens) {
-    const { outOfReach, faults: broken } = screen;
-    for (const fault of [
-      ...outOfReach.map(name => `out of reach: ${name}`),
-      ...broken.map(fault => `fault: ${fault}`),
-    ])
-      faults.set(fault, [...(faults.get(fault) ?? []), shape(screen)]);
-  }
-  for (const [fault, shapes] of faults) console.log(`      ${fault} (${shapes.join(', ')})`);
 }

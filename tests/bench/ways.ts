@@ -21,6 +21,8 @@ export interface Measured extends Size {
   ways: Record<Way, Outcome>;
   /** Right moves that did not count. */
   refused: string[];
+  /** On how much of what is seen of it each thing answers, from 0 to 1, where that is not all. */
+  deaf: Record<string, number>;
   /** Things that can be used, but lie outside the picture or under a button. */
   outOfReach: string[];
   /** Errors, and where the game did not go on. */

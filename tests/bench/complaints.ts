@@ -1,0 +1,34 @@
+// What a game must still learn before it understands a child.
+
+import { type Measured, WAYS, type Way } from './ways';
+
+/** So many of a hundred right moves must count. Dropping on the goal is measured only: a goal may be large. */
+const LEAST: Partial<Record<Way, number>> = { off: 98, seen: 90, shown: 100 };
+/** So much of what is seen of a thing must answer. */
+const LEAST_SURFACE = 0.9;
+
+/** Of one game, on all its screens. */
+export function complaintsAbout(screens: readonly Measured[]): string[] {
+  return [...screens.flatMap(complaintsOn), ...WAYS.flatMap(way => tooFew(screens, way))];
+}
+
+function complaintsOn({ width, height, ways, deaf, outOfReach, faults }: Measured): string[] {
+  const mistakes = WAYS.filter(way => ways[way].mistakes > 0);
+  return [
+    ...mistakes.map(way => `right moves are called wrong (${way})`),
+    ...Object.entries(deaf)
+      .filter(([, part]) => part < LEAST_SURFACE)
+      .map(([name, part]) => `${name} answers on ${Math.round(100 * part)} % of what is seen of it`),
+    ...outOfReach.map(name => `${name} is out of reach`),
+    ...faults,
+  ].map(complaint => `${width}x${height}: ${complaint}`);
+}
+
+function tooFew(screens: readonly Measured[], way: Way): string[] {
+  const sum = (field: 'tried' | 'counted') =>
+    screens.reduce((total, { ways }) => total + ways[way][field], 0);
+  const [tried, counted] = [sum('tried'), sum('counted')];
+  if (100 * counted >= tried * (LEAST[way] ?? 0)) return [];
+  const refused = screens.flatMap(screen => screen.refused).filter(move => move.startsWith(way));
+  return [`only ${counted} of ${tried} moves count (${way})`, ...refused];
+}
