@@ -12,13 +12,16 @@ export function complaintsAbout(screens: readonly Measured[]): string[] {
   return [...screens.flatMap(complaintsOn), ...WAYS.flatMap(way => tooFew(screens, way))];
 }
 
-function complaintsOn({ width, height, ways, deaf, outOfReach, faults }: Measured): string[] {
+function complaintsOn({ width, height, ways, answering, outOfReach, faults }: Measured): string[] {
   const mistakes = WAYS.filter(way => ways[way].mistakes > 0);
   return [
     ...mistakes.map(way => `right moves are called wrong (${way})`),
-    ...Object.entries(deaf)
-      .filter(([, part]) => part < LEAST_SURFACE)
-      .map(([name, part]) => `${name} answers on ${Math.round(100 * part)} % of what is seen of it`),
+    ...Object.entries(answering)
+      .filter(([, { part }]) => part < LEAST_SURFACE)
+      .map(([name, { part, others }]) => {
+        const percent = Math.round(100 * part);
+        return `${name} answers on ${percent} % of what is seen of it; else a press means ${others.slice(0, 3).join(', ')}`;
+      }),
     ...outOfReach.map(name => `${name} is out of reach`),
     ...faults,
   ].map(complaint => `${width}x${height}: ${complaint}`);

@@ -8,9 +8,9 @@ import type { OpenGame, Point } from './openGame';
 import { playThrough } from './playThrough';
 import { unreachable } from './reach';
 import type { Size } from './standIns/page';
-import { answeringPart } from './surface';
+import { answeringOf } from './surface';
 import { Whereabouts } from './Whereabouts';
-import { type Measured, type Outcome, WAYS, type Way } from './ways';
+import { type Answering, type Measured, type Outcome, WAYS, type Way } from './ways';
 import { playWildly } from './wildChild';
 
 /** A thing has come to its place, and a little later all that this has set going comes to rest. */
@@ -30,7 +30,7 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
   const ways: Record<Way, Outcome> = { off: none(), seen: none(), shown: none(), goal: none() };
   const refused: string[] = [];
   const outOfReach = new Set<string>();
-  const deaf: Record<string, number> = {};
+  const answering: Record<string, Answering> = {};
   const noteReach = (game: OpenGame) => {
     for (const name of unreachable(game)) outOfReach.add(name);
     return [];
@@ -39,8 +39,8 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
   const well: WellMade[] = [];
   const play = (game: OpenGame, move: Move, made: number) => {
     noteReach(game);
-    const part = answeringPart(game, move) ?? 1;
-    if (part < (deaf[move.from] ?? 1)) deaf[move.from] = part;
+    const now = answeringOf(game, move);
+    if (now && now.part < (answering[move.from]?.part ?? 1)) answering[move.from] = now;
     const { shown, facts } = makeWell(game, move);
     well[made] = { shown, facts };
     return facts?.size !== 0;
@@ -68,7 +68,7 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
     const wild = index === 0 && (thorough || size.width > size.height);
     faults.push(...(await playThrough(id, size, playCarelessly(chosen), wild ? playWildly : undefined)));
   }
-  return { id, ...size, ways, refused, deaf, outOfReach: [...outOfReach], faults: [...new Set(faults)] };
+  return { id, ...size, ways, refused, answering, outOfReach: [...outOfReach], faults: [...new Set(faults)] };
 }
 
 const none = (): Outcome => ({ tried: 0, counted: 0, mistakes: 0 });

@@ -1,25 +1,29 @@
-// On how much of what is seen of a thing a press means it: many quick touches, each taken away at once.
+// On how much of what is seen of a thing a press means it.
 
 import { Hand } from '../../src/activities/hand/Hand';
 import type { Move } from './helpPlayer';
 import type { OpenGame } from './openGame';
 import { free } from './reach';
 import { Seen } from './seen';
+import type { Answering } from './ways';
 
 const TOUCHES = 24;
 
-/** From 0 to 1; nothing where the game does not tell what it holds, or the thing is not seen. */
-export function answeringPart(game: OpenGame, { from }: Move): number | undefined {
+/** Nothing where the game does not tell what a press means, or the thing is not seen. */
+export function answeringOf(game: OpenGame, { from }: Move): Answering | undefined {
   const { hand } = game.scene as unknown as { hand?: unknown };
   if (!(hand instanceof Hand)) return;
   const points = free(game.size, new Seen(game).of(from));
   const step = Math.max(1, points.length / TOUCHES);
+  const others = new Set<string>();
   let [touches, meant] = [0, 0];
   for (let index = step / 2; index < points.length; index += step) {
-    game.press(1, points[Math.floor(index)]);
+    const point = points[Math.floor(index)];
+    // biome-ignore lint/complexity/useLiteralKeys: nobody else may ask without a press, which could already play
+    const name = hand['find'](point)?.name;
     touches++;
-    if (hand.held?.name === from) meant++;
-    game.cancel(1);
+    if (name === from) meant++;
+    else others.add(`${name ?? 'nothing'} at ${point.x},${point.y}`);
   }
-  return touches ? meant / touches : undefined;
+  return touches ? { part: meant / touches, others: [...others] } : undefined;
 }

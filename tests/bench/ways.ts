@@ -16,13 +16,20 @@ export interface Outcome {
   mistakes: number;
 }
 
+export interface Answering {
+  /** Of what is seen of the thing, from 0 to 1. */
+  part: number;
+  /** What a press elsewhere on it means. */
+  others: string[];
+}
+
 export interface Measured extends Size {
   id: ActivityId;
   ways: Record<Way, Outcome>;
   /** Right moves that did not count. */
   refused: string[];
-  /** On how much of what is seen of it each thing answers, from 0 to 1, where that is not all. */
-  deaf: Record<string, number>;
+  /** How each thing answers where it is seen, in its worst moment. */
+  answering: Record<string, Answering>;
   /** Things that can be used, but lie outside the picture or under a button. */
   outOfReach: string[];
   /** Errors, and where the game did not go on. */
