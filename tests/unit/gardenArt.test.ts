@@ -20,7 +20,7 @@ function garden(W = 800, H = 600): GardenArt {
 it('is found as it was left: plants at full size, and no cloud before a sun that shines', () => {
   state.sunny = true;
   const art = garden();
-  art.animate(1, 0.02, state, false, null);
+  art.animate(1, 0.02, state, false);
   expect(art.plants[0]?.scale.x).toBe(1);
   expect(art.cloud.visible).toBe(false);
 });
@@ -29,24 +29,15 @@ it('lets a plant pop up when its look changes, not when it is drawn again', () =
   const art = garden();
   const sizeAfter = (bed: (typeof state.beds)[0], calm = false) => {
     art.updatePlant(0, bed, state.sunny);
-    art.animate(5, 0.02, state, calm, null);
+    art.animate(5, 0.02, state, calm);
     return art.plants[0]?.scale.x;
   };
   expect(sizeAfter({ kind: 1, water: 2, pest: false })).toBe(1);
   state.sunny = true;
   expect(sizeAfter({ kind: 1, water: 2, pest: false })).toBeLessThan(0.7);
-  art.animate(5.6, 0.02, state, false, null);
+  art.animate(5.6, 0.02, state, false);
   expect(art.plants[0]?.scale.x).toBeCloseTo(1);
   expect(sizeAfter({ kind: 1, water: 1, pest: false }, true)).toBeCloseTo(1);
-});
-
-it('leaves alone what the child carries', () => {
-  const art = garden();
-  const pest = art.pests[0]!;
-  art.animate(0.4, 0.02, state, false, pest);
-  expect(pest.rotation.z).toBe(0);
-  art.animate(0.4, 0.02, state, false, null);
-  expect(pest.rotation.z).not.toBe(0);
 });
 
 it('shows each of its beds, tools and friends in every shape of screen', () => {
@@ -57,9 +48,9 @@ it('shows each of its beds, tools and friends in every shape of screen', () => {
     [1280, 720],
   ]) {
     const art = garden(W, H);
-    const { stage, seedAnchors, canAnchor, basketAnchor, leafAnchor, bedAnchors, cloud } = art;
+    const { stage, seeds, can, basket, leaf, beds, cloud } = art;
     stage.scene.updateMatrixWorld(true);
-    for (const thing of [...seedAnchors, canAnchor, basketAnchor, leafAnchor, ...bedAnchors, cloud]) {
+    for (const thing of [...seeds, can, basket, leaf, ...beds, cloud]) {
       const { x, y, visible } = stage.project(thing);
       expect(visible && x > 24 && x < W - 24 && y > 24 && y < H - 24, `${W} × ${H}: ${x}, ${y}`).toBe(true);
     }

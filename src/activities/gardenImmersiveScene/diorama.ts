@@ -16,7 +16,6 @@ import { ball } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
-import { Bounces } from '../kits/bounce';
 import { ring } from '../kits/fewTriangles';
 import { blossom, FLOWER_COLORS, flower } from '../kits/flowers';
 import { mergeScenery } from '../kits/mergeScenery';
@@ -27,9 +26,9 @@ import { bench } from './bench';
 import { bigLeaf, leafSeat } from './bigLeaf';
 import { caterpillar } from './caterpillar';
 import { type GardenLayout, gardenLayout } from './layout';
-import { BLOSSOM_AT, BLOSSOM_SIZE, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
+import { BLOSSOM_SIZE, type PlantLook, plantHeight, plantLook, plantModel } from './plants';
 import { pondLife } from './pond';
-import type { FlowerKind, GardenBed, GardenState } from './rules';
+import { type FlowerKind, type GardenBed, type GardenState, MOST_VISITORS } from './rules';
 import { scenery } from './scenery';
 import { seedPacket } from './seedPacket';
 import { makeCloud, makeSun, skyClouds } from './sky';
@@ -39,14 +38,13 @@ const { sin, cos, PI } = Math;
 const DROPLETS = 13;
 const SPARKS = 7;
 const CREAM = 0xf2dbab;
-const EMPTY_BED: Point3 = [0, 0.55, 0];
 const CLOUD_AWAY = 8;
 /** Caterpillars on the leaf, as large as a part of those on plants. */
-export const VISITOR_SCALE = 0.75;
+const VISITOR_SCALE = 0.75;
 const STALK_SCALE = 0.74;
 const PICKED_SIZE = 0.98;
 /** How much smaller than in its bed a flower is in the basket. */
-export const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
+const BOUQUET_SCALE = (STALK_SCALE * PICKED_SIZE) / BLOSSOM_SIZE;
 const POP_SECONDS = 0.5;
 /** When a plant shows its next look, the pop starts with the next frame. */
 const SOON = -2;
@@ -57,8 +55,6 @@ export type BedLook = PlantLook | 'empty';
 export class GardenArt {
   readonly layout: GardenLayout;
   readonly beds: readonly Group[];
-  readonly bedAnchors: readonly Object3D[];
-  readonly pestAnchors: readonly Object3D[];
   readonly plants: (Group | null)[] = [null, null, null];
   readonly pests: (Group | null)[] = [null, null, null];
   readonly plantAppearance: BedLook[] = ['empty', 'empty', 'empty'];
@@ -72,11 +68,6 @@ export class GardenArt {
   readonly cloud: Group;
   readonly bee: Group;
   readonly beeHead: Object3D;
-  /** Anchors stay where their things belong while the child carries these away. */
-  readonly seedAnchors: readonly Object3D[];
-  readonly canAnchor: Object3D;
-  readonly basketAnchor: Object3D;
-  readonly leafAnchor: Object3D;
   readonly droplets: readonly Mesh[];
   readonly selection: Mesh;
   private readonly beeWings: readonly Object3D[];
@@ -88,7 +79,8 @@ export class GardenArt {
   private readonly water: ReturnType<typeof pondLife>;
   /** When each plant last changed its look, in stage time. */
   private readonly grownAt = [STILL, STILL, STILL];
-  private readonly pressed = new Bounces();
+  /** When a flower last landed in the basket. */
+  private sparkledAt = Number.NEGATIVE_INFINITY;
 
   constructor(readonly stage: ActivityStage) {
     const layout = gardenLayout(stage.W, stage.H);
@@ -99,18 +91,13 @@ export class GardenArt {
     this.water = pondLife(stage, layout.pond);
 
     this.beds = layout.beds.map(place => gardenBed(stage, place));
-    this.bedAnchors = this.beds.map(bed => addGroup(bed, ...EMPTY_BED));
-    this.pestAnchors = this.beds.map(bed => addGroup(bed));
 
     const workbench = stage.worldGroup();
     bench(stage, workbench, layout);
     mergeScenery(stage, workbench);
-    const anchor = ([x, y, z]: Point3, [dx, dy, dz]: Point3) =>
-      stage.worldGroup(x + dx * layout.props, y + dy * layout.props, z + dz * layout.props);
     this.seeds = layout.seeds.map((place, kind) =>
       this.prop(place, body => seedPacket(stage, body, kind as FlowerKind)),
     );
-    this.seedAnchors = layout.seeds.map(place => anchor(place, [0, 0.38, 0]));
     this.selection = ring(stage, stage.root, 0xffe18d, [0, 1.43, 0], 0.43, 0.045);
     this.selection.material = new MeshStandardMaterial({ color: 0xffe18d, emissive: 0xa8842c });
     this.selection.scale.setScalar(layout.props);
@@ -119,10 +106,8 @@ export class GardenArt {
     this.can = this.prop(layout.can, body => wateringCan(stage, body));
     this.can.rotation.y = this.canYaw;
     this.spout = this.can.getObjectByName('spout-tip')!;
-    this.canAnchor = anchor(layout.can, [-0.15, 0.38, 0]);
 
     this.basket = this.prop(layout.basket, body => basketModel(stage, body));
-    this.basketAnchor = anchor(layout.basket, [0, 0.5, 0]);
     this.bouquet = addGroup(this.basket, 0, BASKET_FLOOR, 0);
     this.goalPegs = BADGES.map(([x, y, z]) => {
       const peg = addGroup(this.basket, x, y, z);
@@ -134,7 +119,6 @@ export class GardenArt {
     const blade = addGroup(this.leaf);
     bigLeaf(stage, blade);
     mergeScenery(stage, blade);
-    this.leafAnchor = addGroup(this.leaf, 0, 0.3, 0);
     makeSun(stage, layout.sun);
     this.cloud = makeCloud(stage, layout.cloud);
     this.skyClouds = skyClouds(stage, layout.landscape);
@@ -155,14 +139,13 @@ export class GardenArt {
     return this.layout.pond;
   }
 
-  /** Something on the bench. Its body gives way when it is pressed, its group is carried about. */
-  private prop(place: Point3, build: (body: Group) => void): Group {
+  /** Something on the bench. */
+  private prop(place: Point3, build: (group: Group) => void): Group {
     const group = this.stage.worldGroup(...place);
     group.scale.setScalar(this.layout.props);
     group.rotation.y = this.towardsChild(place);
-    const body = addGroup(group);
-    build(body);
-    mergeScenery(this.stage, body);
+    build(group);
+    mergeScenery(this.stage, group);
     return group;
   }
 
@@ -202,19 +185,15 @@ export class GardenArt {
     const look = bed ? plantLook(bed, sunny) : 'empty';
     if (look !== this.plantAppearance[index]) this.grownAt[index] = SOON;
     this.plantAppearance[index] = look;
-    const anchor = this.bedAnchors[index].position.set(...EMPTY_BED);
     if (!bed || look === 'empty') return;
 
     const height = plantHeight(look);
     this.plants[index] = plantModel(stage, beds[index], bed, look);
     this.plants[index].position.y = SOIL_TOP;
-    if (look === 'bloom') anchor.set(0, SOIL_TOP + BLOSSOM_AT * height, 0);
-    else anchor.set(-0.4, 0.32, 0.35);
     if (!bed.pest) return;
     const pest = caterpillar(stage, beds[index]);
     pest.position.set(0.62, 0.3 + 0.48 * height, 0.18);
     this.pests[index] = pest;
-    this.pestAnchors[index].position.copy(pest.position).add(new Vector3(0.05, 0.15, 0));
   }
 
   updateBasket({ bouquet, visitors }: GardenState): void {
@@ -243,25 +222,31 @@ export class GardenArt {
     }
   }
 
-  // Every frame
-
-  /** Answers a press on one of the things at once: its body gives way. */
-  press(thing: Object3D, time: number): void {
-    this.pressed.start(thing.children[0], time);
+  /** Where the next caterpillar will sit. */
+  seatOnLeaf(visitors: number) {
+    const seat = new Vector3(...leafSeat(Math.min(visitors, MOST_VISITORS - 1)));
+    return { position: this.leaf.localToWorld(seat), scale: new Vector3().setScalar(VISITOR_SCALE) };
   }
 
-  /** Leaves alone what the child holds or what is flying. */
-  animate(time: number, step: number, { sunny }: GardenState, calm: boolean, held: Object3D | null): void {
+  /** Where a picked flower goes, as small as it will be there. */
+  placeInBasket() {
+    const position = this.basket.position.clone().add(new Vector3(0, 0.3, 0));
+    return { position, scale: new Vector3().setScalar(BOUQUET_SCALE * this.layout.props) };
+  }
+
+  // Every frame
+
+  animate(time: number, step: number, { sunny }: GardenState, calm: boolean): void {
     const sway = (value: number) => (calm ? 0 : value);
     this.poseBee(time, calm);
     this.driftClouds(time, step, sunny, calm);
     this.plants.forEach((plant, index) => {
-      if (!plant || plant === held) return;
+      if (!plant) return;
       plant.rotation.z = sway(sin(1.7 * time + index) * 0.025);
       plant.scale.setScalar(this.growth(index, time, calm));
     });
     this.pests.forEach(pest => {
-      if (pest && pest !== held) pest.rotation.z = sway(sin(3 * time) * 0.08);
+      if (pest) pest.rotation.z = sway(sin(3 * time) * 0.08);
     });
     this.visitors.forEach((visitor, index) => {
       visitor.rotation.z = sway(sin(2.6 * time + 1.3 * index) * 0.07);
@@ -269,7 +254,7 @@ export class GardenArt {
       visitor.scale.set(VISITOR_SCALE * stretch, VISITOR_SCALE, VISITOR_SCALE);
     });
     this.moveWater(time, calm);
-    this.pressed.update(time, calm);
+    this.shine(time - this.sparkledAt);
   }
 
   private poseBee(time: number, calm: boolean): void {
@@ -316,15 +301,19 @@ export class GardenArt {
     ripple.position.x = pond.x + 0.12 * sin(2.3 * Math.floor(cycles));
   }
 
-  /** The burst over the basket when a flower has landed in it. */
-  sparkle(point: Vector3, seconds: number): void {
-    const shown = seconds > 0 && seconds < 1;
+  /** A burst over the basket. */
+  sparkle(): void {
+    this.sparkledAt = this.stage.elapsed;
+  }
+
+  private shine(seconds: number): void {
+    const shown = seconds < 1;
     this.shimmer.forEach((dot, index) => {
       dot.visible = shown;
       if (!shown) return;
       const angle = (TAU * index) / SPARKS;
       const [x, z] = [1.1 * seconds * cos(angle), 0.7 * seconds * sin(angle)];
-      dot.position.copy(point).add(new Vector3(x, 1.1 * seconds, z));
+      dot.position.copy(this.basket.position).add(new Vector3(x, 0.5 + 1.1 * seconds, z));
       dot.scale.setScalar(0.055 * (1 - seconds));
     });
   }

@@ -3,24 +3,20 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone } from '../../core/sound';
 import { translations } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
+import { Hand, type Thing } from '../hand/Hand';
+import { type CarryPose, worldPose } from '../kits/carry';
 import { FLOWER_COLORS } from '../kits/flowers';
-import { watchInterruptions } from '../kits/interruptions';
-import { OnePress, type Press } from '../kits/onePress';
 import { beePath } from './bee';
-import type { GardenHint, GardenTool } from './careCue';
-import { Carried, type HandPose, WayHome } from './carried';
-import { gardenControls } from './controls';
+import type { GardenHint } from './careCue';
 import { gardenAmbience, gardenCritterSpots } from './critters';
-import { BOUQUET_SCALE, GardenArt, VISITOR_SCALE } from './diorama';
-import { Flight } from './flight';
+import { GardenArt } from './diorama';
 import { GardenHints } from './hints';
 import { Pour } from './pour';
 import {
@@ -29,6 +25,8 @@ import {
   bouquetFull,
   DRINKS,
   type FlowerKind,
+  type GardenThing,
+  gardenAnswer,
   gardenHelpMove,
   gardenState,
   harvestBed,
@@ -39,45 +37,19 @@ import {
 
 const BACKGROUND = 0xcce8df;
 const SLOP = 8;
-const FLIGHT_SECONDS = { pest: 0.8, flower: 0.7 };
+const FLIGHT = { pest: 800, flower: 700, calm: 180, hop: 1.1, smallHop: 0.15 };
 const CAPTION_MS = 2200;
-const LATE_WIN_MS = 400;
-/** How near to a control a thing must be dropped, in pixels and as a part of its width. */
-const NEAR = { least: 38, part: 0.65 };
 
 const MOVE_CLOUD = translations('activities.gardenImmersiveScene.4d7032183738');
 
-type DragKind = 'seed' | 'can' | 'flower' | 'pest';
-
-interface GardenDrag {
-  kind: DragKind;
-  /** The bed of a flower or a caterpillar. */
-  index: number;
-  carried: Carried;
-}
-
-/** Something that takes a moment to happen. The record changes at its end, or at once when the child leaves. */
-interface Deed {
-  motion: Pour | Flight;
-  apply(): void;
-  done(): void;
-}
-
 export class Garden extends BaseActivity {
   private art!: GardenArt;
-  private controls!: ReturnType<typeof gardenControls>;
-  private hand!: OnePress<string>;
-  private selected: FlowerKind = 0;
-  private tool: GardenTool = 'seed';
-  /** The bed whose ripe flower the child has chosen, or -1. */
-  private picked = -1;
-  private drag: GardenDrag | null = null;
-  private deed: Deed | null = null;
-  /** What the child let go of, on its way back. */
-  private wayHome: WayHome | null = null;
+  private hand!: Hand<GardenThing>;
   private hints!: GardenHints;
-  private elapsed = 0;
-  private sparkleTime = 2;
+  private selected: FlowerKind = 0;
+  /** What a tap on a place brings there: a seed, the can or a flower in bloom. */
+  private tool: GardenThing = ['seed', 0];
+  private pour?: Pour;
   private moveCritters!: (step: number) => void;
 
   constructor() {
@@ -89,279 +61,204 @@ export class Garden extends BaseActivity {
     this.setup(BACKGROUND);
     this.art = new GardenArt(this.stage);
     this.art.sync(gardenState);
-    this.drag = this.deed = this.wayHome = null;
-    this.picked = -1;
-    this.tool = 'seed';
-    this.elapsed = 0;
-    this.sparkleTime = 2;
     this.hints = new GardenHints(this);
-    this.hints.say(bedNeeds(gardenState.beds.find(Boolean), gardenState.sunny));
-    this.controls = gardenControls(this, this.art);
-    this.listen();
+    this.hints.say(this.next);
+    this.hand = new Hand<GardenThing>(
+      this,
+      {
+        things: () => this.things(),
+        ready: () => !this.pour,
+        pressed: thing => this.press(thing),
+        tapped: ({ means }) => this.tap(means),
+        brought: (thing, place, from) => this.bring(thing.means, place.means, from),
+        refused: ({ means }) => this.refuse(means),
+      },
+      SLOP,
+    );
+    this.onCleanup(() => this.endPour());
     this.moveCritters = inviteCritters(this, {
       spots: gardenCritterSpots(this.stage, this.art),
       ambience: gardenAmbience(this.stage, this.art),
-      blocked: () => this.drag !== null || this.busy,
+      hand: this.hand,
+      blocked: () => this.busy,
     });
-    this.stage.animate((time, step) => this.updateWorld(time, step));
-    // The third flower may have landed while the tablet was turned.
-    if (this.won && !this.completed) {
-      this.time.delayedCall(LATE_WIN_MS, () => this.finish());
-    }
+    this.stage.animate((time, step) => this.live(time, step));
   }
 
-  get busy(): boolean {
-    return this.deed !== null;
+  private get busy(): boolean {
+    return this.pour !== undefined || this.hand.delivering;
   }
 
-  private listen(): void {
-    this.onCleanup(() => {
-      this.deed?.apply();
-      this.deed = null;
-    });
-    this.hand = new OnePress(this, {
-      slop: SLOP,
-      find: point => (this.busy ? null : this.controls.at(point)?.name),
-      down: press => this.begin(press),
-      move: press => this.updateDrag(press),
-      up: press => this.drop(press),
-      cancel: () => this.cancelDrag(),
-    });
-    watchInterruptions(this, available => available || this.hand.cancel());
+  /** What the first plant needs. */
+  private get next(): GardenHint {
+    return bedNeeds(gardenState.beds.find(Boolean), gardenState.sunny);
   }
 
-  // Every frame
-
-  private updateWorld(time: number, step: number): void {
-    const { art, deed } = this;
-    const calm = settings.reducedMotion;
-    this.elapsed = time;
-    if (this.wayHome?.advance(calm ? 1 : step)) this.wayHome = null;
-    art.animate(time, step, gardenState, calm, this.underway);
+  private live(time: number, step: number): void {
+    const { art, tool } = this;
+    art.animate(time, step, gardenState, settings.reducedMotion);
+    art.select(tool[0] === 'can' ? 'can' : this.selected, !this.busy && tool[0] !== 'bed');
     this.moveCritters(step);
     this.hints.advance(step);
-    art.select(this.tool === 'can' ? 'can' : this.selected, !this.busy && this.tool !== 'flower');
-    if (deed?.motion.advance(step)) {
-      this.deed = null;
-      deed.apply();
-      deed.done();
+    if (this.pour?.advance()) this.endPour();
+    if (this.won && !this.completed) {
+      this.win();
+      gardenState.rewarded = true;
     }
-    this.sparkleTime += step;
-    art.sparkle(art.basketAnchor.position, this.sparkleTime);
-    if (this.hand.current) this.updateDrag(this.hand.current);
-    this.controls.follow();
   }
 
-  /** What is carried or flies, and is not the garden's to move. */
-  private get underway(): Object3D | null {
-    const { drag, deed, wayHome } = this;
-    const flying = deed?.motion instanceof Flight ? deed.motion.model : null;
-    return drag?.carried.model ?? flying ?? wayHome?.model ?? null;
-  }
+  // The child's hand
 
-  // The child's finger
-
-  /** False when the press was all, so that nothing is carried. */
-  private begin(press: Press<string>): boolean {
+  private things(): Thing<GardenThing>[] {
     const { art } = this;
-    // Whatever is on its way home may be what this press needs.
-    this.wayHome?.advance(1);
-    this.wayHome = null;
-    const [, thing, number] = press.target.split('-');
-    const index = Number(number ?? 0);
-    switch (thing) {
-      case 'seed':
-        this.selected = index as FlowerKind;
-        this.choose('seed', 'seed');
-        return this.take(press, 'seed', art.seeds[index]);
-      case 'can':
-        this.choose('can', 'water');
-        return this.take(press, 'can', art.can);
-      case 'pest':
-        return this.take(press, 'pest', art.pests[index], index);
-      case 'bed':
-        if (!bedReady(gardenState.beds[index], gardenState.sunny)) {
-          this.tend(index);
-          return false;
-        }
-        this.picked = index;
-        this.choose('flower', 'selected');
-        return this.take(press, 'flower', art.plants[index], index);
-      case 'basket':
-        art.press(art.basket, this.elapsed);
-        playTapSound();
-        this.harvest(this.picked);
-        return false;
-      case 'cloud':
-        showActionCaption(MOVE_CLOUD, 'tap', CAPTION_MS);
-        this.clearCloud();
-        return false;
-      case 'leaf':
-        art.press(art.leaf, this.elapsed);
-        playTapSound();
-        this.hint('leaf');
-        return false;
-      default:
-        art.press(art.bee, this.elapsed);
-        playSound('garden-bee', () => playTone(680, 0.1), { vary: true, gap: 800 });
-        return false;
-    }
+    const { beds, sunny } = gardenState;
+    const answer = (thing: GardenThing, place: GardenThing) => gardenAnswer(gardenState, thing, place);
+    const thing = (object: Object3D, means: GardenThing, more?: Partial<Thing<GardenThing>>) => ({
+      name: `garden-${means.join('-')}`,
+      object,
+      means,
+      works: () => answer(this.tool, means) === 'right',
+      takes: (brought: GardenThing) => answer(brought, means),
+      ...more,
+    });
+    const inHand = { works: () => true, loose: () => true };
+    return [
+      ...art.seeds.map((packet, kind) => thing(packet, ['seed', kind as FlowerKind], inHand)),
+      thing(art.can, ['can'], inHand),
+      ...art.beds.map((bed, index) => {
+        const flower = bedReady(beds[index], sunny) && art.plants[index];
+        return flower ? thing(flower, ['bed', index], inHand) : thing(bed, ['bed', index]);
+      }),
+      ...art.pests.flatMap((pest, bed) => (pest ? [thing(pest, ['pest', bed], inHand)] : [])),
+      thing(art.cloud, ['cloud'], { works: () => !sunny }),
+      thing(art.basket, ['basket']),
+      thing(art.leaf, ['leaf']),
+      thing(art.bee, ['bee']),
+    ];
   }
 
-  private choose(tool: GardenTool, hint: GardenHint): void {
-    this.tool = tool;
-    this.hint(hint);
-  }
-
-  private take({ start }: Press<string>, kind: DragKind, model: Object3D | null, index = 0): boolean {
-    if (!model) return false;
+  private press({ means, loose }: Thing<GardenThing>): void {
     playTapSound();
-    this.drag = { kind, index, carried: new Carried(this.stage, model, start) };
-    return true;
+    if (means[0] === 'cloud') showActionCaption(MOVE_CLOUD, 'tap', CAPTION_MS);
+    if (!loose?.() || means[0] === 'pest') return;
+    this.tool = means;
+    if (means[0] === 'seed') this.selected = means[1];
+    this.hint(means[0] === 'seed' ? 'seed' : means[0] === 'can' ? 'water' : 'selected');
   }
 
-  private updateDrag({ moved, last }: Press<string>): void {
-    if (moved) this.drag?.carried.moveTo(last);
+  /** The press has already chosen a tool or a flower. */
+  private tap(thing: GardenThing): void {
+    if (thing[0] === 'cloud') this.clearCloud();
+    else if (thing[0] === 'pest') this.bring(thing, ['leaf']);
+    else if (gardenAnswer(gardenState, this.tool, thing)) this.bring(this.tool, thing);
   }
 
-  private drop({ moved, last }: Press<string>): void {
-    const { kind, index, carried } = this.drag!;
-    const hand = this.letGo();
-    if (kind === 'pest') {
-      if (!moved || this.near('garden-leaf', last)) this.relocate(index, hand);
-      else this.refuse('pest');
-    } else if (!moved) {
-      // The press has already chosen the tool or the flower.
-    } else if (kind === 'flower') {
-      if (this.near('garden-basket', last)) this.harvest(index, hand);
-      else this.refuse('selected');
-    } else {
-      const bed = this.bedAt(last);
-      if (bed === undefined) this.refuse('wrong');
-      else this.tend(bed, hand);
-    }
-    if (hand && !this.busy) this.wayHome = new WayHome(carried.model, hand);
+  private bring(thing: GardenThing, place: GardenThing, from?: CarryPose): void {
+    if (gardenAnswer(gardenState, thing, place) !== 'right') return this.explain(this.objection(thing, place));
+    const [kind, number] = thing;
+    if (kind === 'seed') this.plant(place[1]!, number);
+    else if (kind === 'can') this.startPour(place[1]!, from);
+    else if (kind === 'pest') this.relocate(number, from);
+    else if (kind === 'bed') this.harvest(number, from);
   }
 
-  private cancelDrag(): void {
-    if (this.drag?.kind === 'flower') this.tool = 'seed';
-    this.letGo()?.setDown();
-    this.picked = -1;
+  /** Why a place does not take a thing yet. */
+  private objection([thing]: GardenThing, [place, number]: GardenThing): GardenHint {
+    if (place !== 'bed') return 'again';
+    const bed = gardenState.beds[number];
+    if (!bed) return 'empty';
+    return thing === 'can' && bed.water >= DRINKS ? 'full' : bedNeeds(bed, gardenState.sunny);
   }
 
-  private letGo(): HandPose | null {
-    const { carried } = this.drag!;
-    this.drag = null;
-    return carried.release();
-  }
-
-  private near(name: string, point: ScreenPoint): boolean {
-    const width = this.controls.get(name)?.zone.width ?? 0;
-    return this.controls.near(name, point, Math.max(NEAR.least, NEAR.part * width));
-  }
-
-  private bedAt(point: ScreenPoint): number | undefined {
-    const distance = (bed: number) => {
-      const { x, y } = this.controls.onScreen(`garden-bed-${bed}`);
-      return Math.hypot(x - point.x, y - point.y);
-    };
-    return [0, 1, 2]
-      .filter(bed => this.near(`garden-bed-${bed}`, point))
-      .sort((a, b) => distance(a) - distance(b))[0];
+  /** It was brought nowhere, or does nothing now. */
+  private refuse(thing: GardenThing): void {
+    const [kind, number] = thing;
+    if (kind === 'bee') playSound('garden-bee', () => playTone(680, 0.1), { vary: true, gap: 800 });
+    else if (kind === 'bed' && !bedReady(gardenState.beds[number], gardenState.sunny))
+      this.explain(this.objection(this.tool, thing));
+    else if (kind === 'bed') this.explain('selected');
+    else if (kind === 'basket') this.explain(bouquetFull(gardenState) ? 'again' : this.next);
+    else this.explain(kind === 'pest' || kind === 'leaf' ? kind : 'wrong');
   }
 
   // Steps of the game
 
-  /** The chosen tool meets a bed. */
-  private tend(index: number, hand: HandPose | null = null): void {
-    const bed = gardenState.beds[index];
-    if (!bed) {
-      if (this.tool === 'seed') this.plant(index);
-      else this.refuse('empty');
-    } else if (this.tool !== 'can') {
-      this.refuse(bedNeeds(bed, gardenState.sunny));
-    } else if (bed.water >= DRINKS) {
-      this.refuse('full');
-    } else {
-      this.pour(index, hand);
-    }
-  }
-
-  private plant(index: number): void {
+  private plant(bed: number, kind: FlowerKind): void {
     const again = bouquetFull(gardenState);
-    if (!plantSeed(gardenState, index, this.selected)) return;
+    plantSeed(gardenState, bed, kind);
     if (again) counters.replay();
-    counters.action('plant');
-    counters.progress();
     this.art.redraw(gardenState);
-    this.hint('water');
+    this.progress('plant', 'water');
     playSound('garden-grow', () => playTone(360, 0.12), { vary: true });
   }
 
-  private pour(index: number, hand: HandPose | null): void {
+  private startPour(bed: number, from?: CarryPose): void {
     playSound('garden-water', () => playTone(590, 0.15), { vary: true });
-    this.deed = {
-      motion: new Pour(this.art, index, settings.reducedMotion, hand),
-      apply: () => waterBed(gardenState, index),
-      done: () => {
-        counters.action('water');
-        this.settle(index);
-      },
-    };
+    this.pour = new Pour(this.art, bed, settings.reducedMotion, from !== undefined);
   }
 
-  private relocate(index: number, hand: HandPose | null): void {
-    const { art, stage } = this;
-    const pest = art.pests[index];
-    if (!pest || !gardenState.beds[index]?.pest) return;
+  private endPour(): void {
+    if (!this.pour) return;
+    const { bed } = this.pour;
+    this.pour = undefined;
+    this.art.restCan();
+    waterBed(gardenState, bed);
+    this.settle('water', bed);
+  }
+
+  private relocate(bed: number, from?: CarryPose): void {
     this.hint('leaf');
     playSound('garden-caterpillar', () => playTone(460, 0.12));
-    const to = { position: art.leafAnchor.getWorldPosition(new Vector3()), scale: VISITOR_SCALE };
-    this.deed = {
-      motion: new Flight(stage, pest, to, FLIGHT_SECONDS.pest, settings.reducedMotion, hand),
-      apply: () => movePestToLeaf(gardenState, index),
-      done: () => {
-        counters.action('move');
-        this.settle(index);
-      },
-    };
+    this.send(['pest', bed], this.art.seatOnLeaf(gardenState.visitors), FLIGHT.pest, from, () => {
+      movePestToLeaf(gardenState, bed);
+      this.settle('move', bed);
+    });
   }
 
-  private settle(index: number): void {
-    counters.progress();
-    this.art.updatePlant(index, gardenState.beds[index], gardenState.sunny);
-    this.art.updateBasket(gardenState);
-    this.hint(bedNeeds(gardenState.beds[index], gardenState.sunny));
+  private harvest(bed: number, from?: CarryPose): void {
+    this.send(['bed', bed], this.art.placeInBasket(), FLIGHT.flower, from, () => {
+      harvestBed(gardenState, bed);
+      this.tool = ['seed', this.selected];
+      this.settle('harvest', bed);
+      this.art.sparkle();
+      playSound('garden-basket', () => playTone(840, 0.18), { vary: true });
+      this.hint(this.won ? 'again' : 'seed');
+      if (this.won) counters.complete();
+    });
   }
 
-  private harvest(index: number, hand: HandPose | null = null): void {
-    const { art, stage } = this;
-    const plant = art.plants[index];
-    if (this.busy || !plant || !bedReady(gardenState.beds[index], gardenState.sunny)) return;
-    if (bouquetFull(gardenState)) return this.refuse('again');
-    const position = art.basket.position.clone().add(new Vector3(0, 0.3, 0));
-    const to = { position, scale: BOUQUET_SCALE * art.layout.props };
-    this.deed = {
-      motion: new Flight(stage, plant, to, FLIGHT_SECONDS.flower, settings.reducedMotion, hand),
-      apply: () => harvestBed(gardenState, index),
-      done: () => this.arrange(index),
-    };
+  /** It counts when it has arrived. */
+  private send(
+    thing: GardenThing,
+    to: Omit<CarryPose, 'quaternion'>,
+    ms: number,
+    from: CarryPose | undefined,
+    then: () => void,
+  ): void {
+    const { name, object } = this.hand.things.find(({ means }) => means.join() === thing.join())!;
+    const calm = settings.reducedMotion;
+    const { quaternion } = worldPose(object);
+    this.hand.fly(name, {
+      from: from ?? worldPose(object),
+      to: { ...to, quaternion },
+      hop: calm || from ? FLIGHT.smallHop : FLIGHT.hop,
+      ms: calm ? FLIGHT.calm : ms,
+      then,
+    });
   }
 
-  /** A flower has landed in the basket. */
-  private arrange(index: number): void {
-    counters.action('harvest');
-    counters.progress();
-    this.picked = -1;
-    this.tool = 'seed';
-    this.art.updatePlant(index, null, gardenState.sunny);
-    this.art.updateBasket(gardenState);
-    this.art.press(this.art.basket, this.elapsed);
-    this.sparkleTime = 0;
-    playSound('garden-basket', () => playTone(840, 0.18), { vary: true });
-    if (!bouquetFull(gardenState)) return this.hint('seed');
-    counters.complete();
-    this.finish();
+  private settle(action: 'water' | 'move' | 'harvest', bed: number): void {
+    this.art.redraw(gardenState);
+    this.progress(action, bedNeeds(gardenState.beds[bed], gardenState.sunny));
+  }
+
+  private clearCloud(): void {
+    gardenState.sunny = true;
+    this.art.redraw(gardenState);
+    const { beds } = gardenState;
+    const grown = beds.some(bed => bedReady(bed, true));
+    this.progress('move', grown ? 'harvest' : beds.some(Boolean) ? 'water' : 'seed', CAPTION_MS);
+    playSound('garden-ready', () => playTone(750, 0.2));
   }
 
   protected override get won(): boolean {
@@ -374,62 +271,65 @@ export class Garden extends BaseActivity {
     gardenState.rewarded ||= this.won;
   }
 
-  private finish(): void {
-    this.hint('again');
-    this.win();
-    gardenState.rewarded = true;
-  }
-
-  private clearCloud(): void {
-    if (gardenState.sunny) return;
-    counters.action('move');
-    counters.progress();
-    gardenState.sunny = true;
-    this.art.redraw(gardenState);
-    const { beds } = gardenState;
-    const grown = beds.some(bed => bedReady(bed, true));
-    this.hint(grown ? 'harvest' : beds.some(Boolean) ? 'water' : 'seed', CAPTION_MS);
-    playSound('garden-ready', () => playTone(750, 0.2));
-  }
-
   // Answers
+
+  private progress(action: string, next: GardenHint, captionMs?: number): void {
+    counters.action(action);
+    counters.progress();
+    this.hint(next, captionMs);
+  }
 
   /** Shows the way, and lets the thing that it needs hop. */
   private hint(hint: GardenHint, captionMs = 0): void {
-    const { art } = this;
-    const kind = gardenState.beds[this.picked]?.kind ?? this.selected;
-    this.hints.show(hint, FLOWER_COLORS[kind], this.tool, captionMs);
-    const packet = art.seeds[this.selected];
-    const needed: Partial<Record<GardenHint, Object3D>> = {
+    const { tool, selected } = this;
+    const kind = (tool[0] === 'bed' && gardenState.beds[tool[1]]?.kind) || selected;
+    this.hints.show(hint, FLOWER_COLORS[kind], this.toolName, captionMs);
+    const packet = `seed-${selected}`;
+    const needed: Partial<Record<GardenHint, string>> = {
       seed: packet,
       empty: packet,
       again: packet,
-      water: art.can,
-      sun: art.cloud,
-      pest: art.leaf,
-      harvest: art.basket,
-      selected: art.basket,
+      water: 'can',
+      sun: 'cloud',
+      pest: 'leaf',
+      harvest: 'basket',
+      selected: 'basket',
     };
-    if (needed[hint]) art.press(needed[hint], this.elapsed);
+    if (needed[hint]) this.hand.touch(`garden-${needed[hint]}`);
   }
 
   /** Nothing came of it, but the child hears and sees what would. */
-  private refuse(hint: GardenHint): void {
+  private explain(hint: GardenHint): void {
     this.hint(hint);
     playSound('ui-hint', () => playTone(300, 0.08), { gap: 600 });
+  }
+
+  private get toolName() {
+    const [kind] = this.tool;
+    return kind === 'bed' ? 'flower' : kind === 'can' ? 'can' : 'seed';
   }
 
   // For the shell
 
   override helpMove(): HelpMove | null {
-    return gardenHelpMove(gardenState, this.tool === 'flower' ? this.picked : -1);
+    const [kind, bed] = this.tool;
+    return this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
+  }
+
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
   }
 
   override getState() {
-    const { art, stage, drag, deed } = this;
+    const { art, stage, hand, pour } = this;
     const { beds, sunny, harvested, bouquet, round, visitors, rewarded } = gardenState;
-    const dragging = drag && this.hand.current?.moved ? (`dragging-${drag.kind}` as const) : 'ready';
-    const { velocity, yaw } = beePath(this.elapsed, settings.reducedMotion);
+    const held = hand.current?.moved && hand.held?.means[0];
+    const holding = held ? (`dragging-${held === 'bed' ? 'flower' : held}` as const) : 'ready';
+    const { velocity, yaw } = beePath(stage.elapsed, settings.reducedMotion);
     return {
       beds: beds.map(bed => bed && { ...bed, ready: bedReady(bed, sunny) }),
       sunny,
@@ -439,10 +339,10 @@ export class Garden extends BaseActivity {
       visitors,
       completed: rewarded,
       busy: this.busy,
-      phase: deed ? (deed.motion instanceof Pour ? 'pouring' : 'carrying') : dragging,
+      phase: pour ? 'pouring' : hand.delivering ? 'carrying' : holding,
       selected: this.selected,
-      tool: this.tool,
-      pourFraction: deed?.motion instanceof Pour ? deed.motion.fraction : 0,
+      tool: this.toolName,
+      pourFraction: pour?.fraction ?? 0,
       visualStages: [...art.plantAppearance],
       bee: {
         body: art.bee.getWorldPosition(new Vector3()).toArray(),
@@ -452,7 +352,7 @@ export class Garden extends BaseActivity {
         projectedBody: stage.project(art.bee),
         projectedHead: stage.project(art.beeHead),
       },
-      targets: this.controls.state(),
+      targets: hand.targets(),
       reducedMotion: settings.reducedMotion,
     };
   }

@@ -2,6 +2,7 @@
 // three. Each step changes the one record in place and tells whether it applied; a refused step changes nothing.
 
 import type { HelpMove } from '../../core/gameHelp';
+import type { Answer } from '../hand/answer';
 import type { FlowerKind } from '../kits/flowers';
 
 export type { FlowerKind };
@@ -33,9 +34,15 @@ export interface GardenState {
   visitorCame: boolean;
 }
 
+/** What the child can touch. A flower in bloom goes by its bed. */
+export type GardenThing =
+  | readonly [kind: 'seed', flower: FlowerKind]
+  | readonly [kind: 'bed' | 'pest', bed: number]
+  | readonly [kind: 'can' | 'basket' | 'cloud' | 'leaf' | 'bee'];
+
 export const DRINKS = 2;
 export const BOUQUET_SIZE = 3;
-const MOST_VISITORS = 3;
+export const MOST_VISITORS = 3;
 const LAST_STAGE = 3;
 
 export function newGardenState(): GardenState {
@@ -111,6 +118,19 @@ export function harvestBed(state: GardenState, index: number): FlowerKind | null
   state.beds[index] = null;
   state.harvested++;
   return bed.kind;
+}
+
+/** What comes of bringing a thing to a place. */
+export function gardenAnswer(state: GardenState, thing: GardenThing, place: GardenThing): Answer {
+  const { beds, sunny } = state;
+  if (place[0] === 'bed') {
+    const bed = beds[place[1]];
+    if (thing[0] === 'seed') return bed ? 'early' : 'right';
+    if (thing[0] === 'can') return bed && bed.water < DRINKS ? 'right' : 'early';
+  }
+  if (place[0] === 'leaf' && thing[0] === 'pest') return 'right';
+  if (place[0] !== 'basket' || thing[0] !== 'bed' || !bedReady(beds[thing[1]], sunny)) return;
+  return bouquetFull(state) ? 'early' : 'right';
 }
 
 /** What the help shows next; `picked` is the bed whose ripe flower the child has chosen, or -1. */

@@ -192,21 +192,24 @@ export class Hand<Means> {
 
   /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */
   targets(): HelpTarget[] {
-    const { stage } = this.scene;
     const things = this.game.things();
     const loose = things.filter(isLoose);
     const usable = things.filter(
       thing => works(thing) || isLoose(thing) || loose.some(({ means }) => thing.takes?.(means)),
     );
-    stage.root.updateWorldMatrix(true, true);
-    const objects = new Set(things.map(({ object }) => object));
-    const targets = usable.flatMap(({ name, object, room }) => {
-      const outline = stage.project(object).visible && outlineOf(stage, object, objects, room);
-      if (!outline) return [];
-      const { middle, width, height } = outline;
-      return [{ name, ...middle, w: width, h: height }];
-    });
+    const targets = this.seen(usable).map(({ name, x, y, width, height }) => ({ name, x, y, w: width, h: height }));
     return targets.sort((a, b) => a.w * a.h - b.w * b.h);
+  }
+
+  /** Where things are seen, in layout pixels: for whoever keeps clear of them. */
+  seen(things = this.game.things()) {
+    const { stage } = this.scene;
+    stage.root.updateWorldMatrix(true, true);
+    const objects = new Set(this.game.things().map(({ object }) => object));
+    return things.flatMap(({ name, object, room }) => {
+      const outline = stage.project(object).visible && outlineOf(stage, object, objects, room);
+      return outline ? [{ name, ...outline.middle, width: outline.width, height: outline.height }] : [];
+    });
   }
 
   // What a finger means
