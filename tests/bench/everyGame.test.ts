@@ -11,7 +11,6 @@ import { SHAPES } from './shapes';
 const NOT_YET = new Set([
   'bubbles',
   'memory',
-  'fireflies',
   'g-orchard-harvest',
   'g-orchard-market',
   'g-gears',

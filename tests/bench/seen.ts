@@ -11,6 +11,7 @@ import {
   type Mesh,
   type Object3D,
 } from 'three';
+import { isUnpickable } from '../../src/world/kit/shapes';
 import type { OpenGame, Point } from './openGame';
 import { namedThings } from './things';
 
@@ -61,9 +62,11 @@ export class Seen {
     if (!node.visible) return;
     const owner = owners.get(node) ?? around;
     const { isMesh, material, geometry } = node as Mesh;
-    if (isMesh && hides([material].flat()[0], owner)) {
+    const look = [material].flat()[0];
+    // A glow around a thing is no part of it.
+    if (isMesh && hides(look, owner) && !(look.transparent && isUnpickable(node))) {
       const { isInstancedMesh, count } = node as InstancedMesh;
-      const { side } = [material].flat()[0];
+      const { side } = look;
       const place = new Matrix4();
       for (let index = 0; index < (isInstancedMesh ? count : 1); index++) {
         place.copy(node.matrixWorld);

@@ -1,4 +1,3 @@
-import { Quaternion, Vector3 } from 'three';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { GroveArt } from '../../src/activities/Fireflies/diorama';
 import { groveCamera } from '../../src/activities/Fireflies/layout';
@@ -48,7 +47,7 @@ it('lights one lantern after the other, then clears the stump for the song', () 
     friends: art.flowers.map(({ friend }) => friend.root.visible),
     halos: art.flowers.map(({ halo }) => halo.visible),
     perches: art.sources.some(({ root }) => root.visible),
-    controls: art.controls.some(({ root }) => root.visible),
+    controls: art.controls.some(({ visible }) => visible),
   });
   expect(shown()).toEqual({
     friends: lights(2),
@@ -77,37 +76,10 @@ it('marks the open lanterns of the chosen kind only', () => {
   expect(art.sources.map(({ ring }) => ring.visible)).toEqual([true, false, false]);
 });
 
-it('brings a friend home from where it was let go, and a refused one back to its perch', () => {
-  const { art, pass } = grove();
-  const hand = new Vector3(1, 5, 12);
-  art.hold(0);
-  art.moveHeld({ position: hand, scale: new Vector3(0.3, 0.3, 0.3), quaternion: new Quaternion() });
-  pass(20);
-  expect(art.sources[0].root.position).toEqual(hand);
-  art.release();
-  art.flyHome(0, hand, 0.3);
-  art.progress(lights(1));
-  art.accept(0, hand, 0.3);
-  const { friend } = art.flowers[0];
-  pass(10);
-  expect(art.settled).toBe(false);
-  expect(friend.root.position.distanceTo(hand)).toBeLessThan(1);
-  expect(art.sources[0].root.scale.x).toBeLessThan(0.4);
-  pass(400);
-  pass(20);
-  expect(art.settled).toBe(true);
-  expect(friend.root.scale.x).toBeCloseTo(friend.size);
-  expect(friend.root.position.distanceTo(friend.base)).toBeLessThan(0.1);
-  expect(art.sources[0].root.position.distanceTo(art.sources[0].base)).toBeLessThan(0.1);
-});
-
-it('stands still with calm motion, and nobody takes time to fly', () => {
+it('stands still with calm motion', () => {
   settings.reducedMotion = true;
   const { art, pass } = grove();
   expect(art.flowers.map(({ open }) => open)).toEqual(PATTERN.map(() => 1));
-  art.accept(1, new Vector3(0, 5, 12), 1);
-  pass(16);
-  expect(art.settled).toBe(true);
   const pose = () => art.sources.map(({ root, wings }) => [root.position.y, wings[0].rotation.y]);
   const still = pose();
   pass(700);

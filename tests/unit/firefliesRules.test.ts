@@ -4,7 +4,6 @@ import {
   advanceLantern,
   deliverFirefly,
   firefliesHelpMove,
-  nearestDrop,
   newLanternRound,
   nextFirefly,
 } from '../../src/activities/Fireflies/rules';
@@ -30,19 +29,6 @@ describe('bringing a firefly to a lantern', () => {
     expect(delivery.result).toBe(result);
     expect(delivery.lit).toBe(lit);
   });
-});
-
-it('drops at the nearest place within reach, the first of equals, never at a closed one', () => {
-  const targets = [
-    { x: 0, y: 0, radius: 20 },
-    { x: 30, y: 0, radius: 20 },
-    { x: 100, y: 0, radius: -1 },
-  ];
-  expect(nearestDrop(targets, 12, 0)).toBe(0);
-  expect(nearestDrop(targets, 15, 0)).toBe(0);
-  expect(nearestDrop(targets, 18, 0)).toBe(1);
-  expect(nearestDrop(targets, 51, 0)).toBe(-1);
-  expect(nearestDrop(targets, 100, 0)).toBe(-1);
 });
 
 it('helps on from every state', () => {

@@ -6,7 +6,6 @@ import { ball } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
-import { applyCarryPose, type CarryPose } from '../kits/carry';
 import { mergeScenery } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
 import { ground, hills, lightPebbles, path, trail } from './ground';
@@ -16,7 +15,7 @@ import { groveLayout } from './layout';
 import { Motes } from './motes';
 import { pond } from './pond';
 import { nightSky, SKY } from './sky';
-import { perchPlant, type SongControl, songControls, stump } from './stump';
+import { perchPlant, songControls, stump } from './stump';
 import { grass, mushrooms } from './undergrowth';
 import { perchBranches, woods } from './woods';
 
@@ -24,27 +23,17 @@ const { sin, PI } = Math;
 const FLASH_SECONDS = 0.65;
 /** A lantern that is called, or that sings, swells for a moment. */
 const NOD = { seconds: 0.32, growth: 0.16 };
-const FLIGHT = { ms: 320, hop: 0.5 };
 const OPENING = 7;
 const LIGHT_HEIGHT = 3.5;
 /** Every so many seconds a spark shows the way, from one second to another. */
 const GUIDE = { every: 8, from: 3, to: 5, hop: 0.6 };
 
-interface FireflyFlight {
-  actor: FireflyArt;
-  from: Vector3;
-  to: Vector3;
-  fromScale: number;
-  toScale: number;
-  /** In ms of the page's clock. */
-  started: number;
-}
-
 export class GroveArt {
   readonly flowers: readonly FlowerArt[];
   /** Each kind of firefly on its perch. */
   readonly sources: readonly FireflyArt[];
-  readonly controls: readonly SongControl[];
+  /** The musical mushroom, then the curled leaf. */
+  readonly controls: readonly Group[];
   /** Owls land there. */
   readonly perches: readonly Vector3[];
   readonly pond: Pond = { x: -5.9, z: -10.3, rx: 0.7, rz: 0.45 };
@@ -53,10 +42,8 @@ export class GroveArt {
   private readonly light = new PointLight(0xffdb87, 6, 8, 2);
   private readonly guide;
   private readonly motes: Motes;
-  private flights: FireflyFlight[] = [];
   /** Kinds of fireflies, or -1. */
   private selected = -1;
-  private held = -1;
   /** Lanterns, or -1. */
   private next = -1;
   private song = -1;
@@ -111,7 +98,7 @@ export class GroveArt {
     });
     for (const { root } of this.sources) root.visible = !this.completed;
     for (const plant of this.sourcePlants) plant.visible = !this.completed;
-    for (const { root } of this.controls) root.visible = this.completed;
+    for (const control of this.controls) control.visible = this.completed;
     this.trail.forEach((pebbles, index) => {
       lightPebbles(pebbles, lit[index]);
     });
@@ -121,37 +108,6 @@ export class GroveArt {
   select(kind: number): void {
     this.selected = kind;
     for (const source of this.sources) source.ring.visible = source.kind === kind;
-  }
-
-  /** From now on the firefly is where the finger takes it. */
-  hold(kind: number): void {
-    this.held = kind;
-    this.land(this.sources[kind]);
-    this.select(kind);
-  }
-
-  moveHeld(pose: CarryPose): void {
-    const held = this.sources[this.held];
-    if (held) applyCarryPose(held.root, pose, { facing: true });
-  }
-
-  release(): void {
-    const held = this.sources[this.held];
-    this.held = -1;
-    if (held) this.land(held);
-  }
-
-  /** A firefly that was let go flies back to its perch. */
-  flyHome(kind: number, from: Vector3, fromScale: number): void {
-    this.fly(this.sources[kind], from, fromScale);
-  }
-
-  /** The lantern's friend comes home, from where the child let it go. */
-  accept(flower: number, from: Vector3, fromScale?: number): void {
-    const { friend } = this.flowers[flower];
-    friend.root.visible = true;
-    this.fly(friend, from, fromScale ?? friend.size);
-    this.flash(flower);
   }
 
   flash(flower: number): void {
@@ -166,34 +122,6 @@ export class GroveArt {
     if (this.flowers[flower]) this.flowers[flower].nodded = this.clock;
   }
 
-  /** Whether nobody is on the way. */
-  get settled(): boolean {
-    return this.flights.length === 0;
-  }
-
-  private fly(actor: FireflyArt, from: Vector3, fromScale: number): void {
-    this.land(actor);
-    const started = performance.now();
-    this.flights.push({
-      actor,
-      from: from.clone(),
-      to: actor.base,
-      fromScale,
-      toScale: actor.size,
-      started,
-    });
-    actor.root.position.copy(from);
-    actor.root.scale.setScalar(fromScale);
-  }
-
-  /** Ends a flight at once. */
-  private land(actor: FireflyArt): void {
-    this.flights = this.flights.filter(flight => flight.actor !== actor);
-    actor.root.position.copy(actor.base);
-    actor.root.scale.setScalar(actor.size);
-    this.stage.faceCamera(actor.root);
-  }
-
   // Every frame
 
   private animate(time: number, step: number): void {
@@ -203,7 +131,6 @@ export class GroveArt {
       this.poseFlower(flower, index, step, calm);
     });
     this.poseFireflies(time, calm);
-    this.advanceFlights(calm);
     this.poseLight();
     this.motes.drift(time, calm);
     this.poseGuide(time, calm);
@@ -229,25 +156,12 @@ export class GroveArt {
     this.flowers.forEach(({ friend }, index) => {
       bob(friend, 0.06 * sin(2 * time + index));
     });
-    for (const source of this.sources) {
-      if (source.kind !== this.held) bob(source, 0.055 * sin(1.8 * time + source.kind));
-    }
+    for (const source of this.sources) bob(source, 0.055 * sin(1.8 * time + source.kind));
     for (const { wings, kind } of [...this.sources, ...this.flowers.map(({ friend }) => friend)]) {
       wings.forEach((wing, side) => {
         wing.rotation.y = calm ? 0 : 0.18 * sin(7 * time + kind) * (side ? -1 : 1);
       });
     }
-  }
-
-  private advanceFlights(calm: boolean): void {
-    const now = performance.now();
-    this.flights = this.flights.filter(({ actor, from, to, fromScale, toScale, started }) => {
-      const part = calm ? 1 : clamp01((now - started) / FLIGHT.ms);
-      actor.root.position.lerpVectors(from, to, part);
-      actor.root.position.y += FLIGHT.hop * sin(part * PI);
-      actor.root.scale.setScalar(fromScale + (toScale - fromScale) * part);
-      return part < 1;
-    });
   }
 
   /** A light hangs over the next lantern. */

@@ -1,6 +1,7 @@
 // Light that can be seen in the air and on the ground: round, and soft towards its edge.
 
 import { Float32BufferAttribute, Mesh, MeshBasicMaterial, type Object3D, RingGeometry } from 'three';
+import { makeUnpickable } from '../../world/kit/shapes';
 
 const RINGS = 8;
 const SIDES = 24;
@@ -36,7 +37,7 @@ export function glow(
     fog: false,
     toneMapped: false,
   });
-  const mesh = new Mesh(geometry, material);
+  const mesh = makeUnpickable(new Mesh(geometry, material));
   mesh.scale.setScalar(radius);
   parent.add(mesh);
   return mesh;

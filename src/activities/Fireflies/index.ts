@@ -3,18 +3,16 @@
 
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
+import { playNotYetTone } from '../../core/sound';
 import { translations } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { beginCarry, type CarryGrip, carryPoseAt } from '../kits/carry';
-import type { ControlZones } from '../kits/controlZones';
-import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
-import { OnePress, type Press } from '../kits/onePress';
-import { groveControls } from './controls';
+import type { Answer } from '../hand/answer';
+import { Hand, type Thing } from '../hand/Hand';
+import { type CarryPose, worldPose } from '../kits/carry';
 import { firefliesAmbience, firefliesCritterSpots } from './critters';
 import { GroveArt } from './diorama';
 import { groveCamera } from './layout';
@@ -24,10 +22,10 @@ import {
   firefliesHelpMove,
   LISTEN_NAME,
   lanternName,
-  nearestDrop,
   newLanternRound,
   nextLantern,
   REPLAY_NAME,
+  sourceName,
 } from './rules';
 import { Song } from './song';
 import { LanternVoices } from './voices';
@@ -38,37 +36,37 @@ export * from './rules';
 const BACKGROUND = 0x172a46;
 const SLOP = 7;
 const WIN_DELAY_MS = 750;
-/** How far from the edges of the screen a carried firefly stays. */
-const MARGIN = { side: 12, top: 32 };
-/** How near to a lantern a firefly must be dropped, as a part of its zone. */
-const DROP_REACH = 0.55;
-const GROUND = 'ground';
+const FLIGHT = { ms: 320, hop: 0.5 };
 
 const STATUS = translations('activities.Fireflies.ebc6832d74cd');
 const PLAY_AGAIN = translations('activities.Fireflies.b021fc6a0fa3');
 const SING = translations('activities.Fireflies.302571b91b57');
 
-const now = () => performance.now();
+/** What the child can touch: a firefly by its kind, a lantern by its place. */
+type GroveThing =
+  readonly [thing: 'source' | 'lantern', number: number] | readonly [control: 'listen' | 'replay'];
+
+const ANSWERS = {
+  outside: undefined,
+  order: 'wrong',
+  kind: 'wrong',
+  accepted: 'right',
+} as const satisfies Record<FireflyDelivery['result'], Answer>;
 
 export class Fireflies extends BaseActivity {
   private round = 0;
   private lanterns = newLanternRound(0);
   private mistakes = 0;
   private lastResult: FireflyDelivery['result'] | 'arrival' | 'selected' | 'replay' = 'arrival';
+  /** When the last lantern was lit, in ms of play. */
+  private wonAt = 0;
 
   private art!: GroveArt;
   private voices!: LanternVoices;
   private song!: Song;
-  private controls!: ControlZones;
-  private hand!: OnePress<string>;
-  private attention!: AvailabilityTracker;
+  private hand!: Hand<GroveThing>;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
-  /** The kind of the chosen firefly, or -1. */
-  private selected = -1;
-  private grip: CarryGrip | null = null;
-  /** When the win is due, or 0. */
-  private finishAt = 0;
 
   constructor() {
     super('fireflies');
@@ -77,59 +75,46 @@ export class Fireflies extends BaseActivity {
   create(): void {
     this.setup(BACKGROUND);
     const { stage, W, H } = this;
-    const { pattern } = this.lanterns;
+    const { pattern, lit } = this.lanterns;
     stage.setPerspective(groveCamera(W, H));
     this.art = new GroveArt(stage, pattern, W, H);
-    this.selected = -1;
-    this.grip = null;
-    this.finishAt = this.won && !this.completed ? now() + WIN_DELAY_MS : 0;
+    this.art.progress(lit);
     this.status = this.makeStatus();
     this.say(this.completed ? 'done' : 'start');
     this.voices = new LanternVoices();
     this.song = new Song(pattern, this.voices, this.art);
     this.onCleanup(() => this.song.stop());
-    this.controls = groveControls(this, this.art, {
-      available: () => !this.attention?.unavailable,
-      won: () => this.completed,
-    });
-    this.showProgress();
-    this.listen();
+    this.playTime.onPause(() => this.song.stop());
+    this.hand = new Hand<GroveThing>(
+      this,
+      {
+        things: () => this.things(),
+        ready: () => !this.playTime.paused,
+        pressed: ({ means }) => this.explain(means),
+        tapped: thing => this.tap(thing),
+        brought: (thing, place, from) => this.bring(thing, place.means, from),
+        refused: thing => this.refuse(thing),
+      },
+      SLOP,
+    );
+    // A press beside everything puts the chosen firefly out of mind.
+    this.input.on('pointerdown', () => this.hand.current ?? this.hand.choose());
     this.moveCritters = inviteCritters(this, {
       spots: firefliesCritterSpots(stage, this.art),
       ambience: firefliesAmbience(stage),
-      blocked: () => this.attention.unavailable || this.hand.current !== null || this.selected >= 0,
+      hand: this.hand,
+      blocked: () => this.selected >= 0,
     });
-    stage.animate((_time, step) => this.advance(step));
-  }
-
-  private listen(): void {
-    this.hand = new OnePress(this, {
-      slop: SLOP,
-      find: point => this.find(point),
-      down: press => this.begin(press),
-      move: press => this.carry(press),
-      up: press => this.end(press),
-      cancel: () => this.forget(),
-    });
-    this.attention = watchInterruptions(this, available => {
-      if (!available) {
-        this.cancel();
-        this.song.stop();
-      } else if (this.finishAt) this.finishAt = now() + WIN_DELAY_MS;
-    });
+    stage.animate((_time, step) => this.live(step));
   }
 
   protected override get won(): boolean {
     return nextLantern(this.lanterns.lit) < 0;
   }
 
-  // Every frame
-
-  private advance(step: number): void {
-    const press = this.hand.current;
-    if (press) this.carry(press);
-    this.controls.follow();
-    if (this.attention.unavailable) return;
+  private live(step: number): void {
+    this.art.select(this.selected);
+    if (this.playTime.paused) return;
     this.finish();
     if (this.song.advance()) this.say('done');
     this.voices.sync();
@@ -137,138 +122,102 @@ export class Fireflies extends BaseActivity {
   }
 
   private finish(): void {
-    if (!this.finishAt || now() < this.finishAt || !this.art.settled) return;
-    this.finishAt = 0;
-    this.cancel();
+    const waits = this.hand.flying || this.playTime.now < this.wonAt + WIN_DELAY_MS;
+    if (!this.won || this.completed || waits) return;
+    this.hand.cancel();
     this.win();
     this.sing();
   }
 
-  // The child's finger
+  // The child's hand
 
-  /** A press beside everything puts the chosen firefly out of mind, unless another finger holds it. */
-  private find(point: ScreenPoint): string | null {
-    if (this.attention.unavailable) return null;
-    return this.controls.at(point)?.name ?? (this.hand.current ? null : GROUND);
+  private things(): Thing<GroveThing>[] {
+    const { art, lanterns } = this;
+    const sings = { works: () => this.completed };
+    const [mushroom, leaf] = art.controls;
+    return [
+      ...art.sources.map(({ root }, kind): Thing<GroveThing> => {
+        const waits = () => !this.won;
+        return { name: sourceName(kind), object: root, means: ['source', kind], works: waits, loose: waits };
+      }),
+      ...art.flowers.flatMap(({ head, friend }, index): Thing<GroveThing>[] => [
+        {
+          name: lanternName(index),
+          object: head,
+          means: ['lantern', index],
+          takes: ([, kind]) => ANSWERS[deliverFirefly(lanterns.pattern, lanterns.lit, index, kind!).result],
+          seat: () => friend.base,
+        },
+        { name: `fireflies-friend-${index}`, object: friend.root, means: ['lantern', index] },
+      ]),
+      { name: LISTEN_NAME, object: mushroom, means: ['listen'], ...sings },
+      { name: REPLAY_NAME, object: leaf, means: ['replay'], ...sings },
+    ];
   }
 
-  /** False when the press was all. */
-  private begin({ target, start }: Press<string>): boolean {
-    const [, thing, number] = target.split('-');
-    switch (thing) {
-      case 'replay':
-        showActionCaption(PLAY_AGAIN, 'again');
-        return true;
-      case 'listen':
-        showActionCaption(SING, 'tap');
-        return true;
-      case 'source':
-        this.take(Number(number), start);
-        return true;
-      case 'lantern':
-        if (this.completed) return false;
-        if (this.selected >= 0) return true;
-        this.art.flash(nextLantern(this.lanterns.lit));
-        return false;
-      default:
-        this.choose(-1);
-        return false;
+  /** The kind of the firefly that is chosen or held, or -1. */
+  private get selected(): number {
+    const [thing, kind] = (this.hand.held ?? this.hand.chosen)?.means ?? [];
+    return thing === 'source' ? kind! : -1;
+  }
+
+  private explain([thing]: GroveThing): void {
+    if (thing === 'source') this.say('selected');
+    if (thing === 'replay') showActionCaption(PLAY_AGAIN, 'again');
+    if (thing === 'listen') showActionCaption(SING, 'tap');
+  }
+
+  private tap(thing: Thing<GroveThing>): void {
+    if (thing.means[0] === 'replay') this.replay();
+    else if (thing.means[0] === 'listen') this.sing();
+    else {
+      this.hand.choose(thing);
+      this.lastResult = 'selected';
     }
   }
 
-  private take(kind: number, { x, y }: ScreenPoint): void {
-    this.selected = kind;
-    this.art.hold(kind);
-    this.grip = beginCarry(this.stage, this.art.sources[kind].root, x, y);
-    this.say('selected');
-  }
-
-  private carry({ last }: Press<string>): void {
-    if (!this.grip) return;
-    const x = Math.min(this.W - MARGIN.side, Math.max(MARGIN.side, last.x));
-    const y = Math.min(this.H - MARGIN.side, Math.max(MARGIN.top, last.y));
-    this.art.moveHeld(carryPoseAt(this.stage, x, y, this.grip));
-  }
-
-  private end({ target, moved, last }: Press<string>): void {
-    if (target === REPLAY_NAME || target === LISTEN_NAME) {
-      if (moved || this.controls.at(last)?.name !== target) return;
-      if (target === REPLAY_NAME) this.replay();
-      else this.sing();
-      return;
+  /** A firefly that came nowhere stays chosen. A lantern tells what it waits for, or sings. */
+  private refuse(thing: Thing<GroveThing>): void {
+    const [kind, number] = thing.means;
+    const { lit, pattern } = this.lanterns;
+    if (kind === 'source') {
+      this.lastResult = 'outside';
+      this.hand.choose(thing);
+    } else if (lit[number!]) this.voices.note(pattern[number!]);
+    else {
+      playNotYetTone();
+      this.art.flash(nextLantern(lit));
     }
-    const { root } = this.art.sources[this.selected];
-    const [from, scale] = [root.position.clone(), root.scale.x];
-    const carried = this.grip !== null;
-    this.letGo();
-    if (carried && !moved) this.lastResult = 'selected';
-    else this.deliver(this.selected, this.lanternAt(last), from, scale);
-  }
-
-  private letGo(): void {
-    if (!this.grip) return;
-    this.grip = null;
-    this.art.release();
-  }
-
-  private cancel(): void {
-    this.hand.cancel();
-    this.forget();
-  }
-
-  private forget(): void {
-    this.letGo();
-    this.choose(-1);
-  }
-
-  private choose(kind: number): void {
-    this.selected = kind;
-    this.art.select(kind);
-  }
-
-  private lanternAt({ x, y }: ScreenPoint): number {
-    const targets = this.lanterns.lit.map((_, index) => {
-      const { zone } = this.controls.get(lanternName(index))!;
-      return { x: zone.x, y: zone.y, radius: zone.input!.enabled ? DROP_REACH * zone.width : -1 };
-    });
-    return nearestDrop(targets, x, y);
   }
 
   // Steps of the game
 
-  private deliver(kind: number, flower: number, from: Vector3, scale: number): void {
-    const { art } = this;
+  private bring(firefly: Thing<GroveThing>, [, flower]: GroveThing, from?: CarryPose): void {
+    const { art, hand } = this;
     const { pattern } = this.lanterns;
-    const { lit, result } = deliverFirefly(pattern, this.lanterns.lit, flower, kind);
+    const kind = firefly.means[1]!;
+    const { lit, result } = deliverFirefly(pattern, this.lanterns.lit, flower!, kind);
     this.lastResult = result;
-    if (result !== 'accepted') {
-      art.flyHome(kind, from, scale);
-      if (result === 'outside') return;
+    art.flash(flower!);
+    if (result === 'kind' || result === 'order') {
       counters.retry();
       this.mistakes++;
       this.say(result);
-      art.flash(flower);
       art.flash(nextLantern(lit));
+      hand.choose(firefly);
       return;
     }
     counters.action('place');
     counters.progress();
     this.lanterns = { pattern, lit };
-    this.choose(-1);
-    this.showProgress();
-    art.accept(flower, from, scale);
+    this.wonAt = this.playTime.now;
+    art.progress(lit);
+    // It stays with the lantern, and another one waits on the perch.
+    const perch = worldPose(firefly.object);
+    hand.fly(`fireflies-friend-${flower}`, { from: from ?? perch, ...FLIGHT });
+    hand.fly(firefly.name, { from: perch, ms: 1 });
     this.voices.note(kind);
     this.say('start');
-    if (this.won) this.finishAt = now() + WIN_DELAY_MS;
-  }
-
-  private showProgress(): void {
-    const { pattern, lit } = this.lanterns;
-    this.art.progress(lit);
-    pattern.forEach((kind, index) => {
-      const active = index === nextLantern(lit);
-      this.controls.get(lanternName(index))!.zone.setData({ kind, lit: lit[index], active });
-    });
   }
 
   private sing(): void {
@@ -294,17 +243,28 @@ export class Fireflies extends BaseActivity {
     return firefliesHelpMove(this.lanterns, this.selected, this.completed);
   }
 
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
+  }
+
   override getState() {
-    const { art, attention, grip, selected } = this;
-    const press = this.hand.current;
+    const { art, hand, playTime, selected } = this;
+    const { current } = hand;
     return {
-      unavailable: attention.unavailable,
-      unavailableContexts: attention.lostContexts,
+      unavailable: playTime.paused,
       round: this.round,
       pattern: [...this.lanterns.pattern],
       lit: [...this.lanterns.lit],
       selected,
-      drag: press && { pointer: press.pointer, kind: grip ? selected : -1, moved: press.moved },
+      drag: current && {
+        pointer: current.pointer,
+        kind: hand.carrying ? selected : -1,
+        moved: current.moved,
+      },
       singing: this.song.singing,
       songPosition: this.song.position,
       completed: this.completed,
@@ -313,7 +273,7 @@ export class Fireflies extends BaseActivity {
       perspective: 'isPerspectiveCamera' in this.stage.camera,
       volume: settings.volume,
       reducedMotion: settings.reducedMotion,
-      interactions: this.controls.state(),
+      interactions: hand.seen(),
       world: {
         flowers: art.flowers.map(({ anchor }) => anchor.getWorldPosition(new Vector3()).toArray()),
         sources: art.sources.map(({ root }) => root.position.toArray()),

@@ -16,13 +16,6 @@ export interface FireflyDelivery {
   result: 'outside' | 'order' | 'kind' | 'accepted';
 }
 
-/** A round place on the screen where things can be dropped; one with a radius below zero takes nothing. */
-export interface DropTarget {
-  x: number;
-  y: number;
-  radius: number;
-}
-
 const LANTERNS = 6;
 
 export const lanternName = (index: number) => `fireflies-lantern-${index}`;
@@ -47,16 +40,6 @@ export function deliverFirefly(
   if (lit[flower]) return { lit, result: 'order' };
   if (pattern[flower] !== kind) return { lit, result: 'kind' };
   return { lit: lit.map((on, index) => on || index === flower), result: 'accepted' };
-}
-
-/** The nearest target whose reach holds the point, or -1. */
-export function nearestDrop(targets: readonly DropTarget[], x: number, y: number): number {
-  const distances = targets.map(target => {
-    const distance = Math.hypot(target.x - x, target.y - y);
-    return distance <= target.radius ? distance : Number.POSITIVE_INFINITY;
-  });
-  const nearest = Math.min(...distances);
-  return nearest < Number.POSITIVE_INFINITY ? distances.indexOf(nearest) : -1;
 }
 
 export function firefliesHelpMove(

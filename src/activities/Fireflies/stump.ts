@@ -57,13 +57,8 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point3, kind: number
   return withoutShadows(group);
 }
 
-export interface SongControl {
-  root: Group;
-  anchor: Object3D;
-}
-
 /** The musical mushroom, then the curled leaf. */
-export function songControls(stage: ActivityStage, places: readonly Point3[]): SongControl[] {
+export function songControls(stage: ActivityStage, places: readonly Point3[]): Group[] {
   return places.map((place, index) => {
     const root = stage.worldGroup(...place);
     const foot: Point3 = [0, STUMP.top - place[1], 0];
@@ -72,7 +67,7 @@ export function songControls(stage: ActivityStage, places: readonly Point3[]): S
     mergeScenery(stage, root, [], paintedGlow(stage, 0x3d402c));
     glow(root, EMBLEM, 1.7, 0.45).position.set(0, 0.1, -0.4);
     root.visible = false;
-    return { root, anchor: addGroup(root, 0, 0.1, 0.4) };
+    return root;
   });
 }
 

@@ -2,8 +2,8 @@
 
 import { settings } from '../../core/settings';
 import type { BaseActivity } from '../BaseActivity';
-import type { AmbientSet } from './ambience';
 import type { Hand } from '../hand/Hand';
+import type { AmbientSet } from './ambience';
 import type { ControlRect } from './clearance';
 import type { CritterSpot } from './spot';
 import { bindCritterTaps, CritterVisits, controlRects } from './visits';

@@ -154,7 +154,8 @@ export class Garden extends BaseActivity {
   }
 
   private bring(thing: GardenThing, place: GardenThing, from?: CarryPose): void {
-    if (gardenAnswer(gardenState, thing, place) !== 'right') return this.explain(this.objection(thing, place));
+    if (gardenAnswer(gardenState, thing, place) !== 'right')
+      return this.explain(this.objection(thing, place));
     const [kind, number] = thing;
     if (kind === 'seed') this.plant(place[1]!, number);
     else if (kind === 'can') this.startPour(place[1]!, from);

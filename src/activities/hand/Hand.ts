@@ -197,7 +197,13 @@ export class Hand<Means> {
     const usable = things.filter(
       thing => works(thing) || isLoose(thing) || loose.some(({ means }) => thing.takes?.(means)),
     );
-    const targets = this.seen(usable).map(({ name, x, y, width, height }) => ({ name, x, y, w: width, h: height }));
+    const targets = this.seen(usable).map(({ name, x, y, width, height }) => ({
+      name,
+      x,
+      y,
+      w: width,
+      h: height,
+    }));
     return targets.sort((a, b) => a.w * a.h - b.w * b.h);
   }
 

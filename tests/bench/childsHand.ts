@@ -1,0 +1,63 @@
+// A child's hand on a game, for tests by hand: it knows the things by their short names, such as "bed-2", and comes to
+// rest after every move.
+
+import type { ActivityId } from '../../src/core/activityIds';
+import { gatherHelpTargets } from '../../src/shell/helpMoves';
+import { awaitMove, perform } from './helpPlayer';
+import { type OpenGame, openGame, type Point } from './openGame';
+import type { PageElement, Size } from './standIns/page';
+
+/** In ms: whatever a move has set going is over. */
+const REST = 2500;
+
+export class ChildsHand {
+  constructor(
+    readonly game: OpenGame,
+    private readonly prefix: string,
+  ) {}
+
+  static async open(id: ActivityId, size: Size = { width: 640, height: 400 }, prefix: string = id) {
+    return new ChildsHand(await openGame(id, size), prefix);
+  }
+
+  at(name: string): Point {
+    const place = gatherHelpTargets(this.game.scene).find(target => target.name === `${this.prefix}-${name}`);
+    if (!place) throw new Error(`Nothing can be done with "${name}"`);
+    return place;
+  }
+
+  get state() {
+    return this.game.scene.getState();
+  }
+
+  /** What a screen reader tells about the game. */
+  get says(): string {
+    const { parentElement } = this.game.scene.game.canvas as unknown as PageElement;
+    return parentElement!.children.map(({ textContent }) => textContent).join('');
+  }
+
+  tap(...names: string[]): void {
+    for (const name of names) {
+      this.game.tap(this.at(name));
+      this.game.run(REST);
+    }
+  }
+
+  hold(name: string, to: Point, finger = 1): void {
+    this.game.press(finger, this.at(name));
+    this.game.run(100);
+    this.game.move(finger, to);
+    this.game.run(100);
+  }
+
+  carry(name: string, to: string | Point): void {
+    this.hold(name, typeof to === 'string' ? this.at(to) : to);
+    this.game.lift(1);
+    this.game.run(REST);
+  }
+
+  /** Does what the help shows, until the sticker is won. */
+  playOn(): void {
+    for (const { game } = this; !game.won; game.run(REST)) perform(game, awaitMove(game));
+  }
+}

@@ -1,0 +1,76 @@
+import { afterEach, expect, it } from 'vitest';
+import { ChildsHand } from './childsHand';
+
+let child: ChildsHand;
+afterEach(() => child.game.close());
+
+const NOWHERE = { x: 320, y: 60 };
+
+it('grows a bouquet past wrong moves, a second finger, a turned tablet and a call', async () => {
+  child = await ChildsHand.open('garden');
+  const { game } = child;
+  expect(child.says).toBe('Choose a seed. Plant it in a bed.');
+  child.tap('can', 'bed-0');
+  expect(child.says).toBe('Plant a seed here first.');
+  child.carry('seed-1', NOWHERE);
+  expect(child.says).toBe('Try a garden bed.');
+  child.tap('seed-2', 'bed-0');
+  child.hold('seed-1', child.at('bed-1'));
+  game.tap(child.at('bed-2'), 2);
+  game.lift(1);
+  game.run(500);
+  expect(child.state).toMatchObject({ beds: [{ kind: 2 }, { kind: 1 }, null] });
+
+  child.carry('can', 'bed-0');
+  expect(child.state).toMatchObject({ beds: [{ water: 1, pest: true }, { water: 0 }, null] });
+  child.carry('pest-0', NOWHERE);
+  expect(child.says).toBe('A hungry caterpillar! Take it to the leaf.');
+  child.hold('pest-0', child.at('leaf'));
+  game.call(1000);
+  game.lift(1);
+  expect(child.state).toMatchObject({ beds: [{ pest: true }, {}, null] });
+  child.tap('pest-0', 'can', 'bed-0', 'bed-0');
+  expect(child.says).toBe('This plant has enough water.');
+
+  // A pour that the turning ends has watered the plant all the same.
+  game.tap(child.at('bed-1'));
+  game.turn(400, 640);
+  expect(child.state).toMatchObject({ beds: [{ water: 2, pest: false }, { water: 1 }, null] });
+  child.tap('cloud', 'can', 'bed-1');
+  expect(child.state).toMatchObject({ beds: [{ ready: true }, { ready: true }, null] });
+
+  // A flower that was let go beside the basket stays chosen.
+  child.carry('bed-0', NOWHERE);
+  expect(child.state).toMatchObject({ tool: 'flower', bouquet: [] });
+  child.tap('basket');
+  child.carry('bed-1', 'basket');
+  expect(child.state).toMatchObject({ bouquet: [2, 1] });
+  child.tap('seed-0', 'bed-2', 'can', 'bed-2', 'bed-2');
+  child.carry('bed-2', 'basket');
+  expect(game.won).toBe(true);
+
+  child.tap('seed-0', 'bed-1');
+  expect(child.state).toMatchObject({ bouquet: [], beds: [null, { kind: 0 }, null] });
+});
+
+it.each([
+  ['turns the tablet', () => child.game.turn(400, 640)],
+  ['goes home', () => child.game.scene.leave()],
+])('a child who %s while the last flower flies has the sticker', async (_, interrupt) => {
+  child = await ChildsHand.open('garden');
+  for (const bed of ['bed-0', 'bed-1', 'bed-2']) {
+    child.tap('seed-0', bed, 'can', bed);
+    if (bed === 'bed-0') child.tap('pest-0');
+    child.tap(bed);
+  }
+  child.tap('cloud');
+  child.carry('bed-0', 'basket');
+  child.carry('bed-1', 'basket');
+  child.hold('bed-2', child.at('basket'));
+  child.game.lift(1);
+  expect(child.game.won).toBe(false);
+  interrupt();
+  child.game.run(100);
+  expect(child.game.won).toBe(true);
+  expect(child.state).toMatchObject({ bouquet: [0, 0, 0], completed: true });
+});
