@@ -92,8 +92,8 @@ function invite(
     calm: () => false,
     playing: () => false,
     controls: () =>
-      work.inputs.map(({ object, middle = object }) => ({
-        ...stage.project(middle),
+      work.inputs.map(({ object }) => ({
+        ...stage.project(object),
         width: 70,
         height: 70,
       })),

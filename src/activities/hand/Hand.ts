@@ -44,21 +44,22 @@ export interface Gesture {
   holds?: boolean;
 }
 
-export interface HandGame<Means> {
+/** `Own` is what the game itself knows of its things. */
+export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   /** All that can be pressed or brought somewhere, as the game stands now. */
-  things(): readonly Thing<Means>[];
+  things(): readonly Own[];
   /** Whether a press may begin now. */
   ready(): boolean;
   /** A press begins on something that does something now. */
-  pressed?(thing: Thing<Means>): void;
-  gesture?(thing: Thing<Means>, press: Press<string>): Gesture | undefined;
-  tapped(thing: Thing<Means>): void;
+  pressed?(thing: Own): void;
+  gesture?(thing: Own, press: Press<string>): Gesture | undefined;
+  tapped(thing: Own): void;
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
-  brought(thing: Thing<Means>, place: Thing<Means>, from?: CarryPose): void;
+  brought(thing: Own, place: Own, from?: CarryPose): void;
   /** Chosen by a tap, or no longer. */
-  chose?(thing?: Thing<Means>): void;
+  chose?(thing?: Own): void;
   /** A press or a drop that nothing comes of. */
-  refused?(thing: Thing<Means>): void;
+  refused?(thing: Own): void;
 }
 
 /** In layout pixels: a thing that was carried no farther was tapped, unless a place takes it there. */
@@ -75,7 +76,7 @@ interface Grip extends CarryGrip {
   middle: ScreenPoint;
 }
 
-export class Hand<Means> {
+export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
   private readonly press: OnePress<string>;
   private readonly poses: ShownPoses;
   /** Of what is carried. */
@@ -86,7 +87,7 @@ export class Hand<Means> {
 
   constructor(
     private readonly scene: BaseActivity,
-    private readonly game: HandGame<Means>,
+    private readonly game: HandGame<Means, Own>,
     slop?: number,
   ) {
     const { playTime, stage } = scene;
@@ -114,16 +115,16 @@ export class Hand<Means> {
     scene.onCleanup(() => this.poses.arriveAll());
   }
 
-  get things(): readonly Thing<Means>[] {
+  get things(): readonly Own[] {
     return this.game.things();
   }
 
-  thing(name: string | undefined): Thing<Means> | undefined {
+  thing(name: string | undefined): Own | undefined {
     return this.game.things().find(thing => thing.name === name);
   }
 
   /** What the finger is on. */
-  get held(): Thing<Means> | undefined {
+  get held(): Own | undefined {
     return this.press.current ? this.thing(this.press.current.target) : undefined;
   }
 
@@ -136,19 +137,19 @@ export class Hand<Means> {
   }
 
   /** The place that would take what is carried, if it were let go now. */
-  get over(): Thing<Means> | undefined {
+  get over(): Own | undefined {
     const { current } = this.press;
     const { held } = this;
     return current && held && this.grip ? this.placeAt(held, current.last, this.grip) : undefined;
   }
 
   /** What a tap chose, until the next one says where it goes. */
-  get chosen(): Thing<Means> | undefined {
+  get chosen(): Own | undefined {
     const thing = this.thing(this.chosenName);
     return thing?.loose?.() ? thing : undefined;
   }
 
-  choose(thing?: Thing<Means>): void {
+  choose(thing?: Own): void {
     const changed = this.chosenName !== thing?.name;
     this.chosenName = thing?.name;
     if (changed) this.game.chose?.(thing);
@@ -221,7 +222,7 @@ export class Hand<Means> {
   // What a finger means
 
   /** A thing that does something, or a place for what was chosen; else what lies under the finger, to answer at least. */
-  private find(point: ScreenPoint): Thing<Means> | undefined {
+  private find(point: ScreenPoint): Own | undefined {
     if (!this.game.ready() || this.delivering) return;
     const { chosen, scene } = this;
     const places = chosen ? this.placesFor(chosen) : [];
@@ -238,13 +239,13 @@ export class Hand<Means> {
   }
 
   /** Where the finger is, or the middle of what it carries: either will do. */
-  private placeAt(thing: Thing<Means>, finger: ScreenPoint, { middle }: Grip): Thing<Means> | undefined {
+  private placeAt(thing: Own, finger: ScreenPoint, { middle }: Grip): Own | undefined {
     const seen = { x: finger.x + middle.x, y: finger.y + middle.y };
     return meantAt(this.scene.stage, [finger, seen], this.placesFor(thing))?.place;
   }
 
   /** Places that answer, and where the thing will be seen there. One that is not right must lie under the finger. */
-  private placesFor(thing: Thing<Means>): (Meanable & { place: Thing<Means> })[] {
+  private placesFor(thing: Own): (Meanable & { place: Own })[] {
     return this.game.things().flatMap(place => {
       const answer = answerTo(place, thing);
       if (!answer) return [];
@@ -279,12 +280,12 @@ export class Hand<Means> {
   }
 
   /** What would answer "early" does rather what it is for itself. */
-  private takesChosen(place: Thing<Means>): boolean {
+  private takesChosen(place: Own): boolean {
     const answer = this.chosen && answerTo(place, this.chosen);
     return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;
   }
 
-  private gripOf({ object }: Thing<Means>, { x, y }: ScreenPoint): Grip {
+  private gripOf({ object }: Own, { x, y }: ScreenPoint): Grip {
     const { stage } = this.scene;
     const seen = outlineOf(stage, object, new Set())?.middle ?? { x, y };
     return { ...beginCarry(stage, object, x, y), middle: { x: seen.x - x, y: seen.y - y } };
@@ -315,7 +316,7 @@ export class Hand<Means> {
     }
   }
 
-  private bring(thing: Thing<Means>, place: Thing<Means>, from?: CarryPose): void {
+  private bring(thing: Own, place: Own, from?: CarryPose): void {
     const wrong = place.takes!(thing.means) === 'wrong';
     this.bringing = from && thing.name;
     this.game.brought(thing, place, from);
@@ -324,7 +325,7 @@ export class Hand<Means> {
       this.poses.fly(thing.name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });
   }
 
-  private tap(thing: Thing<Means>, { moved, last }: Press<string>): void {
+  private tap(thing: Own, { moved, last }: Press<string>): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();
@@ -337,7 +338,7 @@ export class Hand<Means> {
     } else this.choose(chosen?.name === thing.name ? undefined : thing);
   }
 
-  private refuse(thing: Thing<Means>): void {
+  private refuse(thing: Own): void {
     if (this.game.refused) this.game.refused(thing);
     else playNotYetTone();
   }

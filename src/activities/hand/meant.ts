@@ -55,12 +55,13 @@ export function meantAt<Thing extends Meanable>(
 
 const isSmall = ({ width, height }: Outline) => Math.max(width, height) < SMALL;
 
-/** Nothing when it is out of reach. */
+/** Nothing when it is out of reach. Where outlines overlap, the nearest middle tells. */
 function distance(outline: Outline, points: readonly ScreenPoint[], strict = false): number | undefined {
+  const { middle, width, height } = outline;
+  const reach = strict ? 0 : Math.max(REACH.around, REACH.least - Math.min(width, height) / 2);
   const gap = Math.min(...points.map(point => gapTo(outline, point)));
-  if (strict) return gap > 0 ? undefined : REACH.behind;
-  const reach = Math.max(REACH.around, REACH.least - Math.min(outline.width, outline.height) / 2);
-  return gap > reach ? undefined : REACH.behind + gap;
+  const off = Math.min(...points.map(({ x, y }) => Math.hypot(x - middle.x, y - middle.y)));
+  return gap > reach ? undefined : REACH.behind + gap + off / 1000;
 }
 
 /** The thing whose surface the finger touches. */

@@ -1,4 +1,4 @@
-import { type Material, Mesh, type Object3D, TorusGeometry } from 'three';
+import { Box3, type Material, Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
 
 /** Lies over the whole picture, faces the child, and surrounds the thing that it points at. */
@@ -27,7 +27,9 @@ export class PointingRing {
     const { ring, stage } = this;
     ring.visible = thing !== undefined;
     if (!thing) return;
-    thing.getWorldPosition(ring.position);
+    const seen = new Box3().setFromObject(thing);
+    if (seen.isEmpty()) thing.getWorldPosition(ring.position);
+    else seen.getCenter(ring.position);
     stage.faceCamera(ring).scale.setScalar(radius);
   }
 }

@@ -45,6 +45,17 @@ it('is a small thing rather than the large one behind it when the finger has jus
   expect([400, 418, 440].map(x => at(things, x))).toEqual([1, 1, 0]);
 });
 
+it('is the one whose middle is nearer where two overlap', () => {
+  const place = (x: number) => {
+    const object = new Object3D();
+    object.position.x = x;
+    stage.root.add(object);
+    return { object, room: 2 };
+  };
+  const things = [place(0), place(2)];
+  expect([400, 445, 455, 500].map(x => at(things, x))).toEqual([0, 0, 1, 1]);
+});
+
 it('is a ring also for a finger that goes through it', () => {
   const object = new Mesh(new TorusGeometry(2, 0.05, 6, 32));
   stage.root.add(object);

@@ -20,10 +20,10 @@ it('paints the panel of the kite on which the brush is put down', () => {
   let state: MakerState = { ...newMakerState('kite'), phase: 1, aux: [1, 1] };
   for (const paint of [2, 0, 1]) {
     const { hero, inputs } = buildMakerWork(testStage(), state);
-    const place = inputs.find(({ tool }) => !tool)!;
+    const place = inputs.find(({ means }) => means.type === 'place')!;
     const point = hero.worldToLocal(place.object.getWorldPosition(new Vector3()));
     expect(coloursAt(state, point)).not.toContain(MAKER_COLORS[paint]);
-    state = applyMakerAction({ ...state, selected: paint }, place.action);
+    state = applyMakerAction({ ...state, selected: paint }, place.means);
     expect(coloursAt(state, point)).toContain(MAKER_COLORS[paint]);
   }
   expect(state.phase).toBe(2);

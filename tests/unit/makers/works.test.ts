@@ -3,7 +3,7 @@
 
 import { describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
-import { middleOf } from '../../../src/islands/packs/makers/cues';
+import { outlineOf } from '../../../src/activities/hand/outline';
 import { cueTargets, makerHelpMove } from '../../../src/islands/packs/makers/help';
 import { makerLayout } from '../../../src/islands/packs/makers/layout';
 import {
@@ -40,8 +40,8 @@ function follow({ inputs }: MakerWork, state: MakerState): MakerState {
   const find = (name: unknown) => inputs.find(input => input.name === name);
   const [from, to] = [find(move?.from), find(move?.to)];
   if (!from) throw new Error(`No help out of ${JSON.stringify(state)}`);
-  const after = applyMakerAction(state, from.action);
-  return to ? applyMakerAction(after, to.action) : after;
+  const after = applyMakerAction(state, from.means);
+  return to ? applyMakerAction(after, to.means) : after;
 }
 
 describe.each(MAKER_KINDS)('%s', kind => {
@@ -56,9 +56,9 @@ describe.each(MAKER_KINDS)('%s', kind => {
         expect(frameTriangles(work.root)).toBeLessThan(MOST_TRIANGLES);
         expect(new Set(work.inputs.map(({ name }) => name)).size).toBe(work.inputs.length);
         for (const input of cueTargets(work.inputs, state)) {
-          const { x, y, visible } = stage.project(middleOf(input));
+          const { x, y } = outlineOf(stage, input.object, new Set(), input.room)!.middle;
           const { header, help, edge } = SHELL;
-          const reached = visible && x > edge && x < W - edge && y > header && y < H - edge;
+          const reached = x > edge && x < W - edge && y > header && y < H - edge;
           expect({ input: input.name, x, y, reached }).toMatchObject({ reached: true });
           expect(x < W - help || y < H - help).toBe(true);
         }

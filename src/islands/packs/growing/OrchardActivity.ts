@@ -13,7 +13,7 @@ import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } fro
 import { translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
-import { WorkScene } from '../../workshop/WorkScene';
+import { WorkScene } from '../../workshop/OldWorkScene';
 import { orchardVisitors } from './ambience';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
 import { OrchardHand, type Workbench } from './hand';

@@ -3,21 +3,21 @@
 // in their rules and their works alone.
 
 import type { Input } from 'phaser';
-import { Vector3 } from 'three';
-import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
+import { type Gesture, Hand } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
+import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { readRecord, writeRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playSound, playTone } from '../../../core/sound';
+import { playSound, playTone } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
-import { MakerRings, middleOf, puff } from './cues';
-import { MakerHand, type Workshop } from './hand';
-import { cueTargets, makerHelpMove, meantInput } from './help';
+import { MakerRings, puff } from './cues';
+import { Pull, WheelTurn } from './gestures';
+import { cueTargets, isCreation, makerHelpMove, meantInput } from './help';
 import { MakerLife } from './life';
 import {
   applyMakerAction,
@@ -33,7 +33,8 @@ import {
 } from './rules';
 import { buildMakerSetting, makerSky } from './setting';
 import { earnsShow } from './shows';
-import { buildMakerWork, type MakerInput, type MakerTransition, type MakerWork, workPlan } from './workbench';
+import { buildMakerWork, type MakerInput, type MakerTransition, type MakerWork } from './workbench';
+import { ControlSprings } from './workbench/ControlSprings';
 
 /** Games that leave something to look at when the child comes back. */
 const SAVED_MAKER_KINDS: readonly MakerKind[] = [
@@ -50,7 +51,8 @@ const SAVED_MAKER_KINDS: readonly MakerKind[] = [
   'kite',
 ];
 
-/** All times are in ms of the page's clock. */
+/** All times are in ms of play. */
+const LANDING_MS = 300;
 const SHOW_MS = { calm: 180, musicbox: 2200, other: 2600 };
 const MEANT_MS = 1600;
 const CAPTION_MS = 2200;
@@ -66,11 +68,10 @@ const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
   again: 'replay',
 };
 
-export class MakerActivity extends WorkScene implements Workshop {
+export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   state: MakerState;
   work!: MakerWork;
-  readonly wheelAngles = new Map<string, number>();
-  protected hand!: MakerHand;
+  readonly springs = new ControlSprings();
   private rings!: MakerRings;
   private life!: MakerLife;
   /** Shown in place of the state while a marble rolls: the run that was just won. */
@@ -91,20 +92,23 @@ export class MakerActivity extends WorkScene implements Workshop {
     const { stage, kind } = this;
     const { world } = buildMakerSetting(stage, kind);
     this.rings = new MakerRings(stage);
-    this.prepareControls();
-    this.hand = new MakerHand(this, this);
-    this.playback.finish();
+    this.hand = new Hand(this, this);
     this.showWork();
     this.life = new MakerLife(stage, world, kind, {
       voice: playTone,
       calm: () => settings.reducedMotion,
-      playing: () => this.playback.active,
-      controls: () => [...this.controls.state().filter(({ enabled }) => enabled), ...this.cornerButtons()],
+      playing: () => this.playing,
+      controls: () => [
+        ...this.helpTargets().map(({ x, y, w, h }) => ({ x, y, width: w, height: h })),
+        ...this.cornerButtons(),
+      ],
       hero: () => this.work.hero,
     });
+    // After the hand, which has taken the press if it was for the work.
     this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
     if (this.pendingAward || this.resultState) this.playShow();
+    else this.endShow();
     this.startPlay();
   }
 
@@ -112,11 +116,8 @@ export class MakerActivity extends WorkScene implements Workshop {
     return this.pendingAward && !this.isSaved;
   }
 
-  /** Presses that the game has no use for. */
   private greetVisitor(pointer: Input.Pointer): void {
-    const point = this.scenePoint(pointer);
-    const busy = this.unavailable || this.hand.held || this.hand.placing;
-    if (!busy && !this.controls.at(point)) this.life.tap(point);
+    if (!this.unavailable && !this.hand.current) this.life.tap(this.scenePoint(pointer));
   }
 
   private get isSaved(): boolean {
@@ -129,8 +130,8 @@ export class MakerActivity extends WorkScene implements Workshop {
 
   // The round
 
+  /** Whether the action was right and has changed the game. */
   apply(action: MakerAction): boolean {
-    if (this.unavailable || this.playback.active) return false;
     const before = this.state;
     const after = applyMakerAction(before, action);
     const mistaken = after.mistakes > before.mistakes;
@@ -143,28 +144,21 @@ export class MakerActivity extends WorkScene implements Workshop {
       this.resultState = { ...before, cells: marbleRampTargets(before.round + before.step) };
     }
     this.shake(mistaken);
-    this.meantUntil = mistaken ? performance.now() + MEANT_MS : 0;
-    if (unchanged) this.refuse();
+    this.meantUntil = mistaken ? this.now + MEANT_MS : 0;
+    if (unchanged) this.refused();
     else if (!mistaken) this.cue('makers-tick', 440 + 65 * after.phase, 0.12);
 
-    const spot = this.spotOf(action);
-    this.showWork(before);
+    const place = this.work.inputs.find(({ means }) => sameAction(means, action));
+    const spot = this.hand.targets().find(({ name }) => name === place?.name);
     if (spot && after !== before && !mistaken && !settings.reducedMotion) puff(this, spot.x, spot.y);
+    this.showWork(before);
     if (earnsShow(before, after, action)) this.playShow();
     return !mistaken && !unchanged;
   }
 
-  /** Where the control of an action is now; the next work has controls of its own. */
-  private spotOf(action: MakerAction): ScreenPoint | undefined {
-    const control = this.work.inputs.find(input => !input.tool && sameAction(input.action, action));
-    const zone = control && this.controls.get(control.name)?.zone;
-    return zone && { x: zone.x, y: zone.y };
-  }
-
   private playShow(): void {
     const { calm, musicbox, other } = SHOW_MS;
-    const ms = this.kind === 'musicbox' ? musicbox : settings.reducedMotion ? calm : other;
-    this.playback.start(performance.now(), ms);
+    this.startShow(this.kind === 'musicbox' ? musicbox : settings.reducedMotion ? calm : other);
     this.notesPlayed = 0;
     if (!this.unavailable) this.cue('makers-whirr', 660, 0.18);
   }
@@ -176,17 +170,12 @@ export class MakerActivity extends WorkScene implements Workshop {
   // The work
 
   private showWork(previous?: MakerState): void {
-    const { stage, kind, state, resultState, controls, hand } = this;
-    if (this.work) {
-      for (const { name } of this.work.inputs) controls.remove(name);
-      stage.remove(this.work.root);
-    }
-    hand.changeWork();
+    const { stage, kind, state, resultState } = this;
+    if (this.work) stage.remove(this.work.root);
     this.work = buildMakerWork(stage, resultState ?? state, resultState ? undefined : previous);
-    const { transition, inputs } = this.work;
-    const shown = transition && !settings.reducedMotion && !(transition.shownByHand && hand.isTurning);
-    this.transition = shown ? { ...transition, at: performance.now() } : undefined;
-    for (const input of inputs) this.addControl(input.name, middleOf(input), input.radius);
+    const { transition } = this.work;
+    const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
+    this.transition = shown ? { ...transition, at: this.now } : undefined;
     const steps = this.words(MAKER_STEP_TEXTS[kind]);
     const text = state.done
       ? this.words(MAKER_UI_TEXTS).reward
@@ -194,67 +183,68 @@ export class MakerActivity extends WorkScene implements Workshop {
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
   }
 
-  // What the hand reports
+  // The child's hand
 
-  begin({ object, tool, words, gesture, action }: MakerInput): void {
-    this.helpJiggle.settle(object);
-    if (tool) this.state = applyMakerAction(this.state, action);
+  pressed({ words, gesture, means }: MakerInput): void {
+    if (means.type === 'pick') this.take(means);
     else if (words) showActionCaption(MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
 
-  use({ name, action }: MakerInput): void {
-    const { done, phase } = this.state;
-    if (name.endsWith('-creation') && (done || phase > 0)) this.playShow();
-    else this.apply(action);
+  private take(piece: MakerAction): void {
+    this.state = applyMakerAction(this.state, piece);
+    this.work.takeInHand(this.state.selected);
   }
 
-  refuse(): void {
-    this.answer(playNotYetTone);
+  gesture(input: MakerInput, press: Press<string>): Gesture | undefined {
+    const { name, feel, stroked } = input;
+    if (feel?.way === 'turn') return new WheelTurn(this, name, feel, press);
+    return stroked || feel?.way === 'pull' ? new Pull(this, input, press) : undefined;
   }
 
-  renew(chosen?: MakerInput): void {
-    this.showWork();
-    const tool = this.work.inputs.find(({ name }) => name === chosen?.name);
-    if (tool) this.bounces.start(tool.object, this.stage.elapsed);
+  /** A place takes the piece that is still in hand. */
+  tapped(input: MakerInput): void {
+    const { state, work } = this;
+    const piece = work.inputs.find(({ means }) => sameAction(means, { type: 'pick', i: state.selected }));
+    if (isCreation(input) && (state.done || state.phase > 0)) this.playShow();
+    else if (piece && input.means.type === 'place') this.brought(piece, input);
+    else this.apply(input.means);
   }
 
-  landing(place: number): CarryPose | undefined {
-    const seat = workPlan(this.kind).landing?.(this.state, place);
-    if (!seat) return;
-    const { hero } = this.work;
-    return { ...worldPose(hero), position: hero.localToWorld(new Vector3(...seat)) };
+  brought({ name, object, means }: MakerInput, place: MakerInput, from: CarryPose = worldPose(object)): void {
+    this.take(means);
+    const then = () => void this.apply(place.means);
+    if (!place.ghost || place.takes?.(means) !== 'right') then();
+    else this.hand.fly(name, { from, to: worldPose(place.object), ms: LANDING_MS, then });
   }
 
   // Every frame
 
-  protected advance(now: number, time: number, step: number): void {
-    const { hand, work } = this;
+  protected advance(time: number, step: number): void {
+    const { work } = this;
     this.life.update(step);
-    hand.update(now, step);
-    this.point(now, time);
-    this.play(now);
-    if (!settings.reducedMotion) work.idle?.(time, step, this.playback.active);
-  }
-
-  protected get helped() {
-    return this.work.inputs;
+    const { held } = this.hand;
+    if (held?.feel?.way === 'press') this.springs.bend(held.name, 1);
+    this.springs.pose(work.inputs, step);
+    this.point(time);
+    this.play();
+    if (!settings.reducedMotion) this.work.idle?.(time, step, this.playing);
   }
 
   /** The show, or else how the last action came about. */
-  private play(now: number): void {
-    const { playback, transition, work } = this;
-    if (!playback.active) {
+  private play(): void {
+    const { transition, work } = this;
+    if (!this.playing) {
       if (!transition) return;
-      const part = clamp01((now - transition.at) / transition.duration);
+      const part = clamp01((this.now - transition.at) / transition.duration);
       transition.play(part);
       if (part === 1) this.transition = undefined;
       return;
     }
-    const part = playback.progress(now);
+    const part = this.shown;
     work.perform?.(settings.reducedMotion ? 1 : part);
     if (this.kind === 'musicbox') this.playTune(part);
     if (part < 1) return;
-    playback.finish();
+    this.endShow();
     const { resultState } = this;
     if (!resultState) return;
     this.resultState = undefined;
@@ -270,12 +260,12 @@ export class MakerActivity extends WorkScene implements Workshop {
     this.notesPlayed++;
   }
 
-  private point(now: number, time: number): void {
-    const { work, state, hand, rings, ready } = this;
+  private point(time: number): void {
+    const { work, state, hand, rings, now } = this;
     const calm = settings.reducedMotion;
-    const { held, waiting } = hand;
-    const next = ready ? cueTargets(work.inputs, state, held, waiting) : [];
-    rings.showNext(next, time, calm);
+    const { held, chosen } = hand;
+    const ready = this.ready();
+    rings.showNext(ready ? cueTargets(work.inputs, state, held, chosen) : [], time, calm);
     const meant = ready && !held && now < this.meantUntil ? meantInput(work.inputs, state) : undefined;
     rings.showMeant(meant, now, calm);
   }
@@ -283,25 +273,16 @@ export class MakerActivity extends WorkScene implements Workshop {
   // For the help
 
   override helpMove(): HelpMove | null {
-    return this.ready && !this.hand.held ? makerHelpMove(this.work.inputs, this.state) : null;
+    return this.ready() && !this.hand.current ? makerHelpMove(this.work.inputs, this.state) : null;
   }
 
   override getState() {
-    const { state, resultState, controls, hand, work } = this;
-    const zones = controls.state();
+    const { state, resultState, life } = this;
     return {
       ...structuredClone(state),
       ...this.sceneState(),
       displayedStep: (resultState ?? state).step,
-      placing: hand.placing,
-      held: hand.held?.name ?? null,
-      visitor: this.life.visitor,
-      inputs: work.inputs.map(({ name, action, tool }, i) => ({
-        ...zones[i],
-        name,
-        action: { ...action },
-        tool,
-      })),
+      visitor: life.visitor,
     };
   }
 }

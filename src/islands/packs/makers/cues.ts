@@ -32,7 +32,7 @@ export class MakerRings {
     const size = 1.15 * (calm ? 1 : 1 + BEAT.size * beat);
     this.next.forEach((ring, i) => {
       const input = inputs[i];
-      ring.show(input && middleOf(input), input && size * input.radius);
+      ring.show(input && focusOf(input), input && size * input.radius);
     });
   }
 
@@ -40,13 +40,12 @@ export class MakerRings {
   showMeant(input: MakerInput | undefined, now: number, calm: boolean): void {
     const beat = calm ? 1 : 1 + MEANT_BEAT.size * Math.sin(now / MEANT_BEAT.ms);
     const scale = input?.object.getWorldScale(new Vector3()).x ?? 0;
-    this.meant.show(input && middleOf(input), input && 1.25 * beat * scale * input.radius);
+    this.meant.show(input && focusOf(input), input && 1.25 * beat * scale * input.radius);
   }
 }
 
-/** Where a control sits for the eye and the finger: a wheel is turned round its hub. */
-export const middleOf = ({ feel, middle, object }: MakerInput): Object3D =>
-  feel && 'hub' in feel ? feel.hub : (middle ?? object);
+/** What the ring surrounds: of a wheel only what turns. */
+const focusOf = ({ feel, object }: MakerInput): Object3D => (feel?.way === 'turn' ? feel.hub : object);
 
 const ringMaterial = (color: number) =>
   new MeshBasicMaterial({ color, transparent: true, opacity: 0.9, depthTest: false, depthWrite: false });

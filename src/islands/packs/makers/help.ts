@@ -11,16 +11,17 @@ import {
 } from './rules';
 import type { MakerInput } from './workbench';
 
-const isCreation = ({ name }: MakerInput) => name.endsWith('-creation');
-const isPlace = ({ tool, action }: MakerInput) => !tool && action.type === 'place';
+export const isCreation = ({ name }: MakerInput) => name.endsWith('-creation');
+const isPlace = ({ means }: MakerInput) => means.type === 'place';
+
+const means = (action: MakerAction) => (input: MakerInput) => sameAction(input.means, action);
 
 function toolFor(inputs: readonly MakerInput[], pick: number | undefined): MakerInput | undefined {
-  if (pick === undefined) return;
-  return inputs.find(({ tool, action }) => tool && sameAction(action, { type: 'pick', i: pick }));
+  return pick === undefined ? undefined : inputs.find(means({ type: 'pick', i: pick }));
 }
 
 function controlFor(inputs: readonly MakerInput[], action: MakerAction): MakerInput | undefined {
-  const fitting = inputs.filter(input => !input.tool && sameAction(input.action, action));
+  const fitting = inputs.filter(means(action));
   return fitting.find(input => !isCreation(input)) ?? fitting[0];
 }
 
@@ -36,14 +37,14 @@ export function makerHelpMove(inputs: readonly MakerInput[], state: MakerState):
   const { from, to } = nextMove(inputs, state);
   if (!from) return null;
   if (to) return { from: from.name, to: to.name };
-  return { from: from.name, gesture: from.feel && 'hub' in from.feel ? 'turn' : 'tap' };
+  return { from: from.name, gesture: from.feel?.way === 'turn' ? 'turn' : 'tap' };
 }
 
 /** After a mistake: the piece that would have been right, or else what to do with it. */
 export function meantInput(inputs: readonly MakerInput[], state: MakerState): MakerInput | undefined {
   const { pick, action } = makerHint(state);
   const tool = pick === state.selected ? undefined : toolFor(inputs, pick);
-  return tool ?? inputs.find(input => !input.tool && sameAction(input.action, action));
+  return tool ?? inputs.find(means(action));
 }
 
 /** Whatever can be touched now and is right: one thing, or several where they are equally right. */
@@ -53,19 +54,15 @@ export function cueTargets(
   held?: MakerInput,
   waiting?: MakerInput,
 ): MakerInput[] {
-  if (held && !held.tool) return [];
+  if (held && !held.loose?.()) return [];
   const { from, to } = nextMove(inputs, state);
   const tool = held ?? waiting;
-  const places = inputs.filter(
-    input => tool && isPlace(input) && isRightMove(state, input.action, tool.action.i),
-  );
+  const places = inputs.filter(input => tool && isPlace(input) && input.takes?.(tool.means) === 'right');
   if (places.length > 0) return [places.find(place => place === to) ?? places[0]];
   if (held || !from) return [];
   const alike = to
-    ? inputs.filter(
-        ({ tool, installed, action }) => tool && !installed && isRightMove(state, to.action, action.i),
-      )
-    : inputs.filter(input => isPlace(from) && isPlace(input) && endsPhase(state, input.action));
+    ? inputs.filter(({ installed, means }) => !installed && to.takes?.(means) === 'right')
+    : inputs.filter(input => isPlace(from) && isPlace(input) && endsPhase(state, input.means));
   return alike.length > 1 && alike.includes(from) ? alike : [from];
 }
 

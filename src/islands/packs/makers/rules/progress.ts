@@ -20,6 +20,17 @@ export function isRightMove(state: MakerState, action: MakerAction, selected = s
   return after.mistakes === state.mistakes && hasMoved(state, after);
 }
 
+/** No game has more loose pieces. */
+const PIECES = [0, 1, 2, 3, 4, 5];
+
+/** What comes of each piece that is brought to a place. */
+export const answersTo = (state: MakerState, place: MakerAction) =>
+  PIECES.map(selected => {
+    const after = applyMakerAction({ ...state, selected }, place);
+    if (after.mistakes > state.mistakes) return 'wrong';
+    return hasMoved(state, after) ? 'right' : undefined;
+  });
+
 /** Whether the hints still ask for a move before the next step of the work. */
 export function isStillWanted(state: MakerState, action: MakerAction): boolean {
   let at = state;

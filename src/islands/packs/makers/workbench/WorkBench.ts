@@ -9,8 +9,8 @@ import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerWord } from '../content';
 import { BENCH_Y, type MakerLayout, makerLayout } from '../layout';
 import { MAKER_COLORS, makerPiece, placeBottomAt, shapeMark } from '../pieces';
-import type { MakerAction, MakerState } from '../rules';
-import { type ControlKind, controlFeel, makerControl } from './controls';
+import { answersTo, applyMakerAction, type MakerAction, type MakerState } from '../rules';
+import { type ControlKind, makerControl } from './controls';
 import type { MakerInput } from './work';
 
 /** Trays, pads, boards and cards. */
@@ -21,6 +21,8 @@ export const WORK_CREAM = 0xf4e4bd;
 export const WORK_DONE_GREY = 0xd4cfb8;
 const CHOSEN_COLOR = 0xf1ce78;
 
+/** In layout pixels: a press that would be a mistake must be that much clearer. */
+const WRONG_DOUBT = 12;
 const TOOL_RADIUS = 0.45;
 const CONTROL_SCALE = 1.3;
 const CONTROL_Z = 2.2;
@@ -46,13 +48,15 @@ const CONTROL_WORDS: Readonly<Record<ControlKind, readonly [words: MakerWord, ge
   undo: ['undo', 'undo'],
 };
 
-type InputOptions = Partial<Omit<MakerInput, 'name' | 'object' | 'action'>>;
+type InputOptions = Partial<Omit<MakerInput, 'name' | 'object' | 'means'>>;
 
 interface TargetOptions extends InputOptions {
   /** Puts a piece or an answer there unless it is told otherwise. */
-  action?: MakerAction;
+  means?: MakerAction;
   /** A board that marks an empty place. */
   pad?: boolean;
+  /** In the frame of the workpiece. */
+  room?: number;
 }
 
 interface RackOptions {
@@ -68,7 +72,7 @@ interface RackOptions {
 
 interface ControlOptions extends InputOptions {
   index?: number;
-  action?: MakerAction;
+  means?: MakerAction;
   x?: number;
   z?: number;
 }
@@ -83,6 +87,9 @@ export class WorkBench {
   /** The workpiece: places on it are in its frame. */
   hero!: Object3D;
   movers: Object3D[] = [];
+  private inHand = 0;
+  private readonly trays = new Map<number, Group>();
+  private readonly mark: Object3D;
   private readonly ghostly = new MeshBasicMaterial({
     color: WORK_CREAM,
     transparent: true,
@@ -96,6 +103,10 @@ export class WorkBench {
   ) {
     this.layout = makerLayout(stage.W / stage.H, state.kind);
     this.root = stage.worldGroup();
+    this.mark = this.kit.torus(this.root, CHOSEN_COLOR, 0, 0.04, 0, 0.45, 0.025);
+    this.mark.rotation.x = Math.PI / 2;
+    this.mark.name = 'in-hand';
+    this.mark.visible = false;
   }
 
   /** For a work that would be small where the others stand. It keeps its footing however its place is scaled later. */
@@ -107,23 +118,45 @@ export class WorkBench {
   }
 
   /** The suffix tells the inputs of a work apart: "tool-0", "target-2", "act-0". */
-  addInput(suffix: string, object: Object3D, action: MakerAction, options: InputOptions = {}): MakerInput {
-    const name = `g-${this.state.kind}-${suffix}`;
-    const input = { tool: false, radius: 0.4, ...options, name, object, action };
-    this.inputs.push(input);
+  addInput(suffix: string, object: Object3D, means: MakerAction, options: InputOptions = {}): MakerInput {
+    const { state, inputs } = this;
+    const isPiece = means.type === 'pick';
+    const answers = means.type === 'place' ? answersTo(state, means) : [];
+    const isWrong = applyMakerAction(state, means).mistakes > state.mistakes;
+    const input: MakerInput = {
+      name: `g-${state.kind}-${suffix}`,
+      object,
+      means,
+      radius: 0.4,
+      doubt: isWrong ? WRONG_DOUBT : 0,
+      loose: () => isPiece,
+      // A place is pressed for the piece in hand, or is a button where there are no pieces.
+      works: () =>
+        !isPiece &&
+        (means.type !== 'place' || answers[this.inHand] === 'right' || !inputs.some(isLoosePiece)),
+      takes: ({ type, i = 0 }) => (type === 'pick' ? answers[i] : undefined),
+      ...options,
+    };
+    inputs.push(input);
     return input;
   }
 
-  /** A place on the workpiece. */
+  /** A place on the workpiece, with some room around it. */
   addTarget(index: number, [x, y, z]: Point3, options: TargetOptions = {}): Group {
-    const { pad, action = { type: 'place', i: index }, ...input } = options;
+    const { pad, means = { type: 'place', i: index }, radius = 0.4, room = radius, ...input } = options;
     const target = this.kit.group(this.hero, x, y, z);
     if (pad) {
       this.kit.box(target, WORK_TRAY_COLOR, 0, 0, 0, 0.56, 0.42, 0.08, 0.04);
       this.kit.box(target, WORK_CREAM, 0, 0, 0.045, 0.41, 0.28, 0.025, 0.01);
     }
-    this.addInput(`target-${index}`, target, action, input);
+    const { x: scale } = target.getWorldScale(new Vector3());
+    this.addInput(`target-${index}`, target, means, { ...input, radius, room: room * scale });
     return target;
+  }
+
+  /** A place that is a part of the workpiece. */
+  addPlace(index: number, part: Object3D, options: InputOptions = {}): MakerInput {
+    return this.addInput(`target-${index}`, part, { type: 'place', i: index }, options);
   }
 
   /** The loose pieces, each in a tray. */
@@ -142,29 +175,28 @@ export class WorkBench {
       decorate?.(piece, i);
       placeBottomAt(piece, layout.toolY + 0.02);
       centre(piece, slot);
-      if (state.selected === i)
-        kit.torus(slot, CHOSEN_COLOR, 0, 0.04, 0, 0.45, 0.025).rotation.x = Math.PI / 2;
-      const middle = this.middleOf(piece);
-      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { tool: true, radius: TOOL_RADIUS, middle });
+      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { radius: TOOL_RADIUS });
+      this.trays.set(i, slot);
     }
+    this.takeInHand(state.selected);
   }
 
-  /** A mark in the middle of what shows, which goes along with it. */
-  private middleOf(thing: Object3D): Object3D {
-    const mark = this.kit.group(thing);
-    mark.name = 'middle';
-    thing.updateWorldMatrix(true, true);
-    thing.worldToLocal(new Box3().setFromObject(thing).getCenter(mark.position));
-    return mark;
+  /** Its tray is marked. */
+  takeInHand(piece: number): void {
+    const { mark, trays } = this;
+    this.inHand = piece;
+    mark.visible = trays.has(piece);
+    trays.get(piece)?.add(mark);
   }
 
   /** What is still missing on the workpiece, as a pale picture of itself in its place. */
-  addGhost(pieceKind: string, index: number, [x, y, z]: Point3): Group {
+  addGhost(place: number, pieceKind: string, index: number, [x, y, z]: Point3): Group {
     const ghost = makerPiece(this.kit, this.hero, pieceKind, index);
     ghost.position.set(x, y, z);
     ghost.traverse(part => {
       if (isMesh(part)) part.material = this.ghostly;
     });
+    this.addPlace(place, ghost, { ghost: true });
     return withoutShadows(ghost);
   }
 
@@ -185,26 +217,25 @@ export class WorkBench {
   /** Stands beside the work, on its right unless it is told otherwise. */
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
     const { root, state, layout } = this;
-    const { index = 0, action = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
+    const { index = 0, means = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
     const side = layout.portrait ? 1.9 : state.kind === 'print' ? 2.9 : 4.6;
     const { x = kind === 'undo' ? -side : side } = options;
     const place = this.kit.group(root, x, BENCH_Y + 0.01, z);
     const colour = MAKER_COLORS[(index + 1) % MAKER_COLORS.length];
     const { object, ...control } = this.standControl(kind, place, colour, CONTROL_SCALE);
-    return this.addInput(`act-${index}`, object, action, { ...control, ...input });
+    return this.addInput(`act-${index}`, object, means, { ...control, ...input });
   }
 
   /** A control on a place of the work's own, and what its input has to know; without an input it is only seen. */
   standControl(kind: ControlKind, place: Object3D, colour: number, scale: number) {
-    const object = makerControl(this.kit, place, kind, colour);
-    object.scale.setScalar(scale);
+    const control = makerControl(this.kit, place, kind, colour);
+    control.object.scale.setScalar(scale);
     const [words, gesture] = CONTROL_WORDS[kind];
-    const feel = controlFeel(object);
-    return { object, feel, words, gesture, radius: 0.5 * scale, middle: this.middleOf(object) };
+    return { ...control, words, gesture, radius: 0.5 * scale };
   }
 
   addUndoControl(words: MakerWord = 'undo'): MakerInput {
-    return this.addActionControl('undo', { index: 1, action: { type: 'undo' }, words });
+    return this.addActionControl('undo', { index: 1, means: { type: 'undo' }, words });
   }
 
   /** Shows colours in a row; a mark goes with its colour's number, and -1 is none. */
@@ -225,6 +256,8 @@ export class WorkBench {
     return card;
   }
 }
+
+const isLoosePiece = ({ means }: MakerInput) => means.type === 'pick';
 
 /** Puts a piece over the middle of its tray, whatever its origin is. */
 function centre(piece: Object3D, tray: Object3D): void {

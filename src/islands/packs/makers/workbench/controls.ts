@@ -11,11 +11,15 @@ const { cos, PI, sin } = Math;
 export type ControlKind = 'crank' | 'lever' | ButtonKind;
 type ButtonKind = 'play' | 'replay' | 'undo' | 'frame';
 
+/** How a control gives way to the finger. */
+export type ControlFeel = WheelFeel | PlainFeel;
+
 /** Turns round its hub; every whole step sends the control's action. */
-export interface SpinFeel {
+export interface WheelFeel {
+  way: 'turn';
   hub: Object3D;
-  /** Shows the control turned by an angle from where it was built, against the clock, in radians. */
-  wind(angle: number): void;
+  /** Shows it turned by an angle from where it was built, against the clock, in radians. */
+  pose(angle: number): void;
   /** In radians. */
   step: number;
   /** Stays where it was left; other controls spring back. */
@@ -24,18 +28,16 @@ export interface SpinFeel {
   turns?: readonly [forwards: number, backwards: number];
 }
 
-/** Swings towards the child as the finger pulls down. */
-export interface LeverFeel {
-  arm: Object3D;
+/** A lever is pulled towards the child, a button sinks in while it is held. */
+interface PlainFeel {
+  way: 'pull' | 'press';
+  /** Shows so much of its whole way. */
+  pose(part: number): void;
 }
 
-/** Sinks in while it is held. */
-export interface ButtonFeel {
-  cap: Object3D;
-}
-
-export type ControlFeel = SpinFeel | LeverFeel | ButtonFeel;
-
+/** How far a lever leans when it is all the way down, in radians. */
+const LEVER_SWING = 0.75;
+const BUTTON_DEPTH = 0.06;
 const LEAN = -0.2;
 const CREAM = 0xfff6dd;
 const FRAME_GLASS = 0x9fd0e0;
@@ -46,33 +48,39 @@ const CAPS: Readonly<Record<ButtonKind, number>> = {
   frame: 0xf6e7c8,
 };
 
-/** Stands on its origin and faces +z; what moves on it is found by `controlFeel`. */
+/** Stands on its origin and faces +z. */
 export function makerControl(
   kit: MeshKit,
   parent: Object3D,
   kind: ControlKind,
   colour: number = MAKER_COLORS[0],
-): Group {
-  const control = kit.group(parent);
-  if (kind === 'crank') control.userData.wheel = crank(kit, control, colour);
-  else if (kind === 'lever') control.userData.arm = lever(kit, control, colour);
-  else control.userData.cap = button(kit, control, kind, colour);
-  return control;
+): { object: Group; feel: ControlFeel } {
+  const object = kit.group(parent);
+  if (kind === 'crank') return { object, feel: wheelFeel(crank(kit, object, colour)) };
+  if (kind === 'lever') {
+    const { rotation } = lever(kit, object, colour);
+    const rest = rotation.x;
+    const pose = (part: number) => {
+      rotation.x = rest + LEVER_SWING * part;
+    };
+    return { object, feel: { way: 'pull', pose } };
+  }
+  const { position } = button(kit, object, kind, colour);
+  const rest = position.z;
+  const pose = (part: number) => {
+    position.z = rest - BUTTON_DEPTH * part;
+  };
+  return { object, feel: { way: 'press', pose } };
 }
 
-export function controlFeel({ userData: { wheel, arm, cap } }: Object3D): ControlFeel | undefined {
-  if (arm) return { arm };
-  if (cap) return { cap };
-  if (!wheel) return;
-  const rest = wheel.rotation.z;
-  return {
-    hub: wheel,
-    wind(angle) {
-      wheel.rotation.z = rest + angle;
-    },
-    step: PI,
-    free: true,
+/** Turns freely about its own axis, and works every half turn. */
+export function wheelFeel(hub: Object3D, axis: 'y' | 'z' = 'z'): WheelFeel {
+  const { rotation } = hub;
+  const rest = rotation[axis];
+  const pose = (angle: number) => {
+    rotation[axis] = rest + angle;
   };
+  return { way: 'turn', hub, pose, step: PI, free: true };
 }
 
 function crank(kit: MeshKit, parent: Object3D, colour: number): Group {

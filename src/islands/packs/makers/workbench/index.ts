@@ -29,14 +29,15 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   const motion = { perform: wiggle(movers), ...shown, ...plan.motion?.(bench) };
   if (state.done) {
     const atFront = state.kind === 'print' && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
-    bench.addActionControl('replay', { action: { type: 'again' }, ...atFront });
+    bench.addActionControl('replay', { means: { type: 'again' }, ...atFront });
   } else {
     const { phases } = plan;
     phases[Math.min(state.phase, phases.length - 1)](bench);
   }
   const transition = previous && !state.done ? plan.transition?.(bench, previous) : undefined;
   mergeStill(stage, bench);
-  return { root, hero, inputs, movers, transition, ...motion };
+  const takeInHand = (piece: number) => bench.takeInHand(piece);
+  return { root, hero, inputs, movers, transition, takeInHand, ...motion };
 }
 
 function setUpHero(bench: WorkBench, { board }: WorkPlan): MakerMotion {

@@ -10,8 +10,8 @@ const SWELL = 0.12;
 /** From an offset along one axis to where the object was built; nothing when there is no object. */
 export function settle(
   object: Object3D | undefined,
-  axis: 'x' | 'y' | 'z',
-  offset: number,
+  axis: 'x' | 'y' | 'z' = 'y',
+  offset = 0,
 ): MakerTransition | undefined {
   if (!object) return;
   const { position } = object;

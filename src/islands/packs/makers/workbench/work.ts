@@ -2,25 +2,19 @@
 // keeps no state: after every action the scene builds a new one.
 
 import type { Group, Object3D } from 'three';
-import type { Point3 } from '../../../../activities/ActivityStage';
 import type { CaptionIcon } from '../../../../activities/actionCaption';
+import type { Thing } from '../../../../activities/hand/Hand';
 import type { MakerWord } from '../content';
 import type { MakerAction, MakerState } from '../rules';
 import type { ControlFeel } from './controls';
 import type { WorkBench } from './WorkBench';
 
-export interface MakerInput {
-  /** "g-boat-tool-0"; its zone on the screen has the same name. */
-  name: string;
-  /** A tool's object is what the finger carries. */
-  object: Object3D;
-  /** The middle of what can be seen, where that is not the object's origin. */
-  middle?: Object3D;
-  /** What a press does, or a tool that is dropped here. */
-  action: MakerAction;
-  /** A loose piece: a press takes it in hand. */
-  tool: boolean;
-  /** How far it reaches around the object's origin, in world units. */
+/**
+ * What can be touched, such as "g-boat-tool-0". It means the action of a press, or of a piece that is brought there. A
+ * loose piece means that it is picked.
+ */
+export interface MakerInput extends Thing<MakerAction> {
+  /** Of the ring that points at it, in world units. */
   radius: number;
   /** What it says when it is pressed. */
   words?: MakerWord;
@@ -30,6 +24,8 @@ export interface MakerInput {
   stroked?: boolean;
   /** A loose piece that already sits on the work. */
   installed?: boolean;
+  /** A pale picture of what is missing: a piece that fits flies right into it, and counts when it is there. */
+  ghost?: boolean;
 }
 
 /** Leads from the state before to this one; `play` goes from 0 to 1. */
@@ -57,6 +53,8 @@ export interface MakerWork extends MakerMotion {
   /** The workpiece's moving parts, in the order of its kind. */
   movers: Object3D[];
   transition?: MakerTransition;
+  /** The tray of the piece in hand is marked. */
+  takeInHand(piece: number): void;
 }
 
 /** How one kind of work is set out on the bench. */
@@ -68,8 +66,6 @@ export interface WorkPlan {
   /** What there is to touch in each phase; the last row also holds for those after it. */
   phases: readonly ((bench: WorkBench) => void)[];
   motion?(bench: WorkBench): MakerMotion;
-  /** Where on the hero a piece flies that fits its place, before it counts. Others are put down where they are. */
-  landing?(state: MakerState, place: number): Point3 | undefined;
   /** How what the last action changed comes about. */
   transition?(bench: WorkBench, previous: MakerState): MakerTransition | undefined;
 }

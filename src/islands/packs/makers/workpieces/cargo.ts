@@ -40,7 +40,9 @@ export const cargo: WorkBuilder = (kit, root, state) => {
   hull.name = 'cargo-hull';
   hull.scale.set(1.15, 1, 1.15);
   hull.position.y = -0.3;
-  for (const side of SIDES) hold(kit, boat, side);
+  SIDES.forEach((side, i) => {
+    hold(kit, namedGroup(kit, boat, state ? `cargo-hold-${i}` : ''), side);
+  });
   wheelhouse(kit, boat);
   crane(kit, boat);
   if (state) perchedBird(kit, boat, [-1.38, 0.14, 0], 0.6, 0.5);

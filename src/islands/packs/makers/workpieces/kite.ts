@@ -63,15 +63,17 @@ function sail(kit: MeshKit, flyer: Object3D, state?: MakerState): void {
     [0, -1.2],
     [-0.85, 0],
   ];
-  corners.forEach(([x, y], panel) => {
-    const [nextX, nextY] = corners[(panel + 1) % 4];
+  const panels = [0, 1, 2].map(i => namedGroup(kit, frame, state ? `kite-panel-${i}` : ''));
+  corners.forEach(([x, y], corner) => {
+    const panel = panels[corner % 3];
+    const [nextX, nextY] = corners[(corner + 1) % 4];
     const outline = new Shape().moveTo(0, 0).lineTo(x, y).lineTo(nextX, nextY).closePath();
-    const paint = state ? state.cells[panel % 3] : panel;
-    kit.mesh(frame, MAKER_COLORS[paint] ?? linen, thin(outline, 0.055), 0, 0, 0);
+    const paint = state ? state.cells[corner % 3] : corner;
+    kit.mesh(panel, MAKER_COLORS[paint] ?? linen, thin(outline, 0.055), 0, 0, 0);
     rodBetween(kit, frame, HEM, [x, y, 0.03], [nextX, nextY, 0.03], 0.035);
     kit.sphere(frame, HEM, x, y, 0.03, 0.06);
     if (paint < 0) return;
-    const patch = shapeMark(kit, frame, paint, linen, 0.3);
+    const patch = shapeMark(kit, panel, paint, linen, 0.3);
     patch.position.set(0.36 * (x + nextX), 0.3 * (y + nextY), 0.07);
     patch.name = '';
   });
@@ -110,7 +112,8 @@ function rings(kit: MeshKit, root: Object3D, flown: number): void {
   KITE_RING_POSITIONS.forEach(([x, y, z], i) => {
     const ring = namedGroup(kit, root, `kite-flight-ring-${i}`);
     ring.position.set(x, y, z);
-    kit.torus(ring, i === KITE_RING_ORDER[flown] ? YELLOW : BLUE, 0, 0, 0, 1.25, 0.055);
+    const colour = i === KITE_RING_ORDER[flown] ? YELLOW : BLUE;
+    kit.torus(ring, colour, 0, 0, 0, 1.25, 0.055).name = `kite-hoop-${i}`;
     for (const side of SIDES) {
       const height = y - GROUND_Y;
       kit.cylinder(ring, darkWood, 1.25 * side, -height / 2, 0, 0.05, 0.06, height);

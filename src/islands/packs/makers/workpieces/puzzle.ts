@@ -48,6 +48,7 @@ export const puzzle: WorkBuilder = (kit, root, state) => {
     const holder = kit.group(root, x, y, 0.12);
     holder.rotation.z = (turns[piece] * PI) / 2;
     if (state && state.cells[piece] < 0) {
+      holder.name = `puzzle-socket-${piece}`;
       kit.sphere(holder, PICTURE.line, 0, 0, 0.02, width + 0.025, height + 0.025, 0.035);
       kit.sphere(holder, SOCKET, 0, 0, 0.04, width, height, 0.035);
       return;

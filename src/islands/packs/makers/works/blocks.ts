@@ -56,13 +56,14 @@ function outline({ kit, hero }: WorkBench, tower: number, level: number): void {
 }
 
 function build(bench: WorkBench): void {
-  const { cells } = bench.state;
+  const { hero, state } = bench;
+  const { cells } = state;
   bench.addToolRack('block', 3, { scale: 1.05 });
   CASTLE_HEIGHTS.forEach((height, tower) => {
     const count = cells[tower];
     for (let level = count; level < height; level++) outline(bench, tower, level);
-    bench.addTarget(tower, [towerX(tower), blockY(count) - 0.07, 0.4]);
-    if (count < height) bench.addGhost('block', tower, [towerX(tower), blockY(count), 0]);
+    if (count === height) bench.addPlace(tower, hero.getObjectByName(`castle-block-${tower}-${count - 1}`)!);
+    else bench.addGhost(tower, 'block', tower, [towerX(tower), blockY(count), 0]);
   });
   bench.addActionControl('play');
 }
@@ -71,8 +72,7 @@ function cover(bench: WorkBench): void {
   const { cells, aux } = bench.state;
   bench.addToolRack('castle-roof', 3, { used: roof => aux.includes(roof + 1), scale: 0.8 });
   cells.forEach((count, tower) => {
-    bench.addTarget(tower, [towerX(tower), blockY(count) + 0.2, 0.1]);
-    if (!aux[tower]) bench.addGhost('castle-roof', tower, [towerX(tower), roofY(count), 0]);
+    if (!aux[tower]) bench.addGhost(tower, 'castle-roof', tower, [towerX(tower), roofY(count), 0]);
   });
 }
 
@@ -106,8 +106,8 @@ export const work: WorkPlan = {
   transition({ hero, state }, { phase, cells, aux }) {
     if (phase === 0) {
       const tower = state.cells.findIndex((count, i) => count > cells[i]);
-      return settle(hero.getObjectByName(`castle-block-${tower}-${state.cells[tower] - 1}`), 'y', 0.7);
+      return settle(hero.getObjectByName(`castle-block-${tower}-${state.cells[tower] - 1}`));
     }
-    return settle(hero.getObjectByName(`castle-roof-${firstChanged(state.aux, aux)}`), 'y', 0.6);
+    return settle(hero.getObjectByName(`castle-roof-${firstChanged(state.aux, aux)}`));
   },
 };

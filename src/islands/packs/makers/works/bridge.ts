@@ -7,7 +7,7 @@ import { MAKER_COLORS, placeBottomAt } from '../pieces';
 import { firstChanged, partInSlot, settle } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../workbench/work';
-import { DECK_Y, PIER_BASES, PIER_TOP, pierHeight, pierX } from '../workpieces/bridge';
+import { DECK_Y, PIER_BASES, pierHeight, pierX } from '../workpieces/bridge';
 
 const CRANK_SCALE = 0.975;
 const CRANK_GAP = 1.25;
@@ -35,8 +35,7 @@ function raise(bench: WorkBench): void {
 function lay(bench: WorkBench): void {
   bench.addToolRack('bridge-deck', 3, { used: i => bench.state.aux.includes(i + 1) });
   bench.state.aux.forEach((deck, i) => {
-    bench.addTarget(i, [pierX(i), PIER_TOP, 0]);
-    if (!deck) bench.addGhost('bridge-deck', i, [pierX(i), DECK_Y, 0]);
+    if (!deck) bench.addGhost(i, 'bridge-deck', i, [pierX(i), DECK_Y, 0]);
   });
 }
 
@@ -77,6 +76,6 @@ export const work: WorkPlan = {
       const pier = firstChanged(state.cells, cells);
       return pier < 0 ? undefined : grow(hero, pier, cells[pier], state.cells[pier]);
     }
-    return settle(partInSlot(hero, firstChanged(state.aux, aux)), 'y', 0.6);
+    return settle(partInSlot(hero, firstChanged(state.aux, aux)));
   },
 };

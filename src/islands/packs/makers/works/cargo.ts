@@ -1,8 +1,8 @@
 // Load all crates so that both sides of the boat are equally heavy.
 
-import type { Point3 } from '../../../../activities/ActivityStage';
 import { ease } from '../../../../world/kit/easing';
 import { crateHeightScale, placeBottomAt } from '../pieces';
+import type { MakerAction } from '../rules';
 import { sailTrip } from '../workbench/boatTrip';
 import { firstChanged } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
@@ -11,10 +11,6 @@ import { cargoTilt } from '../workpieces/cargo';
 
 const { PI, sin } = Math;
 
-const DECKS: readonly Point3[] = [
-  [-0.72, -0.1, 0.2],
-  [0.72, -0.1, 0.2],
-];
 const MOVE_MS = 1100;
 /** A crate drops within the first part of this time, then the boat answers. */
 const DROP = { height: 0.7, until: 0.35, tilts: 0.25 };
@@ -29,20 +25,20 @@ function load(bench: WorkBench): void {
     decorate: (crate, i) => {
       crate.scale.y *= crateHeightScale(i);
     },
-    empty: (tray, i) => bench.addInput(`return-${i}`, tray, { type: 'undo', i }, { words: 'back' }),
+    empty(tray, i) {
+      const takes = ({ type, i: crate }: MakerAction) =>
+        type === 'pick' && crate === i ? ('right' as const) : undefined;
+      bench.addInput(`return-${i}`, tray, { type: 'undo', i }, { words: 'back', takes });
+    },
   });
-  DECKS.forEach((deck, side) => {
-    bench.addTarget(side, deck);
-  });
+  for (const side of [0, 1]) bench.addPlace(side, bench.hero.getObjectByName(`cargo-hold-${side}`)!);
   // On tall screens the crates would stand close before it.
   bench.addActionControl('play', layout.portrait ? { z: 1.85 } : {});
   // What is aboard can be lifted again.
   cells.forEach((_, i) => {
     const crate = bench.hero.getObjectByName(`cargo-crate-${i}`);
     if (!crate) return;
-    const middle = crate.getObjectByName('cargo-load');
-    const options = { tool: true, installed: true, radius: 0.25, middle };
-    bench.addInput(`lift-${i}`, crate, { type: 'pick', i }, options);
+    bench.addInput(`lift-${i}`, crate, { type: 'pick', i }, { installed: true, radius: 0.25 });
   });
 }
 

@@ -91,7 +91,7 @@ export const work: WorkPlan = {
   phases: [
     mixDyes,
     (bench: WorkBench) => {
-      bench.addActionControl('crank', { action: { type: 'turn' }, words: 'squeeze' });
+      bench.addActionControl('crank', { means: { type: 'turn' }, words: 'squeeze' });
     },
     (bench: WorkBench) => {
       bench.addActionControl('frame');

@@ -30,16 +30,15 @@ function rack(bench: WorkBench): void {
 }
 
 function fit(bench: WorkBench): void {
-  const { kit, state } = bench;
+  const { kit, hero, state } = bench;
   const { round, cells } = state;
   rack(bench);
   const sizes = gearSizesByAxle(round);
   gearAxlePositions(round).forEach(([x, y], axle) => {
-    const place = bench.addTarget(axle, [x, y, 0.29]);
     if (cells[axle] >= 0) return;
     const outline = new TorusGeometry(gearPitchRadius(sizes[axle]), 0.035, 6, 40);
-    kit.mesh(place, WORK_CREAM, outline, 0, 0, 0);
-    bench.addGhost('gear', sizes[axle], [x, y, 0.18]);
+    kit.mesh(hero, WORK_CREAM, outline, x, y, 0.29);
+    bench.addGhost(axle, 'gear', sizes[axle], [x, y, 0.18]);
   });
 }
 
@@ -61,7 +60,7 @@ function turn(bench: WorkBench): void {
       radius: 0.6,
       words: 'turn',
       gesture: 'turn',
-      feel: { hub: crank, step: PI, wind: angle => rollOn(perRadian * angle) },
+      feel: { way: 'turn', hub: crank, step: PI, pose: angle => rollOn(perRadian * angle) },
     },
   );
 }
@@ -76,7 +75,7 @@ export const work: WorkPlan = {
   transition(bench, { cells, step }): MakerTransition | undefined {
     const { state, hero } = bench;
     const fitted = state.cells[firstChanged(state.cells, cells)];
-    if (fitted !== undefined) return settle(hero.getObjectByName(`maker-gear-${fitted}`), 'z', 0.5);
+    if (fitted !== undefined) return settle(hero.getObjectByName(`maker-gear-${fitted}`));
     if (state.step !== step + 1) return;
     const rollOn = roll(bench);
     return {

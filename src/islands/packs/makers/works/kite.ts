@@ -1,7 +1,6 @@
 // Fit the sticks, paint the panels, tie ribbons to the tail, and fly the kite through three rings.
 
 import type { Object3D } from 'three';
-import type { Point3 } from '../../../../activities/ActivityStage';
 import { ease } from '../../../../world/kit/easing';
 import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from '../poses';
 import { hasMoved, KITE } from '../rules';
@@ -16,11 +15,6 @@ const { cos, PI, sin } = Math;
 const MADE = { z: -0.4, tall: 1.85, wide: 1.65 };
 const FLOWN = { z: 0.4, size: 1.12 };
 
-const PANELS: readonly Point3[] = [
-  [0, 0.63, 0.1],
-  [0.255, -0.09, 0.1],
-  [-0.255, -0.09, 0.1],
-];
 /** Of the kite on its stand. */
 const SCALE = 0.9;
 /** In the launch the rings rise out of the lawn. */
@@ -48,7 +42,7 @@ function frame(bench: WorkBench): void {
 function paint(bench: WorkBench): void {
   bench.addToolRack('paint', 3, { scale: 1 });
   const panel = bench.state.cells.indexOf(-1);
-  bench.addTarget(panel, PANELS[panel], { radius: 0.6 });
+  bench.addPlace(panel, bench.hero.getObjectByName(`kite-panel-${panel}`)!, { radius: 0.6 });
 }
 
 function tie(bench: WorkBench): void {
@@ -56,16 +50,14 @@ function tie(bench: WorkBench): void {
   bench.addToolRack('kite-ribbon', 3, { used: ribbon => aux.includes(ribbon + 1), scale: 2.2 });
   const slot = aux.indexOf(0);
   const [x, y] = kiteTailPoint(slot);
-  bench.addTarget(slot, [SCALE * x, SCALE * y, 0.1]);
-  bench.addGhost('kite-ribbon', slot, [SCALE * x, SCALE * y, 0.1]);
+  bench.addGhost(slot, 'kite-ribbon', slot, [SCALE * x, SCALE * y, 0.1]);
 }
 
 const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
 
 function steer(bench: WorkBench): void {
-  ringsOf(bench.hero).forEach((ring, i) => {
-    bench.addInput(`target-${i}`, ring, { type: 'place', i }, { radius: 0.65, words: 'ring' });
-  });
+  for (const i of [0, 1, 2])
+    bench.addPlace(i, bench.hero.getObjectByName(`kite-hoop-${i}`)!, { radius: 0.65, words: 'ring' });
 }
 
 /** The kite leaves its stand while the child steps back, as it were, and sees the whole lawn. */

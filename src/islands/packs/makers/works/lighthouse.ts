@@ -6,6 +6,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { CORAL, cogWheel, MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, thin, YELLOW } from '../pieces';
 import { lighthouseMirrorTurns, type MakerState, SIGNAL_ORDER } from '../rules';
+import { wheelFeel } from '../workbench/controls';
 import { rightLamp } from '../workbench/lamp';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
@@ -64,33 +65,29 @@ function dialBoard({ kit, hero }: WorkBench): void {
 
 function mirrors(bench: WorkBench): void {
   dialBoard(bench);
-  const { kit, state } = bench;
+  const { kit, hero, state } = bench;
   const wanted = lighthouseMirrorTurns(state.round);
   wanted.forEach((turns, i) => {
-    const dial = bench.addTarget(i, [0.95 * (i - 1), 0.25, 1.1], {
-      action: { type: 'turn', i },
-      words: 'mirror',
-      gesture: 'turn',
-    });
+    const dial = kit.group(hero, 0.95 * (i - 1), 0.25, 1.1);
     const cog = cogWheel(kit, dial, 0.36, MAKER_COLORS[i]);
     cog.name = 'mirror-cog';
     kit.cylinder(cog, NIGHT, 0, 0, 0.15, 0.24, 0.25, 0.06).rotation.x = PI / 2;
-    const present = makerPiece(kit, dial, 'arrow', state.cells[i], WORK_CREAM);
-    present.name = 'mirror-arrow';
+    const present = makerPiece(kit, cog, 'arrow', 0, WORK_CREAM);
     present.scale.setScalar(0.35);
     present.position.z = 0.4;
     sign(kit, dial, turns, isRight(state, i)).name = `lighthouse-dial-sign-${i}`;
-    const input = bench.inputs.at(-1)!;
-    const built = (-PI / 2) * state.cells[i];
-    input.feel = {
-      hub: cog,
-      step: PI / 2,
-      // Three quarters on are one back.
-      turns: [1, 3],
-      wind(angle) {
-        cog.rotation.z = present.rotation.z = built + angle;
+    cog.rotation.z = (-PI / 2) * state.cells[i];
+    bench.addInput(
+      `target-${i}`,
+      cog,
+      { type: 'turn', i },
+      {
+        words: 'mirror',
+        gesture: 'turn',
+        // Three quarters on are one back.
+        feel: { ...wheelFeel(cog), step: PI / 2, free: false, turns: [1, 3] },
       },
-    };
+    );
   });
   bench.addActionControl('play');
 }

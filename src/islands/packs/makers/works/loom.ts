@@ -29,7 +29,7 @@ function weave(bench: WorkBench): void {
     rows.map((colour, row) => (row < step ? -1 : colour)),
   );
   const wanted = mixColours(MAKER_COLORS[rows[step]], WORK_CREAM, 0.45);
-  kit.box(hero, wanted, 0, wovenRowHeight(step), -0.04, 1.8, 0.32, 0.03, 0.01);
+  const row = kit.box(hero, wanted, 0, wovenRowHeight(step), -0.04, 1.8, 0.32, 0.03, 0.01);
   SIDES.forEach((side, i) => {
     const place = bench.addTarget(i, [1.1 * side, wovenRowHeight(step) - 0.02, 0.4]);
     kit.cylinder(place, WORK_CREAM, 0, 0, -0.1, 0.24, 0.24, 0.06).rotation.x = PI / 2;
@@ -37,7 +37,7 @@ function weave(bench: WorkBench): void {
     makerPiece(kit, place, 'arrow', side < 0 ? 3 : 1, YELLOW).scale.setScalar(0.35);
   });
   // Many a child lays the yarn right where it belongs.
-  bench.addTarget(2, [0, wovenRowHeight(step), 0.2], { action: { type: 'place', i: 0 }, radius: 0.7 });
+  bench.addInput('target-2', row, { type: 'place', i: 0 });
 }
 
 function trim(bench: WorkBench): void {

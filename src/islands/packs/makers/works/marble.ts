@@ -28,7 +28,7 @@ function addRamps(bench: WorkBench): void {
   const wanted = marbleRampTargets(shownRun(state));
   for (const i of RAMPS) {
     const y = marbleRampHeight(i);
-    const knob = bench.addTarget(i, [0, y, 0.4], { action: { type: 'turn', i }, words: 'ramp' });
+    const knob = bench.addTarget(i, [0, y, 0.4], { means: { type: 'turn', i }, words: 'ramp' });
     kit.cylinder(knob, WORK_TRAY_COLOR, 0, -0.06, 0, 0.3, 0.3, 0.1).rotation.x = PI / 2;
     const pointer = kit.group(knob, 0, -0.06, 0.09);
     pointer.name = `marble-pointer-${i}`;

@@ -61,7 +61,7 @@ export const work: WorkPlan = {
   phases: [
     bench => {
       bench.addToolRack('music-token', 4, bench.layout.portrait ? { x: note => ZIGZAG[note] } : {});
-      for (let peg = 0; peg < PEGS; peg++) bench.addTarget(peg, [...pegPlace(peg), 0.65]);
+      for (let peg = 0; peg < PEGS; peg++) bench.addPlace(peg, bench.movers[peg]);
       bench.addActionControl('crank', { words: 'tune' });
     },
     bench => {

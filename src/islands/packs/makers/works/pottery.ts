@@ -12,13 +12,15 @@ import { potRadius } from '../workpieces/pottery';
 const { PI, sin } = Math;
 
 const BANDS = [-0.48, -0.02, 0.44];
+/** Half as wide as the pot. */
+const BAND = 0.7;
 /** How far the kiln is from the wheel. */
 const KILN_WAY = 2.3;
 const SQUEEZE_MS = 320;
 
 function shape(bench: WorkBench): void {
   BANDS.forEach((y, i) => {
-    const band = bench.addTarget(i, [0, y, 0.65], { action: { type: 'turn', i }, words: 'shape' });
+    const band = bench.addTarget(i, [0, y, 0.65], { means: { type: 'turn', i }, words: 'shape', room: BAND });
     const surface = potRadius(bench.state.cells[i]) - 0.65;
     bench.kit.box(band, WORK_CREAM, 0, 0, surface, 0.24, 0.07, 0.04, 0.02);
     for (const side of SIDES) {
@@ -33,13 +35,13 @@ function shape(bench: WorkBench): void {
 function glaze(bench: WorkBench): void {
   bench.addPaintRack();
   BANDS.forEach((y, i) => {
-    bench.addTarget(i, [0, y, 0.73]);
+    bench.addTarget(i, [0, y, 0.73], { room: BAND });
   });
 }
 
 function stamp(bench: WorkBench): void {
   bench.addToolRack('stamp', 3);
-  const place = bench.addTarget(0, [0, 0.15, 0.8]);
+  const place = bench.addTarget(0, [0, 0.15, 0.8], { room: BAND });
   const belly = potRadius(bench.state.cells[1]);
   bench.kit.torus(place, WORK_CREAM, 0, -0.1, belly - 0.78, 0.27, 0.022);
 }

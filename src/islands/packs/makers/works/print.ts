@@ -2,15 +2,14 @@
 
 import { MAKER_COLORS } from '../pieces';
 import { posePrintingPress } from '../poses';
+import { wheelFeel } from '../workbench/controls';
 import { firstChanged, settle } from '../workbench/settle';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
 
-const { PI } = Math;
-
 function setStamps(bench: WorkBench): void {
   bench.addToolRack('stamp', 3);
-  for (const i of [0, 1, 2]) bench.addTarget(i, [0.61 * (i - 1), -0.4, 0.95]);
+  for (const i of [0, 1, 2]) bench.addPlace(i, bench.hero.getObjectByName(`printing-block-${i}`)!);
 }
 
 function ink(bench: WorkBench): void {
@@ -21,7 +20,6 @@ function ink(bench: WorkBench): void {
 
 function press(bench: WorkBench): void {
   const [handle] = bench.movers;
-  const built = handle.rotation.y;
   bench.addInput(
     'act-0',
     handle,
@@ -30,14 +28,7 @@ function press(bench: WorkBench): void {
       radius: 0.6,
       words: 'print',
       gesture: 'turn',
-      feel: {
-        hub: handle,
-        step: PI,
-        free: true,
-        wind(angle) {
-          handle.rotation.y = built + angle;
-        },
-      },
+      feel: wheelFeel(handle, 'y'),
     },
   );
 }

@@ -38,14 +38,14 @@ function fit(bench: WorkBench): void {
   });
   const turns = puzzleTurns(state.round);
   PUZZLE_PIECE_LAYOUT.forEach(([x, y], i) => {
-    bench.addTarget(i, [x, y, 0.43]);
     if (cells[i] >= 0) return;
+    bench.addPlace(i, hero.getObjectByName(`puzzle-socket-${i}`)!);
     const arrow = puzzleDirectionArrow(kit, hero, WORK_TRAY_COLOR);
     arrow.name = `puzzle-socket-direction-${i}`;
     arrow.position.set(x, y, 0.2);
     arrow.rotation.z = QUARTER * turns[i];
   });
-  bench.addActionControl('crank', { action: { type: 'turn' }, words: 'piece' });
+  bench.addActionControl('crank', { means: { type: 'turn' }, words: 'piece' });
 }
 
 function chooseWing(bench: WorkBench): void {

@@ -40,7 +40,7 @@ function program(bench: WorkBench): void {
   // On tall screens the arrows would stand close before them.
   const z = layout.portrait ? 1.85 : undefined;
   bench.addActionControl('play', { words: 'go', z });
-  bench.addActionControl('undo', { index: 1, action: { type: 'undo' }, z });
+  bench.addActionControl('undo', { index: 1, means: { type: 'undo' }, z });
 }
 
 /** The steps so far, one after the other. */
@@ -69,7 +69,7 @@ function fitButtons(bench: WorkBench): void {
   bench.addToolRack('robot-button', BUTTONS, { used: i => aux[i] > 0 });
   const i = aux.indexOf(0);
   const socket = bench.hero.getObjectByName(`robot-button-${i}`)!;
-  bench.addInput(`target-${i}`, socket, { type: 'place', i }, { radius: 0.5 });
+  bench.addPlace(i, socket, { radius: 0.5 });
 }
 
 /** After a refused arrow, or when it is sent off, the robot walks all its way; at its start it hops on the spot. */

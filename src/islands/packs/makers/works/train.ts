@@ -50,8 +50,9 @@ function turnTrack(bench: WorkBench): void {
 function load(bench: WorkBench): void {
   const { aux } = bench.state;
   bench.addToolRack('crate', aux.length, { used: i => aux[i] >= 0 });
-  trainOf(bench).holds.forEach((hold, i) => {
-    bench.addInput(`target-${i}`, hold, { type: 'place', i });
+  const [, ...carriages] = trainOf(bench).vehicles;
+  carriages.forEach((carriage, i) => {
+    if (aux[i] < 0) bench.addPlace(i, carriage);
   });
   bench.addActionControl('play');
 }

@@ -1,0 +1,111 @@
+// What a finger does to the workshop's wheels and levers, beside tapping them.
+
+import type { ScreenPoint } from '../../../activities/ActivityStage';
+import { holdCaption } from '../../../activities/actionCaption';
+import type { Gesture } from '../../../activities/hand/Hand';
+import type { Press } from '../../../activities/kits/onePress';
+import { SpinCounter } from '../../../activities/kits/spinCounter';
+import { clamp01 } from '../../../world/kit/easing';
+import type { MakerActivity } from './MakerActivity';
+import { isStillWanted } from './rules';
+import type { MakerInput } from './workbench';
+import type { WheelFeel } from './workbench/controls';
+
+const { abs } = Math;
+
+/** In layout pixels: how far a press may wander and still be a tap. */
+const TAP = 18;
+/** In layout pixels: pulled down so far, a lever acts, and is all the way down. */
+const LEVER = { acts: 24, whole: 70 };
+
+/** Sends the wheel's action for every step, as long as that leads on. Each time the work is built anew. */
+export class WheelTurn implements Gesture {
+  private readonly counter: SpinCounter;
+  /** Where the wheel stood. */
+  private readonly start: number;
+
+  constructor(
+    private readonly shop: MakerActivity,
+    private readonly name: string,
+    private readonly feel: WheelFeel,
+    { start: { x, y } }: Press<string>,
+  ) {
+    const hub = shop.stage.project(feel.hub);
+    this.counter = new SpinCounter(hub.x, hub.y, feel.step);
+    this.counter.sample(x, y);
+    this.start = shop.springs.at(name);
+  }
+
+  /** False once it leads no further. */
+  move({ x, y }: ScreenPoint): boolean {
+    holdCaption();
+    const steps = this.counter.sample(x, y);
+    return steps === 0 || this.wind(steps);
+  }
+
+  go(): void {
+    const { counter, feel, name, shop, start } = this;
+    shop.springs.bend(name, feel.free ? start - counter.angle : -counter.residual);
+  }
+
+  lift({ travel }: Press<string>): void {
+    const { counter, shop } = this;
+    const half = counter.finish();
+    if (half !== 0) this.wind(half);
+    else if (counter.fired > 0) return;
+    else if (!counter.turning && travel < TAP) this.act();
+    else shop.refused();
+  }
+
+  private wind(steps: number): boolean {
+    const [forwards, backwards] = this.feel.turns ?? [1, 1];
+    for (let left = abs(steps); left > 0; left--) {
+      const wasWanted = this.isWanted;
+      for (let count = steps > 0 ? forwards : backwards; count > 0; count--) if (!this.act()) return false;
+      // It catches where it is right: the help's hand, and a child's, goes on round and would lose the place again.
+      if (wasWanted && !this.isWanted) return false;
+    }
+    return true;
+  }
+
+  private get input(): MakerInput | undefined {
+    const input = this.shop.work.inputs.find(({ name }) => name === this.name);
+    return input?.feel?.way === 'turn' ? input : undefined;
+  }
+
+  private get isWanted(): boolean {
+    const { input, shop } = this;
+    return input !== undefined && isStillWanted(shop.state, input.means);
+  }
+
+  /** Whether it was right. The work built after it has the step in it. */
+  private act(): boolean {
+    const { feel, input, name, shop } = this;
+    if (!input || !shop.ready() || !shop.apply(input.means)) return false;
+    if (!feel.free) shop.springs.bend(name, 0);
+    return true;
+  }
+}
+
+/** A lever that is pulled, or a thing that also works by a stroke: children push what rolls, and pull what pours. */
+export class Pull implements Gesture {
+  constructor(
+    private readonly shop: MakerActivity,
+    private readonly input: MakerInput,
+    private readonly press: Press<string>,
+  ) {}
+
+  private get down(): number {
+    return this.press.last.y - this.press.start.y;
+  }
+
+  go(): void {
+    this.shop.springs.bend(this.input.name, clamp01(this.down / LEVER.whole));
+  }
+
+  lift({ travel }: Press<string>): void {
+    const { input, shop } = this;
+    if (travel < TAP || input.stroked || this.down > LEVER.acts) shop.tapped(input);
+    else shop.refused();
+  }
+}
