@@ -65,8 +65,10 @@ export class Whereabouts {
   }
 
   private anewByName(): Point | undefined {
-    const thing = this.named(this.move.from)?.middle;
-    const place = thing && this.game.scene.stage.project(thing);
+    const thing = this.named(this.move.from);
+    // Another thing may have its name by now.
+    const isSame = thing && cornersOf(largestPart(thing.object)) === cornersOf(this.mark);
+    const place = isSame ? this.game.scene.stage.project(thing.middle) : undefined;
     return place?.visible ? this.fromGoal(place) : undefined;
   }
 
@@ -103,6 +105,8 @@ function sphere(geometry: BufferGeometry) {
   if (!geometry.boundingSphere) geometry.computeBoundingSphere();
   return geometry.boundingSphere!;
 }
+
+const cornersOf = (part?: Mesh) => part?.geometry.attributes.position.count;
 
 function largestPart(object: Object3D): Mesh | undefined {
   const parts: { part: Mesh; size: number }[] = [];
