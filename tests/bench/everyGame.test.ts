@@ -9,7 +9,6 @@ import { SHAPES } from './shapes';
 
 /** Games whose hand is still to be mended. This list only shrinks: a game on it that has become sound fails, too. */
 const NOT_YET = new Set([
-  'bubbles',
   'memory',
   'g-orchard-harvest',
   'g-orchard-market',

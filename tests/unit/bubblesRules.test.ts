@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { newFriendWave } from '../../src/activities/adventureRules';
 import { reefLayout } from '../../src/activities/bubblesImmersiveScene/layout';
-import { distanceToStroke, nearestDrop } from '../../src/activities/bubblesImmersiveScene/reach';
+import { distanceToStroke } from '../../src/activities/bubblesImmersiveScene/reach';
 import {
   headingTo,
   homeSeat,
@@ -74,13 +74,4 @@ it('brushes what lies between two places of a quick finger, but not beyond them'
   expect(distanceToStroke({ x: 90, y: 30 }, from, to)).toBe(30);
   expect(distanceToStroke({ x: 240, y: 30 }, from, to)).toBe(50);
   expect(distanceToStroke({ x: 3, y: 4 }, from, from)).toBe(5);
-});
-
-it('drops into the nearest shelter that can be reached', () => {
-  const target = (x: number, radius: number, enabled = true) => ({ x, y: 0, radius, enabled });
-  const shelters = [target(0, 40), target(50, 60), target(60, 60, false)];
-  expect(nearestDrop(20, 0, shelters)).toBe(0);
-  expect(nearestDrop(60, 0, shelters)).toBe(1);
-  expect(nearestDrop(25, 0, shelters)).toBe(0);
-  expect(nearestDrop(60, 90, shelters)).toBe(-1);
 });

@@ -1,18 +1,14 @@
-// One sea friend in the water: it idles at its spot, travels home or back, and rests in its shelter.
+// One sea friend in the water: it idles at its spot, or rests in its shelter.
 
-import { type Camera, Quaternion, Vector3 } from 'three';
-import { clamp01, ease } from '../../world/kit/easing';
+import type { Camera } from 'three';
+import { clamp01 } from '../../world/kit/easing';
 import type { SeaFriend } from '../adventureRules';
 import type { Point } from '../critters/spot';
-import { travelProgress } from '../kits/playClock';
 import type { FriendArt } from './friends';
 import { headingTo, idleSwim, turnBetween } from './swimming';
 
 const { cos, min, PI, sin } = Math;
 const SCALE = { free: 1, home: 0.65 };
-/** In ms. */
-const TRIP = { home: 460, back: 300, calm: 120 };
-const TRIP_ARC = 0.2;
 const TURN_SPEED = 5;
 /** In radians. */
 const GLANCE = 0.3;
@@ -22,22 +18,8 @@ const RIM = { chosen: 0.95, rest: 0.65 };
 const BLOWING = 0.28;
 /** The bubble that the child has chosen breathes. */
 const PULSE = { size: 0.035, speed: 5 };
-const NO_TURN = new Quaternion();
-
-interface Trip {
-  from: Vector3;
-  fromScale: number;
-  fromQuaternion: Quaternion;
-  heading: number;
-  to: Point;
-  /** In ms of the play clock. */
-  started: number;
-  duration: number;
-}
 
 export interface Moment {
-  /** In ms of the play clock. */
-  now: number;
   /** In seconds since the scene was made. */
   time: number;
   step: number;
@@ -46,9 +28,11 @@ export interface Moment {
 }
 
 export class Swimmer {
-  private trip: Trip | null = null;
   private blown = 0;
   private chosen = false;
+  private wasUnderway = false;
+  /** Where it looked last on its way. */
+  private heading = 0;
 
   constructor(
     readonly art: FriendArt,
@@ -56,38 +40,20 @@ export class Swimmer {
     private readonly index: number,
   ) {}
 
-  get travelling(): boolean {
-    return this.trip !== null;
+  /** It turns to where it is going. */
+  lookTo(from: Point, to: Point): void {
+    this.heading = headingTo(from, to, this.art.body.rotation.y);
   }
 
-  /** Sets off from wherever it is now, also from the child's hand. */
-  travel(to: Point, home: boolean, now: number, calm: boolean): void {
-    const { root, body } = this.art;
-    this.trip = {
-      from: root.position.clone(),
-      fromScale: root.scale.x,
-      fromQuaternion: root.quaternion.clone(),
-      heading: body.rotation.y,
-      to,
-      started: now,
-      duration: calm ? TRIP.calm : home ? TRIP.home : TRIP.back,
-    };
-  }
-
-  travelBack({ now, time, calm }: Moment): void {
-    this.travel(idleSwim(this.base, this.index, time, calm).position, false, now, calm);
-  }
-
-  /** True when this step ends a trip. A carried friend hangs under the finger; only its fins move. */
-  swim({ bubbled, home }: SeaFriend, seat: Point, carried: boolean, moment: Moment): boolean {
-    const scale = home ? SCALE.home : SCALE.free;
-    const wasTravelling = this.travelling;
-    if (this.trip) this.followTrip(this.trip, scale, moment.now);
-    else if (!carried) this.rest(home ? seat : null, scale, moment);
+  /** True when it has just come home; until then its bubble stays around it. */
+  swim({ bubbled, home }: SeaFriend, seat: Point | undefined, underway: boolean, moment: Moment): boolean {
+    const arrived = home && this.wasUnderway && !underway;
+    this.wasUnderway = underway;
+    this.rest(seat, moment);
     this.lookAtChild();
     this.moveFins(moment);
-    this.showBubble(bubbled && (!home || this.travelling), moment);
-    return wasTravelling && !this.travelling;
+    this.showBubble(bubbled && (!home || underway), moment);
+    return arrived;
   }
 
   choose(chosen: boolean): void {
@@ -95,28 +61,14 @@ export class Swimmer {
     this.art.rim.material.opacity = chosen ? RIM.chosen : RIM.rest;
   }
 
-  private followTrip(trip: Trip, scale: number, now: number): void {
-    const { root, body } = this.art;
-    const { from, to, heading } = trip;
-    const part = travelProgress(trip.started, now, trip.duration);
-    const eased = ease(part);
-    root.position.copy(from).lerp(new Vector3(to.x, to.y, to.z), eased);
-    root.position.y += TRIP_ARC * sin(PI * part);
-    root.scale.setScalar(trip.fromScale + (scale - trip.fromScale) * eased);
-    root.quaternion.copy(trip.fromQuaternion).slerp(NO_TURN, eased);
-    body.rotation.y = heading + eased * turnBetween(heading, headingTo(from, to, heading));
-    if (part === 1) this.trip = null;
-  }
-
-  private rest(seat: Point | null, scale: number, { time, step, calm }: Moment): void {
+  private rest(seat: Point | undefined, { time, step, calm }: Moment): void {
     const { root, body } = this.art;
     const { position, heading } = idleSwim(this.base, this.index, time, calm);
     const { x, y, z } = seat ?? position;
     root.position.set(x, y, z);
-    root.scale.setScalar(scale);
-    root.quaternion.identity();
-    if (seat) return;
-    body.rotation.y += turnBetween(body.rotation.y, heading) * (calm ? 1 : min(1, TURN_SPEED * step));
+    root.scale.setScalar(seat ? SCALE.home : SCALE.free);
+    if (!seat) this.heading = heading;
+    body.rotation.y += turnBetween(body.rotation.y, this.heading) * (calm ? 1 : min(1, TURN_SPEED * step));
   }
 
   /** With a glance to where it swims. */

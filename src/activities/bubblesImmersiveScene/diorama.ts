@@ -17,8 +17,6 @@ const REFUSAL_MS = 900;
 const GLOW = { refusing: 0.9, possible: 0.35 };
 
 export class ReefArt {
-  /** What can hide a thing from the child. */
-  readonly occluders: Group[];
   readonly homes: ShelterArt[];
   readonly wand: WandArt;
   readonly replay: Group;
@@ -32,13 +30,11 @@ export class ReefArt {
     layout: ReefLayout,
   ) {
     lightWater(stage);
-    const { occluders, kelp } = makeReef(stage, layout, this.light);
-    this.kelp = kelp;
+    this.kelp = makeReef(stage, layout, this.light);
     lightShafts(stage);
     this.drifters = new Drifters(stage);
     this.shoal = new Shoal(stage);
     this.homes = layout.homes.map((spot, kind) => makeShelter(stage, spot, kind));
-    this.occluders = [...occluders, ...this.homes.map(({ root }) => root)];
     this.wand = makeWand(stage, layout.wand);
     wandStand(stage, stage.root, layout.wand);
     this.replay = makeReplayShell(stage, layout.wand);

@@ -1,7 +1,7 @@
 // What makes things stand out in the dim water.
 
 import { type Material, type Mesh, MeshBasicMaterial, type Object3D, TorusGeometry } from 'three';
-import { withoutShadows } from '../../world/kit/shapes';
+import { makeUnpickable, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { paintedMaterial } from '../kits/mergeScenery';
 
@@ -21,7 +21,7 @@ export function halo(stage: ActivityStage, parent: Object3D, colour: number, rad
     toneMapped: false,
   });
   ring.receiveShadow = false;
-  return withoutShadows(ring);
+  return makeUnpickable(withoutShadows(ring));
 }
 
 /** For what the child can touch: its colours stay clear in the dim water, while the reef around them is quieter. */

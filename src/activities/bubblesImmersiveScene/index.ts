@@ -1,9 +1,8 @@
 // The bubble nursery: the child blows a bubble around each sea friend and brings it to the shelter of its kind. Six
 // friends at home bring the sticker.
 
-import type { Object3D } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone, type StopSound } from '../../core/sound';
 import { translations } from '../../i18n';
@@ -12,31 +11,20 @@ import { showActionCaption } from '../actionCaption';
 import { deliverFriend, newFriendWave, type SeaFriend, wrapFriend } from '../adventureRules';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { Bounces } from '../kits/bounce';
-import { applyCarryPose, beginCarry, type CarryGrip, carryPoseAt, restoreCarry } from '../kits/carry';
-import type { ControlZones } from '../kits/controlZones';
-import { AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
-import { OnePress, type Press } from '../kits/onePress';
-import { ActionClock } from '../kits/playClock';
-import { FRIEND_NAMES, friendReach, REPLAY_NAME, reefControls, SHELTER_NAMES, WAND_NAME } from './controls';
+import { Hand, type Thing } from '../hand/Hand';
+import { type CarryPose, worldPose } from '../kits/carry';
 import { bubblesAmbience, bubblesCritterSpots } from './critters';
 import { HandCue } from './cue';
 import { ReefArt } from './diorama';
 import { type ReefLayout, reefLayout } from './layout';
-import { distanceToStroke, nearestDrop } from './reach';
-import { type Moment, Swimmer } from './Swimmer';
+import { distanceToStroke } from './reach';
+import { Swimmer } from './Swimmer';
 import { homeSeat } from './swimming';
 import { WATER } from './water';
 
-const { max, min } = Math;
-/** How far a press may travel and still be a tap, in layout pixels. */
-const TAP = { friend: 12, other: 14 };
-/** From here on a finger brushes with the wand. */
-const BRUSHES = 6;
-/** A carried thing stays this far inside the screen. */
-const INSIDE = { side: 22, top: 66, bottom: 28 };
-/** How near a finger must come, in layout pixels and as a part of the zone's width. */
-const NEAR = { brush: [32, 0.53], drop: [38, 0.55] } as const;
+/** How near the wand must come to a friend, in layout pixels and as a part of the friend's size. */
+const BRUSH = { least: 32, part: 0.53 };
+const TRIP = { ms: 460, hop: 0.2 };
 const DROPS = { colour: 0xd9fbff, count: 8 };
 
 const WORDS = translations('activities.bubblesImmersiveScene.77fe1b5662f0');
@@ -44,6 +32,14 @@ const CAPTIONS = {
   again: translations('activities.bubblesImmersiveScene.b021fc6a0fa3'),
   wand: translations('activities.bubblesImmersiveScene.abe95ec8dd60'),
 };
+
+/** What the child can touch: a friend by its place in the wave, a shelter by the kind that lives there. */
+type ReefThing = readonly [thing: 'friend' | 'home', number: number] | readonly [thing: 'wand' | 'replay'];
+
+const friendName = (index: number) => `bubble-${index}`;
+const homeName = (kind: number) => `bubble-home-${kind}`;
+const WAND_NAME = 'bubble-wand';
+const REPLAY_NAME = 'bubbles-replay';
 
 type Outcome =
   | 'arrival'
@@ -63,28 +59,22 @@ export class Bubbles extends BaseActivity {
   private friends: SeaFriend[] = newFriendWave(0);
   private outcome: Outcome = 'arrival';
   private mistakes = 0;
-  private readonly interruptions = new AvailabilityTracker();
 
   private layout!: ReefLayout;
   private art!: ReefArt;
   private swimmers!: Swimmer[];
-  private zones!: ControlZones;
-  private hand!: OnePress<string>;
-  private clock!: ActionClock;
+  private hand!: Hand<ReefThing>;
   private cue!: HandCue;
   private moveCritters!: (step: number) => void;
-  private bounces!: Bounces;
   private elapsed = 0;
   /** The child has pressed something and needs no showing. */
   private cueDone = false;
+  /** A tap on a friend blows a bubble around it. */
   private armed = false;
-  private selected: number | null = null;
-  /** What hangs under the finger. */
-  private held: { thing: Object3D; grip: CarryGrip } | null = null;
   /** Where the wand was when it was last seen to move. */
-  private brushedAt: ScreenPoint = { x: 0, y: 0 };
+  private brushedAt?: ScreenPoint;
   /** The shelter that refused a friend last, and when. */
-  private refusal: { kind: number; at: number } | null = null;
+  private refusal?: { kind: number; at: number };
   private stopNote?: StopSound;
 
   constructor() {
@@ -95,74 +85,46 @@ export class Bubbles extends BaseActivity {
     this.setup(WATER);
     this.elapsed = 0;
     this.cueDone = this.armed = false;
-    this.selected = this.held = this.refusal = null;
-    this.clock = new ActionClock();
-    this.bounces = new Bounces();
+    this.refusal = undefined;
     this.layout = reefLayout(this.W / this.H, this.wave);
     this.stage.setPerspective({ ...this.layout.camera, near: 0.1, far: 180, shadowSpan: 24 });
     this.art = new ReefArt(this.stage, this.layout);
     this.swimmers = this.friends.map(
       ({ kind }, index) => new Swimmer(this.art.creature(kind), this.layout.friends[index], index),
     );
-    this.addControls();
     this.cue = new HandCue(this);
     this.listen();
     this.say(this.completed ? 'done' : 'help');
-    this.advance(0);
-    this.stage.animate((_, step) => this.available && this.advance(step));
-  }
-
-  private addControls(): void {
-    const playing = () => this.available && !this.completed;
-    this.zones = reefControls(
-      this,
-      this.art,
-      this.swimmers.map(({ art }) => art.root),
-      {
-        friend: index => playing() && !this.friends[index].home && !this.swimmers[index].travelling,
-        shelters: playing,
-        wand: playing,
-        replay: () => this.available && this.completed,
-      },
-    );
+    this.live(0);
+    this.stage.animate((_, step) => this.playTime.paused || this.live(step));
   }
 
   private listen(): void {
-    this.hand = new OnePress<string>(this, {
-      slop: TAP.other,
-      find: point => this.zones.at(point)?.name,
-      down: press => this.press(press),
-      move: press => this.brush(press),
-      up: press => this.release(press),
-      cancel: () => this.cancel(),
+    this.hand = new Hand<ReefThing>(this, {
+      things: () => this.things(),
+      ready: () => !this.playTime.paused,
+      pressed: ({ means }) => this.press(means),
+      tapped: thing => this.tap(thing),
+      brought: (thing, place, from) => this.bring(thing.means, place.means, from),
+      refused: ({ means }) => this.refuse(means),
     });
+    this.input.on('pointermove', this.brush, this);
     this.moveCritters = inviteCritters(this, {
       spots: bubblesCritterSpots(this.stage, this.layout),
       ambience: bubblesAmbience(this.stage),
-      blocked: () => !this.available || this.hand.current !== null || this.selected !== null,
+      hand: this.hand,
+      blocked: () => this.hand.chosen !== undefined,
     });
-    watchInterruptions(this, available => this.interrupt(available), this.interruptions);
+    this.playTime.onPause(() => this.interrupt());
     this.onCleanup(() => this.stopNote?.());
   }
 
-  private get available(): boolean {
-    return !this.interruptions.unavailable;
-  }
-
-  private moment(step = 0): Moment {
-    const { elapsed: time, stage } = this;
-    const now = this.clock.now(performance.now());
-    return { now, time, step, calm: settings.reducedMotion, camera: stage.camera };
-  }
-
-  private interrupt(available: boolean): void {
-    const now = performance.now();
-    if (available) return this.clock.resume(now);
-    this.clock.pause(now);
-    this.hand.cancel();
-    this.cancel();
+  /** Whatever the child was about is undone: nothing is lost. */
+  private interrupt(): void {
+    this.armed = false;
+    this.outcome = 'cancelled';
+    this.say(this.completed ? 'done' : 'cancelled');
     this.stopNote?.();
-    this.zones.follow();
     this.cue.hide();
   }
 
@@ -178,183 +140,147 @@ export class Bubbles extends BaseActivity {
 
   // Every frame
 
-  private advance(step: number): void {
+  private live(step: number): void {
     this.elapsed += step;
     this.moveCritters(step);
-    this.carry();
-    this.moveFriends(this.moment(step));
+    this.moveFriends(step);
     this.showTools();
-    this.bounces.update(this.elapsed, settings.reducedMotion);
-    this.zones.follow();
     this.showCue();
-    const arrived = this.won && !this.swimmers.some(friend => friend.travelling);
-    if (arrived && !this.completed) this.finishWave();
+    if (!this.won || this.completed || this.hand.flying) return;
+    this.win();
+    this.outcome = 'complete';
+    this.say('done');
   }
 
-  private carry(): void {
-    const { held, hand, stage } = this;
-    if (!held || !hand.current) return;
-    const { x, y } = this.insideScreen(hand.current.last);
-    applyCarryPose(held.thing, carryPoseAt(stage, x, y, held.grip), { facing: true });
-  }
-
-  private moveFriends(moment: Moment): void {
-    const { friends, layout, swimmers } = this;
+  private moveFriends(step: number): void {
+    const { elapsed: time, friends, hand, layout, stage, swimmers } = this;
+    const chosen = hand.held ?? hand.chosen;
+    const moment = { time, step, calm: settings.reducedMotion, camera: stage.camera };
     friends.forEach((friend, index) => {
       const swimmer = swimmers[index];
-      const { root } = swimmer.art;
-      const seat = homeSeat(layout.homes[friend.kind], friends, index);
-      const arrived = swimmer.swim(friend, seat, root === this.held?.thing, moment);
-      swimmer.choose(index === this.selected);
-      this.zones.get(FRIEND_NAMES[index])!.reach = friendReach(root.scale.x, friend.bubbled);
-      if (!arrived || !friend.home) return;
-      this.popAt(root, DROPS.colour, DROPS.count);
-      this.bounces.start(this.art.homes[friend.kind].root, this.elapsed);
+      const seat = friend.home ? homeSeat(layout.homes[friend.kind], friends, index) : undefined;
+      const underway = hand.flies(friendName(index));
+      swimmer.choose(friend.bubbled && chosen?.name === friendName(index));
+      if (!swimmer.swim(friend, seat, underway, moment)) return;
+      this.popAt(swimmer.art.root, DROPS.colour, DROPS.count);
+      hand.touch(homeName(friend.kind));
     });
   }
 
   private showTools(): void {
-    const { art, refusal, selected, armed, completed, outcome, cueDone } = this;
-    const now = this.clock.now(performance.now());
+    const { art, hand, refusal, armed, completed, outcome, cueDone } = this;
+    const { now } = this.playTime;
+    const seeksHome = (hand.held ?? hand.chosen)?.means[0] === 'friend';
     art.homes.forEach((_, kind) => {
       const refusedFor = refusal?.kind === kind ? now - refusal.at : Number.POSITIVE_INFINITY;
-      art.showShelter(kind, refusedFor, selected !== null);
+      art.showShelter(kind, refusedFor, seeksHome);
     });
     art.showWand(completed, armed || outcome === 'needs-wand' || !cueDone, armed);
   }
 
   private showCue(): void {
-    const next = this.friends.findIndex(({ home }) => !home);
+    const { art, friends, stage, swimmers } = this;
+    const next = friends.findIndex(({ home }) => !home);
     if (this.cueDone || next < 0) return this.cue.hide();
-    const names = [WAND_NAME, FRIEND_NAMES[next], SHELTER_NAMES[this.friends[next].kind]];
-    const way = names.map(name => this.zones.get(name)!.zone);
-    this.cue.show(this.elapsed, way, settings.reducedMotion);
+    const way = [art.wand.glow, swimmers[next].art.root, art.homes[friends[next].kind].glow];
+    this.cue.show(
+      this.elapsed,
+      way.map(thing => stage.project(thing)),
+      settings.reducedMotion,
+    );
   }
 
   protected override get won(): boolean {
     return this.friends.every(({ home }) => home);
   }
 
-  private finishWave(): void {
-    this.win();
-    this.outcome = 'complete';
-    this.say('done');
-  }
-
   // The child's hand
 
-  private pickUp(thing: Object3D, { x, y }: ScreenPoint): void {
-    this.held = { thing, grip: beginCarry(this.stage, thing, x, y) };
+  private things(): Thing<ReefThing>[] {
+    const { art, completed } = this;
+    const playing = () => !completed;
+    return [
+      ...this.friends.map(({ bubbled, home }, index): Thing<ReefThing> => {
+        const loose = () => bubbled && !home;
+        return {
+          name: friendName(index),
+          object: this.swimmers[index].art.root,
+          means: ['friend', index],
+          loose,
+          works: () => loose() || (this.armed && !home),
+          takes: ([thing]) => (thing === 'wand' && !bubbled ? 'right' : undefined),
+        };
+      }),
+      ...art.homes.map(({ root }, kind): Thing<ReefThing> => {
+        const takes = ([thing, index]: ReefThing) =>
+          thing === 'friend' ? (this.friends[index].kind === kind ? 'right' : 'wrong') : undefined;
+        return { name: homeName(kind), object: root, means: ['home', kind], takes };
+      }),
+      { name: WAND_NAME, object: art.wand.root, means: ['wand'], works: playing, loose: playing },
+      { name: REPLAY_NAME, object: art.replay, means: ['replay'], works: () => completed },
+    ];
   }
 
-  private putBack(): void {
-    if (this.held) restoreCarry(this.held.thing, this.held.grip);
-    this.held = null;
-  }
-
-  private insideScreen({ x, y }: ScreenPoint): ScreenPoint {
-    return {
-      x: min(this.W - INSIDE.side, max(INSIDE.side, x)),
-      y: min(this.H - INSIDE.bottom, max(INSIDE.top, y)),
-    };
-  }
-
-  private press({ target, start }: Press<string>): void {
+  private press([thing, index]: ReefThing): void {
     this.cueDone = true;
-    this.answer(target);
-    const friend = FRIEND_NAMES.indexOf(target);
-    if (target === REPLAY_NAME) showActionCaption(CAPTIONS.again, 'again');
-    else if (target === WAND_NAME) {
+    playTapSound();
+    if (thing === 'replay') showActionCaption(CAPTIONS.again, 'again');
+    else if (thing === 'wand') {
       showActionCaption(CAPTIONS.wand);
-      this.pickUp(this.art.wand.root, start);
-      this.brushedAt = start;
-      this.selected = null;
+      this.hand.choose();
       this.armed = true;
       this.say('selected');
-    } else if (this.friends[friend]?.bubbled) {
-      this.pickUp(this.swimmers[friend].art.root, start);
-      this.selected = friend;
-      this.say('carry');
-    } else if (friend >= 0) this.selected = null;
+    } else if (thing === 'friend' && this.friends[index].bubbled) this.say('carry');
   }
 
-  /** What the finger touches gives way a little; the wand follows it at once. */
-  private answer(target: string): void {
-    playTapSound();
-    const thing =
-      this.swimmers[FRIEND_NAMES.indexOf(target)]?.art.body ??
-      this.art.homes[SHELTER_NAMES.indexOf(target)]?.root ??
-      (target === REPLAY_NAME ? this.art.replay : undefined);
-    if (thing) this.bounces.start(thing, this.elapsed);
+  private tap(thing: Thing<ReefThing>): void {
+    const [kind, index] = thing.means;
+    if (kind === 'replay') this.startNextWave();
+    else if (kind === 'wand') this.putWandDown();
+    else if (kind === 'friend' && this.friends[index].bubbled) {
+      this.hand.choose(thing);
+      this.outcome = 'bubble-selected';
+    } else if (kind === 'friend') {
+      this.wrap(index);
+      this.armed = this.friends.some(({ bubbled }) => !bubbled);
+    }
   }
 
-  /** One stroke of the wand can wrap several friends. */
-  private brush({ target, travel, last }: Press<string>): void {
-    if (target !== WAND_NAME || travel < BRUSHES) return;
-    const [from, to] = [this.brushedAt, this.insideScreen(last)];
-    this.brushedAt = to;
-    FRIEND_NAMES.forEach((name, index) => {
-      const { zone } = this.zones.get(name)!;
-      const [least, part] = NEAR.brush;
-      const near = distanceToStroke(zone, from, to) <= max(least, part * zone.width);
-      if (near && zone.input!.enabled) this.wrap(index);
-    });
+  private bring(thing: ReefThing, place: ReefThing, from?: CarryPose): void {
+    if (place[0] === 'friend') {
+      this.wrap(place[1]);
+      this.putWandDown();
+    } else if (thing[0] === 'friend') this.deliver(thing[1], place[1]!, from);
   }
 
-  private release(press: Press<string>): void {
-    const { target, travel } = press;
-    const tapped = travel < TAP.other;
-    const friend = FRIEND_NAMES.indexOf(target);
-    if (target === REPLAY_NAME) return tapped ? this.startNextWave() : undefined;
-    if (target === WAND_NAME) return this.putWandDown();
-    if (friend < 0) {
-      if (tapped && this.selected !== null) this.deliver(this.selected, SHELTER_NAMES.indexOf(target));
-    } else if (this.held) this.releaseBubble(friend, press);
-    else this.touchBare(friend, tapped);
+  /** A stroke that ends in open water, a friend that was let go there, or one that waits for its bubble. */
+  private refuse([thing, index]: ReefThing): void {
+    this.cueDone = true;
+    if (thing === 'wand') this.putWandDown();
+    else if (thing !== 'friend' || this.friends[index].home) playTapSound();
+    else if (this.friends[index].bubbled) this.sendBack('returned');
+    else {
+      this.outcome = 'needs-wand';
+      this.say('wand');
+    }
   }
 
   private putWandDown(): void {
-    this.putBack();
-    this.armed = true;
     this.outcome = 'wand-selected';
     this.say('selected');
   }
 
-  private touchBare(friend: number, tapped: boolean): void {
-    if (this.armed && tapped) {
-      this.wrap(friend);
-      this.armed = this.friends.some(({ bubbled, home }) => !bubbled && !home);
-      return;
+  /** One stroke of the wand can wrap several friends. */
+  private brush(): void {
+    const { hand } = this;
+    const [from, to] = [this.brushedAt, hand.current?.last];
+    this.brushedAt = to;
+    if (!from || !to || !hand.current?.moved || hand.held?.means[0] !== 'wand') return;
+    const bare = hand.things.filter(({ takes }) => takes?.(['wand']));
+    for (const friend of hand.seen(bare)) {
+      const near = Math.max(BRUSH.least, BRUSH.part * friend.width);
+      if (distanceToStroke(friend, from, to) <= near) this.wrap(hand.thing(friend.name)!.means[1]!);
     }
-    this.outcome = 'needs-wand';
-    this.say('wand');
-  }
-
-  /** A tap chooses the bubble, a drop brings it to where it was dropped. */
-  private releaseBubble(friend: number, { travel, last }: Press<string>): void {
-    if (travel < TAP.friend) {
-      this.putBack();
-      this.outcome = 'bubble-selected';
-      this.say('carry');
-      return;
-    }
-    this.held = null;
-    const { x, y } = this.insideScreen(last);
-    const [least, part] = NEAR.drop;
-    const shelters = SHELTER_NAMES.map(name => {
-      const { zone } = this.zones.get(name)!;
-      return { x: zone.x, y: zone.y, radius: max(least, part * zone.width), enabled: zone.input!.enabled };
-    });
-    this.deliver(friend, nearestDrop(x, y, shelters));
-  }
-
-  /** Whatever the child was about is undone: nothing is lost. */
-  private cancel(): void {
-    this.putBack();
-    this.selected = null;
-    this.armed = false;
-    this.outcome = 'cancelled';
-    this.say(this.completed ? 'done' : 'cancelled');
   }
 
   // What the moves do
@@ -371,29 +297,29 @@ export class Bubbles extends BaseActivity {
     playSound('underwater-bubbles', undefined, { vary: true, gap: 120 });
   }
 
-  private deliver(index: number, shelter: number): void {
+  private deliver(index: number, shelter: number, from?: CarryPose): void {
     const friends = deliverFriend(this.friends, index, shelter);
-    this.selected = null;
-    if (friends === this.friends) return this.sendBack(index, shelter);
+    if (friends === this.friends) {
+      this.refusal = { kind: shelter, at: this.playTime.now };
+      return this.sendBack('wrong-home');
+    }
     this.friends = friends;
     counters.action('place');
     counters.progress();
     this.outcome = 'rescued';
     this.say('home');
-    const { now, calm } = this.moment();
-    this.swimmers[index].travel(homeSeat(this.layout.homes[shelter], friends, index), true, now, calm);
+    const pose = from ?? worldPose(this.swimmers[index].art.root);
+    this.hand.fly(friendName(index), { from: pose, ...TRIP });
+    this.swimmers[index].lookTo(pose.position, this.layout.homes[shelter]);
     this.note(660 + 50 * friends.filter(({ home }) => home).length, 0.16);
     playSound('bubble-pop', undefined, { vary: true, gap: 80 });
   }
 
-  private sendBack(index: number, shelter: number): void {
-    const moment = this.moment();
+  private sendBack(outcome: 'returned' | 'wrong-home'): void {
     counters.retry();
     this.mistakes++;
-    this.outcome = shelter < 0 ? 'returned' : 'wrong-home';
-    this.say(shelter < 0 ? 'cancelled' : 'wrong');
-    if (shelter >= 0) this.refusal = { kind: shelter, at: moment.now };
-    this.swimmers[index].travelBack(moment);
+    this.outcome = outcome;
+    this.say(outcome === 'returned' ? 'cancelled' : 'wrong');
     this.note(340, 0.09);
   }
 
@@ -411,35 +337,46 @@ export class Bubbles extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     if (this.completed) return { from: REPLAY_NAME };
-    const { friends, selected } = this;
-    if (selected !== null && !friends[selected].home) return { from: SHELTER_NAMES[friends[selected].kind] };
-    const next = FRIEND_NAMES.findIndex(name => this.zones.get(name)!.zone.input!.enabled);
+    const { friends } = this;
+    const [, chosen] = this.hand.chosen?.means ?? [];
+    if (chosen !== undefined) return { from: homeName(friends[chosen].kind) };
+    const next = friends.findIndex(({ home }) => !home);
     if (next < 0) return null;
     const { bubbled, kind } = friends[next];
-    if (bubbled) return { from: FRIEND_NAMES[next], to: SHELTER_NAMES[kind] };
-    return this.armed ? { from: FRIEND_NAMES[next] } : { from: WAND_NAME, to: FRIEND_NAMES[next] };
+    if (bubbled) return { from: friendName(next), to: homeName(kind) };
+    return this.armed ? { from: friendName(next) } : { from: WAND_NAME, to: friendName(next) };
+  }
+
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
   }
 
   private get phase(): string {
     if (this.completed) return 'won';
-    const target = this.hand.current?.target;
-    if (target) return `holding-${this.kindOf(target)}`;
-    if (this.swimmers.some(({ travelling }) => travelling)) return 'swimming-home';
-    return this.selected === null ? 'ready' : 'selected';
-  }
-
-  private kindOf(target: string): string {
-    if (target === WAND_NAME) return 'wand';
-    if (target === REPLAY_NAME) return 'replay';
-    if (SHELTER_NAMES.includes(target)) return 'home';
-    return this.held ? 'friend' : 'bare';
+    const { held, carrying, chosen, flying } = this.hand;
+    if (held) return `holding-${held.means[0] === 'friend' && !carrying ? 'bare' : held.means[0]}`;
+    if (flying) return 'swimming-home';
+    return chosen ? 'selected' : 'ready';
   }
 
   override getState() {
-    const { art, friends, layout, stage, swimmers } = this;
+    const { art, friends, hand, layout, playTime, stage, swimmers } = this;
+    const seen = new Map(hand.seen().map(place => [place.name, place]));
+    const usable = new Set(hand.targets().map(({ name }) => name));
     const zoneState = (name: string) => {
-      const { x, y, width, height, input } = this.zones.get(name)!.zone;
-      return { x, y, width, height, visible: input!.enabled, interactive: input!.enabled };
+      const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
+      return {
+        x,
+        y,
+        width,
+        height,
+        visible: seen.has(name),
+        interactive: !playTime.paused && usable.has(name),
+      };
     };
     const { geometries, textures } = stage.renderer.info.memory;
     return {
@@ -449,19 +386,18 @@ export class Bubbles extends BaseActivity {
       H: this.H,
       wave: this.wave,
       completed: this.completed,
-      unavailable: !this.available,
-      lostContexts: this.interruptions.lostContexts,
+      unavailable: playTime.paused,
       phase: this.phase,
       outcome: this.outcome,
       mistakes: this.mistakes,
       homeCount: friends.filter(({ home }) => home).length,
       armed: this.armed,
-      selected: this.selected,
-      dragOwner: this.hand.current?.pointer ?? null,
+      selected: hand.chosen?.means[1] ?? null,
+      dragOwner: hand.current?.pointer ?? null,
       camera: { type: stage.camera.type, ...layout.camera, rotation: stage.camera.quaternion.toArray() },
       friends: friends.map((friend, index) => {
         const { root, body, bubble } = swimmers[index].art;
-        const { width: size, ...zone } = zoneState(FRIEND_NAMES[index]);
+        const { width: size, ...zone } = zoneState(friendName(index));
         return {
           ...friend,
           ...zone,
@@ -473,9 +409,9 @@ export class Bubbles extends BaseActivity {
           bubbledVisible: bubble.visible,
         };
       }),
-      homes: SHELTER_NAMES.map((name, kind) => ({
+      homes: art.homes.map((_, kind) => ({
         kind,
-        ...zoneState(name),
+        ...zoneState(homeName(kind)),
         residents: friends.filter(friend => friend.home && friend.kind === kind).length,
       })),
       wand: {

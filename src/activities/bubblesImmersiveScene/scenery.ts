@@ -31,19 +31,13 @@ const KELP = [
 /** Nobody sees the shadow of what lies behind this. */
 const FAR = -9;
 
-export interface Reef {
-  /** What can hide a thing from the child. */
-  occluders: Group[];
-  /** Sways. */
-  kelp: Group[];
-}
-
-export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout, light: WaveLight): Reef {
+/** Returns the kelp, which sways. */
+export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout, light: WaveLight): Group[] {
   seabed(stage, light);
   const scenery = stage.worldGroup();
   pebbles(stage, scenery);
   const near = narrow ? 5 : 1.4 * homes[2].x;
-  const occluders: Group[] = [];
+  const still: Group[] = [];
   const kelp: Group[] = [];
   SIDES.forEach((side, of) => {
     const front = {
@@ -53,21 +47,21 @@ export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout, li
       colour: [0xbb8abd, 0xdf899f][of],
     };
     for (const { x, z, scale, colour } of [front, ...CORALS]) {
-      occluders.push(coral(stage, scenery, [side * x[of], 0, z], scale[of], colour));
+      still.push(coral(stage, scenery, [side * x[of], 0, z], scale[of], colour));
     }
     const frontKelp = { x: [near + 0.55, near + 0.55], z: 2.9, height: [4.5, 3.7] };
     [frontKelp, ...KELP].forEach(({ x, z, height }, index) => {
       const lean = index % 2 === 0 ? side : -side;
       kelp.push(kelpPlant(stage, scenery, [side * x[of], 0, z], height[of], lean));
     });
-    occluders.push(rockMound(stage, scenery, [side * [14, 16][of], -0.3, [-18, -22][of]], side));
+    still.push(rockMound(stage, scenery, [side * [14, 16][of], -0.3, [-18, -22][of]], side));
   });
-  occluders.push(...kelp, makeCastle(stage, scenery));
-  for (const thing of occluders) if (thing.position.z < FAR) withoutShadows(thing);
+  still.push(makeCastle(stage, scenery));
+  for (const thing of [...still, ...kelp]) if (thing.position.z < FAR) withoutShadows(thing);
   const quiet = paintedMaterial(stage).clone();
   quiet.color.setRGB(...TRUE_COLOURS.reef);
   mergeScenery(stage, scenery, [], light.shineOn(quiet, 0.45));
-  return { occluders, kelp };
+  return kelp;
 }
 
 function seabed(stage: ActivityStage, light: WaveLight): void {

@@ -1,6 +1,6 @@
 // The three shelters on the seabed, by the kind that lives there: a coral arch, an open scallop, a leafy arch.
 
-import { DoubleSide, type Group, type Mesh, MeshStandardMaterial, Object3D } from 'three';
+import { DoubleSide, type Group, type Mesh, MeshStandardMaterial } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
@@ -16,8 +16,6 @@ const SIGN_HEIGHT = [2, 2.8, 2] as const;
 
 export interface ShelterArt {
   root: Group;
-  /** The middle of what answers a press. */
-  anchor: Object3D;
   sign: Group;
   glow: Halo;
 }
@@ -42,14 +40,11 @@ export function makeShelter(stage: ActivityStage, { x, y, z }: Place, kind: numb
   sign.name = 'shelter-sign';
   mergeScenery(stage, root, [], clearColours(stage));
 
-  const anchor = new Object3D();
-  anchor.position.set(0, 0.84, 0.5);
-  root.add(anchor);
   const glow = halo(stage, root, 0xffedaf, 1.18);
   glow.position.set(0, 0.75, 0.6);
   glow.scale.y = 0.83;
   glow.visible = false;
-  return { root, anchor, sign, glow };
+  return { root, sign, glow };
 }
 
 function coralArch(stage: ActivityStage, root: Group): void {

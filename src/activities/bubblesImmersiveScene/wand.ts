@@ -1,6 +1,6 @@
 // The bubble wand on its stand, and the shell that takes its place when all friends are home.
 
-import { DoubleSide, type Group, MeshBasicMaterial, Object3D, RingGeometry, TorusGeometry } from 'three';
+import { DoubleSide, type Group, MeshBasicMaterial, type Object3D, RingGeometry, TorusGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
@@ -16,8 +16,6 @@ const LOOP = { height: 0.37, radius: 0.46, tube: 0.075 };
 
 export interface WandArt {
   root: Group;
-  /** The middle of what answers a press. */
-  anchor: Object3D;
   glow: Halo;
 }
 
@@ -40,12 +38,9 @@ export function makeWand(stage: ActivityStage, { x, y, z }: Point): WandArt {
     depthWrite: false,
   });
   withoutShadows(film);
-  const anchor = new Object3D();
-  anchor.position.y = 0.1;
-  root.add(anchor);
   const glow = halo(stage, root, 0xffecc0, 0.82);
   glow.position.y = 0.2;
-  return { root, anchor, glow };
+  return { root, glow };
 }
 
 export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Point): void {

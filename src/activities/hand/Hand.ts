@@ -160,6 +160,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     return this.poses.flying;
   }
 
+  flies(name: string): boolean {
+    return this.poses.flies(name);
+  }
+
   /** A thing that the finger has brought, while its move is made: it is shown on its way by itself. */
   brings(name: string): boolean {
     return this.bringing === name;
