@@ -56,8 +56,10 @@ export class ChildsHand {
     this.game.run(REST);
   }
 
-  /** Does what the help shows, until the sticker is won. */
+  /** Does what the help shows, until the sticker is won and greeted. */
   playOn(): void {
-    for (const { game } = this; !game.won; game.run(REST)) perform(game, awaitMove(game));
+    for (const { game } = this; !game.won || !game.listens; game.run(REST)) {
+      if (!game.won) perform(game, awaitMove(game));
+    }
   }
 }

@@ -57,8 +57,13 @@ it.each([
 it('the lanterns sing when all are home, once more for the mushroom, and the leaf lights a new trail', async () => {
   child = await ChildsHand.open('fireflies');
   const { game } = child;
+  let sung = false;
+  game.everyFrame = () => {
+    sung ||= (child.state as { singing: boolean }).singing;
+  };
   child.playOn();
-  expect(child.state).toMatchObject({ completed: true, singing: true });
+  game.everyFrame = undefined;
+  expect(sung).toBe(true);
   game.run(5000);
   expect(child.state).toMatchObject({ singing: false });
   expect(child.says).toMatch(/^All six friends are home/);

@@ -16,6 +16,8 @@ import { playWildly } from './wildChild';
 /** A thing has come to its place, and a little later all that this has set going comes to rest. */
 const ARRIVED_MS = 700;
 const REST_MS = 800;
+/** Here a right move may still turn out wrong: nobody knows who is behind a card. */
+const GUESSING: ReadonlySet<ActivityId> = new Set(['memory']);
 
 /** What came of a move that was made well. */
 interface WellMade {
@@ -53,7 +55,8 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
     const way = chosen[made % chosen.length];
     const aim = finger.aim(way, game, move, shown);
     if (aim.press || aim.drop) {
-      const { counted, mistaken } = attempt(game, move, aim, facts);
+      const { counted, ...came } = attempt(game, move, aim, facts);
+      const mistaken = came.mistaken && !GUESSING.has(id);
       ways[way].tried++;
       ways[way].counted += Number(counted);
       ways[way].mistakes += Number(mistaken);

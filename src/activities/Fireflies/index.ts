@@ -273,7 +273,7 @@ export class Fireflies extends BaseActivity {
       perspective: 'isPerspectiveCamera' in this.stage.camera,
       volume: settings.volume,
       reducedMotion: settings.reducedMotion,
-      interactions: hand.seen(),
+      interactions: hand.state(),
       world: {
         flowers: art.flowers.map(({ anchor }) => anchor.getWorldPosition(new Vector3()).toArray()),
         sources: art.sources.map(({ root }) => root.position.toArray()),

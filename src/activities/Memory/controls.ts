@@ -1,18 +1,16 @@
 // What lies at the bottom of the screen: a plate for each size of the board, which shows as many shells, and the one
 // that starts again.
 
-import { type Group, type Mesh, Object3D, Plane, TorusGeometry, Vector3 } from 'three';
+import { type Group, type Mesh, type Object3D, Plane, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 import type { ControlRect } from '../critters/clearance';
-import { reachOnScreen } from '../kits/controlZones';
 import { mergeScenery } from '../kits/mergeScenery';
 import { PALACE_COLORS } from './colors';
 import { scallopGeometry } from './shell';
 
 export interface PalaceControl {
   root: Group;
-  anchor: Object3D;
   /** The gold ring around the chosen size, or the arrow of the one that starts again. */
   selection: Object3D;
   /** The number of pairs; 0 starts again. */
@@ -27,7 +25,7 @@ const BASE = 0x8fa99c;
 /** Parts of the width; then the height above the bottom edge, in pixels and as a part of the height. */
 const PLACES = { x: [0.24, 0.5, 0.76], above: 54, part: 0.065 };
 /** What a finger presses, in layout pixels. */
-export const ZONE = { width: 70, height: 52, gap: 4 };
+const ZONE = { width: 70, height: 52, gap: 4 };
 const PLANE = new Plane(new Vector3(0, 1, 0), -0.25);
 /** So many world units span so many layout pixels, on every screen. */
 const SCALE = { units: 1.05, pixels: 34 };
@@ -39,7 +37,8 @@ function place(stage: ActivityStage, group: Object3D, x: number, bottomInset: nu
   const { W, H } = stage;
   const y = H - Math.max(PLACES.above, PLACES.part * H) - bottomInset;
   group.position.copy(stage.screenToPlane(x * W, y, PLANE) ?? stage.cameraTarget);
-  const pixels = reachOnScreen(stage, group, { width: 1, height: 1, least: [0, 0] }).width;
+  const depth = -group.position.clone().applyMatrix4(stage.camera.matrixWorldInverse).z;
+  const pixels = (stage.camera.projectionMatrix.elements[5] * H) / 2 / depth;
   group.scale.setScalar(SCALE.pixels / (SCALE.units * pixels));
 }
 
@@ -51,13 +50,6 @@ function plate(stage: ActivityStage, parent: Object3D): void {
   };
   disc(BASE, 0, 1.04);
   disc(ivory, height * 0.7, 0.94);
-}
-
-function anchorOn(root: Group): Object3D {
-  const anchor = new Object3D();
-  anchor.position.y = 0.3;
-  root.add(anchor);
-  return anchor;
 }
 
 /** How much higher the plates must lie so that no button of the page covers one. */
@@ -94,7 +86,7 @@ export function sizeChoices(stage: ActivityStage, pairs: number, bottomInset: nu
     mergeScenery(stage, model);
     const selection = ring(stage, root);
     selection.visible = count === pairs;
-    return { root, anchor: anchorOn(root), selection, count };
+    return { root, selection, count };
   });
 }
 
@@ -119,5 +111,5 @@ export function replayShell(stage: ActivityStage, bottomInset: number): PalaceCo
   const head = stage.cone(selection, rose, radius * Math.cos(turn), radius * Math.sin(turn), 0, 0.25, 0.42);
   head.rotation.z = turn;
   root.visible = false;
-  return { root, anchor: anchorOn(root), selection, count: 0 };
+  return { root, selection, count: 0 };
 }

@@ -1,20 +1,18 @@
 // Pairs under the sea: the child opens two shells at a time, and friends that are the same swim up to the palace.
 // Every board that is finished is a win.
 
-import type { Input } from 'phaser';
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTone, type StopSound } from '../../core/sound';
+import { playNotYetTone, playSound, playTone, type StopSound } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
 import { ease } from '../../world/kit/easing';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { type Control, ControlZones } from '../kits/controlZones';
-import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
-import { liftAbove, SIZES, ZONE } from './controls';
+import { Hand, type Thing } from '../hand/Hand';
+import { liftAbove, SIZES } from './controls';
 import { memoryAmbience, memoryCritterSpots } from './critters';
 import { PalaceArt } from './diorama';
 import { boardLayout } from './layout';
@@ -29,13 +27,9 @@ import {
   settlePalace,
   shellOpenness,
 } from './rules';
-import { RIM } from './shell';
 
 const BACKGROUND = 0x397e92;
 const SHADOW_SPAN = 25;
-/** A shell's press zone, in parts of the way from its middle to its rim, and the least one in layout pixels. */
-const SHELL_REACH = { width: 2.1, height: 1.65, least: [44, 44] } as const;
-const PLATE_REACH = { width: 0, height: 0, least: [ZONE.width, ZONE.height] } as const;
 /** The friend shows from this openness on. */
 const REVEALED = 0.35;
 /** Each friend has a note of its own. */
@@ -48,7 +42,8 @@ const GREETING = { turn: 0.25, speed: 0.8, apart: 1.9 };
 const WORDS = translations('activities.Memory.e997b5932baa');
 const PLAY_AGAIN = translations('activities.Memory.b021fc6a0fa3');
 
-const now = () => performance.now();
+/** What the child can touch: a shell by its place on the board, a board by its pairs. */
+type PalaceThing = readonly [thing: 'card' | 'size', number: number] | readonly [thing: 'replay'];
 
 export class Memory extends BaseActivity {
   private palace = newPalace(SIZES[0], 0, settings.reducedMotion);
@@ -59,10 +54,8 @@ export class Memory extends BaseActivity {
   private hintShell = 0;
 
   private art!: PalaceArt;
-  private zones!: ControlZones;
+  private hand!: Hand<PalaceThing>;
   private status!: HTMLElement;
-  private availability!: AvailabilityTracker;
-  private suspended = false;
   private interrupted = false;
   private lastPhase: PalacePhase = 'ready';
   private startedAt = 0;
@@ -86,71 +79,80 @@ export class Memory extends BaseActivity {
     this.art = new PalaceArt(stage, positions, palace.round.deck, size, palace.pairs, inset);
     this.status = this.makeStatus();
     this.say(this.completed ? 'done' : this.question());
-    this.addZones();
-    this.startedAt = now();
+    this.startedAt = this.playTime.now;
     this.lastPhase = palace.phase;
     this.interrupted = false;
+    this.hand = new Hand<PalaceThing>(this, {
+      things: () => this.things(),
+      ready: () => !this.playTime.paused && !this.busy,
+      // A shell opens as soon as it is touched.
+      pressed: ({ means: [thing, number] }) => thing === 'card' && this.open(number),
+      tapped: ({ means }) => this.use(means),
+      refused: ({ means }) => this.answer(means),
+    });
     const moveCritters = inviteCritters(this, {
       spots: memoryCritterSpots(stage),
       ambience: memoryAmbience(stage),
-      blocked: () => this.suspended,
+      hand: this.hand,
     });
-    this.availability = watchInterruptions(this, available => this.setAvailable(available));
-    this.input.on('pointerdown', this.tap, this);
+    this.playTime.onPause(() => this.interrupt());
     this.onCleanup(() => this.stopNote?.());
-    this.tick(now());
+    this.tick();
     stage.animate((_, step) => {
-      this.tick(now());
-      if (!this.suspended) moveCritters(step);
+      this.tick();
+      if (!this.playTime.paused) moveCritters(step);
     });
   }
 
-  private addZones(): void {
-    this.zones = new ControlZones(this);
-    const finished = () => this.palace.phase === 'complete';
-    this.art.shells.forEach(({ anchor, scale }, card) => {
-      const rim = RIM * scale;
-      const reach = { ...SHELL_REACH, width: SHELL_REACH.width * rim, height: SHELL_REACH.height * rim };
-      const there = () => !finished() && !this.palace.round.matched.includes(card);
-      this.zones.add(`memory-card-${card}`, anchor, reach, { there });
-    });
-    for (const { anchor, count } of this.art.controls) {
-      this.zones.add(`memory-size-${count}`, anchor, PLATE_REACH, { there: () => !finished() });
-    }
-    this.zones.add('memory-replay', this.art.replay.anchor, PLATE_REACH, { there: finished });
-  }
-
-  private setAvailable(available: boolean): void {
-    this.suspended = !available;
-    if (available) return;
+  private interrupt(): void {
     this.interrupted = true;
     this.stopNote?.();
     this.palace = settlePalace(this.palace);
-    this.paint(now());
+    this.paint();
   }
 
-  // The child's taps
+  // The child's hand
 
-  private tap(pointer: Input.Pointer): void {
-    if (this.suspended || this.busy) return;
-    const control = this.zones.at(this.scenePoint(pointer));
-    if (control) this.use(control);
+  private things(): Thing<PalaceThing>[] {
+    const { art, palace } = this;
+    const { faceUp, matched } = palace.round;
+    const finished = palace.phase === 'complete';
+    const closed = (card: number) => !finished && !faceUp.includes(card) && !matched.includes(card);
+    return [
+      ...art.shells.map(({ root }, card): Thing<PalaceThing> => {
+        return {
+          name: `memory-card-${card}`,
+          object: root,
+          means: ['card', card],
+          works: () => closed(card),
+        };
+      }),
+      ...art.controls.map(({ root, count }): Thing<PalaceThing> => {
+        const other = () => !finished && matched.length === 0 && count !== palace.pairs;
+        return { name: `memory-size-${count}`, object: root, means: ['size', count], works: other };
+      }),
+      { name: 'memory-replay', object: art.replay.root, means: ['replay'], works: () => finished },
+    ];
   }
 
-  private use({ name }: Control): void {
-    if (name === 'memory-replay') {
+  private use([thing, number]: PalaceThing): void {
+    if (thing === 'size') this.chooseSize(number);
+    else if (thing === 'replay') {
       counters.action('replay');
       showActionCaption(PLAY_AGAIN, 'again');
-      return this.newRound(this.palace.pairs);
+      this.newRound(this.palace.pairs);
     }
-    const number = Number(name.split('-')[2]);
-    if (name.startsWith('memory-size-')) this.chooseSize(number);
-    else this.open(number);
+  }
+
+  /** An open shell lets its friend be heard. */
+  private answer([thing, number]: PalaceThing): void {
+    if (thing === 'card') return this.sing(number);
+    if (thing === 'size') counters.action('difficulty');
+    playNotYetTone();
   }
 
   private chooseSize(pairs: number): void {
     counters.action('difficulty');
-    if (pairs === this.palace.pairs || this.palace.round.matched.length > 0) return;
     showActionCaption(this.sizeCaption(pairs));
     this.newRound(pairs);
   }
@@ -164,15 +166,17 @@ export class Memory extends BaseActivity {
   }
 
   private open(card: number): void {
-    if (this.completed) return;
     const before = this.palace;
-    this.palace = openShell(before, card, now());
-    if (this.palace === before) return;
+    this.palace = openShell(before, card, this.playTime.now);
     countFlip(before, this.palace, counters);
     this.hintShell = -1;
     playSound('memory-flip', undefined, { vary: true, gap: 60 });
-    this.playNote(NOTE.lowest + NOTE.step * before.round.deck[card], NOTE.seconds);
-    this.paint(now());
+    this.sing(card);
+    this.paint();
+  }
+
+  private sing(card: number): void {
+    this.playNote(NOTE.lowest + NOTE.step * this.palace.round.deck[card], NOTE.seconds);
   }
 
   private newRound(pairs: number): void {
@@ -192,8 +196,8 @@ export class Memory extends BaseActivity {
 
   // Every frame
 
-  private tick(time: number): void {
-    if (!this.suspended) this.palace = advancePalace(this.palace, time);
+  private tick(): void {
+    this.palace = advancePalace(this.palace, this.playTime.now);
     const { round, phase } = this.palace;
     if (round.deck !== this.seenDeck) {
       this.seenDeck = round.deck;
@@ -201,8 +205,8 @@ export class Memory extends BaseActivity {
     }
     for (const card of [...round.faceUp, ...round.matched]) this.seen.add(card);
     if (phase !== this.lastPhase) this.enter(phase);
-    this.paint(time);
-    if (phase !== 'complete' || this.completed || this.suspended) return;
+    this.paint();
+    if (phase !== 'complete' || this.completed || this.playTime.paused) return;
     this.win();
     this.say('done');
   }
@@ -228,8 +232,9 @@ export class Memory extends BaseActivity {
     this.status.textContent = this.words(WORDS)[name];
   }
 
-  private paint(time: number): void {
+  private paint(): void {
     const { art, palace } = this;
+    const time = this.playTime.now;
     const part = ease(phaseFraction(palace, time));
     palace.round.deck.forEach((kind, card) => {
       const openness = shellOpenness(palace, card, part);
@@ -238,7 +243,6 @@ export class Memory extends BaseActivity {
       const home = palace.round.matched.includes(card) && !moving;
       art.poseShell(card, openness, this.peek(card, time), revealed && !home);
       this.showHome(card, home, time);
-      this.zones.get(`memory-card-${card}`)!.zone.setData({ kind, revealed, matched: home || moving });
       if (moving && palace.phase === 'swimming') {
         art.swimFriend(card, art.homePosition(card, palace.round.matched), part, kind);
       }
@@ -246,7 +250,6 @@ export class Memory extends BaseActivity {
     const complete = palace.phase === 'complete';
     for (const { root } of art.controls) root.visible = !complete;
     art.replay.root.visible = complete;
-    this.zones.follow();
   }
 
   private showHome(card: number, visible: boolean, time: number): void {
@@ -272,20 +275,26 @@ export class Memory extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     const { phase, round } = this.palace;
+    if (this.busy) return null;
     if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap' };
     const card = helpShell(round.deck, round.faceUp, round.matched, this.seen);
     return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap' };
   }
 
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
+  }
+
   override getState() {
-    const { art, palace, stage, zones, W, H } = this;
+    const { art, palace, playTime, stage, W, H } = this;
     const { round, phase, pairs, dive, moving, started, until } = palace;
-    const part = ease(phaseFraction(palace, now()));
-    const zone = (name: string) => {
-      const { x, y, width, height, input } = zones.get(name)!.zone;
-      const { visible } = zones.onScreen(name);
-      return { name, x, y, width, height, visible, interactive: input!.enabled };
-    };
+    const part = ease(phaseFraction(palace, playTime.now));
+    const zones = this.hand.state();
+    const zone = (name: string) => zones.find(zone => zone.name === name)!;
     const { geometries, textures } = stage.renderer.info.memory;
     return {
       key: 'memory',
@@ -298,8 +307,7 @@ export class Memory extends BaseActivity {
       pairs,
       dive,
       interrupted: this.interrupted,
-      suspended: this.suspended,
-      lostContexts: this.availability.lostContexts,
+      suspended: playTime.paused,
       deck: [...round.deck],
       faceUp: [...round.faceUp],
       matched: [...round.matched],
@@ -307,12 +315,12 @@ export class Memory extends BaseActivity {
       started,
       until,
       camera: { type: stage.camera.type, position: stage.camera.position.toArray() },
-      shells: art.shells.map(({ anchor }, index) => ({
+      shells: art.shells.map(({ root }, index) => ({
         index,
         kind: 'shell',
         ...zone(`memory-card-${index}`),
         open: shellOpenness(palace, index, part),
-        world: anchor.getWorldPosition(new Vector3()).toArray(),
+        world: root.getWorldPosition(new Vector3()).toArray(),
       })),
       controls: [...art.controls, art.replay].map(({ count }) => ({
         ...zone(count === 0 ? 'memory-replay' : `memory-size-${count}`),

@@ -7,7 +7,7 @@ import {
   type Group,
   Mesh,
   MeshBasicMaterial,
-  Object3D,
+  type Object3D,
   Vector3,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
@@ -25,10 +25,6 @@ export interface ShellModel {
   lid: Group;
   /** Hidden until the lid is open. */
   friend: Group;
-  /** What the press zone and the help follow. */
-  anchor: Object3D;
-  /** The lid's outer surface. */
-  body: Object3D;
   scale: number;
 }
 
@@ -38,10 +34,6 @@ export const FRIEND_SIZE = 1.85;
 /** Where the friend sits, and how far it leans back. */
 export const SEAT = new Vector3(0, 0.64, 0.18);
 export const SEAT_TILT = 0.32;
-/** From the anchor to the rim on the right. */
-export const RIM = 1.17;
-
-const ANCHOR: Point = [0, 0.48, 0.23];
 const HINGE = { y: 0.32, z: -0.63 };
 const FAN = { half: 1.24, width: 1.19, length: 1.6, ribs: 13, ribHeight: 0.035 };
 const SHADOW = { radius: 1.25, squash: 0.74 };
@@ -132,11 +124,8 @@ export function palaceShell(
   friend.position.copy(SEAT);
   friend.rotation.x = -SEAT_TILT;
   friend.visible = false;
-  const anchor = new Object3D();
-  anchor.position.set(...ANCHOR);
-  root.add(anchor);
   if (!noShadow) softShadow(root, SHADOW.radius, SHADOW.squash);
-  return { root, lid, friend, anchor, body, scale };
+  return { root, lid, friend, scale };
 }
 
 /** The dim patch under a thing that lies on the ground. */

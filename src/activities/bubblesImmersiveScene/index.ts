@@ -365,18 +365,10 @@ export class Bubbles extends BaseActivity {
 
   override getState() {
     const { art, friends, hand, layout, playTime, stage, swimmers } = this;
-    const seen = new Map(hand.seen().map(place => [place.name, place]));
-    const usable = new Set(hand.targets().map(({ name }) => name));
+    const zones = hand.state();
     const zoneState = (name: string) => {
-      const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
-      return {
-        x,
-        y,
-        width,
-        height,
-        visible: seen.has(name),
-        interactive: !playTime.paused && usable.has(name),
-      };
+      const { name: _, ...zone } = zones.find(zone => zone.name === name)!;
+      return zone;
     };
     const { geometries, textures } = stage.renderer.info.memory;
     return {

@@ -14,7 +14,7 @@ export interface Invitation {
   /** Visitors keep clear of its things, and come only while it rests. */
   hand?: Pick<Hand<unknown>, 'current' | 'seen'>;
   /** The child is busy: nobody comes, and no tap reaches a visitor. */
-  blocked(): boolean;
+  blocked?(): boolean;
   /** What must stay free besides the scene's press zones. */
   keepClear?(): readonly ControlRect[];
   /** Whether a press there belongs to the game although no press zone lies there. */
@@ -24,7 +24,7 @@ export interface Invitation {
 /** Returns what moves them all on by a frame; the scene calls it as long as it is not paused. */
 export function inviteCritters(scene: BaseActivity, invitation: Invitation): (step: number) => void {
   const { spots, ambience, hand, keepClear, taken } = invitation;
-  const blocked = () => (hand?.current ?? null) !== null || invitation.blocked();
+  const blocked = () => (hand?.current ?? null) !== null || (invitation.blocked?.() ?? false);
   const visits = new CritterVisits(
     {
       stage: scene.stage,

@@ -353,7 +353,7 @@ export class Garden extends BaseActivity {
         projectedBody: stage.project(art.bee),
         projectedHead: stage.project(art.beeHead),
       },
-      targets: hand.targets(),
+      targets: hand.state(),
       reducedMotion: settings.reducedMotion,
     };
   }

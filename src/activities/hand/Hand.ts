@@ -55,7 +55,7 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   gesture?(thing: Own, press: Press<string>): Gesture | undefined;
   tapped(thing: Own): void;
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
-  brought(thing: Own, place: Own, from?: CarryPose): void;
+  brought?(thing: Own, place: Own, from?: CarryPose): void;
   /** Chosen by a tap, or no longer. */
   chose?(thing?: Own): void;
   /** A press or a drop that nothing comes of. */
@@ -223,6 +223,16 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     });
   }
 
+  /** For outside inspection. */
+  state() {
+    const usable = new Set(this.targets().map(({ name }) => name));
+    const seen = new Map(this.seen().map(place => [place.name, place]));
+    return this.things.map(({ name }) => {
+      const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
+      return { name, x, y, width, height, visible: seen.has(name), interactive: usable.has(name) };
+    });
+  }
+
   // What a finger means
 
   /** A thing that does something, or a place for what was chosen; else what lies under the finger, to answer at least. */
@@ -323,7 +333,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
   private bring(thing: Own, place: Own, from?: CarryPose): void {
     const wrong = place.takes!(thing.means) === 'wrong';
     this.bringing = from && thing.name;
-    this.game.brought(thing, place, from);
+    this.game.brought?.(thing, place, from);
     this.bringing = undefined;
     if (from && !this.poses.flies(thing.name))
       this.poses.fly(thing.name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });

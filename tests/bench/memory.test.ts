@@ -1,0 +1,53 @@
+import { afterEach, expect, it } from 'vitest';
+import { ChildsHand } from './childsHand';
+
+interface MemoryState {
+  deck: number[];
+  matched: number[];
+}
+
+let child: ChildsHand;
+afterEach(() => child.game.close());
+
+/** Two cards of one friend, or the first two of different friends. */
+const pick = (same: boolean) => {
+  const { deck, matched } = child.state as MemoryState;
+  const free = [...deck.keys()].filter(card => !matched.includes(card));
+  const other = free.find(card => card !== free[0] && (deck[card] === deck[free[0]]) === same)!;
+  return [free[0], other];
+};
+
+it('is won past different friends, a second finger, a turned tablet and a call, and again on a larger board', async () => {
+  child = await ChildsHand.open('memory');
+  const { game } = child;
+  const [first, different] = pick(false);
+  const place = child.at(`card-${first}`);
+  child.tap(`card-${first}`);
+  game.tap(place);
+  game.run(500);
+  expect(child.state).toMatchObject({ phase: 'ready', faceUp: [first] });
+  game.turn(400, 640);
+  expect(child.state).toMatchObject({ faceUp: [first] });
+  const third = child.at(`card-${pick(true)[1]}`);
+  game.tap(child.at(`card-${different}`));
+  game.tap(third, 2);
+  expect(child.state).toMatchObject({ matched: [] });
+  game.run(2500);
+  expect(child.state).toMatchObject({ phase: 'ready', faceUp: [] });
+
+  // A call does not keep the found friends from their balcony.
+  const pair = pick(true);
+  child.tap(`card-${pair[0]}`);
+  const plate = child.at('size-6');
+  game.tap(child.at(`card-${pair[1]}`));
+  game.call(1000);
+  expect(child.state).toMatchObject({ phase: 'ready', matched: pair });
+  game.tap(plate);
+  game.run(500);
+  expect(child.state).toMatchObject({ pairs: 3, dive: 0 });
+  child.playOn();
+  expect(child.state).toMatchObject({ phase: 'complete', completed: true });
+
+  child.tap('replay', 'size-6');
+  expect(child.state).toMatchObject({ dive: 2, pairs: 6, completed: false });
+});
