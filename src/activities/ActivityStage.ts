@@ -102,7 +102,7 @@ export class ActivityStage {
   private readonly geometry = new Set<BufferGeometry>();
   private updates: StageUpdate[] = [];
   private followers: StageFollower[] = [];
-  private poses: (() => () => void)[] = [];
+  private poses: (() => (() => void) | undefined)[] = [];
   private readonly cameraLook: CameraLook;
   private stopMotion?: () => void;
   private motionFrameTime?: number;
@@ -250,7 +250,7 @@ export class ActivityStage {
   }
 
   /** Poses things for the picture alone: `pose` runs just before a frame is drawn, what it returns right after. */
-  beforeDrawing(pose: () => () => void): void {
+  beforeDrawing(pose: () => (() => void) | undefined): void {
     this.poses.push(pose);
   }
 
@@ -293,7 +293,7 @@ export class ActivityStage {
     for (const follower of this.followers) this.place(follower);
     const undo = this.poses.map(pose => pose());
     this.renderer.render(this.scene, this.camera);
-    for (const putBack of undo) putBack();
+    for (const putBack of undo) putBack?.();
   }
 
   dispose(): void {

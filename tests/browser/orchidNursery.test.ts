@@ -15,7 +15,7 @@ interface NurseryState {
   savedCreation: boolean;
   completed: boolean;
   cue: string;
-  held: object | null;
+  carrying: boolean;
 }
 
 const GAME = 'g-jungle-nursery';
@@ -26,8 +26,7 @@ it('grows an orchid by drags and taps, past wrong moves, a second finger, a call
   await carry('butterfly', 'pot-0');
   await app.waitForState<NurseryState>(({ mistakes }) => mistakes === 1);
 
-  // Dropped beside the pots a seedling is chosen, and the next tap says where it grows.
-  await app.hand.drag([await control('plant-2'), { x: 420, y: 340 }]);
+  await tap('plant-2');
   await app.waitForState<NurseryState>(({ selected }) => selected === 'plant-2');
   await tap('pot-0');
   await app.waitForState<NurseryState>(({ plants }) => plants[0] === 2);
@@ -44,8 +43,7 @@ it('grows an orchid by drags and taps, past wrong moves, a second finger, a call
   await app.pass(300);
   await app.hide(false);
   await app.hand.up();
-  await expectState({ moisture, selected: '' });
-  await expect.poll(state).not.toHaveProperty('held');
+  await expectState({ moisture, selected: '', carrying: false });
 
   await turnTablet(app, 390, 844);
   await expectState({ plants: [2, null, null], moisture, mistakes: 1 });

@@ -23,7 +23,7 @@ export interface Thing<Means> extends Meanable {
   works?(): boolean;
   /** Whether the finger can take it along now. A tap chooses it then, unless it works by itself. */
   loose?(): boolean;
-  /** Once a tap has chosen it, it stays chosen while it is used. */
+  /** It works where it is held, and comes home without a word. A tap's choice of it holds while it is used. */
   tool?: boolean;
   /** What comes of bringing that here now. */
   takes?(brought: Means): Answer;
@@ -287,9 +287,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
       return false;
     }
     game.pressed?.(thing);
-    if (brings) return true;
+    // A tap brings it what was chosen, a drag takes it along.
     if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
-    else this.gesture = game.gesture?.(thing, press);
+    else if (!brings) this.gesture = game.gesture?.(thing, press);
     return true;
   }
 
@@ -325,7 +325,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     this.choose();
     if (place) this.bring(thing, place, from);
     else {
-      this.refuse(thing);
+      if (!thing.tool) this.refuse(thing);
       this.poses.fly(thing.name, { from, ...HOMEWARD });
     }
   }

@@ -6,6 +6,7 @@ import type { Material, Mesh } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
+import type { Flight } from '../../activities/hand/ShownPoses';
 import { type CarryPose, worldPose } from '../../activities/kits/carry';
 import type { Press } from '../../activities/kits/onePress';
 import { PlaybackTracker } from '../../activities/kits/playback';
@@ -159,11 +160,15 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     this.sounds.sample('growing-oops', tone);
   }
 
-  /** Call it before the game poses a thing elsewhere: it is seen on its way, unless the finger has brought it. */
-  protected flyFrom(id: string, way: { ms: number; hop?: number }): void {
+  /**
+   * Call it before the game poses a thing elsewhere: it is seen on its way there. What the finger has brought glides by
+   * itself, unless it is told from where.
+   */
+  protected flyFrom(id: string, way: Omit<Flight, 'from'>, from?: CarryPose): void {
     const name = this.nameOf(id);
     const thing = this.hand.thing(name);
-    if (thing && !this.hand.brings(name)) this.hand.fly(name, { from: worldPose(thing.object), ...way });
+    if (!thing || (!from && this.hand.brings(name))) return;
+    this.hand.fly(name, { from: from ?? worldPose(thing.object), ...way });
   }
 
   private greetVisitor(pointer: Input.Pointer): void {

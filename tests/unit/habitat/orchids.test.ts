@@ -1,10 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import {
   applyOrchidAction,
+  bringTo,
   growOrchids,
   MISTED,
   mistOrchid,
+  type NurseryThing,
   newOrchidState,
+  nurseryStep,
   type OrchidState,
   orchidHint,
 } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
@@ -74,5 +77,25 @@ describe('the orchid nursery', () => {
     expect(growOrchids(bare, 5)).toBe(bare);
     expect(orchidHint(bare)?.task).toBe('shade');
     expect(growOrchids(follow(bare), 5).growth).toEqual([1, 0, 0]);
+  });
+
+  it('is won by bringing things where the help shows, by a drag or by two taps', () => {
+    const thing = (id = '') => {
+      const [kind, number] = id.split('-');
+      return (number ? [kind, Number(number)] : [kind]) as unknown as NurseryThing;
+    };
+    let state = newOrchidState();
+    while (!state.done) {
+      const step = nurseryStep(state);
+      const before = state;
+      if (!step) state = growOrchids(state, 1.2);
+      else if (step.to) {
+        expect(nurseryStep(state, thing(step.from))).toEqual({ from: step.to });
+        state = bringTo(state, thing(step.from), thing(step.to));
+      } else state = applyOrchidAction(state, { type: 'shade', pot: Number(step.from.split('-')[1]) });
+      expect(state).not.toBe(before);
+    }
+    expect(state.mistakes).toBe(0);
+    expect(nurseryStep(state)).toEqual({ from: 'again' });
   });
 });

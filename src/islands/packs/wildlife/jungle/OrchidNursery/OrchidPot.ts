@@ -20,11 +20,9 @@ export class OrchidPot {
   readonly body: Group;
   /** The hinge of the fan. */
   readonly shade: Group;
-  /** Where the plant stands; the plant itself may still be on its way there. */
-  readonly place: Group;
-  readonly plant: Group;
   /** Holds the bloom, on its stem and off it. */
   readonly bloom: Group;
+  private readonly plant: Group;
   private readonly soil: Mesh;
   private readonly dew: Group;
   /** The next one, where the bloom has been picked. */
@@ -44,19 +42,17 @@ export class OrchidPot {
     pot.add(kit.bowl(0xa77754, 0.58, 1.7), paintedBand(kit, BANDS[index]));
     this.soil = c.cylinder(pot, SOIL.dry, 0, 0.49, 0, 0.44, 0.44, 0.08);
     this.dew = dewDrops(kit, pot);
-    this.place = c.group(root, x, y, z);
-    this.plant = c.group(this.place);
+    this.plant = c.group(root, x, y, z);
     this.plant.add(stem);
     this.bud = ball(c, this.plant, 0x8fbb5c, [0, HEAD, 0], 0.08, 0.13, 0.08);
     this.bloom = c.group(this.plant, 0, HEAD);
-    c.group(this.bloom);
     this.shade = fanOnPole(kit, root, x + POLE.x, z + POLE.z);
   }
 
   /** Turns its fan for so many seconds; endless ones put it where it belongs. */
   draw({ plants, shade, moisture, harvested }: OrchidState, seconds: number): void {
     const { index, kit } = this;
-    this.place.visible = plants[index] !== null;
+    this.plant.visible = plants[index] !== null;
     this.bud.visible = harvested[index];
     const wet = moisture[index] >= MISTED;
     this.soil.material = kit.c.material(wet ? SOIL.wet : SOIL.dry);

@@ -1,11 +1,14 @@
 // The rules of the nursery: each of three pots is planted, shaded and misted, visited by the butterfly, and its bloom
 // grows until it can be picked. A refused step returns the very state it was given; a wrong one is a mistake.
 
+import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
 
 export const POTS = [0, 1, 2] as const;
 /** Moisture of well misted soil. */
 export const MISTED = 0.7;
+/** Moisture that the can brings at once. */
+const SHOWER = 0.8;
 const GROWING_SECONDS = 1.2;
 
 export interface OrchidState {
@@ -28,6 +31,11 @@ export interface OrchidState {
 
 export type OrchidAction =
   { type: 'plant'; pot: number; kind: number } | { type: 'shade' | 'pollinate' | 'harvest'; pot: number };
+
+/** What the child can touch. "plant" is a seedling, counted by its kind; the others by their pot. */
+export type NurseryThing =
+  | readonly [kind: 'pot' | 'bloom' | 'shade' | 'plant', number: number]
+  | readonly [kind: 'mist' | 'butterfly' | 'basket' | 'again'];
 
 export function newOrchidState(round = 0): OrchidState {
   return {
@@ -75,6 +83,17 @@ export function mistOrchid(state: OrchidState, pot: number, amount: number): Orc
   return { ...state, moisture: put(state.moisture, pot, Math.min(1, state.moisture[pot] + amount)) };
 }
 
+export function bringTo(state: OrchidState, thing: NurseryThing, [place, pot]: NurseryThing): OrchidState {
+  const [kind, index] = thing;
+  if (kind === 'bloom' && place === 'basket')
+    return applyOrchidAction(state, { type: 'harvest', pot: index });
+  if ((place !== 'pot' && place !== 'bloom') || state.harvested[pot]) return state;
+  if (kind === 'plant') return applyOrchidAction(state, { type: 'plant', pot, kind: index });
+  if (kind === 'butterfly' && !state.pollinated[pot])
+    return applyOrchidAction(state, { type: 'pollinate', pot });
+  return kind === 'mist' && state.moisture[pot] < 1 ? mistOrchid(state, pot, SHOWER) : state;
+}
+
 /** What the butterfly has visited grows in the shade. */
 export function growOrchids(state: OrchidState, seconds: number): OrchidState {
   const grows = (pot: number) => state.pollinated[pot] && state.shade[pot] && state.growth[pot] < 1;
@@ -99,4 +118,22 @@ function taskOf({ plants, shade, moisture, pollinated, growth }: OrchidState, po
   if (moisture[pot] < MISTED) return 'mist';
   if (!pollinated[pot]) return 'pollinate';
   return growth[pot] < 1 ? 'wait' : 'harvest';
+}
+
+/** The next move, named by its controls; what a tap has chosen comes first. */
+export function nurseryStep(state: OrchidState, chosen?: NurseryThing): NextStep | null {
+  const hint = orchidHint(state);
+  if (!hint) return { from: 'again' };
+  const { pot, task } = hint;
+  if (chosen?.[0] === 'plant') return { from: `pot-${state.plants.indexOf(null)}` };
+  if (task === 'wait') return null;
+  const steps: Record<typeof task, NextStep> = {
+    plant: { from: `plant-${state.stock.indexOf(true)}`, to: `pot-${pot}` },
+    shade: { from: `shade-${pot}` },
+    mist: { from: 'mist', to: `pot-${pot}` },
+    pollinate: { from: 'butterfly', to: `bloom-${pot}` },
+    harvest: { from: `bloom-${pot}`, to: 'basket' },
+  };
+  const step = steps[task];
+  return step.to && chosen?.join('-') === step.from ? { from: step.to } : step;
 }
