@@ -1,6 +1,7 @@
 // On how much of what is seen of a thing a press means it.
 
 import { Hand } from '../../src/activities/hand/Hand';
+import { Touchables } from '../../src/activities/hand/Touchables';
 import type { Move } from './helpPlayer';
 import type { OpenGame } from './openGame';
 import { free } from './reach';
@@ -12,7 +13,7 @@ const TOUCHES = 24;
 /** Nothing where the game does not tell what a press means, or the thing is not seen. */
 export function answeringOf(game: OpenGame, { from }: Move): Answering | undefined {
   const { hand } = game.scene as unknown as { hand?: unknown };
-  if (!(hand instanceof Hand)) return;
+  if (!(hand instanceof Touchables)) return;
   const points = free(game.size, new Seen(game).of(from));
   const step = Math.max(1, points.length / TOUCHES);
   const others = new Set<string>();
@@ -20,7 +21,7 @@ export function answeringOf(game: OpenGame, { from }: Move): Answering | undefin
   for (let index = step / 2; index < points.length; index += step) {
     const point = points[Math.floor(index)];
     // biome-ignore lint/complexity/useLiteralKeys: nobody else may ask without a press, which could already play
-    const name = hand['find'](point)?.name;
+    const name = (hand instanceof Hand ? hand['find'](point) : hand.at(point))?.name;
     touches++;
     if (name === from) meant++;
     else others.add(`${name ?? 'nothing'} at ${point.x},${point.y}`);

@@ -1,7 +1,7 @@
 // From the name of a control to the 3D thing that the child sees: one way for each family, until all games have one.
 
 import { Box3, type BufferAttribute, type Mesh, Object3D } from 'three';
-import { Hand } from '../../src/activities/hand/Hand';
+import { Touchables } from '../../src/activities/hand/Touchables';
 import { ControlZones } from '../../src/activities/kits/controlZones';
 import type { OpenGame } from './openGame';
 
@@ -34,7 +34,7 @@ interface ZoneControl {
 
 export function namedThings({ scene }: OpenGame): NamedThing[] {
   const { hand } = scene as unknown as { hand?: unknown };
-  if (hand instanceof Hand) {
+  if (hand instanceof Touchables) {
     return hand.things.map(({ name, object, works, loose }) => ({
       name,
       object,

@@ -5,18 +5,14 @@ import type { Input } from 'phaser';
 import { type Mesh, Raycaster } from 'three';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import type { ControlZones } from '../kits/controlZones';
-import type { MusicKind } from './bindings';
-import type { MusicClearingArt } from './diorama';
-import { FAIRY_NOTES, PIANO_LETTERS } from './rules';
+import type { Touchables } from '../hand/Touchables';
+import { type MusicThing, PIANO_LETTERS } from './rules';
 
 const MOUSE = 0;
 
 export interface PianoHandsHooks {
-  /** A finger comes down on one of the things on the piano, on a fairy, on a key. */
-  control(name: string): void;
-  fairy(note: number, source: string): void;
-  key(note: number, source: string): void;
+  /** A finger comes down on something. */
+  touch(thing: MusicThing, source: string): void;
   /** A finger glides on to a key, or a letter is pressed. */
   press(note: number, source: string): void;
   release(source: string): void;
@@ -29,8 +25,8 @@ export class PianoHands {
   /** Listens until the scene's cleanup. */
   constructor(
     private readonly scene: BaseActivity,
-    private readonly art: MusicClearingArt,
-    private readonly zones: Record<MusicKind, ControlZones>,
+    private readonly things: Touchables<MusicThing>,
+    private readonly keys: readonly Mesh[],
     private readonly hooks: PianoHandsHooks,
   ) {
     const { input } = scene;
@@ -58,41 +54,26 @@ export class PianoHands {
     this.fingers.clear();
   }
 
-  /** The note of the key under a point; with `near` a small finger may also miss it by a little. */
-  keyAt(point: ScreenPoint, near = false): number | undefined {
-    const { origin, direction } = this.scene.stage.screenRay(point.x, point.y);
-    const { meshes } = this.art.keys;
-    const [hit] = new Raycaster(origin, direction).intersectObjects(meshes, false);
-    if (hit) return meshes.indexOf(hit.object as Mesh);
-    const zone = near && this.zones.key.at(point);
-    return zone ? this.noteOf(zone.name) : undefined;
-  }
-
-  private noteOf(zone: string): number {
-    const { kind, note } = this.art.bindings.find(({ name }) => name === zone)!;
-    return kind === 'fairy' ? FAIRY_NOTES[note] : note;
-  }
-
   private pointerDown(pointer: Input.Pointer): void {
-    const { zones, hooks } = this;
-    const point = this.scene.scenePoint(pointer);
-    const source = `touch-${pointer.id}`;
-    const control = zones.control.at(point);
-    if (control) return hooks.control(control.name);
-    const fairy = zones.fairy.at(point);
-    if (fairy) return hooks.fairy(this.noteOf(fairy.name), source);
-    const note = this.keyAt(point, true);
-    if (note === undefined) return;
-    this.fingers.add(pointer.id);
-    hooks.key(note, source);
+    const thing = this.things.at(this.scene.scenePoint(pointer));
+    if (!thing) return;
+    if (thing.means[0] === 'key') this.fingers.add(pointer.id);
+    this.hooks.touch(thing.means, `touch-${pointer.id}`);
   }
 
   private pointerMove(pointer: Input.Pointer): void {
     if (!pointer.isDown || !this.fingers.has(pointer.id)) return;
-    const note = this.keyAt(this.scene.scenePoint(pointer));
+    const note = this.keyUnder(this.scene.scenePoint(pointer));
     const source = `touch-${pointer.id}`;
-    if (note === undefined) this.hooks.release(source);
+    if (note < 0) this.hooks.release(source);
     else this.hooks.press(note, source);
+  }
+
+  /** A finger that glides plays only what it touches, or -1. */
+  private keyUnder({ x, y }: ScreenPoint): number {
+    const { origin, direction } = this.scene.stage.screenRay(x, y);
+    const [hit] = new Raycaster(origin, direction).intersectObjects([...this.keys], false);
+    return hit ? this.keys.indexOf(hit.object as Mesh) : -1;
   }
 
   private pointerUp({ id }: Input.Pointer): void {

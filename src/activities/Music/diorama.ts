@@ -4,9 +4,8 @@ import { Color, type Group, type Mesh, type Object3D } from 'three';
 import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
-import { Bounces } from '../kits/bounce';
+import type { Thing } from '../hand/Touchables';
 import { mergeScenery, paintedGlow, paintedMaterial } from '../kits/mergeScenery';
-import { addAnchor, type MusicBinding, type MusicKind } from './bindings';
 import { clearing } from './clearing';
 import { type FairyRig, makeFairy, moveFairy } from './fairy';
 import { glowing } from './glow';
@@ -26,7 +25,7 @@ import {
   type Recorder,
   type VoiceBox,
 } from './props';
-import { BLACK_KEYS, FAIRY_NOTES, PIANO_LETTERS } from './rules';
+import { FAIRY_NOTES, type MusicThing } from './rules';
 import { hangLanterns, singingTree } from './singingTree';
 import { clouds, lightClearing } from './sky';
 
@@ -39,7 +38,7 @@ const PULSE = { size: 1.12, swing: 0.1, speed: 4 };
 const GLOW_HEIGHT = 0.6;
 
 export class MusicClearingArt {
-  readonly bindings: MusicBinding[] = [];
+  readonly things: readonly Thing<MusicThing>[];
   readonly ground: Group;
   readonly tree: Group;
   readonly piano: Group;
@@ -55,7 +54,6 @@ export class MusicClearingArt {
   private recorderHint: 'record' | 'play' | null = null;
   private turning = false;
   private clock = 0;
-  private readonly pressed = new Bounces();
 
   constructor(private readonly stage: ActivityStage) {
     lightClearing(stage);
@@ -80,38 +78,30 @@ export class MusicClearingArt {
     this.lanterns = hangLanterns(stage, stage.worldGroup(0, 0, -7.5));
     this.fairies = FAIRY_NOTES.map((_, index) => makeFairy(stage, stage.root, index));
 
-    this.bindKeys();
-    this.bind('music-lesson', this.book.root, [0, 0.4, 0.3], [2.3, 1.3]);
-    this.bind('music-free', leaf, [0, 0.45, 0.1], [0.7, 1.2]);
-    this.bind('music-record', this.recorder.root, [0, 0.2, 0.5], [1.5, 1.1]);
-    this.bind('music-play-recording', this.playButton.root, [0, 0.06, 0.3], [0.9, 0.7]);
-    this.bind('music-voice', this.voiceBox.root, [0, 0.5, 0.3], [1.6, 1.7]);
-    this.fairies.forEach(({ root }, index) => {
-      this.bind(`music-fairy-${index}`, root, [0, 0.1, 0.3], [1.3, 1.6], 'fairy', index);
+    const controls = {
+      lesson: this.book.root,
+      free: leaf,
+      record: this.recorder.root,
+      'play-recording': this.playButton.root,
+      voice: this.voiceBox.root,
+    };
+    const thing = (name: string, object: Object3D, means: MusicThing) => ({
+      name,
+      object,
+      means,
+      works: () => true,
     });
+    this.things = [
+      ...this.keys.pivots.map((key, note) => thing(`piano-key-${note}`, key, ['key', note])),
+      ...this.fairies.map(({ root }, fairy) => thing(`music-fairy-${fairy}`, root, ['fairy', fairy])),
+      ...Object.entries(controls).map(([name, control]) => {
+        // It has a mesh of its own, so that it can give way under a finger.
+        control.name = `music-${name}`;
+        return thing(control.name, control, [name as keyof typeof controls]);
+      }),
+    ];
     this.batch(scenery);
     stage.animate((time, step) => this.animate(time, step));
-  }
-
-  private bindKeys(): void {
-    for (const note of PIANO_LETTERS.keys()) {
-      const black = (BLACK_KEYS as readonly number[]).includes(note);
-      const place = black ? ([0, 0.17, 1.02] as const) : ([0, 0.12, 2.13] as const);
-      this.bind(`piano-key-${note}`, this.keys.pivots[note], place, [0.7, 0.7], 'key', note);
-    }
-  }
-
-  private bind(
-    name: string,
-    object: Object3D,
-    place: readonly [number, number, number],
-    size: readonly [number, number],
-    kind: MusicKind = 'control',
-    note = -1,
-  ): void {
-    // A control has a mesh of its own, so that it can give way under a finger.
-    if (kind === 'control') object.name = name;
-    this.bindings.push({ name, object, anchor: addAnchor(object, ...place), kind, note, size });
   }
 
   /** What neither moves nor changes its colour becomes a few meshes; what lies behind is a step quieter. */
@@ -133,12 +123,6 @@ export class MusicClearingArt {
   }
 
   // What the play shows
-
-  /** The control gives way under the finger. */
-  press(name: string): void {
-    const control = this.bindings.find(binding => binding.name === name)!.object;
-    this.pressed.start(control, this.clock);
-  }
 
   key(note: number, down: boolean): void {
     this.keys.press(note, down);
@@ -207,7 +191,6 @@ export class MusicClearingArt {
     this.clock = time;
     this.keys.animate(step, calm);
     for (const fairy of this.fairies) moveFairy(fairy, time, calm);
-    this.pressed.update(time, calm);
     const pulse = PULSE.size + (calm ? 0 : PULSE.swing * Math.sin(PULSE.speed * time));
     const glow = this.lessonHint ? pulse : 1;
     this.book.glow.scale.set(glow, GLOW_HEIGHT * glow, 1);

@@ -2,17 +2,16 @@
 // earn the sticker.
 
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playTapSound } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { ControlZones } from '../kits/controlZones';
+import { Touchables } from '../hand/Touchables';
 import { watchInterruptions } from '../kits/interruptions';
 import { PlaybackTracker } from '../kits/playback';
-import type { MusicKind } from './bindings';
 import { musicAmbience, musicCritterSpots } from './critters';
 import { MusicClearingArt } from './diorama';
 import { musicCameraView } from './layout';
@@ -23,6 +22,7 @@ import {
   FAIRY_VOICE,
   fairyOfNote,
   heldNotes,
+  type MusicThing,
   melodyFor,
   melodyStep,
   pianoFrequency,
@@ -37,8 +37,6 @@ const IDLE_SECONDS = 6;
 /** In ms: when the fairies' first note comes, how far apart they are, how long each is held. */
 const LESSON = { first: 350, apart: 650, held: 340, turn: 400 };
 const REPLAY = { first: 120, held: 400, end: 850 };
-/** What a finger needs at least, in layout pixels. */
-const LEAST = { control: [44, 44], fairy: [56, 56], key: [44, 48] } as const;
 
 const MUSIC_COPY = translations('activities.Music.4ad0c8663673');
 const CAPTIONS = {
@@ -69,13 +67,13 @@ export class Music extends BaseActivity {
   private readonly recorder = new SongRecorder(this.playback, () => this.finishRecording());
 
   private art!: MusicClearingArt;
-  private zones!: Record<MusicKind, ControlZones>;
+  private hand!: Touchables<MusicThing>;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
   private playing = false;
   private idleFor = 0;
   private readonly sources = new Map<string, number>();
-  private hands!: PianoHands;
+  private fingers!: PianoHands;
 
   constructor() {
     super('music');
@@ -92,12 +90,13 @@ export class Music extends BaseActivity {
     this.status = this.makeStatus();
     this.showLesson();
     this.art.setVoice(this.voice);
-    this.addZones();
+    this.hand = new Touchables(this, () => this.art.things);
     this.moveCritters = inviteCritters(this, {
       spots: musicCritterSpots(this.stage),
       ambience: musicAmbience(this.stage),
-      blocked: () => this.hands.playing,
-      taken: (x, y) => this.hands.keyAt({ x, y }, true) !== undefined,
+      hand: this.hand,
+      blocked: () => this.fingers.playing,
+      taken: (x, y) => this.hand.at({ x, y }) !== undefined,
     });
     this.stage.animate((_, step) => this.advance(step));
     this.listen();
@@ -118,32 +117,12 @@ export class Music extends BaseActivity {
     } else if (this.round === 0) art.hintLesson();
   }
 
-  private addZones(): void {
-    this.zones = {
-      control: new ControlZones(this),
-      fairy: new ControlZones(this),
-      key: new ControlZones(this),
-    };
-    for (const { name, anchor, kind, size } of this.art.bindings) {
-      const [width, height] = size;
-      this.zones[kind].add(name, anchor, { width, height, least: LEAST[kind] });
-    }
-  }
-
   private listen(): void {
     this.input.on('pointerdown', () => {
       this.idleFor = 0;
     });
-    this.hands = new PianoHands(this, this.art, this.zones, {
-      control: name => this.useControl(name),
-      fairy: (note, source) => {
-        this.instrument = 'fairies';
-        this.pressPiano(note, source, FAIRY_VOICE);
-      },
-      key: (note, source) => {
-        this.instrument = 'piano';
-        this.pressPiano(note, source);
-      },
+    this.fingers = new PianoHands(this, this.hand, this.art.keys.meshes, {
+      touch: (thing, source) => this.touch(thing, source),
       press: (note, source) => this.pressPiano(note, source),
       release: source => this.releasePiano(source),
     });
@@ -156,7 +135,6 @@ export class Music extends BaseActivity {
   }
 
   private advance(step: number): void {
-    for (const zones of Object.values(this.zones)) zones.follow();
     this.moveCritters(step);
     // A dialog has the child's attention.
     if (this.input.enabled) this.idleFor += step;
@@ -201,7 +179,7 @@ export class Music extends BaseActivity {
   }
 
   private releaseAllPiano(): void {
-    this.hands.letGo();
+    this.fingers.letGo();
     for (const source of [...this.sources.keys()]) this.releasePiano(source);
   }
 
@@ -213,9 +191,19 @@ export class Music extends BaseActivity {
 
   // The things on the piano
 
-  private useControl(name: string): void {
-    const { art, recorder } = this;
-    art.press(name);
+  private touch([kind, number]: MusicThing, source: string): void {
+    if (kind === 'fairy') {
+      this.instrument = 'fairies';
+      this.pressPiano(FAIRY_NOTES[number], source, FAIRY_VOICE);
+    } else if (kind === 'key') {
+      this.instrument = 'piano';
+      this.pressPiano(number, source);
+    } else this.useControl(kind);
+  }
+
+  private useControl(name: Exclude<MusicThing[0], 'key' | 'fairy'>): void {
+    const { recorder } = this;
+    this.hand.touch(`music-${name}`);
     playTapSound();
     const operate = (caption: keyof typeof CAPTIONS, action: string, run: () => void) => {
       showActionCaption(CAPTIONS[caption], 'tap');
@@ -223,13 +211,13 @@ export class Music extends BaseActivity {
       run();
     };
     switch (name) {
-      case 'music-lesson':
+      case 'lesson':
         return operate('lesson', 'listen', () => this.startMelody());
-      case 'music-free':
+      case 'free':
         return operate('free', 'select', () => this.freePlay());
-      case 'music-record':
+      case 'record':
         return operate(recorder.on ? 'stop' : 'record', 'record', () => this.toggleRecord());
-      case 'music-play-recording':
+      case 'play-recording':
         return operate('play', 'play', () => this.playRecording());
       default:
         return operate('voice', 'select', () => this.changeVoice());
@@ -402,8 +390,16 @@ export class Music extends BaseActivity {
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
   }
 
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
+  }
+
   override getState() {
-    const { art, stage, recorder, zones } = this;
+    const { art, hand, stage, recorder } = this;
     return {
       mode: this.mode,
       sequence: [...this.sequence],
@@ -423,9 +419,7 @@ export class Music extends BaseActivity {
       perspective: 'isPerspectiveCamera' in stage.camera,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
       motion: art.motionState(),
-      interactions: Object.entries(zones).flatMap(([kind, all]) =>
-        all.state().map(({ name, x, y, width, height }) => ({ name, kind, x, y, width, height })),
-      ),
+      interactions: hand.state().map(place => ({ ...place, kind: hand.thing(place.name)!.means[0] })),
       camera: stage.camera.position.toArray(),
       world: { piano: art.piano.position.toArray(), tree: art.tree.position.toArray() },
       volume: settings.volume,

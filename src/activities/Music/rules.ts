@@ -1,6 +1,11 @@
 // The notes and keys of the fairies' piano, the tunes that they teach, and the check of a child's answer. Notes
 // count semitones from middle C (0) to the C above it (12).
 
+/** What the child can touch: a key by its note, a fairy by her place, and what lies on the piano. */
+export type MusicThing =
+  | readonly [kind: 'key' | 'fairy', number: number]
+  | readonly [control: 'lesson' | 'free' | 'record' | 'play-recording' | 'voice'];
+
 export const WHITE_KEYS = [0, 2, 4, 5, 7, 9, 11, 12] as const;
 export const BLACK_KEYS = [1, 3, 6, 8, 10] as const;
 /** The note of each fairy, from left to right. */

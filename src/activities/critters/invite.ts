@@ -12,7 +12,7 @@ export interface Invitation {
   spots: readonly CritterSpot[];
   ambience: AmbientSet;
   /** Visitors keep clear of its things, and come only while it rests. */
-  hand?: Pick<Hand<unknown>, 'current' | 'seen'>;
+  hand?: Pick<Hand<unknown>, 'seen'> & Partial<Pick<Hand<unknown>, 'current'>>;
   /** The child is busy: nobody comes, and no tap reaches a visitor. */
   blocked?(): boolean;
   /** What must stay free besides the scene's press zones. */

@@ -3,7 +3,6 @@
 // is held down come as gestures of their own.
 
 import { Object3D, type Vector3 } from 'three';
-import type { HelpTarget } from '../../core/gameHelp';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
@@ -12,24 +11,9 @@ import { OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { type Meanable, meantAt } from './meant';
 import { outlineOf } from './outline';
-import { type Flight, ShownPoses } from './ShownPoses';
+import { isLoose, type Thing, Touchables, works } from './Touchables';
 
-export interface Thing<Means> extends Meanable {
-  /** The help and the tests find it by this. It stays the same when the game builds the thing anew. */
-  name: string;
-  /** What it is to the rules. */
-  means: Means;
-  /** Whether a tap, or a gesture of its own, does something now. */
-  works?(): boolean;
-  /** Whether the finger can take it along now. A tap chooses it then, unless it works by itself. */
-  loose?(): boolean;
-  /** It works where it is held, and comes home without a word. A tap's choice of it holds while it is used. */
-  tool?: boolean;
-  /** What comes of bringing that here now. */
-  takes?(brought: Means): Answer;
-  /** Where in the world a thing is seen once it was brought here, if that is beside the place. */
-  seat?(brought: Means): Vector3 | undefined;
-}
+export type { Thing };
 
 /** What a finger does to a thing that it neither taps nor takes along. */
 export interface Gesture {
@@ -76,9 +60,8 @@ interface Grip extends CarryGrip {
   middle: ScreenPoint;
 }
 
-export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
+export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
   private readonly press: OnePress<string>;
-  private readonly poses: ShownPoses;
   /** Of what is carried. */
   private grip?: Grip;
   private gesture?: Gesture;
@@ -86,17 +69,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
   private bringing?: string;
 
   constructor(
-    private readonly scene: BaseActivity,
+    scene: BaseActivity,
     private readonly game: HandGame<Means, Own>,
     slop?: number,
   ) {
-    const { playTime, stage } = scene;
-    this.poses = new ShownPoses(
-      stage,
-      name => this.thing(name)?.object,
-      () => playTime.now,
-      () => this.carriedPose(),
-    );
+    super(scene, () => game.things());
     this.press = new OnePress<string>(scene, {
       slop,
       find: point => this.find(point)?.name,
@@ -106,21 +83,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
       cancel: () => this.lose(),
       holds: () => this.gesture?.holds ?? false,
     });
-    stage.animate(() => {
-      if (playTime.paused) return;
-      this.gesture?.go?.();
-      this.poses.arrive();
-    });
-    playTime.onPause(() => this.cancel());
-    scene.onCleanup(() => this.poses.arriveAll());
-  }
-
-  get things(): readonly Own[] {
-    return this.game.things();
-  }
-
-  thing(name: string | undefined): Own | undefined {
-    return this.game.things().find(thing => thing.name === name);
+    scene.stage.animate(() => scene.playTime.paused || this.gesture?.go?.());
+    scene.playTime.onPause(() => this.cancel());
   }
 
   /** What the finger is on. */
@@ -155,38 +119,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     if (changed) this.game.chose?.(thing);
   }
 
-  /** Something that was let go is still on its way. */
-  get flying(): boolean {
-    return this.poses.flying;
-  }
-
-  flies(name: string): boolean {
-    return this.poses.flies(name);
-  }
-
   /** A thing that the finger has brought, while its move is made: it is shown on its way by itself. */
   brings(name: string): boolean {
     return this.bringing === name;
-  }
-
-  /** Something is on its way to its place, and counts when it is there. */
-  get delivering(): boolean {
-    return this.poses.delivering;
-  }
-
-  /** Shows a thing on its way; by itself the hand does so for what it lets go. */
-  fly(name: string, flight: Flight): void {
-    this.poses.fly(name, flight);
-  }
-
-  /** The squash with which a thing answers. */
-  touch(name: string): void {
-    this.poses.touch(name);
-  }
-
-  /** The help shows these, and the next one the most. */
-  wriggle(shown: readonly string[], next: readonly string[] = []): void {
-    this.poses.wriggle(shown, next);
   }
 
   /** The finger is taken away, and nothing is chosen. */
@@ -195,61 +130,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     this.choose();
   }
 
-  /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */
-  targets(): HelpTarget[] {
-    const things = this.game.things();
-    const loose = things.filter(isLoose);
-    const usable = things.filter(
-      thing => works(thing) || isLoose(thing) || loose.some(({ means }) => thing.takes?.(means)),
-    );
-    const targets = this.seen(usable).map(({ name, x, y, width, height }) => ({
-      name,
-      x,
-      y,
-      w: width,
-      h: height,
-    }));
-    return targets.sort((a, b) => a.w * a.h - b.w * b.h);
-  }
-
-  /** Where things are seen, in layout pixels: for whoever keeps clear of them. */
-  seen(things = this.game.things()) {
-    const { stage } = this.scene;
-    stage.root.updateWorldMatrix(true, true);
-    const objects = new Set(this.game.things().map(({ object }) => object));
-    return things.flatMap(({ name, object, room }) => {
-      const outline = stage.project(object).visible && outlineOf(stage, object, objects, room);
-      return outline ? [{ name, ...outline.middle, width: outline.width, height: outline.height }] : [];
-    });
-  }
-
-  /** For outside inspection. */
-  state() {
-    const usable = new Set(this.targets().map(({ name }) => name));
-    const seen = new Map(this.seen().map(place => [place.name, place]));
-    return this.things.map(({ name }) => {
-      const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
-      return { name, x, y, width, height, visible: seen.has(name), interactive: usable.has(name) };
-    });
-  }
-
   // What a finger means
 
-  /** A thing that does something, or a place for what was chosen; else what lies under the finger, to answer at least. */
   private find(point: ScreenPoint): Own | undefined {
     if (!this.game.ready() || this.delivering) return;
-    const { chosen, scene } = this;
-    const places = chosen ? this.placesFor(chosen) : [];
-    const things = this.game.things().map(thing => ({ ...thing, place: thing }));
-    const usable = things.filter(({ place }) => works(place) || isLoose(place));
-    const meant =
-      meantAt(scene.stage, [point], [...places, ...usable]) ??
-      meantAt(
-        scene.stage,
-        [point],
-        things.map(thing => ({ ...thing, strict: true })),
-      );
-    return meant?.place;
+    const { chosen } = this;
+    return this.at(point, chosen ? this.placesFor(chosen) : []);
   }
 
   /** Where the finger is, or the middle of what it carries: either will do. */
@@ -260,7 +146,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
 
   /** Places that answer, and where the thing will be seen there. One that is not right must lie under the finger. */
   private placesFor(thing: Own): (Meanable & { place: Own })[] {
-    return this.game.things().flatMap(place => {
+    return this.things.flatMap(place => {
       const answer = answerTo(place, thing);
       if (!answer) return [];
       const { object, room } = place;
@@ -305,7 +191,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     return { ...beginCarry(stage, object, x, y), middle: { x: seen.x - x, y: seen.y - y } };
   }
 
-  private carriedPose(): { name: string; pose: CarryPose } | undefined {
+  protected override carriedPose(): { name: string; pose: CarryPose } | undefined {
     const { press, grip, scene } = this;
     if (!press.current || !grip) return;
     const { target, last } = press.current;
@@ -364,9 +250,6 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> {
     gesture?.lose?.();
   }
 }
-
-const works = <Means>(thing: Thing<Means>) => thing.works?.() ?? false;
-const isLoose = <Means>(thing: Thing<Means>) => thing.loose?.() ?? false;
 
 const answerTo = <Means>(place: Thing<Means>, thing: Thing<Means>): Answer =>
   place.name === thing.name ? undefined : place.takes?.(thing.means);

@@ -1,0 +1,145 @@
+// The things of a game that a child can touch: which one a finger means, where they are seen, and how they answer.
+
+import type { Vector3 } from 'three';
+import type { HelpTarget } from '../../core/gameHelp';
+import type { ScreenPoint } from '../ActivityStage';
+import type { BaseActivity } from '../BaseActivity';
+import type { CarryPose } from '../kits/carry';
+import type { Answer } from './answer';
+import { type Meanable, meantAt } from './meant';
+import { outlineOf } from './outline';
+import { type Flight, ShownPoses } from './ShownPoses';
+
+export interface Thing<Means> extends Meanable {
+  /** The help and the tests find it by this. It stays the same when the game builds the thing anew. */
+  name: string;
+  /** What it is to the rules. */
+  means: Means;
+  /** Whether a tap, or a gesture of its own, does something now. */
+  works?(): boolean;
+  /** Whether the finger can take it along now. A tap chooses it then, unless it works by itself. */
+  loose?(): boolean;
+  /** It works where it is held, and comes home without a word. A tap's choice of it holds while it is used. */
+  tool?: boolean;
+  /** What comes of bringing that here now. */
+  takes?(brought: Means): Answer;
+  /** Where in the world a thing is seen once it was brought here, if that is beside the place. */
+  seat?(brought: Means): Vector3 | undefined;
+}
+
+export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
+  protected readonly poses: ShownPoses;
+
+  /** `list` gives all that can be pressed or brought somewhere, as the game stands now. */
+  constructor(
+    protected readonly scene: BaseActivity,
+    private readonly list: () => readonly Own[],
+  ) {
+    const { playTime, stage } = scene;
+    this.poses = new ShownPoses(
+      stage,
+      name => this.thing(name)?.object,
+      () => playTime.now,
+      () => this.carriedPose(),
+    );
+    stage.animate(() => playTime.paused || this.poses.arrive());
+    scene.onCleanup(() => this.poses.arriveAll());
+  }
+
+  get things(): readonly Own[] {
+    return this.list();
+  }
+
+  thing(name: string | undefined): Own | undefined {
+    return this.things.find(thing => thing.name === name);
+  }
+
+  protected carriedPose(): { name: string; pose: CarryPose } | undefined {
+    return undefined;
+  }
+
+  /** Something that was let go is still on its way. */
+  get flying(): boolean {
+    return this.poses.flying;
+  }
+
+  flies(name: string): boolean {
+    return this.poses.flies(name);
+  }
+
+  /** Something is on its way to its place, and counts when it is there. */
+  get delivering(): boolean {
+    return this.poses.delivering;
+  }
+
+  /** Shows a thing on its way; by itself the hand does so for what it lets go. */
+  fly(name: string, flight: Flight): void {
+    this.poses.fly(name, flight);
+  }
+
+  /** The squash with which a thing answers. */
+  touch(name: string): void {
+    this.poses.touch(name);
+  }
+
+  /** The help shows these, and the next one the most. */
+  wriggle(shown: readonly string[], next: readonly string[] = []): void {
+    this.poses.wriggle(shown, next);
+  }
+
+  /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */
+  targets(): HelpTarget[] {
+    const things = this.things;
+    const loose = things.filter(isLoose);
+    const usable = things.filter(
+      thing => works(thing) || isLoose(thing) || loose.some(({ means }) => thing.takes?.(means)),
+    );
+    const targets = this.seen(usable).map(({ name, x, y, width, height }) => ({
+      name,
+      x,
+      y,
+      w: width,
+      h: height,
+    }));
+    return targets.sort((a, b) => a.w * a.h - b.w * b.h);
+  }
+
+  /** Where things are seen, in layout pixels: for whoever keeps clear of them. */
+  seen(things = this.things) {
+    const { stage } = this.scene;
+    stage.root.updateWorldMatrix(true, true);
+    const objects = new Set(this.things.map(({ object }) => object));
+    return things.flatMap(({ name, object, room }) => {
+      const outline = stage.project(object).visible && outlineOf(stage, object, objects, room);
+      return outline ? [{ name, ...outline.middle, width: outline.width, height: outline.height }] : [];
+    });
+  }
+
+  /** For outside inspection. */
+  state() {
+    const usable = new Set(this.targets().map(({ name }) => name));
+    const seen = new Map(this.seen().map(place => [place.name, place]));
+    return this.things.map(({ name }) => {
+      const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
+      return { name, x, y, width, height, visible: seen.has(name), interactive: usable.has(name) };
+    });
+  }
+
+  /** What a finger means: what does something now, or one of these places; else what lies under it, to answer at least. */
+  at(point: ScreenPoint, places: readonly (Meanable & { place: Own })[] = []): Own | undefined {
+    const { stage } = this.scene;
+    const things = this.things.map(thing => ({ ...thing, place: thing }));
+    const usable = things.filter(({ place }) => works(place) || isLoose(place));
+    const meant =
+      meantAt(stage, [point], [...places, ...usable]) ??
+      meantAt(
+        stage,
+        [point],
+        things.map(thing => ({ ...thing, strict: true })),
+      );
+    return meant?.place;
+  }
+}
+
+export const works = <Means>(thing: Thing<Means>) => thing.works?.() ?? false;
+export const isLoose = <Means>(thing: Thing<Means>) => thing.loose?.() ?? false;
