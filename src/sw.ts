@@ -87,8 +87,13 @@ async function answer(request: Request): Promise<Response> {
  * still to be had. A redirection is the browser's to follow.
  */
 async function answerPage(address: string): Promise<Response> {
-  const page = fetch(address, { cache: 'no-cache', redirect: 'manual' });
-  const patience = new Promise<void>(end => setTimeout(end, PAGE_PATIENCE_MS));
-  const inTime = await Promise.race([page, patience]).catch(() => undefined);
-  return inTime ?? (await caches.match(address)) ?? (await caches.match(START_PAGE)) ?? page;
+  const patience = new AbortController();
+  const timer = setTimeout(() => patience.abort(), PAGE_PATIENCE_MS);
+  const { signal } = patience;
+  const page = await fetch(address, { cache: 'no-cache', redirect: 'manual', signal }).catch(() => undefined);
+  clearTimeout(timer);
+  // From 500 on the host itself is in trouble.
+  if (page && page.status < 500) return page;
+  const stored = (await caches.match(address)) ?? (await caches.match(START_PAGE));
+  return stored ?? page ?? fetch(address, { redirect: 'manual' });
 }

@@ -18,8 +18,8 @@ let host: Server;
 let address: string;
 let app: App;
 
-/** Habits of real hosts: the start page moves to the bare address, and the line may bring no page at all. */
-const habits = { movesStartPage: true, bringsPages: true };
+/** Habits of real hosts: the start page moves to the bare address, and now and then it does not come at all. */
+const habits = { movesStartPage: true, trouble: '' };
 
 /**
  * Serves the folder. Browsers may keep a file for an hour, but no script and no catalog, so that those of an old
@@ -27,7 +27,11 @@ const habits = { movesStartPage: true, bringsPages: true };
  */
 async function openHost(port = 0): Promise<void> {
   host = createServer(async (request, response) => {
-    if (request.url === '/' && !habits.bringsPages) return;
+    if (request.url === '/' && habits.trouble === 'silence') return;
+    if (request.url === '/' && habits.trouble === 'error') {
+      response.writeHead(503).end();
+      return;
+    }
     if (request.url === '/index.html' && habits.movesStartPage) {
       response.writeHead(302, { Location: '/' }).end();
       return;
@@ -182,11 +186,11 @@ test('a plain visit after a release shows the game, also where the browser has k
   await visit('index.html');
 });
 
-test('a line too weak to bring the page starts the stored game', async () => {
-  habits.bringsPages = false;
+test.each(['silence', 'error'])('where the page does not come, the stored game starts: %s', async trouble => {
+  habits.trouble = trouble;
   await app.page.goto(address);
   await app.page.waitForSelector('#start-button');
-  habits.bringsPages = true;
+  habits.trouble = '';
 });
 
 /** Gives every script and catalog a new name, as a release does that changes them all. */
