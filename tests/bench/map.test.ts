@@ -30,6 +30,36 @@ test('a finger that misses a thin model by a little chooses it, or what lies nea
   expect([...missed]).toEqual([]);
 });
 
+test('fingers, wheel and keys each move the map in their way', async () => {
+  sea = await OpenMap.open(PHONE);
+  const middle = { x: PHONE.width / 2, y: PHONE.height / 2 };
+  sea.tap(sea.shown('main'));
+  expect(sea.selected).toEqual(['main']);
+  sea.drag({ x: 350, y: 700 }, { x: 150, y: 700 });
+  sea.rest();
+  expect([...sea.labelled]).toEqual(['reef']);
+  sea.key('ArrowLeft');
+  sea.rest();
+  expect(sea.state).toMatchObject({ focused: 'main', touch: true });
+  sea.wheel(0, 10);
+  expect(sea.state).toMatchObject({ focused: 'main', touch: false });
+
+  sea.visit('main');
+  const before = sea.shown('main');
+  sea.key('ArrowRight');
+  sea.run(20);
+  expect(sea.shown('main').x).toBeCloseTo(before.x - 55);
+  const held = sea.map.look.target;
+  sea.press({ x: middle.x - 50, y: middle.y }, 1);
+  sea.press({ x: middle.x + 50, y: middle.y }, 2);
+  sea.move({ x: middle.x - 75, y: middle.y }, 1);
+  sea.move({ x: middle.x + 75, y: middle.y }, 2);
+  expect(sea.map.look).toMatchObject({
+    detailZoom: 1.5,
+    target: { x: expect.closeTo(held.x, 0), z: expect.closeTo(held.z, 0) },
+  });
+});
+
 test('who enters an island while the tour still glides to another comes back to the one that was entered', async () => {
   sea = await OpenMap.open({ ...PHONE, calm: false });
   sea.map.stepIsland(1);

@@ -6,7 +6,6 @@ import { seededRandom } from '../../src/world/kit/shapes';
 import { MAP_STOPS } from '../../src/world/layout';
 import { hit } from '../../src/world/map/hits';
 import { type MapCallbacks, WorldMap } from '../../src/world/map/WorldMap';
-import type { MapView } from '../../src/world/types';
 import type { Point } from './openGame';
 import { Clock } from './standIns/clock';
 import { Page, PageElement, type Size } from './standIns/page';
@@ -23,25 +22,22 @@ export interface OpenMapOptions extends Size {
 export class OpenMap {
   map!: WorldMap;
   readonly selected: string[] = [];
-  readonly views: MapView[] = [];
-  hovered: string | null = null;
-  /** Where each label belongs. */
-  readonly anchors = new Map<string, Point & { visible: boolean }>();
+  /** The places whose labels show. */
+  readonly labelled = new Set<string>();
   private readonly clock = new Clock();
   private readonly page: Page;
   private readonly element = new PageElement(() => ({ left: 0, top: 0, ...this.page.size }));
   private resized = () => {};
+  readonly places = MAP_STOPS.map(({ id }) => id);
   private readonly outside = new Map<string, PropertyDescriptor | undefined>();
 
   static async open(options: OpenMapOptions): Promise<OpenMap> {
     const sea = new OpenMap(options);
     const callbacks: MapCallbacks = {
       select: id => sea.selected.push(id),
-      viewChanged: view => sea.views.push(view),
-      hover: id => {
-        sea.hovered = id;
-      },
-      position: (id, x, y, visible) => sea.anchors.set(id, { x, y, visible }),
+      viewChanged() {},
+      hover() {},
+      position: (id, _x, _y, visible) => (visible ? sea.labelled.add(id) : sea.labelled.delete(id)),
     };
     sea.map = await WorldMap.create(sea.element as unknown as HTMLElement, callbacks);
     sea.canvas.getBoundingClientRect = () => sea.element.getBoundingClientRect();
@@ -87,8 +83,6 @@ export class OpenMap {
   get state() {
     return this.map.navigationState;
   }
-
-  readonly places = MAP_STOPS.map(({ id }) => id);
 
   enter(id: string): void {
     if (id === 'main') this.map.enterIsland();
