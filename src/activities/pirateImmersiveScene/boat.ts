@@ -2,7 +2,7 @@
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
 import { ball } from '../../world/kit/drawn';
-import { indexedGeometry, SIDES, withoutShadows } from '../../world/kit/shapes';
+import { indexedGeometry, makeUnpickable, SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
@@ -57,7 +57,7 @@ export function makeBoat(stage: ActivityStage, colour: number, index: number): B
     const size = 0.26 + 0.12 * wave;
     ball(stage, wake, WAKE, [-1.9 - 0.4 * wave, 0, 0], 0.3, 0.02, size);
   }
-  withoutShadows(wake);
+  makeUnpickable(withoutShadows(wake));
   const center = group('center', 0, TARGET.height, 0.37);
   mergeScenery(stage, root);
   flag.visible = false;

@@ -1,12 +1,12 @@
 // The five boats as the child sees them: where they are, which are down, which can be aimed at.
 
-import { type Ray, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { type BoatLane, type BoatPosition, boatAimPoint, boatPosition } from '../pirateSailing';
 import type { Traffic } from './aim';
 import { type BoatArt, makeBoat, poseBoat } from './boat';
 import type { Voyage } from './rules';
-import { type Blocker, boatBlocker, boatInSight, rayBlocked } from './sight';
+import { type Blocker, boatBlocker, boatInSight } from './sight';
 
 const { sin } = Math;
 /** A boat hides another only from a lane that is clearly nearer. */
@@ -50,13 +50,6 @@ export class Fleet {
       const blockers = [...occluders, ...this.before(index)];
       boat.inSight = boat.at.sailing && boatInSight(camera, new Vector3(x, y, z), W, H, blockers);
     });
-  }
-
-  /** Whether a ray from the child reaches as far as a boat's target without meeting the cannon or another boat. */
-  reached(index: number, ray: Ray, cannon: Blocker): boolean {
-    const target = this.boats[index].art.center.getWorldPosition(new Vector3());
-    const distance = (target.z - ray.origin.z) / ray.direction.z;
-    return distance > 0 && ![cannon, ...this.before(index)].some(one => rayBlocked(ray, distance, one));
   }
 
   private before(index: number): Blocker[] {

@@ -3,16 +3,16 @@
 
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import type { ControlZones } from '../kits/controlZones';
-import { watchInterruptions } from '../kits/interruptions';
-import { OnePress, type Press } from '../kits/onePress';
+import { type Gesture, Hand, type Thing } from '../hand/Hand';
+import { meantAt } from '../hand/meant';
+import type { Press } from '../kits/onePress';
 import {
   type BoatLane,
   boatAimPoint,
@@ -25,7 +25,6 @@ import {
 import type { AimLock, PirateAim, Traffic } from './aim';
 import { recoilCannon } from './cannon';
 import { shotClear } from './clearance';
-import { boatName, CANNON_NAME, gullName, pirateControls } from './controls';
 import { pirateAmbience, pirateCritterSpots } from './critters';
 import { ClearanceCue, Counts, Cry, HandCue, showOutcome } from './cues';
 import { PirateDeckArt } from './diorama';
@@ -67,6 +66,9 @@ type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 /** A grabbed cannon gives way a little. */
 const GRAB_NUDGE = 0.35;
 
+const boatName = (index: number) => `pirate-target-${index}`;
+const gullName = (index: number) => (index === 0 ? 'pirate-seagull' : `pirate-seagull-${index}`);
+
 const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
 
 interface ShotFlight extends PirateAim {
@@ -91,9 +93,8 @@ export class Pirate extends BaseActivity {
   private blast!: Blast;
   private splash!: Splash;
   private flyingCoin!: FlyingCoin;
-  private controls!: ControlZones;
   private gunner!: Gunner;
-  private hand!: OnePress<AimLock | 'cannon'>;
+  private hand!: Hand<AimLock | 'cannon'>;
   private handCue!: HandCue;
   private clearanceCue!: ClearanceCue;
   private cry!: Cry;
@@ -132,10 +133,7 @@ export class Pirate extends BaseActivity {
     this.clearanceCue = new ClearanceCue(this);
     this.cry = new Cry(this, this.words(WORDS).quack);
     this.say('help');
-    const { art, fleet, flock } = this;
-    const ready = () => !this.voyage.over && ammoLeft(this.voyage.fired) > 0;
-    this.controls = pirateControls(this, { fleet, flock, cannon: art.cannon }, ready);
-    this.gunner = new Gunner(stage, art, fleet, flock, this.controls);
+    this.gunner = new Gunner(stage, this.art);
     this.listen();
     this.sync();
     if (this.shot) this.art.turnCannon(this.shot.point, this.shot.arc);
@@ -152,19 +150,22 @@ export class Pirate extends BaseActivity {
   }
 
   private listen(): void {
-    this.hand = new OnePress<AimLock | 'cannon'>(this, {
-      slop: PULL.aims,
-      find: point => this.targetAt(point),
-      down: ({ target, start }) => (target === 'cannon' ? this.grabCannon() : this.fire(target, start)),
-      up: press => this.release(press),
-      cancel: () => this.letGo(),
-    });
-    watchInterruptions(this, available => available || this.hand.cancel());
+    this.hand = new Hand<AimLock | 'cannon'>(
+      this,
+      {
+        things: () => this.things(),
+        ready: () => !this.voyage.over,
+        gesture: ({ means }, press) => this.touch(means, press),
+        // A press has done it all.
+        tapped() {},
+      },
+      PULL.aims,
+    );
     this.moveCritters = inviteCritters(this, {
       spots: pirateCritterSpots(this.stage),
       ambience: pirateAmbience(this.stage),
-      blocked: () => this.busy || this.hand.current !== null,
-      taken: (x, y) => this.targetAt({ x, y }) !== null,
+      hand: this.hand,
+      blocked: () => this.busy,
     });
   }
 
@@ -195,7 +196,6 @@ export class Pirate extends BaseActivity {
     flock.fly(this.traffic);
     flock.look(art.occluders);
     art.advance(step);
-    this.controls.follow();
     this.moveCritters(min(LONGEST_CRITTER_STEP, step));
     turnBeacon(art.beacon, time * (calm ? BEACON_SPEED.calm : BEACON_SPEED.lively));
     art.waves.position.y = calm ? 0 : 0.014 * Math.sin(0.7 * time);
@@ -203,7 +203,6 @@ export class Pirate extends BaseActivity {
     recoilCannon(art.cannon, this.recoil);
     this.blast.advance(step);
     this.splash.advance(step);
-    this.followAim();
     this.flyBall();
     this.flyCoin();
     this.showCues();
@@ -250,37 +249,63 @@ export class Pirate extends BaseActivity {
     this.cry.show(this.cryUntil > elapsed);
     const target = this.fleet.boats.findIndex(({ inSight, down }) => inSight && !down);
     const wanted = this.voyage.fired === 0 && this.ready && !this.hand.current && target >= 0;
-    const at = wanted ? this.controls.onScreen(boatName(target)) : null;
+    const at = wanted ? stage.project(this.fleet.boats[target].art.center) : null;
     this.handCue.show(elapsed, cannon, at, settings.reducedMotion);
   }
 
   // The child's finger
 
-  /** What a press there means: a boat or gull close by, or the cannon. */
-  private targetAt(point: ScreenPoint): AimLock | 'cannon' | null {
-    if (!this.ready) return null;
-    const lock = this.gunner.lockAt(point);
-    if (lock) return lock;
-    const cannon = this.controls.get(CANNON_NAME)!.zone;
-    return cannon.getBounds().contains(point.x, point.y) ? 'cannon' : null;
+  private things(): Thing<AimLock | 'cannon'>[] {
+    const { art, fleet, flock } = this;
+    return [
+      ...fleet.boats.map(({ art: { root }, inSight, down }, index) => ({
+        name: boatName(index),
+        object: root,
+        means: { kind: 'boat', index } as const,
+        works: () => this.ready && inSight && !down,
+      })),
+      ...flock.gulls.map(({ root, inSight }, index) => ({
+        name: gullName(index),
+        object: root,
+        means: { kind: 'gull', index } as const,
+        works: () => this.ready && inSight,
+      })),
+      { name: 'pirate-cannon', object: art.cannon.root, means: 'cannon', works: () => this.ready },
+    ];
   }
 
-  private grabCannon(): void {
+  /** The cannon fires at a target at once, and is pulled to aim. */
+  private touch(target: AimLock | 'cannon', press: Press<string>): Gesture {
+    if (target !== 'cannon') {
+      this.fire(target, press.start);
+      return { lift() {} };
+    }
     this.recoil = max(this.recoil, GRAB_NUDGE);
     playTapSound();
     this.say('aim');
+    return {
+      go: () => this.followAim(press),
+      lift: () => this.release(press),
+      lose: () => this.letGo(),
+    };
   }
 
-  private followAim(): void {
-    const press = this.hand.current;
-    if (press && pull(press) > PULL.aims) this.gunner.showAim(press.last, this.traffic);
+  /** The boat or gull that a finger means, if it is not the water. */
+  private lockAt(point: ScreenPoint): AimLock | null {
+    const targets = this.things().filter(({ means, works }) => means !== 'cannon' && works?.());
+    return (meantAt(this.stage, [point], targets)?.means as AimLock | undefined) ?? null;
+  }
+
+  private followAim(press: Press<string>): void {
+    const { last } = press;
+    if (pull(press) > PULL.aims) this.gunner.showAim(this.lockAt(last), last, this.traffic);
     else this.gunner.hideAim();
   }
 
-  private release(press: Press<AimLock | 'cannon'>): void {
+  private release(press: Press<string>): void {
     if (pull(press) < PULL.fires) return this.letGo();
     this.gunner.hideAim();
-    this.fire(this.gunner.lockAt(press.last), press.last);
+    this.fire(this.lockAt(press.last), press.last);
   }
 
   private letGo(): void {
@@ -290,9 +315,8 @@ export class Pirate extends BaseActivity {
 
   // Shots
 
-  /** False, since nothing is held after a shot. */
-  private fire(lock: AimLock | null, point: ScreenPoint): false {
-    if (!this.ready) return false;
+  private fire(lock: AimLock | null, point: ScreenPoint): void {
+    if (!this.ready) return;
     const { art, voyage, elapsed } = this;
     counters.action('shoot');
     recoilCannon(art.cannon, 0);
@@ -300,7 +324,7 @@ export class Pirate extends BaseActivity {
     if (!shotClear(art.cannon, aim.point, aim.arc, art.obstacles)) {
       this.clearanceUntil = elapsed + SECONDS.clearance;
       this.say('clear');
-      return false;
+      return;
     }
     this.shot = { ...aim, from: this.gunner.muzzle, start: elapsed };
     this.voyage = { ...voyage, fired: voyage.fired + 1 };
@@ -308,7 +332,6 @@ export class Pirate extends BaseActivity {
     this.blast.start(art.cannon.muzzle);
     this.sync();
     playSound('pirate-cannon', () => playTone(135, 0.16, 'triangle'), { vary: true });
-    return false;
   }
 
   private land({ point, lock, start, duration }: ShotFlight): void {
@@ -352,7 +375,7 @@ export class Pirate extends BaseActivity {
   private frighten(index: number): void {
     this.flock.startle(index, this.elapsed);
     this.cryUntil = this.elapsed + SECONDS.cry;
-    this.cry.at(this.controls.onScreen(gullName(index)));
+    this.cry.at(this.stage.project(this.flock.gulls[index].root));
     this.say('help');
     const squawk = () => {
       const stop = playTone(480, 0.1, 'sawtooth');
@@ -431,6 +454,14 @@ export class Pirate extends BaseActivity {
     );
   }
 
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
+  }
+
   override getState() {
     const { voyage, fleet, flock, stage, art } = this;
     return {
@@ -459,7 +490,7 @@ export class Pirate extends BaseActivity {
         heading: at.heading,
       })),
       gulls: flock.gulls.map(({ root, calm, inSight }) => ({ visible: root.visible, calm, inSight })),
-      controls: this.controls.state(),
+      controls: this.hand.state(),
       memory: { ...stage.renderer.info.memory },
     };
   }

@@ -1,0 +1,98 @@
+import { afterEach, expect, it } from 'vitest';
+import { gatherHelpTargets } from '../../src/shell/helpMoves';
+import { ChildsHand } from './childsHand';
+import { awaitMove } from './helpPlayer';
+import type { Point } from './openGame';
+
+interface PirateState {
+  phase: string;
+  ammo: number;
+  hitCount: number;
+  gulls: { calm: boolean; inSight: boolean }[];
+}
+
+let child: ChildsHand;
+afterEach(() => child.game.close());
+
+const state = () => child.state as PirateState;
+const until = (holds: () => boolean) => {
+  for (let looks = 600; looks > 0 && !holds(); looks--) child.game.run(50);
+  expect(holds()).toBe(true);
+};
+const rest = () => until(() => !['flying', 'collecting'].includes(state().phase));
+
+/** Somewhere over the sea, away from every boat and gull. */
+function openWater(): Point {
+  const { width, height } = child.game.size;
+  const targets = gatherHelpTargets(child.game.scene).filter(({ name }) => name !== 'pirate-cannon');
+  const distance = (spot: Point) =>
+    Math.min(...targets.map(({ x, y }) => Math.hypot(x - spot.x, y - spot.y)));
+  const spots = [0.18, 0.3, 0.42].flatMap(part =>
+    Array.from({ length: 12 }, (_, index) => ({ x: (width * (index + 0.5)) / 12, y: height * part })),
+  );
+  return spots.reduce((best, spot) => (distance(spot) > distance(best) ? spot : best));
+}
+
+function fireAtWater(): void {
+  child.hold('cannon', openWater());
+  child.game.lift(1);
+  rest();
+}
+
+function fireAtBoat(): void {
+  child.game.tap(awaitMove(child.game).start);
+}
+
+it('five treasures come aboard past wrong moves, a second finger, a turned tablet and a call', async () => {
+  child = await ChildsHand.open('pirate');
+  const { game } = child;
+  expect(child.says).toBe('Drag from the cannon, or tap a target.');
+  game.tap(openWater());
+  const gun = child.at('cannon');
+  game.drag([gun, { x: gun.x + 7, y: gun.y }], 1);
+  expect(child.state).toMatchObject({ phase: 'ready', ammo: 14 });
+
+  child.hold('cannon', openWater());
+  game.tap({ x: 40, y: 380 }, 2);
+  expect(child.state).toMatchObject({ phase: 'aiming', aimed: true, ammo: 14 });
+  game.call(1000);
+  game.lift(1);
+  expect(child.state).toMatchObject({ phase: 'ready', aimed: false, ammo: 14 });
+  fireAtWater();
+  expect(child.state).toMatchObject({ ammo: 13, hitCount: 0 });
+  expect(game.scene.game.canvas.ariaLabel).toBe(
+    'Splish! Try a little closer to a target. Cannonballs left: 13',
+  );
+
+  // A ball in the air still meets its boat after a turn, and after a while away.
+  fireAtBoat();
+  game.turn(400, 640);
+  rest();
+  expect(child.state).toMatchObject({ hitCount: 1, coins: 1 });
+  fireAtBoat();
+  game.call(1500);
+  rest();
+  expect(child.state).toMatchObject({ hitCount: 2, coins: 2 });
+
+  child.playOn();
+  expect(child.state).toMatchObject({ phase: 'won' });
+  game.tap(awaitMove(game).start);
+  game.run(500);
+  expect(child.state).toMatchObject({ voyage: 1, phase: 'ready', ammo: 14, hitCount: 0, coins: 0 });
+});
+
+it('a gull is frightened, and a voyage without a ball left ends in another', async () => {
+  child = await ChildsHand.open('pirate', { width: 400, height: 640 });
+  const { game } = child;
+  until(() => state().gulls.some(({ inSight }) => inSight));
+  game.tap(gatherHelpTargets(game.scene).find(({ name }) => name.startsWith('pirate-seagull'))!);
+  until(() => state().gulls.some(({ calm }) => !calm));
+  while (state().ammo > 0) fireAtWater();
+  game.run(500);
+  expect(child.state).toMatchObject({ phase: 'round-over' });
+  expect(child.says).toBe('Your voyage is complete. Sail again.');
+  game.tap(awaitMove(game).start);
+  game.run(500);
+  expect(child.state).toMatchObject({ voyage: 1 });
+  expect(game.won).toBe(false);
+});
