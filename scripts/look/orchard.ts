@@ -44,7 +44,7 @@ function showWork(kind: OrchardKind, moves: number, width: number, height: numbe
   if (played < 1) work?.perform?.(played);
   if (state.done && work) orchardAgainSign(work.kit, work.root, kind);
   const hint = orchardHint(state);
-  const source = work?.inputs.find(({ action }) => action.type === hint?.type && action.i === hint.i);
+  const source = work?.inputs.find(({ means }) => means.type === hint?.type && means.i === hint.i);
   if (source && query.has('held')) work?.preview?.(source, number('held', 0));
 
   keepPicture(stage, kind);

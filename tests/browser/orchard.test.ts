@@ -35,7 +35,7 @@ async function twist(fruit: string): Promise<void> {
 it('harvests past wrong moves, a second finger, a turned tablet and a call', async () => {
   const key = 'g-orchard-harvest';
   app = await open(key, { width: 640, height: 480 });
-  await carry('fruit-2', 'basket-0');
+  await app.hand.drag([await control('fruit-2'), { x: 220, y: 400 }], { steps: 3 });
   await twist('fruit-4');
   await expectState({ values: [0, 0, 0, 0, 0, 0, 0, 0], mistakes: 0 });
 
@@ -196,7 +196,7 @@ it('drives to market past the wrong fruit and a wrong turn, and is turned on the
 it('pollinates past the other colour and the flower that the bee comes from', async () => {
   const key = 'g-orchard-pollinate';
   app = await open(key, { width: 480, height: 640, calm: true });
-  await carry('bee', 'flower-5');
+  await app.hand.drag([await control('bee'), { x: 240, y: 120 }], { steps: 3 });
   await expectState({ pollen: -1, mistakes: 0 });
   await landed();
   await carry('bee', 'flower-0');

@@ -2,13 +2,14 @@
 // what it lets go is seen on its way there, or home. What a move does is the game's business. Wheels, levers and whatever
 // is held down come as gestures of their own.
 
-import { Object3D, type Vector3 } from 'three';
+import { Object3D, Vector3 } from 'three';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt } from '../kits/carry';
 import { OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
+import { headingAlong } from './flightPose';
 import { type Meanable, meantAt } from './meant';
 import { outlineOf } from './outline';
 import { isLoose, type Thing, Touchables, works } from './Touchables';
@@ -50,6 +51,8 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
 const NO_WAY = 28;
 /** In layout pixels: a wrong answer lies so much farther away than a right one. */
 const DOUBT = 12;
+/** In layout pixels: a finger that moves less goes nowhere. */
+const LEAST_WAY = 2;
 /** Times are in ms. */
 const HOMEWARD = { ms: 260, hop: 0 };
 /** After a mistake a thing hops home, so that it is seen. */
@@ -58,6 +61,8 @@ const MISTAKEN = { ms: 420, hop: 0.5 };
 interface Grip extends CarryGrip {
   /** Where the thing is seen, from the finger. */
   middle: ScreenPoint;
+  /** Where the finger was when the thing last turned. */
+  turned: ScreenPoint;
 }
 
 export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
@@ -78,7 +83,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       slop,
       find: point => this.find(point)?.name,
       down: press => this.take(press),
-      move: ({ last }) => this.gesture?.move?.(last),
+      move: ({ last }) => {
+        this.head(last);
+        return this.gesture?.move?.(last);
+      },
       up: press => this.release(press),
       cancel: () => this.lose(),
       holds: () => this.gesture?.holds ?? false,
@@ -188,7 +196,20 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private gripOf({ object }: Own, { x, y }: ScreenPoint): Grip {
     const { stage } = this.scene;
     const seen = outlineOf(stage, object, new Set())?.middle ?? { x, y };
-    return { ...beginCarry(stage, object, x, y), middle: { x: seen.x - x, y: seen.y - y } };
+    return {
+      ...beginCarry(stage, object, x, y),
+      middle: { x: seen.x - x, y: seen.y - y },
+      turned: { x, y },
+    };
+  }
+
+  private head(to: ScreenPoint): void {
+    const { grip } = this;
+    if (!grip || !this.held?.flies) return;
+    const way = new Vector3(to.x - grip.turned.x, grip.turned.y - to.y, 0);
+    if (way.length() < LEAST_WAY) return;
+    grip.turn = headingAlong(new Vector3(), way);
+    grip.turned = to;
   }
 
   protected override carriedPose(): { name: string; pose: CarryPose } | undefined {

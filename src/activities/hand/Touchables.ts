@@ -21,6 +21,8 @@ export interface Thing<Means> extends Meanable {
   loose?(): boolean;
   /** It works where it is held, and comes home without a word. A tap's choice of it holds while it is used. */
   tool?: boolean;
+  /** Heads where it is carried, as a bee does. */
+  flies?: boolean;
   /** What comes of bringing that here now. */
   takes?(brought: Means): Answer;
   /** Where in the world a thing is seen once it was brought here, if that is beside the place. */

@@ -4,7 +4,7 @@
 
 import type { Object3D } from 'three';
 import { BaseActivity } from '../../activities/BaseActivity';
-import type { Hand, HandGame, Thing } from '../../activities/hand/Hand';
+import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
 import type { CarryPose } from '../../activities/kits/carry';
 import { fitsCanvas } from '../../activities/kits/focus';
 import type { HelpTarget } from '../../core/gameHelp';
@@ -31,6 +31,11 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   /** Every frame in which the child can play; times are in seconds. */
   protected abstract advance(time: number, step: number): void;
 
+  override setup(background: number): void {
+    super.setup(background);
+    this.hand = new Hand<Action, Input>(this, this);
+  }
+
   /** Comes last in `create`, once the work stands. */
   protected startPlay(): void {
     this.playTime.onPause(() => this.hush());
@@ -40,7 +45,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   }
 
   /** In ms of play, as are all times that have no unit. */
-  protected get now(): number {
+  get now(): number {
     return this.playTime.now;
   }
 
@@ -61,7 +66,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     return !this.unavailable && !this.playing && !this.hand.delivering;
   }
 
-  refused(): void {
+  refused(_input?: Input): void {
     this.answer(playNotYetTone);
   }
 

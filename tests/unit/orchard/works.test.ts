@@ -27,12 +27,12 @@ const kinds = Object.keys(ORCHARD_WORKS) as OrchardKind[];
 const build = (state: OrchardState, previous?: OrchardState) =>
   ORCHARD_WORKS[state.kind](stage, state, previous);
 
-/** Where everything of a work stands and whether it shows. */
+/** Where everything stands that shows. */
 const pose = ({ root }: OrchardWork) => {
   const parts: unknown[] = [];
   root.updateWorldMatrix(true, true);
-  root.traverse(({ visible, matrixWorld }) => {
-    parts.push(visible, ...matrixWorld.elements.map(value => Math.round(value * 1e4) + 0));
+  root.traverseVisible(({ matrixWorld }) => {
+    parts.push(...matrixWorld.elements.map(value => Math.round(value * 1e4) + 0));
   });
   return parts;
 };
@@ -46,19 +46,23 @@ describe.each(kinds)('%s', kind => {
         const work = build(state);
         const hint = orchardHint(state)!;
         const source = work.inputs.find(
-          ({ gesture, action }) =>
-            gesture !== 'target' && action.type === hint.type && (hint.i ?? action.i) === action.i,
+          ({ gesture, means }) =>
+            gesture !== 'target' && means.type === hint.type && (hint.i ?? means.i) === means.i,
         );
         expect(source, JSON.stringify(hint)).toBeDefined();
-        expect(source?.object.name).toBe(`g-orchard-${kind}-${source?.id}`);
+        expect(source?.name).toBe(`g-orchard-${kind}-${source?.id}`);
         if (hint.type === 'drop') {
           const place = work.inputs.find(
-            ({ gesture, action }) => gesture === 'target' && action.target === hint.target,
+            ({ gesture, means }) => gesture === 'target' && means.target === hint.target,
           );
           const to =
             work.landing?.(source!, place!).position ?? place!.object.getWorldPosition(new Vector3());
           expect(to.toArray().every(Number.isFinite)).toBe(true);
-        } else work.preview?.(source!, 0.4);
+        } else {
+          work.preview?.(source!, 0.4);
+          work.preview?.(source!, 0);
+          expect(pose(work)).toEqual(pose(build(state)));
+        }
         expect(new Set(work.inputs.map(({ id }) => id)).size).toBe(work.inputs.length);
 
         previous = state;

@@ -2,9 +2,12 @@
 // plays the little shows after a goal, and gives the sticker. The games differ in their rules and their works alone.
 
 import type { Input } from 'phaser';
-import type { Object3D } from 'three';
+import { type Object3D, Quaternion } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/director';
+import type { Gesture } from '../../../activities/hand/Hand';
+import { type CarryPose, worldPose } from '../../../activities/kits/carry';
+import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
 import { readRecord, writeRecord } from '../../../core/savedRecord';
@@ -13,16 +16,15 @@ import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } fro
 import { translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
-import { WorkScene } from '../../workshop/OldWorkScene';
+import { WorkScene } from '../../workshop/WorkScene';
 import { orchardVisitors } from './ambience';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
-import { OrchardHand, type Workbench } from './hand';
+import { Handiwork } from './gesture';
 import { earnsResult } from './results';
 import { MoveRings, type Pointed } from './rings';
 import {
   applyOrchardAction,
   fromOrchardReplay,
-  isGoodMove,
   newOrchardState,
   type OrchardAction,
   type OrchardKind,
@@ -34,7 +36,10 @@ import { orchardAgainSign, orchardScenery } from './scenery';
 import { type OrchardInput, type OrchardWork, sceneKey, type WorkBuilder } from './work/orchardWork';
 
 const SKY = 0xc5e3df;
-/** Times are in ms of the page's clock. */
+/** Times are in ms of play. */
+const DELIVERY_MS = { straight: 350, around: 700 };
+/** Where a thing arrives. */
+const SPARK = { colour: 0xfff0a8, count: 7 };
 const SETTLE_MS = 320;
 /** After these moves something in the work finds its place: a gate swings, the watering can goes back. */
 const SETTLING: readonly OrchardAction['type'][] = ['gate', 'water'];
@@ -76,10 +81,9 @@ const HEARD: Partial<Record<OrchardAction['type'], readonly [SoundName, number]>
   tap: ['garden-water', 1700],
 };
 
-export class OrchardActivity extends WorkScene implements Workbench {
+export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   state: OrchardState;
   work!: OrchardWork;
-  protected hand!: OrchardHand;
   private rings!: MoveRings;
   private visitors!: AmbientDirector;
   private friends: readonly Object3D[] = [];
@@ -88,7 +92,6 @@ export class OrchardActivity extends WorkScene implements Workbench {
   /** The state before the move after which things find their place, and when that was. */
   private settling?: { from: OrchardState; at: number };
   private meant?: { name: string; until: number };
-  private spoilt = false;
 
   constructor(
     private readonly kind: OrchardKind,
@@ -107,14 +110,13 @@ export class OrchardActivity extends WorkScene implements Workbench {
     const { life } = village.userData;
     this.friends = objectsNamed(village, 'orchard-neighbour');
     this.rings = new MoveRings(stage);
-    this.prepareControls();
-    this.hand = new OrchardHand(this, this);
     this.meant = undefined;
     this.showWork();
     const blocked = () =>
-      this.controls.state().flatMap(({ enabled, x, y, width }) => (enabled ? [{ x, y, r: width / 2 }] : []));
+      this.hand.seen().map(({ x, y, width, height }) => ({ x, y, r: Math.max(width, height) / 2 }));
     const paused = () => this.unavailable;
     this.visitors = orchardVisitors(stage, life, { blocked, paused, calm, play: playTone });
+    // After the hand, which has taken the press if it was for the work.
     this.input.on('pointerdown', this.greetVisitor, this);
     // A result that was cut short plays again.
     if (this.pendingAward || this.resultFrom) this.playResult();
@@ -123,16 +125,15 @@ export class OrchardActivity extends WorkScene implements Workbench {
 
   private greetVisitor(pointer: Input.Pointer): void {
     const { x, y } = this.scenePoint(pointer);
-    if (!this.unavailable && !this.hand.holding && !this.hand.placing) this.visitors.tap(x, y);
+    if (!this.unavailable && !this.hand.current) this.visitors.tap(x, y);
   }
 
   // The round
 
   apply(action: OrchardAction): void {
-    if (this.unavailable) return;
     const before = this.state;
     const after = applyOrchardAction(before, action);
-    const now = performance.now();
+    const { now } = this;
     const changed = after !== before;
     const mistaken = after.mistakes > before.mistakes;
     this.state = after;
@@ -142,9 +143,12 @@ export class OrchardActivity extends WorkScene implements Workbench {
 
     this.settling = changed && SETTLING.includes(action.type) ? { from: before, at: now } : undefined;
     this.resultFrom = earnsResult(before, after) ? before : undefined;
-    this.redraw();
+    const { root } = this.work;
+    this.showWork();
+    // Last, so that what both works show stays ready to be drawn.
+    this.stage.remove(root);
     this.shake(mistaken);
-    const name = mistaken && this.meantBy(action)?.object.name;
+    const name = mistaken && this.meantBy(action)?.name;
     this.meant = name ? { name, until: now + MEANT_MS } : undefined;
     if (!changed) this.answer(playNotYetTone);
     else if (!mistaken)
@@ -158,29 +162,16 @@ export class OrchardActivity extends WorkScene implements Workbench {
 
   private playResult(): void {
     const { calm, drive, other } = RESULT_MS;
-    const ms = settings.reducedMotion ? calm : this.kind === 'market' ? drive : other;
-    this.playback.start(performance.now(), ms);
-  }
-
-  // The work
-
-  private redraw(): void {
-    const { inputs, root } = this.work;
-    for (const { object } of inputs) this.controls.remove(object.name);
-    this.showWork();
-    // Last, so that what both works show stays ready to be drawn.
-    this.stage.remove(root);
+    this.startShow(settings.reducedMotion ? calm : this.kind === 'market' ? drive : other);
   }
 
   private showWork(): void {
     const { stage, state, kind } = this;
     const work = this.build(stage, state, this.settling?.from ?? this.resultFrom);
     this.work = work;
-    this.spoilt = false;
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
     }
-    for (const { object, radius } of work.inputs) this.addControl(object.name, object, radius);
     const steps = this.words(ORCHARD_STEP_TEXTS[kind]);
     const step = steps[Math.min(state.phase, steps.length - 1)];
     this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${step}`);
@@ -188,31 +179,27 @@ export class OrchardActivity extends WorkScene implements Workbench {
 
   // Every frame
 
-  protected advance(now: number): void {
-    const { hand } = this;
-    hand.update(now);
-    if (this.spoilt && !hand.holding && !hand.placing) this.redraw();
-    if (!settings.reducedMotion) this.work.idle?.(now / 1000);
-    this.settle(now);
-    this.perform(now);
-    this.point(now);
+  protected advance(): void {
+    if (!settings.reducedMotion) this.work.idle?.(this.now / 1000);
+    this.settle();
+    this.perform();
+    this.point();
   }
 
-  private settle(now: number): void {
+  private settle(): void {
     if (!this.settling) return;
-    const part = settings.reducedMotion ? 1 : clamp01((now - this.settling.at) / SETTLE_MS);
+    const part = settings.reducedMotion ? 1 : clamp01((this.now - this.settling.at) / SETTLE_MS);
     this.work.settle?.(part);
     if (part === 1) this.settling = undefined;
   }
 
-  private perform(now: number): void {
-    const { playback } = this;
-    if (!playback.active) return;
-    const part = settings.reducedMotion ? 1 : playback.progress(now);
+  private perform(): void {
+    if (!this.playing) return;
+    const part = settings.reducedMotion ? 1 : this.shown;
     this.work.perform?.(part);
     this.rejoice(part);
     if (part < 1) return;
-    playback.finish();
+    this.endShow();
     this.resultFrom = undefined;
   }
 
@@ -225,60 +212,75 @@ export class OrchardActivity extends WorkScene implements Workbench {
     }
   }
 
-  private point(now: number): void {
-    const { hand, work, meant } = this;
+  private point(): void {
+    const { hand, meant, now } = this;
     const { chosen } = hand;
     const pointed: Pointed = {};
     if (meant && now >= meant.until) this.meant = undefined;
-    if (this.ready && !hand.holding) {
-      pointed.meant = work.inputs.find(({ object }) => object.name === this.meant?.name);
-      if (!hand.flying) {
-        pointed.chosen = chosen;
-        // Once a tap has chosen something, its place is next.
-        pointed.next = chosen ? this.placeFor(chosen.action) : this.next;
-      }
+    if (this.ready() && !hand.current) {
+      pointed.meant = hand.thing(this.meant?.name);
+      pointed.chosen = chosen;
+      // Once a tap has chosen something, its place is next.
+      if (!hand.flying) pointed.next = chosen ? this.placeFor(chosen.means) : this.next;
     }
     this.rings.show(pointed, now, settings.reducedMotion);
   }
 
-  // What the hand reports
+  // The child's hand
 
-  begin(input: OrchardInput): void {
-    const { object, gesture, action } = input;
-    counters.action(COUNTED_AS[action.type]);
-    this.helpJiggle.settle(object);
+  pressed(input: OrchardInput): void {
+    const { type } = input.means;
+    counters.action(COUNTED_AS[type]);
     this.explain(input);
-    if (!HEARD[action.type]) playTapSound();
-    if (gesture !== 'drag') this.bounces.start(object, this.stage.elapsed);
+    if (!HEARD[type]) playTapSound();
   }
 
-  goOn({ action }: OrchardInput): void {
-    const [name, gap] = HEARD[action.type] ?? [];
+  gesture(input: OrchardInput, press: Press<string>): Gesture | undefined {
+    return input.gesture === 'tap' && !input.wheel ? undefined : new Handiwork(this, input, press);
+  }
+
+  tapped({ means }: OrchardInput): void {
+    this.apply(means);
+  }
+
+  /** A held gesture has come a little further. */
+  goOn({ means }: OrchardInput): void {
+    const [name, gap] = HEARD[means.type] ?? [];
     const stop = name && playSound(name, () => playTone(420, 0.08), { vary: true, gap });
     if (stop) this.answer(() => stop);
   }
 
-  refuse(input: OrchardInput): void {
-    this.answer(playNotYetTone);
-    this.explain(input);
+  brought(thing: OrchardInput, place: OrchardInput, from: CarryPose = worldPose(thing.object)): void {
+    const { name, means, flies } = thing;
+    const action: OrchardAction = { ...place.means, i: means.i };
+    if (place.takes?.(means) !== 'right') return this.apply(action);
+    const { position, scale, via } = this.work.landing!(thing, place);
+    const to = { position, scale, quaternion: new Quaternion() };
+    const ms = via ? DELIVERY_MS.around : DELIVERY_MS.straight;
+    const then = () => {
+      this.popAt(place.object, SPARK.colour, SPARK.count);
+      this.apply(action);
+    };
+    this.hand.fly(name, { from, to, via, flies, ms, then });
   }
 
-  choose(input: OrchardInput | undefined): void {
+  chose(input?: OrchardInput): void {
     if (!input) return;
     showActionCaption(NOW_TAP_ITS_PLACE);
     this.answer(() => playTone(560, 0.08));
   }
 
-  spoil(): void {
-    this.spoilt = true;
+  override refused(input: OrchardInput): void {
+    super.refused(input);
+    this.explain(input);
   }
 
   /** Things that are carried, and their places, need no words. */
-  private explain({ id, gesture, wheel, action }: OrchardInput): void {
+  private explain({ id, gesture, wheel, means }: OrchardInput): void {
     const text = ORCHARD_CAPTIONS.get(id.replace(/-\d+$/, ''));
     if (!text || gesture === 'drag' || gesture === 'target') return;
     const icons: Partial<Record<string, CaptionIcon>> = { scrub: 'rub', hold: 'hold', turn: 'turn' };
-    const icon = action.type === 'again' ? 'again' : (icons[gesture] ?? (wheel ? 'turn' : 'tap'));
+    const icon = means.type === 'again' ? 'again' : (icons[gesture] ?? (wheel ? 'turn' : 'tap'));
     showActionCaption(text, icon);
   }
 
@@ -286,18 +288,16 @@ export class OrchardActivity extends WorkScene implements Workbench {
 
   /** What a move begins with. */
   private sourceOf({ type, i }: OrchardAction): OrchardInput | undefined {
-    const { inputs } = this.work;
-    const begins = ({ gesture, action }: OrchardInput) => gesture !== 'target' && action.type === type;
-    return inputs.find(input => begins(input) && (i === undefined || input.action.i === i));
+    return this.work.inputs.find(
+      ({ gesture, means }) =>
+        gesture !== 'target' && means.type === type && (i === undefined || means.i === i),
+    );
   }
 
   /** Where a carried thing may go now. */
-  private placeFor({ type, i, target }: OrchardAction): OrchardInput | undefined {
-    if (type !== 'drop') return;
-    const takes = ({ gesture, action }: OrchardInput) =>
-      gesture === 'target' && action.type === 'drop' && isGoodMove(this.state, { ...action, i });
-    const places = this.work.inputs.filter(takes);
-    return places.find(({ action }) => action.target === target) ?? places[0];
+  private placeFor(brought: OrchardAction): OrchardInput | undefined {
+    const places = this.work.inputs.filter(({ takes }) => takes?.(brought) === 'right');
+    return places.find(({ means }) => means.target === brought.target) ?? places[0];
   }
 
   private get next(): OrchardInput | undefined {
@@ -313,32 +313,22 @@ export class OrchardActivity extends WorkScene implements Workbench {
   override helpMove(): HelpMove | null {
     const hint = orchardHint(this.state);
     const source = this.next;
-    if (!hint || !source || !this.ready || this.hand.holding) return null;
-    const { object, gesture, wheel } = source;
+    if (!hint || !source || !this.ready() || this.hand.current) return null;
+    const { name, gesture, wheel } = source;
     if (gesture !== 'drag')
-      return { from: object.name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture) };
+      return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture) };
     const place = this.placeFor(hint);
-    return place ? { from: object.name, to: place.object.name } : null;
-  }
-
-  protected get helped() {
-    return this.work.inputs.map(({ object }) => ({ name: object.name, object }));
+    return place ? { from: name, to: place.name } : null;
   }
 
   override getState() {
-    const { state, hand, controls, work } = this;
+    const { state, hand } = this;
     return {
       ...state,
       ...this.sceneState(),
       flying: hand.flying,
-      holding: hand.holding,
+      holding: hand.current !== null,
       chosen: hand.chosen?.id ?? null,
-      inputs: work.inputs.map(({ id, gesture, action, object }) => ({
-        id,
-        gesture,
-        action: { ...action },
-        ...controls.onScreen(object.name),
-      })),
     };
   }
 }

@@ -1,11 +1,18 @@
-// Measures what a finger does to the control that it holds: how far it has turned, rubbed or held it. Pure.
+// What a finger does to the orchard's work, beside tapping and carrying: it turns, rubs or holds a thing, and the work
+// shows how far that has come. The rules are told when the finger lifts.
 
 import type { ScreenPoint } from '../../../activities/ActivityStage';
+import { holdCaption } from '../../../activities/actionCaption';
+import type { Gesture } from '../../../activities/hand/Hand';
+import type { Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
+import type { OrchardActivity } from './OrchardActivity';
 import type { OrchardInput } from './work/orchardWork';
 
 const { PI, abs, hypot, max } = Math;
 
+/** In layout pixels: how far a press may wander and still be a tap. */
+const TAP = 18;
 /** In layout pixels: a finger nearer to the middle has no direction. */
 const DEAD_RADIUS = 8;
 /** In layout pixels of rubbing. */
@@ -14,57 +21,100 @@ const HALF_CIRCLE = PI;
 const TWO_TURNS = 4 * PI;
 /** A finger that trembles turns nothing. */
 const TREMBLE = 0.5;
+/** Less than this of a gesture is no move. */
+const LEAST_AMOUNT = 0.03;
+/** A gesture that completes its part is heard so many times. */
+const STEPS = 8;
 
-export class HeldGesture {
+export class Handiwork implements Gesture {
+  readonly holds: boolean;
+  private readonly centre: ScreenPoint;
   /** Follows the input's wheel, if it has one. */
-  readonly spin?: SpinCounter;
+  private readonly spin?: SpinCounter;
+  private readonly wheelRest: number;
+  private readonly began: number;
+  private at: ScreenPoint;
   private rubbed = 0;
   private turned = 0;
   private angle?: number;
+  private heard = 0;
 
-  /** `at` is where the finger is. The centres are those of the object and of its wheel; the times are in ms. */
   constructor(
-    private readonly input: Pick<OrchardInput, 'gesture' | 'duration'>,
-    public at: ScreenPoint,
-    private readonly centre: ScreenPoint,
-    private readonly began: number,
-    wheelCentre?: ScreenPoint,
+    private readonly scene: OrchardActivity,
+    private readonly input: OrchardInput,
+    { start }: Press<string>,
   ) {
-    if (wheelCentre) this.spin = new SpinCounter(wheelCentre.x, wheelCentre.y);
+    const { gesture, object, wheel } = input;
+    this.holds = gesture === 'hold';
+    this.centre = scene.stage.project(object);
+    if (wheel) {
+      const { x, y } = scene.stage.project(wheel);
+      this.spin = new SpinCounter(x, y);
+    }
+    this.wheelRest = wheel?.rotation.z ?? 0;
+    this.began = scene.now;
+    this.at = start;
   }
 
-  move(point: ScreenPoint): void {
-    this.rubbed += hypot(point.x - this.at.x, point.y - this.at.y);
-    this.at = point;
-    this.spin?.sample(point.x, point.y);
-    const [dx, dy] = [point.x - this.centre.x, point.y - this.centre.y];
+  move(to: ScreenPoint): void {
+    holdCaption();
+    this.rubbed += hypot(to.x - this.at.x, to.y - this.at.y);
+    this.at = to;
+    this.spin?.sample(to.x, to.y);
+    const [dx, dy] = [to.x - this.centre.x, to.y - this.centre.y];
     if (hypot(dx, dy) <= DEAD_RADIUS) return;
     const angle = Math.atan2(dy, dx);
     if (this.angle !== undefined) this.turned += abs(shortest(angle - this.angle));
     this.angle = angle;
   }
 
-  /** What the gesture has done so far; 1 completes a part, and it may be more. */
-  amount(now: number): number {
-    switch (this.input.gesture) {
+  go(): void {
+    const { amount, input, scene, wheelAngle, wheelRest } = this;
+    const { gesture, wheel } = input;
+    scene.work.preview?.(input, amount);
+    if (gesture === 'tap' && wheel) wheel.rotation.z = wheelRest - wheelAngle;
+    // The work turns a wheel by how far it has come; the finger tells which way round.
+    if (gesture === 'hold' && wheel && wheelAngle > TREMBLE) wheel.rotation.z *= -1;
+    if (this.heard > STEPS * amount || this.heard > STEPS) return;
+    this.heard++;
+    scene.goOn(input);
+  }
+
+  lift({ travel }: Press<string>): void {
+    const { amount, input, scene, wheelAngle } = this;
+    this.lose();
+    const counted = max(0, amount - input.preparation);
+    const tapped = travel < TAP || abs(wheelAngle) >= PI / 2;
+    const counts = input.gesture === 'tap' ? tapped : counted > 0 && amount > LEAST_AMOUNT;
+    if (counts) scene.apply({ ...input.means, amount: counted });
+    else scene.refused(input);
+  }
+
+  /** The work stands as it was. */
+  lose(): void {
+    const { input, scene, wheelRest } = this;
+    scene.work.preview?.(input, 0);
+    if (input.wheel) input.wheel.rotation.z = wheelRest;
+  }
+
+  /** What has been done so far; 1 completes a part, and it may be more. */
+  private get amount(): number {
+    const { began, input, rubbed, scene, turned, wheelAngle } = this;
+    switch (input.gesture) {
       case 'turn':
-        return this.turned / HALF_CIRCLE;
+        return turned / HALF_CIRCLE;
       case 'scrub':
-        return this.rubbed / FULL_RUB;
+        return rubbed / FULL_RUB;
       case 'hold':
-        return max((now - this.began) / 1000 / this.input.duration, abs(this.spin?.angle ?? 0) / TWO_TURNS);
+        return max((scene.now - began) / 1000 / input.duration, abs(wheelAngle) / TWO_TURNS);
       default:
         return 0;
     }
   }
 
-  get turnsClockwise(): boolean {
-    return this.spin !== undefined && this.spin.angle > TREMBLE;
-  }
-
-  /** Whether the wheel was turned clearly, a quarter turn or more. */
-  get turnedWheel(): boolean {
-    return abs(this.spin?.angle ?? 0) >= PI / 2;
+  /** Clockwise. */
+  private get wheelAngle(): number {
+    return this.spin?.angle ?? 0;
   }
 }
 

@@ -4,7 +4,7 @@
 
 import type { Input } from 'phaser';
 import { showActionCaption } from '../../../activities/actionCaption';
-import { type Gesture, Hand } from '../../../activities/hand/Hand';
+import type { Gesture } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
@@ -92,14 +92,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { stage, kind } = this;
     const { world } = buildMakerSetting(stage, kind);
     this.rings = new MakerRings(stage);
-    this.hand = new Hand(this, this);
     this.showWork();
     this.life = new MakerLife(stage, world, kind, {
       voice: playTone,
       calm: () => settings.reducedMotion,
       playing: () => this.playing,
       controls: () => [
-        ...this.helpTargets().map(({ x, y, w, h }) => ({ x, y, width: w, height: h })),
+        ...this.hand.seen(this.work.inputs.filter(input => !isCreation(input))),
         ...this.cornerButtons(),
       ],
       hero: () => this.work.hero,

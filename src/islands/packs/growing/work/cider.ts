@@ -34,7 +34,6 @@ const { max, min, sin } = Math;
 
 const PRESS_Z = -1.5;
 const WHEEL = { y: 3.65, radius: 0.52, turns: 2 };
-const HOPPER = [0, 2.35, 0.15] as const;
 /** A carried apple rises over the cage's rim. */
 const OVER_THE_RIM = { y: 2.75, z: -0.35 };
 
@@ -100,7 +99,7 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
   prop(root, washTub);
   const press = kit.group(root, 0, 0, PRESS_Z);
   prop(press, pressFrame).name = 'orchard-press-support';
-  prop(press, pressCage).name = 'orchard-press-cage-base';
+  const cage = prop(press, pressCage);
   const platen = prop(press, pressPlaten);
   platen.name = 'orchard-press-platen';
   const screw = prop(press, pressScrew);
@@ -155,13 +154,13 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
   });
   turnPress(values[VALUE.pressed]);
   if (phase === CIDER.load) {
-    add('hopper', kit.group(press, ...HOPPER), 'target', { type: 'drop', target: 0 }, 0.7);
+    add('hopper', cage, 'target', { type: 'drop', target: 0 }, 0.7);
   }
 
   return {
     ...work,
-    landing({ action }) {
-      const { position, scale } = pressApplePose(action.i!);
+    landing({ means }) {
+      const { position, scale } = pressApplePose(means.i!);
       const { x, z } = position.add(press.position);
       const { y, z: rim } = OVER_THE_RIM;
       return {
@@ -170,11 +169,11 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
         via: [new Vector3(x, y, rim), new Vector3(x, y, z)],
       };
     },
-    preview({ id, gesture, object, action }, amount) {
+    preview({ id, gesture, object, means }, amount) {
       if (id === 'press-wheel') turnPress(min(1, values[VALUE.pressed] + amount));
       if (gesture !== 'scrub') return;
-      const { mud, foam } = washed.get(action.i!)!;
-      mud.scale.setScalar(max(0, 1 - values[action.i!] - amount));
+      const { mud, foam } = washed.get(means.i!)!;
+      mud.scale.setScalar(max(0, 1 - values[means.i!] - amount));
       object.rotation.z = 0.3 * sin(12 * amount);
       foam.visible = amount > 0;
       foam.rotation.y = 2 * amount;

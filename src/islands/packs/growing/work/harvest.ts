@@ -22,7 +22,7 @@ export const HARVEST_FRUIT_SPOTS = [
 ] as const;
 const FRUIT_Z = -0.75;
 const LOOSE_TILT = 0.4;
-const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, mouth: 0.65, gap: 0.7 };
+const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, gap: 0.7 };
 
 export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardWork {
   const { slots, values, round } = state;
@@ -55,21 +55,20 @@ export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardW
       .forEach((_, place) => {
         prop(basket, orchardFruit, kind).position.copy(seat(kind, place));
       });
-    const mouth = kit.group(basket, 0, BASKET.mouth, 0);
-    add(`basket-${kind}`, mouth, 'target', { type: 'drop', target: kind }, 0.65);
+    add(`basket-${kind}`, basket, 'target', { type: 'drop', target: kind }, 0.65);
     return basket;
   });
 
   return {
     ...work,
-    landing(_, { action, object }) {
-      const kind = action.target!;
+    landing(_, { means, object }) {
+      const kind = means.target!;
       const taken = slots.filter(slot => slot === kind).length;
-      const position = object.parent!.localToWorld(seat(kind, taken));
+      const position = object.localToWorld(seat(kind, taken));
       return { position, scale: new Vector3(1, 1, 1) };
     },
-    preview({ object, gesture, action }, amount) {
-      if (gesture === 'turn') twist(object, values[action.i!] + amount);
+    preview({ object, gesture, means }, amount) {
+      if (gesture === 'turn') twist(object, values[means.i!] + amount);
     },
     perform(part) {
       for (const basket of baskets) basket.rotation.z = 0.015 * Math.sin(TAU * part);

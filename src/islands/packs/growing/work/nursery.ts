@@ -92,7 +92,7 @@ export function nurseryWork(stage: ActivityStage, state: OrchardState, previous?
 
   if (phase === NURSERY.dig) add('soil', hole, 'scrub', { type: 'dig' }, 0.8);
   if (phase === NURSERY.plant) {
-    add('hole', hole, 'target', { type: 'drop', target: 0 }, 0.6);
+    add('hole', pot, 'target', { type: 'drop', target: 0 }, 0.6);
     for (let i = 0; i < 3; i++) {
       const x = (i - 1) * DISHES.gap;
       prop(root, seedDish, i).position.set(x, 0, DISHES.z);
@@ -130,7 +130,7 @@ export function nurseryWork(stage: ActivityStage, state: OrchardState, previous?
   return {
     ...work,
     landing: () => ({ position: HOLE.bottom.clone(), scale: SEED.planted.clone(), via: [HOLE.over] }),
-    preview({ action: { type } }, amount) {
+    preview({ means: { type } }, amount) {
       if (type === 'dig') {
         fillHole(1 - dug - amount);
         pileUp(dug + amount);
@@ -146,7 +146,7 @@ export function nurseryWork(stage: ActivityStage, state: OrchardState, previous?
         const level = watered + Math.max(0, amount - WATERING.lifting);
         can.lift(amount / WATERING.lifting);
         can.pour(amount > WATERING.lifting);
-        can.gauge(level);
+        can.gauge(amount > 0 ? level : 0);
         soak(level);
       }
     },

@@ -3,21 +3,21 @@
 
 import type { Group, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { answerOf } from '../../../../activities/hand/answer';
+import type { Thing } from '../../../../activities/hand/Hand';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { copyProp, type PropBuilder } from '../models';
-import type { OrchardAction, OrchardKind, OrchardState } from '../rules';
+import { applyOrchardAction, type OrchardAction, type OrchardKind, type OrchardState } from '../rules';
 
 /** A "target" is where draggable things go. */
 export type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';
 
-export interface OrchardInput {
+/** What can be touched. It means what it does; the gesture adds the amount, and a place is told what is brought there. */
+export interface OrchardInput extends Thing<OrchardAction> {
   /** Things in a row are numbered: "fruit-0". The word before the number finds the caption. */
   id: string;
-  object: Object3D;
   gesture: OrchardGesture;
-  /** What it does; the scene adds the amount. */
-  action: OrchardAction;
-  /** How far it reaches around the object's origin, in world units. */
+  /** Of the ring that points at it, in world units. */
   radius: number;
   /** How long a "hold" takes to reach 1, in seconds. */
   duration: number;
@@ -25,8 +25,6 @@ export interface OrchardInput {
   preparation: number;
   /** Turns with the finger, about z. */
   wheel?: Object3D;
-  /** Heads where it is carried, as a bee does. */
-  flies?: boolean;
 }
 
 /** Where a dropped thing ends, in the world. */
@@ -43,12 +41,11 @@ export interface OrchardWork {
   root: Group;
   /** The help names the first that fits, so their order counts. */
   inputs: OrchardInput[];
-  /** Names the object, too. */
   add(
     id: string,
     object: Object3D,
     gesture: OrchardGesture,
-    action: OrchardAction,
+    means: OrchardAction,
     radius?: number,
     duration?: number,
     preparation?: number,
@@ -62,7 +59,7 @@ export interface OrchardWork {
   landing?(source: OrchardInput, target: OrchardInput): OrchardLanding;
   /** What moves by itself, though nobody can touch it; the time in seconds. */
   idle?(time: number): void;
-  /** Shows how far a held gesture has come. */
+  /** Shows how far a held gesture has come; with 0 all is as the state has it. */
   preview?(input: OrchardInput, amount: number): void;
   /** From 0 to 1 after a gate was turned or a plant watered. */
   settle?(part: number): void;
@@ -74,15 +71,25 @@ export type WorkBuilder = (stage: ActivityStage, state: OrchardState, previous?:
 
 export const sceneKey = (kind: OrchardKind) => `g-orchard-${kind}` as const;
 
-export function orchardWork(stage: ActivityStage, { kind }: OrchardState): OrchardWork {
+export function orchardWork(stage: ActivityStage, state: OrchardState): OrchardWork {
   const inputs: OrchardInput[] = [];
   return {
     kit: createMeshKit(),
     root: stage.worldGroup(),
     inputs,
-    add(id, object, gesture, action, radius = 0.35, duration = 1.6, preparation = 0) {
-      object.name = `${sceneKey(kind)}-${id}`;
-      const input = { id, object, gesture, action, radius, duration, preparation };
+    add(id, object, gesture, means, radius = 0.35, duration = 1.6, preparation = 0) {
+      const playing = !state.done || means.type === 'again';
+      const carried = gesture === 'drag' || gesture === 'target';
+      const input: OrchardInput = {
+        name: `${sceneKey(state.kind)}-${id}`,
+        works: () => playing && !carried,
+        loose: () => playing && gesture === 'drag',
+        takes: ({ type, i }) =>
+          type === 'drop' && gesture === 'target' && means.type === 'drop'
+            ? answerOf(state, applyOrchardAction(state, { ...means, i }))
+            : undefined,
+        ...{ id, object, gesture, means, radius, duration, preparation },
+      };
       inputs.push(input);
       return input;
     },

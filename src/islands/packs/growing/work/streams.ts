@@ -107,8 +107,8 @@ export function streamsWork(
       wheel.rotation.z = amount * TWO_TURNS;
       spill.visible = amount > 0;
       streams.forEach((stream, i) => {
-        stream.visible = amount > 0 && slots[i] === 1;
-        fillTo(stream, min(1, FLOW * amount));
+        stream.visible = amount > 0 ? slots[i] === 1 : values[i] > 0;
+        fillTo(stream, amount > 0 ? min(1, FLOW * amount) : 1);
       });
       // It has had enough: the child may let go.
       if (thought) thought.visible = slots[thirsty] !== 1 || values[thirsty] + amount < 1;
