@@ -1,27 +1,58 @@
+import { afterEach, expect, it } from 'vitest';
+import { ChildsHand } from './childsHand';
+
+let child: ChildsHand;
+afterEach(() => child.game.close());
+
+const dessertAt = () => (child.state as { dessertPosition: number[] }).dessertPosition;
+
+it('three friends are served by taps and drags, past a wrong order, a second finger, a turned tablet and a call', async () => {
+  child = await ChildsHand.open('icecream');
+  const { game } = child;
+  const friend = child.at('bowl');
+  child.tap('flavor-berry', 'flavor-mint');
+  expect(child.says).toMatch(/^Look at your friend/);
+  child.tap('undo');
+
+  child.hold('flavor-vanilla', friend);
+  game.tap(child.at('flavor-mint'), 2);
+  expect(child.state).toMatchObject({ owner: { flavor: 'vanilla' }, recipe: { flavors: ['berry'] } });
+  game.lift(1);
+  game.turn(400, 640);
+  game.run(1000);
+  expect(child.state).toMatchObject({ recipe: { flavors: ['berry', 'vanilla'] } });
+
+  child.tap('bowl', 'bowl', 'bowl', 'vessel-cup', 'topping-sprinkles');
+  expect(child.state).toMatchObject({ recipe: { vessel: 'cup', transferred: true } });
+  const home = dessertAt();
+  child.hold('cone', child.at('customer'));
+  expect(dessertAt()).not.toEqual(home);
+  game.call(1000);
+  expect(child.state).toMatchObject({ ordersServed: 0, owner: null, dessertPosition: home });
+  child.tap('customer');
+  expect(child.state).toMatchObject({ round: 1 });
+
+  child.tap('flavor-blueberry', 'flavor-mint', 'bowl', 'bowl', 'bowl', 'vessel-cone');
+  child.tap('topping-cherry', 'serve');
+  expect(child.state).toMatchObject({ round: 2 });
+  child.tap('flavor-mint', 'flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl');
+  child.carry('bowl', 'vessel-cup');
+  child.tap('topping-cherry');
+  child.carry('cone', 'customer');
+  expect(child.state).toMatchObject({ round: 3 });
+  expect(game.won).toBe(true);
+});
+
 // On a small phone the cone and the cup stand so close that a drop lies near to both.
-
-import { expect, it } from 'vitest';
-import { openGame } from './openGame';
-
 it.each([
   [320, 568],
   [568, 320],
 ])('ice cream goes into the vessel that it is dropped on, on %d × %d', async (width, height) => {
   for (const vessel of ['cone', 'cup']) {
-    const game = await openGame('icecream', { width, height });
-    const state = () =>
-      game.scene.getState() as {
-        recipe: { vessel: string; transferred: boolean };
-        objects: { name: string; x: number; y: number }[];
-      };
-    const at = (name: string) => state().objects.find(object => object.name === `icecream-${name}`)!;
-    for (const thing of ['flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl']) {
-      game.run(300);
-      game.tap(at(thing));
-    }
-    game.run(300);
-    game.drag([at('bowl'), at(`vessel-${vessel}`)]);
-    expect(state().recipe).toMatchObject({ vessel, transferred: true });
-    game.close();
+    child = await ChildsHand.open('icecream', { width, height });
+    child.tap('flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl');
+    child.carry('bowl', `vessel-${vessel}`);
+    expect(child.state).toMatchObject({ recipe: { vessel, transferred: true } });
+    if (vessel === 'cone') child.game.close();
   }
 });

@@ -2,6 +2,7 @@
 // changed. The scene owns the play and moves the friend, the treat and the carried things.
 
 import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import { addGroup } from '../../world/kit/addParts';
 import { clamp01, ease } from '../../world/kit/easing';
 import type { ActivityStage, Point3 } from '../ActivityStage';
 import type { IceCreamFlavor } from '../playGameRules';
@@ -9,13 +10,20 @@ import { CounterContacts } from './contactShadows';
 import { Customer } from './customer';
 import { FLAVOR_COLORS, ingredient } from './ingredients';
 import { type ParlourLayout, parlourLayout } from './layout';
-import { type IceCreamRecipe, type IceCreamState, type IceCreamVessel, orderFor } from './rules';
+import {
+  type IceCreamRecipe,
+  type IceCreamState,
+  type IceCreamTopping,
+  type IceCreamVessel,
+  orderFor,
+} from './rules';
 import { environment, worktop } from './scenery';
 import { ParlourShapes } from './shapes';
 import { marbleSize, Treats } from './treats';
 
 const { PI, sin, cos } = Math;
 export const VESSELS = ['cone', 'cup'] as const satisfies readonly IceCreamVessel[];
+export const TOPPINGS = ['cherry', 'sprinkles'] as const satisfies readonly IceCreamTopping[];
 const SCOOP_HEIGHT: Record<IceCreamVessel, number> = { cone: 1.65, cup: 0.9 };
 const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
 const ASIDE_SCALE = 0.92;
@@ -72,7 +80,7 @@ export class ParlourArt {
     shapes.bake(bowl);
     shapes.anchor('bowl', bowl, [0, 0.55, 0]);
     this.contacts.add(bowlX, bowlZ, 1.2);
-    this.bowlContents = stage.worldGroup(...layout.bowlPosition);
+    this.bowlContents = addGroup(bowl);
     this.spoon = stage.worldGroup(...layout.bowlPosition);
     this.treats.buildSpoon(this.spoon);
     shapes.bake(this.spoon);

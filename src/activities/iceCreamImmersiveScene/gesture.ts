@@ -9,7 +9,7 @@ import { FULL_STIRS } from './rules';
 
 const STIR = { nearest: 12, farthest: 110, longestStep: 1.4, arc: 1.35 * Math.PI };
 
-export type GestureKind = 'tap' | 'scoop' | 'stir' | 'transfer' | 'serve';
+export type GestureKind = 'scoop' | 'stir' | 'transfer' | 'serve';
 
 export interface ParlourGesture {
   kind: GestureKind;

@@ -3,21 +3,21 @@
 
 import type { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTone } from '../../core/sound';
+import { playNotYetTone, playSound, playTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { watchInterruptions } from '../kits/interruptions';
-import { OnePress, type Press } from '../kits/onePress';
-import type { IceCreamFlavor } from '../playGameRules';
+import { type Gesture, Hand, type Thing } from '../hand/Hand';
+import { meantAt } from '../hand/meant';
+import type { Press } from '../kits/onePress';
+import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
-import { ParlourControls } from './controls';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
-import { ParlourArt, VESSELS } from './diorama';
+import { ParlourArt, TOPPINGS, VESSELS } from './diorama';
 import { ScoopFlight } from './flight';
 import { type GestureKind, type ParlourGesture, startGesture, stirAlong } from './gesture';
 import {
@@ -32,13 +32,13 @@ import {
   newIceCreamState,
   nextIceCreamStep,
   orderFor,
+  type ParlourThing,
 } from './rules';
 import { FriendVisit } from './visit';
 
 const BACKGROUND = 0x91cdeb;
 const EXPOSURE = 0.93;
 const MOVED = 8;
-const DROP = { bowl: 80, vessel: 58, customer: 85, serve: 65, tap: 24 };
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
 
@@ -59,8 +59,7 @@ export class IceCream extends BaseActivity {
   private readonly visit = new FriendVisit();
 
   private art!: ParlourArt;
-  private controls!: ParlourControls;
-  private hand!: OnePress<string>;
+  private hand!: Hand<ParlourThing>;
   private gesture: ParlourGesture | null = null;
   private timeNow = 0;
   private hintUntil = 0;
@@ -82,7 +81,6 @@ export class IceCream extends BaseActivity {
     this.gesture = this.lastHint = null;
     this.timeNow = this.hintUntil = this.spoonTurn = 0;
     this.announcement = this.makeStatus();
-    this.controls = new ParlourControls(this, this.art);
     this.listen();
     this.sync();
     this.visit.arrive();
@@ -93,22 +91,26 @@ export class IceCream extends BaseActivity {
 
   private listen(): void {
     this.onCleanup(() => this.art.dispose());
-    this.hand = new OnePress(this, {
-      slop: MOVED,
-      find: point => (this.model.accepted ? null : this.controls.at(point)),
-      down: press => this.begin(press),
-      move: press => this.follow(press),
-      up: press => this.end(press),
-      cancel: () => this.cancel(),
-    });
-    watchInterruptions(this, available => available || this.hand.cancel());
+    this.hand = new Hand<ParlourThing>(
+      this,
+      {
+        things: () => this.things(),
+        ready: () => !this.model.accepted,
+        pressed: ({ means }) => this.caption(means),
+        gesture: ({ means }, press) => this.begin(means, press),
+        tapped: ({ means }) => this.tap(means),
+        refused: ({ means }) => this.refuse(means),
+      },
+      MOVED,
+    );
   }
 
   private inviteCritters(): void {
     this.moveCritters = inviteCritters(this, {
       spots: iceCreamCritterSpots(this.stage),
       ambience: iceCreamAmbience(this.stage),
-      blocked: () => this.gesture !== null || this.model.accepted || this.flight.flying,
+      hand: this.hand,
+      blocked: () => this.model.accepted || this.flight.flying,
     });
   }
 
@@ -122,9 +124,7 @@ export class IceCream extends BaseActivity {
     else this.visit.wait(this.art, time, step, calm);
     this.flight.advance(time, now(), calm);
     this.poseCounter(time, step, calm);
-    this.positionOwnedGrip();
     this.art.updateContacts();
-    this.controls.zones.follow();
   }
 
   private handOver(time: number, calm: boolean): void {
@@ -155,43 +155,80 @@ export class IceCream extends BaseActivity {
     art.poseHint(this.hintUntil > time, time, calm);
   }
 
-  // Gestures
+  // The child's hand
 
-  /** False when the press only shows the way. */
-  private begin(press: Press<string>): boolean {
-    const { target, start } = press;
-    this.caption(target);
-    const kind = this.gestureAt(target);
-    if (!kind) return false;
-    const gesture = startGesture(kind, start, this.controls.onScreen('bowl'));
-    if (kind === 'scoop') gesture.flavor = target.slice('flavor-'.length) as IceCreamFlavor;
-    gesture.grip = this.pickUp(gesture, press);
-    this.gesture = gesture;
-    this.positionOwnedGrip();
-    return true;
+  private things(): Thing<ParlourThing>[] {
+    const { art, model } = this;
+    const { flavors, transferred, vessel } = model.recipe;
+    const served = nextIceCreamStep(model) === null;
+    const thing = (anchor: string, means: ParlourThing, works = true): Thing<ParlourThing> => ({
+      name: `icecream-${anchor === 'dessert' ? 'cone' : anchor}`,
+      object: art.anchors.get(anchor)!.parent!,
+      means,
+      works: () => works,
+    });
+    return [
+      ...ICE_CREAM_FLAVORS.map(flavor =>
+        thing(`flavor-${flavor}`, ['flavor', flavor], !transferred && flavors.length < MOST_FLAVORS),
+      ),
+      thing('bowl', ['bowl'], !transferred),
+      thing('stir', ['bowl'], !transferred),
+      ...VESSELS.map(one =>
+        thing(`vessel-${one}`, transferred && one === vessel ? ['treat'] : ['vessel', one]),
+      ),
+      ...(transferred ? [thing('dessert', ['treat'])] : []),
+      ...TOPPINGS.map(topping => thing(`topping-${topping}`, ['topping', topping], transferred)),
+      thing('customer', ['customer'], served),
+      thing('serve', ['customer'], served),
+      thing('order', ['order']),
+      thing('undo', ['undo'], model.history.length > 0),
+      thing('wash', ['wash'], flavors.length > 0),
+    ];
   }
 
-  /** What a press begins; null when it only shows the way. */
-  private gestureAt(anchor: string): GestureKind | null {
-    const { flavors, stirred, transferred, vessel } = this.model.recipe;
-    if (anchor.startsWith('flavor-')) {
-      if (!transferred && flavors.length < MOST_FLAVORS) return 'scoop';
-      this.guide();
-      return null;
-    }
-    if (anchor === 'bowl' || anchor === 'stir') {
-      if (flavors.length === 0) this.hint(`flavor-${orderFor(this.model.round)[0]}`);
-      if (flavors.length === 0 || transferred) return null;
-      return stirred < FULL_STIRS ? 'stir' : 'transfer';
-    }
-    const isTreat = anchor === 'dessert' || anchor === `vessel-${vessel}`;
-    return isTreat && transferred ? 'serve' : 'tap';
+  /** What of this kind a scoop or a treat is let go at. */
+  private placeAt(point: ScreenPoint, kind: ParlourThing[0]): ParlourThing | undefined {
+    const places = this.things().filter(({ means }) => means[0] === kind);
+    return meantAt(this.stage, [point], places)?.means;
+  }
+
+  private caption([kind]: ParlourThing): void {
+    const say = (text: TextMap, icon?: CaptionIcon) => showActionCaption(text, icon);
+    if (kind === 'undo') say(CAPTIONS.undo, 'undo');
+    if (kind === 'wash') say(CAPTIONS.wash, 'again');
+    if (kind === 'order') say(this.model.free ? CAPTIONS.followOrder : CAPTIONS.makeUp);
+  }
+
+  private begin(thing: ParlourThing, press: Press<string>): Gesture | undefined {
+    const kind = this.gestureOn(thing);
+    if (!kind) return;
+    const gesture = startGesture(kind, press.start, this.bowlOnScreen);
+    if (thing[0] === 'flavor') gesture.flavor = thing[1];
+    gesture.grip = this.pickUp(gesture, press);
+    this.gesture = gesture;
+    return {
+      move: () => this.stir(press),
+      go: () => this.carry(press),
+      lift: () => this.end(press),
+      lose: () => this.cancel(),
+    };
+  }
+
+  private gestureOn([thing]: ParlourThing): GestureKind | undefined {
+    const { flavors, stirred } = this.model.recipe;
+    if (thing === 'flavor') return 'scoop';
+    if (thing === 'treat') return 'serve';
+    if (thing === 'bowl' && flavors.length > 0) return stirred < FULL_STIRS ? 'stir' : 'transfer';
+  }
+
+  private get bowlOnScreen(): ScreenPoint {
+    return this.stage.project(this.art.anchors.get('bowl')!);
   }
 
   private pickUp({ kind, flavor }: ParlourGesture, { target, start }: Press<string>): Grip | undefined {
     const { art, stage } = this;
     const { flavors, vessel } = this.model.recipe;
-    const pressed = art.anchors.get(target)!;
+    const pressed = this.hand.thing(target)!.object;
     if (kind === 'serve') {
       const top = art.anchors.get('dessert')!.position.y;
       return new Grip(stage, [art.dessert, art.cones[vessel]], pressed, top, art.layout.ceiling);
@@ -204,34 +241,25 @@ export class IceCream extends BaseActivity {
     return new Grip(stage, [art.held], pressed, 0, art.layout.ceiling);
   }
 
-  private caption(anchor: string): void {
-    const say = (text: TextMap, icon?: CaptionIcon) => showActionCaption(text, icon);
-    if (anchor === 'undo') say(CAPTIONS.undo, 'undo');
-    if (anchor === 'wash') say(CAPTIONS.wash, 'again');
-    if (anchor === 'order') say(this.model.free ? CAPTIONS.followOrder : CAPTIONS.makeUp);
-  }
-
   /** A treat stays on the counter until the finger has moved. */
-  private positionOwnedGrip(): void {
-    const press = this.hand.current;
-    if (!this.gesture?.grip || !press) return;
-    const { grip, kind } = this.gesture;
-    if (kind !== 'serve' || press.moved) grip.moveTo(press.last.x, press.last.y);
+  private carry({ last, moved }: Press<string>): void {
+    const { grip, kind } = this.gesture!;
+    if (kind !== 'serve' || moved) grip?.moveTo(last.x, last.y);
   }
 
-  private follow(press: Press<string>): void {
-    const turn = stirAlong(this.gesture!, press, this.controls.onScreen('bowl'));
+  private stir(press: Press<string>): void {
+    const turn = stirAlong(this.gesture!, press, this.bowlOnScreen);
     // The screen's y runs down, so a turn on the screen is the opposite turn about the upright axis.
     this.art.spoon.rotation.y -= turn;
-    this.positionOwnedGrip();
   }
 
-  private end({ target, start, last, moved }: Press<string>): void {
-    const { controls } = this;
+  private end(press: Press<string>): void {
+    const { last, moved } = press;
+    this.carry(press);
     const { kind, flavor, stirs } = this.letGo();
     switch (kind) {
       case 'scoop':
-        if (!moved || controls.near('bowl', last, DROP.bowl)) this.act({ type: 'add', flavor: flavor! });
+        if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
         return;
       case 'stir': {
         const count = moved ? stirs : 1;
@@ -242,26 +270,17 @@ export class IceCream extends BaseActivity {
       }
       case 'transfer':
         return this.dropMixture(last, moved);
-      case 'serve': {
-        const given =
-          controls.near('customer', last, DROP.customer) || controls.near('serve', last, DROP.serve);
-        if (moved && given) return this.serve();
+      case 'serve':
+        if (moved && this.placeAt(last, 'customer')) return this.serve();
         this.restoreVessels();
         if (!moved) this.guide();
-        return;
-      }
-      case 'tap':
-        if (!moved || Math.hypot(last.x - start.x, last.y - start.y) <= DROP.tap) this.tap(target);
     }
   }
 
   private dropMixture(last: ScreenPoint, moved: boolean): void {
-    const distance = (vessel: IceCreamVessel) => this.controls.distance(`vessel-${vessel}`, last);
-    const [vessel] = VESSELS.filter(name => distance(name) <= DROP.vessel).sort(
-      (a, b) => distance(a) - distance(b),
-    );
-    if (moved && !vessel) return this.hint(`vessel-${this.model.recipe.vessel}`);
-    if (vessel) this.chooseVessel(vessel);
+    const place = moved ? this.placeAt(last, 'vessel') : undefined;
+    if (place?.[0] === 'vessel') this.chooseVessel(place[1]);
+    else if (moved) return this.hint(`vessel-${this.model.recipe.vessel}`);
     this.transfer(moved ? this.art.held.position.clone() : null);
   }
 
@@ -270,26 +289,29 @@ export class IceCream extends BaseActivity {
     this.act({ type: 'vessel', vessel });
   }
 
-  private tap(anchor: string): void {
+  private tap([kind, what]: ParlourThing): void {
     const { transferred, stirred } = this.model.recipe;
-    if (anchor === 'customer' || anchor === 'serve') return this.serve();
-    // Before it is filled, the treat's place is its vessel.
-    if (anchor === 'dessert') return this.tap(`vessel-${this.model.recipe.vessel}`);
-    if (anchor.startsWith('vessel-')) {
-      const vessel = anchor.slice('vessel-'.length) as IceCreamVessel;
-      if (transferred) return this.act({ type: 'vessel', vessel });
-      this.chooseVessel(vessel);
+    if (kind === 'customer') this.serve();
+    else if (kind === 'topping') this.act({ type: 'top', topping: what });
+    else if (kind === 'undo' || kind === 'wash') this.act({ type: kind });
+    else if (kind === 'bowl') this.hint(`flavor-${orderFor(this.model.round)[0]}`);
+    else if (kind === 'vessel' && transferred) this.act({ type: 'vessel', vessel: what });
+    else if (kind === 'vessel') {
+      this.chooseVessel(what);
       if (stirred === FULL_STIRS) this.transfer();
-    } else if (anchor.startsWith('topping-')) {
-      if (!transferred) return this.guide();
-      this.act({ type: 'top', topping: anchor === 'topping-cherry' ? 'cherry' : 'sprinkles' });
-    } else if (anchor === 'undo' || anchor === 'wash') {
-      this.act({ type: anchor });
-    } else if (anchor === 'order') {
+    } else if (kind === 'order') {
       const { free } = this.model;
       this.act({ type: 'mode' });
       if (this.model.free === free) this.guide();
     }
+  }
+
+  /** It cannot be used yet, or no more. */
+  private refuse(thing: ParlourThing): void {
+    this.caption(thing);
+    if (thing[0] === 'customer') this.serve();
+    else if (thing[0] === 'undo' || thing[0] === 'wash') playNotYetTone();
+    else this.guide();
   }
 
   // Steps of the game
@@ -382,6 +404,14 @@ export class IceCream extends BaseActivity {
     return iceCreamHelpMove(this.model);
   }
 
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
+  }
+
   override getState() {
     const { model, gesture, art, visit } = this;
     const { round, ordersServed, free, accepted } = model;
@@ -418,7 +448,7 @@ export class IceCream extends BaseActivity {
       feet: art.footContacts(),
       historyLength: model.history.length,
       hint: this.lastHint,
-      objects: this.controls.zones.state(),
+      objects: this.hand.state(),
     };
   }
 }

@@ -30,6 +30,13 @@ export interface IceCreamState {
   rewarded: boolean;
 }
 
+/** What the child can touch. The vessel that is filled belongs to the treat. */
+export type ParlourThing =
+  | readonly [kind: 'flavor', flavor: IceCreamFlavor]
+  | readonly [kind: 'vessel', vessel: IceCreamVessel]
+  | readonly [kind: 'topping', topping: IceCreamTopping]
+  | readonly [kind: 'bowl' | 'treat' | 'customer' | 'order' | 'undo' | 'wash'];
+
 export type IceCreamAction =
   | { type: 'add'; flavor: IceCreamFlavor }
   | { type: 'vessel'; vessel: IceCreamVessel }

@@ -233,9 +233,7 @@ export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLay
   makeJar(shapes, parent, 'cherry', jars.x[0], jars.z);
   makeJar(shapes, parent, 'sprinkles', jars.x[1], jars.z);
 
-  const basin = new Group();
-  basin.position.set(wash.x, COUNTER_TOP, wash.z);
-  parent.add(basin);
+  const basin = place(parent, 'wash', wash.x, wash.z);
   const bowl = [
     [0, 0],
     [0.44, 0],
@@ -254,20 +252,22 @@ export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLay
     [0.08, 0.8, -0.06],
   ];
   shapes.tube(basin, 0x8fb5b0, tap, 0.07);
-  shapes.anchor('wash', parent, [wash.x, 2.7, wash.z]);
+  shapes.anchor('wash', basin, [0, 0.45, 0]);
 
-  shapes.rod(parent, 0xe3be8f, [undo.x, COUNTER_TOP + 0.035, undo.z], 0.72, 0.07);
+  const plate = place(parent, 'undo', undo.x, undo.z);
+  shapes.rod(plate, 0xe3be8f, [0, 0.035, 0], 0.72, 0.07);
   const arrow = new Group();
-  arrow.position.set(undo.x, COUNTER_TOP + 0.09, undo.z);
+  arrow.position.y = 0.09;
   // At the side of the picture it would lean away from the child.
   arrow.rotation.y = -0.8 * Math.atan2(undo.x, layout.camera.position[2] - undo.z);
-  parent.add(arrow);
+  plate.add(arrow);
   makeBackArrow(shapes, arrow);
-  shapes.anchor('undo', parent, [undo.x, 2.4, undo.z]);
+  shapes.anchor('undo', plate, [0, 0.15, 0]);
 
-  shapes.rod(parent, 0xf6d8a9, [serve.x, COUNTER_TOP + 0.03, serve.z], 0.74, 0.06);
-  shapes.ring(parent, 0xeec48c, serve.x, COUNTER_TOP + 0.06, serve.z, 0.62, 0.025);
-  shapes.anchor('serve', parent, [serve.x, 2.5, serve.z]);
+  const mat = place(parent, 'serve', serve.x, serve.z);
+  shapes.rod(mat, 0xf6d8a9, [0, 0.03, 0], 0.74, 0.06);
+  shapes.ring(mat, 0xeec48c, 0, 0.06, 0, 0.62, 0.025);
+  shapes.anchor('serve', mat, [0, 0.25, 0]);
 
   const contact = (x: number, z: number, rx: number, rz = rx): FixedContact => ({ x, z, rx, rz });
   return [
@@ -300,6 +300,15 @@ function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: Parlo
   }
 }
 
+/** Something on the counter that the child touches: it keeps a mesh of its own. */
+function place(parent: Object3D, name: string, x: number, z: number): Group {
+  const group = new Group();
+  group.name = name;
+  group.position.set(x, COUNTER_TOP, z);
+  parent.add(group);
+  return group;
+}
+
 function makeTub(
   shapes: ParlourShapes,
   parent: Object3D,
@@ -308,10 +317,8 @@ function makeTub(
   z: number,
   size: number,
 ) {
-  const tub = new Group();
-  tub.position.set(x, COUNTER_TOP, z);
+  const tub = place(parent, `flavor-${flavor}`, x, z);
   tub.scale.setScalar(size);
-  parent.add(tub);
   const color = FLAVOR_COLORS[flavor];
   shapes.box(tub, 0xc5ded4, [0, 0.24, 0], [1.62, 0.48, 1.42]);
   shapes.box(tub, 0x4f9a96, [0, 0.46, 0], [1.7, 0.1, 1.5]);
@@ -325,7 +332,7 @@ function makeTub(
   picture.scale.setScalar(0.67);
   tub.add(picture);
   ingredient(shapes, picture, flavor);
-  shapes.anchor(`flavor-${flavor}`, parent, [x, COUNTER_TOP + 0.55 * size, z]);
+  shapes.anchor(tub.name, tub, [0, 0.55, 0]);
 }
 
 function makeJar(
@@ -335,31 +342,32 @@ function makeJar(
   x: number,
   z: number,
 ) {
+  const jar = place(parent, `topping-${topping}`, x, z);
   const cherries = topping === 'cherry';
   const body = cherries ? 0xc5e0d5 : 0xf0cc8c;
-  shapes.rod(parent, body, [x, COUNTER_TOP + 0.24, z], 0.6, 0.48);
-  shapes.ring(parent, 0xfff2d5, x, COUNTER_TOP + 0.48, z, 0.58, 0.06);
+  shapes.rod(jar, body, [0, 0.24, 0], 0.6, 0.48);
+  shapes.ring(jar, 0xfff2d5, 0, 0.48, 0, 0.58, 0.06);
   if (cherries) {
-    for (const [dx, dz] of [
+    for (const [left, front] of [
       [-0.24, 0.1],
       [0.24, 0.12],
       [0, -0.2],
     ]) {
       const cherry = new Group();
-      cherry.position.set(x + dx, COUNTER_TOP + 0.58, z + dz);
-      parent.add(cherry);
+      cherry.position.set(left, 0.58, front);
+      jar.add(cherry);
       makeCherry(shapes, cherry, 0.23);
     }
   } else {
-    shapes.rod(parent, 0xfbe3b4, [x, COUNTER_TOP + 0.46, z], 0.54, 0.06);
+    shapes.rod(jar, 0xfbe3b4, [0, 0.46, 0], 0.54, 0.06);
     for (let stick = 0; stick < 8; stick++) {
       const angle = 2.4 * stick;
       const reach = 0.1 + 0.12 * (stick % 4);
-      const at: Point3 = [x + reach * cos(angle), COUNTER_TOP + 0.52, z + reach * sin(angle)];
-      shapes.box(parent, SPRINKLE_COLORS[stick % 3], at, [0.07, 0.07, 0.22]).rotation.y = angle;
+      const at: Point3 = [reach * cos(angle), 0.52, reach * sin(angle)];
+      shapes.box(jar, SPRINKLE_COLORS[stick % 3], at, [0.07, 0.07, 0.22]).rotation.y = angle;
     }
   }
-  shapes.anchor(`topping-${topping}`, parent, [x, 2.9, z]);
+  shapes.anchor(jar.name, jar, [0, 0.65, 0]);
 }
 
 /** Turns back over the top to the left, where its head points at the child; long, as it is seen at a slant. */
