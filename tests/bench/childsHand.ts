@@ -4,8 +4,8 @@
 import type { ActivityId } from '../../src/core/activityIds';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
 import { awaitMove, perform } from './helpPlayer';
-import { type OpenGame, openGame, type Point } from './openGame';
-import type { PageElement, Size } from './standIns/page';
+import { type OpenGame, type OpenGameOptions, openGame, type Point } from './openGame';
+import type { PageElement } from './standIns/page';
 
 /** In ms: whatever a move has set going is over. */
 const REST = 2500;
@@ -16,8 +16,12 @@ export class ChildsHand {
     private readonly prefix: string,
   ) {}
 
-  static async open(id: ActivityId, size: Size = { width: 640, height: 400 }, prefix: string = id) {
-    return new ChildsHand(await openGame(id, size), prefix);
+  static async open(
+    id: ActivityId,
+    options: OpenGameOptions = { width: 640, height: 400 },
+    prefix: string = id,
+  ) {
+    return new ChildsHand(await openGame(id, options), prefix);
   }
 
   at(name: string): Point {

@@ -11,7 +11,7 @@ import { ease } from '../../world/kit/easing';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { Hand, type Thing } from '../hand/Hand';
+import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
 import { liftAbove, SIZES } from './controls';
 import { memoryAmbience, memoryCritterSpots } from './critters';
 import { PalaceArt } from './diorama';
@@ -86,7 +86,7 @@ export class Memory extends BaseActivity {
       things: () => this.things(),
       ready: () => !this.playTime.paused && !this.busy,
       // A shell opens as soon as it is touched.
-      pressed: ({ means: [thing, number] }) => thing === 'card' && this.open(number),
+      gesture: ({ means: [thing, number] }) => (thing === 'card' ? this.open(number) : undefined),
       tapped: ({ means }) => this.use(means),
       refused: ({ means }) => this.answer(means),
     });
@@ -165,7 +165,7 @@ export class Memory extends BaseActivity {
     return { en: english, [language]: translated, cs: `Hraj s ${pairs} páry mušlí` };
   }
 
-  private open(card: number): void {
+  private open(card: number): Gesture {
     const before = this.palace;
     this.palace = openShell(before, card, this.playTime.now);
     countFlip(before, this.palace, counters);
@@ -173,6 +173,7 @@ export class Memory extends BaseActivity {
     playSound('memory-flip', undefined, { vary: true, gap: 60 });
     this.sing(card);
     this.paint();
+    return AT_ONCE;
   }
 
   private sing(card: number): void {

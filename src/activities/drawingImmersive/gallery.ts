@@ -1,6 +1,6 @@
 // The pictures on the wall: a frame for each sheet, and a shelf with a star for each of the first that hang.
 
-import { type Group, type Mesh, Object3D } from 'three';
+import type { Group, Mesh } from 'three';
 import { rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
@@ -21,7 +21,6 @@ interface GalleryFrame {
   /** The bar under the frame whose sheet is on the easel. */
   halo: Mesh;
   pin: Mesh;
-  anchor: Object3D;
   /** What its paper shows now. */
   picture?: readonly Stroke[];
 }
@@ -68,9 +67,7 @@ function makeFrame(stage: ActivityStage, position: Position): GalleryFrame {
   surface.mesh.position.z = 0.08;
   const halo = stage.box(root, 0xffe6a0, 0, -0.86, 0.04, 1.3, 0.1, 0.1, 0.04);
   const pin = stage.sphere(root, PIN_COLORS.bare, 0, 1.02, 0.05, 0.07);
-  const anchor = new Object3D();
-  root.add(anchor);
-  return { root, surface, halo, pin, anchor };
+  return { root, surface, halo, pin };
 }
 
 function makeStarShelf(stage: ActivityStage, position: Position): Mesh[] {

@@ -1,20 +1,18 @@
 // Painting in the cottage: pick a paint and a tool, paint on the easel with one finger, hang the picture up.
 // Three hung pictures earn the sticker. The sheets outlive the visit.
 
-import type { Mesh } from 'three';
+import type { Mesh, Object3D } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove } from '../../core/gameHelp';
+import type { HelpMove, HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
-import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { type AvailabilityTracker, watchInterruptions } from '../kits/interruptions';
-import { OnePress } from '../kits/onePress';
+import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
+import type { Press } from '../kits/onePress';
 import { Album } from './album';
-import { type DrawingControl, DrawingControls, FRAME_REACH } from './controls';
 import { drawingAmbience, drawingCritterSpots } from './critters';
 import { Easel } from './easel';
 import { Gallery } from './gallery';
@@ -30,6 +28,14 @@ const PICTURES_FOR_STICKER = 3;
 const TOOL_CUE_SECONDS = 2.2;
 const HANG_CAPTION_MS = 900;
 
+/** The paper, or a prop that does something at once. */
+interface DrawingThing extends Thing<undefined> {
+  action?(): void;
+  halo?: Object3D;
+  /** Whether the halo shows; without it somebody else decides. */
+  current?(): boolean;
+}
+
 export class Drawing extends BaseActivity {
   // These outlive a turn of the tablet; what `create` builds does not.
   private readonly album = new Album();
@@ -38,11 +44,10 @@ export class Drawing extends BaseActivity {
 
   private easel!: Easel;
   private gallery!: Gallery;
-  private controls!: DrawingControls;
+  private things: DrawingThing[] = [];
   private sizeBeads: Mesh[] = [];
   private status!: HTMLElement;
-  private hand!: OnePress<DrawingControl | 'paper'>;
-  private attention!: AvailabilityTracker;
+  private hand!: Hand<undefined, DrawingThing>;
   private moveCritters!: (step: number) => void;
   private toolCueUntil = 0;
 
@@ -58,23 +63,27 @@ export class Drawing extends BaseActivity {
     this.stage.setPerspective(layout.camera);
     makeCottageRoom(this.stage, layout.wide);
     this.easel = new Easel(this.stage, layout.easel, this.album, this.paintbox);
-    this.controls = new DrawingControls(this);
+    const { paper } = this.easel;
+    this.things = [this.thing('drawing-paper', paper.mesh, { strict: true })];
     this.makeGallery(layout);
     this.makeTools(layout);
     this.status = this.makeStatus();
     this.hint(HINTS.start);
     this.showAlbum();
-    this.syncView();
+    this.easel.syncView();
 
-    this.hand = new OnePress(this, {
-      find: point => this.pressed(point),
-      down: ({ target, last }) => (target === 'paper' ? this.paint(last) : this.press(target)),
-      move: ({ last }) => this.easel.move(last),
-      up: () => this.finish(),
-      cancel: () => this.cancel(),
+    this.hand = new Hand<undefined, DrawingThing>(this, {
+      things: () => this.things,
+      ready: () => !this.playTime.paused,
+      gesture: (thing, press) => (thing.action ? this.use(thing) : this.paint(press)),
+      // A press has done it all.
+      tapped() {},
     });
-    this.attention = watchInterruptions(this, available => available || this.hand.cancel());
-    this.inviteCritters();
+    this.moveCritters = inviteCritters(this, {
+      spots: drawingCritterSpots(this.stage),
+      ambience: drawingAmbience(this.stage),
+      hand: this.hand,
+    });
     this.stage.animate((elapsed, step) => this.advance(elapsed, step));
     this.onCleanup(() => {
       this.hand.cancel();
@@ -88,9 +97,8 @@ export class Drawing extends BaseActivity {
 
   private makeGallery(layout: DrawingLayout): void {
     this.gallery = new Gallery(this.stage, layout);
-    this.gallery.frames.forEach((frame, index) => {
-      const action = () => this.selectSheet(index);
-      this.controls.add({ ...frame, id: `drawing-sheet-${index}`, action }, FRAME_REACH);
+    this.gallery.frames.forEach(({ root }, index) => {
+      this.things.push(this.thing(`drawing-sheet-${index}`, root, { action: () => this.selectSheet(index) }));
     });
   }
 
@@ -124,56 +132,51 @@ export class Drawing extends BaseActivity {
     current?: () => boolean,
     color?: number,
   ) {
-    const prop = makeToolProp(this.stage, id, position, kind, color);
-    this.controls.add({ ...prop, action, current });
-    return prop.root;
+    const { root, halo } = makeToolProp(this.stage, position, kind, color);
+    this.things.push(this.thing(id, root, { halo, action, current }));
+    return root;
   }
 
-  private inviteCritters(): void {
-    const { paper } = this.easel;
-    this.moveCritters = inviteCritters(this, {
-      spots: drawingCritterSpots(this.stage),
-      ambience: drawingAmbience(this.stage),
-      blocked: () => this.easel.busy || this.attention.lostContexts > 0,
-      keepClear: () => {
-        const { x, y, width, height } = paper.bounds;
-        return [{ x: x + width / 2, y: y + height / 2, width, height }];
-      },
-      taken: (x, y) => paper.pointOnPaper({ x, y }) !== null,
-    });
+  private thing(name: string, object: Object3D, more: Partial<DrawingThing>): DrawingThing {
+    return { name, object, means: undefined, works: () => true, ...more };
   }
 
   // The finger
 
-  /** Nobody can play on a canvas that has lost its picture. */
-  private pressed(point: ScreenPoint): DrawingControl | 'paper' | null {
-    if (this.attention.lostContexts > 0) return null;
-    return this.controls.at(point) ?? (this.easel.paper.pointOnPaper(point) && 'paper');
-  }
-
-  private paint(point: ScreenPoint): void {
+  private paint({ start }: Press<string>): Gesture {
     // There is nothing to rub out on a clean sheet.
     if (!this.album.painted) this.paintbox.erasing = false;
-    this.easel.begin(point);
+    this.easel.begin(start);
     counters.action(this.paintbox.erasing ? 'erase' : 'draw');
     this.feedback = this.paintbox.erasing ? 'erasing' : 'painting';
+    return {
+      move: to => this.easel.move(to),
+      lift: () => this.finish(),
+      lose: ({ gaveWay }) => (gaveWay ? this.wipe() : this.breakOff()),
+    };
   }
 
-  private press({ id, action }: DrawingControl): false {
-    const endsErasing = id === 'drawing-erase' && this.paintbox.erasing;
-    const caption = endsErasing ? BACK_TO_PAINTING : CAPTIONS.get(id);
+  private use({ name, action }: DrawingThing): Gesture {
+    const endsErasing = name === 'drawing-erase' && this.paintbox.erasing;
+    const caption = endsErasing ? BACK_TO_PAINTING : CAPTIONS.get(name);
     // The picture hangs where the caption stands.
-    const shown = id === 'drawing-hang' ? HANG_CAPTION_MS : undefined;
+    const shown = name === 'drawing-hang' ? HANG_CAPTION_MS : undefined;
     if (caption) showActionCaption(caption.text, caption.icon, shown);
-    action();
+    action!();
     this.updateControls();
-    return false;
+    return AT_ONCE;
   }
 
-  private cancel(): void {
-    if (!this.easel.busy) return;
+  private breakOff(): void {
     this.feedback = 'cancelled';
     this.finish();
+  }
+
+  /** A palm that only rested leaves no paint. */
+  private wipe(): void {
+    this.easel.lift();
+    this.album.undo();
+    this.showAlbum();
   }
 
   private finish(): void {
@@ -259,26 +262,25 @@ export class Drawing extends BaseActivity {
   }
 
   private updateControls(): void {
-    this.controls.updateHalos();
+    for (const { current, halo } of this.things) if (current) halo!.visible = current();
     this.sizeBeads.forEach((bead, size) => {
       bead.visible = size === this.paintbox.sizeIndex;
     });
   }
 
   private advance(elapsed: number, step: number): void {
-    this.syncView();
+    this.easel.syncView();
     const lively = !settings.reducedMotion;
     this.moveCritters(step);
     const { painted, sheet } = this.album;
     const toolCue = lively && !painted && !this.easel.busy && elapsed < this.toolCueUntil;
-    this.controls.scaleHalos('drawing-tool-', toolCue ? 1 + 0.05 * (1 + Math.sin(5 * elapsed)) : 1);
+    this.scaleHalos('drawing-tool-', toolCue ? 1 + 0.05 * (1 + Math.sin(5 * elapsed)) : 1);
     const hangCue = lively && painted && !sheet.hung;
-    this.controls.scaleHalos('drawing-hang', hangCue ? 1 + 0.055 * Math.sin(2 * elapsed) : 1);
+    this.scaleHalos('drawing-hang', hangCue ? 1 + 0.055 * Math.sin(2 * elapsed) : 1);
   }
 
-  private syncView(): void {
-    this.controls.zones.follow();
-    this.easel.syncView();
+  private scaleHalos(prefix: string, scale: number): void {
+    for (const { name, halo } of this.things) if (name.startsWith(prefix)) halo?.scale.setScalar(scale);
   }
 
   private hint(text: TextMap): void {
@@ -292,6 +294,14 @@ export class Drawing extends BaseActivity {
     if (typeof advice === 'number') return { from: `drawing-sheet-${advice}` };
     if (advice === 'hang' && !this.completed) return { from: 'drawing-hang' };
     return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
+  }
+
+  override helpTargets(): HelpTarget[] {
+    return this.hand.targets();
+  }
+
+  override helpWobble(names: readonly string[], next?: readonly string[]): void {
+    this.hand.wriggle(names, next);
   }
 
   override getState() {
@@ -313,7 +323,7 @@ export class Drawing extends BaseActivity {
       history: album.undoSteps,
       pointer: this.hand.current?.pointer ?? null,
       ...this.easel.state(),
-      controls: this.controls.zones.state(),
+      controls: this.hand.state(),
       camera: { perspective: true, position: stage.camera.position.toArray() },
       resources: { paintingTextures: 1 + this.gallery.frames.length, geometries, textures },
     };

@@ -19,14 +19,14 @@ export class PaperView {
 
   constructor(
     private readonly stage: ActivityStage,
-    private readonly paper: Object3D,
+    readonly mesh: Object3D,
   ) {
     this.updatePaperBounds();
   }
 
   pointOnPaper({ x, y }: ScreenPoint): PaperPoint | null {
-    this.paper.updateWorldMatrix(true, false);
-    const ray = this.stage.screenRay(x, y).applyMatrix4(this.paper.matrixWorld.clone().invert());
+    this.mesh.updateWorldMatrix(true, false);
+    const ray = this.stage.screenRay(x, y).applyMatrix4(this.mesh.matrixWorld.clone().invert());
     const hit = ray.intersectPlane(PAPER_PLANE, new Vector3());
     if (!hit) return null;
     const point = { x: hit.x / PAPER_SIZE.width + 0.5, y: 0.5 - hit.y / PAPER_SIZE.height };
@@ -35,9 +35,9 @@ export class PaperView {
 
   projectPaper({ x, y }: PaperPoint): ScreenPoint {
     const { W, H, camera } = this.stage;
-    this.paper.updateWorldMatrix(true, false);
+    this.mesh.updateWorldMatrix(true, false);
     const point = new Vector3((x - 0.5) * PAPER_SIZE.width, (0.5 - y) * PAPER_SIZE.height, 0)
-      .applyMatrix4(this.paper.matrixWorld)
+      .applyMatrix4(this.mesh.matrixWorld)
       .project(camera);
     return { x: ((point.x + 1) * W) / 2, y: ((1 - point.y) * H) / 2 };
   }

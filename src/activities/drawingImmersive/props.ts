@@ -1,6 +1,14 @@
 // The small things a painter uses: pots, brushes, stamps, and the props behind undo, clear and hang.
 
-import { ExtrudeGeometry, Group, type Mesh, Object3D, Shape, SphereGeometry, TorusGeometry } from 'three';
+import {
+  ExtrudeGeometry,
+  Group,
+  type Mesh,
+  type Object3D,
+  Shape,
+  SphereGeometry,
+  TorusGeometry,
+} from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
@@ -25,12 +33,9 @@ export const PROP_COLORS = {
 const FLAT = Math.PI / 2;
 
 export interface ToolProp {
-  id: string;
   root: Group;
   /** Shown while the control is the current one. */
   halo: Object3D;
-  /** The point under which the finger finds it. */
-  anchor: Object3D;
 }
 
 export function makeStar(stage: ActivityStage, parent: Object3D, color: number, radius: number): Mesh {
@@ -64,23 +69,14 @@ export function makeBrushModel(stage: ActivityStage, parent: Object3D, scale = 1
   return brush;
 }
 
-export function makeToolProp(
-  stage: ActivityStage,
-  id: string,
-  position: Position,
-  kind: PropKind,
-  color = 0,
-): ToolProp {
+export function makeToolProp(stage: ActivityStage, position: Position, kind: PropKind, color = 0): ToolProp {
   const root = stage.worldGroup(...position);
   const halo = stage.torus(root, PROP_COLORS.halo, 0, 0.05, 0.05, 0.46, 0.045);
   halo.rotation.x = FLAT;
   halo.visible = false;
-  const anchor = new Object3D();
-  anchor.position.set(0, 0.35, 0.05);
-  root.add(anchor);
   PROPS[kind](stage, root, color);
   mergeScenery(stage, root, [halo]);
-  return { id, root, halo, anchor };
+  return { root, halo };
 }
 
 /** One bead over each brush of the size tray, from the small one to the large one. */

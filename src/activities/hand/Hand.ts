@@ -23,11 +23,14 @@ export interface Gesture {
   /** Every frame in which it lasts. */
   go?(): void;
   lift(press: Press<string>): void;
-  /** The finger was taken away. */
-  lose?(): void;
+  /** The finger was taken away, or another one came to play. */
+  lose?(press: Press<string>): void;
   /** It plays although the finger stands still. */
   holds?: boolean;
 }
+
+/** For what a press does at once: nothing is left for the finger that lifts. */
+export const AT_ONCE: Gesture = { lift() {} };
 
 /** `Own` is what the game itself knows of its things. */
 export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
@@ -88,7 +91,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
         return this.gesture?.move?.(last);
       },
       up: press => this.release(press),
-      cancel: () => this.lose(),
+      cancel: press => this.lose(press),
       holds: () => this.gesture?.holds ?? false,
     });
     scene.stage.animate(() => scene.playTime.paused || this.gesture?.go?.());
@@ -264,11 +267,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     else playNotYetTone();
   }
 
-  private lose(): void {
+  private lose(press: Press<string>): void {
     const { gesture } = this;
     this.gesture = this.grip = undefined;
     this.choose();
-    gesture?.lose?.();
+    gesture?.lose?.(press);
   }
 }
 

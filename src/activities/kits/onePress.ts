@@ -24,6 +24,8 @@ export interface Press<Target> {
   moved: boolean;
   /** In ms of the page's clock. */
   began: number;
+  /** The finger only rested, and another one came to play. */
+  gaveWay?: boolean;
 }
 
 export interface PressHooks<Target> {
@@ -44,6 +46,8 @@ export interface PressHooks<Target> {
 
 export class OnePress<Target> {
   private press: Press<Target> | null = null;
+  /** The latest other finger on the same thing: whichever moves first has it. */
+  private second?: { pointer: number; start: ScreenPoint };
   private readonly slop: number;
 
   /** Listens until the scene's cleanup, which cancels a press that is still down. */
@@ -71,33 +75,58 @@ export class OnePress<Target> {
   private end(): Press<Target> | null {
     const { press } = this;
     this.press = null;
+    this.second = undefined;
     return press;
   }
 
   private down(pointer: Phaser.Input.Pointer): void {
     const point = this.scene.scenePoint(pointer);
     if (this.press?.pointer === pointer.id) this.cancel();
-    if (this.press && !this.giveWay(this.hooks.find(point))) return;
+    if (!this.press || this.giveWay(pointer.id, point)) this.begin(pointer.id, point);
+  }
+
+  private begin(pointer: number, start: ScreenPoint): void {
     // Only now, since the other finger's tap may have changed what there is to press.
-    const target = this.hooks.find(point);
+    const target = this.hooks.find(start);
     if (target === null || target === undefined) return;
     const began = performance.now();
-    this.press = { pointer: pointer.id, target, start: point, last: point, travel: 0, moved: false, began };
+    this.press = { pointer, target, start, last: start, travel: 0, moved: false, began };
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
   /** A finger that plays keeps its press. A quick one that has not moved was a tap, and counts as one. */
-  private giveWay(target: Target | null | undefined): boolean {
+  private giveWay(pointer: number, point: ScreenPoint): boolean {
     const press = this.press!;
-    if (target === null || target === undefined || press.moved || this.hooks.holds?.(press)) return false;
-    if (performance.now() - press.began > REST_MS) this.cancel();
-    // Two fingers that grab one thing together are one press.
-    else if (press.target === target) return false;
-    else this.hooks.up(this.end()!);
+    const target = this.hooks.find(point);
+    if (target === null || target === undefined || this.plays(press)) return false;
+    if (performance.now() - press.began > REST_MS) this.yield(press);
+    else if (press.target === target) {
+      this.second = { pointer, start: point };
+      return false;
+    } else this.hooks.up(this.end()!);
     return true;
   }
 
+  private plays(press: Press<Target>): boolean {
+    return press.moved || (this.hooks.holds?.(press) ?? false);
+  }
+
+  private yield(press: Press<Target>): void {
+    press.gaveWay = true;
+    this.cancel();
+  }
+
+  private takeOver(pointer: Phaser.Input.Pointer): void {
+    const { press, second } = this;
+    if (!press || second?.pointer !== pointer.id || this.plays(press)) return;
+    const { x, y } = this.scene.scenePoint(pointer);
+    if (Math.hypot(x - second.start.x, y - second.start.y) <= this.slop) return;
+    this.yield(press);
+    this.begin(pointer.id, second.start);
+  }
+
   private move(pointer: Phaser.Input.Pointer): void {
+    this.takeOver(pointer);
     const { press } = this;
     if (press?.pointer !== pointer.id) return;
     if (!pointer.isDown) return this.cancel();
@@ -106,6 +135,7 @@ export class OnePress<Target> {
   }
 
   private up(pointer: Phaser.Input.Pointer): void {
+    if (this.second?.pointer === pointer.id) this.second = undefined;
     const { press } = this;
     if (press?.pointer !== pointer.id) return;
     if (pointer.wasCanceled) return this.cancel();

@@ -10,7 +10,7 @@ import { formatNumber, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { type Gesture, Hand, type Thing } from '../hand/Hand';
+import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
 import type { Press } from '../kits/onePress';
 import {
@@ -278,7 +278,7 @@ export class Pirate extends BaseActivity {
   private touch(target: AimLock | 'cannon', press: Press<string>): Gesture {
     if (target !== 'cannon') {
       this.fire(target, press.start);
-      return { lift() {} };
+      return AT_ONCE;
     }
     this.recoil = max(this.recoil, GRAB_NUDGE);
     playTapSound();

@@ -77,6 +77,21 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'tap left', 'down right', 'tap right']);
   });
 
+  it('of two fingers that lie down on one thing belongs to the one that moves, as beside a palm', () => {
+    const { told, hand, down, move, up } = playground();
+    down(1, 100);
+    down(2, 120);
+    move(2, 125);
+    move(1, 105);
+    expect(hand.current).toMatchObject({ pointer: 1 });
+    move(2, 150);
+    expect(hand.current).toMatchObject({ pointer: 2, start: { x: 120 }, last: { x: 150 }, moved: true });
+    move(1, 180);
+    up(1, 180);
+    up(2, 160);
+    expect(told).toEqual(['down left', 'cancel left', 'down left', 'drop left']);
+  });
+
   it('is not shared by two fingers on one thing, nor given up by one that holds something down', () => {
     const { told, down, up } = playground({ holds: ({ target }) => target === 'right' });
     down(1, 100);

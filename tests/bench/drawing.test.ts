@@ -1,0 +1,86 @@
+import { afterEach, expect, it } from 'vitest';
+import { ChildsHand } from './childsHand';
+import type { Point } from './openGame';
+
+interface DrawingState {
+  strokes: { points: unknown[]; tool?: string }[];
+  sheets: { hung: boolean }[];
+  canvas: { bounds: { x: number; y: number; width: number; height: number } };
+}
+
+let child: ChildsHand;
+afterEach(() => child.game.close());
+
+const state = () => child.state as DrawingState;
+
+function onPaper(x: number, y: number): Point {
+  const { bounds } = state().canvas;
+  return { x: bounds.x + bounds.width * x, y: bounds.y + bounds.height * y };
+}
+
+it('three pictures hang past an empty sheet, a second finger, a call and a turn while the child paints', async () => {
+  child = await ChildsHand.open('drawing', { width: 500, height: 500 });
+  const { game } = child;
+  child.tap('hang');
+  expect(child.state).toMatchObject({ feedback: 'empty-picture', sheetIndex: 0 });
+
+  game.press(1, onPaper(0.2, 0.3));
+  for (const x of [0.3, 0.4, 0.5, 0.6, 0.8]) game.move(1, onPaper(x, 0.5));
+  game.tap(child.at('clear'), 2);
+  expect(child.state).toMatchObject({ feedback: 'painting', strokes: [{}] });
+  game.lift(1);
+  expect(state().strokes[0].points.length).toBeGreaterThan(5);
+
+  child.tap('tool-star');
+  game.press(1, onPaper(0.8, 0.2));
+  game.call(1000);
+  expect(child.state).toMatchObject({ feedback: 'cancelled' });
+  child.tap('tool-flower');
+  game.press(1, onPaper(0.5, 0.2));
+  game.turn(320, 690);
+  game.lift(1);
+  expect(child.state).toMatchObject({ strokes: [{ tool: 'brush' }, { tool: 'star' }, { tool: 'flower' }] });
+  child.tap('undo');
+  expect(child.state).toMatchObject({ strokes: [{}, {}] });
+
+  child.tap('hang');
+  for (const sheetIndex of [1, 2]) {
+    expect(child.state).toMatchObject({ sheetIndex, strokes: [], completed: false });
+    game.tap(onPaper(0.5, 0.5));
+    child.tap('hang');
+  }
+  expect(child.state).toMatchObject({ sheetIndex: 3, feedback: 'reward', completed: true });
+});
+
+it('what was painted is there again for a child who went home with the finger on the paper', async () => {
+  const options = { width: 640, height: 400, kept: new Map<string, string>() };
+  child = await ChildsHand.open('drawing', options);
+  child.game.press(1, onPaper(0.2, 0.2));
+  for (const x of [0.3, 0.4, 0.5]) child.game.move(1, onPaper(x, 0.4));
+  child.game.close();
+  child = await ChildsHand.open('drawing', options);
+  expect(state().strokes).toHaveLength(1);
+  expect(state().strokes[0].points.length).toBeGreaterThan(2);
+});
+
+it.each([
+  ['lies there already', 1000],
+  ['comes down with the finger', 50],
+])('a palm that %s gives way to the finger that draws, and leaves no paint', async (_, before) => {
+  child = await ChildsHand.open('drawing');
+  const { game } = child;
+  const palm = onPaper(0.9, 0.9);
+  game.press(2, palm);
+  game.run(before);
+  game.press(1, onPaper(0.2, 0.2));
+  for (const x of [0.3, 0.4, 0.5, 0.6]) {
+    game.move(1, onPaper(x, 0.4));
+    // It is never quite still.
+    game.move(2, { x: palm.x + 10 * x, y: palm.y });
+    game.run(50);
+  }
+  game.lift(1);
+  game.lift(2);
+  expect(state().strokes).toHaveLength(1);
+  expect(state().strokes[0].points.length).toBeGreaterThan(3);
+});
