@@ -96,7 +96,6 @@ export class Music extends BaseActivity {
       ambience: musicAmbience(this.stage),
       hand: this.hand,
       blocked: () => this.fingers.playing,
-      taken: (x, y) => this.hand.at({ x, y }) !== undefined,
     });
     this.stage.animate((_, step) => this.advance(step));
     this.listen();

@@ -2,7 +2,7 @@
 
 import { settings } from '../../core/settings';
 import type { BaseActivity } from '../BaseActivity';
-import type { Hand } from '../hand/Hand';
+import type { Touchables } from '../hand/Touchables';
 import type { AmbientSet } from './ambience';
 import type { ControlRect } from './clearance';
 import type { CritterSpot } from './spot';
@@ -12,32 +12,36 @@ export interface Invitation {
   spots: readonly CritterSpot[];
   ambience: AmbientSet;
   /** Visitors keep clear of its things, and come only while it rests. */
-  hand?: Pick<Hand<unknown>, 'seen'> & Partial<Pick<Hand<unknown>, 'current'>>;
+  hand: Pick<Touchables<unknown>, 'seen' | 'at'> & { current?: unknown };
   /** The child is busy: nobody comes, and no tap reaches a visitor. */
   blocked?(): boolean;
-  /** What must stay free besides the scene's press zones. */
-  keepClear?(): readonly ControlRect[];
-  /** Whether a press there belongs to the game although no press zone lies there. */
-  taken?(x: number, y: number): boolean;
 }
+
+/** Hardly a thing fills the corners of its rectangle. */
+const FILLED = 0.7;
+
+const heart = ({ x, y, width, height }: ControlRect): ControlRect => ({
+  x,
+  y,
+  width: FILLED * width,
+  height: FILLED * height,
+});
 
 /** Returns what moves them all on by a frame; the scene calls it as long as it is not paused. */
 export function inviteCritters(scene: BaseActivity, invitation: Invitation): (step: number) => void {
-  const { spots, ambience, hand, keepClear, taken } = invitation;
-  const blocked = () => (hand?.current ?? null) !== null || (invitation.blocked?.() ?? false);
+  const { spots, ambience, hand } = invitation;
   const visits = new CritterVisits(
     {
       stage: scene.stage,
       W: scene.W,
       H: scene.H,
-      controls: () => [...controlRects(scene), ...(hand?.seen() ?? []), ...(keepClear?.() ?? [])],
-      blocked,
+      controls: () => [...controlRects(scene), ...hand.seen().map(heart)],
+      blocked: () => Boolean(hand.current) || (invitation.blocked?.() ?? false),
       reducedMotion: () => settings.reducedMotion,
     },
     spots,
   );
-  // After the hand, which has taken the press if it was for a thing.
-  bindCritterTaps(scene, visits, taken);
+  bindCritterTaps(scene, visits, (x, y) => hand.at({ x, y }) !== undefined);
   scene.onCleanup(() => visits.dispose());
   return step => {
     visits.update(step);
