@@ -12,6 +12,7 @@ import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 import type { ControlRect } from './critters/clearance';
+import type { Touchables } from './hand/Touchables';
 import { PlayTime } from './kits/PlayTime';
 
 const EXTRA_POINTERS = 3;
@@ -30,6 +31,8 @@ export abstract class BaseActivity extends Scene {
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
+  /** What the child can touch, once the scene has a hand. */
+  touchables?: Pick<Touchables<unknown>, 'targets' | 'wriggle'>;
 
   /** A game and its sticker have one name. */
   constructor(readonly id: ActivityId) {
@@ -39,8 +42,16 @@ export abstract class BaseActivity extends Scene {
   /** A plain record of the play for outside inspection. */
   abstract getState(): unknown;
   helpMove?(): HelpMove | null | undefined;
-  helpTargets?(): HelpTarget[];
-  helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
+
+  /** What the child can use now, and where. */
+  helpTargets(): HelpTarget[] | undefined {
+    return this.touchables?.targets();
+  }
+
+  /** The help shows these, and the next ones the most. */
+  helpWobble(names: readonly string[], nextNames?: readonly string[]): void {
+    this.touchables?.wriggle(names, nextNames);
+  }
 
   /**
    * Whether nothing is left to do for the sticker. What follows may still be shown before `win`; a child who leaves

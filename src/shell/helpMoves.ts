@@ -9,7 +9,7 @@ export interface HelpScene {
   registry: { get(key: string): unknown };
   children: { list: unknown[] };
   helpMove?(): HelpMove | null | undefined;
-  helpTargets?(): HelpTarget[];
+  helpTargets?(): HelpTarget[] | undefined;
   helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
 }
 

@@ -3,7 +3,7 @@
 
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playNotYetTone } from '../../core/sound';
 import { translations } from '../../i18n';
@@ -241,14 +241,6 @@ export class Fireflies extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     return firefliesHelpMove(this.lanterns, this.selected, this.completed);
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

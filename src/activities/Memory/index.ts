@@ -3,7 +3,7 @@
 
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playSound, playTone, type StopSound } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
@@ -280,14 +280,6 @@ export class Memory extends BaseActivity {
     if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap' };
     const card = helpShell(round.deck, round.faceUp, round.matched, this.seen);
     return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap' };
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

@@ -2,7 +2,7 @@
 // earn the sticker.
 
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playTapSound } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
@@ -387,14 +387,6 @@ export class Music extends BaseActivity {
     if (this.mode === 'listen') return null;
     const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

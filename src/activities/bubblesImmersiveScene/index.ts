@@ -2,7 +2,7 @@
 // friends at home bring the sticker.
 
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone, type StopSound } from '../../core/sound';
 import { translations } from '../../i18n';
@@ -345,14 +345,6 @@ export class Bubbles extends BaseActivity {
     const { bubbled, kind } = friends[next];
     if (bubbled) return { from: friendName(next), to: homeName(kind) };
     return this.armed ? { from: friendName(next) } : { from: WAND_NAME, to: friendName(next) };
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   private get phase(): string {

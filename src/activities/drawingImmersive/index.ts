@@ -3,7 +3,7 @@
 
 import type { Mesh, Object3D } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
@@ -294,14 +294,6 @@ export class Drawing extends BaseActivity {
     if (typeof advice === 'number') return { from: `drawing-sheet-${advice}` };
     if (advice === 'hang' && !this.completed) return { from: 'drawing-hang' };
     return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

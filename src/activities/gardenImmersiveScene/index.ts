@@ -3,7 +3,7 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone } from '../../core/sound';
 import { translations } from '../../i18n';
@@ -315,14 +315,6 @@ export class Garden extends BaseActivity {
   override helpMove(): HelpMove | null {
     const [kind, bed] = this.tool;
     return this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

@@ -38,6 +38,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     private readonly list: () => readonly Own[],
   ) {
     const { playTime, stage } = scene;
+    scene.touchables = this;
     this.poses = new ShownPoses(
       stage,
       name => this.thing(name)?.object,

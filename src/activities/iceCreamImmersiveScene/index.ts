@@ -3,7 +3,7 @@
 
 import type { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playSound, playTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
@@ -402,14 +402,6 @@ export class IceCream extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     return iceCreamHelpMove(this.model);
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

@@ -3,7 +3,7 @@
 
 import { Vector3 } from 'three';
 import { counters } from '../../core/counters';
-import type { HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTapSound, playTone } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
@@ -452,14 +452,6 @@ export class Pirate extends BaseActivity {
       this.voyage,
       this.fleet.boats.map(({ inSight, down }) => inSight && !down),
     );
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   override getState() {

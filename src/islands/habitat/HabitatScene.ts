@@ -14,7 +14,7 @@ import type { VisitorController, VisitorKind, VisitorSpot } from '../../activiti
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
 import type { ActivityId } from '../../core/activityIds';
 import { countControlPress, counters } from '../../core/counters';
-import type { HelpGesture, HelpMove, HelpTarget } from '../../core/gameHelp';
+import type { HelpGesture, HelpMove } from '../../core/gameHelp';
 import { HELP_GOALS } from '../../core/helpGuides';
 import { settings } from '../../core/settings';
 import { type TextMap, translations } from '../../i18n';
@@ -203,14 +203,6 @@ export abstract class HabitatScene<Means> extends BaseActivity {
       ...(goal && { to: goal }),
       gesture: gesture ?? (goal ? 'drag' : 'tap'),
     };
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   // Words, visitors and joy

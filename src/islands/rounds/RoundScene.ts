@@ -7,7 +7,6 @@ import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/awards';
 import { PlaybackTracker } from '../../activities/kits/playback';
-import type { HelpTarget } from '../../core/gameHelp';
 import type { TextMap } from '../../i18n';
 
 const SPARKLE = { colour: 0xffd377, dots: 6 };
@@ -108,14 +107,6 @@ export abstract class RoundScene extends BaseActivity {
 
   protected glitter(thing: Object3D): void {
     this.popAt(thing, SPARKLE.colour, SPARKLE.dots);
-  }
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
   }
 
   /** For outside inspection, beside the state of the round. */

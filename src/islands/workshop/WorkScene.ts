@@ -7,7 +7,6 @@ import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
 import type { CarryPose } from '../../activities/kits/carry';
 import { fitsCanvas } from '../../activities/kits/focus';
-import type { HelpTarget } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playOopsTone, playSound, type StopSound } from '../../core/sound';
 import { clamp01 } from '../../world/kit/easing';
@@ -119,14 +118,6 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   }
 
   // For the help
-
-  override helpTargets(): HelpTarget[] {
-    return this.hand.targets();
-  }
-
-  override helpWobble(names: readonly string[], next?: readonly string[]): void {
-    this.hand.wriggle(names, next);
-  }
 
   /** For outside inspection, beside the state of the round. */
   protected sceneState() {
