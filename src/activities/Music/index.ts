@@ -10,7 +10,6 @@ import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { Touchables } from '../hand/Touchables';
-import { watchInterruptions } from '../kits/interruptions';
 import { PlaybackTracker } from '../kits/playback';
 import { musicAmbience, musicCritterSpots } from './critters';
 import { MusicClearingArt } from './diorama';
@@ -125,7 +124,7 @@ export class Music extends BaseActivity {
       press: (note, source) => this.pressPiano(note, source),
       release: source => this.releasePiano(source),
     });
-    watchInterruptions(this, available => available || this.interrupt());
+    this.playTime.onPause(() => this.interrupt());
     this.onCleanup(() => {
       this.playback.stop();
       this.recorder.stop();

@@ -54,7 +54,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
   }
 
   thing(name: string | undefined): Own | undefined {
-    return this.things.find(thing => thing.name === name);
+    return name ? this.things.find(thing => thing.name === name) : undefined;
   }
 
   protected carriedPose(): { name: string; pose: CarryPose } | undefined {
