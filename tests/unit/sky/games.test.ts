@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { sculptureRules } from '../../../src/islands/packs/sky/games/CloudSculptures/rules';
 import { kiteRules } from '../../../src/islands/packs/sky/games/KiteMeadow/rules';
 import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
 import type { RoundRules, RoundState } from '../../../src/islands/rounds/rules';
@@ -6,6 +7,7 @@ import { play, playByHelp } from './playRules';
 
 const RULES = new Map(
   Object.entries({
+    'cloud sculptures': sculptureRules,
     'kite meadow': kiteRules,
     'sugar spinner': spinnerRules,
   }) as unknown as [string, RoundRules<RoundState>][],
@@ -19,6 +21,26 @@ it.each([...RULES])('%s: the help leads through every round, also after an undo'
     expect(rules.undo(undone)).toBe(undone);
     state = rules.begin(playByHelp(rules, undone));
   }
+});
+
+describe('cloud sculptures', () => {
+  const puff = (number: number, at: number) => ({ bring: 'puff', number, to: 'slot', at }) as const;
+
+  it('mind a puff of another size and a ring that is full, and refuse what comes too early', () => {
+    const { state, answers } = play(sculptureRules, [
+      ...[puff(0, 1), puff(0, 0), puff(0, 0), { to: 'slot', at: 1 } as const, { to: 'bow' } as const],
+      ...[puff(2, 1), puff(1, 2), { to: 'sculpture' } as const],
+      ...[{ bring: 'bow', to: 'sculpture' } as const, { to: 'sculpture' } as const],
+    ]);
+    expect(answers).toBe('✗✓✗✗·✓✓·✓✓');
+    expect(state).toMatchObject({ sizes: [0, 2, 1], decorated: true, displayed: true, mistakes: 3 });
+    expect(sculptureRules.begin(state)).toMatchObject({ sizes: [1, 0, 2], decorated: false });
+  });
+
+  it('are unshaped at once', () => {
+    const { state } = play(sculptureRules, [puff(2, 1), puff(0, 0)]);
+    expect(sculptureRules.undo(state).filled).toEqual([false, false, false]);
+  });
 });
 
 describe('kite meadow', () => {

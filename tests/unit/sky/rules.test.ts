@@ -8,7 +8,6 @@ import {
   pipesMatch,
   remainingSupply,
   sameMultiset,
-  sizeFits,
   stackBiscuit,
   switchToTurn,
   trainRoute,
@@ -29,8 +28,6 @@ describe('the sky games’ questions', () => {
   });
 
   it('tell the first piece from no piece', () => {
-    expect(sizeFits(0, 0)).toBe(true);
-    expect(sizeFits(Number.NaN, 0)).toBe(false);
     expect(stackBiscuit({ layers: [], cream: false, roof: false }, Number.NaN)).toBeNull();
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 0)).toBe(true);
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 1)).toBe(false);

@@ -20,7 +20,6 @@ const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
 
 export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
   'g-cloud-weather': city('g-cloud-weather'),
-  'g-cloud-sculpt': city('g-cloud-sculpt'),
   'g-cloud-balloon': { ...city('g-cloud-balloon'), life: farBalloons },
   'g-cloud-bridges': {
     ...city('g-cloud-bridges'),

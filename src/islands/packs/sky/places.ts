@@ -51,12 +51,6 @@ const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
     ['added-n', ({ number }) => [-1.8 + 1.2 * number, 2.2, 0.1, 0.65]],
     ['ingredient-2', ({ compact }) => (compact ? [_, _, _, 1] : [])],
   ],
-  'g-cloud-sculpt': [
-    ['slot-n', ({ number }) => [3.2 * (number - 1), 0.8, 0]],
-    ['sculpture', [0, 0.8, 0, 2.5]],
-    ['example', [0, 3.3, -5, 1.3]],
-    ['decorate', [2.7, 0.21, 5.1, 1.125]],
-  ],
   'g-cloud-balloon': [
     ['roof-n', [_, 0.1, -7, 1.8]],
     ['address', [_, 3.1, -7, 0.6]],

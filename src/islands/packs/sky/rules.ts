@@ -27,9 +27,7 @@ export const sameMultiset = (a: Kinds, b: Kinds): boolean => sameSequence([...a]
 export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
   wanted.some((entry, i) => entry === kind && filled[i]);
 
-// Cloud sculptures and rainbow bridges
-
-export const sizeFits = (size: number, wanted: number): boolean => Number.isInteger(size) && size === wanted;
+// Rainbow bridges
 
 export const plankFits = (plank: number, wanted: number): boolean => plank === wanted;
 

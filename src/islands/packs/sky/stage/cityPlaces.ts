@@ -7,6 +7,7 @@ import { farCloud } from './air';
 import { concertStage } from './concert';
 import {
   CLIFF,
+  CORAL,
   type Furnish,
   flowerPatch,
   lampPost,
@@ -17,10 +18,10 @@ import {
   skyCounter,
   standModel,
 } from './furniture';
-import { garland, LEAVES, posy, roundTree } from './greenery';
+import { garland, LEAVES, roundTree } from './greenery';
 import { scallops } from './sweets';
 
-const { cos, sin, floor, PI } = Math;
+const { sin, floor } = Math;
 
 export const CITY_PLACES = {
   'g-cloud-weather': site => {
@@ -43,38 +44,6 @@ export const CITY_PLACES = {
     kit.box(root, 0xfff2d5, -1.2, 4.95, -3.5, 4.3, 1.5, 0.12, 0.3);
     for (let k = 0; k < 5; k++)
       kit.box(root, 0xf4b9aa, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
-  },
-
-  'g-cloud-sculpt': site => {
-    const { kit, root } = site;
-    for (let k = 0; k < 11; k++) {
-      const angle = (k / 10 - 0.5) * 0.85 * PI;
-      const [x, z] = [7 * sin(angle), -5.8 - 3 * cos(angle)];
-      kit.cylinder(root, 0xc6c3d4, x, 0.6, z, 0.5, 0.55, 1.2);
-      kit.sphere(root, 0xf1e6ce, x, 1.25, z, 0.53, 0.12, 0.53);
-      posy(site, [x, 1.32, z], 0.42, k);
-      kit.cylinder(root, ROUND[k % 3], x, 0.95, z, 0.54, 0.55, 0.16);
-    }
-    for (const [k, x] of [-3.2, 0, 3.2].entries()) {
-      kit.cylinder(root, ROUND[k], x, 0.46, 0, 1.43, 1.48, 0.36);
-      kit.cylinder(root, 0xa0baca, x, 0.4, 0, 1.35, 1.5, 0.8);
-      kit.cylinder(root, 0xf1eddc, x, 0.85, 0, 1.4, 1.4, 0.15);
-    }
-    kit.cylinder(root, 0xb1bdd9, 0, 1.4, -5, 1.2, 1.5, 2.8);
-    kit.cylinder(root, 0xffe8c5, 0, 2.9, -5, 1.5, 1.5, 0.2);
-    for (const [k, y] of [0.6, 1.4, 2.2].entries()) {
-      const radius = 1.53 - 0.107 * y;
-      kit.cylinder(root, ROUND[k], 0, y, -5, radius - 0.02, radius + 0.02, 0.4);
-    }
-    skyCounter(site, 0, 5.1, 10.5, 2, 0.15);
-    rugBorder(site, 5.1, 10.65, 2.15, 0.21, 0x6fc3d3);
-    for (const side of SIDES) {
-      kit.cylinder(root, 0xaeb7ca, 5.8 * side, 0.8, -5.5, 0.85, 1, 1.6);
-      kit.cylinder(root, CORAL, 5.8 * side, 0.8, -5.5, 0.91, 0.98, 0.7);
-      placeModel(site, 'cloud', 5.8 * side, 2, -5.5, 1.1, 0xe8d5bc).rotation.z = 0.35 * side;
-    }
-    for (let k = 0; k < 8; k++)
-      kit.box(root, 0xf4b9aa, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * floor(k / 4), 1.6, 0.04, 1.6, 0.08);
   },
 
   'g-cloud-balloon': site => {
@@ -132,8 +101,6 @@ export const CITY_PLACES = {
   'g-cloud-orchestra': concertStage,
 } satisfies Record<string, Furnish>;
 
-const CORAL = 0xf0908a;
-const ROUND = [0xf49ab0, 0xf8cf74, 0x86cfd6];
 /** The stepping stones from the stairs to the first islet: x and z. */
 const PATH = [
   [6.6, 0.5],

@@ -43,6 +43,8 @@ export interface SiteColours {
 }
 
 const CREAM = 0xf5e8cf;
+/** The clearest colour of the cloud city's furniture. */
+export const CORAL = 0xf0908a;
 /** The rock that the bridges hang between. */
 export const CLIFF = 0xe6bdb4;
 const LEAVES = [0x8eb495, 0xabc2a2, 0xc7d5aa];

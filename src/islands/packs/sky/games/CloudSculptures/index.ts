@@ -1,0 +1,91 @@
+// The cloud sculptures, as the child sees them: the puffs and their rings, the cloud that comes of them and its bow, and
+// the example behind.
+
+import { translations as text } from '../../../../../i18n';
+import { mixColours } from '../../../../../world/kit/colours';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { IN_THE_SKY, place, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
+import { isUsed, isWhole, PUFFS, type SculptureState, type SculptureThing, sculptureRules } from './rules';
+
+const COLOURS = { puff: 0xffffff, ring: 0xb4c7df, example: 0xd2def4 };
+/** The cloud takes the bow's colour, and the bow still shows on it. */
+const paler = (colour: number) => mixColours(colour, COLOURS.puff, 0.3);
+const RING_LEAN = 0.15;
+const SHAPES = 3;
+const RISE_MS = 1000;
+
+const UNSHAPE = text('islands.packs.sky.scenes.b9a9b9ed5f00');
+const NEW_CLOUD = text('islands.packs.sky.scenes.6b929cacf93f');
+const FIND_A_RING = text('islands.packs.sky.scenes.f9db1aad1571');
+const SEND_IT_UP = text('islands.packs.sky.scenes.508386894140');
+const GIVE_IT_A_BOW = text('islands.packs.sky.scenes.93f0c4cf0ecf');
+const FIT_THE_PUFFS = text('islands.packs.sky.scenes.87c8a41c66ec');
+
+export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing> {
+  protected readonly buttonWords = { undo: UNSHAPE, replay: NEW_CLOUD };
+
+  constructor() {
+    super('g-cloud-sculpt', sculptureRules, place);
+  }
+
+  private get shape(): number {
+    return this.state.round % SHAPES;
+  }
+
+  protected draw(): void {
+    const { state, shape, screen, pieces } = this;
+    if (!state.displayed)
+      pieces.piece('example', 'cloud', { ...SPOTS.example, color: COLOURS.example, variant: shape });
+    if (isWhole(state)) this.drawSculpture();
+    else this.drawRings();
+    for (const size of PUFFS) {
+      if (isUsed(state, size)) continue;
+      const puff = { color: COLOURS.puff, means: 'puff', number: size, carry: FIND_A_RING } as const;
+      pieces.piece(`puff-${size}`, 'cloud', { ...puffSpot(size, screen), ...puff });
+    }
+  }
+
+  private drawRings(): void {
+    const { sizes, filled } = this.state;
+    for (const [i, size] of sizes.entries()) {
+      const slot = { ...slotSpot(i, size, filled[i]), means: 'slot', number: i, tap: true } as const;
+      if (filled[i]) this.pieces.piece(`slot-${i}`, 'cloud', { ...slot, color: COLOURS.puff });
+      else {
+        const ring = this.pieces.piece(`slot-${i}`, 'ring', { ...slot, color: COLOURS.ring });
+        ring.object.rotation.z = RING_LEAN;
+      }
+    }
+  }
+
+  private drawSculpture(): void {
+    const { state, shape, pieces } = this;
+    const { round, decorated, displayed } = state;
+    const bow = SKY_COLORS[round % SKY_COLORS.length];
+    const color = decorated ? paler(bow) : COLOURS.puff;
+    const cloud = { color, variant: shape, means: 'sculpture', tap: true } as const;
+    pieces.piece('sculpture', 'cloud', { ...SPOTS.sculpture, ...cloud });
+    if (decorated) {
+      pieces.piece('sculpture-bow', 'bow', { color: bow });
+      pieces.mount('sculpture-bow', 'sculpture', ...TIED_BOW);
+    } else {
+      pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, means: 'bow', carry: true, tap: true });
+    }
+    if (displayed) pieces.send('sculpture', IN_THE_SKY, { ms: RISE_MS });
+  }
+
+  protected story() {
+    const { state } = this;
+    if (state.decorated) return SEND_IT_UP;
+    return isWhole(state) ? GIVE_IT_A_BOW : FIT_THE_PUFFS;
+  }
+
+  protected override right({ bring, at }: Move<SculptureThing>): void {
+    if (bring === 'puff') this.progress(isWhole(this.state) ? 'sculpture' : `slot-${at}`);
+  }
+
+  protected override early(): void {
+    if (!this.state.displayed) this.notYet();
+  }
+}
