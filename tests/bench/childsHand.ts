@@ -25,7 +25,10 @@ export class ChildsHand {
   }
 
   at(name: string): Point {
-    const place = gatherHelpTargets(this.game.scene).find(target => target.name === `${this.prefix}-${name}`);
+    const { scene } = this.game;
+    // The help leaves out what lies behind another thing.
+    const targets = [...gatherHelpTargets(scene), ...(scene.helpTargets?.() ?? [])];
+    const place = targets.find(target => target.name === `${this.prefix}-${name}`);
     if (!place) throw new Error(`Nothing can be done with "${name}"`);
     return place;
   }

@@ -8,7 +8,7 @@ import { measureAll } from './measureAll';
 import { SHAPES } from './shapes';
 
 /** Games whose hand is still to be mended. This list only shrinks: a game on it that has become sound fails, too. */
-const NOT_YET = new Set(['g-cotton-groom', 'g-jungle-spa']);
+const NOT_YET = new Set(['g-jungle-spa']);
 
 const results = await measureAll({
   shapes: SHAPES,

@@ -1,4 +1,4 @@
-// The kite meadow, the wind orchestra and the carousel past what the help never does.
+// The kite meadow and the wind orchestra past what the help never does.
 
 import { it } from 'vitest';
 import { turnTablet } from './helpPlayer';
@@ -52,32 +52,4 @@ it('plays the organ past early blowing, a reset, a turned tablet and a valve tha
   await settles({ played: true, earned: 1 });
   await tap('valve-2');
   await settles({ played: false, earned: 1 });
-});
-
-it("seats the singing friends past wrong seats and a call, and sings a song of the child's own", async () => {
-  const { app, tap, carry, turn, settles } = await openSkyGame('g-cotton-carousel');
-  // The pipe falls silent in the middle of its song, and can be asked again.
-  await tap('listen');
-  await app.hide(true);
-  await settles({ listening: false, suspended: true });
-  await app.hide(false);
-  await settles({ suspended: false });
-
-  await carry('note-1', 'seat-0');
-  await settles({ notes: [], mistakes: 1 });
-  await carry('note-0', 'seat-0');
-  await carry('note-2', 'seat-2');
-  await tap('carousel');
-  await settles({ notes: [0], mistakes: 2, spinning: false });
-
-  await tap('mode');
-  await settles({ free: true, notes: [] });
-  await turnTablet(app, 360, 640);
-  for (const seat of [0, 1, 2, 3]) {
-    await tap('note-2');
-    await tap(`seat-${seat}`);
-  }
-  await settles({ notes: [2, 2, 2, 2] });
-  await turn('carousel');
-  await settles({ spinning: true, earned: 1 });
 });

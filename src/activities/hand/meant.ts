@@ -14,7 +14,7 @@ const REACH = {
   least: 34,
   /** What lies under the finger, but behind another thing, counts as so far away. */
   behind: 4,
-  /** A small thing is found before a large one that the finger touches so near to it. */
+  /** A small thing, or one that lies on another, is found before a large one that the finger touches so near to it. */
   beside: 10,
 };
 /** In layout pixels: what is narrower is small. */
@@ -47,13 +47,18 @@ export function meantAt<Thing extends Meanable>(
     if (!outline) continue;
     const far = thing.object === front ? 0 : distance(outline, points, thing.strict);
     if (far === undefined) continue;
-    const counted = far + (thing.doubt ?? 0) - (isSmall(outline) ? REACH.beside : 0);
+    const first = isSmall(outline) || ridesOn(thing.object, front);
+    const counted = far + (thing.doubt ?? 0) - (first ? REACH.beside : 0);
     if (!best || counted < best.far) best = { thing, far: counted };
   }
   return best?.thing;
 }
 
 const isSmall = ({ width, height }: Outline) => Math.max(width, height) < SMALL;
+
+function ridesOn({ parent }: Object3D, other: Object3D | undefined): boolean {
+  return parent !== null && (parent === other || ridesOn(parent, other));
+}
 
 /** Nothing when it is out of reach. Where outlines overlap, the nearest middle tells. */
 function distance(outline: Outline, points: readonly ScreenPoint[], strict = false): number | undefined {

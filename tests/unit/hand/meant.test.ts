@@ -56,6 +56,14 @@ it('is the one whose middle is nearer where two overlap', () => {
   expect([400, 445, 455, 500].map(x => at(things, x))).toEqual([0, 0, 1, 1]);
 });
 
+it('is what lies on a thing, also when the finger goes through it to that thing', () => {
+  const [friend, knot] = [box(0, 8), { object: new Mesh(new TorusGeometry(1, 0.05, 6, 32)) }];
+  knot.object.position.set(0, 0, 0.1);
+  expect([400, 455, 480].map(x => at([friend, knot], x))).toEqual([0, 0, 0]);
+  friend.object.add(knot.object);
+  expect([400, 455, 480].map(x => at([friend, knot], x))).toEqual([1, 1, 0]);
+});
+
 it('is a ring also for a finger that goes through it', () => {
   const object = new Mesh(new TorusGeometry(2, 0.05, 6, 32));
   stage.root.add(object);

@@ -28,9 +28,6 @@ describe('the sky games’ places', () => {
     expect(ingredient('ingredient-2', SIDEWAYS)).toMatchObject({ y: 1.55, scale: 1 });
     expect(ingredient('ingredient-2', TABLET)).toMatchObject({ y: 1.55, scale: 0.65 });
     expect(ingredient('stock-ingredient-2-1', SIDEWAYS)).toMatchObject({ y: 1.55, scale: 0.65 });
-    const bow = (key: string) => skyPiecePlacement('g-cotton-groom', key, 0.18, 0.64, 0.55, ...PHONE);
-    expect(bow('bow-0').x).toBeCloseTo(-0.32 * 8.2);
-    expect(bow('bow-done')).toEqual({ x: 0, y: 1.1, z: 2, scale: 1 });
   });
 
   it('give the bridges their own camera and buttons on a phone held sideways', () => {

@@ -36,3 +36,14 @@ export function playByHelp<State extends RoundState, Thing extends string>(
   }
   return state;
 }
+
+/** Takes everything back; the button must come to an end. */
+export function undoAll<State extends RoundState>(rules: RoundRules<State>, start: State): State {
+  let state = start;
+  for (let undone = 0; undone < MOST_MOVES; undone++) {
+    const before = rules.undo(state);
+    if (before === state) return state;
+    state = before;
+  }
+  throw new Error(`Undo never ends at ${JSON.stringify(state)}`);
+}

@@ -8,10 +8,8 @@ import {
   pipesMatch,
   remainingSupply,
   sameMultiset,
-  stackBiscuit,
   switchToTurn,
   trainRoute,
-  vineStemPath,
   wantsMore,
 } from '../../../src/islands/packs/sky/rules';
 
@@ -28,7 +26,6 @@ describe('the sky games’ questions', () => {
   });
 
   it('tell the first piece from no piece', () => {
-    expect(stackBiscuit({ layers: [], cream: false, roof: false }, Number.NaN)).toBeNull();
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 0)).toBe(true);
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 1)).toBe(false);
   });
@@ -51,17 +48,6 @@ describe('the sky games’ questions', () => {
     expect([cargoReady([1, 1], 1), cargoReady([1], 1), cargoReady([1, 1], 0)]).toEqual([true, false, false]);
   });
 
-  it('stack three biscuits and no more, without changing the stack', () => {
-    const house = [0, 0, 2].reduce((stack, size) => stackBiscuit(stack, size)!, {
-      layers: [] as readonly number[],
-      cream: false,
-      roof: false,
-    });
-    expect(house).toEqual({ layers: [0, 0, 2], cream: true, roof: false });
-    expect(stackBiscuit(house, 1)).toBeNull();
-    expect(stackBiscuit({ layers: [0], cream: true, roof: true }, 1)).toBeNull();
-  });
-
   it('turn the switches until the track leads to any station', () => {
     for (const destination of [0, 1, 2])
       for (const start of [0, 1, 2, 3]) {
@@ -72,11 +58,5 @@ describe('the sky games’ questions', () => {
         }
         expect(trainRoute(switches)).toBe(destination);
       }
-  });
-
-  it('lead the vine’s stem through its hoops', () => {
-    expect(vineStemPath([])).toHaveLength(2);
-    const path = vineStemPath([0, 2]);
-    expect(path.map(([x]) => x)).toEqual([0, 0, expect.closeTo(-1.095), -3.1, expect.closeTo(-0.56), 3.1]);
   });
 });

@@ -31,8 +31,6 @@ export interface FieldOptions extends StockOptions {
 const GOALS: Partial<Record<ActivityId, number>> = {
   'g-cloud-bridges': 2,
   'g-cloud-orchestra': 2,
-  'g-cotton-vines': 2,
-  'g-cotton-build': 2,
   'g-cotton-carousel': 2,
 };
 const ANYWHERE = [0, 0] as const;

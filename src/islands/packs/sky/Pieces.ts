@@ -33,6 +33,8 @@ export interface PieceOptions<Thing extends string = string> extends Partial<Spo
   tap?: true | (() => void);
   /** It can be carried; without `tap`, a tap chooses it, and this is what the child is told then. */
   carry?: TextMap | true;
+  /** Where in the world a thing is seen that was brought here, if that is beside it. */
+  seat?: Point;
   /** A wheel: its tap runs once in a press, or with each half turn. */
   spin?: 'once' | 'each';
   /** What the wheel turns about; z unless given. */

@@ -3,7 +3,7 @@
 // comes next; the game shows the state that comes of them.
 
 import type { Input } from 'phaser';
-import type { Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { visitorTapAllowed } from '../../../activities/ambient/director';
@@ -65,6 +65,8 @@ export abstract class SkyActivity<
 
   /** What the two round buttons say. */
   protected abstract readonly buttonWords: { undo: TextMap; replay: TextMap };
+  /** What is told when only a new round is left; most games say nothing then. */
+  protected readonly afterwards?: TextMap;
   /** Names every piece of the present state. */
   protected abstract draw(): void;
   /** What the child is told about the present state. */
@@ -214,6 +216,7 @@ export abstract class SkyActivity<
         works: () => this.works(piece),
         loose: () => Boolean(piece.options.carry),
         takes: brought => this.answer(brought, piece.name),
+        seat: () => piece.options.seat && new Vector3(...piece.options.seat),
       }));
   }
 
@@ -377,7 +380,7 @@ export abstract class SkyActivity<
   protected showNext(): void {
     const next = this.rules.next(this.state);
     this.guided = next ? this.piecesOf(next) : ['replay'];
-    this.say(this.story());
+    this.say(next ? this.story() : this.afterwards);
   }
 
   /** The first piece of each kind that the move names. */

@@ -44,9 +44,6 @@ export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
       near: { fov: 44, aim: 1.1, stars: [-11.8, 5.6, -9], again: [5.8, 0.24, 5.2] },
     },
   },
-  'g-cotton-vines': cotton('g-cotton-vines'),
-  'g-cotton-build': { ...cotton('g-cotton-build'), candyFlowers: [3.1, -11.4] },
-  'g-cotton-groom': cotton('g-cotton-groom'),
   'g-cotton-carousel': {
     ...cotton('g-cotton-carousel'),
     fullFront: true,

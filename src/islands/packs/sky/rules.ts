@@ -1,7 +1,6 @@
 // The small questions that the sky games ask before a move counts. Kinds are numbers from 0; nothing here is changed
 // in place.
 
-import type { Point } from '../../../world/kit/drawn';
 import { modulo } from '../../../world/kit/modulo';
 
 type Kinds = readonly number[];
@@ -60,52 +59,6 @@ export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>
     turns.map(turn => modulo(turn, 4)),
     pattern,
   );
-
-// Candy vines
-
-/** What the vine needs to flower. */
-export const DRINKS = 2;
-export const vineRipe = (hoops: number, drinks: number): boolean => hoops === 3 && drinks >= DRINKS;
-
-const VINE = { pot: 1.8, sprout: 2.55, side: 3.35, middle: 5.35, hoopsApart: 3.1 };
-
-/** The stem's curve from the pot through the hoops that it has passed, with a bend on the way to each. */
-export function vineStemPath(passed: Kinds): Point[] {
-  const base: Point[] = [
-    [0, VINE.pot, 1],
-    [0, VINE.sprout, 1],
-    ...passed.map((hoop): Point => [(hoop - 1) * VINE.hoopsApart, hoop === 1 ? VINE.middle : VINE.side, -2]),
-  ];
-  return base.flatMap((point, i) => {
-    const next = base[i + 1];
-    if (i === 0 || !next) return [point];
-    const [x, y, z] = point.map((from, axis) => from + 0.45 * (next[axis] - from));
-    return [point, [x + (i % 2 ? 0.3 : -0.25), y + 0.42, z + 0.3] satisfies Point];
-  });
-}
-
-// Biscuit builders
-
-export interface BiscuitStack {
-  /** Sizes, the lowest first. */
-  layers: Kinds;
-  /** The top layer has its cream. */
-  cream: boolean;
-  roof: boolean;
-}
-
-export const LAYERS = 3;
-
-/** With one more layer, or null where none may go on. */
-export function stackBiscuit({ layers, roof }: BiscuitStack, size: number): BiscuitStack | null {
-  const fits = !roof && layers.length < LAYERS && [0, 1, 2].includes(size);
-  return fits ? { layers: [...layers, size], cream: true, roof: false } : null;
-}
-
-// Fluffy friends
-
-export const allClean = (tangles: readonly boolean[], stains: readonly boolean[]): boolean =>
-  ![...tangles, ...stains].includes(true);
 
 // The sweet express
 

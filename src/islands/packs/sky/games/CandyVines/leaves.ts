@@ -1,9 +1,9 @@
 // What grows on a stem: pairs of leaves, and buds or blossoms among them when it has been watered.
 
 import type { CatmullRomCurve3, Object3D } from 'three';
-import { ball } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import { ball } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES } from '../../../../../world/kit/shapes';
 
 const APART = 1.05;
 const MOST_PAIRS = 14;

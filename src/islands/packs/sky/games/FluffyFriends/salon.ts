@@ -1,10 +1,10 @@
 // The salon where fluffy friends are cared for: a bathtub full of foam, towels on the line, and the counter with the tools.
 
-import { ball, turned } from '../../../../world/kit/drawn';
-import { SIDES } from '../../../../world/kit/shapes';
-import { SKY_COLORS } from '../kit';
-import { type Site, skyArch, skyCounter } from './furniture';
-import { gumdrop, icing, JELLY, lollipop, macaroon, scallops } from './sweets';
+import { ball, turned } from '../../../../../world/kit/drawn';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { SKY_COLORS } from '../../kit';
+import { type Site, skyArch, skyCounter } from '../../stage/furniture';
+import { gumdrop, icing, JELLY, lollipop, macaroon, scallops } from '../../stage/sweets';
 
 const JELLIES = [
   [5.6, -2.6, 0.7, JELLY.pink],
@@ -39,6 +39,10 @@ const TUB = [
   [0.8, 0.7],
 ] as const;
 
+/** Three tools lie side by side, and three bows behind them. */
+export const toolX = (i: number, wide: boolean): number => (i - 1) * (wide ? 3.63 : 2.706);
+export const bowX = (i: number, wide: boolean): number => (i - 1) * (wide ? 3.52 : 2.624);
+
 export function salon(site: Site): void {
   const { kit, root, wide } = site;
   macaroon(site, 0, 0, 3.3, 0.6, 0xa9d3bf);
@@ -46,9 +50,9 @@ export function salon(site: Site): void {
   skyCounter(site, 0, 5.4, 11, 2.2, 0.8);
   scallops(site, 0, 0.68, 6.54, 10.9, 0xff9cc0);
   // A mat for each tool, and a stand for each bow.
-  for (const side of [-1, 0, 1]) {
-    kit.cylinder(root, 0xfffaf0, side * (wide ? 3.63 : 2.7), 0.88, 5.88, 0.62, 0.62, 0.04);
-    const x = side * (wide ? 3.52 : 2.62);
+  for (let i = 0; i < 3; i++) {
+    kit.cylinder(root, 0xfffaf0, toolX(i, wide), 0.88, 5.88, 0.62, 0.62, 0.04);
+    const x = bowX(i, wide);
     kit.cylinder(root, 0xc2a6f0, x, 1.08, 4.6, 0.3, 0.42, 0.45);
     kit.cylinder(root, 0xfff1dc, x, 1.33, 4.6, 0.62, 0.56, 0.12);
   }

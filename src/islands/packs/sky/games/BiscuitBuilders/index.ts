@@ -1,0 +1,130 @@
+// The biscuit builders, as the child sees it: the house with all that is on it, what it is built of, the bag that puts
+// cream on each new layer, and the friend who moves in.
+
+import { counters } from '../../../../../core/counters';
+import { translations as text } from '../../../../../i18n';
+import { SIDES } from '../../../../../world/kit/shapes';
+import type { Move } from '../../../../rounds/rules';
+import { Errand } from '../../errand';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { WALK } from '../../ways';
+import {
+  creamSpot,
+  friendSpot,
+  layerSpot,
+  onLayers,
+  overTheHouse,
+  pileSpot,
+  place,
+  SPOTS,
+  windowSpot,
+  wornSweetSpot,
+} from './place';
+import { biscuitsLeft, type HouseState, type HouseThing, houseRules, isStacked, sweetsLeft } from './rules';
+
+const COLOURS = { site: 0xf2d5ab, biscuit: 0xeecb95, sweet: 0xffd377, friend: 0xffedcb };
+/** Of a star. */
+const LYING = 2;
+/** While there are layers to put cream on, the bag leans. */
+const PIPING = { ms: 900, lean: 0.5 };
+const MOVING_IN = { ...WALK, ms: 700 };
+
+const UNSTACK = text('islands.packs.sky.scenes.75ff475d01bf');
+const NEW_HOUSE = text('islands.packs.sky.scenes.634da76eec72');
+const STACK_IT = text('islands.packs.sky.scenes.bc130d0951f7');
+const ROOF_ON_THREE = text('islands.packs.sky.scenes.8d885af6bc73');
+const THREE_SWEETS = text('islands.packs.sky.scenes.b01596580b8c');
+const INVITE = text('islands.packs.sky.scenes.00eba07ac434');
+const DECORATE = text('islands.packs.sky.scenes.96d5b4fef25b');
+const PUT_THE_ROOF = text('islands.packs.sky.scenes.a5a2fb7419b0');
+const STACK_THREE = text('islands.packs.sky.scenes.4af28a3bf5e8');
+
+/** Every part of the house takes whatever belongs on it. */
+const PART = { means: 'house', tap: true } as const;
+
+export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
+  protected readonly buttonWords = { undo: UNSTACK, replay: NEW_HOUSE };
+  private readonly piping = new Errand(PIPING.ms);
+
+  constructor() {
+    super('g-cotton-build', houseRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(() => this.piping.pose(this.node('cream')!, this.now));
+  }
+
+  protected draw(): void {
+    const { state, pieces } = this;
+    const { layers, roof } = state.stack;
+    this.drawHouse();
+    for (const size of [0, 1, 2]) {
+      const look = { color: COLOURS.biscuit, variant: size, stacked: true };
+      const biscuit = { ...look, means: 'biscuit', number: size, carry: STACK_IT } as const;
+      const left = biscuitsLeft(state, size);
+      pieces.supply(`biscuit-${size}`, 'biscuit', left, { ...pileSpot(size), ...biscuit });
+    }
+    const piping = pieces.piece('cream', 'piping', SPOTS.piping);
+    if (layers.length > 0 && !roof) piping.object.rotation.z = PIPING.lean;
+    if (!roof) {
+      const top = { color: this.roofColour, means: 'roof', carry: ROOF_ON_THREE } as const;
+      pieces.piece('roof', 'roof', { ...SPOTS.waitingRoof, ...top });
+    }
+    this.drawSweets();
+    if (sweetsLeft(state) > 0) return;
+    const friend = { color: COLOURS.friend, means: 'friend', tap: true, way: MOVING_IN } as const;
+    pieces.piece('friend', 'animal', { ...friendSpot(state), ...friend });
+  }
+
+  private get roofColour(): number {
+    return SKY_COLORS[this.round % SKY_COLORS.length];
+  }
+
+  /** From the top down, since the help points at the first part. */
+  private drawHouse(): void {
+    const { pieces } = this;
+    const { layers, roof } = this.state.stack;
+    if (roof) {
+      pieces.piece('roof-done', 'roof', { ...layerSpot(layers.length), color: this.roofColour, ...PART });
+      pieces.piece('house-door', 'door', SPOTS.door);
+      for (const side of SIDES) pieces.piece(`house-window-${side}`, 'window', windowSpot(side));
+    }
+    for (let i = layers.length - 1; i >= 0; i--) {
+      const biscuit = { color: COLOURS.biscuit, variant: layers[i], seat: onLayers(i + 1), ...PART };
+      pieces.piece(`layer-${i}`, 'biscuit', { ...layerSpot(i), ...biscuit });
+      pieces.piece(`icing-${i}`, 'cream', { ...creamSpot(i), ...PART });
+    }
+    pieces.piece('site', 'biscuit', { ...SPOTS.site, color: COLOURS.site, ...PART });
+  }
+
+  private drawSweets(): void {
+    const { state, pieces } = this;
+    const { sweet: color } = COLOURS;
+    const pile = { color, variant: LYING, stacked: true, means: 'sweet', carry: THREE_SWEETS } as const;
+    pieces.supply('sweet', 'star', sweetsLeft(state), { ...SPOTS.sweets, ...pile });
+    for (let i = 0; i < state.decorations; i++)
+      pieces.piece(`sweet-done-${i}`, 'star', { ...wornSweetSpot(i), color });
+  }
+
+  protected story() {
+    const { state } = this;
+    if (sweetsLeft(state) === 0) return INVITE;
+    if (state.stack.roof) return DECORATE;
+    return isStacked(state) ? PUT_THE_ROOF : STACK_THREE;
+  }
+
+  protected override right({ bring }: Move<HouseThing>): void {
+    if (!bring) return this.later(MOVING_IN.ms, () => this.pieces.touch('friend'));
+    if (bring === 'biscuit') {
+      counters.progress();
+      this.piping.go(overTheHouse(this.state.stack.layers.length), this.now);
+    }
+    this.sparkle('site');
+  }
+
+  protected override early(): void {
+    if (!this.state.invited) this.notYet();
+  }
+}

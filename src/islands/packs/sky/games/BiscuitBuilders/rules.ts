@@ -1,0 +1,77 @@
+// The rules of the biscuit builders: three biscuits of any size, a roof and three sweets make a house, and then a friend
+// moves in.
+
+import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
+import { remainingSupply } from '../../rules';
+
+const LAYERS = 3;
+const SWEETS = 3;
+/** Of each size. */
+const BISCUITS = 3;
+
+export interface HouseState extends RoundState {
+  stack: {
+    /** Sizes, the lowest first. */
+    layers: readonly number[];
+    /** The top layer has its cream, which goes on by itself. */
+    cream: boolean;
+    roof: boolean;
+  };
+  decorations: number;
+  invited: boolean;
+}
+
+/** The house is every part of it, from its foundation up. */
+export type HouseThing = 'biscuit' | 'house' | 'roof' | 'sweet' | 'friend';
+
+export const biscuitsLeft = ({ stack }: HouseState, size: number): number =>
+  remainingSupply(BISCUITS, stack.layers, size);
+export const sweetsLeft = ({ decorations }: HouseState): number => SWEETS - decorations;
+export const isStacked = ({ stack }: HouseState): boolean => stack.layers.length === LAYERS;
+
+export const houseRules: RoundRules<HouseState, HouseThing> = {
+  goal: 2,
+
+  begin: last => ({ ...nextRound(last), ...built([]), invited: false }),
+
+  step(state, move) {
+    const { stack, decorations, invited } = state;
+    if (invited) return state;
+    switch (inWords(move)) {
+      case 'biscuit to house':
+        return isStacked(state)
+          ? mistaken(state)
+          : { ...state, ...built([...stack.layers, move.number ?? 0]) };
+      case 'roof to house':
+        return isStacked(state) && !stack.roof ? { ...state, stack: { ...stack, roof: true } } : state;
+      case 'sweet to house':
+        return stack.roof && sweetsLeft(state) > 0 ? { ...state, decorations: decorations + 1 } : state;
+      case 'friend':
+        return sweetsLeft(state) === 0 ? { ...state, invited: true } : state;
+      default:
+        return state;
+    }
+  },
+
+  /** The roof, or the top layer; the sweets always come off. */
+  undo(state) {
+    const { layers, roof } = state.stack;
+    return layers.length === 0 ? state : { ...state, ...built(roof ? layers : layers.slice(0, -1)) };
+  },
+
+  next(state) {
+    const { stack, invited } = state;
+    if (invited) return undefined;
+    if (!isStacked(state)) return { bring: 'biscuit', number: stack.layers.length, to: 'house' };
+    if (!stack.roof) return { bring: 'roof', to: 'house' };
+    return sweetsLeft(state) > 0 ? { bring: 'sweet', to: 'house' } : { to: 'friend' };
+  },
+
+  finished: ({ invited }) => invited,
+};
+
+/** As many layers, and nothing on them yet. */
+const built = (layers: readonly number[]) => ({
+  stack: { layers, cream: layers.length > 0, roof: false },
+  decorations: 0,
+});

@@ -1,0 +1,142 @@
+// The candy vine, as the child sees it: the seeds and the pot, the vine with its tip, the hoops and their flowers, the can
+// and the basket, and a gardener who looks on.
+
+import { counters } from '../../../../../core/counters';
+import { translations as text } from '../../../../../i18n';
+import type { Move } from '../../../../rounds/rules';
+import { Errand } from '../../errand';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import {
+  canSpot,
+  flowerSpot,
+  HOOPS,
+  hoopSpot,
+  inTheBasket,
+  leafSpot,
+  OVER_THE_POT,
+  place,
+  SPOTS,
+  seedSpot,
+  tipSpot,
+} from './place';
+import { isRipe, isWoven, passedHoops, type VineState, type VineThing, vineRules } from './rules';
+import { stemPath, Vine } from './Vine';
+
+const COLOURS = { passed: 0x8ccda1, next: 0xffd377, later: 0xd7b5d7, stem: 0x79b782, drops: 0x6fb9d6 };
+/** The leaf that grows, and the star that is a flower. */
+const VARIANTS = { tip: 1, flower: 1 };
+/** The can comes over the pot and leans, and the drops fall. */
+const POUR = { ms: 1100, lean: 0.6, after: 420 };
+
+const UNTWINE = text('islands.packs.sky.scenes.de26bf6c3388');
+const NEW_VINE = text('islands.packs.sky.scenes.4660fd445192');
+const PLANT_IT = text('islands.packs.sky.scenes.b76726673651');
+const GUIDE_THE_TIP = text('islands.packs.sky.scenes.e3976b825b53');
+const WATER_IT = text('islands.packs.sky.scenes.ca375f7eedab');
+const INTO_THE_BASKET = text('islands.packs.sky.scenes.e8cc2b91b801');
+const CHOOSE_A_SEED = text('islands.packs.sky.scenes.82e39aba19f1');
+const THROUGH_THE_HOOP = text('islands.packs.sky.scenes.530f908299d8');
+const TWO_DRINKS = text('islands.packs.sky.scenes.5371c0f4eb49');
+const PICK_THREE = text('islands.packs.sky.scenes.2dd809ce2ee9');
+
+export class CandyVines extends SkyActivity<VineState, VineThing> {
+  protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
+  private readonly vine = new Vine();
+  private readonly pouring = new Errand(POUR.ms, POUR.lean);
+
+  constructor() {
+    super('g-cotton-vines', vineRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(() => {
+      this.pouring.pose(this.node('water')!, this.now);
+      this.vine.grow(this.now);
+    });
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { planted, seed: sown } = state;
+    pieces.piece('pot', 'pot', { ...SPOTS.pot, means: 'pot' });
+    this.drawHoops();
+    for (const seed of [0, 1, 2]) {
+      if (planted && seed === sown) continue;
+      const look = { color: SKY_COLORS[seed], means: 'seed', number: seed, carry: PLANT_IT } as const;
+      pieces.piece(`seed-${seed}`, 'seed', { ...seedSpot(seed, screen), ...look });
+    }
+    if (planted) this.drawVine();
+    else this.vine.clear();
+    pieces.piece('water', 'water', { ...canSpot(screen), means: 'water', carry: WATER_IT });
+    pieces.piece('basket', 'basket', { ...SPOTS.basket, means: 'basket' });
+    this.drawFlowers();
+    const greet = () => this.note(660, 0.15);
+    pieces.piece('gardener', 'animal', { ...SPOTS.gardener, color: SKY_COLORS[5], variant: 2, tap: greet });
+  }
+
+  private drawHoops(): void {
+    const { path, hoops, planted } = this.state;
+    for (const i of HOOPS.keys()) {
+      const when = path.indexOf(i) - hoops;
+      const color = COLOURS[when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later'];
+      const ahead = when >= 0 && ({ means: 'hoop', number: i, tap: true } as const);
+      this.pieces.piece(`hoop-${i}`, 'ring', { ...hoopSpot(i), color, ...ahead });
+    }
+  }
+
+  private drawVine(): void {
+    const { state, pieces, stage } = this;
+    const passed = passedHoops(state);
+    const grows = !isWoven(state) && ({ means: 'tip', carry: GUIDE_THE_TIP } as const);
+    const tip = { color: SKY_COLORS[state.seed], variant: VARIANTS.tip };
+    pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
+    for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
+    pieces.link('growing-stem', stemPath(passed), COLOURS.stem, (stem, curve) =>
+      this.vine.dress(stage, stem, curve, state.water, this.now),
+    );
+  }
+
+  private drawFlowers(): void {
+    const { state, pieces } = this;
+    for (const [i, picked] of state.picked.entries()) {
+      const flower = { color: SKY_COLORS[(state.seed + i) % SKY_COLORS.length], variant: VARIANTS.flower };
+      if (picked) {
+        pieces.piece(`picked-${i}`, 'star', flower);
+        pieces.mount(`picked-${i}`, 'basket', ...inTheBasket(i));
+      } else if (isRipe(state)) {
+        const ripe = { means: 'flower', number: i, carry: INTO_THE_BASKET } as const;
+        pieces.piece(`fruit-${i}`, 'star', { ...flowerSpot(i), ...flower, ...ripe });
+      }
+    }
+  }
+
+  protected story() {
+    const { state } = this;
+    if (!state.planted) return CHOOSE_A_SEED;
+    if (!isWoven(state)) return THROUGH_THE_HOOP;
+    return isRipe(state) ? PICK_THREE : TWO_DRINKS;
+  }
+
+  protected override right({ bring, to, at }: Move<VineThing>): void {
+    if (bring === 'seed') return;
+    if (bring === 'water') {
+      counters.progress();
+      this.pour();
+    } else this.progress(to === 'hoop' ? `hoop-${at}` : to);
+    if (vineRules.finished(this.state)) this.pieces.touch('gardener');
+  }
+
+  protected override early({ bring, to }: Move<VineThing>): void {
+    // It has drunk enough, and pouring is still fun.
+    if (bring === 'water' && to === 'pot' && isRipe(this.state)) this.pour();
+    else this.notYet();
+  }
+
+  private pour(): void {
+    this.sparkle('pot');
+    this.pouring.go(OVER_THE_POT, this.now);
+    this.later(POUR.after, () => this.popAt(this.node('pot')!.anchor, COLOURS.drops, 8));
+  }
+}

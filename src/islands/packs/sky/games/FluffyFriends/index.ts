@@ -1,0 +1,156 @@
+// Care for a fluffy friend, as the child sees it: the friend with what lies on its fur, the tools on the counter, the
+// bows, the treat, and the star of the cuddle.
+
+import { Object3D, Vector3 } from 'three';
+import { counters } from '../../../../../core/counters';
+import { settings } from '../../../../../core/settings';
+import { translations as text } from '../../../../../i18n';
+import { clamp01 } from '../../../../../world/kit/easing';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../../kit/bigFriend';
+import { SkyActivity } from '../../SkyActivity';
+import { SOAR } from '../../ways';
+import { bowSpot, brushSpot, ON_FUR, place, SPOTS, spongeSpot, treatSpot } from './place';
+import { allClean, type FriendState, type FriendThing, friendRules, NO_BOW } from './rules';
+
+const EARS = 3;
+const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db, heart: 0xffd377 };
+const bowColour = (bow: number) => SKY_COLORS[bow + 1];
+const FORWARD = new Vector3(0, 0, 1);
+/** What may lie on the fur, what cleans it, and what flies up there then: fluff, or foam. */
+const DIRT = {
+  tangle: {
+    model: 'ring',
+    look: { color: COLOURS.tangle, variant: 1 },
+    tool: 'brush',
+    puffs: COLOURS.tangle,
+  },
+  stain: { model: 'mud', look: {}, tool: 'sponge', puffs: 0xffffff },
+} as const;
+const PUFFS = 9;
+/** So long a tool takes home, from before the spot that it has cleaned. */
+const HOMEWARD = { ms: 380, from: new Vector3(0, 0.4, 0.6) };
+const JOY = { seconds: 1.6, hops: 3, height: 0.16, sway: 0.1 };
+
+const BOW_OFF = text('islands.packs.sky.scenes.b2cd91c11784');
+const NEW_FRIEND = text('islands.packs.sky.scenes.f673d7b2c272');
+const CUDDLE = text('islands.packs.sky.scenes.984c2ce5bbd2');
+const BRUSH_IT = text('islands.packs.sky.scenes.dd7a50531d23');
+const WASH_IT = text('islands.packs.sky.scenes.37c5185c82f1');
+const SHARE_A_TREAT = text('islands.packs.sky.scenes.255974e5fd1a');
+const HAPPY = text('islands.packs.sky.scenes.166ef8720129');
+const READY_FOR_A_TREAT = text('islands.packs.sky.scenes.0a4867711b46');
+const CHOOSE_A_BOW = text('islands.packs.sky.scenes.a5ae765e25c7');
+const CLEAN_UP = text('islands.packs.sky.scenes.4af92d2e7d16');
+
+type Dirt = keyof typeof DIRT;
+
+const isDirt = (thing?: string): thing is Dirt => thing !== undefined && Object.hasOwn(DIRT, thing);
+
+export class FluffyFriends extends SkyActivity<FriendState, FriendThing> {
+  protected readonly buttonWords = { undo: BOW_OFF, replay: NEW_FRIEND };
+  /** When the friend was last cuddled, in ms of play. */
+  private gladSince = Number.NEGATIVE_INFINITY;
+
+  constructor() {
+    super('g-cotton-groom', friendRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(time => this.breathe(time));
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { round, tangles, stains, fed, cuddled } = state;
+    const color = SKY_COLORS[round % SKY_COLORS.length];
+    const variant = (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (round % EARS);
+    pieces.piece('friend', 'animal', { ...SPOTS.friend, color, variant, means: 'friend', tap: true });
+    for (const [i, there] of tangles.entries()) if (there) this.drawDirt('tangle', i);
+    for (const [i, there] of stains.entries()) if (there) this.drawDirt('stain', i);
+
+    const brush = { color: COLOURS.brush, means: 'brush', carry: BRUSH_IT } as const;
+    pieces.piece('brush', 'brush', { ...brushSpot(screen), ...brush });
+    pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), means: 'sponge', carry: WASH_IT });
+    if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, color, way: SOAR });
+    else pieces.piece('food', 'star', { ...treatSpot(screen), color, means: 'food', carry: SHARE_A_TREAT });
+    if (allClean(state)) this.drawBows();
+    if (!fed) return;
+    const cuddle = { means: 'heart', tap: true, words: CUDDLE } as const;
+    pieces.piece('heart', 'star', { ...SPOTS.heart, color: COLOURS.heart, floats: true, ...cuddle });
+  }
+
+  private drawDirt(kind: Dirt, i: number): void {
+    const { model, look } = DIRT[kind];
+    const name = `${kind}-${i}`;
+    this.pieces.piece(name, model, { ...look, floats: true, means: kind, number: i, tap: true });
+    this.layOnFur(name, FUR_SPOTS[kind][i], ON_FUR[kind]);
+  }
+
+  private drawBows(): void {
+    const { state, screen, pieces } = this;
+    for (const i of [0, 1, 2]) {
+      if (i === state.bow) continue;
+      const bow = { color: bowColour(i), means: 'bow', number: i, carry: true, tap: true } as const;
+      pieces.piece(`bow-${i}`, 'bow', { ...bowSpot(i, screen), ...bow });
+    }
+    if (state.bow === NO_BOW) return;
+    pieces.piece('bow-done', 'bow', { color: bowColour(state.bow) });
+    this.layOnFur('bow-done', FUR_SPOTS.bow, ON_FUR.bow);
+  }
+
+  private layOnFur(name: string, { at, normal }: FurSpot, size: number): void {
+    this.pieces.mount(name, 'friend', at.toArray(), size);
+    this.node(name)!.object.quaternion.setFromUnitVectors(FORWARD, normal);
+  }
+
+  protected story() {
+    const { state } = this;
+    if (state.fed) return HAPPY;
+    if (state.bow !== NO_BOW) return READY_FOR_A_TREAT;
+    return allClean(state) ? CHOOSE_A_BOW : CLEAN_UP;
+  }
+
+  /** A tap finds the right tool for a spot, whichever was chosen; one that is carried must be right. */
+  protected override give(name: string, place: string, tapped: boolean): void {
+    if (tapped && isDirt(this.node(place)?.options.means)) this.tap(place);
+    else super.give(name, place, tapped);
+  }
+
+  protected override right({ bring, to, at = 0 }: Move<FriendThing>, tapped: boolean): void {
+    if (isDirt(to)) this.showCare(to, at, tapped);
+    else if (bring === 'food') {
+      counters.progress();
+      this.later(SOAR.ms, () => this.sparkle('friend'));
+    } else if (this.state.cuddled) this.gladSince = this.now;
+  }
+
+  /** What cleans by itself flies home from the spot; what a finger brings comes home from there. */
+  private showCare(kind: Dirt, i: number, alone: boolean): void {
+    const { tool, puffs } = DIRT[kind];
+    const spot = new Object3D();
+    this.node('friend')!.body.localToWorld(spot.position.copy(FUR_SPOTS[kind][i].at));
+    this.popAt(spot, puffs, PUFFS);
+    const from = spot.position.add(HOMEWARD.from);
+    if (alone) this.pieces.send(tool, this.node(tool)!.home.toArray(), { ...HOMEWARD, from });
+    this.progress('friend');
+  }
+
+  protected override early({ bring, to }: Move<FriendThing>): void {
+    if (to === 'friend' && !bring) this.sparkle('friend');
+    else if (!this.state.cuddled) this.notYet();
+  }
+
+  /** It hops for joy when it is cuddled. */
+  private breathe(time: number): void {
+    const body = this.node('friend')?.body;
+    if (!body) return;
+    const glad = clamp01((this.now - this.gladSince) / 1000 / JOY.seconds);
+    const beat = Math.PI * JOY.hops * glad;
+    const moving = settings.reducedMotion ? 0 : 1;
+    body.position.y = moving * JOY.height * Math.abs(Math.sin(beat));
+    body.rotation.set(0.02 * moving * Math.sin(1.3 * time), 0, JOY.sway * moving * Math.sin(beat));
+  }
+}

@@ -1,0 +1,32 @@
+// The salon, and where the friend, its care and its presents are in it.
+
+import type { SkyPlace, Spot } from '../../skyPlace';
+import { COTTON_VIEWS, type Screen } from '../../views';
+import { bowX, salon, toolX } from './salon';
+
+export const place: SkyPlace = { setting: 'cotton', views: COTTON_VIEWS, furnish: salon };
+
+export const SPOTS = {
+  friend: { stands: [0, 0.6, 0], size: 3 },
+  /** On its cloud. */
+  heart: { stands: [3.5, 4, -1], size: 1.5 },
+  /** In the middle of the friend's head, where nobody sees it. */
+  eaten: { at: [0, 3.4, 0], size: 1.6 },
+} as const satisfies Record<string, Spot>;
+
+const onCounter = (i: number, size: number, { wide }: Screen): Spot => ({
+  stands: [toolX(i, wide), 0.86, 6.1],
+  size,
+});
+
+export const brushSpot = (screen: Screen): Spot => onCounter(0, 1.75, screen);
+export const spongeSpot = (screen: Screen): Spot => onCounter(1, 1.75, screen);
+export const treatSpot = (screen: Screen): Spot => onCounter(2, 1.6, screen);
+
+export const bowSpot = (i: number, { wide }: Screen): Spot => ({
+  stands: [bowX(i, wide), 1.18, 4.5],
+  size: 1.75,
+});
+
+/** Of what lies on the fur, as parts of the friend. */
+export const ON_FUR = { tangle: 0.34, stain: 0.4, bow: 0.62 };

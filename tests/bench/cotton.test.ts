@@ -1,0 +1,202 @@
+// The games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
+// carrying, undo, a call and a turned tablet, to the first star.
+
+import { afterEach, expect, it } from 'vitest';
+import type { ActivityId } from '../../src/core/activityIds';
+import { ChildsHand } from './childsHand';
+
+let child: ChildsHand;
+afterEach(() => child.game.close());
+
+async function play(id: ActivityId) {
+  child = await ChildsHand.open(id, { width: 640, height: 480 });
+  return {
+    tap: (...names: string[]) => child.tap(...names),
+    carry: (name: string, to: string) => child.carry(name, to),
+    becomes: (state: object) => expect(child.state).toMatchObject(state),
+    turnTablet: () => child.game.turn(360, 640),
+    /** In the middle of a way. */
+    call(name: string, to: string) {
+      child.hold(name, child.at(to));
+      expect(child.state).toMatchObject({ dragging: { id: name, moved: true } });
+      child.game.call(1000);
+      expect(child.state).toMatchObject({ dragging: null, suspended: false });
+    },
+  };
+}
+
+it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
+  const { tap, carry, becomes, turnTablet } = await play('g-cotton-spinner');
+  tap('crank');
+  carry('sugar-2', 'spinner');
+  becomes({ colors: [], turns: 0, mistakes: 1 });
+  tap('sugar-0');
+  becomes({ selected: 'sugar-0' });
+  tap('spinner');
+  becomes({ colors: [0], mistakes: 1 });
+  carry('sugar-0', 'spinner');
+  carry('sugar-1', 'spinner');
+  becomes({ colors: [0, 1], mistakes: 2 });
+
+  tap('crank', 'crank', 'crank');
+  turnTablet();
+  carry('stick', 'spinner');
+  becomes({ turns: 3, wrapped: false });
+  tap('crank');
+  carry('stick', 'spinner');
+  becomes({ wrapped: true });
+  tap('treat');
+  carry('bow', 'treat');
+  becomes({ decorated: true, served: false, mistakes: 2 });
+  tap('treat');
+  becomes({ served: true, earned: 1 });
+  expect(child.says).toBe('');
+});
+
+it('leads a vine through its hoops in order, waters it and picks its flowers', async () => {
+  const { tap, carry, becomes, call } = await play('g-cotton-vines');
+  tap('hoop-0');
+  carry('seed-2', 'pot');
+  becomes({ planted: true, seed: 2, hoops: 0, mistakes: 0 });
+  carry('water', 'pot');
+  carry('seed-0', 'pot');
+  tap('hoop-1');
+  becomes({ seed: 2, hoops: 0, water: 0, mistakes: 1 });
+  tap('hoop-0');
+  becomes({ hoops: 1 });
+  call('tip', 'hoop-2');
+  becomes({ hoops: 1 });
+  tap('undo');
+  becomes({ planted: true, seed: 2, hoops: 0 });
+
+  for (const hoop of [0, 2, 1]) carry('tip', `hoop-${hoop}`);
+  becomes({ hoops: 3 });
+  carry('water', 'pot');
+  carry('water', 'pot');
+  becomes({ water: 2 });
+  tap('fruit-1');
+  becomes({ selected: 'fruit-1' });
+  tap('basket');
+  becomes({ picked: [false, true, false] });
+  for (const flower of [2, 0]) carry(`fruit-${flower}`, 'basket');
+  becomes({ picked: [true, true, true], earned: 1, mistakes: 1 });
+});
+
+it('builds a house of any three biscuits, changes one, and has a friend in', async () => {
+  const { tap, carry, becomes, turnTablet } = await play('g-cotton-build');
+  tap('site');
+  carry('roof', 'site');
+  carry('sweet', 'site');
+  becomes({ stack: { layers: [], roof: false }, decorations: 0, mistakes: 0 });
+  for (const size of [2, 2, 0, 1]) carry(`biscuit-${size}`, 'site');
+  becomes({ stack: { layers: [2, 2, 0] }, mistakes: 1 });
+  tap('undo');
+  becomes({ stack: { layers: [2, 2], cream: true } });
+  tap('biscuit-1');
+  becomes({ selected: 'biscuit-1' });
+  tap('layer-1');
+  becomes({ stack: { layers: [2, 2, 1] } });
+
+  turnTablet();
+  carry('roof', 'layer-2');
+  becomes({ stack: { layers: [2, 2, 1], roof: true } });
+  for (let sweets = 0; sweets < 3; sweets++) carry('sweet', 'roof-done');
+  becomes({ decorations: 3 });
+  tap('friend');
+  becomes({ invited: true, earned: 1 });
+});
+
+it('cares for a friend with the right tool for each spot, and lets it change its bow', async () => {
+  const { tap, carry, becomes, call, turnTablet } = await play('g-cotton-groom');
+  carry('food', 'friend');
+  becomes({ fed: false, mistakes: 0 });
+  carry('sponge', 'tangle-0');
+  becomes({ tangles: [true, true, true], mistakes: 1 });
+  // A tap finds the right tool by itself.
+  tap('sponge');
+  becomes({ selected: 'sponge' });
+  tap('tangle-0');
+  becomes({ tangles: [false, true, true], mistakes: 1 });
+  carry('sponge', 'stain-1');
+  becomes({ stains: [true, false] });
+  call('brush', 'tangle-2');
+  becomes({ tangles: [false, true, true] });
+
+  turnTablet();
+  carry('brush', 'tangle-2');
+  tap('tangle-1', 'stain-0');
+  becomes({ tangles: [false, false, false], stains: [false, false] });
+  tap('friend', 'bow-2');
+  becomes({ bow: 2, cuddled: false });
+  carry('bow-0', 'friend');
+  becomes({ bow: 0 });
+  tap('food');
+  becomes({ selected: 'food' });
+  tap('friend');
+  becomes({ fed: true });
+  tap('undo');
+  becomes({ bow: -1, fed: true });
+  tap('heart');
+  becomes({ cuddled: true, earned: 1, mistakes: 1 });
+  tap('replay');
+  becomes({ round: 1, tangles: [true, true, true], stains: [true, true], bow: -1, fed: false });
+});
+
+it("seats the singing friends past wrong seats and a call, and sings a song of the child's own", async () => {
+  const { tap, carry, becomes, turnTablet } = await play('g-cotton-carousel');
+  // The pipe falls silent in the middle of its song, and can be asked again.
+  child.game.tap(child.at('listen'));
+  child.game.run(100);
+  becomes({ listening: true });
+  child.game.call(1000);
+  becomes({ listening: false });
+  carry('note-1', 'seat-0');
+  becomes({ notes: [], mistakes: 1 });
+  carry('note-0', 'seat-0');
+  carry('note-2', 'seat-2');
+  tap('carousel');
+  becomes({ notes: [0], mistakes: 2, spinning: false });
+
+  tap('mode');
+  becomes({ free: true, notes: [] });
+  turnTablet();
+  for (const seat of [0, 1, 2, 3]) tap('note-2', `seat-${seat}`);
+  becomes({ notes: [2, 2, 2, 2] });
+  tap('carousel');
+  becomes({ spinning: true, earned: 1 });
+  expect(child.says).toMatch(/^Your friends are dancing/);
+});
+
+it('drives two treats of the right sort over the switches to the station that waits', async () => {
+  const { tap, carry, becomes, turnTablet } = await play('g-cotton-train');
+  tap('go', 'station-0');
+  carry('cargo-1', 'station-1');
+  becomes({ cargo: [], arrived: false, mistakes: 0 });
+  carry('cargo-1', 'train');
+  becomes({ cargo: [], mistakes: 1 });
+  tap('cargo-0');
+  becomes({ selected: 'cargo-0' });
+  tap('train');
+  carry('cargo-0', 'train');
+  becomes({ cargo: [0, 0] });
+  tap('undo');
+  becomes({ cargo: [0] });
+  turnTablet();
+  carry('cargo-0', 'train');
+  becomes({ cargo: [0, 0] });
+
+  tap('switch-0');
+  becomes({ switches: [1, 0], route: 1 });
+  tap('go');
+  becomes({ arrived: false, mistakes: 1 });
+  tap('switch-0', 'go');
+  becomes({ switches: [0, 0], route: 0, arrived: true });
+  tap('switch-1', 'station-2');
+  becomes({ switches: [0, 0], unloaded: 0, mistakes: 2 });
+  tap('train');
+  becomes({ unloaded: 1, earned: 0 });
+  carry('loaded-0', 'station-0');
+  becomes({ unloaded: 2, earned: 1 });
+  tap('replay');
+  becomes({ round: 1, destination: 1, cargo: [], arrived: false, unloaded: 0 });
+});

@@ -1,0 +1,92 @@
+// What is wrong and what is only too early in the cotton-candy island's games.
+
+import { describe, expect, it } from 'vitest';
+import { houseRules } from '../../../src/islands/packs/sky/games/BiscuitBuilders/rules';
+import { vineRules } from '../../../src/islands/packs/sky/games/CandyVines/rules';
+import { friendRules } from '../../../src/islands/packs/sky/games/FluffyFriends/rules';
+import { play } from './playRules';
+
+describe('biscuit builders', () => {
+  const stack = (number: number) => ({ bring: 'biscuit', number, to: 'house' }) as const;
+  const [roof, sweet, invite] = [
+    { bring: 'roof', to: 'house' },
+    { bring: 'sweet', to: 'house' },
+    { to: 'friend' },
+  ] as const;
+
+  it('takes biscuits of any size, but no more than three', () => {
+    const { state, answers } = play(houseRules, [
+      ...[{ to: 'house' } as const, roof, sweet, stack(2), stack(2), roof, stack(2), sweet, stack(0)],
+      ...[roof, roof, stack(0), invite, sweet, sweet, sweet, sweet, invite, invite, sweet],
+    ]);
+    expect(answers).toBe('···✓✓·✓·✗✓·✗·✓✓✓·✓··');
+    expect(state).toMatchObject({ stack: { layers: [2, 2, 2], roof: true }, invited: true, mistakes: 2 });
+  });
+
+  it('is taken apart from the top, and its sweets come off at once', () => {
+    const built = play(houseRules, [stack(0), stack(2), stack(1), roof, sweet, sweet]).state;
+    const open = houseRules.undo(built);
+    expect(open).toMatchObject({ stack: { layers: [0, 2, 1], roof: false }, decorations: 0 });
+    expect(houseRules.undo(open)).toMatchObject({ stack: { layers: [0, 2], cream: true } });
+  });
+});
+
+describe('candy vines', () => {
+  const twine = (at: number) => ({ bring: 'tip', to: 'hoop', at }) as const;
+  const drink = { bring: 'water', to: 'pot' } as const;
+  const pick = (number: number) => ({ bring: 'flower', number, to: 'basket' }) as const;
+
+  it('minds only a hoop out of its order, and refuses what comes too early', () => {
+    const { state, answers } = play(vineRules, [
+      ...[{ to: 'hoop', at: 0 } as const, drink],
+      ...[1, 2].map(number => ({ bring: 'seed', number, to: 'pot' }) as const),
+      ...[twine(1), twine(0), twine(1), drink, twine(2), { to: 'hoop', at: 1 } as const],
+      ...[twine(0), pick(1), drink, pick(1), drink, drink],
+      ...[pick(1), pick(1), pick(0), pick(2)],
+    ]);
+    expect(answers).toBe('··✓·✗✓✗·✓✓··✓·✓·✓·✓✓');
+    expect(state).toMatchObject({ seed: 1, hoops: 3, water: 2, mistakes: 2 });
+    expect(vineRules.begin(state)).toMatchObject({ path: [2, 0, 1], planted: false, hoops: 0 });
+  });
+
+  it('untwines to its sprout', () => {
+    const woven = play(vineRules, [{ bring: 'seed', number: 2, to: 'pot' }, twine(0), twine(2)]).state;
+    expect(vineRules.undo(woven)).toMatchObject({ planted: true, seed: 2, hoops: 0 });
+  });
+});
+
+describe('fluffy friends', () => {
+  const clean = [
+    ...[0, 1, 2].map(at => ({ to: 'tangle', at }) as const),
+    ...[0, 1].map(at => ({ to: 'stain', at }) as const),
+  ];
+
+  it('minds only a wrong tool, and takes what is right in its order', () => {
+    const { state, answers } = play(friendRules, [
+      { bring: 'sponge', to: 'tangle', at: 1 },
+      { bring: 'brush', to: 'stain', at: 0 },
+      { bring: 'bow', number: 0, to: 'friend' },
+      { to: 'friend' },
+      { bring: 'brush', to: 'tangle', at: 1 },
+      { to: 'tangle', at: 1 },
+      ...clean,
+      { bring: 'food', to: 'friend' },
+      { to: 'bow', at: 2 },
+      { to: 'bow', at: 2 },
+      { bring: 'food', to: 'friend' },
+      { bring: 'bow', number: 1, to: 'friend' },
+      { to: 'friend' },
+      { to: 'bow', at: 0 },
+    ]);
+    expect(answers).toBe('✗✗··✓·✓·✓✓✓·✓·✓✓✓·');
+    expect(state).toMatchObject({ bow: 1, fed: true, cuddled: true, mistakes: 2 });
+  });
+
+  it('gives a friend that was fed another bow, or none', () => {
+    const fed = play(friendRules, [...clean, { to: 'bow', at: 0 }, { bring: 'food', to: 'friend' }]).state;
+    const bare = friendRules.undo(fed);
+    expect(bare).toMatchObject({ bow: -1, fed: true });
+    expect(friendRules.next(bare)).toEqual({ bring: 'bow', to: 'friend' });
+    expect(play(friendRules, [{ to: 'heart' }], bare).state.cuddled).toBe(true);
+  });
+});
