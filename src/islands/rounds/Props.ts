@@ -60,8 +60,8 @@ interface Trip {
   object: Object3D;
   from: Vector3;
   to: Vector3;
-  /** How it was turned before it left, and will be again. */
-  turn: Euler;
+  /** How it is turned before it leaves, and will be again; the game may turn it after it was sent. */
+  turn?: Euler;
   start: number;
   ms: number;
   way: Way;
@@ -172,9 +172,8 @@ export class Props<Own extends object> {
     const still = settings.reducedMotion || start.distanceTo(home) < SAME_PLACE;
     object.position.copy(still ? home : start);
     if (still && !done) return;
-    const turn = object.rotation.clone();
     const duration = still ? 1 : (ms ?? way.ms);
-    const trip = { object, from: object.position.clone(), to: home.clone(), turn, way, done };
+    const trip = { object, from: object.position.clone(), to: home.clone(), way, done };
     this.trips.push({ ...trip, start: this.now(), ms: duration });
   }
 
@@ -186,14 +185,16 @@ export class Props<Own extends object> {
   /** Once a frame of play: moves everything that is on its way on; then tells those that have arrived. */
   travel(): void {
     const now = this.now();
-    const arrived = this.trips.filter(({ object, from, to, start, ms, way, turn }) => {
+    const arrived = this.trips.filter(trip => {
+      const { object, from, to, start, ms, way } = trip;
+      trip.turn ??= object.rotation.clone();
       const part = travelProgress(start, now, ms);
       if (part < 1) {
         way.pose(object, from, to, part);
         return false;
       }
       object.position.copy(to);
-      object.rotation.copy(turn);
+      object.rotation.copy(trip.turn);
       return true;
     });
     this.trips = this.trips.filter(trip => !arrived.includes(trip));

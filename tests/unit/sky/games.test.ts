@@ -1,6 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { sculptureRules } from '../../../src/islands/packs/sky/games/CloudSculptures/rules';
 import { kiteRules } from '../../../src/islands/packs/sky/games/KiteMeadow/rules';
+import { bridgeLayout } from '../../../src/islands/packs/sky/games/RainbowBridges/place';
+import { bridgesRules } from '../../../src/islands/packs/sky/games/RainbowBridges/rules';
 import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
 import type { RoundRules, RoundState } from '../../../src/islands/rounds/rules';
 import { play, playByHelp } from './playRules';
@@ -9,6 +11,7 @@ const RULES = new Map(
   Object.entries({
     'cloud sculptures': sculptureRules,
     'kite meadow': kiteRules,
+    'rainbow bridges': bridgesRules,
     'sugar spinner': spinnerRules,
   }) as unknown as [string, RoundRules<RoundState>][],
 );
@@ -81,6 +84,32 @@ describe('kite meadow', () => {
     const second = play(kiteRules, [...flight, { to: 'ring' }], landed).state;
     expect(kiteRules.finished(second)).toBe(true);
     expect(kiteRules.next(second)).toEqual({ bring: 'kite', to: 'ring' });
+  });
+});
+
+describe('rainbow bridges', () => {
+  const lay = (number: number, at: number) => ({ bring: 'bridge', number, to: 'gap', at }) as const;
+  const GO = { to: 'arrow' } as const;
+
+  it('mind a bridge of another length, and lead only as far as they reach', () => {
+    const { state, answers } = play(bridgesRules, [
+      ...[GO, lay(1, 0), lay(0, 0), lay(2, 0), { to: 'gap', at: 1 } as const, lay(1, 2)],
+      ...[{ to: 'friend' } as const, GO, lay(2, 1), GO, GO, GO],
+    ]);
+    expect(answers).toBe('·✗✓✗✗✓✓·✓✓✓·');
+    expect(state).toMatchObject({ gaps: [0, 2, 1], crossed: 3, mistakes: 3 });
+    expect(bridgesRules.begin(state)).toMatchObject({ gaps: [2, 0, 1], crossed: 0 });
+  });
+
+  it('are taken away at once, and the friend comes back', () => {
+    const { state } = play(bridgesRules, [lay(0, 0), GO, lay(1, 2)]);
+    expect(bridgesRules.undo(state)).toMatchObject({ built: [false, false, false], crossed: 0 });
+  });
+
+  it('set the islets as far apart as the bridges between them', () => {
+    const { centres, joins } = bridgeLayout([0, 2, 1]);
+    expect(centres).toEqual([-3.765, -1.645, 1.255, 3.765].map(x => expect.closeTo(x)));
+    expect(joins).toEqual([-2.705, -0.195, 2.51].map(x => expect.closeTo(x)));
   });
 });
 

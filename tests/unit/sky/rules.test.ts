@@ -2,7 +2,6 @@ import { describe, expect, it } from 'vitest';
 import {
   alreadyPlaced,
   balloonReady,
-  bridgeLayout,
   cargoReady,
   envelopeScale,
   pipesMatch,
@@ -28,12 +27,6 @@ describe('the sky games’ questions', () => {
   it('tell the first piece from no piece', () => {
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 0)).toBe(true);
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 1)).toBe(false);
-  });
-
-  it('set the islets as far apart as the bridges between them', () => {
-    const { centres, joins } = bridgeLayout([0, 2, 1]);
-    expect(centres).toEqual([-3.765, -1.645, 1.255, 3.765].map(x => expect.closeTo(x)));
-    expect(joins).toEqual([-2.705, -0.195, 2.51].map(x => expect.closeTo(x)));
   });
 
   it('let a balloon, an organ and a train go only when all is right', () => {

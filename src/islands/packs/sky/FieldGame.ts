@@ -1,7 +1,6 @@
 // A sky game that keeps its state in fields of its own and answers each press itself. Its pieces stand where `places`
 // says. docs/architecture.md tells how a sky game is built; the games that stand on this are on their way there.
 
-import { Vector3 } from 'three';
 import type { Answer } from '../../../activities/hand/answer';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
@@ -29,7 +28,6 @@ export interface FieldOptions extends StockOptions {
 
 /** How many rounds the sticker takes; three unless named. */
 const GOALS: Partial<Record<ActivityId, number>> = {
-  'g-cloud-bridges': 2,
   'g-cloud-orchestra': 2,
   'g-cotton-carousel': 2,
 };
@@ -106,11 +104,6 @@ export abstract class FieldGame extends SkyActivity {
 
   protected moveResult(key: string, to: Point, journey?: Journey): void {
     this.pieces.send(key, to, journey);
-  }
-
-  protected placeX(key: string, x: number): void {
-    const piece = this.node(key);
-    if (piece) this.pieces.put(piece, new Vector3(x, piece.home.y, piece.home.z), piece.options.way);
   }
 
   protected touch(key: string): void {

@@ -21,21 +21,6 @@ const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
 export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
   'g-cloud-weather': city('g-cloud-weather'),
   'g-cloud-balloon': { ...city('g-cloud-balloon'), life: farBalloons },
-  'g-cloud-bridges': {
-    ...city('g-cloud-bridges'),
-    gap: true,
-    views: {
-      ...USUAL_VIEWS,
-      // On the terraces beside the gap.
-      near: { ...USUAL_VIEWS.near, again: [7.3, 0.85, 3.9] },
-      // The low camera over the bridges would not see the stars at their usual height.
-      compact: {
-        camera: { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: 25, far: 160 },
-        stars: [0, 3, -9],
-        again: [5, 0.33, 3],
-      },
-    },
-  },
   'g-cloud-orchestra': {
     ...city('g-cloud-orchestra'),
     setting: 'hall',

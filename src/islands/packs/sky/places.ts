@@ -4,9 +4,6 @@
 import type { ActivityId } from '../../../core/activityIds';
 import { isCompactLandscape, isLandscape } from './views';
 
-/** Where the bridges' arrow stands: a tall screen would cut it off at its usual place. */
-export const signX = (wide: boolean): number => (wide ? 4 : 3.2);
-
 /** The number at the end of a piece's key, as 1 in "recipe-1"; NaN where there is none. */
 export const pieceNumber = (key: string): number => Number(/-(\d+)$/.exec(key)?.[1] ?? Number.NaN);
 
@@ -59,14 +56,6 @@ const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
     ['pump', [-3.6, 0.1, 3, 1.2]],
     ['wind', [3.7, 2.2, 1, 1.1]],
     ['air-n', ({ number }) => [-4.2 + 0.7 * number, 1.6, 2.8, 0.35]],
-  ],
-  'g-cloud-bridges': [
-    ['plank-n', ({ number, compact }) => [3 * (number - 1), 0.21, compact ? 2.1 : 4.7, 1.3]],
-    ['islet-n', ({ number }) => [-3.9 + 2.6 * number, 0.01, -2, 0.8]],
-    ['gap-n', ({ number, scale }) => [-2.6 + 2.6 * number, 0.65, -2, scale]],
-    ['pin-n', ({ number }) => [-2.6 + 2.6 * number, 0.9, -1.5, 0.5]],
-    ['walker', ({ x }) => [(2.6 * (x - 0.12)) / 0.25 - 3.9, 0.85, -2, 0.7]],
-    ['go', ({ compact }) => (compact ? [6.4, 0.86, 0.4, 1] : [4, 0.5, 3, 1])],
   ],
   'g-cloud-orchestra': [
     ['pattern-n', ({ number }) => [3.2 * (number - 1), 5.5, -3.5, 0.65]],

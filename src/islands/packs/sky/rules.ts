@@ -26,22 +26,6 @@ export const sameMultiset = (a: Kinds, b: Kinds): boolean => sameSequence([...a]
 export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
   wanted.some((entry, i) => entry === kind && filled[i]);
 
-// Rainbow bridges
-
-export const plankFits = (plank: number, wanted: number): boolean => plank === wanted;
-
-const BRIDGE = { shortest: 1, step: 0.39, islet: 1.12 };
-
-/** Where four islets stand in a row, with gaps as long as the bridges that they want. */
-export function bridgeLayout(gaps: Kinds): { centres: number[]; lengths: number[]; joins: number[] } {
-  const lengths = gaps.map(kind => BRIDGE.shortest + BRIDGE.step * kind);
-  const span = lengths.reduce((sum, length) => sum + length + BRIDGE.islet, 0);
-  const centres = [-span / 2];
-  for (const length of lengths) centres.push(centres[centres.length - 1] + BRIDGE.islet + length);
-  const joins = lengths.map((_, i) => (centres[i] + centres[i + 1]) / 2);
-  return { centres, lengths, joins };
-}
-
 // Balloon post
 
 /** What the balloon needs to fly. */

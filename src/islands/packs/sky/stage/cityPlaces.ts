@@ -2,11 +2,8 @@
 
 import { settings } from '../../../../core/settings';
 import { SIDES } from '../../../../world/kit/shapes';
-import { signX } from '../places';
-import { farCloud } from './air';
 import { concertStage } from './concert';
 import {
-  CLIFF,
   CORAL,
   type Furnish,
   flowerPatch,
@@ -18,7 +15,7 @@ import {
   skyCounter,
   standModel,
 } from './furniture';
-import { garland, LEAVES, roundTree } from './greenery';
+import { garland } from './greenery';
 import { scallops } from './sweets';
 
 const { sin, floor } = Math;
@@ -77,63 +74,8 @@ export const CITY_PLACES = {
     });
   },
 
-  'g-cloud-bridges': site => {
-    const { kit, root, compact } = site;
-    for (const [x, y, z, size] of DEPTH) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
-    // What the arrow stands on; on a phone held sideways that is the cliff.
-    if (!compact) farCloud(site, [signX(site.wide), 0.02, 3], [1.1, 0.75, 0.9], 0xffffff);
-    for (const side of SIDES) {
-      kit.box(root, CLIFF, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
-      kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
-      lampRail(site, 6.7 * side, -4.9, 4.6);
-      for (let k = 0; k < 4; k++)
-        kit.box(root, 0xe8ddbd, 6.7 * side, 0.81, 1 + 0.8 * k, 2.2, 0.08, 0.7, 0.05);
-      kit.box(root, CLIFF, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
-      flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
-    }
-    const [z, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];
-    skyCounter(site, 0, z, 11, depth, 0.15);
-    rugBorder(site, z, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
-    cliffGardens(site);
-    standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
-  },
-
   'g-cloud-orchestra': concertStage,
 } satisfies Record<string, Furnish>;
-
-/** The stepping stones from the stairs to the first islet: x and z. */
-const PATH = [
-  [6.6, 0.5],
-  [6.2, -0.4],
-  [5.6, -1.2],
-  [4.9, -1.8],
-] as const;
-
-/** Clouds far below the bridges. */
-const DEPTH = [
-  [-2.6, -5.5, -1.5, 2.6],
-  [2.4, -6.5, 0.5, 3],
-  [-0.4, -7.5, 3, 2.8],
-  [-3.6, -8, 4.5, 2.6],
-  [3.4, -4.8, -4, 1.8],
-] as const;
-
-/** Lawns with a path on both sides of the gap, and flowers that hang over its edge. */
-function cliffGardens(site: Site): void {
-  const { kit, far, root } = site;
-  garland(site, [-4.1, 0.05, -6.95], [4.1, 0.05, -6.95], 0.34);
-  for (const side of SIDES) {
-    kit.box(root, 0x94cf76, 6.95 * side, 0.83, -2, 4.3, 0.08, 5.9, 0.04).castShadow = false;
-    garland(site, [4.35 * side, 0.74, 0.9], [4.35 * side, 0.74, -1.2], 0.3);
-    roundTree(site, 8.5 * side, -1, 2.1, side < 0 ? LEAVES.blossom : LEAVES.lime, 0.8);
-    for (const [x, z] of PATH) far.cylinder(root, 0xf9d8c0, x * side, 0.87, z, 0.4, 0.42, 0.06);
-    for (let k = 0; k < 12; k++) {
-      const at = [7.4 * side + 1.14 * ((k % 3) - 1), 0.76, 1.72 + 0.98 * Math.floor(k / 3)] as const;
-      far.box(root, [0xf9d8c0, 0xf5c5b0, 0xfbe5cd][((2 * k) % 5) % 3], ...at, 1.09, 0.05, 0.93).castShadow =
-        false;
-    }
-  }
-}
 
 /** A raised bed of flowers under a little roof. */
 function pergola(site: Site): void {
