@@ -34,8 +34,8 @@ describe('the places of the orchard', () => {
   it.each<[OrchardKind, number, number, number]>([
     ['harvest', 4, 8, 18],
     ['pollinate', 2, 8, 21],
-    ['cider', 4, 8, 18],
-    ['streams', 2, 6, 0],
+    ['cider', 6, 8, 18],
+    ['streams', 3, 6, 0],
     ['nursery', 0, 7, 6],
     ['market', 2, 6, 6],
   ])('%s: %d for rabbits, %d for snails, %d for hummingbirds', (kind, rabbits, snails, hummingbirds) => {

@@ -33,8 +33,8 @@ interface OrchardEntry {
 }
 
 const FAR_BUSHES: OrchardEntry['bushes'] = [
-  { at: [-3.4, -6.6], sit: [-2.5, -5.8] },
-  { at: [3.5, -7], sit: [2.6, -6.2] },
+  { at: [-3.4, -6.6], sit: [-1.7, -5.4] },
+  { at: [3.5, -7], sit: [1.2, -5.4] },
 ];
 const LANE_PLANTS: Pick<OrchardEntry, 'flowers' | 'planters'> = {
   flowers: [{ at: [-4, -3.2] }, { at: [4, -2.6] }],
@@ -53,10 +53,10 @@ export const ORCHARD_AMBIENCE: Record<OrchardKind, OrchardEntry> = {
   pollinate: { ...LANE_PLANTS, bushes: FAR_BUSHES, visitors: ['hummingbird', 'snail'] },
   cider: {
     bushes: [
-      { at: [-3.6, -6.6], sit: [-2.6, -5.6] },
-      { at: [3.7, -7], sit: [2.7, -6] },
-      { at: [-4.25, 1.6], sit: [-3.35, 2.3] },
-      { at: [4.3, 1.2], sit: [3.4, 1.9] },
+      { at: [-3.4, -5.2], sit: [-3.4, -3.3] },
+      { at: [3.4, -5.2], sit: [2.9, -3.3] },
+      { at: [-4.25, 0.4], sit: [-3.2, 0.8] },
+      { at: [4.4, 0.9], sit: [3.3, 1.3] },
     ],
     flowers: [{ at: [-4.1, -5.3] }, { at: [4.2, -5.7] }],
     planters: [
@@ -67,8 +67,9 @@ export const ORCHARD_AMBIENCE: Record<OrchardKind, OrchardEntry> = {
   },
   streams: {
     bushes: [
-      { at: [-3.55, -5.05], sit: [-3.2, -3.8], y: 0.1 },
-      { at: [3.55, -5.05], sit: [3.2, -3.8], y: 0.1 },
+      { at: [-2.8, -8.2], sit: [-1.5, -7.3] },
+      { at: [2.2, -8.2], sit: [0.7, -7.3] },
+      { at: [4.5, 2.6], sit: [3, 3.25] },
     ],
     flowers: [],
     planters: [],
@@ -85,8 +86,8 @@ export const ORCHARD_AMBIENCE: Record<OrchardKind, OrchardEntry> = {
   },
   market: {
     bushes: [
-      { at: [-2.8, -8.2], sit: [-2.25, -7.2] },
-      { at: [2.8, -8.3], sit: [2.3, -7.3] },
+      { at: [-2.8, -8.2], sit: [-2.4, -5.9] },
+      { at: [2.8, -8.3], sit: [2.2, -5.7] },
     ],
     flowers: [{ at: [-4.3, -7.65] }, { at: [4.4, -7.55] }],
     planters: [],
@@ -99,6 +100,11 @@ const VIEWER = new Vector3(0, 0, 13);
 const BEHIND_BUSH = 0.62;
 const SNAIL_HIDES = new Vector3(0, -0.3, 0.07);
 const point = (x: number, y: number, z: number) => new Vector3(x, y, z);
+
+/** On tall screens, where the shed fills the picture; it comes from beside it. */
+const BEFORE_THE_TUB = [-0.65, 0.5].map(
+  (x): AmbientSpot => ({ at: point(x, 0, 3.2), from: point(-4.2, 0, 3.2), heading: -1.2, side: -1 }),
+);
 
 /**
  * Call it when the kind's scenery stands under `root`: it moves what it finds there by name. `ownPlace` is false for
@@ -137,6 +143,7 @@ export function orchardAmbience(
   if (!ownPlace) spots.snail.push(...fenceSpots());
   if (kind === 'pollinate')
     spots.hummingbird.push(...[-1.1, 0, 1.1].map(x => flowerPerch(point(x, 0.38, 3))));
+  if (kind === 'cider') spots.rabbit.push(...BEFORE_THE_TUB);
   if (kind === 'streams') spots.snail.push(...streamSpots());
   if (kind === 'nursery') spots.snail.push(...benchSpots(root), ...nurserySpots());
   if (kind === 'market') spots.snail.push(...crateSpots(root));
