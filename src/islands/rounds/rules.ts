@@ -21,6 +21,8 @@ export interface RoundRules<State extends RoundState, Thing extends string = str
   /** The first round, or the one after this. */
   begin(last?: State): State;
   step(state: State, move: Move<Thing>): State;
+  /** What the child has sent off arrives by itself, perhaps in stages. */
+  arrive?(state: State): State;
   /** What the undo button takes back. */
   undo(state: State): State;
   /** The move that the help shows; none when only a new round is left. */

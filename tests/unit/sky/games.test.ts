@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { postRules } from '../../../src/islands/packs/sky/games/BalloonPost/rules';
 import { sculptureRules } from '../../../src/islands/packs/sky/games/CloudSculptures/rules';
 import { kiteRules } from '../../../src/islands/packs/sky/games/KiteMeadow/rules';
 import { bridgeLayout } from '../../../src/islands/packs/sky/games/RainbowBridges/place';
@@ -9,6 +10,7 @@ import { play, playByHelp } from './playRules';
 
 const RULES = new Map(
   Object.entries({
+    'balloon post': postRules,
     'cloud sculptures': sculptureRules,
     'kite meadow': kiteRules,
     'rainbow bridges': bridgesRules,
@@ -24,6 +26,26 @@ it.each([...RULES])('%s: the help leads through every round, also after an undo'
     expect(rules.undo(undone)).toBe(undone);
     state = rules.begin(playByHelp(rules, undone));
   }
+});
+
+describe('balloon post', () => {
+  const load = (number: number) => ({ bring: 'parcel', number, to: 'balloon' }) as const;
+  const [PUMP, FLY] = [{ to: 'pump' }, { to: 'balloon' }] as const;
+
+  it('minds the wrong parcel and pumping for nothing, and flies only when it is full', () => {
+    const { state, answers } = play(postRules, [
+      ...[PUMP, FLY, load(2), load(0), PUMP, PUMP, FLY, { to: 'house', at: 0 } as const],
+      ...[PUMP, PUMP, { bring: 'balloon', to: 'house', at: 2 } as const, PUMP, load(1)],
+    ]);
+    expect(answers).toBe('✗·✗✓✓✓··✓·✓··');
+    expect(state).toMatchObject({ destination: 0, parcel: 0, air: 3, flying: true, mistakes: 2 });
+    expect(postRules.undo(state)).toBe(state);
+    expect(postRules.begin(state)).toMatchObject({ destination: 1, parcel: -1, air: 0, flying: false });
+  });
+
+  it('unloads parcel and air at once', () => {
+    expect(postRules.undo(play(postRules, [load(0), PUMP]).state)).toMatchObject({ parcel: -1, air: 0 });
+  });
 });
 
 describe('cloud sculptures', () => {

@@ -21,7 +21,7 @@ export function play<State extends RoundState, Thing extends string>(
   return { state, answers: answers.join('') };
 }
 
-/** Does what the help shows until the round is finished. Each of its moves must be right. */
+/** Does what the help shows until the round is finished. Each of its moves must be right, and what is sent off arrives. */
 export function playByHelp<State extends RoundState, Thing extends string>(
   rules: RoundRules<State, Thing>,
   start = rules.begin(),
@@ -29,6 +29,10 @@ export function playByHelp<State extends RoundState, Thing extends string>(
   let state = start;
   for (let made = 0; !rules.finished(state); made++) {
     const move = rules.next(state);
+    if (!move && rules.arrive && made < MOST_MOVES) {
+      state = rules.arrive(state);
+      continue;
+    }
     if (!move || made > MOST_MOVES) throw new Error(`The help ends at ${JSON.stringify(state)}`);
     const { answers, state: next } = play(rules, [move], state);
     if (answers !== '✓') throw new Error(`${JSON.stringify(move)} is not right at ${JSON.stringify(state)}`);

@@ -1,9 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import {
   alreadyPlaced,
-  balloonReady,
   cargoReady,
-  envelopeScale,
   pipesMatch,
   remainingSupply,
   sameMultiset,
@@ -29,13 +27,7 @@ describe('the sky games’ questions', () => {
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 1)).toBe(false);
   });
 
-  it('let a balloon, an organ and a train go only when all is right', () => {
-    expect([balloonReady(1, 1, 2), balloonReady(0, 1, 3), balloonReady(1, 1, 3)]).toEqual([
-      false,
-      false,
-      true,
-    ]);
-    expect([-1, 0, 2, 9].map(envelopeScale)).toEqual([0.76, 0.76, 0.92, 1]);
+  it('let an organ and a train go only when all is right', () => {
     expect(pipesMatch([5, -2, 3], [1, 2, 3])).toBe(true);
     expect(pipesMatch([1, 2], [1, 2, 3])).toBe(false);
     expect([cargoReady([1, 1], 1), cargoReady([1], 1), cargoReady([1, 1], 0)]).toEqual([true, false, false]);

@@ -71,6 +71,10 @@ export abstract class FieldGame extends SkyActivity {
 
   protected override showNext(): void {}
 
+  protected override get arriving(): boolean {
+    return false;
+  }
+
   protected override hint(text?: TextMap): void {
     this.state = mistaken(this.state);
     super.hint(text);

@@ -85,9 +85,10 @@ export abstract class SkyActivity<
     this.notYet();
   }
 
-  /** The round is won as soon as something has arrived by itself. */
+  /** The child has done all: the round is won as soon as something has arrived by itself. */
   protected get arriving(): boolean {
-    return false;
+    const { rules, state } = this;
+    return !rules.finished(state) && !rules.next(state);
   }
 
   /** Play stops: whatever passes by itself ends here. */
@@ -313,6 +314,13 @@ export abstract class SkyActivity<
     if (this.rules.finished(state)) this.rewardRound();
   }
 
+  /** For whatever arrives by itself. Each drawing sends it there again. */
+  protected arrive(): void {
+    const { rules, state } = this;
+    const arrived = rules.arrive?.(state) ?? state;
+    if (arrived !== state) this.become(arrived);
+  }
+
   // What a move feels like
 
   /** Of a wrong move. */
@@ -380,7 +388,7 @@ export abstract class SkyActivity<
   protected showNext(): void {
     const next = this.rules.next(this.state);
     this.guided = next ? this.piecesOf(next) : ['replay'];
-    this.say(next ? this.story() : this.afterwards);
+    this.say(next || this.arriving ? this.story() : this.afterwards);
   }
 
   /** The first piece of each kind that the move names. */

@@ -4,7 +4,6 @@ import type { ActivityId } from '../../../core/activityIds';
 import type { SkyPlace } from './skyPlace';
 import { CITY_PLACES } from './stage/cityPlaces';
 import { COTTON_PLACES } from './stage/cottonPlaces';
-import { farBalloons } from './stage/farBalloons';
 import { COTTON_VIEWS, USUAL_VIEWS } from './views';
 
 const city = (game: keyof typeof CITY_PLACES): SkyPlace => ({
@@ -20,7 +19,6 @@ const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
 
 export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
   'g-cloud-weather': city('g-cloud-weather'),
-  'g-cloud-balloon': { ...city('g-cloud-balloon'), life: farBalloons },
   'g-cloud-orchestra': {
     ...city('g-cloud-orchestra'),
     setting: 'hall',

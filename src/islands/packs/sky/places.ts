@@ -48,15 +48,6 @@ const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
     ['added-n', ({ number }) => [-1.8 + 1.2 * number, 2.2, 0.1, 0.65]],
     ['ingredient-2', ({ compact }) => (compact ? [_, _, _, 1] : [])],
   ],
-  'g-cloud-balloon': [
-    ['roof-n', [_, 0.1, -7, 1.8]],
-    ['address', [_, 3.1, -7, 0.6]],
-    ['balloon', ({ scale }) => [0, 0.36, 0.5, 1.65 * scale]],
-    ['cargo', [0, 0.6, 0.9, 0.6]],
-    ['pump', [-3.6, 0.1, 3, 1.2]],
-    ['wind', [3.7, 2.2, 1, 1.1]],
-    ['air-n', ({ number }) => [-4.2 + 0.7 * number, 1.6, 2.8, 0.35]],
-  ],
   'g-cloud-orchestra': [
     ['pattern-n', ({ number }) => [3.2 * (number - 1), 5.5, -3.5, 0.65]],
     ['pipe-n', ({ number }) => [3.2 * (number - 1), 2.5, -1, 1.6]],

@@ -26,16 +26,6 @@ export const sameMultiset = (a: Kinds, b: Kinds): boolean => sameSequence([...a]
 export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
   wanted.some((entry, i) => entry === kind && filled[i]);
 
-// Balloon post
-
-/** What the balloon needs to fly. */
-export const PUMPS = 3;
-
-export const balloonReady = (parcel: number, destination: number, air: number): boolean =>
-  parcel === destination && air >= PUMPS;
-
-export const envelopeScale = (air: number): number => 0.76 + 0.08 * Math.min(PUMPS, Math.max(0, air));
-
 // The wind orchestra
 
 export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>

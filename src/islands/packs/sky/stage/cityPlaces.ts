@@ -1,24 +1,10 @@
 // What stands on the decks of the cloud city's games.
 
-import { settings } from '../../../../core/settings';
 import { SIDES } from '../../../../world/kit/shapes';
 import { concertStage } from './concert';
-import {
-  CORAL,
-  type Furnish,
-  flowerPatch,
-  lampPost,
-  lampRail,
-  placeModel,
-  rugBorder,
-  type Site,
-  skyCounter,
-  standModel,
-} from './furniture';
+import { CORAL, type Furnish, flowerPatch, lampPost, lampRail, type Site, skyCounter } from './furniture';
 import { garland } from './greenery';
 import { scallops } from './sweets';
-
-const { sin, floor } = Math;
 
 export const CITY_PLACES = {
   'g-cloud-weather': site => {
@@ -41,37 +27,6 @@ export const CITY_PLACES = {
     kit.box(root, 0xfff2d5, -1.2, 4.95, -3.5, 4.3, 1.5, 0.12, 0.3);
     for (let k = 0; k < 5; k++)
       kit.box(root, 0xf4b9aa, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
-  },
-
-  'g-cloud-balloon': site => {
-    const { stage, kit, root } = site;
-    // So far aside that it hides no house that waits for post.
-    standModel(site, 'house', -7.6, -3.4, 2, 0.3, 0xcc9c86);
-    kit.box(root, 0xb7a08b, -7.6, 0.15, -3.4, 3.2, 0.3, 3, 0.15);
-    // The board behind the three rings that show how full the balloon is.
-    kit.cylinder(root, 0x8aaebd, -3.5, 1.3, 2.55, 0.07, 0.09, 2.6);
-    kit.box(root, 0xfff2d5, -3.5, 2.85, 2.55, 2.3, 0.85, 0.1, 0.2);
-    lampPost(site, 6.2, 5, -5);
-    kit.box(root, 0xddb58d, 5.5, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
-    kit.torus(root, 0xe8c890, 5, 4.6, -5, 0.2, 0.06);
-    lampRail(site, 0, -10, 11);
-    for (let k = 0; k < 9; k++)
-      kit.box(root, 0xcfb89a, ((k % 3) - 1) * 1.7, 0.17, -3.3 - 1.15 * floor(k / 3), 1.6, 0.05, 1, 0.04);
-    kit.box(root, 0x967f78, 0, 0.2, 0.5, 4, 0.18, 4, 0.05);
-    for (let k = 0; k < 7; k++) kit.box(root, 0xcaa88a, -1.8 + 0.6 * k, 0.3, 0.5, 0.5, 0.08, 3.8, 0.03);
-    for (const side of SIDES) {
-      lampPost(site, 2.3 * side, 2.2, 0.5);
-      kit.torus(root, 0xd7b079, 2.3 * side, 2, 0.5, 0.22, 0.07);
-    }
-    lampPost(site, 3.7, 2.2, 1);
-    skyCounter(site, 0, 5.1, 11, 2, 0.1);
-    rugBorder(site, 5.1, 11.15, 2.15, 0.16, CORAL);
-    kit.cylinder(root, 0xe9e2cf, 3.7, 2.8, 1, 0.04, 0.04, 1.25);
-    const bow = placeModel(site, 'bow', 3.7, 3.3, 1, 1.1, 0xe9b889);
-    bow.name = 'wind-bow';
-    stage.animate(time => {
-      if (!settings.reducedMotion) bow.rotation.y = 0.2 * sin(2 * time);
-    });
   },
 
   'g-cloud-orchestra': concertStage,

@@ -31,6 +31,7 @@ const FIT_AND_WALK = text('islands.packs.sky.scenes.c6060f824042');
 
 export class RainbowBridges extends SkyActivity<BridgesState, BridgesThing> {
   protected readonly buttonWords = { undo: REBUILD, replay: NEW_PATH };
+  protected override readonly afterwards = MADE_A_PATH;
 
   constructor() {
     super('g-cloud-bridges', bridgesRules, place);
@@ -73,7 +74,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesThing> {
   }
 
   protected story() {
-    return bridgesRules.finished(this.state) ? MADE_A_PATH : FIT_AND_WALK;
+    return FIT_AND_WALK;
   }
 
   protected override right({ bring, at }: Move<BridgesThing>): void {

@@ -1,10 +1,10 @@
 // Two balloons that are out over the clouds, far behind the post.
 
 import type { Object3D } from 'three';
-import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
-import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
-import { withoutShadows } from '../../../../world/kit/shapes';
-import { SKY_COLORS } from '../kit';
+import type { IdleMotion } from '../../../../../activities/ambient/idleMotions';
+import { fuse, type ShapeKit } from '../../../../../activities/ambient/shapeKit';
+import { withoutShadows } from '../../../../../world/kit/shapes';
+import { SKY_COLORS } from '../../kit';
 
 const { sin } = Math;
 

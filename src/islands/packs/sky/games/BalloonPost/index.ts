@@ -1,0 +1,103 @@
+// The balloon post, as the child sees it: the houses and the sign over one of them, the parcels, and the balloon that
+// swells with every pump and flies.
+
+import { translations as text } from '../../../../../i18n';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { delivery, gaugeSpot, houseSpot, IN_THE_BASKET, parcelSpot, place, SPOTS, signSpot } from './place';
+import { HOUSES, NONE, type PostState, type PostThing, PUMPS, postRules } from './rules';
+
+const COLOURS = { emptyBalloon: SKY_COLORS[3], pump: 0x88c8d4, full: 0xffb93c, waiting: 0xb8c7db };
+/** How large the envelope is, and how much it grows with each pump. */
+const ENVELOPE = { slack: 0.76, pump: 0.08 };
+const FLIGHT = { rise: 3, riseMs: 700, crossMs: 1100, dropMs: 600 };
+
+const UNLOAD = text('islands.packs.sky.scenes.17942d05bd06');
+const NEXT_POST = text('islands.packs.sky.scenes.16477fa07258');
+const PUMP = text('islands.packs.sky.scenes.4f33d8a5a973');
+const INTO_THE_BASKET = text('islands.packs.sky.scenes.a6ba4335a5e5');
+const FIND_THE_PARCEL = text('islands.packs.sky.scenes.cae2a49606ee');
+const PARCEL_FIRST = text('islands.packs.sky.scenes.9d443f99ca17');
+const FILL_THE_RINGS = text('islands.packs.sky.scenes.2ce9a5629c1b');
+const UP_AND_AWAY = text('islands.packs.sky.scenes.92b3cad15bc2');
+const FULL = text('islands.packs.sky.scenes.934da3090169');
+const CHOOSE_AND_PUMP = text('islands.packs.sky.scenes.a3ba13ee6813');
+
+export class BalloonPost extends SkyActivity<PostState, PostThing> {
+  protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_POST };
+
+  constructor() {
+    super('g-cloud-balloon', postRules, place);
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { destination, parcel, air } = state;
+    for (const i of HOUSES) {
+      const house = { color: SKY_COLORS[i], means: 'house', number: i, tap: true } as const;
+      pieces.piece(`roof-${i}`, 'house', { ...houseSpot(i, screen), ...house });
+    }
+    pieces.piece('address', 'parcel', { ...signSpot(destination, screen), color: SKY_COLORS[destination] });
+    for (const i of HOUSES) {
+      if (i === parcel) continue;
+      const waiting = { color: SKY_COLORS[i], means: 'parcel', number: i, carry: INTO_THE_BASKET } as const;
+      pieces.piece(`parcel-${i}`, 'parcel', { ...parcelSpot(i, screen), ...waiting });
+    }
+    this.drawBalloon();
+    const pump = { color: COLOURS.pump, means: 'pump', tap: true, words: PUMP } as const;
+    pieces.piece('pump', 'pump', { ...SPOTS.pump, ...pump });
+    for (let i = 0; i < PUMPS; i++)
+      pieces.piece(`air-${i}`, 'ring', { ...gaugeSpot(i), color: COLOURS[i < air ? 'full' : 'waiting'] });
+  }
+
+  private drawBalloon(): void {
+    const { state, pieces } = this;
+    const { parcel, air, flying, landed, delivered } = state;
+    const color = parcel === NONE ? COLOURS.emptyBalloon : SKY_COLORS[parcel];
+    const look = { ...SPOTS.balloon, color, means: 'balloon', carry: true, tap: true } as const;
+    const { object, home } = pieces.piece('balloon', 'balloon', look);
+    object.getObjectByName('envelope')?.scale.setScalar(ENVELOPE.slack + ENVELOPE.pump * air);
+    if (parcel !== NONE && !delivered) {
+      pieces.piece('cargo', 'parcel', { color });
+      pieces.mount('cargo', 'balloon', ...IN_THE_BASKET);
+    }
+    const done = () => this.arrive();
+    if (landed) this.crossOver(done);
+    else if (flying)
+      pieces.send('balloon', [home.x, home.y + FLIGHT.rise, home.z], { ms: FLIGHT.riseMs, done });
+  }
+
+  /** To the house, and down with the parcel beside it. */
+  private crossOver(done: () => void): void {
+    const { state, screen, pieces } = this;
+    const { above, basket, ground } = delivery(state.destination, screen);
+    pieces.send('balloon', above, { ms: FLIGHT.crossMs, done });
+    if (!state.delivered) return;
+    pieces.piece('delivered', 'parcel', { ...basket, color: SKY_COLORS[state.destination] });
+    pieces.send('delivered', ground, { ms: FLIGHT.dropMs });
+  }
+
+  protected story() {
+    const { air, flying } = this.state;
+    if (flying) return UP_AND_AWAY;
+    return air === PUMPS ? FULL : CHOOSE_AND_PUMP;
+  }
+
+  protected override right({ to }: Move<PostThing>): void {
+    if (to === 'pump') this.progress('pump');
+  }
+
+  protected override wrong({ bring }: Move<PostThing>): void {
+    this.hint(bring && FIND_THE_PARCEL);
+  }
+
+  protected override early({ bring, to }: Move<PostThing>): void {
+    const { parcel, flying } = this.state;
+    if (flying) return;
+    // It is full, and pumping is still fun.
+    if (to === 'pump' && !bring) this.sparkle('pump');
+    else if (to === 'balloon') this.notYet(parcel === NONE ? PARCEL_FIRST : FILL_THE_RINGS);
+    else this.notYet();
+  }
+}

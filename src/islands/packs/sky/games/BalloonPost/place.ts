@@ -1,0 +1,99 @@
+// The landing place of the post: three houses at the back, the balloon on its planks, the pump beside it, and the parcels
+// on a rug in front.
+
+import { settings } from '../../../../../core/settings';
+import type { Point } from '../../../../../world/kit/drawn';
+import { SIDES } from '../../../../../world/kit/shapes';
+import type { SkyPlace, Spot } from '../../skyPlace';
+import {
+  CORAL,
+  lampPost,
+  lampRail,
+  placeModel,
+  rugBorder,
+  type Site,
+  skyCounter,
+  standModel,
+} from '../../stage/furniture';
+import { type Screen, USUAL_VIEWS } from '../../views';
+import { farBalloons } from './farBalloons';
+
+export const place: SkyPlace = {
+  setting: 'city',
+  views: USUAL_VIEWS,
+  furnish: landingPlace,
+  life: farBalloons,
+};
+
+const houseX = (i: number, wide: boolean) => (i - 1) * (wide ? 4.5 : 2.7);
+const PARCEL_SIZE = 0.91;
+
+export const houseSpot = (i: number, { wide }: Screen): Spot => ({
+  stands: [houseX(i, wide), 0.1, -7],
+  size: 1.8,
+});
+
+/** Over the roof. */
+export const signSpot = (i: number, { wide }: Screen): Spot => ({
+  stands: [houseX(i, wide), 3.1, -7],
+  size: 0.9,
+});
+
+export const parcelSpot = (i: number, { wide }: Screen): Spot => ({
+  stands: [houseX(i, wide) - (wide ? 0.3 : 0.18), 0.15, 4.8],
+  size: PARCEL_SIZE,
+});
+
+/** The rings that show the pumps hang over the pump, where its handle hides none. */
+export const gaugeSpot = (i: number): Spot => ({ stands: [-4.2 + 0.7 * i, 2.55, 2.8], size: 0.48 });
+
+export const SPOTS = {
+  balloon: { stands: [0, 0.36, 0.5], size: 1.815 },
+  pump: { stands: [-3.6, 0.1, 3], size: 1.2 },
+} as const satisfies Record<string, Spot>;
+
+/** In the balloon's measure: a parcel keeps its size wherever it is. */
+const BASKET = -0.54;
+export const IN_THE_BASKET = [[0, BASKET, 0], PARCEL_SIZE / SPOTS.balloon.size] as const;
+
+/** Where the balloon flies to; from there the parcel comes down beside the house. */
+export function delivery(house: number, { wide }: Screen) {
+  const x = houseX(house, wide);
+  const [above, height, z] = [[x, 5, -6], 5 + BASKET * SPOTS.balloon.size, -6] as const;
+  const basket: Spot = { at: [x, height, z], size: PARCEL_SIZE };
+  const ground: Point = [x + 1.1, 0.15 + 0.34 * PARCEL_SIZE, -5.8];
+  return { above, basket, ground };
+}
+
+function landingPlace(site: Site): void {
+  const { stage, kit, root } = site;
+  // So far aside that it hides no house that waits for post.
+  standModel(site, 'house', -7.6, -3.4, 2, 0.3, 0xcc9c86);
+  kit.box(root, 0xb7a08b, -7.6, 0.15, -3.4, 3.2, 0.3, 3, 0.15);
+  // The board behind the gauge.
+  kit.cylinder(root, 0x8aaebd, -3.5, 1.3, 2.55, 0.07, 0.09, 2.6);
+  kit.box(root, 0xfff2d5, -3.5, 2.85, 2.55, 2.3, 0.85, 0.1, 0.2);
+  lampPost(site, 6.2, 5, -5);
+  kit.box(root, 0xddb58d, 5.5, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
+  kit.torus(root, 0xe8c890, 5, 4.6, -5, 0.2, 0.06);
+  lampRail(site, 0, -10, 11);
+  for (let k = 0; k < 9; k++) {
+    const [column, row] = [(k % 3) - 1, Math.floor(k / 3)];
+    kit.box(root, 0xcfb89a, 1.7 * column, 0.17, -3.3 - 1.15 * row, 1.6, 0.05, 1, 0.04);
+  }
+  kit.box(root, 0x967f78, 0, 0.2, 0.5, 4, 0.18, 4, 0.05);
+  for (let k = 0; k < 7; k++) kit.box(root, 0xcaa88a, -1.8 + 0.6 * k, 0.3, 0.5, 0.5, 0.08, 3.8, 0.03);
+  for (const side of SIDES) {
+    lampPost(site, 2.3 * side, 2.2, 0.5);
+    kit.torus(root, 0xd7b079, 2.3 * side, 2, 0.5, 0.22, 0.07);
+  }
+  lampPost(site, 3.7, 2.2, 1);
+  skyCounter(site, 0, 5.1, 11, 2, 0.1);
+  rugBorder(site, 5.1, 11.15, 2.15, 0.16, CORAL);
+  kit.cylinder(root, 0xe9e2cf, 3.7, 2.8, 1, 0.04, 0.04, 1.25);
+  const bow = placeModel(site, 'bow', 3.7, 3.3, 1, 1.1, 0xe9b889);
+  bow.name = 'wind-bow';
+  stage.animate(time => {
+    if (!settings.reducedMotion) bow.rotation.y = 0.2 * Math.sin(2 * time);
+  });
+}

@@ -1,0 +1,68 @@
+// The rules of the balloon post: the parcel for the house with the sign goes into the basket, three pumps fill the
+// balloon, and it finds its way by itself.
+
+import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
+
+export const HOUSES = [0, 1, 2] as const;
+export const PUMPS = 3;
+export const NONE = -1;
+
+export interface PostState extends RoundState {
+  /** The house that waits for its parcel; both have one colour. */
+  destination: number;
+  /** In the basket. */
+  parcel: number;
+  /** Pumps given. */
+  air: number;
+  /** The balloon has set off, it has risen, it has reached the house. */
+  flying: boolean;
+  landed: boolean;
+  delivered: boolean;
+}
+
+export type PostThing = 'parcel' | 'balloon' | 'pump' | 'house';
+
+const EMPTY = { parcel: NONE, air: 0 };
+
+export const postRules: RoundRules<PostState, PostThing> = {
+  goal: 3,
+
+  begin(last) {
+    const next = nextRound(last);
+    const waiting = { flying: false, landed: false, delivered: false };
+    return { ...next, ...EMPTY, ...waiting, destination: next.round % HOUSES.length };
+  },
+
+  step(state, move) {
+    const { destination, parcel, air, flying } = state;
+    if (flying) return state;
+    switch (inWords(move)) {
+      case 'parcel to balloon':
+        return move.number === destination ? { ...state, parcel: destination } : mistaken(state);
+      case 'pump':
+        if (parcel === NONE) return mistaken(state);
+        return air < PUMPS ? { ...state, air: air + 1 } : state;
+      case 'balloon':
+      case 'balloon to house':
+        return air === PUMPS ? { ...state, flying: true } : state;
+      default:
+        return state;
+    }
+  },
+
+  arrive(state) {
+    const { flying, landed, delivered } = state;
+    if (!flying || delivered) return state;
+    return landed ? { ...state, delivered: true } : { ...state, landed: true };
+  },
+
+  undo: state => (state.flying || state.parcel === NONE ? state : { ...state, ...EMPTY }),
+
+  next({ destination, parcel, air, flying }) {
+    if (flying) return undefined;
+    if (parcel === NONE) return { bring: 'parcel', number: destination, to: 'balloon' };
+    return { to: air < PUMPS ? 'pump' : 'balloon' };
+  },
+
+  finished: ({ delivered }) => delivered,
+};
