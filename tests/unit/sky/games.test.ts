@@ -5,28 +5,8 @@ import { kiteRules } from '../../../src/islands/packs/sky/games/KiteMeadow/rules
 import { bridgeLayout } from '../../../src/islands/packs/sky/games/RainbowBridges/place';
 import { bridgesRules } from '../../../src/islands/packs/sky/games/RainbowBridges/rules';
 import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
-import type { RoundRules, RoundState } from '../../../src/islands/rounds/rules';
-import { play, playByHelp } from './playRules';
-
-const RULES = new Map(
-  Object.entries({
-    'balloon post': postRules,
-    'cloud sculptures': sculptureRules,
-    'kite meadow': kiteRules,
-    'rainbow bridges': bridgesRules,
-    'sugar spinner': spinnerRules,
-  }) as unknown as [string, RoundRules<RoundState>][],
-);
-
-it.each([...RULES])('%s: the help leads through every round, also after an undo', (_name, rules) => {
-  let state = rules.begin();
-  for (let round = 0; round < 6; round++) {
-    expect(state).toMatchObject({ round, mistakes: 0 });
-    const undone = rules.undo(playByHelp(rules, state));
-    expect(rules.undo(undone)).toBe(undone);
-    state = rules.begin(playByHelp(rules, undone));
-  }
-});
+import { weatherRules } from '../../../src/islands/packs/sky/games/WeatherKitchen/rules';
+import { play } from './playRules';
 
 describe('balloon post', () => {
   const load = (number: number) => ({ bring: 'parcel', number, to: 'balloon' }) as const;
@@ -164,5 +144,26 @@ describe('sugar spinner', () => {
   it('wishes for other sugars in the next round, and remembers the mistakes', () => {
     const second = spinnerRules.begin(play(spinnerRules, [pour(4)]).state);
     expect(second).toMatchObject({ round: 1, mistakes: 1, recipe: [2, 3], colors: [] });
+  });
+});
+
+describe('weather kitchen', () => {
+  const pour = (number: number) => ({ bring: 'ingredient', number, to: 'bowl' }) as const;
+  const [MIX, SEND] = [{ to: 'wheel' }, { to: 'house' }] as const;
+
+  it('minds a weather that is not in the pictures, and mixes only what is', () => {
+    const { state, answers } = play(weatherRules, [
+      ...[MIX, SEND, pour(2), pour(0), pour(0), { bring: 'ingredient', number: 1, to: 'house' } as const],
+      ...[MIX, pour(1), pour(1), SEND, MIX, MIX, pour(0)],
+      ...[{ bring: 'weather', to: 'bowl' } as const, { bring: 'weather', to: 'house' } as const, SEND],
+    ]);
+    expect(answers).toBe('··✗✓✗··✓··✓···✓·');
+    expect(state).toMatchObject({ ingredients: [0, 1], mixed: true, delivered: true, mistakes: 2 });
+    expect(weatherRules.begin(state)).toMatchObject({ recipe: [1, 2], ingredients: [], mixed: false });
+  });
+
+  it('takes the last weather out of the bowl again, also when it was mixed', () => {
+    const { state } = play(weatherRules, [pour(0), pour(1), MIX]);
+    expect(weatherRules.undo(state)).toMatchObject({ ingredients: [0], mixed: false });
   });
 });

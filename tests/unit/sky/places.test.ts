@@ -23,11 +23,6 @@ describe('the sky games’ places', () => {
       z: 0,
       scale: 1.3,
     });
-    const ingredient = (key: string, shape: Shape) =>
-      skyPiecePlacement('g-cloud-weather', key, 0.8, 0.81, 0.5, ...shape);
-    expect(ingredient('ingredient-2', SIDEWAYS)).toMatchObject({ y: 1.55, scale: 1 });
-    expect(ingredient('ingredient-2', TABLET)).toMatchObject({ y: 1.55, scale: 0.65 });
-    expect(ingredient('stock-ingredient-2-1', SIDEWAYS)).toMatchObject({ y: 1.55, scale: 0.65 });
   });
 
   it('give the bridges their own camera and buttons on a phone held sideways', () => {

@@ -18,7 +18,6 @@ const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
 });
 
 export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
-  'g-cloud-weather': city('g-cloud-weather'),
   'g-cloud-orchestra': {
     ...city('g-cloud-orchestra'),
     setting: 'hall',

@@ -37,17 +37,6 @@ const _ = undefined;
 
 /** "recipe-n" stands for every numbered recipe, "*" for every key; a later row overrides an earlier one. */
 const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
-  'g-cloud-weather': [
-    ['*', [_, 1.55]],
-    ['bowl', [-1.2, 1.55, 0, 2.15]],
-    ['weather', [-1.2, 3.1, 0, 1.2]],
-    ['garden', [3.4, 0.1, -4.3, 1]],
-    ['roof', [3.4, 0.1, -7, 2.4]],
-    ['mix', [3, 2, 1, 1]],
-    ['recipe-n', ({ number }) => [-2.3 + 2.2 * number, 4.2, -3, 0.8]],
-    ['added-n', ({ number }) => [-1.8 + 1.2 * number, 2.2, 0.1, 0.65]],
-    ['ingredient-2', ({ compact }) => (compact ? [_, _, _, 1] : [])],
-  ],
   'g-cloud-orchestra': [
     ['pattern-n', ({ number }) => [3.2 * (number - 1), 5.5, -3.5, 0.65]],
     ['pipe-n', ({ number }) => [3.2 * (number - 1), 2.5, -1, 1.6]],

@@ -1,53 +1,8 @@
 // What stands on the decks of the cloud city's games.
 
-import { SIDES } from '../../../../world/kit/shapes';
 import { concertStage } from './concert';
-import { CORAL, type Furnish, flowerPatch, lampPost, lampRail, type Site, skyCounter } from './furniture';
-import { garland } from './greenery';
-import { scallops } from './sweets';
+import type { Furnish } from './furniture';
 
 export const CITY_PLACES = {
-  'g-cloud-weather': site => {
-    const { kit, root, wide } = site;
-    pergola(site);
-    lampRail(site, 3.3, -10, 6);
-    skyCounter(site, -1.2, 0, 5.8, 3.5);
-    skyCounter(site, 0, 5.1, 11, 2.8);
-    scallops(site, -1.2, 1.42, 1.8, 5.7, CORAL);
-    scallops(site, 0, 1.42, 6.55, 10.9, CORAL);
-    for (const [k, colour] of [0xffe08f, 0xa6dcf2, 0xb5e6c8].entries())
-      kit.cylinder(root, colour, (k - 1) * (wide ? 4.5 : 2.7), 1.62, 4.95, 1.05, 1.08, 0.05).castShadow =
-        false;
-    kit.cylinder(root, 0x9fdbea, -1.2, 1.62, 0, 1.62, 1.66, 0.05).castShadow = false;
-    lampPost(site, 3, 2, 1);
-    for (const x of [-3.3, 0.9]) lampPost(site, x, 4.2, -3.2);
-    kit.box(root, 0x9bb8cb, -1.2, 4.1, -3.3, 4.8, 0.16, 0.5, 0.08);
-    kit.box(root, CORAL, -1.2, 4.95, -3.54, 4.54, 1.74, 0.12, 0.3);
-    // The board behind the two pictures.
-    kit.box(root, 0xfff2d5, -1.2, 4.95, -3.5, 4.3, 1.5, 0.12, 0.3);
-    for (let k = 0; k < 5; k++)
-      kit.box(root, 0xf4b9aa, 2.4 + 0.8 * (k % 2), 0.18, -3.1 + 1.1 * k, 0.65, 0.06, 0.85, 0.1);
-  },
-
   'g-cloud-orchestra': concertStage,
 } satisfies Record<string, Furnish>;
-
-/** A raised bed of flowers under a little roof. */
-function pergola(site: Site): void {
-  const { kit, root } = site;
-  kit.box(root, 0xc4cdb5, -4.7, 0.3, -6.6, 4, 0.6, 5, 0.2);
-  for (const z of [-8.8, -4.7]) {
-    for (const x of [-6.4, -3]) lampPost(site, x, 3.5, z);
-    kit.box(root, 0xd9dcc6, -4.7, 3.4, z, 3.6, 0.16, 0.18, 0.05);
-  }
-  for (const side of SIDES)
-    kit.box(root, 0xc1d8da, -4.7 + 0.87 * side, 3.72, -6.75, 1.87, 0.12, 4.3, 0.04).rotation.z = -0.3 * side;
-  kit.box(root, 0xe1e3cf, -4.7, 4.01, -6.75, 0.13, 0.13, 4.4, 0.04);
-  for (const side of SIDES)
-    garland(site, [-4.7 + 1.75 * side, 3.5, -4.6], [-4.7 + 1.75 * side, 3.5, -8.8], 0.24);
-  garland(site, [-6.3, 3.5, -4.55], [-3.1, 3.5, -4.55], 0.24);
-  for (const z of [-8, -6]) {
-    flowerPatch(site, -5.6, z, 0xe8b6aa, 0.6);
-    flowerPatch(site, -3.9, z, 0xd5b7e0, 0.6);
-  }
-}

@@ -1,6 +1,7 @@
 // The rainbow bridges, as the child sees them: the islets and the gaps between them, the bridges that wait, and the friend
 // who wants to cross.
 
+import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
@@ -21,6 +22,8 @@ import { BRIDGES, type BridgesState, type BridgesThing, bridgesRules, isUsed } f
 
 const COLOURS = { pin: SKY_COLORS[4], friend: 0xffebbf, arrow: 0x93cdb8 };
 const ALONG_THE_PATH = Math.PI / 2;
+/** So far the friend turns round to the child from time to time. */
+const GLANCE = 0.9;
 
 const REBUILD = text('islands.packs.sky.scenes.de81ab8273a0');
 const NEW_PATH = text('islands.packs.sky.scenes.92e91e34d7c4');
@@ -35,6 +38,14 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesThing> {
 
   constructor() {
     super('g-cloud-bridges', bridgesRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(time => {
+      const part = settings.reducedMotion ? 1 : 0.5 + 0.5 * Math.sin(time);
+      this.node('walker')!.body.rotation.y = this.state.crossed > 0 ? -GLANCE * part : 0;
+    });
   }
 
   protected draw(): void {

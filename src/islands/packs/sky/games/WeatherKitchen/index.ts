@@ -1,0 +1,111 @@
+// The weather kitchen, as the child sees it: the two pictures, the weathers and the bowl that they go into, the wheel that
+// mixes them, and the house that the cloud is sent to.
+
+import { settings } from '../../../../../core/settings';
+import { translations as text } from '../../../../../i18n';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { ingredientSpot, OVER_THE_HOUSE, pictureSpot, place, pouredSpot, SPOTS } from './place';
+import { WEATHERS, type WeatherState, type WeatherThing, WIND, weatherLeft, weatherRules } from './rules';
+
+const MODELS = ['sun', 'rain', 'wind'] as const;
+const COLOURS = { house: 0xbac4ea, wheel: 0xb2a5e3 };
+const FLIGHT_MS = 700;
+/** Of the garden's pinwheel, in radians a second. */
+const BREEZE = 2;
+
+const UNDO = text('islands.packs.sky.scenes.675036bd3758');
+const NEW_SKY = text('islands.packs.sky.scenes.fb1ce5c57b94');
+const TURN_TO_MIX = text('islands.packs.sky.scenes.cbe199247c50');
+const PUT_IT_IN = text('islands.packs.sky.scenes.0ab9bb9a2fde');
+const SEND_IT = text('islands.packs.sky.scenes.e786ad9497eb');
+const LOOK_AT_PICTURES = text('islands.packs.sky.scenes.3fb02bc79a62');
+const LOOK_AT_SHAPES = text('islands.packs.sky.scenes.33abc3e7a119');
+const READY = text('islands.packs.sky.scenes.420974d187a8');
+const COPY_AND_MIX = text('islands.packs.sky.scenes.18e34dcdbe4b');
+
+const look = (weather: number) => ({ color: SKY_COLORS[weather], variant: weather === WIND ? 1 : 0 });
+
+export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
+  protected readonly buttonWords = { undo: UNDO, replay: NEW_SKY };
+
+  constructor() {
+    super('g-cloud-weather', weatherRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate(time => {
+      const { weatherApplied, recipe } = this.state;
+      if (!weatherApplied || !recipe.includes(WIND) || settings.reducedMotion) return;
+      this.node('garden')
+        ?.object.getObjectByName('garden-pinwheel')
+        ?.rotation.set(0, 0, BREEZE * time);
+    });
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { recipe, ingredients, mixed, weatherApplied } = state;
+    for (const [i, weather] of recipe.entries())
+      pieces.piece(`recipe-${i}`, MODELS[weather], { ...pictureSpot(i), ...look(weather) });
+    const house = { color: COLOURS.house, means: 'house', tap: true, seat: OVER_THE_HOUSE } as const;
+    pieces.piece('roof', 'house', { ...SPOTS.house, ...house });
+    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, means: 'bowl' });
+    for (const [i, weather] of mixed ? [] : ingredients.entries())
+      pieces.piece(`added-${i}`, MODELS[weather], { ...pouredSpot(i), ...look(weather) });
+    const wheel = {
+      color: COLOURS.wheel,
+      means: 'wheel',
+      tap: true,
+      spin: 'once',
+      words: TURN_TO_MIX,
+    } as const;
+    pieces.piece('mix', 'wheel', { ...SPOTS.wheel, ...wheel });
+    for (const weather of WEATHERS) {
+      const ingredient = {
+        ...look(weather),
+        means: 'ingredient',
+        number: weather,
+        carry: PUT_IT_IN,
+      } as const;
+      const spot = ingredientSpot(weather, screen);
+      pieces.supply(`ingredient-${weather}`, MODELS[weather], weatherLeft(state, weather), {
+        ...spot,
+        ...ingredient,
+      });
+    }
+    if (mixed) this.drawWeather();
+    const shown = recipe.reduce((bits, weather) => bits | (1 << weather), 0);
+    pieces.piece('garden', 'garden', { ...SPOTS.garden, variant: weatherApplied ? shown : 0 });
+  }
+
+  private drawWeather(): void {
+    const { state, pieces } = this;
+    const color = state.recipe.map(weather => SKY_COLORS[weather]);
+    pieces.piece('weather', 'cloud', { ...SPOTS.weather, color, means: 'weather', carry: SEND_IT });
+    if (state.delivered) pieces.send('weather', OVER_THE_HOUSE, { ms: FLIGHT_MS, done: () => this.arrive() });
+  }
+
+  protected story() {
+    return this.state.mixed ? READY : COPY_AND_MIX;
+  }
+
+  protected override right({ to }: Move<WeatherThing>): void {
+    if (to === 'bowl') this.progress('bowl');
+    else if (to === 'wheel') this.progress('mix');
+  }
+
+  protected override wrong(): void {
+    this.hint(LOOK_AT_PICTURES);
+  }
+
+  protected override early({ bring, to }: Move<WeatherThing>): void {
+    const { mixed, delivered } = this.state;
+    if (delivered) return;
+    // All is mixed, and the wheel is still fun to turn.
+    if (to === 'wheel' && !bring) mixed ? this.sparkle('mix') : this.notYet(LOOK_AT_SHAPES);
+    else this.notYet();
+  }
+}
