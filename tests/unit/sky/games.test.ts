@@ -6,6 +6,7 @@ import { bridgeLayout } from '../../../src/islands/packs/sky/games/RainbowBridge
 import { bridgesRules } from '../../../src/islands/packs/sky/games/RainbowBridges/rules';
 import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
 import { weatherRules } from '../../../src/islands/packs/sky/games/WeatherKitchen/rules';
+import { orchestraRules } from '../../../src/islands/packs/sky/games/WindOrchestra/rules';
 import { play } from './playRules';
 
 describe('balloon post', () => {
@@ -165,5 +166,23 @@ describe('weather kitchen', () => {
   it('takes the last weather out of the bowl again, also when it was mixed', () => {
     const { state } = play(weatherRules, [pour(0), pour(1), MIX]);
     expect(weatherRules.undo(state)).toMatchObject({ ingredients: [0], mixed: false });
+  });
+});
+
+describe('wind orchestra', () => {
+  const turn = (at: number) => ({ to: 'pipe', at }) as const;
+  const open = (at: number) => ({ to: 'valve', at }) as const;
+  const BLOW = { to: 'breeze' } as const;
+
+  it('plays only when every pipe is joined and every valve open, and can be changed afterwards', () => {
+    const { state, answers } = play(orchestraRules, [
+      ...[BLOW, turn(0), turn(1), turn(1), turn(2), turn(2), turn(2), BLOW],
+      ...[open(0), open(1), open(2), open(2), BLOW, open(2), BLOW, BLOW],
+    ]);
+    expect(answers).toBe('·✓✓✓✓✓✓·✓✓✓✓·✓✓·');
+    expect(state).toMatchObject({ turns: [1, 2, 3], valves: [true, true, true], played: true, mistakes: 0 });
+    const changed = play(orchestraRules, [...[0, 0, 0, 0].map(turn), open(1)], state).state;
+    expect(changed).toMatchObject({ turns: [1, 2, 3], valves: [true, false, true], played: false });
+    expect(orchestraRules.undo(changed).turns).toEqual([0, 0, 0]);
   });
 });

@@ -2,7 +2,6 @@ import { describe, expect, it } from 'vitest';
 import {
   alreadyPlaced,
   cargoReady,
-  pipesMatch,
   remainingSupply,
   sameMultiset,
   switchToTurn,
@@ -27,9 +26,7 @@ describe('the sky games’ questions', () => {
     expect(alreadyPlaced([1, 0, 2], [false, true, false], 1)).toBe(false);
   });
 
-  it('let an organ and a train go only when all is right', () => {
-    expect(pipesMatch([5, -2, 3], [1, 2, 3])).toBe(true);
-    expect(pipesMatch([1, 2], [1, 2, 3])).toBe(false);
+  it('let a train go only when all is right', () => {
     expect([cargoReady([1, 1], 1), cargoReady([1], 1), cargoReady([1, 1], 0)]).toEqual([true, false, false]);
   });
 

@@ -28,7 +28,6 @@ export interface FieldOptions extends StockOptions {
 
 /** How many rounds the sticker takes; three unless named. */
 const GOALS: Partial<Record<ActivityId, number>> = {
-  'g-cloud-orchestra': 2,
   'g-cotton-carousel': 2,
 };
 const ANYWHERE = [0, 0] as const;

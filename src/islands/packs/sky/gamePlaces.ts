@@ -2,15 +2,9 @@
 
 import type { ActivityId } from '../../../core/activityIds';
 import type { SkyPlace } from './skyPlace';
-import { CITY_PLACES } from './stage/cityPlaces';
 import { COTTON_PLACES } from './stage/cottonPlaces';
-import { COTTON_VIEWS, USUAL_VIEWS } from './views';
+import { COTTON_VIEWS } from './views';
 
-const city = (game: keyof typeof CITY_PLACES): SkyPlace => ({
-  setting: 'city',
-  views: USUAL_VIEWS,
-  furnish: CITY_PLACES[game],
-});
 const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
   setting: 'cotton',
   views: COTTON_VIEWS,
@@ -18,14 +12,6 @@ const cotton = (game: keyof typeof COTTON_PLACES): SkyPlace => ({
 });
 
 export const GAME_PLACES: Partial<Record<ActivityId, SkyPlace>> = {
-  'g-cloud-orchestra': {
-    ...city('g-cloud-orchestra'),
-    setting: 'hall',
-    views: {
-      ...USUAL_VIEWS,
-      near: { fov: 44, aim: 1.1, stars: [-11.8, 5.6, -9], again: [5.8, 0.24, 5.2] },
-    },
-  },
   'g-cotton-carousel': {
     ...cotton('g-cotton-carousel'),
     fullFront: true,

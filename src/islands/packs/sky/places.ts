@@ -37,16 +37,6 @@ const _ = undefined;
 
 /** "recipe-n" stands for every numbered recipe, "*" for every key; a later row overrides an earlier one. */
 const ROWS: Partial<Record<ActivityId, readonly Row[]>> = {
-  'g-cloud-orchestra': [
-    ['pattern-n', ({ number }) => [3.2 * (number - 1), 5.5, -3.5, 0.65]],
-    ['pipe-n', ({ number }) => [3.2 * (number - 1), 2.5, -1, 1.6]],
-    [
-      'valve-n',
-      ({ number, compact }) => [3.2 * (number - 1), 1.2, compact ? 1.4 : 0.1, compact ? 1.7 : 0.85],
-    ],
-    ['bell-n', ({ number, compact }) => [3.2 * (number - 1), 0.6, 5, compact ? 1.75 : 0.75]],
-    ['blow', [0, 0.7, 7.5, 1.2]],
-  ],
   'g-cotton-carousel': [
     ['note-n', ({ number }) => [2.6 * (number - 1), 0.21, 6.4, 1.05]],
     ['carousel', [0, 0.15, -1.5, 2.5]],

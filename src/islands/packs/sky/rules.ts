@@ -1,8 +1,6 @@
 // The small questions that the sky games ask before a move counts. Kinds are numbers from 0; nothing here is changed
 // in place.
 
-import { modulo } from '../../../world/kit/modulo';
-
 type Kinds = readonly number[];
 
 const count = (list: Kinds, kind: number) => list.filter(entry => entry === kind).length;
@@ -25,14 +23,6 @@ export const sameMultiset = (a: Kinds, b: Kinds): boolean => sameSequence([...a]
 /** Whether the one piece of this kind stands in its place already. */
 export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
   wanted.some((entry, i) => entry === kind && filled[i]);
-
-// The wind orchestra
-
-export const pipesMatch = (turns: Kinds, pattern: Kinds): boolean =>
-  sameSequence(
-    turns.map(turn => modulo(turn, 4)),
-    pattern,
-  );
 
 // The sweet express
 

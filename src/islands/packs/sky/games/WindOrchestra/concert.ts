@@ -1,14 +1,15 @@
-// The open-air theatre of the wind orchestra: curtains, a sign over each pipe, and bells in their frames.
+// What stands in the open-air theatre: curtains, a sign over each pipe, and bells in their frames.
 
-import { taperedRod } from '../../../../activities/kits/fewTriangles';
-import { ball, type Point } from '../../../../world/kit/drawn';
-import { SIDES } from '../../../../world/kit/shapes';
-import { lampPost, type Site, skyArch } from './furniture';
-import { garland, posy } from './greenery';
-import { onlookers } from './onlookers';
-import { lawn } from './square';
+import { taperedRod } from '../../../../../activities/kits/fewTriangles';
+import { ball, type Point } from '../../../../../world/kit/drawn';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { lampPost, type Site, skyArch } from '../../stage/furniture';
+import { garland, posy } from '../../stage/greenery';
+import { onlookers } from '../../stage/onlookers';
+import { lawn } from '../../stage/square';
 
-const COLUMNS = [-3.2, 0, 3.2];
+/** One for each pipe. */
+export const COLUMNS = [-3.2, 0, 3.2];
 const CURTAIN = [0xe56f88, 0xf293a2];
 const FLOOR = [0xf2c08d, 0xeab07c, 0xf6cc9c];
 /** How far a sign leans back, so that its picture is seen from above. */
@@ -16,7 +17,7 @@ export const SIGN_TILT = -0.5;
 const SIGN = { aside: -0.5, y: 5.75, z: -3.35, radius: 1, compact: 3.9 };
 
 /** The middle of the picture that shows how a pipe must be turned. On a low screen it hangs below the captions. */
-export const signPlace = (i: number, compact: boolean): Point => [
+export const signAt = (i: number, compact: boolean): Point => [
   COLUMNS[i] + SIGN.aside,
   compact ? SIGN.compact : SIGN.y,
   SIGN.z,
@@ -72,7 +73,7 @@ function curtains({ stage, kit, root }: Site): void {
 
 function sign(site: Site, i: number): void {
   const { kit, root } = site;
-  const [x, y, z] = signPlace(i, site.compact);
+  const [x, y, z] = signAt(i, site.compact);
   lampPost(site, x, y - 0.4, z - 0.45);
   const board = kit.group(root, x, y, z);
   board.rotation.x = SIGN_TILT;
