@@ -93,7 +93,7 @@ function centralTower(stage: ActivityStage, parent: Object3D): void {
   stage.cylinder(parent, ivory, 0, 6.75, 0, 1.18, 1.42, 0.6);
   stage.cone(parent, violet, 0, 7.9, 0, 1.5, 1.8);
   ball(stage, parent, gold, [0, 8.85, 0], 0.22);
-  const shell = palaceShell(stage, parent, 0, 0.75, true);
+  const shell = palaceShell(stage, parent, 0, 0.75);
   shell.root.position.set(0, 5.4, 1.25);
   // Its back leans on the wall, its fan spreads upwards.
   shell.root.quaternion.set(0, Math.SQRT1_2, Math.SQRT1_2, 0);

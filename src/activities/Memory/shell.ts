@@ -1,19 +1,11 @@
 // A shell that can open: two scallop halves, a hinge, a pearl on the lip, and a friend inside.
 
-import {
-  type BufferGeometry,
-  CircleGeometry,
-  Color,
-  type Group,
-  Mesh,
-  MeshBasicMaterial,
-  type Object3D,
-  Vector3,
-} from 'three';
+import { type BufferGeometry, Color, type Group, type Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { groundThings } from '../kits/contactShadows';
 import { paintedMaterial } from '../kits/mergeScenery';
 import { PALACE_COLORS } from './colors';
 import { copyOf } from './copies';
@@ -36,16 +28,8 @@ export const SEAT = new Vector3(0, 0.64, 0.18);
 export const SEAT_TILT = 0.32;
 const HINGE = { y: 0.32, z: -0.63 };
 const FAN = { half: 1.24, width: 1.19, length: 1.6, ribs: 13, ribHeight: 0.035 };
-const SHADOW = { radius: 1.25, squash: 0.74 };
 /** Even in the shade a shell keeps its colour. */
 const PEARLY = { roughness: 0.5, emissive: new Color(0x703048) };
-
-const shadowMaterial = new MeshBasicMaterial({
-  color: 0x466761,
-  transparent: true,
-  opacity: 0.16,
-  depthWrite: false,
-});
 
 /** A point of the ribbed fan: `out` from the hinge to the rim, 0 to 1, and the angle from its middle line. */
 function fanPoint(lift: number, base: number, out: number, angle: number): Point {
@@ -105,13 +89,7 @@ function lidModel(stage: ActivityStage, model: Group): void {
   }
 }
 
-export function palaceShell(
-  stage: ActivityStage,
-  parent: Object3D,
-  kind: number,
-  scale = 1,
-  noShadow = false,
-): ShellModel {
+export function palaceShell(stage: ActivityStage, parent: Object3D, kind: number, scale = 1): ShellModel {
   const root = addGroup(parent);
   root.scale.setScalar(scale);
   const pearly = () => Object.assign(paintedMaterial(stage).clone(), PEARLY);
@@ -124,15 +102,6 @@ export function palaceShell(
   friend.position.copy(SEAT);
   friend.rotation.x = -SEAT_TILT;
   friend.visible = false;
-  if (!noShadow) softShadow(root, SHADOW.radius, SHADOW.squash);
+  groundThings(stage, root);
   return { root, lid, friend, scale };
-}
-
-/** The dim patch under a thing that lies on the ground. */
-export function softShadow(parent: Object3D, radius: number, squash = 1): Mesh {
-  const shadow = new Mesh(new CircleGeometry(radius, 28), shadowMaterial);
-  shadow.rotation.x = -Math.PI / 2;
-  shadow.scale.y = squash;
-  parent.add(shadow);
-  return shadow;
 }

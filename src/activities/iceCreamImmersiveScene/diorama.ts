@@ -4,9 +4,9 @@
 import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { clamp01, ease } from '../../world/kit/easing';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import { type ActivityStage, type Point3, WARM_SHADE } from '../ActivityStage';
+import { groundScenery, groundThings } from '../kits/contactShadows';
 import type { IceCreamFlavor } from '../playGameRules';
-import { CounterContacts } from './contactShadows';
 import { Customer } from './customer';
 import { FLAVOR_COLORS, ingredient } from './ingredients';
 import { type ParlourLayout, parlourLayout } from './layout';
@@ -51,7 +51,6 @@ export class ParlourArt {
   private friend!: Customer;
   private readonly bowlContents: Group;
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
-  private readonly contacts = new CounterContacts();
   private readonly dimmed = new Map<Material, MeshStandardMaterial>();
   private hintSize = 1;
   private lastRecipe = '';
@@ -62,6 +61,7 @@ export class ParlourArt {
     const layout = parlourLayout(stage.W, stage.H);
     this.layout = layout;
     stage.setPerspective(layout.camera);
+    stage.skyLight.groundColor.set(WARM_SHADE);
     const shapes = new ParlourShapes(stage);
     this.shapes = shapes;
     this.anchors = shapes.anchors;
@@ -71,15 +71,15 @@ export class ParlourArt {
     environment(shapes, scenery, layout);
     shapes.bake(scenery);
     const counter = stage.worldGroup();
-    for (const { x, z, rx, rz } of worktop(shapes, counter, layout)) this.contacts.add(x, z, rx, rz);
+    worktop(shapes, counter, layout);
+    groundScenery(stage, counter);
     shapes.bake(counter);
 
-    const [bowlX, , bowlZ] = layout.bowlPosition;
     const bowl = stage.worldGroup(...layout.bowlPosition);
     this.treats.bowl(bowl);
     shapes.bake(bowl);
     shapes.anchor('bowl', bowl, [0, 0.55, 0]);
-    this.contacts.add(bowlX, bowlZ, 1.2);
+    groundThings(stage, bowl);
     this.bowlContents = addGroup(bowl);
     this.spoon = stage.worldGroup(...layout.bowlPosition);
     this.treats.buildSpoon(this.spoon);
@@ -112,8 +112,6 @@ export class ParlourArt {
     this.makeHeart(overTheEars, 0xed8e9c);
     shapes.bake(this.heart);
     this.heart.visible = false;
-    stage.root.add(this.contacts.group);
-    this.contacts.seal();
   }
 
   private get heldScale(): number {
@@ -126,7 +124,7 @@ export class ParlourArt {
     // Not merged: each of its colours fades by itself when the other vessel is filled.
     this.treats.vessel(group, vessel);
     this.shapes.anchor(group.name, group, [0, 0.8, 0]);
-    this.contacts.track(group, vessel === 'cone' ? 0.22 : 0.82);
+    groundThings(this.stage, group);
     return group;
   }
 
@@ -144,9 +142,9 @@ export class ParlourArt {
       ];
       this.shapes.tube(stand, teal, post, 0.055);
       this.shapes.ball(stand, teal, [side * 0.5, 0.04, 0], 0.12, 0.045, 0.3);
-      this.contacts.add(x + side * 0.5, z, 0.13, 0.34);
     }
     this.shapes.bake(stand);
+    groundThings(this.stage, stand);
   }
 
   private makeChoiceRing(vessel: IceCreamVessel): Mesh {
@@ -396,12 +394,7 @@ export class ParlourArt {
     return new Vector3(this.customer.position.x + 1.45, HAND[vessel], this.layout.customerPosition[2] + 0.95);
   }
 
-  updateContacts(): void {
-    this.contacts.update();
-  }
-
   dispose(): void {
-    this.contacts.dispose();
     for (const copy of this.dimmed.values()) copy.dispose();
     this.treats.dispose();
     this.shapes.dispose();

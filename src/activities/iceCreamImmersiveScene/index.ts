@@ -124,7 +124,6 @@ export class IceCream extends BaseActivity {
     else this.visit.wait(this.art, time, step, calm);
     this.flight.advance(time, now(), calm);
     this.poseCounter(time, step, calm);
-    this.art.updateContacts();
   }
 
   private handOver(time: number, calm: boolean): void {

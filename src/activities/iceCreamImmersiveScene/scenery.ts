@@ -11,6 +11,7 @@ import {
 } from 'three';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { Point3 } from '../ActivityStage';
+import { stands } from '../kits/contactShadows';
 import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
 import { FLAVOR_COLORS, ingredient, makeCherry, SPRINKLE_COLORS } from './ingredients';
 import { COUNTER_TOP, GROUND, type ParlourLayout } from './layout';
@@ -216,15 +217,7 @@ function sunlitCloth(): BufferGeometry {
   return cloth;
 }
 
-export interface FixedContact {
-  x: number;
-  z: number;
-  rx: number;
-  rz?: number;
-}
-
-/** Builds the counter and tells where its things touch the top. */
-export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLayout): FixedContact[] {
+export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLayout): void {
   makeCounter(shapes, parent, layout);
   const { tubs, jars, wash, undo, serve } = layout;
   ICE_CREAM_FLAVORS.forEach((flavor, index) => {
@@ -256,6 +249,7 @@ export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLay
 
   const plate = place(parent, 'undo', undo.x, undo.z);
   shapes.rod(plate, 0xe3be8f, [0, 0.035, 0], 0.72, 0.07);
+  shapes.ring(plate, 0x4f9a96, 0, 0.07, 0, 0.69, 0.035);
   const arrow = new Group();
   arrow.position.y = 0.09;
   // At the side of the picture it would lean away from the child.
@@ -268,15 +262,6 @@ export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLay
   shapes.rod(mat, 0xf6d8a9, [0, 0.03, 0], 0.74, 0.06);
   shapes.ring(mat, 0xeec48c, 0, 0.06, 0, 0.62, 0.025);
   shapes.anchor('serve', mat, [0, 0.25, 0]);
-
-  const contact = (x: number, z: number, rx: number, rz = rx): FixedContact => ({ x, z, rx, rz });
-  return [
-    ...tubs.x.map(x => contact(x, tubs.z, 0.93 * tubs.size, 0.85 * tubs.size)),
-    ...jars.x.map(x => contact(x, jars.z, 0.77)),
-    contact(wash.x, wash.z, 0.64),
-    contact(undo.x, undo.z, 0.79),
-    contact(serve.x, serve.z, 0.81),
-  ];
 }
 
 function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: ParlourLayout): void {
@@ -302,7 +287,7 @@ function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: Parlo
 
 /** Something on the counter that the child touches: it keeps a mesh of its own. */
 function place(parent: Object3D, name: string, x: number, z: number): Group {
-  const group = new Group();
+  const group = stands(new Group());
   group.name = name;
   group.position.set(x, COUNTER_TOP, z);
   parent.add(group);

@@ -8,6 +8,7 @@ import { BaseActivity } from '../../activities/BaseActivity';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { type CarryPose, worldPose } from '../../activities/kits/carry';
+import { groundThings } from '../../activities/kits/contactShadows';
 import type { Press } from '../../activities/kits/onePress';
 import { PlaybackTracker } from '../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
@@ -137,6 +138,7 @@ export abstract class HabitatScene<Means> extends BaseActivity {
 
   addThing(plaything: Plaything<Means>): void {
     this.things.push({ ...plaything, name: this.nameOf(plaything.id) });
+    groundThings(this.stage, plaything.object);
   }
 
   protected nameOf(id: string): string {

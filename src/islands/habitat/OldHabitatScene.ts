@@ -15,6 +15,7 @@ import {
   carryPoseAt,
   restoreCarry,
 } from '../../activities/kits/carry';
+import { groundThings } from '../../activities/kits/contactShadows';
 import { HelpJiggle } from '../../activities/kits/helpJiggle';
 import { AvailabilityTracker, watchInterruptions } from '../../activities/kits/interruptions';
 import { OnePress, type Press } from '../../activities/kits/onePress';
@@ -175,6 +176,7 @@ export abstract class HabitatScene extends BaseActivity {
 
   addControl(id: string, object: Object3D, enabled: () => boolean = always, size = CONTROL_SIZE): Object3D {
     this.controls.push({ id, object, focus: object, enabled, size });
+    groundThings(this.stage, object);
     return object;
   }
 

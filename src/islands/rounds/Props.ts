@@ -4,6 +4,7 @@
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
 import { scaleLively } from '../../activities/kits/bounce';
+import { groundThings } from '../../activities/kits/contactShadows';
 import { travelProgress } from '../../activities/kits/playClock';
 import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
@@ -144,6 +145,7 @@ export class Props<Own extends object> {
     const [object, body, anchor] = [this.stage.worldGroup(), new Group().add(model), new Object3D()];
     box.getCenter(anchor.position);
     object.add(body, anchor);
+    groundThings(this.stage, model);
     return { look, object, body, model, box, anchor };
   }
 

@@ -3,6 +3,7 @@
 
 import { Group, type Mesh, Object3D, TorusGeometry, Vector3 } from 'three';
 import { scaleLively } from '../../../activities/kits/bounce';
+import { groundThings } from '../../../activities/kits/contactShadows';
 import { travelProgress } from '../../../activities/kits/playClock';
 import { settings } from '../../../core/settings';
 import type { Point } from '../../../world/kit/drawn';
@@ -168,6 +169,7 @@ export abstract class PropScene extends RoundScene {
     const [body, anchor] = [new Group(), new Object3D()];
     box.getCenter(anchor.position);
     object.add(body.add(model), anchor);
+    groundThings(this.stage, model);
     const cameAt = this.nodes.size > 0 && !this.preparingRound ? this.now : NEVER;
     const flags = { active: true, carry: false, pet: false, visited: true };
     const node: DragonProp = { ...known, object, body, model, anchor, ...flags, pettedAt: NEVER, cameAt };

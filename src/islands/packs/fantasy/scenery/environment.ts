@@ -2,7 +2,9 @@
 
 import { BoxGeometry, Color, Fog, Group, Mesh, Vector3 } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
+import { groundScenery, groundThings } from '../../../../activities/kits/contactShadows';
 import { mergeScenery, paintedMaterial } from '../../../../activities/kits/mergeScenery';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
 import { createFantasyKit } from '../kit';
@@ -85,8 +87,10 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Gr
       if (part.getWorldPosition(place).z < FAR_Z || extent(part) < SPECK) part.castShadow = false;
     }
   });
+  groundScenery(stage, environment);
   mergeScenery(stage, environment);
   purify(environment);
+  groundThings(stage, ...objectsNamed(environment, 'hatchling'));
   stage.skyLight.groundColor.set(WARM_SHADE);
   const air = stage.scene.background;
   if (air instanceof Color) {

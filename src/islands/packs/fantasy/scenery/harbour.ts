@@ -1,6 +1,7 @@
 // The treasure ferry: a canal between two quays, which opens into a harbour with warehouses and a crane.
 
 import { CircleGeometry, ExtrudeGeometry } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, seededRandom } from '../../../../world/kit/shapes';
 import { duck } from './animals';
@@ -58,7 +59,7 @@ export function harbourValley(site: Site): void {
     ] as const;
     lowWall(site, `harbour-quayside-${s}`, quay, 0.55, 0x989c87, LAND);
     for (const k of [0, 1, 2]) {
-      const barrel = kit.group(group, s * (5.1 + 0.8 * (k % 2)), LAND, 1 - 1.4 * k);
+      const barrel = stands(kit.group(group, s * (5.1 + 0.8 * (k % 2)), LAND, 1 - 1.4 * k));
       kit.cylinder(barrel, 0xa48258, 0, 0.45, 0, 0.35, 0.35, 0.9);
       for (const y of [0.15, 0.7])
         kit.torus(barrel, 0x6b756a, 0, y, 0, 0.355, 0.035).rotation.x = Math.PI / 2;

@@ -1,6 +1,7 @@
 // What grows in the dragons' valley.
 
 import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { valleyHeight } from './land';
@@ -37,7 +38,7 @@ export function branchedTree(
   minY = 0,
 ): void {
   const { kit, kind } = site;
-  const tree = named(site, 'branched-valley-tree', x, Math.max(minY, valleyHeight(kind, x, z)), z);
+  const tree = stands(named(site, 'branched-valley-tree', x, Math.max(minY, valleyHeight(kind, x, z)), z));
   tree.scale.setScalar(scale);
   const bark = 0x70563f;
   const trunk: Point[] = [
@@ -75,7 +76,7 @@ export function roundTree(site: Site, x: number, z: number, scale = 1): void {
     kind === 'ferry' ? 0.75 : 0,
     inTheWay ? z - 5 : z,
   );
-  tree.scale.setScalar(scale);
+  stands(tree).scale.setScalar(scale);
   kit.cylinder(tree, 0x80634a, 0, 0.9, 0, 0.17, 0.25, 1.8);
   for (const [ex, ez, ey, r] of [
     [-0.55, 0.1, 2.1, 0.72],
@@ -190,7 +191,7 @@ export function gardenTrough(
   flower: number,
 ): void {
   const { kit } = site;
-  const trough = named(site, name, x, 0, z);
+  const trough = stands(named(site, name, x, 0, z));
   kit.box(trough, 0x8a6f4e, 0, 0.18, 0, width, 0.36, 0.9, 0.08);
   kit.box(trough, 0x6e6749, 0, 0.37, 0, width - 0.18, 0.08, 0.7, 0.03);
   for (let k = 0; k < 5; k++) {

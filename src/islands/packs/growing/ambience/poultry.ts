@@ -67,6 +67,7 @@ function pecking(time: number): number {
 function bigBird(kit: ShapeKit, ambient: Object3D, look: (typeof LOOKS)[keyof typeof LOOKS]) {
   const { feathers, wing, comb } = look;
   const bird = kit.group(ambient);
+  bird.name = 'orchard-fowl';
   const head = kit.group(bird, 0.2, 0.5, 0);
   kit.sphere(bird, feathers, 0, 0.4, 0, 0.32, 0.25, 0.24);
   kit.sphere(bird, feathers, 0.14, 0.46, 0, 0.19, 0.22, 0.19);
@@ -99,6 +100,7 @@ function bigBird(kit: ShapeKit, ambient: Object3D, look: (typeof LOOKS)[keyof ty
 
 function chick(kit: ShapeKit, ambient: Object3D): Group {
   const chick = kit.group(ambient);
+  chick.name = 'orchard-fowl';
   const down = 0xffdb4d;
   kit.sphere(chick, down, 0, 0.15, 0, 0.14, 0.12, 0.115);
   kit.sphere(chick, down, 0.09, 0.29, 0, 0.1, 0.095, 0.095);

@@ -2,8 +2,10 @@
 
 import { Group, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { groundScenery, groundThings, stands } from '../../../../activities/kits/contactShadows';
 import { onePiece } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
 import { orchardAmbience } from '../ambience';
 import { orchardTree } from '../props';
@@ -96,19 +98,23 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
     cottage.position.set(0, 0, -20);
     cottage.rotation.y = 0.1;
   }
+  groundScenery(stage, root);
   onePiece(stage, root, SOUGHT);
 
   const tree = onePiece(stage, orchardTree(kit, new Group(), 1, !place));
+  const grove = new Group();
+  root.add(grove);
   const plant: Plant = (x, y, z, size) => {
-    const planted = tree.clone();
+    const planted = stands(tree.clone());
     planted.position.set(x, y, z);
     planted.rotation.y = 0.4 * Math.sin(5 * x);
     planted.scale.setScalar(size);
     if (z < UNSEEN_SHADOWS) withoutShadows(planted);
-    root.add(planted);
+    grove.add(planted);
   };
   if (place) orchardHills(root, plant);
   else for (const [x, z, size] of LANE_TREES) plant(x, 0, z, size);
+  groundScenery(stage, grove);
 
   const quiet = vertexColorMaterial.clone();
   quiet.color.set(QUIET);
@@ -121,5 +127,6 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
   });
   root.userData.life = orchardAmbience(stage, kind, root, place !== undefined, calm);
   summerDay(stage);
+  groundThings(stage, ...objectsNamed(root, 'orchard-neighbour', 'orchard-fowl'));
   return root;
 }

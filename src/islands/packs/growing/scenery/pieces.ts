@@ -1,6 +1,7 @@
 // What stands about in the village: benches, pots, crates and beds. The ambience lets snails creep along their edges.
 
 import type { Group, Object3D } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -16,7 +17,7 @@ const BED_SOIL = 0.22;
 const CRATE_HEIGHT = 0.45;
 
 export function placeBench(kit: MeshKit, parent: Object3D, x: number, z: number, width = 2.4): Group {
-  const bench = kit.group(parent, x, 0, z);
+  const bench = stands(kit.group(parent, x, 0, z));
   bench.name = 'orchard-place-bench';
   for (const sx of SIDES) {
     for (const sz of SIDES) {
@@ -38,7 +39,7 @@ export function supportedPot(
   z: number,
   leaves = 0,
 ): Group {
-  const pot = flowerPot(kit, parent);
+  const pot = stands(flowerPot(kit, parent));
   pot.name = 'orchard-place-supported-pot';
   pot.position.set(x, y, z);
   pot.scale.setScalar(0.32);
@@ -58,7 +59,7 @@ export function produceCrate(
   z: number,
   variant = 0,
 ): Group {
-  const crate = orchardBasket(kit, parent, 1.15);
+  const crate = stands(orchardBasket(kit, parent, 1.15));
   crate.name = 'orchard-place-produce-crate';
   crate.position.set(x, y, z);
   for (const part of [...crate.children]) if (part.position.y > CRATE_HEIGHT) part.removeFromParent();

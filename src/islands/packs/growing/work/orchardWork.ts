@@ -5,6 +5,7 @@ import type { Group, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { answerOf } from '../../../../activities/hand/answer';
 import type { Thing } from '../../../../activities/hand/Hand';
+import { groundThings } from '../../../../activities/kits/contactShadows';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { copyProp, type PropBuilder } from '../models';
 import { applyOrchardAction, type OrchardAction, type OrchardKind, type OrchardState } from '../rules';
@@ -91,8 +92,13 @@ export function orchardWork(stage: ActivityStage, state: OrchardState): OrchardW
         ...{ id, object, gesture, means, radius, duration, preparation },
       };
       inputs.push(input);
+      groundThings(stage, object);
       return input;
     },
-    prop: (parent, build, ...args) => copyProp(stage, parent, build, ...args),
+    prop(parent, build, ...args) {
+      const copy = copyProp(stage, parent, build, ...args);
+      groundThings(stage, copy);
+      return copy;
+    },
   };
 }

@@ -2,6 +2,7 @@
 // mat and a few things of the craft beside the work, away from all controls.
 
 import { Color, type Object3D } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, rodBetween, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -49,7 +50,7 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
 /** A jar of brushes on one side of the work, folded cloths on the other. */
 function craft(kit: MeshKit, table: Object3D, kind: MakerKind, x: number, z: number): void {
   const first = MAKER_KINDS.indexOf(kind);
-  const jar = kit.group(table, -x, BENCH_Y, z);
+  const jar = stands(kit.group(table, -x, BENCH_Y, z));
   turned(
     kit,
     jar,
@@ -71,7 +72,7 @@ function craft(kit: MeshKit, table: Object3D, kind: MakerKind, x: number, z: num
     rodBetween(kit, jar, 0xd9b98d, [0.6 * dx, 0.2, dz], tip, 0.022);
     ball(kit, jar, makerColor(first + k + 2), tip, 0.05, 0.1, 0.05);
   }
-  const cloths = kit.group(table, x, BENCH_Y, z);
+  const cloths = stands(kit.group(table, x, BENCH_Y, z));
   for (let k = 0; k < 4; k++) {
     const cloth = kit.box(
       cloths,

@@ -2,6 +2,7 @@
 // lie clear of all controls.
 
 import { ConeGeometry, type Group, type Object3D } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point, rodBetween, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -104,7 +105,7 @@ const BEFORE: readonly Place[] = [
 
 export function benchToys(kit: MeshKit, world: Object3D, portrait: boolean): void {
   for (const [toy, x, z, turn, scale = 1] of portrait ? BEFORE : BESIDE) {
-    const place = kit.group(world, x, BENCH_Y, z);
+    const place = stands(kit.group(world, x, BENCH_Y, z));
     place.rotation.y = turn;
     place.scale.setScalar(scale);
     toy(kit, place);

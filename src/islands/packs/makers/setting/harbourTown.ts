@@ -2,6 +2,7 @@
 // wash on its line, and a cat that sleeps through it all.
 
 import { CircleGeometry, type Group, type Object3D, TorusGeometry } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { shaded } from '../../../../world/kit/colours';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
@@ -229,7 +230,7 @@ function freshPaint(kit: MeshKit, world: Object3D): void {
   const boat = rowingBoat(kit, world, [-6.75, BANK_Y + 0.4, 0.9], 0x4fa3c4);
   boat.rotation.y = 1.2;
   for (const z of [-0.45, 0.45]) kit.box(boat, WOOD, 0, -0.18, z, 0.9, 0.44, 0.1, 0.03);
-  const pot = kit.group(world, -5.75, BANK_Y, 1.35);
+  const pot = stands(kit.group(world, -5.75, BANK_Y, 1.35));
   kit.cylinder(pot, 0xf6ead0, 0, 0.14, 0, 0.16, 0.14, 0.28);
   kit.cylinder(pot, 0x4fa3c4, 0, 0.28, 0, 0.14, 0.14, 0.02);
   rodBetween(kit, pot, WOOD, [0, 0.2, 0], [0.2, 0.5, -0.06], 0.025);
@@ -237,7 +238,7 @@ function freshPaint(kit: MeshKit, world: Object3D): void {
 
 /** Slanting boxes of fruit under a striped roof. */
 function fruitStall(kit: MeshKit, world: Object3D): void {
-  const stall = kit.group(world, 6.75, BANK_Y, -1.1);
+  const stall = stands(kit.group(world, 6.75, BANK_Y, -1.1));
   stall.rotation.y = -0.35;
   for (const x of [-0.85, 0.85])
     for (const z of [-0.5, 0.45]) kit.cylinder(stall, WOOD, x, 0.8, z, 0.045, 0.05, 1.6);
@@ -265,7 +266,7 @@ function fruitStall(kit: MeshKit, world: Object3D): void {
 
 /** On the landing stage, beyond the tools: fish in a crate, and a pail. */
 function catchOfTheDay(kit: MeshKit, world: Object3D): void {
-  const crate = kit.group(world, -4.95, BENCH_Y, 3.9);
+  const crate = stands(kit.group(world, -4.95, BENCH_Y, 3.9));
   crate.rotation.y = 0.25;
   kit.box(crate, 0xcf9558, 0, 0.1, 0, 1, 0.2, 0.7, 0.03);
   for (const side of SIDES) {
@@ -280,7 +281,7 @@ function catchOfTheDay(kit: MeshKit, world: Object3D): void {
     kit.cone(fish, colour, 0, 0, -0.25, 0.11, 0.16).rotation.x = PI / 2;
     ball(kit, fish, 0x39434a, [0.05, 0.055, 0.16], 0.02);
   }
-  const pail = kit.group(world, -4.05, BENCH_Y, 4.35);
+  const pail = stands(kit.group(world, -4.05, BENCH_Y, 4.35));
   kit.cylinder(pail, 0x4fa3c4, 0, 0.2, 0, 0.24, 0.18, 0.4);
   kit.cylinder(pail, 0xbfe6ea, 0, 0.4, 0, 0.21, 0.21, 0.02);
   kit.torus(pail, CREAM, 0, 0.4, 0, 0.235, 0.025).rotation.x = PI / 2;
@@ -316,7 +317,7 @@ function washingLine(
 
 /** Beside the landing stage, where the sun shines. */
 function catOnBarrel(kit: MeshKit, world: Object3D): void {
-  const barrel = kit.group(world, -4.3, BANK_Y, 0.5);
+  const barrel = stands(kit.group(world, -4.3, BANK_Y, 0.5));
   const profile = [
     [0, 0],
     [0.36, 0],

@@ -3,6 +3,7 @@
 
 import { Color, Fog, type Group, type Object3D } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
+import { groundScenery } from '../../../../activities/kits/contactShadows';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
@@ -66,6 +67,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   light(stage);
   if (!layout.outdoor) lightMakerStudio(stage);
   leaveOutFarShadows(world);
+  groundScenery(stage, world);
   standIns(world);
   mergeScenery(stage, world);
   return { layout, world };

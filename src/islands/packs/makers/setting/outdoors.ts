@@ -2,6 +2,7 @@
 // beside the bench, and a mown lawn.
 
 import { type Mesh, type Object3D, PlaneGeometry, SphereGeometry } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { type FlowerKind, flower } from '../../../../activities/kits/flowers';
 import { leafyCrown } from '../../../../activities/kits/fruitTree';
 import { ball, type Point } from '../../../../world/kit/drawn';
@@ -82,7 +83,7 @@ export function makerFlower(
 /** Six mounds on either side of the bench and behind it. */
 export function flowerClumps(kit: MeshKit, world: Object3D, height: number): void {
   for (let k = 0; k < 12; k++) {
-    const clump = kit.group(world, SIDES[k % 2] * (6 + (k % 3)), height, 3 - 2 * floor(k / 2));
+    const clump = stands(kit.group(world, SIDES[k % 2] * (6 + (k % 3)), height, 3 - 2 * floor(k / 2)));
     bush(kit, clump, [0, -0.06, -0.1], 0.28 + 0.02 * (k % 4), k);
     if (k > 3) withoutShadows(clump);
     for (let j = 0; j < 3; j++)
@@ -93,7 +94,7 @@ export function flowerClumps(kit: MeshKit, world: Object3D, height: number): voi
 /** Those of the islands' maps have few leaves; near by they have a full crown and fruit. */
 export function leafyTrees(kit: MeshKit, world: Object3D): void {
   for (const tree of world.children.filter(({ name }) => name === 'toy-yard-tree')) {
-    const crown = kit.group(tree);
+    const crown = kit.group(stands(tree));
     crown.scale.setScalar(0.74);
     crown.rotation.y = 0.3 * sin(5 * tree.position.x);
     leafyCrown(kit, crown);

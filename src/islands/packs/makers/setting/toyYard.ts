@@ -2,6 +2,7 @@
 // Much of it is found by its name, by what sits on it, hides in it or makes it sway.
 
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -98,14 +99,14 @@ function fence(kit: MeshKit, parent: Object3D): void {
 }
 
 function flowers(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {
-  const clump = kit.group(parent, x, 0, z);
+  const clump = stands(kit.group(parent, x, 0, z));
   ball(kit, clump, 0x89a975, [0, 0, 0], 0.9, 0.2, 0.65, FAR);
   for (let r = 0; r < 5; r++)
     makerFlower(kit, clump, r, [0.6 * sin(2.4 * r), 0, 0.4 * cos(2.4 * r)], 0.5 + 0.08 * (r % 3), 0.7);
 }
 
 function bench(kit: MeshKit, parent: Object3D, [x, z]: Spot): void {
-  const seat = kit.group(parent, x, 0, z);
+  const seat = stands(kit.group(parent, x, 0, z));
   seat.name = 'toy-yard-bench';
   kit.box(seat, YARD_WOOD, 0, 0.65, 0, 1.65, 0.15, 0.6, 0.05);
   kit.box(seat, YARD_CREAM, 0, 1.1, -0.25, 1.65, 0.6, 0.11, 0.05);
@@ -129,7 +130,7 @@ export function toyYardShelter(kit: MeshKit, parent: Object3D, x: number, z: num
 
 /** A plank on two of them, with a hole for a mouse in between that faces the viewer. */
 function crates(kit: MeshKit, parent: Object3D): void {
-  const stack = kit.group(parent, -2.9, -0.05, -6.6);
+  const stack = stands(kit.group(parent, -2.9, -0.05, -6.6));
   stack.name = 'toy-yard-crates';
   for (const side of SIDES) {
     kit.box(stack, 0xc99a68, 0.465 * side, 0.29, 0, 0.62, 0.58, 0.62, 0.05).name = 'toy-yard-crate';

@@ -4,6 +4,7 @@
 import { Box3, type Group, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import type { ActivityStage, Point3 } from '../../../../activities/ActivityStage';
 import type { CaptionIcon } from '../../../../activities/actionCaption';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerWord } from '../content';
@@ -165,7 +166,7 @@ export class WorkBench {
     const { used, decorate, empty, scale = RACK_SCALES[pieceKind] ?? RACK_SCALE } = options;
     for (let i = 0; i < count; i++) {
       const slot = this.rackSlot(i, count, options.x);
-      const tray = kit.box(slot, WORK_TRAY_COLOR, 0, -0.04, 0, 0.95, 0.12, 0.72, 0.05);
+      const tray = stands(kit.box(slot, WORK_TRAY_COLOR, 0, -0.04, 0, 0.95, 0.12, 0.72, 0.05));
       if (used?.(i)) {
         empty?.(tray, i);
         continue;

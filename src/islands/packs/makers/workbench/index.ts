@@ -2,6 +2,8 @@
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { groundScenery, groundThings } from '../../../../activities/kits/contactShadows';
+import { hangsIn } from '../../../../activities/kits/ground';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { TAU } from '../../../../world/kit/shapes';
 import { placeBottomAt } from '../pieces';
@@ -35,7 +37,9 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
     phases[Math.min(state.phase, phases.length - 1)](bench);
   }
   const transition = previous && !state.done ? plan.transition?.(bench, previous) : undefined;
+  groundScenery(stage, root);
   mergeStill(stage, bench);
+  groundThings(stage, hero, ...inputs.map(({ object }) => object).filter(object => !hangsIn(object, hero)));
   const takeInHand = (piece: number) => bench.takeInHand(piece);
   return { root, hero, inputs, movers, transition, takeInHand, ...motion };
 }

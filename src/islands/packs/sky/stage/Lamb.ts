@@ -2,6 +2,7 @@
 
 import { type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { groundThings } from '../../../../activities/kits/contactShadows';
 import { onePiece } from '../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../core/settings';
 import { ball, type Point, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
@@ -55,6 +56,7 @@ export class Lamb {
     makeBody(kit, this.lamb, scarf);
     this.head = makeHead(kit, this.lamb);
     onePiece(stage, this.lamb, ['lamb-head', 'sky-eye']);
+    groundThings(stage, this.lamb);
     const [there, here] = [new Vector3(), new Vector3()];
     stage.animate((time, step) => {
       const glad = clamp01((time - this.gladSince) / JOY.seconds);

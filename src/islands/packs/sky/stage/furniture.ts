@@ -3,6 +3,7 @@
 
 import { Box3, Color, type Group } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { stands } from '../../../../activities/kits/contactShadows';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { modulo } from '../../../../world/kit/modulo';
@@ -71,7 +72,7 @@ export function skyPlant(
   tall: boolean,
   candy: boolean,
 ): void {
-  const plant = kit.group(root, x, 0.15, z);
+  const plant = stands(kit.group(root, x, 0.15, z));
   plant.name = 'sky-plant';
   const trunk = tall ? 3.6 : 0.7;
   const base = tall ? 3.3 : 1;
@@ -205,5 +206,5 @@ export function standModel(
 ): Group {
   const model = placeModel(site, kind, x, 0, z, scale, colour);
   model.position.y = baseY - new Box3().setFromObject(model).min.y;
-  return model;
+  return stands(model);
 }

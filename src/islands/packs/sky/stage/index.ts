@@ -4,6 +4,7 @@
 import { Color, Fog, type Group, type Object3D, SphereGeometry } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { groundScenery } from '../../../../activities/kits/contactShadows';
 import { flower } from '../../../../activities/kits/flowers';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../core/settings';
@@ -90,6 +91,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   const calm = () => settings.reducedMotion;
   const { material, time } = deckMaterial(cotton ? 0xf3dee8 : 0xf3eee4);
   softenClouds(site);
+  groundScenery(stage, root);
   mergeScenery(stage, root, [site.clouds], material);
   driftShade(stage, time, calm);
   skyDome(site);

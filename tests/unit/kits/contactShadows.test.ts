@@ -1,0 +1,72 @@
+import { type Group, type InstancedMesh, Matrix4, Vector3 } from 'three';
+import { beforeEach, expect, it } from 'vitest';
+import type { ActivityStage } from '../../../src/activities/ActivityStage';
+import { groundScenery, groundThings, stands } from '../../../src/activities/kits/contactShadows';
+import { mergeScenery } from '../../../src/activities/kits/mergeScenery';
+import { testStage } from '../testStage';
+
+const TABLE = 1;
+let stage: ActivityStage;
+let room: Group;
+
+beforeEach(() => {
+  stage = testStage();
+  room = stage.worldGroup();
+  stage.box(room, 0xffffff, 0, -0.5, 0, 20, 1, 20, 0.1);
+  stage.box(room, 0xffffff, 0, TABLE / 2, 0, 4, TABLE, 4, 0.1);
+});
+
+/** Where the next frame has shadows, and how dark they are. */
+function shadows() {
+  stage.scene.updateMatrixWorld();
+  (stage.scene.onBeforeRender as () => void)();
+  const spots = stage.root.getObjectByName('soft-spots') as InstancedMesh;
+  const place = new Matrix4();
+  return Array.from({ length: spots.count }, (_, i) => {
+    spots.getMatrixAt(i, place);
+    const [x, y, z] = new Vector3().setFromMatrixPosition(place).toArray();
+    return { x, y, z, strength: spots.geometry.getAttribute('strength').getX(i) };
+  });
+}
+
+function ball(x: number, y: number, z = 0): Group {
+  const thing = stage.worldGroup(x, y, z);
+  stage.sphere(thing, 0xff0000, 0, 0.5, 0, 0.5);
+  return thing;
+}
+
+it('lays a shadow under what stands on a table or on the floor, and none under what hangs in the air', () => {
+  groundThings(stage, ball(0, TABLE), ball(1, TABLE), ball(5, 0), ball(-5, 2));
+  const found = shadows();
+  expect(found.map(({ x }) => x)).toEqual([0, 1, 5].map(x => expect.closeTo(x, 1)));
+  expect(found.map(({ y }) => y)).toEqual([TABLE, TABLE, 0].map(y => expect.closeTo(y, 1)));
+});
+
+it('follows a thing, fades as it is lifted, and ends with it', () => {
+  const thing = ball(0, TABLE);
+  groundThings(stage, thing);
+  const [{ strength }] = shadows();
+  thing.position.y += 0.15;
+  expect(shadows()[0].strength).toBeLessThan(0.9 * strength);
+  thing.position.y += 2;
+  expect(shadows()).toEqual([]);
+  thing.position.set(5, 0, 3);
+  expect(shadows()).toEqual([
+    { x: expect.closeTo(5), y: expect.closeTo(0, 1), z: expect.closeTo(3), strength },
+  ]);
+  thing.visible = false;
+  expect(shadows()).toEqual([]);
+  thing.visible = true;
+  stage.remove(thing);
+  expect(shadows()).toEqual([]);
+});
+
+it('keeps the shadows of scenery that is merged, until it is taken away', () => {
+  const place = stage.worldGroup();
+  place.add(stands(ball(1, TABLE)), stands(ball(5, 0)), ball(-5, 0));
+  groundScenery(stage, place);
+  mergeScenery(stage, place);
+  expect(shadows().map(({ x }) => x)).toEqual([expect.closeTo(1), expect.closeTo(5)]);
+  stage.remove(place);
+  expect(shadows()).toEqual([]);
+});
