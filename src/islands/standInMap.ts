@@ -2,18 +2,14 @@
 
 import { Vector3 } from 'three';
 import { createMeshKit, type MeshKit } from '../world/kit/meshKit';
+import { TAU } from '../world/kit/shapes';
 import type { IslandMapContext } from '../world/types';
 import type { ActivityEntry } from './types';
 
-/** x and z of the six stations. */
-const STATION_SPOTS = [
-  [-3, -2.5],
-  [0, -3.4],
-  [3, -2.4],
-  [-3.1, 1.6],
-  [0, 2.7],
-  [3.1, 1.6],
-];
+/** Half as wide and as deep as the round on which the stations stand. */
+const ROUND = { x: 3.4, z: 3.1 };
+/** So many have room at their full size. */
+const ROOMY = 6;
 const ROOF_COLOURS = [0xe8776a, 0xf2b84b, 0x6fb7a8, 0x6d9fd6, 0xb48ad0, 0xe88fb0];
 const CREAM = 0xfff3d9;
 const GROUND_HEIGHT = 0.55;
@@ -28,9 +24,11 @@ export function standInMap(
     const kit = createMeshKit({ batch: true });
     kit.base(root, ground);
     activities.forEach(({ id }, station) => {
-      const [x, z] = STATION_SPOTS[station];
+      const angle = (TAU * station) / activities.length;
+      const [x, z] = [ROUND.x * Math.sin(angle), -ROUND.z * Math.cos(angle)];
       const pavilion = kit.group(root, x, GROUND_HEIGHT, z);
-      buildPavilion(kit, pavilion, ROOF_COLOURS[station]);
+      pavilion.scale.setScalar(Math.min(1, ROOMY / activities.length));
+      buildPavilion(kit, pavilion, ROOF_COLOURS[station % ROOF_COLOURS.length]);
       game(id, pavilion, new Vector3(x, LABEL_HEIGHT, z), RING_RADIUS);
       for (let step = 1; step <= 3; step++)
         kit.cylinder(root, CREAM, (x * step) / 5, GROUND_HEIGHT + 0.02, (z * step) / 5, 0.2, 0.22, 0.08);

@@ -1,6 +1,7 @@
 import { Box3, Group, type Mesh, type Object3D, type Vector3 } from 'three';
 import { describe, expect, test } from 'vitest';
-import { PACK_ISLANDS } from '../../src/islands';
+import { PACK_ACTIVITIES, PACK_ISLANDS } from '../../src/islands';
+import { standInMap } from '../../src/islands/standInMap';
 import { mergeStill } from '../../src/world/scenery/merge';
 import type { Animate } from '../../src/world/types';
 
@@ -43,5 +44,18 @@ describe.each(PACK_ISLANDS.map(island => [island.id, island] as const))('the map
       if ((part as Mesh).isMesh) meshes++;
     });
     expect(meshes).toBeLessThan(80);
+  });
+});
+
+test.each([1, 6, 7, 12])('an island whose own map fails has a pavilion for each of %d games', count => {
+  const pavilions: Box3[] = [];
+  standInMap(PACK_ACTIVITIES.slice(0, count), 0)({
+    root: new Group(),
+    game: (_, pavilion) => pavilions.push(new Box3().setFromObject(pavilion)),
+    animate() {},
+  });
+  expect(pavilions).toHaveLength(count);
+  pavilions.forEach((box, i) => {
+    for (const other of pavilions.slice(i + 1)) expect(box.intersectsBox(other)).toBe(false);
   });
 });
