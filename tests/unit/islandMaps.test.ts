@@ -49,7 +49,8 @@ describe.each(PACK_ISLANDS.map(island => [island.id, island] as const))('the map
 
 test.each([1, 6, 7, 12])('an island whose own map fails has a pavilion for each of %d games', count => {
   const pavilions: Box3[] = [];
-  standInMap(PACK_ACTIVITIES.slice(0, count), 0)({
+  const buildMap = standInMap(PACK_ACTIVITIES.slice(0, count), 0);
+  buildMap({
     root: new Group(),
     game: (_, pavilion) => pavilions.push(new Box3().setFromObject(pavilion)),
     animate() {},
