@@ -16,22 +16,29 @@ export interface Came {
 }
 
 /** The plain facts of a game's state, by where they stand in it: no places, no times, no guests. */
-export type Facts = ReadonlyMap<string, unknown>;
+type Facts = ReadonlyMap<string, unknown>;
+
+/** Where in a game's state something has changed; of a list it does not matter which part. */
+export type Changes = ReadonlySet<string>;
 
 /** So long may the help go on showing the same before the move counts as refused. */
 const PATIENCE_MS = 2500;
 const GLANCE_MS = 100;
 
 /**
- * Most moves show: the game counts them, or the help goes on to another. For one that does neither, name the facts that
- * it should bring about.
+ * Most moves show: the game counts them, or the help goes on to another. For one that does neither, name the
+ * changes that it should bring about.
  */
-export function attempt(game: OpenGame, move: Move, { press, drop }: Aim = {}, should?: Facts): Came {
+export function attempt(game: OpenGame, move: Move, { press, drop }: Aim = {}, should?: Changes): Came {
   const { right, wrong, rounds } = game.tally;
+  const before = should && factsOf(game);
   perform(game, move, press, drop);
   const counted = () => {
     if (game.tally.right > right || game.tally.rounds > rounds) return true;
-    if (should) return hold(should, factsOf(game));
+    if (should && before) {
+      const changes = changesSince(before, game);
+      return [...should].every(path => changes.has(path));
+    }
     const next = shownMove(game);
     // What a press has started is watched first.
     if (!next) return !move.end;
@@ -56,9 +63,7 @@ export function factsOf({ scene }: OpenGame): Facts {
   return facts;
 }
 
-/** What has become true. */
-export function news(before: Facts, after: Facts): Facts {
-  return new Map([...after].filter(([path, value]) => before.get(path) !== value));
+export function changesSince(before: Facts, game: OpenGame): Changes {
+  const changed = [...factsOf(game)].filter(([path, value]) => before.get(path) !== value);
+  return new Set(changed.map(([path]) => path.replace(/\.\d+/g, '.#')));
 }
-
-const hold = (should: Facts, facts: Facts) => [...should].every(([path, value]) => facts.get(path) === value);

@@ -2,7 +2,7 @@
 
 import type { ActivityId } from '../../src/core/activityIds';
 import { CarelessFinger } from './aims';
-import { type Aim, attempt, type Facts, factsOf, news } from './attempt';
+import { type Aim, attempt, type Changes, changesSince, factsOf } from './attempt';
 import type { Move } from './helpPlayer';
 import type { OpenGame, Point } from './openGame';
 import { playThrough } from './playThrough';
@@ -21,10 +21,11 @@ const GUESSING: ReadonlySet<ActivityId> = new Set(['memory']);
 
 /** What came of a move that was made well. */
 interface WellMade {
+  move: Move;
   /** Where the game then showed the thing, from the middle of the goal. */
   shown?: Point;
   /** What it brought about, where nothing else tells that it counted. */
-  facts?: Facts;
+  changes?: Changes;
 }
 
 /** Thoroughly: each carelessness has a play of its own. Otherwise they share one, move by move. */
@@ -43,19 +44,18 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
     noteReach(game);
     const now = answeringOf(game, move);
     if (now && now.part < (answering[move.from]?.part ?? 1)) answering[move.from] = now;
-    const { shown, facts } = makeWell(game, move);
-    well[made] = { shown, facts };
-    return facts?.size !== 0;
+    well[made] = makeWell(game, move);
+    return well[made].changes?.size !== 0;
   };
   const faults = await playThrough(id, size, play, noteReach);
 
   const finger = new CarelessFinger();
   const playCarelessly = (chosen: readonly Way[]) => (game: OpenGame, move: Move, made: number) => {
-    const { shown, facts } = well[made] ?? {};
+    const { shown, changes } = sameMove(well, move, made) ?? {};
     const way = chosen[made % chosen.length];
     const aim = finger.aim(way, game, move, shown);
     if (aim.press || aim.drop) {
-      const { counted, ...came } = attempt(game, move, aim, facts);
+      const { counted, ...came } = attempt(game, move, aim, changes);
       const mistaken = came.mistaken && !GUESSING.has(id);
       ways[way].tried++;
       ways[way].counted += Number(counted);
@@ -63,7 +63,7 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
       if (!counted || mistaken) refused.push(tell(way, move, aim, mistaken));
       if (counted) return true;
     }
-    return attempt(game, move, {}, facts).counted;
+    return attempt(game, move, {}, changes).counted;
   };
   const plays = thorough ? WAYS.map(way => [way]) : [WAYS];
   for (const [index, chosen] of plays.entries()) {
@@ -76,6 +76,13 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
 
 const none = (): Outcome => ({ tried: 0, counted: 0, mistakes: 0 });
 
+/** A careless play may take another way: the same move is the nearest one of its kind. */
+function sameMove(well: readonly WellMade[], { from, to }: Move, made: number): WellMade | undefined {
+  const far = (one: WellMade) => Math.abs(well.indexOf(one) - made);
+  const same = well.filter(({ move }) => move.from === from && move.to === to);
+  return same.sort((a, b) => far(a) - far(b))[0];
+}
+
 function makeWell(game: OpenGame, move: Move): WellMade {
   const before = factsOf(game);
   const thing = move.gesture === 'drag' ? new Whereabouts(game, move) : undefined;
@@ -85,7 +92,7 @@ function makeWell(game: OpenGame, move: Move): WellMade {
   game.everyFrame = undefined;
   const shown = thing?.rest();
   game.run(REST_MS);
-  return { shown, facts: counted ? undefined : news(before, factsOf(game)) };
+  return { move, shown, changes: counted ? undefined : changesSince(before, game) };
 }
 
 function tell(way: Way, { from, to, gesture, start, end }: Move, aim: Aim, mistaken: boolean): string {
