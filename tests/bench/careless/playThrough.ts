@@ -1,9 +1,9 @@
 // Follows the help past the sticker into the next round.
 
-import type { ActivityId } from '../../src/core/activityIds';
-import { awaitMove, type Move } from './helpPlayer';
-import { type OpenGame, openGame } from './openGame';
-import type { Size } from './standIns/page';
+import type { ActivityId } from '../../../src/core/activityIds';
+import { awaitMove, type Move } from '../helpPlayer';
+import { type OpenGame, openGame } from '../openGame';
+import type { Size } from '../standIns/page';
 
 /** So many moves at least, and so many after the sticker. */
 const LEAST = { moves: 16, after: 3 };

@@ -1,7 +1,7 @@
 // One of the processes in which measureAll.ts plays.
 
-import type { ActivityId } from '../../src/core/activityIds';
-import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import type { ActivityId } from '../../../src/core/activityIds';
+import { SCENE_LOADERS } from '../../../src/shell/sceneLoaders';
 import { measure } from './measure';
 import type { Job } from './measureAll';
 

@@ -1,8 +1,8 @@
 // Prints how well the games understand a careless hand:
 // npm run bench -- [parts of ids] [--shape=390x844] [--quick] [--jobs=3]
 
+import { SHAPES } from '../shapes';
 import { measureAll } from './measureAll';
-import { SHAPES } from './shapes';
 import { printTable } from './table';
 
 const words = process.argv.slice(2);

@@ -1,7 +1,7 @@
 // The ways in which a hand is careless, and what comes of them.
 
-import type { ActivityId } from '../../src/core/activityIds';
-import type { Size } from './standIns/page';
+import type { ActivityId } from '../../../src/core/activityIds';
+import type { Size } from '../standIns/page';
 
 /**
  * off: ten pixels beside the middles. seen: pressed anywhere on what is seen of the thing. shown: let go where the game

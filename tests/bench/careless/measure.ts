@@ -1,13 +1,13 @@
 // Plays one game on one screen: well, then carelessly, then wildly, and tells what came of it.
 
-import type { ActivityId } from '../../src/core/activityIds';
+import type { ActivityId } from '../../../src/core/activityIds';
+import type { Move } from '../helpPlayer';
+import type { OpenGame, Point } from '../openGame';
+import type { Size } from '../standIns/page';
 import { CarelessFinger } from './aims';
 import { type Aim, attempt, type Changes, changesSince, factsOf } from './attempt';
-import type { Move } from './helpPlayer';
-import type { OpenGame, Point } from './openGame';
 import { playThrough } from './playThrough';
 import { unreachable } from './reach';
-import type { Size } from './standIns/page';
 import { answeringOf } from './surface';
 import { Whereabouts } from './Whereabouts';
 import { type Answering, type Measured, type Outcome, WAYS, type Way } from './ways';

@@ -1,11 +1,11 @@
 // On how much of what is seen of a thing a press means it.
 
-import { Hand } from '../../src/activities/hand/Hand';
-import { Touchables } from '../../src/activities/hand/Touchables';
-import type { Move } from './helpPlayer';
-import type { OpenGame } from './openGame';
+import { Hand } from '../../../src/activities/hand/Hand';
+import { Touchables } from '../../../src/activities/hand/Touchables';
+import type { Move } from '../helpPlayer';
+import type { OpenGame } from '../openGame';
+import { Seen } from '../seen';
 import { free } from './reach';
-import { Seen } from './seen';
 import type { Answering } from './ways';
 
 const TOUCHES = 24;

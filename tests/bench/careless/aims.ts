@@ -1,11 +1,11 @@
 // Where a careless finger presses and lets go.
 
-import { seededRandom } from '../../src/world/kit/shapes';
+import { seededRandom } from '../../../src/world/kit/shapes';
+import type { Move } from '../helpPlayer';
+import type { OpenGame, Point } from '../openGame';
+import { Seen } from '../seen';
 import type { Aim } from './attempt';
-import type { Move } from './helpPlayer';
-import type { OpenGame, Point } from './openGame';
 import { free } from './reach';
-import { Seen } from './seen';
 import type { Way } from './ways';
 
 const OFF = 10;

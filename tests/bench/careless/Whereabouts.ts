@@ -1,9 +1,9 @@
 // Where the game shows a thing after the child has brought it somewhere: told from the goal, which may move itself.
 
 import { type BufferGeometry, type Mesh, type Object3D, Vector3 } from 'three';
-import type { Move } from './helpPlayer';
-import type { OpenGame, Point } from './openGame';
-import { namedThings } from './things';
+import type { Move } from '../helpPlayer';
+import type { OpenGame, Point } from '../openGame';
+import { namedThings } from '../things';
 
 /** In layout pixels: a thing that has come no farther is still at home, or where it was let go. */
 const HOME = 30;

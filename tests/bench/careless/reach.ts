@@ -1,8 +1,8 @@
 // What a finger can get at: the page's own buttons lie over the game.
 
-import type { OpenGame, Point } from './openGame';
-import { buttonsOver, type Size } from './standIns/page';
-import { namedThings } from './things';
+import type { OpenGame, Point } from '../openGame';
+import { buttonsOver, type Size } from '../standIns/page';
+import { namedThings } from '../things';
 
 /** Those points that are inside the picture and under no button. */
 export function free({ width, height }: Size, points: readonly Point[]): Point[] {

@@ -3,9 +3,9 @@
 
 import { availableParallelism } from 'node:os';
 import { expect, test } from 'vitest';
+import { SHAPES } from '../shapes';
 import { complaintsAbout } from './complaints';
 import { measureAll } from './measureAll';
-import { SHAPES } from './shapes';
 
 /** Games whose hand is still to be mended. This list only shrinks: a game on it that has become sound fails, too. */
 const NOT_YET = new Set(['g-jungle-spa']);

@@ -1,10 +1,10 @@
 // A child who drums, drags anything anywhere, plays with two fingers and is interrupted. Afterwards the game must still
 // be won by the help, and nothing may have broken.
 
-import { seededRandom } from '../../src/world/kit/shapes';
-import { awaitMove, perform, shownMove } from './helpPlayer';
-import type { OpenGame, Point } from './openGame';
-import { namedThings } from './things';
+import { seededRandom } from '../../../src/world/kit/shapes';
+import { awaitMove, perform, shownMove } from '../helpPlayer';
+import type { OpenGame, Point } from '../openGame';
+import { namedThings } from '../things';
 
 const WILD_ACTS = 40;
 /** Building the scene anew takes longer than all else, so the tablet is turned but once, with a thing in the hand. */

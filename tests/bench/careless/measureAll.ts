@@ -4,8 +4,8 @@ import { type ChildProcess, fork } from 'node:child_process';
 import { rm } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
-import { standIns } from './standIns/index.ts';
-import type { Size } from './standIns/page';
+import { standIns } from '../standIns/index.ts';
+import type { Size } from '../standIns/page';
 import type { Measured } from './ways';
 
 /** Scenes are built and left by the hundred: with room for what is young, that takes a fifth less time. */
@@ -26,7 +26,7 @@ export interface Wanted {
 }
 
 export async function measureAll({ shapes, games = [], side, thorough }: Wanted): Promise<Measured[]> {
-  const root = fileURLToPath(new URL('../..', import.meta.url));
+  const root = fileURLToPath(new URL('../../..', import.meta.url));
   const built = `${root}node_modules/.cache/bench-${process.pid}`;
   await build({
     root,
@@ -34,7 +34,7 @@ export async function measureAll({ shapes, games = [], side, thorough }: Wanted)
     logLevel: 'warn',
     publicDir: false,
     plugins: [standIns()],
-    build: { ssr: 'tests/bench/worker.ts', outDir: built, minify: false, target: 'node20' },
+    build: { ssr: 'tests/bench/careless/worker.ts', outDir: built, minify: false, target: 'node20' },
   });
 
   let jobs: Job[] | undefined;

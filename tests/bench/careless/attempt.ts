@@ -1,7 +1,7 @@
 // Makes a move and tells whether it has brought the game on.
 
-import { type Move, perform, shownMove } from './helpPlayer';
-import type { OpenGame, Point } from './openGame';
+import { type Move, perform, shownMove } from '../helpPlayer';
+import type { OpenGame, Point } from '../openGame';
 
 /** Where the finger presses and lets go, if not at the middles. */
 export interface Aim {
