@@ -9,98 +9,52 @@ import { flowerPerch, HummingbirdVisitor } from '../../../../activities/ambient/
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
 import { VisitorVoice } from '../../../../activities/ambient/voice';
 import type { Point } from '../../../../world/kit/drawn';
+import { SIDES } from '../../../../world/kit/shapes';
 import type { Setting } from '../skyPlace';
+import { isLandscape } from '../views';
 import { CloudLambVisitor } from './CloudLambVisitor';
 import { PaperPlaneVisitor, type PlaneSpot } from './PaperPlaneVisitor';
 
 const HUMMINGBIRD = { size: 2.6, colour: 0x52b7c4 };
-/** The kites need the air over their meadow. */
-const KITES_LIFT = 2.4;
 
-/** Six beside the deck, four in the sky above its back. */
-const LAMB_SPOTS: readonly Point[] = [
-  [-12.2, 3.2, -1],
-  [12.2, 3.4, -2],
-  [-11.8, 4.4, -7],
-  [11.8, 4.2, -6.5],
-  [-12.6, 2.6, 3],
-  [12.6, 2.8, 2.5],
-  [-3.8, 6.6, -10.5],
-  [3.8, 6.4, -10.5],
-  [-2.6, 7.4, -12],
-  [2.8, 7.2, -11.5],
-];
+/** Places are parts of the picture, whatever the view: for a wide screen and for a tall one. */
+interface Places {
+  /** From the middle, to the left as to the right; from the top; and how far from the eye. */
+  lamb: readonly Point[];
+  /** From the top, at the left edge and at the right one; and how far from the eye. */
+  flights: readonly Point[];
+}
 
-const SKY_VISITOR_ROUTES: Record<Setting, readonly (readonly Point[])[]> = {
-  city: [
-    [
-      [-17, 5, -9.5],
-      [-10, 5.4, -9.6],
-      [-6, 6.4, -10.4],
-      [-3, 7.4, -13.3],
-      [0.4, 6.4, -14.4],
-      [3.4, 5.4, -15.6],
-      [8.6, 5.8, -18.4],
-      [17, 6, -20],
-    ],
-    [
-      [17, 4.2, -9],
-      [10.5, 4.4, -9.2],
-      [5.4, 4.6, -10.6],
-      [0, 4.2, -11],
-      [-6, 4.8, -10],
-      [-17, 5.2, -9],
-    ],
+const WIDE: Places = {
+  lamb: [
+    [0.4, 0.54, 24],
+    [0.4, 0.38, 33],
+    [0.36, 0.46, 24],
+    [0.32, 0.38, 24],
+    [0.28, 0.2, 28],
   ],
-  meadow: [
-    [
-      [-18, 9, -7],
-      [-6, 9.6, -8],
-      [6, 9.2, -9],
-      [18, 8.8, -8],
-    ],
-    [
-      [18, 7.4, -1],
-      [6, 8, -2],
-      [-6, 7.6, -3],
-      [-18, 8, -2],
-    ],
-  ],
-  hall: [
-    [
-      [-18, 7.4, -2],
-      [-6, 7.8, -2.6],
-      [6, 7.5, -3],
-      [18, 7.2, -2],
-    ],
-    [
-      [18, 8.4, -11],
-      [6, 8.8, -12],
-      [-6, 8.5, -12],
-      [-18, 8.2, -11],
-    ],
-  ],
-  cotton: [
-    [
-      [-18, 8, -1],
-      [-6, 8.3, -2],
-      [6, 7.8, -3.5],
-      [18, 7.4, -4],
-    ],
-    [
-      [18, 7.6, 1],
-      [6, 8, 0],
-      [-6, 8.2, -1],
-      [-18, 8.2, -2],
-    ],
-    [
-      [-18, 7, -12],
-      [-6, 7.4, -12.5],
-      [6, 7, -13],
-      [18, 6.6, -12.5],
-    ],
+  flights: [
+    [0.24, 0, 20],
+    [0.1, 0.16, 20],
+    [0.18, -0.06, 42],
   ],
 };
+const TALL: Places = {
+  lamb: [
+    [0.34, 0.19, 50],
+    [0.34, 0.22, 44],
+    [0.31, 0.25, 37],
+    [0.31, 0.34, 33],
+    [0.28, 0.3, 28],
+  ],
+  flights: [
+    [0.3, 0.06, 20],
+    [0.12, 0.24, 26],
+    [0.18, 0.18, 33],
+  ],
+};
+/** From the middle of the picture: visitors come and go beyond its edges. */
+const OUTSIDE = 0.68;
 
 export function skyVisitors(
   stage: ActivityStage,
@@ -110,7 +64,11 @@ export function skyVisitors(
 ): AmbientDirector {
   const kit = ambientShapeKit(stage);
   const voice = new VisitorVoice(options.play);
-  const plane = new PaperPlaneVisitor(planeSpots(setting), voice);
+  const { lamb, flights } = isLandscape(stage.W, stage.H) ? WIDE : TALL;
+  const plane = new PaperPlaneVisitor(
+    flights.flatMap(line => flightSpots(stage, line)),
+    voice,
+  );
   const { size, colour } = HUMMINGBIRD;
   const neighbour =
     setting === 'cotton'
@@ -123,26 +81,27 @@ export function skyVisitors(
         )
       : new CloudLambVisitor(
           kit,
-          LAMB_SPOTS.map(point => lambSpot(point, setting)),
+          lamb.flatMap(place => SIDES.map(side => lambSpot(stage, place, side))),
           voice,
         );
   return new AmbientDirector(stage, [neighbour, plane], options, voice);
 }
 
-function lambSpot([x, y, z]: Point, setting: Setting): AmbientSpot {
-  const side = x < 0 ? -1 : 1;
-  const at = new Vector3(x, y + (setting === 'meadow' ? KITES_LIFT : 0), z);
-  const beside = (along: number, up: number, near: number) => new Vector3(along * side, up, near).add(at);
+/** Parts of the picture, from its middle and from its top, and how far from the eye. */
+function seenAt(stage: ActivityStage, aside: number, down: number, away: number): Vector3 {
+  return stage.screenRay((0.5 + aside) * stage.W, down * stage.H).at(away, new Vector3());
+}
+
+function lambSpot(stage: ActivityStage, [aside, down, away]: Point, side: number): AmbientSpot {
+  const outside = seenAt(stage, OUTSIDE * side, down, away);
   const heading = (side > 0 ? 0.85 : 0.15) * Math.PI;
-  return Math.abs(x) < 6
-    ? { at, side, heading, from: beside(4.5, 3.6, 2.5), to: beside(4, 3.5, 3) }
-    : { at, side, heading, from: beside(7, 0.5, 0), to: beside(10, 1, -1.2) };
+  return { at: seenAt(stage, aside * side, down, away), side, heading, from: outside, to: outside };
 }
 
 /** Every line is flown both ways. */
-function planeSpots(setting: Setting): PlaneSpot[] {
-  return SKY_VISITOR_ROUTES[setting].flatMap(line => {
-    const points = line.map(point => new Vector3(...point));
-    return [points, [...points].reverse()].map(route => ({ at: route[0], heading: 0, route }));
-  });
+function flightSpots(stage: ActivityStage, [left, right, away]: Point): PlaneSpot[] {
+  const points = [-1, 0, 1].map(part =>
+    seenAt(stage, part * OUTSIDE, (left + right + part * (right - left)) / 2, away),
+  );
+  return [points, [...points].reverse()].map(route => ({ at: route[0], heading: 0, route }));
 }
