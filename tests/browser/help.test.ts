@@ -53,7 +53,7 @@ it('the rings stay on their controls while the device turns', async () => {
   await app.page.setViewportSize({ width: 360, height: 560 });
   const follows = () => {
     const { width } = document.querySelector('#game canvas:last-of-type')!.getBoundingClientRect();
-    const controls = __island.game()!.scene.getScenes(true)[0].children.list;
+    const controls = __island.game()!.scene.getScenes(true)[0].helpTargets!()!;
     const rings = [...document.querySelectorAll('.help-ring')].map(ring => ring.getBoundingClientRect());
     return (
       width === 360 &&
