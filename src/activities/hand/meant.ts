@@ -19,6 +19,8 @@ const REACH = {
 };
 /** In layout pixels: what is narrower is small. */
 const SMALL = 48;
+/** Beside a thing that the finger touches, only what is so much smaller is small: neither of two alike hides the other. */
+const ALIKE = 0.7;
 
 export interface Meanable {
   object: Object3D;
@@ -41,20 +43,23 @@ export function meantAt<Thing extends Meanable>(
   stage.root.updateWorldMatrix(true, true);
   const objects = new Set(there.map(({ object }) => object));
   const front = frontmost(stage, points[0], objects);
+  const touched = front && outlineOf(stage, front, objects);
   let best: { thing: Thing; far: number } | undefined;
   for (const thing of there) {
     const outline = outlineOf(stage, thing.object, objects, thing.room);
     if (!outline) continue;
-    const far = thing.object === front ? 0 : distance(outline, points, thing.strict);
+    const isTouched = thing.object === front;
+    const far = isTouched ? 0 : distance(outline, points, thing.strict);
     if (far === undefined) continue;
-    const first = isSmall(outline) || ridesOn(thing.object, front);
+    const small = touched && !isTouched ? Math.min(SMALL, ALIKE * sizeOf(touched)) : SMALL;
+    const first = sizeOf(outline) < small || ridesOn(thing.object, front);
     const counted = far + (thing.doubt ?? 0) - (first ? REACH.beside : 0);
     if (!best || counted < best.far) best = { thing, far: counted };
   }
   return best?.thing;
 }
 
-const isSmall = ({ width, height }: Outline) => Math.max(width, height) < SMALL;
+const sizeOf = ({ width, height }: Outline) => Math.max(width, height);
 
 function ridesOn({ parent }: Object3D, other: Object3D | undefined): boolean {
   return parent !== null && (parent === other || ridesOn(parent, other));

@@ -45,6 +45,11 @@ it('is a small thing rather than the large one behind it when the finger has jus
   expect([400, 418, 440].map(x => at(things, x))).toEqual([1, 1, 0]);
 });
 
+it('is what the finger touches, also when the thing behind it is a little smaller', () => {
+  const things = [box(0, 1, 0.2), box(0.5, 0.9)];
+  expect([385, 415, 440].map(x => at(things, x))).toEqual([0, 0, 1]);
+});
+
 it('is the one whose middle is nearer where two overlap', () => {
   const place = (x: number) => {
     const object = new Object3D();

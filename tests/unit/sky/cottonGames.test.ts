@@ -3,7 +3,9 @@
 import { describe, expect, it } from 'vitest';
 import { houseRules } from '../../../src/islands/packs/sky/games/BiscuitBuilders/rules';
 import { vineRules } from '../../../src/islands/packs/sky/games/CandyVines/rules';
+import { songRules } from '../../../src/islands/packs/sky/games/CarouselSongs/rules';
 import { friendRules } from '../../../src/islands/packs/sky/games/FluffyFriends/rules';
+import { trainRoute, trainRules } from '../../../src/islands/packs/sky/games/SweetExpress/rules';
 import { play } from './playRules';
 
 describe('biscuit builders', () => {
@@ -55,6 +57,26 @@ describe('candy vines', () => {
   });
 });
 
+describe('carousel songs', () => {
+  const seat = (number: number, at: number) => ({ bring: 'note', number, to: 'seat', at }) as const;
+
+  it('seat the friends one after another, as the pipe sings', () => {
+    const { state, answers } = play(songRules, [
+      ...[{ to: 'carousel' } as const, seat(1, 0), seat(0, 0), seat(2, 2), seat(1, 1), seat(2, 2)],
+      ...[{ to: 'carousel' } as const, seat(1, 3), { to: 'carousel' } as const, { to: 'carousel' } as const],
+    ]);
+    expect(answers).toBe('·✗✓✗✓✓·✓✓·');
+    expect(state).toMatchObject({ notes: [0, 1, 2, 1], spinning: true, mistakes: 2 });
+  });
+
+  it('may be the child’s own, also in the next round', () => {
+    const own = play(songRules, [seat(0, 0), { to: 'mode' }, ...[0, 1, 2, 3].map(at => seat(2, at))]).state;
+    expect(own).toMatchObject({ free: true, notes: [2, 2, 2, 2], mistakes: 0 });
+    expect(songRules.begin(own)).toMatchObject({ free: true, notes: [], target: [2, 0, 1, 2] });
+    expect(play(songRules, [{ to: 'mode' }], own).state).toMatchObject({ free: false, notes: [] });
+  });
+});
+
 describe('fluffy friends', () => {
   const clean = [
     ...[0, 1, 2].map(at => ({ to: 'tangle', at }) as const),
@@ -88,5 +110,32 @@ describe('fluffy friends', () => {
     expect(bare).toMatchObject({ bow: -1, fed: true });
     expect(friendRules.next(bare)).toEqual({ bring: 'bow', to: 'friend' });
     expect(play(friendRules, [{ to: 'heart' }], bare).state.cuddled).toBe(true);
+  });
+});
+
+describe('sweet express', () => {
+  const load = (number: number) => ({ bring: 'treat', number, to: 'train' }) as const;
+  const [drive, unload] = [{ to: 'wheel' }, { to: 'train' }] as const;
+  const turn = (at: number) => ({ to: 'switch', at }) as const;
+
+  it('minds treats and stations of another colour, and drives only where the rails lead', () => {
+    const { state, answers } = play(trainRules, [
+      ...[unload, drive, load(1), load(0), drive, load(0), load(0), turn(0), drive, turn(0), drive, drive],
+      ...[turn(1), load(0), { to: 'station', at: 2 } as const, unload],
+      ...[{ bring: 'loaded', to: 'station', at: 0 } as const, unload],
+    ]);
+    expect(answers).toBe('··✗✓·✓·✓·✓✓···✗✓✓·');
+    expect(state).toMatchObject({ cargo: [0, 0], unloaded: 2, mistakes: 2 });
+  });
+
+  it('keeps its switches for the next trip, and shows which one to turn', () => {
+    const start = trainRules.begin();
+    expect(
+      [[], [0], [1], [0, 1]].map(at => trainRoute(play(trainRules, at.map(turn)).state.switches)),
+    ).toEqual([0, 1, 0, 2]);
+    const turned = play(trainRules, [turn(0), turn(1)], start).state;
+    const second = trainRules.begin(turned);
+    expect(second).toMatchObject({ destination: 1, switches: [1, 1] });
+    expect(trainRules.next(play(trainRules, [load(1), load(1)], second).state)).toEqual(turn(1));
   });
 });

@@ -1,5 +1,4 @@
 import { describe, expect, it } from 'vitest';
-import { skyPiecePlacement } from '../../../src/islands/packs/sky/places';
 import { isCompactLandscape, isLandscape, screenOf, skyView } from '../../../src/islands/packs/sky/views';
 import { SKY_PLACES } from './skyPlaces';
 
@@ -14,15 +13,6 @@ describe('the sky games’ places', () => {
     const shapes: Shape[] = [TABLET, SIDEWAYS, [700, 1000], [1200, 1000]];
     expect(shapes.map(shape => isLandscape(...shape))).toEqual([true, true, false, false]);
     expect(shapes.map(shape => isCompactLandscape(...shape))).toEqual([false, true, false, false]);
-  });
-
-  it('let later rows override earlier ones, and leave unnamed keys where the game asked', () => {
-    expect(skyPiecePlacement('g-cloud-sculpt', 'unknown', 0.5, 0.5, 1, ...TABLET)).toEqual({
-      x: 0,
-      y: 0.15,
-      z: 0,
-      scale: 1.3,
-    });
   });
 
   it('give the bridges their own camera and buttons on a phone held sideways', () => {

@@ -56,7 +56,7 @@ export abstract class SkyActivity<
 
   constructor(
     id: ActivityId,
-    protected readonly rules: RoundRules<State, Thing>,
+    private readonly rules: RoundRules<State, Thing>,
     private readonly place: SkyPlace,
   ) {
     super(id);
@@ -86,7 +86,7 @@ export abstract class SkyActivity<
   }
 
   /** The child has done all: the round is won as soon as something has arrived by itself. */
-  protected get arriving(): boolean {
+  private get arriving(): boolean {
     const { rules, state } = this;
     return !rules.finished(state) && !rules.next(state);
   }
@@ -172,7 +172,7 @@ export abstract class SkyActivity<
   }
 
   /** Shows the present state. */
-  protected redraw(): void {
+  private redraw(): void {
     this.pieces.draw(() => {
       this.draw();
       this.drawButtons();
@@ -198,11 +198,11 @@ export abstract class SkyActivity<
     this.pieces.piece('replay', 'replay', { ...button('again', replay, () => this.replay()), at: again });
   }
 
-  protected undo(): void {
+  private undo(): void {
     this.become(this.rules.undo(this.state));
   }
 
-  protected replay(): void {
+  private replay(): void {
     counters.replay();
     this.become(this.rules.begin(this.state));
   }
@@ -239,7 +239,7 @@ export abstract class SkyActivity<
   }
 
   /** What comes of bringing a piece to another. */
-  protected answer(name: string, place: string): Answer {
+  private answer(name: string, place: string): Answer {
     const to = this.node(place);
     const move = to && this.moveTo(to, this.node(name));
     return move && (this.judge(move) ?? 'early');
@@ -290,7 +290,7 @@ export abstract class SkyActivity<
   }
 
   /** What would come of a move. */
-  judge(move: Move<Thing>): Answer {
+  private judge(move: Move<Thing>): Answer {
     return answerOf(this.state, this.rules.step(this.state, move));
   }
 
@@ -308,7 +308,7 @@ export abstract class SkyActivity<
   }
 
   /** Shows a new state, and rewards the round that it finishes. */
-  protected become(state: State): void {
+  private become(state: State): void {
     this.state = state;
     this.redraw();
     if (this.rules.finished(state)) this.rewardRound();
@@ -385,7 +385,7 @@ export abstract class SkyActivity<
   // Help
 
   /** Tells about the present state, and what comes next. */
-  protected showNext(): void {
+  private showNext(): void {
     const next = this.rules.next(this.state);
     this.guided = next ? this.piecesOf(next) : ['replay'];
     this.say(next || this.arriving ? this.story() : this.afterwards);

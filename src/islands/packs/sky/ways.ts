@@ -1,9 +1,7 @@
 // How pieces get from one place to another.
 
 import type { Vector3 } from 'three';
-import { ease } from '../../../world/kit/easing';
 import { STRAIGHT, type Way } from '../../rounds/Props';
-import { laneRoutePose } from './laneRoute';
 
 /** Turns a model's +z side towards the target. */
 export const headingTowards = (from: Pick<Vector3, 'x' | 'z'>, to: Pick<Vector3, 'x' | 'z'>): number =>
@@ -27,13 +25,3 @@ export const SOAR: Way = {
     object.position.y += 0.6 * Math.sin(Math.PI * part);
   },
 };
-
-/** Along one of the three tracks. */
-export const railway = (lane: number): Way => ({
-  ms: 1100,
-  pose(object, _from, to, part) {
-    const { position, heading } = laneRoutePose(lane, ease(part));
-    object.position.set(position.x, to.y, position.z);
-    object.rotation.y = heading;
-  },
-});

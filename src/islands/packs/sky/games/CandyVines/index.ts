@@ -82,7 +82,7 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
       const when = path.indexOf(i) - hoops;
       const color = COLOURS[when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later'];
       const ahead = when >= 0 && ({ means: 'hoop', number: i, tap: true } as const);
-      this.pieces.piece(`hoop-${i}`, 'ring', { ...hoopSpot(i), color, ...ahead });
+      this.pieces.piece(`hoop-${i}`, 'ring', { ...hoopSpot(i), color, floats: true, ...ahead });
     }
   }
 
@@ -90,7 +90,7 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
     const { state, pieces, stage } = this;
     const passed = passedHoops(state);
     const grows = !isWoven(state) && ({ means: 'tip', carry: GUIDE_THE_TIP } as const);
-    const tip = { color: SKY_COLORS[state.seed], variant: VARIANTS.tip };
+    const tip = { color: SKY_COLORS[state.seed], variant: VARIANTS.tip, floats: true };
     pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
     for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
     pieces.link('growing-stem', stemPath(passed), COLOURS.stem, (stem, curve) =>
@@ -106,7 +106,7 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
         pieces.piece(`picked-${i}`, 'star', flower);
         pieces.mount(`picked-${i}`, 'basket', ...inTheBasket(i));
       } else if (isRipe(state)) {
-        const ripe = { means: 'flower', number: i, carry: INTO_THE_BASKET } as const;
+        const ripe = { floats: true, means: 'flower', number: i, carry: INTO_THE_BASKET } as const;
         pieces.piece(`fruit-${i}`, 'star', { ...flowerSpot(i), ...flower, ...ripe });
       }
     }

@@ -2,7 +2,7 @@
 // a stick and a bow make a treat of it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply, sameMultiset, wantsMore } from '../../rules';
+import { remainingSupply, wantsMore } from '../../rules';
 
 export const SUGARS = [0, 1, 2, 3, 4] as const;
 const STOCK = 2;
@@ -33,8 +33,10 @@ const EMPTY = { colors: [], turns: 0, wrapped: false, decorated: false };
 export const sugarLeft = ({ colors }: SpinnerState, sugar: number): number =>
   remainingSupply(STOCK, colors, sugar);
 
-export const isSpun = ({ colors, recipe, turns }: SpinnerState): boolean =>
-  sameMultiset(colors, recipe) && turns >= SPINS;
+/** Only what was wished for goes in. */
+const isPoured = ({ colors, recipe }: SpinnerState): boolean => colors.length === recipe.length;
+
+export const isSpun = (state: SpinnerState): boolean => isPoured(state) && state.turns >= SPINS;
 
 export const spinnerRules: RoundRules<SpinnerState, SpinnerThing> = {
   goal: 3,
@@ -45,13 +47,13 @@ export const spinnerRules: RoundRules<SpinnerState, SpinnerThing> = {
   },
 
   step(state, move) {
-    const { colors, recipe, turns, wrapped, decorated, served } = state;
+    const { turns, wrapped, decorated, served } = state;
     if (served) return state;
     switch (inWords(move)) {
       case 'sugar to spinner':
         return pour(state, move.number ?? 0);
       case 'crank':
-        return sameMultiset(colors, recipe) && turns < SPINS ? { ...state, turns: turns + 1 } : state;
+        return isPoured(state) && turns < SPINS ? { ...state, turns: turns + 1 } : state;
       case 'stick to spinner':
         return isSpun(state) && !wrapped ? { ...state, wrapped: true } : state;
       case 'bow':
@@ -81,6 +83,6 @@ export const spinnerRules: RoundRules<SpinnerState, SpinnerThing> = {
 
 function pour(state: SpinnerState, sugar: number): SpinnerState {
   const { colors, recipe } = state;
-  if (colors.length === recipe.length || sugarLeft(state, sugar) === 0) return state;
+  if (isPoured(state) || sugarLeft(state, sugar) === 0) return state;
   return wantsMore(colors, recipe, sugar) ? { ...state, colors: [...colors, sugar] } : mistaken(state);
 }

@@ -1,10 +1,11 @@
 // The fairground of the carousel: its floor with the bulbs, and the board that shows the song.
 
-import { ball, type Point } from '../../../../world/kit/drawn';
-import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { SKY_COLORS } from '../kit';
-import { rugBorder, type Site, skyCounter } from './furniture';
-import { candyCane, gumdrop, JELLY, lollipop } from './sweets';
+import { ball, type Point } from '../../../../../world/kit/drawn';
+import { SIDES, TAU } from '../../../../../world/kit/shapes';
+import { SKY_COLORS } from '../../kit';
+import { rugBorder, type Site, skyCounter } from '../../stage/furniture';
+import { candyCane, gumdrop, JELLY, lollipop } from '../../stage/sweets';
+import type { Screen } from '../../views';
 
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
 const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
@@ -21,7 +22,7 @@ const JELLIES = [
   [-2.7, 10, 0.45, JELLY.mint],
 ] as const;
 
-export function songPlace(i: number, compact: boolean): { at: Point; size: number } {
+export function songPlace(i: number, { compact }: Pick<Screen, 'compact'>): { at: Point; size: number } {
   const { at, apart, size } = compact ? LOW_SONG : SONG;
   const [x, y, z] = at;
   return { at: [x + apart * i, y + 0.45 * size, z], size };
@@ -55,7 +56,7 @@ function floor({ kit, root }: Site): void {
 
 function songBoard(site: Site): void {
   const { kit, root, compact } = site;
-  const [first, last] = [songPlace(0, compact).at, songPlace(3, compact).at];
+  const [first, last] = [songPlace(0, site).at, songPlace(3, site).at];
   const [middle, width] = [(first[0] + last[0]) / 2, last[0] - first[0] + 2 * (compact ? 0.8 : 1.1)];
   const height = compact ? LOW_SONG.at[1] : SONG.at[1];
   const z = first[2];

@@ -1,0 +1,142 @@
+// The carousel's songs, as the child sees and hears them: the carousel with its seats, the friends who sing, the pipe and
+// the song that it plays, and the star that lets the child make up another.
+
+import { counters } from '../../../../../core/counters';
+import { settings } from '../../../../../core/settings';
+import { translations as text } from '../../../../../i18n';
+import { withoutShadows } from '../../../../../world/kit/shapes';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { songPlace } from './fairground';
+import { friendSpot, onCarousel, place, SPOTS } from './place';
+import { FRIENDS, friendsLeft, SEATS, type SongState, type SongThing, songRules } from './rules';
+
+/** In Hz, by friend. */
+const NOTES = [392, 494, 587];
+/** How long a note sounds in seconds, and when the next one follows in ms. */
+const PIPE_SONG = { note: 0.3, step: 450 };
+const OWN_SONG = { note: 0.25, step: 220 };
+const SEATED = 0.22;
+const REFUSED = 0.18;
+const COLOURS = { emptySeat: SKY_COLORS[3], pipe: 0xb5a4e8, free: 0xffd377, song: 0xd7c8df };
+/** Of those who wait behind the first of their kind. */
+const STOCK_SIZE = 0.72;
+
+const UNDO_NOTE = text('islands.packs.sky.scenes.7a7ebb06fe94');
+const NEW_SONG = text('islands.packs.sky.scenes.6497511e6bec');
+const TURN_TO_PLAY = text('islands.packs.sky.scenes.a297748e359a');
+const LISTEN = text('islands.packs.sky.scenes.dd010767f5ff');
+const BACK_TO_THE_SONG = text('islands.packs.sky.scenes.67cfdc16e5f0');
+const MAKE_YOUR_OWN = text('islands.packs.sky.scenes.664d563a90bf');
+const INTO_A_SEAT = text('islands.packs.sky.scenes.3811c2e7f6be');
+const LISTEN_AGAIN = text('islands.packs.sky.scenes.2a831858433a');
+const DANCING = text('islands.packs.sky.scenes.e6bdd378bc9b');
+const ANY_SONG = text('islands.packs.sky.scenes.ed0d9446d439');
+const SAME_ORDER = text('islands.packs.sky.scenes.383a5ea983b4');
+
+const look = (friend: number) => ({ color: SKY_COLORS[friend], variant: friend });
+
+export class CarouselSongs extends SkyActivity<SongState, SongThing> {
+  protected readonly buttonWords = { undo: UNDO_NOTE, replay: NEW_SONG };
+  protected override readonly afterwards = DANCING;
+  /** The pipe plays its song. */
+  private listening = false;
+
+  constructor() {
+    super('g-cotton-carousel', songRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    this.stage.animate((_time, step) => {
+      if (!this.state.spinning || this.unavailable || settings.reducedMotion) return;
+      this.turnWheel('carousel', (this.wheelAngles.get('carousel') ?? 0) + step);
+    });
+  }
+
+  protected override interrupted(): void {
+    this.listening = false;
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { target, notes, free, round } = state;
+    const carousel = { means: 'carousel', tap: true, spin: 'once', axis: 'y', words: TURN_TO_PLAY } as const;
+    const color = SKY_COLORS[round % SKY_COLORS.length];
+    pieces.piece('carousel', 'carousel', { ...SPOTS.carousel, color, ...carousel });
+    for (const i of free ? [] : SEATS) {
+      const singer = pieces.piece(`target-${i}`, 'animal', { ...songPlace(i, screen), ...look(target[i]) });
+      withoutShadows(singer.object);
+    }
+    for (const i of SEATS) {
+      if (i < notes.length) pieces.piece(`seat-${i}`, 'animal', look(notes[i]));
+      else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, means: 'seat', number: i });
+      pieces.mount(`seat-${i}`, 'carousel', ...onCarousel(i));
+    }
+    for (const i of FRIENDS) {
+      const friend = { means: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
+      const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE };
+      pieces.supply(`note-${i}`, 'animal', friendsLeft(state, i), { ...waiting, ...friend });
+    }
+    this.drawSigns();
+  }
+
+  private drawSigns(): void {
+    const { free } = this.state;
+    const pipe = { color: COLOURS.pipe, words: LISTEN, tap: () => this.listen() };
+    this.pieces.piece('listen', 'pipe', { ...SPOTS.listen, ...pipe });
+    const [color, words] = free ? [COLOURS.free, BACK_TO_THE_SONG] : [COLOURS.song, MAKE_YOUR_OWN];
+    this.pieces.piece('mode', 'star', { ...SPOTS.mode, color, words, means: 'mode', tap: true });
+  }
+
+  protected story() {
+    return this.state.free ? ANY_SONG : SAME_ORDER;
+  }
+
+  /** Each tap on a friend lets it sing, also when it was chosen already. */
+  private choose(friend: number): void {
+    this.hand.choose(this.hand.thing(this.nameOf(`note-${friend}`)));
+    this.note(NOTES[friend], SEATED);
+  }
+
+  protected override right({ number = 0, to, at }: Move<SongThing>): void {
+    if (to === 'carousel') this.sing(this.state.notes, OWN_SONG);
+    if (to !== 'seat') return;
+    counters.progress();
+    this.pieces.touch(`seat-${at}`);
+    this.note(NOTES[number], SEATED);
+  }
+
+  protected override wrong({ number = 0 }: Move<SongThing>): void {
+    this.hint();
+    this.note(NOTES[number], REFUSED);
+  }
+
+  protected override early({ bring, to }: Move<SongThing>): void {
+    if (bring || to !== 'carousel') this.notYet();
+    else if (this.state.spinning) this.sing(this.state.notes, OWN_SONG);
+    else this.notYet(LISTEN_AGAIN);
+  }
+
+  private listen(): void {
+    if (this.listening) return;
+    this.listening = true;
+    this.sing(this.state.target, PIPE_SONG, i => {
+      this.sparkle(`target-${i}`);
+      if (i === SEATS.length - 1) this.listening = false;
+    });
+  }
+
+  private sing(song: readonly number[], { note, step }: typeof PIPE_SONG, each?: (i: number) => void): void {
+    for (const [i, friend] of song.entries())
+      this.later(i * step, () => {
+        this.note(NOTES[friend], note);
+        each?.(i);
+      });
+  }
+
+  override getState() {
+    return this.snapshot({ ...this.state, listening: this.listening });
+  }
+}

@@ -1,0 +1,178 @@
+// The sweet express, as the child sees it: the stations and the sign of the one that waits, the train with its load, the
+// switches and their golden rails, the wheel, and a lamb that waves.
+
+import { Vector3 } from 'three';
+import { settings } from '../../../../../core/settings';
+import { translations as text } from '../../../../../i18n';
+import { SIDES } from '../../../../../world/kit/shapes';
+import type { Move } from '../../../../rounds/rules';
+import { SKY_COLORS } from '../../kit';
+import { SkyActivity } from '../../SkyActivity';
+import { Lamb } from '../../stage/Lamb';
+import { SOAR } from '../../ways';
+import { byRail, goldenRail, lanePose } from './lanes';
+import {
+  aboard,
+  bridgeSpot,
+  deliveredSpot,
+  lambOf,
+  place,
+  signSpot,
+  stationSpot,
+  switchSpot,
+  trainSpot,
+  treatSpot,
+  wheelSpot,
+} from './place';
+import {
+  isDelivered,
+  STATIONS,
+  type TrainState,
+  type TrainThing,
+  trainRoute,
+  trainRules,
+  treatsLeft,
+} from './rules';
+
+const COLOURS = {
+  left: SKY_COLORS[4],
+  ahead: SKY_COLORS[3],
+  golden: 0xffd377,
+  other: 0xd6c2dc,
+  wheel: 0xf0c6da,
+};
+/** Of those that wait behind the first of their sort. */
+const STOCK_SIZE = 0.8;
+/** When it leaves: ms and pitch. */
+const WHISTLE = [
+  [150, 587],
+  [380, 784],
+] as const;
+
+const UNLOAD = text('islands.packs.sky.scenes.17942d05bd06');
+const NEXT_TRIP = text('islands.packs.sky.scenes.84c1bb643518');
+const SWITCH_TRACK = text('islands.packs.sky.scenes.ccaefd1c4fdc');
+const TURN_TO_DRIVE = text('islands.packs.sky.scenes.f22260daeab3');
+const LOAD_TWO = text('islands.packs.sky.scenes.0d2547ab6be9');
+const FOLLOW_THE_RAIL = text('islands.packs.sky.scenes.a1c2d55c6709');
+const DELIVER_BOTH = text('islands.packs.sky.scenes.f1fb66374797');
+const LOAD_AND_TURN = text('islands.packs.sky.scenes.c0af1524265e');
+
+/** Each sort has a colour and a form of its own. */
+const look = (sort: number) => ({ color: SKY_COLORS[sort], variant: sort + 1 });
+
+export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
+  protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_TRIP };
+  private lamb!: Lamb;
+
+  constructor() {
+    super('g-cotton-train', trainRules, place);
+  }
+
+  override create(): void {
+    super.create();
+    const { stage, screen } = this;
+    this.lamb = new Lamb(stage, ...lambOf(screen), () => this.node('train')?.object);
+    stage.animate(time => {
+      const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
+      this.node('order')?.body.rotation.set(0, 0, 0.14 * swing);
+    });
+  }
+
+  protected draw(): void {
+    const { state, screen, pieces } = this;
+    const { destination, unloaded } = state;
+    for (const i of STATIONS) {
+      const seat = deliveredSpot(unloaded, i).at;
+      const station = { color: SKY_COLORS[i], means: 'station', number: i, tap: true, seat } as const;
+      pieces.piece(`station-${i}`, 'house', { ...stationSpot(i), ...station });
+    }
+    pieces.piece('order', 'seed', { ...signSpot(destination, screen), ...look(destination) });
+    for (const i of [0, 1]) this.drawSwitch(i);
+    this.drawTrain();
+    for (let n = 0; n < unloaded; n++)
+      pieces.piece(`delivered-${n}`, 'seed', { ...deliveredSpot(n, destination), ...look(destination) });
+    const wheel = { means: 'wheel', tap: true, spin: 'once', words: TURN_TO_DRIVE } as const;
+    pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
+    for (const i of STATIONS) {
+      const treat = {
+        ...look(i),
+        means: 'treat',
+        number: i,
+        carry: LOAD_TWO,
+        stockSize: STOCK_SIZE,
+      } as const;
+      pieces.supply(`cargo-${i}`, 'seed', treatsLeft(state, i), { ...treatSpot(i, screen), ...treat });
+    }
+    this.drawRails();
+  }
+
+  private drawSwitch(i: number): void {
+    const turned = this.state.switches[i] === 1;
+    const color = turned ? COLOURS.ahead : COLOURS.left;
+    const lever = { color, means: 'switch', number: i, tap: true, words: SWITCH_TRACK } as const;
+    const { object } = this.pieces.piece(`switch-${i}`, 'arrow', { ...switchSpot(i, turned), ...lever });
+    object.rotation.z = turned ? Math.PI / 2 : Math.PI;
+  }
+
+  private drawTrain(): void {
+    const { state, pieces } = this;
+    const { destination, cargo, arrived, unloaded } = state;
+    const engine = { color: SKY_COLORS[destination], means: 'train', tap: arrived || undefined } as const;
+    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(state), ...engine });
+    object.rotation.y = lanePose(destination, arrived ? 1 : 0).heading;
+    if (arrived) pieces.send('train', home.toArray(), { way: byRail(destination) });
+    const ready = arrived && ({ means: 'loaded', carry: true, tap: true } as const);
+    for (const [n, sort] of cargo.slice(unloaded).entries()) {
+      // Whoever has taken one finds the next one there.
+      const treat = pieces.piece(`loaded-${n}`, 'seed', { ...look(sort), ...ready }, unloaded);
+      pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
+      // Its front to the child.
+      treat.object.rotation.y = -object.rotation.y;
+    }
+  }
+
+  private drawRails(): void {
+    const { pieces } = this;
+    const route = trainRoute(this.state.switches);
+    for (const i of STATIONS) {
+      const { heading, ...spot } = bridgeSpot(i);
+      const color = i === route ? COLOURS.golden : COLOURS.other;
+      pieces.piece(`rail-${i}`, 'bridge', { ...spot, color }).object.rotation.y = heading;
+    }
+    for (const side of SIDES) pieces.link(`golden-rail-${side}`, goldenRail(route, side), COLOURS.golden);
+  }
+
+  protected story() {
+    return this.state.arrived ? DELIVER_BOTH : LOAD_AND_TURN;
+  }
+
+  protected override right({ bring, to }: Move<TrainThing>, tapped: boolean): void {
+    if (to === 'switch') return;
+    if (bring === 'treat') this.progress('train');
+    else if (to === 'wheel') {
+      this.progress('train');
+      for (const [ms, pitch] of WHISTLE) this.later(ms, () => this.note(pitch, 0.16));
+    } else this.showDelivery(tapped);
+  }
+
+  /** What a finger brings is there already. */
+  private showDelivery(alone: boolean): void {
+    const { destination, unloaded } = this.state;
+    const treat = this.node(`delivered-${unloaded - 1}`)!;
+    const from = this.node('train')!.body.localToWorld(new Vector3(...aboard(0)[0]));
+    if (alone) this.pieces.send(treat.name, treat.home.toArray(), { from, way: SOAR });
+    this.progress(`station-${destination}`);
+    this.lamb.cheer();
+  }
+
+  protected override early({ to }: Move<TrainThing>): void {
+    if (isDelivered(this.state)) return;
+    if (to !== 'wheel') this.notYet();
+    else if (!this.state.arrived) this.notYet(FOLLOW_THE_RAIL);
+  }
+
+  override getState() {
+    return this.snapshot({ ...this.state, route: trainRoute(this.state.switches) });
+  }
+}

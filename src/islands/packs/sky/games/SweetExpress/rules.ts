@@ -1,0 +1,93 @@
+// The rules of the sweet express: two treats of the right sort go aboard, two switches lead the golden rails to the
+// station that waits, and the train brings them there.
+
+import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
+import { remainingSupply } from '../../rules';
+
+/** Stations and treats are numbered alike. */
+export const STATIONS = [0, 1, 2] as const;
+/** Of each sort. */
+const TREATS = 2;
+const LOAD = 2;
+
+export interface TrainState extends RoundState {
+  destination: number;
+  cargo: readonly number[];
+  /** They keep their setting from one trip to the next. */
+  switches: readonly number[];
+  arrived: boolean;
+  unloaded: number;
+}
+
+export type TrainThing = 'treat' | 'train' | 'switch' | 'wheel' | 'loaded' | 'station';
+
+/** The station that the track leads to. */
+export const trainRoute = ([first, second]: readonly number[]): number =>
+  first === 0 ? 0 : second === 0 ? 1 : 2;
+
+export const treatsLeft = ({ cargo }: TrainState, sort: number): number =>
+  remainingSupply(TREATS, cargo, sort);
+const isLoaded = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
+export const isDelivered = ({ unloaded }: TrainState): boolean => unloaded === LOAD;
+
+export const trainRules: RoundRules<TrainState, TrainThing> = {
+  goal: 3,
+
+  begin(last) {
+    const next = nextRound(last);
+    return {
+      ...next,
+      destination: next.round % STATIONS.length,
+      cargo: [],
+      switches: last?.switches ?? [0, 0],
+      arrived: false,
+      unloaded: 0,
+    };
+  },
+
+  step(state, move) {
+    const { destination, cargo, switches, arrived } = state;
+    const { number = 0, at = 0 } = move;
+    switch (inWords(move)) {
+      case 'treat to train':
+        if (arrived || isLoaded(state)) return state;
+        return number === destination ? { ...state, cargo: [...cargo, number] } : mistaken(state);
+      case 'switch':
+        return arrived ? state : { ...state, switches: switches.map((set, i) => (i === at ? 1 - set : set)) };
+      case 'wheel': {
+        const ready = isLoaded(state) && trainRoute(switches) === destination;
+        return ready && !arrived ? { ...state, arrived: true } : state;
+      }
+      case 'train':
+      case 'loaded':
+        return unload(state, destination);
+      case 'station':
+      case 'loaded to station':
+        return unload(state, at);
+      default:
+        return state;
+    }
+  },
+
+  undo(state) {
+    const { cargo, arrived } = state;
+    return arrived || cargo.length === 0 ? state : { ...state, cargo: cargo.slice(0, -1) };
+  },
+
+  next(state) {
+    const { destination, switches, arrived } = state;
+    if (isDelivered(state)) return undefined;
+    if (arrived) return { bring: 'loaded', to: 'station', at: destination };
+    if (!isLoaded(state)) return { bring: 'treat', number: destination, to: 'train' };
+    if (trainRoute(switches) === destination) return { to: 'wheel' };
+    return { to: 'switch', at: destination === 0 || switches[0] === 0 ? 0 : 1 };
+  },
+
+  finished: isDelivered,
+};
+
+function unload(state: TrainState, station: number): TrainState {
+  const { destination, arrived, unloaded } = state;
+  if (!arrived || isDelivered(state)) return state;
+  return station === destination ? { ...state, unloaded: unloaded + 1 } : mistaken(state);
+}
