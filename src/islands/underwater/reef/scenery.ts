@@ -3,6 +3,7 @@
 import { Color, Fog } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
+import { quieten } from '../../../activities/kits/quieten';
 import { settings } from '../../../core/settings';
 import { SIDES } from '../../../world/kit/shapes';
 import { lightShafts } from '../../habitat/lightShafts';
@@ -19,6 +20,8 @@ const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
   tides: { water: 0x176d80, sand: 0x819b83 },
   coral: { water: 0x1d6975, sand: 0x729b90 },
 };
+/** Corals are not to be louder than what swims before them. */
+const QUIET = { colour: 0.74, light: 0.92 };
 const EXPOSURE = 0.96;
 /** On a tall screen; on a wide one no sand shows in front. */
 const CONCERT_FLOOR_ENDS = 8.2;
@@ -66,6 +69,7 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   const sandInFront = stage.W < stage.H && kind !== 'orchestra';
   if (sandInFront) cornerCorals(stage);
   mergeScenery(stage, root, [], wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK));
+  quieten(root, QUIET);
   const motions = [
     causticRings(stage),
     distantSwimmers(stage, kind),

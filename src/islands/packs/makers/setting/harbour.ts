@@ -15,7 +15,8 @@ const WATER = 0x438d9f;
 /** The canal's water, and that of the upper basin, to which the lock lifts its boat. */
 const WATERLINE = { canal: -0.03, lock: 0.339 };
 
-export function harbour(kit: MeshKit, world: Object3D, kind: MakerKind): void {
+/** The houses come into a group of their own. */
+export function harbour(kit: MeshKit, world: Object3D, town: Object3D, kind: MakerKind): void {
   harbourCanal(kit, world, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
   if (kind === 'lock') kit.box(world, WATER, 0, WATERLINE.lock - 0.05, -28, 5.5, 0.1, 47.6, 0.02);
   if (kind === 'lighthouse') kit.cylinder(world, 0xa9a494, 0, 0.15, -2, 1.5, 2, 0.7);
@@ -25,7 +26,7 @@ export function harbour(kit: MeshKit, world: Object3D, kind: MakerKind): void {
     const meadow = kit.box(world, 0x8bb566, 34 * side, 0.155, -24, 57.4, 1.31, 90, 0.1);
     meadow.castShadow = false;
   }
-  harbourTown(kit, world, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
+  harbourTown(kit, world, town, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
   for (const [x, z, size] of LILIES) lily(kit, world, x, z, size);
 }
 

@@ -20,28 +20,28 @@ const CREAM = 0xfaf0d8;
 const WOOD = 0xa9774c;
 const ROPE = 0xe6ce9f;
 
-export function harbourTown(kit: MeshKit, world: Object3D, waterline: number): void {
+export function harbourTown(kit: MeshKit, world: Object3D, town: Object3D, waterline: number): void {
   for (const side of SIDES) {
     hillside(kit, world, side);
     pavement(kit, world, side);
-    lanterns(kit, world, side);
+    lanterns(kit, town, side);
   }
   for (const [x, z, ...look] of HOUSES) {
     const [top, width, height, wall, roof, paint, awning] = look;
-    const house = kit.group(world, x, groundAt(x, z), z);
+    const house = kit.group(town, x, groundAt(x, z), z);
     house.name = 'harbour-cottage';
     house.rotation.y = -0.025 * x;
     townHouse(kit, house, { top, size: [width, height, 1.8], wall, roof, paint, awning });
   }
-  archBridge(kit, world);
+  archBridge(kit, town);
   for (const [x, z, colour] of ROWING_BOATS)
     withoutShadows(rowingBoat(kit, world, [x, waterline - 0.08, z], colour));
   rowingBoat(kit, world, [0, -0.1, 6.75], 0xe0685c);
   freshPaint(kit, world);
-  fruitStall(kit, world);
+  fruitStall(kit, town);
   catchOfTheDay(kit, world);
-  washingLine(kit, world, [-9.2, -3.4], [-6.5, -4.1]);
-  washingLine(kit, world, [9, -9.4], [11.6, -9]);
+  washingLine(kit, town, [-9.2, -3.4], [-6.5, -4.1]);
+  washingLine(kit, town, [9, -9.4], [11.6, -9]);
   catOnBarrel(kit, world);
   sunOnWater(kit, world, waterline);
 }

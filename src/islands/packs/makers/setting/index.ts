@@ -5,6 +5,7 @@ import { Color, Fog, type Group, type Object3D } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { groundScenery } from '../../../../activities/kits/contactShadows';
 import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { quieten } from '../../../../activities/kits/quieten';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
 import type { MakerKind } from '../rules';
@@ -23,6 +24,8 @@ import { toyYardBackdrop } from './toyYard';
 const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
+/** Its roofs are not to be louder than the boats. */
+const QUIET_TOWN = { colour: 0.76, light: 0.97 };
 const FOG = [23, 65] as const;
 /** Behind this lies the far end of the picture. */
 const FAR_Z = -13;
@@ -45,7 +48,8 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   const ground = kit.box(world, GROUNDS[island], 0, GROUND_Y - 0.3, -12, 140, 0.6, 140, 0.1);
   ground.castShadow = false;
 
-  if (layout.water) harbour(kit, world, kind);
+  const town = kit.group(world);
+  if (layout.water) harbour(kit, world, town, kind);
   else if (!layout.outdoor) makerStudioRoom(kit, world, kind);
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
@@ -69,7 +73,9 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   leaveOutFarShadows(world);
   groundScenery(stage, world);
   standIns(world);
-  mergeScenery(stage, world);
+  mergeScenery(stage, town);
+  quieten(town, QUIET_TOWN);
+  mergeScenery(stage, world, [town]);
   return { layout, world };
 }
 

@@ -55,11 +55,13 @@ export interface FlowerParts {
 
 export class JungleKit extends WildlifeKit {
   readonly paint = paintUnderLeaves();
+  /** For what only surrounds the play. */
+  readonly quietPaint = paintUnderLeaves(true);
   private readonly blade = leafBlade();
 
   /** Makes few meshes of all that stands still in the group. What has a name stays, and so does what is kept. */
-  merge<T extends Object3D>(group: T, keep: readonly Object3D[] = []): T {
-    mergeParts(group, keep, () => this.paint);
+  merge<T extends Object3D>(group: T, keep: readonly Object3D[] = [], paint = this.paint): T {
+    mergeParts(group, keep, () => paint);
     return group;
   }
 

@@ -148,7 +148,7 @@ export function settleForest({ root, kit, motions }: Glade, forest: Group): void
       if (part.name === 'swaying-crown') crowns.push({ thing: part, phase: part.userData.seed });
       else root.attach(part);
     }
-  motions.push(nodAsOne(root, crowns, { side: [0.012, 0.42] }, kit.paint));
+  motions.push(nodAsOne(root, crowns, { side: [0.012, 0.42] }, kit.quietPaint));
 }
 
 const CLEARANCE = { step: 0.35, most: 40, radius: 1.1, rays: 16 };

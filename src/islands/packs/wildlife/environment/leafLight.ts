@@ -5,9 +5,12 @@ import { MeshStandardMaterial } from 'three';
 import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 
 /** Leaves and grass are multiplied by this, and other things the less, the less green they are. */
-const FRESH = /* glsl */ `
+const fresh = (light: string) => /* glsl */ `
   float leaf = (diffuseColor.g - max(diffuseColor.r, diffuseColor.b)) / max(diffuseColor.g, 0.001);
-  diffuseColor.rgb *= mix(vec3(1.0), vec3(0.88, 1.4, 0.78), smoothstep(0.12, 0.6, leaf));`;
+  diffuseColor.rgb *= mix(vec3(1.0), vec3(${light}), smoothstep(0.12, 0.6, leaf));`;
+const FRESH = fresh('0.88, 1.4, 0.78');
+/** What grows around the play is a step quieter. */
+const QUIET = fresh('0.8, 1.04, 0.82');
 
 /** Round spots, which gather where the leaves above are thin. */
 const SPOTS = /* glsl */ `
@@ -18,14 +21,15 @@ const SPOTS = /* glsl */ `
   diffuseColor.rgb *= 1.0 + spot * thin * near * vec3(0.62, 0.5, 0.2);`;
 
 /** For all that takes its colours from its points. */
-export function paintUnderLeaves(): MeshStandardMaterial {
+export function paintUnderLeaves(quiet = false): MeshStandardMaterial {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
   material.onBeforeCompile = shader => {
     shader.fragmentShader = shader.fragmentShader.replace(
       '#include <color_fragment>',
-      `#include <color_fragment>\n${FRESH}`,
+      `#include <color_fragment>\n${quiet ? QUIET : FRESH}`,
     );
   };
+  material.customProgramCacheKey = () => `under leaves ${quiet}`;
   return material;
 }
 
@@ -35,7 +39,7 @@ export function groundUnderLeaves(): MeshStandardMaterial {
     knowGroundPoint(shader);
     shader.fragmentShader = shader.fragmentShader.replace(
       '#include <color_fragment>',
-      `#include <color_fragment>\n${FRESH}\n${SPOTS}`,
+      `#include <color_fragment>\n${QUIET}\n${SPOTS}`,
     );
   };
   return material;

@@ -5,7 +5,7 @@ import { CatmullRomCurve3, Group, MathUtils, type Object3D, PerspectiveCamera, P
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { settings } from '../../../../core/settings';
 import type { Point } from '../../../../world/kit/drawn';
-import { withoutShadows } from '../../../../world/kit/shapes';
+import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { AnimalRig } from '../kit';
 import { brook, duckFamily } from './brook';
 import type { JungleKit } from './JungleKit';
@@ -73,7 +73,7 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
   const plants = tall ? (place === 'ferry' ? [] : TALL) : WIDE;
   for (const [plant, across, down, size] of plants) {
     const foot = stage.screenToPlane(across * W, down * H, ground);
-    if (foot) put(PLANTS[plant](kit), foot, size);
+    if (foot) put(quietened(PLANTS[plant](kit), kit), foot, size);
   }
   const inTheAir = (across: number, down: number) =>
     stage.screenRay(across * W, down * H).at(AWAY, new Vector3());
@@ -103,6 +103,13 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
   return age => {
     if (!settings.reducedMotion) move(age);
   };
+}
+
+function quietened(plant: Object3D, kit: JungleKit): Object3D {
+  plant.traverse(part => {
+    if (isMesh(part) && part.material === kit.paint) part.material = kit.quietPaint;
+  });
+  return plant;
 }
 
 function flutteringButterfly(kit: JungleKit) {

@@ -77,7 +77,7 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   clouds(glade);
   leaveFarShadowsOut(root);
   settleForest(glade, trees);
-  kit.merge(root);
+  kit.merge(root, [], kit.quietPaint);
   motions.push(jungleAmbientLife(root, place, kit));
   for (const move of motions) move(0);
   return {

@@ -14,7 +14,7 @@ const PLANTS = ['rooted-fern', 'rooted-foreground-sprout', 'rooted-place-plant']
 
 export function noddingPlants(root: Object3D, kit: JungleKit): Motion {
   const plants = objectsNamed(root, ...PLANTS).map((thing, index) => ({ thing, phase: 1.7 * index }));
-  return nodAsOne(root, plants, { side: [0.035, 0.9], front: [0.025, 0.7] }, kit.paint);
+  return nodAsOne(root, plants, { side: [0.035, 0.9], front: [0.025, 0.7] }, kit.quietPaint);
 }
 
 export function driftingClouds(root: Object3D): Motion {
