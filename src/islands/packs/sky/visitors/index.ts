@@ -48,9 +48,9 @@ const TALL: Places = {
     [0.28, 0.3, 28],
   ],
   flights: [
-    [0.3, 0.06, 20],
-    [0.12, 0.24, 26],
-    [0.18, 0.18, 33],
+    [0.3, 0.06, 33],
+    [0.12, 0.24, 33],
+    [0.04, 0.12, 42],
   ],
 };
 /** From the middle of the picture: visitors come and go beyond its edges. */
