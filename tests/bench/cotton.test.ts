@@ -1,32 +1,11 @@
 // The games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
 // carrying, undo, a call and a turned tablet, to the first star.
 
-import { afterEach, expect, it } from 'vitest';
-import type { ActivityId } from '../../src/core/activityIds';
-import { ChildsHand } from './childsHand';
-
-let child: ChildsHand;
-afterEach(() => child.game.close());
-
-async function play(id: ActivityId) {
-  child = await ChildsHand.open(id, { width: 640, height: 480 });
-  return {
-    tap: (...names: string[]) => child.tap(...names),
-    carry: (name: string, to: string) => child.carry(name, to),
-    becomes: (state: object) => expect(child.state).toMatchObject(state),
-    turnTablet: () => child.game.turn(360, 640),
-    /** In the middle of a way. */
-    call(name: string, to: string) {
-      child.hold(name, child.at(to));
-      expect(child.state).toMatchObject({ dragging: { id: name, moved: true } });
-      child.game.call(1000);
-      expect(child.state).toMatchObject({ dragging: null, suspended: false });
-    },
-  };
-}
+import { expect, it } from 'vitest';
+import { tryOut } from './tryingChild';
 
 it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
-  const { tap, carry, becomes, turnTablet } = await play('g-cotton-spinner');
+  const { hand, tap, carry, becomes, turnTablet } = await tryOut('g-cotton-spinner');
   tap('crank');
   carry('sugar-2', 'spinner');
   becomes({ colors: [], turns: 0, mistakes: 1 });
@@ -50,11 +29,11 @@ it('spins a treat of the right two sugars only, and only when it has a bow', asy
   becomes({ decorated: true, served: false, mistakes: 2 });
   tap('treat');
   becomes({ served: true, earned: 1 });
-  expect(child.says).toBe('');
+  expect(hand.says).toBe('');
 });
 
 it('leads a vine through its hoops in order, waters it and picks its flowers', async () => {
-  const { tap, carry, becomes, call } = await play('g-cotton-vines');
+  const { tap, carry, becomes, call } = await tryOut('g-cotton-vines');
   tap('hoop-0');
   carry('seed-2', 'pot');
   becomes({ planted: true, seed: 2, hoops: 0, mistakes: 0 });
@@ -83,7 +62,7 @@ it('leads a vine through its hoops in order, waters it and picks its flowers', a
 });
 
 it('builds a house of any three biscuits, changes one, and has a friend in', async () => {
-  const { tap, carry, becomes, turnTablet } = await play('g-cotton-build');
+  const { tap, carry, becomes, turnTablet } = await tryOut('g-cotton-build');
   tap('site');
   carry('roof', 'site');
   carry('sweet', 'site');
@@ -107,7 +86,7 @@ it('builds a house of any three biscuits, changes one, and has a friend in', asy
 });
 
 it('cares for a friend with the right tool for each spot, and lets it change its bow', async () => {
-  const { tap, carry, becomes, call, turnTablet } = await play('g-cotton-groom');
+  const { tap, carry, becomes, call, turnTablet } = await tryOut('g-cotton-groom');
   carry('food', 'friend');
   becomes({ fed: false, mistakes: 0 });
   carry('sponge', 'tangle-0');
@@ -143,12 +122,12 @@ it('cares for a friend with the right tool for each spot, and lets it change its
 });
 
 it("seats the singing friends past wrong seats and a call, and sings a song of the child's own", async () => {
-  const { tap, carry, becomes, turnTablet } = await play('g-cotton-carousel');
+  const { hand, tap, carry, becomes, turnTablet } = await tryOut('g-cotton-carousel');
   // The pipe falls silent in the middle of its song, and can be asked again.
-  child.game.tap(child.at('listen'));
-  child.game.run(100);
+  hand.game.tap(hand.at('listen'));
+  hand.game.run(100);
   becomes({ listening: true });
-  child.game.call(1000);
+  hand.game.call(1000);
   becomes({ listening: false });
   carry('note-1', 'seat-0');
   becomes({ notes: [], mistakes: 1 });
@@ -164,11 +143,11 @@ it("seats the singing friends past wrong seats and a call, and sings a song of t
   becomes({ notes: [2, 2, 2, 2] });
   tap('carousel');
   becomes({ spinning: true, earned: 1 });
-  expect(child.says).toMatch(/^Your friends are dancing/);
+  expect(hand.says).toMatch(/^Your friends are dancing/);
 });
 
 it('drives two treats of the right sort over the switches to the station that waits', async () => {
-  const { tap, carry, becomes, turnTablet } = await play('g-cotton-train');
+  const { tap, carry, becomes, turnTablet } = await tryOut('g-cotton-train');
   tap('go', 'station-0');
   carry('cargo-1', 'station-1');
   becomes({ cargo: [], arrived: false, mistakes: 0 });
