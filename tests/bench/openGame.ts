@@ -4,13 +4,15 @@
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import { gardenState, newGardenState } from '../../src/activities/gardenImmersiveScene/rules';
 import type { ActivityId } from '../../src/core/activityIds';
-import { GameplayCounters, replaceCounters } from '../../src/core/counters';
+import { replaceCounters } from '../../src/core/counters';
 import { settings } from '../../src/core/settings';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { seededRandom } from '../../src/world/kit/shapes';
 import { Clock } from './standIns/clock';
 import { Page, type Size } from './standIns/page';
 import { Game, type Scene } from './standIns/phaser';
+import { replaceGlobals } from './standIns/replaceGlobals';
+import { Tally } from './Tally';
 
 export interface Point {
   x: number;
@@ -22,43 +24,6 @@ const FRAME_MS = 1000 / 30;
 
 /** The sticker is shown over the game, which hears nothing meanwhile. */
 const REWARD_MS = 2000;
-
-/** What the game itself says of the child's moves. */
-export class Tally extends GameplayCounters {
-  right = 0;
-  wrong = 0;
-  rounds = 0;
-
-  constructor() {
-    const nothing = { read: () => null, write() {}, clear() {} };
-    const none = new Set<string>();
-    super({
-      platform: 'web',
-      activities: none,
-      progressActivities: none,
-      now: () => 0,
-      day: () => '',
-      history: nothing,
-      send: async () => {},
-    });
-  }
-
-  override get collecting(): boolean {
-    return true;
-  }
-
-  override progress(): void {
-    this.right++;
-  }
-
-  override retry(): void {
-    this.wrong++;
-  }
-
-  override replay(): void {
-    this.rounds++;
-  }
-}
 
 export interface OpenGameOptions extends Size {
   /** Another one gives another game, where chance plays along. */
@@ -80,8 +45,9 @@ export class OpenGame {
   private readonly clock = new Clock();
   private readonly page: Page;
   private readonly game: Game;
-  private readonly outside = new Map<string, PropertyDescriptor | undefined>();
+  private readonly giveBack: () => void;
   private owed = 0;
+  /** For who wants to watch closely. */
   everyFrame?: () => void;
   /** How often it was won. */
   wins = 0;
@@ -92,31 +58,27 @@ export class OpenGame {
     { width, height, seed = 1, kept = new Map() }: OpenGameOptions,
   ) {
     this.page = new Page({ width, height }, this.clock, kept);
-    this.takeOver(seed);
+    this.giveBack = this.takeOver(seed);
     Object.assign(this.page.canvas, { width, height });
     this.page.window.on('island:reward', () => this.showReward());
     this.game = new Game(this.page.canvas, new Activity());
     this.frame();
   }
 
-  private takeOver(seed: number): void {
+  private takeOver(seed: number): () => void {
     const complain = (...said: unknown[]) => {
       this.errors.push(said.map(one => (one instanceof Error ? (one.stack ?? one.message) : one)).join(' '));
     };
-    const globals = {
-      ...this.page.globals,
-      ...this.clock.globals,
-      Math: Object.create(Math, { random: { value: seededRandom(seed) } }),
-      console: { ...console, error: complain, warn: complain },
-    };
-    for (const [name, value] of Object.entries(globals)) {
-      this.outside.set(name, Object.getOwnPropertyDescriptor(globalThis, name));
-      Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
-    }
     replaceCounters(this.tally);
     settings.stickers.length = 0;
     // It outlives its scene.
     Object.assign(gardenState, newGardenState());
+    return replaceGlobals({
+      ...this.page.globals,
+      ...this.clock.globals,
+      Math: Object.create(Math, { random: { value: seededRandom(seed) } }),
+      console: { ...console, error: complain, warn: complain },
+    });
   }
 
   get scene(): BaseActivity {
@@ -236,6 +198,18 @@ export class OpenGame {
     this.show();
   }
 
+  /** Another window comes to the front for so long; the game is still seen. */
+  lookAway(ms: number): void {
+    const { window, document } = this.page;
+    document.hasFocus = () => false;
+    window.dispatchEvent({ type: 'blur' });
+    this.game.events.emit('blur');
+    this.run(ms);
+    document.hasFocus = () => true;
+    window.dispatchEvent({ type: 'focus' });
+    this.game.events.emit('focus');
+  }
+
   private liftAll(): void {
     for (const { identifier, active } of this.game.input.pointers) if (active) this.cancel(identifier);
   }
@@ -245,10 +219,7 @@ export class OpenGame {
     try {
       this.scene.leave();
     } finally {
-      for (const [name, descriptor] of this.outside) {
-        if (descriptor) Object.defineProperty(globalThis, name, descriptor);
-        else delete (globalThis as Record<string, unknown>)[name];
-      }
+      this.giveBack();
     }
   }
 }

@@ -9,6 +9,7 @@ import { type MapCallbacks, WorldMap } from '../../src/world/map/WorldMap';
 import type { Point } from './openGame';
 import { Clock } from './standIns/clock';
 import { Page, PageElement, type Size } from './standIns/page';
+import { replaceGlobals } from './standIns/replaceGlobals';
 
 const FRAME_MS = 1000 / 60;
 const MOUSE = 0;
@@ -29,7 +30,7 @@ export class OpenMap {
   private readonly element = new PageElement(() => ({ left: 0, top: 0, ...this.page.size }));
   private resized = () => {};
   readonly places = MAP_STOPS.map(({ id }) => id);
-  private readonly outside = new Map<string, PropertyDescriptor | undefined>();
+  private readonly giveBack: () => void;
 
   static async open(options: OpenMapOptions): Promise<OpenMap> {
     const sea = new OpenMap(options);
@@ -61,7 +62,7 @@ export class OpenMap {
       observe() {}
       disconnect() {}
     }
-    const globals = {
+    this.giveBack = replaceGlobals({
       ...this.page.globals,
       ...this.clock.globals,
       requestAnimationFrame: (draw: (now: number) => void) =>
@@ -69,11 +70,7 @@ export class OpenMap {
       ResizeObserver,
       matchMedia: () => ({ matches: touch }),
       Math: Object.create(Math, { random: { value: seededRandom(1) } }),
-    };
-    for (const [name, value] of Object.entries(globals)) {
-      this.outside.set(name, Object.getOwnPropertyDescriptor(globalThis, name));
-      Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
-    }
+    });
   }
 
   private get canvas(): PageElement {
@@ -187,9 +184,6 @@ export class OpenMap {
   /** Ends the map and gives everything back. */
   close(): void {
     this.map.dispose();
-    for (const [name, descriptor] of this.outside) {
-      if (descriptor) Object.defineProperty(globalThis, name, descriptor);
-      else delete (globalThis as Record<string, unknown>)[name];
-    }
+    this.giveBack();
   }
 }

@@ -75,6 +75,7 @@ class WildChild {
     () => this.drum(),
     () => this.restPalm(),
     () => this.interrupted(() => this.game.call(1000)),
+    () => this.interrupted(() => this.game.lookAway(1000)),
     () => this.interrupted(() => this.game.cancel(1)),
     () => {
       this.game.hide();

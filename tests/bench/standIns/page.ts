@@ -120,7 +120,7 @@ export class Page {
   readonly game = new PageElement(() => this.whole);
   readonly canvas = new PageElement(() => this.whole);
   readonly window: Listeners;
-  readonly document: Listeners & { hidden: boolean };
+  readonly document: Listeners & { hidden: boolean; hasFocus(): boolean };
   constructor(
     public size: Size,
     clock: Clock,
