@@ -46,39 +46,37 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { recipe, ingredients, mixed, weatherApplied } = state;
-    for (const [i, weather] of recipe.entries())
-      pieces.piece(`recipe-${i}`, MODELS[weather], { ...pictureSpot(i), ...look(weather) });
-    const house = { color: COLOURS.house, means: 'house', tap: true, seat: OVER_THE_HOUSE } as const;
-    pieces.piece('roof', 'house', { ...SPOTS.house, ...house });
-    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, means: 'bowl' });
-    for (const [i, weather] of mixed ? [] : ingredients.entries())
-      pieces.piece(`added-${i}`, MODELS[weather], { ...pouredSpot(i), ...look(weather) });
-    const wheel = {
-      color: COLOURS.wheel,
-      means: 'wheel',
-      tap: true,
-      spin: 'once',
-      words: TURN_TO_MIX,
-    } as const;
-    pieces.piece('mix', 'wheel', { ...SPOTS.wheel, ...wheel });
-    for (const weather of WEATHERS) {
-      const ingredient = {
-        ...look(weather),
-        means: 'ingredient',
-        number: weather,
-        carry: PUT_IT_IN,
-      } as const;
-      const spot = ingredientSpot(weather, screen);
-      pieces.supply(`ingredient-${weather}`, MODELS[weather], weatherLeft(state, weather), {
-        ...spot,
-        ...ingredient,
-      });
-    }
+    const { state, pieces } = this;
+    const { recipe, mixed, weatherApplied } = state;
+    const house = { means: 'house', tap: true, seat: OVER_THE_HOUSE } as const;
+    pieces.piece('roof', 'house', { ...SPOTS.house, color: COLOURS.house, ...house });
+    this.drawBowl();
+    this.drawCounter();
     if (mixed) this.drawWeather();
     const shown = recipe.reduce((bits, weather) => bits | (1 << weather), 0);
     pieces.piece('garden', 'garden', { ...SPOTS.garden, variant: weatherApplied ? shown : 0 });
+  }
+
+  /** With the pictures over it, and the wheel that mixes. */
+  private drawBowl(): void {
+    const { state, pieces } = this;
+    const { recipe, ingredients, mixed } = state;
+    for (const [i, weather] of recipe.entries())
+      pieces.piece(`recipe-${i}`, MODELS[weather], { ...pictureSpot(i), ...look(weather) });
+    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, means: 'bowl' });
+    for (const [i, weather] of mixed ? [] : ingredients.entries())
+      pieces.piece(`added-${i}`, MODELS[weather], { ...pouredSpot(i), ...look(weather) });
+    const wheel = { means: 'wheel', tap: true, spin: 'once', words: TURN_TO_MIX } as const;
+    pieces.piece('mix', 'wheel', { ...SPOTS.wheel, color: COLOURS.wheel, ...wheel });
+  }
+
+  private drawCounter(): void {
+    for (const weather of WEATHERS) {
+      const left = weatherLeft(this.state, weather);
+      const ingredient = { means: 'ingredient', number: weather, carry: PUT_IT_IN } as const;
+      const seen = { ...ingredientSpot(weather, this.screen), ...look(weather) };
+      this.pieces.supply(`ingredient-${weather}`, MODELS[weather], left, { ...seen, ...ingredient });
+    }
   }
 
   private drawWeather(): void {
