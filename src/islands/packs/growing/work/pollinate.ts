@@ -63,7 +63,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
       : prop(root, orchardFlower, BUD, true);
     flower.position.set(x, y, FLOWER_Z);
     if (slots[i] !== 1) {
-      add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4);
+      add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4).seat = () => perch(i);
       return;
     }
     flower.visible = false;
@@ -83,8 +83,8 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
 
   return {
     ...work,
-    landing: (_, { object }) => ({
-      position: object.getWorldPosition(new Vector3()).add(PERCH),
+    landing: (_, { means }) => ({
+      position: perch(means.target!),
       scale: new Vector3().setScalar(BEE_SIZE),
     }),
     perform(part) {
