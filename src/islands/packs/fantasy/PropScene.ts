@@ -11,7 +11,14 @@ import { clamp01 } from '../../../world/kit/easing';
 import { makeUnpickable } from '../../../world/kit/shapes';
 import { ModelCopies, type ModelCopy } from '../../rounds/ModelCopies';
 import { RoundScene } from '../../rounds/RoundScene';
-import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel, type Mark } from './kit';
+import {
+  createFantasyKit,
+  FANTASY_COLORS,
+  type FantasyKit,
+  type FantasyModel,
+  GLIDER_HEAD,
+  type Mark,
+} from './kit';
 import { liftPath, mountedPose, mountUnder } from './propWays';
 import type { smokeRing } from './smokeRing';
 
@@ -96,7 +103,7 @@ export abstract class PropScene extends RoundScene {
     this.art = createFantasyKit();
     this.nodes = new Map();
     this.movement = [];
-    this.models = new ModelCopies(this.stage, 'fantasy-eye');
+    this.models = new ModelCopies(this.stage, 'fantasy-eye', [GLIDER_HEAD]);
   }
 
   node(name: string): DragonProp | undefined {

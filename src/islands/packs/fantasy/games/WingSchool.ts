@@ -4,7 +4,7 @@ import { translations } from '../../../../i18n';
 import type { Point } from '../../../../world/kit/drawn';
 import { DragonActivity } from '../DragonActivity';
 import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from '../flight';
-import { FANTASY_COLORS } from '../kit';
+import { FANTASY_COLORS, GLIDER_HEAD } from '../kit';
 import { GLIDER_PARTS, SCHOOL } from '../rules';
 
 const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
@@ -31,13 +31,17 @@ export class WingSchool extends DragonActivity {
     const { W, H } = this;
     const spot = gliderSpot(round, route, done, W, H);
     const onGlider = ([x, y, z]: Point): Point => [spot[0] + x, spot[1] + y, spot[2] + z];
-    this.prop('glider', 'glider', spot, {
+    const heading = gliderHeading(round, route, done, W, H);
+    const glider = this.prop('glider', 'glider', spot, {
       color: FANTASY_COLORS[round % 3],
       scale: 1.2,
-      rotation: gliderHeading(round, route, done, W, H),
+      rotation: heading,
       carry: phase >= SCHOOL.fly,
       active: phase >= SCHOOL.launch,
     });
+    const { position: child } = this.stage.camera;
+    const head = glider.model.getObjectByName(GLIDER_HEAD)!;
+    head.rotation.y = Math.atan2(child.x - spot[0], child.z - spot[2]) - heading;
     const color = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
     GLIDER_PARTS.forEach((name, k) => {
       const loose = !used.includes(k);
@@ -60,8 +64,9 @@ export class WingSchool extends DragonActivity {
     });
     for (const i of [0, 1, 2]) {
       const { place, ...pose } = gatePlacement(round, i);
-      const gate = i < route ? PASSED : FANTASY_COLORS[i];
-      this.prop(`gate-${i}`, 'gate', place, { ...pose, color: gate, active: phase === SCHOOL.fly });
+      const flown = i < route && { color: PASSED, mark: 0 as const };
+      const gate = { ...pose, color: FANTASY_COLORS[i], ...flown };
+      this.prop(`gate-${i}`, 'gate', place, { ...gate, active: phase === SCHOOL.fly });
     }
     // The teacher looks on from the side where the first gate leaves room.
     const teacher = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.85, pet: true };

@@ -4,7 +4,7 @@ import { ExtrudeGeometry, type Mesh, type Object3D, Shape, SphereGeometry } from
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { FANTASY_COLORS, line } from './drawing';
+import { FANTASY_COLORS, GLIDER_HEAD, line } from './drawing';
 
 const HORN = 0xf6d29d;
 const BELLY = { y: 0.95, z: 0.52, radius: 0.65, depth: 0.15 };
@@ -45,32 +45,34 @@ function eyes(kit: MeshKit, group: Object3D, y: number, z: number, spacing: numb
   }
 }
 
-export function dragon(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
-  const wingColour = FANTASY_COLORS[(variant + 1) % FANTASY_COLORS.length];
-  kit.sphere(group, colour, 0, 1.1, 0, 1.05, 0.85, 0.65);
-  kit.sphere(group, 0xf3d6a1, 0, BELLY.y, BELLY.z, BELLY.radius, BELLY.radius, BELLY.depth);
+/** As high as it sits on a grown dragon. */
+function head(kit: MeshKit, group: Object3D, colour: number, earColour: number): void {
   kit.sphere(group, colour, 0, 2.05, 0.2, 0.75, 0.65, 0.65);
   kit.sphere(group, colour, 0, 1.85, 0.78, 0.62, 0.32, 0.48);
   eyes(kit, group, 2.22, 0.78, 0.3, 0.085);
-  line(
-    kit,
-    group,
-    0x7a4b45,
-    [
-      [-0.24, 1.81, 1.22],
-      [0, 1.74, 1.26],
-      [0.24, 1.81, 1.22],
-    ],
-    0.022,
-  );
-  for (const y of [0.62, 0.86, 1.1]) bellyFold(kit, group, y);
+  const smile: Point[] = [
+    [-0.24, 1.81, 1.22],
+    [0, 1.74, 1.26],
+    [0.24, 1.81, 1.22],
+  ];
+  line(kit, group, 0x7a4b45, smile, 0.022);
   for (const side of SIDES) {
-    const ear = kit.cone(group, wingColour, 0.86 * side, 2.28, 0, 0.2, 0.55);
+    const ear = kit.cone(group, earColour, 0.86 * side, 2.28, 0, 0.2, 0.55);
     ear.scale.z = 0.4;
     ear.rotation.z = -1.15 * side;
     kit.sphere(group, 0x7a4b45, 0.13 * side, 2.01, 1.17, 0.04, 0.05, 0.03);
     kit.sphere(group, 0xf0a08c, 0.47 * side, 1.9, 1.05, 0.12, 0.08, 0.05).rotation.y = 0.7 * side;
     kit.cone(group, HORN, 0.48 * side, 2.75, 0.08, 0.17, 0.55).rotation.z = -0.3 * side;
+  }
+}
+
+export function dragon(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  const wingColour = FANTASY_COLORS[(variant + 1) % FANTASY_COLORS.length];
+  kit.sphere(group, colour, 0, 1.1, 0, 1.05, 0.85, 0.65);
+  kit.sphere(group, 0xf3d6a1, 0, BELLY.y, BELLY.z, BELLY.radius, BELLY.radius, BELLY.depth);
+  head(kit, group, colour, wingColour);
+  for (const y of [0.62, 0.86, 1.1]) bellyFold(kit, group, y);
+  for (const side of SIDES) {
     kit.sphere(group, colour, 0.72 * side, 0.25, 0.25, 0.38, 0.25, 0.5);
     for (const claw of [-0.17, 0, 0.17])
       kit.sphere(group, 0xf7e5c1, 0.72 * side + claw, 0.13, 0.7 - Math.abs(claw) / 2, 0.07, 0.07, 0.1);
@@ -176,13 +178,15 @@ export function tail(kit: MeshKit, group: Object3D, colour: number): void {
   spike.rotation.x = -Math.PI / 2 + 0.3;
 }
 
-/** Its nose points to -z, the way it flies. */
+/** It flies towards -z. Its head looks back to +z, and may be turned. */
 export function glider(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.4, 0, 0.38, 0.4, 1);
-  kit.sphere(group, colour, 0, 0.6, -0.85, 0.45, 0.35, 0.45);
-  kit.eyes(group, 0, 0.75, -1.15, 0.18, 0.06);
-  for (const side of SIDES)
-    kit.cone(group, HORN, 0.24 * side, 0.98, -0.78, 0.09, 0.3).rotation.z = -0.3 * side;
+  const neck = kit.group(group, 0, 0.98, -0.72);
+  neck.name = GLIDER_HEAD;
+  const skull = kit.group(neck);
+  skull.scale.setScalar(0.6);
+  skull.position.y = -2.05 * 0.6;
+  head(kit, skull, colour, HORN);
   for (const [y, z] of [
     [0.87, -0.3],
     [0.86, 0.1],

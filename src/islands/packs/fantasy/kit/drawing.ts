@@ -8,6 +8,9 @@ import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
 /** The same index on a thing and on its place tells a child that they belong together. */
 export const FANTASY_COLORS = [0xde7d57, 0x71a7bb, 0xb38cc9, 0xe7b64c, 0x7fa776, 0xdc8ca1] as const;
 
+/** It looks at the child wherever the glider heads. */
+export const GLIDER_HEAD = 'glider-head';
+
 /** Round, triangle or square. */
 export type Mark = 0 | 1 | 2;
 

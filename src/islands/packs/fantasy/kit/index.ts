@@ -10,7 +10,7 @@ import * as kitchen from './kitchen';
 import * as signs from './signs';
 import * as treasures from './treasures';
 
-export { FANTASY_COLORS, type Mark } from './drawing';
+export { FANTASY_COLORS, GLIDER_HEAD, type Mark } from './drawing';
 
 const MODELS = { ...dragons, ...kitchen, ...treasures, ...signs } satisfies Record<string, FantasyBuild>;
 

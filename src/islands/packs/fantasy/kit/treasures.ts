@@ -1,7 +1,15 @@
 // The forge, the harbour and the air: gems and their crown, chests and the boat that carries them, gates to fly
 // through.
 
-import { ConeGeometry, IcosahedronGeometry, type Object3D, OctahedronGeometry } from 'three';
+import {
+  ConeGeometry,
+  ExtrudeGeometry,
+  IcosahedronGeometry,
+  type Object3D,
+  OctahedronGeometry,
+  Shape,
+  Vector2,
+} from 'three';
 import { turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { faceted, SIDES, TAU } from '../../../../world/kit/shapes';
@@ -103,6 +111,17 @@ export function chest(kit: MeshKit, group: Object3D, colour: number, variant: nu
     kit.sphere(group, 0xfbe3a3, (i - variant / 2) * 0.2, 0.68, 0, 0.09, 0.09, 0.03);
 }
 
+function star(kit: MeshKit, group: Object3D, y: number, size: number): void {
+  const outline = new Shape(
+    Array.from({ length: 10 }, (_, i) => {
+      const reach = i % 2 ? 0.5 * size : size;
+      return new Vector2(reach * Math.sin((i / 10) * TAU), reach * Math.cos((i / 10) * TAU));
+    }),
+  );
+  const bevel = { bevelThickness: 0.04, bevelSize: 0.06, bevelSegments: 2 };
+  kit.mesh(group, 0xffc933, new ExtrudeGeometry(outline, { depth: 0.08, ...bevel }), 0, y, -0.04);
+}
+
 /** A gate across a canal. */
 export function lock(kit: MeshKit, group: Object3D): void {
   kit.box(group, 0x9d765c, 0, 0.7, 0, 5.35, 1.4, 0.22, 0.05);
@@ -118,9 +137,13 @@ export function buoy(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0xf2d799, 0, 1.08, 0, 0.1);
 }
 
-/** Raised by the variant, it still stands on the ground. */
-export function gate(kit: MeshKit, group: Object3D, colour: number, raised: number): void {
+/** Raised by the variant, it still stands on the ground. With a mark it has been flown through. */
+export function gate(kit: MeshKit, group: Object3D, colour: number, raised: number, mark?: Mark): void {
   kit.torus(group, colour, 0, 1.15, 0, 1, 0.1);
+  if (mark !== undefined) {
+    kit.torus(group, 0xfff3d2, 0, 1.15, 0, 0.88, 0.05);
+    star(kit, group, 2.26, 0.3);
+  }
   const height = 1.1 + raised;
   for (const side of SIDES) {
     kit.cylinder(group, 0x937957, side, height / 2 - raised, 0, 0.06, 0.08, height);

@@ -1,6 +1,7 @@
 // The wing school: a launching deck, two landing towers, and the club's shed on the meadow.
 
-import { SIDES } from '../../../../world/kit/shapes';
+import { shaded } from '../../../../world/kit/colours';
+import { SIDES, seededRandom } from '../../../../world/kit/shapes';
 import { wingLandingPoint } from '../flight';
 import { fern, plantClump, roundTree } from './plants';
 import { lowWall, type Site, shortWide, valleyShelter } from './site';
@@ -33,13 +34,28 @@ export function meadowValley(site: Site): void {
   }
 }
 
+/** Blown over from the trees, to where nothing is built. */
+function petals({ kit, group }: Site): void {
+  const draw = seededRandom(8);
+  for (let k = 0; k < 26; k++) {
+    const x = 4.1 * (2 * draw() - 1);
+    const z = -1.6 + 5 * draw();
+    const petal = kit.sphere(group, k % 3 ? 0xe9a6b6 : 0xf6dde0, x, 0.125, z, 0.13, 0.02, 0.08);
+    petal.rotation.y = 6 * draw();
+    petal.castShadow = false;
+  }
+}
+
 export function meadowWork(site: Site): void {
   const { kit, group, W, H } = site;
   plantClump(site, 'landing-meadow-left', [-5.8, -10], 0, 'flowers', 1.8);
   plantClump(site, 'landing-meadow-right', [5.6, -11.8], 0, 'flowers', 1.5);
   kit.box(group, 0x8d9695, 0, -0.49, 1, 9, 1, 7).name = 'wing-launch-base';
-  for (let k = 0; k < 8; k++)
-    kit.box(group, 0xd9bf8f, 1.1 * (k - 3.5), 0.06, 1, 1, 0.1, 6, 0.03).name = `wing-plank-${k}`;
+  for (let k = 0; k < 8; k++) {
+    const wood = shaded(0xd9bf8f, k % 2 ? 0.86 : 1);
+    kit.box(group, wood, 1.1 * (k - 3.5), 0.06, 1, 1, 0.1, 6, 0.03).name = `wing-plank-${k}`;
+  }
+  petals(site);
   for (const s of SIDES) {
     kit.sphere(group, 0x829778, 7 * s, 0.45, -9, 2, 0.6, 3);
     roundTree(site, 7.5 * s, -17, 1.35);
