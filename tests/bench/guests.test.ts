@@ -41,7 +41,6 @@ it.each(ORCHARD_KINDS)('%s', async kind => {
 const STAYS_AWAY = new Set([
   'plane: g-cloud-kites 844x390',
   'plane: g-cotton-vines 844x390',
-  'hummingbird: g-cotton-vines 390x844',
   'hummingbird: g-cotton-train 390x844',
 ]);
 

@@ -8,7 +8,12 @@ import type { Site } from '../../stage/furniture';
 import { candyCane, gumdrop, JELLY, lollipop, macaroon, meadow } from '../../stage/sweets';
 import { COTTON_VIEWS, type Screen } from '../../views';
 
-export const place: SkyPlace = { setting: 'cotton', views: COTTON_VIEWS, furnish: candyGarden };
+export const place: SkyPlace = {
+  setting: 'cotton',
+  views: COTTON_VIEWS,
+  furnish: candyGarden,
+  candyFlowers: [4.2, -2],
+};
 
 /** Of the lowest point of each. */
 export const HOOPS: readonly (readonly [x: number, y: number])[] = [
