@@ -10,6 +10,8 @@ import { applyCarryPose, type CarryPose, localPose, restoreCarry, worldPose } fr
 import { flightPose } from './flightPose';
 
 export interface Flight {
+  /** What flies, if it is nothing that the child can touch. */
+  object?: Object3D;
   from: CarryPose;
   /** Where it goes; without it, to wherever the game has it meanwhile. */
   to?: CarryPose;
@@ -91,10 +93,10 @@ export class ShownPoses {
     if (held) names.add(held.name);
     const homes: [Object3D, CarryPose][] = [];
     for (const name of names) {
-      const object = this.find(name);
+      const flight = flights.get(name);
+      const object = flight?.object ?? this.find(name);
       if (!object) continue;
       homes.push([object, localPose(object)]);
-      const flight = flights.get(name);
       if (held?.name === name) applyCarryPose(object, held.pose, { facing: true });
       else if (flight) applyCarryPose(object, this.underway(object, flight), { facing: true });
       if (!settings.reducedMotion) this.enliven(object, name);
@@ -104,8 +106,8 @@ export class ShownPoses {
     };
   }
 
-  private underway(object: Object3D, { since, ms, to, ...way }: Flight & { since: number }): CarryPose {
-    return flightPose({ ...way, to: to ?? worldPose(object) }, clamp01((this.now() - since) / ms));
+  private underway(thing: Object3D, { since, ms, to, ...way }: Flight & { since: number }): CarryPose {
+    return flightPose({ ...way, to: to ?? worldPose(thing) }, clamp01((this.now() - since) / ms));
   }
 
   private enliven({ scale, quaternion }: Object3D, name: string): void {

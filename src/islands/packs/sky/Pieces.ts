@@ -57,6 +57,7 @@ export interface StockOptions<Thing extends string = string> extends PieceOption
 
 /** What is known of a piece besides its model; every drawing tells it anew. */
 interface OfPiece {
+  kind?: SkyModel;
   options: PieceOptions;
   /** Something can be done with it. */
   enabled: boolean;
@@ -90,7 +91,7 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     const colours = [color].flat();
     const look = [kind, variant, copy, ...colours].join();
     const enabled = means !== undefined || tap !== undefined;
-    const own = { options, enabled, wheel: undefined };
+    const own = { kind, options, enabled, wheel: undefined };
     const piece: SkyNode = this.show(name, look, () => this.models.take(kind, colours, variant), own);
     const { object, model, box } = piece;
     object.scale.setScalar(size);
@@ -103,6 +104,20 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
       model.rotation[options.axis ?? 'z'] = this.scene.wheelAngles.get(name) ?? 0;
     }
     return piece;
+  }
+
+  /** What a piece has become under another name: the newcomer that looks like it. */
+  heirOf({ name, kind, options }: SkyNode, before: ReadonlySet<Object3D>): SkyNode | undefined {
+    const heir = this.all.find(
+      piece =>
+        piece.name !== name &&
+        piece.kind === kind &&
+        String(piece.options.color) === String(options.color) &&
+        !before.has(piece.object),
+    );
+    // It was there before, and does not pop up.
+    if (heir) heir.cameAt = Number.NEGATIVE_INFINITY;
+    return heir;
   }
 
   /** A piece with the rest of its stock behind it, or in a pile under it. */

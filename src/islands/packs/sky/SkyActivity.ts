@@ -9,7 +9,7 @@ import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/d
 import { visitorTapAllowed } from '../../../activities/ambient/director';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing as Held } from '../../../activities/hand/Hand';
-import { worldPose } from '../../../activities/kits/carry';
+import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -30,6 +30,9 @@ import { WheelTurn } from './WheelTurn';
 const BACKGROUND = { cotton: 0x9dc9df, others: 0x81b8d4 };
 const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
+/** How a piece gets to its place from the finger, and by a tap; times are in ms. */
+const LET_GO = { ms: 260 };
+const SENT = { ms: 420, hop: 0.7 };
 /** What a visitor leaves free around each piece, in layout pixels. */
 const BLOCKED = 36;
 
@@ -107,8 +110,9 @@ export abstract class SkyActivity<
       ready: () => this.ready,
       pressed: ({ means }) => this.answerPress(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
-      tapped: ({ means }) => this.tap(means),
-      brought: (thing, place, from) => this.bring(thing.means, place.means, !from),
+      tapped: ({ means }) => this.follow(means, () => this.tap(means)),
+      brought: ({ means }, place, from) =>
+        this.follow(means, () => this.give(means, place.means, !from), from),
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),
     });
@@ -254,13 +258,19 @@ export abstract class SkyActivity<
     if (move) this.play(move, true);
   }
 
-  private bring(name: string, place: string, tapped: boolean): void {
-    const brought = this.node(name)?.object;
-    this.give(name, place, tapped);
+  /** Many a piece has another name after its move, as a friend who has taken a seat: it is seen on its way there. */
+  private follow(name: string, move: () => void, from?: CarryPose): void {
+    const piece = this.node(name)!;
+    const start = from ?? worldPose(piece.object);
+    const before = new Set(this.pieces.all.map(({ object }) => object));
+    move();
     const left = this.node(name)?.object;
     // The next one of a stock stands there already: it does not come from where the finger has let go.
-    if (left && left !== brought && !tapped)
+    if (left && left !== piece.object && from)
       this.hand.fly(this.nameOf(name), { from: worldPose(left), ms: 1 });
+    const heir = this.pieces.heirOf(piece, before);
+    if (heir)
+      this.hand.fly(this.nameOf(heir.name), { object: heir.object, from: start, ...(from ? LET_GO : SENT) });
   }
 
   /** A piece is brought to another, perhaps by two taps. */

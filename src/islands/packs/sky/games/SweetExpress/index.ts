@@ -147,16 +147,16 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
     return this.state.arrived ? DELIVER_BOTH : LOAD_AND_TURN;
   }
 
-  protected override right({ bring, to }: Move<TrainThing>, tapped: boolean): void {
+  protected override right({ bring, to }: Move<TrainThing>): void {
     if (to === 'switch') return;
     if (bring === 'treat') this.progress('train');
     else if (to === 'wheel') {
       this.progress('train');
       for (const [ms, pitch] of WHISTLE) this.later(ms, () => this.note(pitch, 0.16));
-    } else this.showDelivery(tapped);
+    } else this.showDelivery(!bring && to !== 'loaded');
   }
 
-  /** What a finger brings is there already. */
+  /** A treat that the child has not touched itself comes out of the wagon. */
   private showDelivery(alone: boolean): void {
     const { destination, unloaded } = this.state;
     const treat = this.node(`delivered-${unloaded - 1}`)!;
