@@ -140,10 +140,10 @@ it("seats the singing friends past wrong seats and a call, and sings a song of t
   becomes({ free: true, notes: [] });
   turnTablet();
   tap('note-2');
-  child.game.tap(child.at('seat-0'));
+  hand.game.tap(hand.at('seat-0'));
   // The friend is seen on its way to the seat.
   becomes({ notes: [2], busy: true });
-  child.game.run(1000);
+  hand.game.run(1000);
   becomes({ busy: false });
   for (const seat of [1, 2, 3]) tap('note-2', `seat-${seat}`);
   becomes({ notes: [2, 2, 2, 2] });
