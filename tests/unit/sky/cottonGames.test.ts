@@ -5,6 +5,7 @@ import { houseRules } from '../../../src/islands/packs/sky/games/BiscuitBuilders
 import { vineRules } from '../../../src/islands/packs/sky/games/CandyVines/rules';
 import { songRules } from '../../../src/islands/packs/sky/games/CarouselSongs/rules';
 import { friendRules } from '../../../src/islands/packs/sky/games/FluffyFriends/rules';
+import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
 import { trainRoute, trainRules } from '../../../src/islands/packs/sky/games/SweetExpress/rules';
 import { play } from './playRules';
 
@@ -110,6 +111,38 @@ describe('fluffy friends', () => {
     expect(bare).toMatchObject({ bow: -1, fed: true });
     expect(friendRules.next(bare)).toEqual({ bring: 'bow', to: 'friend' });
     expect(play(friendRules, [{ to: 'heart' }], bare).state.cuddled).toBe(true);
+  });
+});
+
+describe('sugar spinner', () => {
+  const pour = (number: number) => ({ bring: 'sugar', number, to: 'spinner' }) as const;
+  const SPIN = { to: 'crank' } as const;
+
+  it('counts a sugar that nobody wished for, and refuses what comes too early', () => {
+    const { state, answers } = play(spinnerRules, [
+      SPIN,
+      pour(2),
+      pour(0),
+      pour(0),
+      SPIN,
+      pour(1),
+      pour(1),
+      ...[SPIN, SPIN, SPIN],
+      { bring: 'stick', to: 'spinner' },
+      ...[SPIN, SPIN],
+      { bring: 'stick', to: 'spinner' },
+      { to: 'treat' },
+      { to: 'bow' },
+      { to: 'treat' },
+      SPIN,
+    ]);
+    expect(answers).toBe('·✗✓✗·✓·✓✓✓·✓·✓·✓✓·');
+    expect(state).toMatchObject({ colors: [0, 1], turns: 4, served: true, mistakes: 2 });
+  });
+
+  it('wishes for other sugars in the next round, and remembers the mistakes', () => {
+    const second = spinnerRules.begin(play(spinnerRules, [pour(4)]).state);
+    expect(second).toMatchObject({ round: 1, mistakes: 1, recipe: [2, 3], colors: [] });
   });
 });
 

@@ -1,10 +1,11 @@
+// What is wrong and what is only too early in the cloud city's games.
+
 import { describe, expect, it } from 'vitest';
 import { postRules } from '../../../src/islands/packs/sky/games/BalloonPost/rules';
 import { sculptureRules } from '../../../src/islands/packs/sky/games/CloudSculptures/rules';
 import { kiteRules } from '../../../src/islands/packs/sky/games/KiteMeadow/rules';
 import { bridgeLayout } from '../../../src/islands/packs/sky/games/RainbowBridges/place';
 import { bridgesRules } from '../../../src/islands/packs/sky/games/RainbowBridges/rules';
-import { spinnerRules } from '../../../src/islands/packs/sky/games/SugarSpinner/rules';
 import { weatherRules } from '../../../src/islands/packs/sky/games/WeatherKitchen/rules';
 import { orchestraRules } from '../../../src/islands/packs/sky/games/WindOrchestra/rules';
 import { play } from './playRules';
@@ -113,38 +114,6 @@ describe('rainbow bridges', () => {
     const { centres, joins } = bridgeLayout([0, 2, 1]);
     expect(centres).toEqual([-3.765, -1.645, 1.255, 3.765].map(x => expect.closeTo(x)));
     expect(joins).toEqual([-2.705, -0.195, 2.51].map(x => expect.closeTo(x)));
-  });
-});
-
-describe('sugar spinner', () => {
-  const pour = (number: number) => ({ bring: 'sugar', number, to: 'spinner' }) as const;
-  const SPIN = { to: 'crank' } as const;
-
-  it('counts a sugar that nobody wished for, and refuses what comes too early', () => {
-    const { state, answers } = play(spinnerRules, [
-      SPIN,
-      pour(2),
-      pour(0),
-      pour(0),
-      SPIN,
-      pour(1),
-      pour(1),
-      ...[SPIN, SPIN, SPIN],
-      { bring: 'stick', to: 'spinner' },
-      ...[SPIN, SPIN],
-      { bring: 'stick', to: 'spinner' },
-      { to: 'treat' },
-      { to: 'bow' },
-      { to: 'treat' },
-      SPIN,
-    ]);
-    expect(answers).toBe('·✗✓✗·✓·✓✓✓·✓·✓·✓✓·');
-    expect(state).toMatchObject({ colors: [0, 1], turns: 4, served: true, mistakes: 2 });
-  });
-
-  it('wishes for other sugars in the next round, and remembers the mistakes', () => {
-    const second = spinnerRules.begin(play(spinnerRules, [pour(4)]).state);
-    expect(second).toMatchObject({ round: 1, mistakes: 1, recipe: [2, 3], colors: [] });
   });
 });
 
