@@ -2,10 +2,11 @@
 
 import type { ActivityId } from '../../../src/core/activityIds';
 import type { Move } from '../helpPlayer';
-import type { OpenGame, Point } from '../openGame';
+import { type OpenGame, openGame, type Point } from '../openGame';
 import type { Size } from '../standIns/page';
 import { CarelessFinger } from './aims';
 import { type Aim, attempt, type Changes, changesSince, factsOf } from './attempt';
+import type { Effort } from './measureAll';
 import { playThrough } from './playThrough';
 import { unreachable } from './reach';
 import { answeringOf } from './surface';
@@ -28,8 +29,7 @@ interface WellMade {
   changes?: Changes;
 }
 
-/** Thoroughly: each carelessness has a play of its own. Otherwise they share one, move by move. */
-export async function measure(id: ActivityId, size: Size, thorough: boolean): Promise<Measured> {
+export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }: Effort): Promise<Measured> {
   const ways: Record<Way, Outcome> = { off: none(), seen: none(), shown: none(), goal: none() };
   const refused: string[] = [];
   const outOfReach = new Set<string>();
@@ -68,8 +68,14 @@ export async function measure(id: ActivityId, size: Size, thorough: boolean): Pr
   const plays = thorough ? WAYS.map(way => [way]) : [WAYS];
   for (const [index, chosen] of plays.entries()) {
     // The wild child turns the tablet: a quick look at it begins on wide screens only.
-    const wild = index === 0 && (thorough || size.width > size.height);
-    faults.push(...(await playThrough(id, size, playCarelessly(chosen), wild ? playWildly : undefined)));
+    const wildly = index === 0 && (thorough || size.width > size.height);
+    faults.push(...(await playThrough(id, size, playCarelessly(chosen), wildly ? playWildly : undefined)));
+  }
+  for (let seed = 1; seed <= wild; seed++) {
+    const game = await openGame(id, size);
+    const broken = playWildly(game, seed);
+    game.close();
+    faults.push(...broken, ...game.errors);
   }
   return { id, ...size, ways, refused, answering, outOfReach: [...outOfReach], faults: [...new Set(faults)] };
 }

@@ -11,21 +11,27 @@ import type { Measured } from './ways';
 /** Scenes are built and left by the hundred: with room for what is young, that takes a fifth less time. */
 const ROOMY = ['--max-semi-space-size=64'];
 
-export interface Job extends Size {
-  id: string;
+export interface Effort {
+  /** Each carelessness has a play of its own. Otherwise they share one, move by move. */
   thorough: boolean;
+  /** So many more wild children, each with a game of its own. */
+  wild?: number;
 }
 
-export interface Wanted {
+export interface Job extends Size {
+  id: string;
+  effort: Effort;
+}
+
+export interface Wanted extends Effort {
   shapes: readonly Size[];
   /** Parts of ids; none means all games. */
   games?: readonly string[];
   /** How many processes. */
   side: number;
-  thorough: boolean;
 }
 
-export async function measureAll({ shapes, games = [], side, thorough }: Wanted): Promise<Measured[]> {
+export async function measureAll({ shapes, games = [], side, ...effort }: Wanted): Promise<Measured[]> {
   const root = fileURLToPath(new URL('../../..', import.meta.url));
   const built = `${root}node_modules/.cache/bench-${process.pid}`;
   await build({
@@ -41,7 +47,7 @@ export async function measureAll({ shapes, games = [], side, thorough }: Wanted)
   const plan = (ids: string[]) =>
     ids
       .filter(id => games.length === 0 || games.some(part => id.includes(part)))
-      .flatMap(id => shapes.map(({ width, height }) => ({ id, width, height, thorough })));
+      .flatMap(id => shapes.map(({ width, height }) => ({ id, width, height, effort })));
   const results: Measured[] = [];
   const work = () => {
     const worker: ChildProcess = fork(`${built}/worker.js`, { execArgv: ROOMY });

@@ -1,5 +1,5 @@
 // Prints how well the games understand a careless hand:
-// npm run bench -- [parts of ids] [--shape=390x844] [--quick] [--jobs=3]
+// npm run bench -- [parts of ids] [--shape=390x844] [--quick] [--wild=10] [--jobs=3]
 
 import { SHAPES } from '../shapes';
 import { measureAll } from './measureAll';
@@ -15,5 +15,6 @@ const results = await measureAll({
   shapes: SHAPES.filter(({ width, height }) => !shape || shape === `${width}x${height}`),
   side: Number(option('jobs') ?? 3),
   thorough: !words.includes('--quick'),
+  wild: Number(option('wild') ?? 0),
 });
 printTable(results, games.length > 0);

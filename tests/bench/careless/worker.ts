@@ -5,7 +5,7 @@ import { SCENE_LOADERS } from '../../../src/shell/sceneLoaders';
 import { measure } from './measure';
 import type { Job } from './measureAll';
 
-process.on('message', async ({ id, thorough, ...size }: Job) => {
-  process.send?.(await measure(id as ActivityId, size, thorough));
+process.on('message', async ({ id, effort, ...size }: Job) => {
+  process.send?.(await measure(id as ActivityId, size, effort));
 });
 process.send?.([...SCENE_LOADERS.keys()]);
