@@ -1,7 +1,7 @@
 // From the name of a control to the 3D thing that the child sees: the hand knows it.
 
 import { Box3, type BufferAttribute, type Mesh, Object3D } from 'three';
-import { Touchables } from '../../src/activities/hand/Touchables';
+import type { Touchables } from '../../src/activities/hand/Touchables';
 import type { OpenGame } from './openGame';
 
 export interface NamedThing {
@@ -14,28 +14,13 @@ export interface NamedThing {
   usable: boolean;
 }
 
-interface HabitatInsides {
-  nameOf(id: string): string;
-  controls: { id: string; object: Object3D; focus: Object3D; enabled(): boolean }[];
-}
-
 export function namedThings({ scene }: OpenGame): NamedThing[] {
-  const { hand } = scene as unknown as { hand?: unknown };
-  if (hand instanceof Touchables) {
-    return hand.things.map(({ name, object, works, loose }) => ({
-      name,
-      object,
-      middle: middleOf(object),
-      usable: Boolean(works?.() || loose?.()) && inTree(object),
-    }));
-  }
-  // The last game that has no common hand yet.
-  const habitat = scene as unknown as HabitatInsides;
-  return habitat.controls.map(({ id, object, focus, enabled }) => ({
-    name: habitat.nameOf(id),
+  const { hand } = scene as unknown as { hand: Touchables<unknown> };
+  return hand.things.map(({ name, object, works, loose }) => ({
+    name,
     object,
-    middle: focus,
-    usable: enabled() && inTree(object),
+    middle: middleOf(object),
+    usable: Boolean(works?.() || loose?.()) && inTree(object),
   }));
 }
 

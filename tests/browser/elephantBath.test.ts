@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { it } from 'vitest';
 import { childsHand } from './childsHand';
 import { playByHelp, turnTablet } from './helpPlayer';
 
@@ -8,9 +8,9 @@ interface BathState {
   progress: number[];
   mistakes: number;
   done: boolean;
-  selected?: string;
+  selected: string;
   contact: number;
-  held: object | null;
+  carrying: boolean;
   completed: boolean;
 }
 
@@ -21,12 +21,12 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
   const app = await open(GAME, { width: 640, height: 400 });
   const beside = { x: 40, y: 250 };
 
-  // A wrong tool counts once when it arrives, however long it stays.
+  // A wrong tool counts once, however long it stays.
   await app.hand.drag([await control('towel'), await control('patch-1')], { lift: false });
-  await app.pass(300);
-  await expectState({ contact: 1, patches: [0, 0, 0], mistakes: 1 });
+  await app.waitForState<BathState>(({ mistakes }) => mistakes > 0);
+  await app.pass(600);
   await app.hand.up();
-  await expect.poll(state).not.toHaveProperty('held');
+  await expectState({ carrying: false, patches: [0, 0, 0], mistakes: 1 });
 
   // The water works while the finger stays; a call takes the hose away, and what was rinsed stays so.
   await app.hand.drag([await control('hose'), await control('patch-1')], { lift: false });
@@ -52,7 +52,7 @@ it('is washed by holding and by tapping, past wrong tools, a call and a turned t
   await expectState({ patches: [1, 1, 0] });
 
   await turnTablet(app, 400, 640);
-  await expectState({ selected: 'hose', patches: [1, 1, 0] });
+  await expectState({ patches: [1, 1, 0] });
   await playByHelp(app, GAME);
   await expectState({ patches: [3, 3, 3] });
 });

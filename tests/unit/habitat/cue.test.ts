@@ -2,7 +2,6 @@ import { BoxGeometry, Mesh, Object3D, PerspectiveCamera } from 'three';
 import { describe, expect, it } from 'vitest';
 import { CueSizer } from '../../../src/islands/habitat/cueRing';
 import { GameplayObserver, type GameplaySample } from '../../../src/islands/habitat/GameplayObserver';
-import { HabitatClock } from '../../../src/islands/habitat/HabitatClock';
 
 describe('counting a habitat game', () => {
   const start: GameplaySample = { round: 0, steps: [0, 1], mistakes: 0, complete: false };
@@ -40,15 +39,6 @@ describe('counting a habitat game', () => {
     observer.observe({ ...start, round: 9 });
     expect(calls).toEqual(told);
   });
-});
-
-it('the time of a game does not jump over a pause', () => {
-  const clock = new HabitatClock();
-  expect([1000, 1250].map(now => clock.step(now))).toEqual([0, 0.25]);
-  clock.suspend();
-  expect([2000, 9000].map(now => clock.step(now))).toEqual([0, 0]);
-  clock.resume();
-  expect([9500, 12000].map(now => clock.step(now))).toEqual([0, 2.5]);
 });
 
 it('the ring leaves the thing clear, and is never too small to see', () => {

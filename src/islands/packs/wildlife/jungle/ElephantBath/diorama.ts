@@ -2,6 +2,7 @@
 
 import { type Camera, Group, type Object3D, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
+import { worldPose } from '../../../../../activities/kits/carry';
 import { ball, type Point, tubeAlong, turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
@@ -21,6 +22,7 @@ const TAP = new Vector3(-2.7, 1.35, 2);
 /** The water leaves it along -z. On the bench it lies slanted, or the child would see but its end. */
 const NOZZLE = { length: 0.45, forwards: new Vector3(0, 0, -1), aside: 0.95, size: 1.25 };
 const TOWEL_X = 1.85;
+const TOOL_Y: Readonly<Record<BathTool, number>> = { hose: 1.345, sponge: 1.31, towel: 1.265 };
 /** So far it makes room for the token of another round. */
 const ASIDE = 0.85;
 
@@ -29,14 +31,18 @@ const BLINK = { every: 4.3, seconds: 0.14 };
 const SMILE_SECONDS = 0.9;
 const SHAKE = { seconds: 0.7, turn: 0.22 };
 
-/** What the child does at this moment. */
-export interface Touch {
+/** From a patch to the tool that is sent there. */
+const WORKPLACE: Readonly<Record<BathTool, number>> = { hose: 1, sponge: 0.25, towel: 0.25 };
+
+/** What happens at this moment. */
+export interface Moment {
+  age: number;
   /** The tool in the hand. */
-  tool?: BathTool;
-  /** The patch it touches, or -1. */
-  patch: number;
-  /** The tool that a tap has chosen. */
-  selected?: BathTool;
+  held?: BathTool;
+  /** A tool that does its work. */
+  work?: { tool: BathTool; patch: number };
+  /** What a tap has chosen. */
+  chosen?: Object3D;
   /** When the elephant was last pleased, and last wondered at a tool, in seconds of play. */
   pleased: number;
   puzzled: number;
@@ -52,10 +58,7 @@ export class BathDiorama {
   private readonly cord: HoseShaper;
   private readonly water: FlyingWater;
 
-  constructor(
-    root: Object3D,
-    private readonly kit: JungleKit,
-  ) {
+  constructor(root: Object3D, kit: JungleKit) {
     mudPool(root, kit);
     this.elephant = kit.animal('elephant');
     this.rig = this.elephant.userData.rig;
@@ -69,10 +72,11 @@ export class BathDiorama {
     kit.bench(root, 0, BENCH.z, BENCH.length, BENCH.depth, BENCH.height);
     kit.cloth(root, [0, BENCH.top, BENCH.z], 5.3, 1);
     waterBarrel(root, kit);
+    const lay = (x: number, y: number, model: Group) => kit.c.group(root, x, y, BENCH.z).add(model);
     this.tools = {
-      hose: this.tool(root, -1.85, 1.345, nozzle(kit)),
-      sponge: this.tool(root, 0, 1.31, kit.token('soap')),
-      towel: this.tool(root, TOWEL_X, 1.265, kit.token('towel')),
+      hose: lay(-1.85, TOOL_Y.hose, nozzle(kit)),
+      sponge: lay(0, TOOL_Y.sponge, kit.token('soap')),
+      towel: lay(TOWEL_X, TOOL_Y.towel, kit.token('towel')),
     };
     this.cord = kit.cord(root, 0x3e655d, 0.04);
     this.water = new FlyingWater(kit, root);
@@ -81,87 +85,79 @@ export class BathDiorama {
     root.add(this.again);
   }
 
-  /** Its model is a group of its own, so that it can be squashed without touching the pose. */
-  private tool(root: Object3D, x: number, y: number, model: Group): Group {
-    const tool = this.kit.c.group(root, x, y, BENCH.z);
-    tool.add(model);
-    return tool;
+  /** Where a tool does its work that is sent to a patch. */
+  workplace(tool: BathTool, patch: number): Vector3 {
+    const { middle, outwards } = this.mud[patch].facing();
+    return middle.addScaledVector(outwards, WORKPLACE[tool]);
   }
 
-  draw(state: BathState, age: number, touch: Touch, camera: Camera): void {
+  draw(state: BathState, moment: Moment): void {
     for (const patch of PATCHES) this.mud[patch].show(state.patches[patch]);
-    this.poseElephant(state, age, touch);
+    this.poseElephant(state, moment);
     this.again.visible = state.done;
-    this.poseTools(state, age, touch);
-    this.poseHose(touch, camera);
-    this.pour(state, age, touch);
+    this.poseTools(state, moment);
   }
 
   /** The towel makes room for the sign beside it. */
-  private poseTools({ celebrating, done, elapsed, patches }: BathState, age: number, touch: Touch): void {
-    if (touch.tool !== 'towel') {
-      const aside = celebrating || done ? ease(done ? 1 : elapsed / SHOWER_SECONDS) : 0;
-      this.tools.towel.position.x = TOWEL_X - ASIDE * aside;
-    }
-    for (const [name, { children }] of Object.entries(this.tools)) {
-      const chosen = name === touch.selected && !touch.tool;
-      const toAndFro = name === touch.tool && rubs(touch, patches) ? 0.09 * sin(16 * age) : 0;
-      children[0].position.set(toAndFro, chosen ? hover(age, 0.07) : 0, 0);
+  private poseTools({ celebrating, done, elapsed }: BathState, { age, chosen, work }: Moment): void {
+    const aside = celebrating || done ? ease(done ? 1 : elapsed / SHOWER_SECONDS) : 0;
+    this.tools.towel.position.x = TOWEL_X - ASIDE * aside;
+    for (const name of BATH_TOOLS) {
+      const tool = this.tools[name];
+      tool.position.y = TOOL_Y[name] + (tool === chosen ? hover(age, 0.07) : 0);
+      const rubs = name !== 'hose' && name === work?.tool;
+      tool.children[0].position.x = rubs ? 0.09 * sin(16 * age) : 0;
     }
   }
 
-  private pour({ celebrating, done, patches }: BathState, age: number, touch: Touch): void {
-    const { water, mud } = this;
+  private poseElephant({ celebrating, elapsed, done }: BathState, { age, pleased, puzzled }: Moment): void {
+    const { head, trunk } = this.rig;
+    head.rotation.z = 0.035 * sin(0.8 * age);
+    head.rotation.y = headShake(age - puzzled, SHAKE);
+    const blinking = age % BLINK.every < BLINK.seconds;
+    this.lids.visible = blinking || (celebrating && !done) || age - pleased < SMILE_SECONDS;
+    trunk.rotation.x = celebrating
+      ? -0.7 * sin(PI * min(1, elapsed / SHOWER_SECONDS))
+      : 0.06 * sin(0.7 * age);
+    trunk.rotation.z = celebrating ? 0 : 0.08 * sin(0.45 * age);
+    squash(this.elephant, 0.35 * bounce(age - pleased), ELEPHANT.scale);
+  }
+
+  /** Water, foam and the hose, which begin wherever the tool is seen. */
+  pour({ celebrating, done }: BathState, { age, held, work }: Moment, camera: Camera): void {
+    const { water } = this;
+    const facing = work && this.mud[work.patch].facing();
+    this.aimHose(held === 'hose' || work?.tool === 'hose', facing?.middle, camera);
+    const { outlet, back, size } = this.nozzleEnds();
+    this.cord(TAP, back, size);
     water.still();
-    if (touch.tool === 'hose' && patches[touch.patch] === 0) {
-      const { outlet, size } = this.nozzleEnds();
-      water.spray(age, outlet, size, mud[touch.patch].facing());
-    } else if (touch.tool === 'sponge' && rubs(touch, patches)) {
-      water.lather(age, mud[touch.patch].facing());
-    } else if (celebrating && !done) {
+    if (facing && work?.tool === 'hose') water.spray(age, outlet, size, facing);
+    else if (facing && work?.tool === 'sponge') water.lather(age, facing);
+    else if (celebrating && !done) {
       const tip = this.rig.trunk.localToWorld(TRUNK_TIP.clone());
       water.shower(age, tip, this.elephant.getWorldDirection(new Vector3()));
     }
   }
 
-  private poseElephant({ celebrating, elapsed, done }: BathState, age: number, touch: Touch): void {
-    const { head, trunk } = this.rig;
-    const [sincePleased, sincePuzzled] = [age - touch.pleased, age - touch.puzzled];
-    head.rotation.z = 0.035 * sin(0.8 * age);
-    head.rotation.y = headShake(sincePuzzled, SHAKE);
-    const blinking = age % BLINK.every < BLINK.seconds;
-    this.lids.visible = blinking || (celebrating && !done) || sincePleased < SMILE_SECONDS;
-    trunk.rotation.x = celebrating
-      ? -0.7 * sin(PI * min(1, elapsed / SHOWER_SECONDS))
-      : 0.06 * sin(0.7 * age);
-    trunk.rotation.z = celebrating ? 0 : 0.08 * sin(0.45 * age);
-    squash(this.elephant, 0.35 * bounce(sincePleased), ELEPHANT.scale);
-  }
-
-  /** In the hand it points at what it washes, or away from the child. */
-  private poseHose({ tool, patch }: Touch, camera: Camera): void {
+  /** In use it points at what it washes, or away from the child. */
+  private aimHose(used: boolean, goal: Vector3 | undefined, camera: Camera): void {
     const { hose } = this.tools;
-    if (tool === 'hose') {
-      const aim =
-        this.mud[patch]?.facing().middle.sub(hose.position) ?? camera.getWorldDirection(new Vector3());
-      hose.quaternion.setFromUnitVectors(NOZZLE.forwards, aim.normalize());
-    } else hose.quaternion.identity();
-    hose.children[0].rotation.y = tool === 'hose' ? 0 : NOZZLE.aside;
-    const { back, size } = this.nozzleEnds();
-    this.cord(TAP, back, size);
+    const [model] = hose.children;
+    if (!used) return void model.rotation.set(0, NOZZLE.aside, 0);
+    const aim = goal ? goal.clone().sub(hose.position) : camera.getWorldDirection(new Vector3());
+    model.quaternion
+      .setFromUnitVectors(NOZZLE.forwards, aim.normalize())
+      .premultiply(hose.quaternion.clone().invert());
   }
 
   nozzleEnds(): { outlet: Vector3; back: Vector3; size: number } {
-    const { position, quaternion, scale, children } = this.tools.hose;
-    const forwards = NOZZLE.forwards
-      .clone()
-      .applyQuaternion(children[0].quaternion)
-      .applyQuaternion(quaternion);
-    const half = (NOZZLE.length / 2) * NOZZLE.size * scale.x;
+    const { position, quaternion, scale } = worldPose(this.tools.hose.children[0]);
+    const forwards = NOZZLE.forwards.clone().applyQuaternion(quaternion);
+    const half = (NOZZLE.length / 2) * scale.x;
     return {
       outlet: position.clone().addScaledVector(forwards, 1.2 * half),
       back: position.clone().addScaledVector(forwards, -half),
-      size: scale.x,
+      size: scale.x / NOZZLE.size,
     };
   }
 }
@@ -240,7 +236,3 @@ function nozzle(kit: JungleKit): Group {
   nozzle.scale.setScalar(NOZZLE.size);
   return kit.merge(nozzle);
 }
-
-/** The sponge or the towel is on a patch that wants it. */
-const rubs = ({ tool, patch }: Touch, patches: BathState['patches']): boolean =>
-  patch >= 0 && patches[patch] > 0 && tool === BATH_TOOLS[patches[patch]];

@@ -1,28 +1,31 @@
 // Bathing an elephant: each patch of mud is rinsed with the hose, scrubbed with soap and dried with the towel. The
-// child holds a tool on the patch, or taps the tool and then the patch.
+// child holds a tool on the patch, or sends it there.
 
-import type { ScreenPoint } from '../../../../../activities/ActivityStage';
+import { answerOf } from '../../../../../activities/hand/answer';
+import type { CarryPose } from '../../../../../activities/kits/carry';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
-import { type ControlWords, LONG_AGO } from '../../../../habitat/OldHabitatScene';
-import { WildlifeActivity } from '../../OldWildlifeActivity';
-import { BathDiorama } from './diorama';
+import { LONG_AGO } from '../../../../habitat/HabitatScene';
+import { WildlifeActivity } from '../../WildlifeActivity';
+import { errandTo, isAtWork } from '../gestures';
+import { BathDiorama, type Moment } from './diorama';
 import {
   advanceBath,
-  BATH_STAGE_SECONDS,
   BATH_TOOLS,
+  type BathState,
+  type BathThing,
   type BathTool,
   bathHint,
+  bringTo,
   CLEAN,
   newBathState,
-  PATCHES,
   washPatch,
 } from './rules';
 
-const PATCH_NAMES = PATCHES.map(patch => `patch-${patch}`);
-/** A diameter in layout pixels: so near to a patch the finger washes it. */
-const REACH = 78;
-/** After so long a wrong tool makes the elephant shake its head. */
+const WASH = translations('islands.packs.wildlife.jungle.ElephantBath.e91a52e6ae77');
+const AGAIN = translations('islands.packs.wildlife.jungle.ElephantBath.5e8c655143e5');
+
+/** After so long a wrong tool makes the elephant shake its head. On its way to another patch it surprises nobody. */
 const WONDER_SECONDS = 0.35;
 const TOUCH_SOUNDS: Readonly<Record<BathTool, SoundName>> = {
   hose: 'garden-water',
@@ -30,157 +33,109 @@ const TOUCH_SOUNDS: Readonly<Record<BathTool, SoundName>> = {
   towel: 'memory-flip',
 };
 
-const asTool = (id?: string) => BATH_TOOLS.find(tool => tool === id);
+const asTool = (thing?: BathThing) => BATH_TOOLS.find(tool => tool === thing?.[0]);
 
-export class ElephantBath extends WildlifeActivity {
-  protected readonly controlWords: ControlWords = new Map([
-    ['again', [translations('islands.packs.wildlife.jungle.ElephantBath.5e8c655143e5'), 'again']],
-  ]);
-  protected override readonly goal = translations('islands.packs.wildlife.jungle.ElephantBath.e91a52e6ae77');
+export class ElephantBath extends WildlifeActivity<BathThing> {
+  protected override readonly goal = WASH;
   private state = newBathState();
   private art!: BathDiorama;
-  /** The tool that a tap has chosen, until the next one says which patch. */
-  private selected?: BathTool;
-  /** The patch under the finger that holds a tool, or -1, and the one that was judged last in this press. */
-  private contact = -1;
-  private attempted = -1;
-  /** Seconds at that patch. */
-  private lingered = 0;
-  private pleased = LONG_AGO;
-  private puzzled = LONG_AGO;
+  private moment: Moment = { age: 0, pleased: LONG_AGO, puzzled: LONG_AGO };
+  /** The tool that was sent to a patch last, and when. */
+  private sent?: { tool: BathTool; patch: number; at: number };
+  /** The patch under the tool in the hand, and for how long. */
+  private contact = { patch: -1, seconds: 0 };
+  /** The tool in the hand has done some good, or was refused: it can do no wrong any more. */
+  private judged = false;
 
   constructor() {
     super('g-jungle-spa');
   }
 
   protected build(): void {
-    const { stage } = this;
     const kit = this.enter('spa');
-    this.art = new BathDiorama(stage.root, kit);
+    this.art = new BathDiorama(this.stage.root, kit);
     const { mud, tools, again } = this.art;
-    this.draw();
-    const washing = () => !this.state.celebrating && !this.state.done;
-    for (const [patch, { mesh }] of mud.entries())
-      this.addControl(`patch-${patch}`, mesh, () => washing() && this.state.patches[patch] !== CLEAN, 56);
-    for (const tool of BATH_TOOLS) this.addControl(tool, tools[tool], washing, 58);
-    this.addControl('again', again, () => this.state.done);
-    this.guide();
+    for (const [patch, { mesh }] of mud.entries()) {
+      const means: BathThing = ['patch', patch];
+      const takes = (tool: BathThing) => {
+        const answer = answerOf(this.state, bringTo(this.state, tool, means));
+        return answer === 'wrong' && this.judged ? undefined : answer;
+      };
+      this.addThing({ id: `patch-${patch}`, object: mesh, means, takes });
+    }
+    const washing = () => this.state.patches.some(stage => stage !== CLEAN);
+    for (const tool of BATH_TOOLS)
+      this.addThing({ id: tool, object: tools[tool], means: [tool], loose: washing, tool: true });
+    const done = () => this.state.done;
+    this.addThing({ id: 'again', object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
+    // The hand shows the tools first.
+    this.stage.beforeDrawing(() => {
+      this.art.pour(this.state, this.moment, this.stage.camera);
+    });
   }
 
-  // The finger
+  // The child's moves
 
-  protected down(id: string, point: ScreenPoint): void {
-    this.attempted = -1;
-    const tool = asTool(id);
-    if (tool) this.carry(this.art.tools[tool], point);
+  protected tapped(): void {
+    this.state = newBathState(this.state.round + 1);
+    this.completed = false;
   }
 
-  protected override holds(id: string): boolean {
-    return asTool(id) !== undefined;
+  protected brought(thing: BathThing, [, patch = 0]: BathThing, from?: CarryPose): void {
+    const { patches } = this.state;
+    this.go(bringTo(this.state, thing, ['patch', patch]));
+    const tool = asTool(thing);
+    if (!tool || this.state.patches === patches) return;
+    this.sent = { tool, patch, at: this.age };
+    this.flyFrom(tool, errandTo(this.art.workplace(tool, patch)), from);
   }
 
-  protected up(id: string, _point: ScreenPoint, moved: boolean): void {
-    const tool = asTool(id);
-    this.contact = -1;
-    if (id === 'again') this.startAgain();
-    else if (!tool) this.washByTap(PATCH_NAMES.indexOf(id));
-    else if (!moved) this.selected = tool;
-    this.draw();
-    this.guide();
-  }
-
-  protected override cancelled(): void {
-    this.contact = -1;
-    this.draw();
-    this.guide();
-  }
-
-  private washByTap(patch: number): void {
-    const { selected, state } = this;
-    if (!selected) return;
-    const right = this.suits(selected, patch);
-    if (!right) this.puzzled = this.age;
-    this.wash(patch, selected, right ? BATH_STAGE_SECONDS[state.patches[patch]] : 0);
+  private go(next: BathState): void {
+    const before = this.state;
+    this.state = next;
+    if (next.mistakes > before.mistakes) this.moment.puzzled = this.age;
+    if (next.patches === before.patches || next.round !== before.round) return;
+    this.moment.pleased = this.age;
+    const stages = next.patches.reduce((sum, stage) => sum + stage);
+    const tone = () => this.sounds.sound(523 + 30 * stages, 0.1, 'sine');
+    this.sounds.sample('wildlife-elephant', tone, { vary: true, gap: 600 });
   }
 
   protected override get won(): boolean {
     return this.state.celebrating;
   }
 
-  private startAgain(): void {
-    this.state = newBathState(this.state.round + 1);
-    this.selected = undefined;
-    this.completed = false;
-  }
-
   // The bath
 
-  private get toolInHand(): BathTool | undefined {
-    return this.carrying ? asTool(this.hand.current?.target.id) : undefined;
-  }
-
   protected tick(dt: number): void {
-    this.state = advanceBath(this.state, dt);
-    this.washByHolding(dt);
-    this.draw();
-    this.guide();
+    this.go(advanceBath(this.state, dt));
+    const { carrying, chosen, held } = this.hand;
+    const tool = carrying ? asTool(held?.means) : undefined;
+    if (!tool) this.judged = false;
+    const washed = tool && this.washByHolding(tool, dt);
+    const { sent } = this;
+    const work = washed ?? (sent && isAtWork(this.age - sent.at) ? sent : undefined);
+    this.moment = { ...this.moment, age: this.age, held: tool, work, chosen: chosen?.object };
+    this.art.draw(this.state, this.moment);
+    const step = bathHint(this.state, chosen?.means);
+    this.showStep(step, step?.to ? 'scrub' : undefined);
     if (this.state.done) this.win();
   }
 
-  /** The finger counts, not the tool; a tool that still lies on the bench touches nothing. */
-  private washByHolding(dt: number): void {
-    const tool = this.toolInHand;
-    const press = this.hand?.current;
-    const patch = tool && press?.moved ? this.nearest(PATCH_NAMES, press.last, REACH) : undefined;
-    this.contact = PATCH_NAMES.indexOf(patch ?? '');
-    if (!tool || this.contact < 0) return;
-    if (this.attempted !== this.contact) {
-      this.attempted = this.contact;
-      this.lingered = 0;
-      this.wash(this.contact, tool, 0);
-      if (this.suits(tool, this.contact)) this.sounds.sample(TOUCH_SOUNDS[tool], undefined, { vary: true });
+  /** What the tool does at a patch that wants it. While it still lies on the bench it touches nothing. */
+  private washByHolding(tool: BathTool, dt: number): Moment['work'] {
+    const { current, over } = this.hand;
+    const [, patch = -1] = (current?.moved && over?.means) || [];
+    const fits = tool === BATH_TOOLS[this.state.patches[patch]];
+    if (patch !== this.contact.patch) {
+      this.contact = { patch, seconds: 0 };
+      if (fits) this.sounds.sample(TOUCH_SOUNDS[tool], undefined, { vary: true });
     }
-    if (dt <= 0) return;
-    // On its way to another patch a tool surprises nobody.
-    const before = this.lingered;
-    this.lingered += dt;
-    if (before < WONDER_SECONDS && this.lingered >= WONDER_SECONDS && !this.suits(tool, this.contact))
-      this.puzzled = this.age;
-    this.wash(this.contact, tool, dt);
-  }
-
-  private suits(tool: BathTool, patch: number): boolean {
-    return tool === BATH_TOOLS[this.state.patches[patch]];
-  }
-
-  private wash(patch: number, tool: BathTool, seconds: number): void {
-    const { patches: before } = this.state;
-    this.state = washPatch(this.state, patch, tool, seconds);
-    const { patches } = this.state;
-    if (patches === before) return;
-    this.pleased = this.age;
-    const stages = patches.reduce((sum, stage) => sum + stage);
-    const tone = () => this.sounds.sound(523 + 30 * stages, 0.1, 'sine');
-    this.sounds.sample('wildlife-elephant', tone, { vary: true, gap: 600 });
-  }
-
-  private guide(): void {
-    const { done, celebrating } = this.state;
-    const hint = bathHint(this.state);
-    if (done) this.cueAt('again');
-    else if (celebrating || !hint) this.cueAt('');
-    else if (hint.tool === this.selected) this.cueAt(`patch-${hint.patch}`);
-    else this.cueAt(hint.tool, `patch-${hint.patch}`, 'scrub');
-  }
-
-  private draw(): void {
-    const { age, state, selected, contact, pleased, puzzled, stage } = this;
-    this.art.draw(
-      state,
-      age,
-      { tool: this.toolInHand, patch: contact, selected, pleased, puzzled },
-      stage.camera,
-    );
+    this.contact.seconds += dt;
+    if (patch < 0 || (!fits && this.contact.seconds < WONDER_SECONDS)) return;
+    this.judged = true;
+    this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
+    return fits ? { tool, patch } : undefined;
   }
 
   protected gameplaySample() {
@@ -189,9 +144,9 @@ export class ElephantBath extends WildlifeActivity {
   }
 
   override getState() {
-    const { state, selected, contact } = this;
     const { outlet, size } = this.art.nozzleEnds();
     const hose = { outlet: outlet.toArray(), size };
-    return { ...structuredClone(state), selected, contact, hose, ...this.runtimeState() };
+    const contact = this.moment.work?.patch ?? -1;
+    return { ...structuredClone(this.state), contact, hose, ...this.runtimeState() };
   }
 }

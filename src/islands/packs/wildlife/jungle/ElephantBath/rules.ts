@@ -1,6 +1,7 @@
 // The rules of the bath: each patch of mud is rinsed, scrubbed and dried, in this order. A refused step returns the
 // very state it was given.
 
+import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
 
 export const BATH_TOOLS = ['hose', 'sponge', 'towel'] as const;
@@ -13,6 +14,9 @@ export const SHOWER_SECONDS = 1.25;
 export const PATCHES = [0, 1, 2] as const;
 /** The stage of a patch that is gone. */
 export const CLEAN = 3;
+
+/** What the child can touch. */
+export type BathThing = readonly [kind: 'patch', number: number] | readonly [kind: BathTool | 'again'];
 
 export interface BathState {
   round: number;
@@ -53,14 +57,25 @@ export function washPatch(state: BathState, patch: number, tool: BathTool, secon
   return { ...state, patches, progress: put(state.progress, patch, 0), celebrating, elapsed: 0 };
 }
 
+/** The right tool does its whole work there. */
+export function bringTo(state: BathState, [tool]: BathThing, [place, patch]: BathThing): BathState {
+  if (place !== 'patch' || tool === 'patch' || tool === 'again') return state;
+  const stage = state.patches[patch];
+  return washPatch(state, patch, tool, tool === BATH_TOOLS[stage] ? BATH_STAGE_SECONDS[stage] : 0);
+}
+
 export function advanceBath(state: BathState, seconds: number): BathState {
   if (!state.celebrating || state.done || seconds <= 0) return state;
   const elapsed = state.elapsed + seconds;
   return { ...state, elapsed, done: elapsed >= SHOWER_SECONDS };
 }
 
-/** The patch to look after next and the tool it needs. */
-export function bathHint({ patches }: BathState): { patch: number; tool: BathTool } | null {
+/** The next move, named by its controls; the tool that a tap has chosen comes first. */
+export function bathHint({ patches, celebrating, done }: BathState, chosen?: BathThing): NextStep | null {
+  if (done) return { from: 'again' };
+  if (celebrating) return null;
   const patch = patches.findIndex(stage => stage !== CLEAN);
-  return patch < 0 ? null : { patch, tool: BATH_TOOLS[patches[patch]] };
+  const tool = BATH_TOOLS[patches[patch]];
+  const to = `patch-${patch}`;
+  return chosen?.[0] === tool ? { from: to } : { from: tool, to };
 }

@@ -7,6 +7,7 @@ import { translations } from '../../../../../i18n';
 import { LONG_AGO, type Plaything } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
+import { errandTo, isAtWork } from '../gestures';
 import { NurseryDiorama } from './diorama';
 import {
   applyOrchidAction,
@@ -30,8 +31,6 @@ const AGAIN = translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5a
 
 const PLANTING = { ms: 420, hop: 0.3 };
 const HARVEST = { ms: 450, hop: 0.3 };
-/** To a pot, there for a while, and home again. The stay is a part of it. */
-const ERRAND = { ms: 1300, stops: 4, arrives: 0.29, leaves: 0.71 };
 
 export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   protected override readonly goal = PLANT;
@@ -101,17 +100,10 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
     this.go(bringTo(this.state, thing, place));
     if (this.state.mistakes > mistakes) return;
     if (thing[0] === 'bloom') this.flyFrom(thing.join('-'), HARVEST, from);
-    else if (thing[0] === 'butterfly') this.send('butterfly', pot, from);
-    else if (thing[0] === 'mist' && dry) {
-      this.send('mist', pot, from);
-      this.sent = { pot, at: this.age };
+    else if (thing[0] === 'butterfly' || (thing[0] === 'mist' && dry)) {
+      this.flyFrom(thing[0], errandTo(this.art.workplace(thing[0], pot)), from);
+      if (thing[0] === 'mist') this.sent = { pot, at: this.age };
     }
-  }
-
-  /** It does its work there and comes home. */
-  private send(thing: 'mist' | 'butterfly', pot: number, from?: CarryPose): void {
-    const via = Array.from({ length: ERRAND.stops }, () => this.art.workplace(thing, pot));
-    this.flyFrom(thing, { via, ms: ERRAND.ms }, from);
   }
 
   /** What has just gone well in a pot is seen. */
@@ -135,8 +127,7 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   private findWatered(): number | undefined {
     const { held, over } = this.hand;
     if (held?.means[0] === 'mist') return over?.means[1];
-    const part = (1000 * (this.age - this.sent.at)) / ERRAND.ms;
-    return part > ERRAND.arrives && part < ERRAND.leaves ? this.sent.pot : undefined;
+    return isAtWork(this.age - this.sent.at) ? this.sent.pot : undefined;
   }
 
   protected tick(dt: number): void {
