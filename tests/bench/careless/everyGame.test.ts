@@ -8,7 +8,7 @@ import { complaintsAbout } from './complaints';
 import { measureAll } from './measureAll';
 
 /** Games whose hand is still to be mended. This list only shrinks: a game on it that has become sound fails, too. */
-const NOT_YET = new Set<string>(['g-cotton-train', 'g-jungle-ferry', 'g-jungle-spa']);
+const NOT_YET = new Set<string>(['g-cotton-train']);
 
 const results = await measureAll({
   shapes: SHAPES,
