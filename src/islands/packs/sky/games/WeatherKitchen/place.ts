@@ -19,7 +19,12 @@ export const ingredientSpot = (weather: number, { wide, compact }: Screen): Spot
   size: compact ? 1.35 : 0.95,
 });
 
-export const pictureSpot = (i: number): Spot => ({ stands: [-2.3 + 2.2 * i, 4.2, -3], size: 0.8 });
+/** Sun, rain and wind fill the board alike. */
+const PICTURES = [0.9, 1.4, 1.1];
+export const pictureSpot = (i: number, weather: number): Spot => ({
+  at: [-2.3 + 2.2 * i, 5.08, -3],
+  size: PICTURES[weather],
+});
 
 /** They look out of the bowl. */
 export const pouredSpot = (i: number): Spot => ({ stands: [-1.8 + 1.2 * i, 2.75, 0.1], size: 0.65 });
