@@ -15,9 +15,10 @@ import { mapGroup, mapMaterial, mapSphere, withBatchKit } from '../scenery/mapMe
 import type { Random } from './birdOrbit';
 import { avoidCoasts } from './coasts';
 import { kingdomFish, seaFish } from './fish';
+import type { OffShore } from './life';
 import { seagull } from './seagull';
 import { seaSerpent } from './serpent';
-import { type KeepOffShore, whale } from './whale';
+import { whale } from './whale';
 import type { WildlifeMap } from './wildlife';
 
 const CLOUDS = 3;
@@ -49,10 +50,10 @@ export function buildOcean(map: WildlifeMap): void {
     map.animated.add(habitat);
     map.habitats.push({ id, object: habitat, island, clouds: CLOUDS });
     const clockOffset = CLOCK_STEP * index;
-    const keepOff: KeepOffShore = (x, z, margin) => {
-      const { x: placeX, z: placeZ } = habitat.position;
-      const spot = avoidCoasts(x + placeX, z + placeZ, map.coasts, margin);
-      return { x: spot.x - placeX, z: spot.z - placeZ };
+    const offShore: OffShore = margin => place => {
+      const { x, z } = habitat.position;
+      const spot = avoidCoasts(place.x + x, place.z + z, map.coasts, margin);
+      return { ...place, x: spot.x - x, z: spot.z - z };
     };
 
     const draw = seededRandom(26 + 173 * index);
@@ -62,9 +63,9 @@ export function buildOcean(map: WildlifeMap): void {
         driftingCloud(map, habitat, cloud, home.y, clockOffset, draw);
       const drawGull = seededRandom(77 + 131 * index);
       for (let gull = 0; gull < GULLS; gull++) seagull(map, habitat, home.y + 4.6 + 0.45 * gull, drawGull);
-      if (home.y === 0 && index % WHALE_EVERY === 0) whale(map, habitat, clockOffset, keepOff);
+      if (home.y === 0 && index % WHALE_EVERY === 0) whale(map, habitat, clockOffset, offShore);
       for (let fish = 0; fish < FISH; fish++)
-        seaFish(map, habitat, fish, fish + FISH * index, clockOffset, keepOff);
+        seaFish(map, habitat, fish, fish + FISH * index, clockOffset, offShore);
     });
   });
 }

@@ -12,19 +12,10 @@ import {
   orbitPoint,
   type Random,
 } from './birdOrbit';
+import { bringToLife, type Place } from './life';
 import { birdFlight, smoothstep, turnBetween } from './motion';
 import { clearSkyline } from './skyline';
-import {
-  addWildlife,
-  arrived,
-  escaped,
-  fadeAway,
-  fadeIn,
-  mayReturn,
-  roamed,
-  type WildlifeMap,
-  type WildlifeRecord,
-} from './wildlife';
+import type { WildlifeMap, WildlifeRecord } from './wildlife';
 
 const FEATHERS = 0xfffbea;
 const SHOULDER = 0.06;
@@ -36,84 +27,73 @@ const ENTRY_DISTANCES = [40, 60, 85, 120];
 /** The habitat's own generator shapes the gull, so that a place has the same gulls on every device. */
 export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, draw: Random): void {
   const gull = mapGroup(habitat);
-  gull.rotation.order = 'YXZ';
-  mapSphere(gull, FEATHERS, 0, 0, 0, 0.15, 0.1, 0.2);
-  mapCone(gull, 0xe8b56e, 0, 0, 0.25, 0.07, 0.16).rotation.x = Math.PI / 2;
+  /** Its parts look along z. */
+  const body = mapGroup(gull);
+  body.rotation.set(0, -Math.PI / 2, 0, 'YXZ');
+  mapSphere(body, FEATHERS, 0, 0, 0, 0.15, 0.1, 0.2);
+  mapCone(body, 0xe8b56e, 0, 0, 0.25, 0.07, 0.16).rotation.x = Math.PI / 2;
   const wings = [-1, 1].map(side => {
-    const shoulder = mapGroup(gull, side * SHOULDER);
+    const shoulder = mapGroup(body, side * SHOULDER);
     mapSphere(shoulder, FEATHERS, side * (0.26 - SHOULDER), 0, 0, 0.3, 0.045, 0.12);
     return { side, shoulder };
   });
   withoutShadows(gull);
-  const record = addWildlife(map, gull, 'bird');
+  body.scale.setScalar(1.35 + 0.3 * draw());
 
-  const size = 1.35 + 0.3 * draw();
   let orbit = newBirdOrbit(draw, baseAltitude);
   /** The gulls of a place neither beat their wings nor glide all at once. */
   const firstPhase = draw() * TAU;
   let wingPhase = firstPhase;
-  let lastTime = 0;
+  let lastClock = 0;
 
-  const update = (time: number) => {
-    const step = Math.min(0.1, Math.max(0, time - lastTime));
-    lastTime = time;
-    if (!habitat.visible) return;
-    if (mayReturn(record, time)) orbit = birdReturns(map, record, baseAltitude, habitat, time);
-    if (record.state === 'away') return;
+  const clear = (place: Place) => {
+    const { x, z } = habitat.position;
+    return { ...place, y: clearSkyline(x + place.x, z + place.z, place.y, map.skyline) };
+  };
+  /** At rest it stands on its orbit itself: a flight in that began later would hold it far away for good. */
+  const way = (clock: number) => (settings.reducedMotion ? orbitPoint : orbitEntryPoint)(orbit, clock);
 
-    const calm = settings.reducedMotion;
-    const over = (point: { x: number; y: number; z: number }) =>
-      clearSkyline(habitat.position.x + point.x, habitat.position.z + point.z, point.y, map.skyline);
-    let fade = 1;
-    let rate = calm ? 0 : FLAP.rate;
-    let amplitude = FLAP.amplitude;
-
-    if (record.state === 'escape') {
-      if (calm) fade = fadeAway(record, time);
-      else {
-        const seconds = time - record.at;
-        const flight = birdFlight(seconds, record.speed);
-        const point = {
-          x: record.x + record.hx * flight.distance,
-          y: record.y + flight.climb,
-          z: record.z + record.hz * flight.distance,
-        };
-        gull.position.set(point.x, over(point), point.z);
-        gull.rotation.set(-flight.pitch, Math.atan2(record.hx, record.hz), 0);
-        rate = flight.flap;
-        amplitude = FLAP.startled;
-        if (seconds > BIRD_ESCAPE_SECONDS || (seconds > 0.6 && offscreen(map, gull))) escaped(record, time);
-      }
-    } else {
-      // At rest it stands on its orbit itself: a flight in that began later would hold it far away for good.
-      const way = (later: number) => (calm ? orbitPoint(orbit, later) : orbitEntryPoint(orbit, time + later));
-      const [here, next, then] = [way(0), way(0.1), way(0.2)];
-      here.y = over(here);
-      next.y = over(next);
-      const vx = next.x - here.x;
-      const vz = next.z - here.z;
-      const length = Math.hypot(vx, vz) || 1e-6;
-      const yaw = Math.atan2(vx, vz);
-      const turn = turnBetween(yaw, Math.atan2(then.x - next.x, then.z - next.z));
-      const pitch = clamp(Math.atan2(next.y - here.y, length), 0.4);
-      gull.position.set(here.x, here.y, here.z);
-      gull.rotation.set(-pitch, yaw, clamp(-16 * turn, 0.6));
-      const glide = calm ? 0 : smoothstep(0.4, 0.85, Math.sin(0.29 * time + firstPhase));
-      amplitude *= 1 - 0.85 * glide;
-      rate *= 1 - 0.5 * glide;
-      if (calm) fade = fadeIn(record, time);
-      roamed(record, here, { x: vx / length, z: vz / length }, length / 0.1);
-    }
-
-    gull.scale.setScalar(size * fade);
-    wingPhase += rate * step;
+  const beat = (clock: number, rate: number, amplitude: number) => {
+    wingPhase += rate * Math.min(0.1, Math.max(0, clock - lastClock));
+    lastClock = clock;
     const lift = Math.sin(wingPhase) * amplitude + FLAP.rest;
     for (const { side, shoulder } of wings) shoulder.rotation.z = -side * lift;
   };
-  map.wildlifeActor(gull, update, ...wings.map(wing => wing.shoulder));
+
+  const record = bringToLife(map, {
+    kind: 'bird',
+    model: gull,
+    parts: [body, ...wings.map(wing => wing.shoulder)],
+    way,
+    ahead: 0.1,
+    clear,
+    comeBack(time, startled) {
+      orbit = birdReturns(map, startled, baseAltitude, habitat, time);
+    },
+    flee(seconds, speed) {
+      const { pitch, ...flight } = birdFlight(seconds, speed);
+      return { ...flight, pitch: -pitch };
+    },
+    fled: seconds => seconds > BIRD_ESCAPE_SECONDS || (seconds > 0.6 && offscreen(map, gull)),
+    follow({ clock, tapped, flees }) {
+      if (flees) {
+        body.rotation.z = 0;
+        return beat(clock, birdFlight(tapped, record.speed).flap, FLAP.startled);
+      }
+      const [here, next, then] = [0, 0.1, 0.2].map(later => clear(way(clock + later)));
+      const turn = turnBetween(course(here, next), course(next, then));
+      const slope = Math.atan2(next.y - here.y, Math.hypot(next.x - here.x, next.z - here.z));
+      gull.rotation.z = -clamp(slope, 0.4);
+      body.rotation.z = clamp(-16 * turn, 0.6);
+      const glide = settings.reducedMotion ? 0 : smoothstep(0.4, 0.85, Math.sin(0.29 * clock + firstPhase));
+      beat(clock, FLAP.rate * (1 - 0.5 * glide), FLAP.amplitude * (1 - 0.85 * glide));
+    },
+  });
 }
 
 const clamp = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
+
+const course = (from: Place, to: Place) => Math.atan2(to.x - from.x, to.z - from.z);
 
 /** On a new orbit, from the nearest distance at which the child sees the gull fly in, not pop up. */
 function birdReturns(
@@ -124,7 +104,6 @@ function birdReturns(
   now: number,
 ): BirdOrbit {
   const orbit = newBirdOrbit(Math.random, baseAltitude);
-  arrived(record, now);
   if (settings.reducedMotion) {
     birdEntry(orbit, 0, 0, Math.random, record);
     return orbit;

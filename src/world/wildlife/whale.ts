@@ -4,17 +4,9 @@ import { type Group, Mesh, MeshBasicMaterial, SphereGeometry } from 'three';
 import { settings } from '../../core/settings';
 import { withoutShadows } from '../kit/shapes';
 import { mapGroup, mapRing, mapSphere } from '../scenery/mapMeshes';
+import { bringToLife, dives, type OffShore } from './life';
 import { WHALE_CYCLE_SECONDS, WHALE_ROUTE_COUNT, WHALE_ROUTE_SECONDS, whaleRoute } from './motion';
-import {
-  addWildlife,
-  arrived,
-  diveAway,
-  fadeAway,
-  fadeIn,
-  mayReturn,
-  roamed,
-  type WildlifeMap,
-} from './wildlife';
+import type { WildlifeMap } from './wildlife';
 
 const SKIN = 0x7babbf;
 const DROPLETS = 14;
@@ -23,9 +15,7 @@ const WAKE_HEIGHT = -0.19;
 /** Where on its route a whale rests with reduced motion. */
 const CALM_PHASE = 6;
 
-export type KeepOffShore = (x: number, z: number, margin: number) => { x: number; z: number };
-
-export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, keepOff: KeepOffShore): void {
+export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, offShore: OffShore): void {
   const body = mapGroup(habitat);
   mapSphere(body, SKIN, 0, 0, 0, 1.7, 0.58, 0.78);
   mapSphere(body, 0xb8d5d6, -0.2, -0.13, 0.4, 1.2, 0.3, 0.4);
@@ -37,70 +27,49 @@ export function whale(map: WildlifeMap, habitat: Group, clockOffset: number, kee
   const wake = mapRing(habitat, 0xc1eeeb, 0, WAKE_HEIGHT, 0, 1.2, 0.025);
   wake.castShadow = false;
   wake.receiveShadow = false;
-  const record = addWildlife(map, body, 'whale');
   const spout = createSpout(body);
 
   let route = 0;
   /** Moves the clock to the start of another route after each return. */
   let shift = 0;
 
-  const update = (time: number) => {
-    if (!habitat.visible) return;
-    const calm = settings.reducedMotion;
-    const swimming = time + clockOffset;
-    if (mayReturn(record, time)) {
+  const record = bringToLife(map, {
+    kind: 'whale',
+    model: body,
+    parts: [tail, wake, ...spout.droplets],
+    clock: time =>
+      settings.reducedMotion ? CALM_PHASE + route * WHALE_ROUTE_SECONDS : time + clockOffset + shift,
+    way(clock) {
+      const place = whaleRoute(clock);
+      return { ...place, pitch: place.pitch + 0.025 * Math.sin(clock) };
+    },
+    ahead: 0.04,
+    clear: offShore(SHORE_MARGIN),
+    comeBack(time) {
+      const swimming = time + clockOffset;
       route = (route + 1 + Math.floor(Math.random() * (WHALE_ROUTE_COUNT - 1))) % WHALE_ROUTE_COUNT;
       const cycles = Math.ceil(swimming / WHALE_CYCLE_SECONDS) + 1;
       shift = cycles * WHALE_CYCLE_SECONDS + route * WHALE_ROUTE_SECONDS - swimming;
-      arrived(record, time);
-    }
-    if (record.state === 'away') {
-      wake.visible = false;
-      return;
-    }
-
-    const clock = calm ? CALM_PHASE + route * WHALE_ROUTE_SECONDS : swimming + shift;
-    if (record.state === 'escape') {
-      if (calm) {
-        body.scale.setScalar(fadeAway(record, time));
-        wake.visible = false;
+    },
+    ...dives('whale'),
+    follow({ clock, tapped, flees }) {
+      const { x, y, z } = body.position;
+      wake.position.set(x, WAKE_HEIGHT, z);
+      if (flees) {
+        tail.rotation.set(0.2 * Math.sin(3 * clock), 0, 1.2 * body.rotation.z);
+        wake.visible = y > -0.9;
       } else {
-        const dive = diveAway(record, time, 'whale');
-        const { x, z } = keepOff(dive.x, dive.z, SHORE_MARGIN);
-        body.position.set(x, record.y - dive.depth, z);
-        body.rotation.set(0, Math.atan2(record.hz, -record.hx), dive.pitch);
-        tail.rotation.set(0.2 * Math.sin(3 * clock), 0, 1.2 * dive.pitch);
-        wake.position.set(x, WAKE_HEIGHT, z);
-        wake.visible = body.position.y > -0.9;
+        const now = whaleRoute(clock);
+        if (record.state === 'roam') route = now.route;
+        tail.rotation.set(0.16 * Math.sin(2 * clock), 0, 0);
+        // The ring lies on its back: its own y is the sea's z.
+        wake.scale.set(1 + now.ripple, 0.62 + 0.5 * now.ripple, 1);
+        wake.visible = now.surface && record.state === 'roam';
       }
-    } else {
-      const now = whaleRoute(clock);
-      const soon = whaleRoute(clock + 0.04);
-      const here = keepOff(now.x, now.z, SHORE_MARGIN);
-      const next = keepOff(soon.x, soon.z, SHORE_MARGIN);
-      const vx = next.x - here.x;
-      const vz = next.z - here.z;
-      const length = Math.hypot(vx, vz);
-      const moving = length > 1e-4;
-      const yaw = moving ? Math.atan2(vz, -vx) : now.heading;
-      route = now.route;
-      body.position.set(here.x, now.y, here.z);
-      body.rotation.set(0, yaw, now.pitch + 0.025 * Math.sin(clock));
-      body.scale.setScalar(calm ? fadeIn(record, time) : 1);
-      tail.rotation.set(0.16 * Math.sin(2 * clock), 0, 0);
-      wake.position.set(here.x, WAKE_HEIGHT, here.z);
-      // The ring lies on its back: its own y is the sea's z.
-      wake.scale.set(1 + now.ripple, 0.62 + 0.5 * now.ripple, 1);
-      wake.visible = now.surface;
-      const heading = moving ? { x: vx / length, z: vz / length } : { x: -Math.cos(yaw), z: Math.sin(yaw) };
-      roamed(record, body.position, heading, length / 0.04);
-    }
-
-    const sinceTap = time - record.at;
-    const blown = sinceTap < 1.8 ? sinceTap : (clock % WHALE_ROUTE_SECONDS) - 7;
-    spout.pose(blown, body.position.y > -0.5, calm ? 0.35 : 1);
-  };
-  map.wildlifeActor(body, update, tail, wake, ...spout.droplets);
+      const blown = tapped < 1.8 ? tapped : (clock % WHALE_ROUTE_SECONDS) - 7;
+      spout.pose(blown, y > -0.5, settings.reducedMotion ? 0.35 : 1);
+    },
+  });
 }
 
 function createSpout(body: Group) {

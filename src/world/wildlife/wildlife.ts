@@ -7,7 +7,6 @@ import type { SceneryMap } from '../scenery/SceneryMap';
 import type { Animate } from '../types';
 import type { Random } from './birdOrbit';
 import type { Coast } from './coasts';
-import { CALM_FADE_SECONDS, calmFade, type Diver, diveCurve, diveSeconds } from './motion';
 import type { SkylinePlace } from './skyline';
 
 export type WildlifeKind = 'bird' | 'fish' | 'whale' | 'nessie';
@@ -124,44 +123,6 @@ export function arrived(record: WildlifeRecord, now: number): void {
   record.state = 'roam';
   record.since = now;
   record.object.visible = true;
-}
-
-/** True when an animal that was away may choose the place of its return now. */
-export const mayReturn = (record: WildlifeRecord, now: number) =>
-  record.state === 'away' && now >= record.returnAt;
-
-/** A tapped swimmer dives off the way it was going; returns where it would be on open sea, and its pose. */
-export function diveAway(record: WildlifeRecord, now: number, diver: Diver) {
-  const seconds = now - record.at;
-  if (seconds >= diveSeconds(diver)) escaped(record, now);
-  const { distance, ...pose } = diveCurve(diver, seconds, record.speed);
-  return { x: record.x + record.hx * distance, z: record.z + record.hz * distance, ...pose };
-}
-
-/** With reduced motion a tapped animal fades where it is; returns its scale. */
-export function fadeAway(record: WildlifeRecord, now: number): number {
-  const seconds = now - record.at;
-  if (seconds >= CALM_FADE_SECONDS) escaped(record, now);
-  return Math.max(0.001, calmFade(seconds));
-}
-
-/** With reduced motion an animal fades in where it returns; returns its scale. */
-export const fadeIn = (record: WildlifeRecord, now: number) =>
-  Math.max(0.001, Math.min(1, (now - record.since) / CALM_FADE_SECONDS));
-
-/** Notes where an animal roams and which way it goes, for the escape that a tap may start. */
-export function roamed(
-  record: WildlifeRecord,
-  position: { x: number; y: number; z: number },
-  heading: { x: number; z: number },
-  speed: number,
-): void {
-  record.x = position.x;
-  record.y = position.y;
-  record.z = position.z;
-  record.hx = heading.x;
-  record.hz = heading.z;
-  record.speed = speed;
 }
 
 interface HabitatSnapshot {
