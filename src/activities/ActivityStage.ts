@@ -26,6 +26,7 @@ import {
 } from 'three';
 import { getDeviceMotion } from '../core/motion';
 import { type AddPart, addGroup, addMesh, type Radii } from '../world/kit/addParts';
+import type { Point } from '../world/kit/drawn';
 import type { MeshKit } from '../world/kit/meshKit';
 import { createRenderer } from '../world/kit/renderer';
 import { roundedBoxGeometry } from '../world/kit/roundedBox';
@@ -39,15 +40,13 @@ const SKY_LIGHT = { sky: 0xffffff, ground: 0x7cb6b0, intensity: 2.4 };
 export const WARM_SHADE = 0xc7b394;
 const SUN_LIGHT = { colour: 0xfff2d0, intensity: 2.5, shadowMap: 1024 };
 
-export type Point3 = readonly [x: number, y: number, z: number];
-
 export interface PerspectiveView {
   /** Degrees. */
   fov?: number;
   near?: number;
   far?: number;
-  position: Point3;
-  target: Point3;
+  position: Point;
+  target: Point;
   /** Half the width of what the sun casts shadows on. */
   shadowSpan?: number;
 }
@@ -147,7 +146,7 @@ export class ActivityStage {
     return camera;
   }
 
-  setCameraPose(position: Point3, target: Point3): void {
+  setCameraPose(position: Point, target: Point): void {
     this.camera.position.set(...position);
     this.cameraTarget.set(...target);
     this.camera.lookAt(this.cameraTarget);

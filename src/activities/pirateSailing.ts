@@ -1,6 +1,7 @@
 // The sea before the pirate's cannon as pure functions: how the camera frames it, where boats and gulls are at
 // a time, how a shot flies and what it hits. Units are world units and seconds.
 
+import type { Vector3Like } from 'three';
 import type { PerspectiveView } from './ActivityStage';
 
 export const WATER_LEVEL = -0.72;
@@ -21,12 +22,6 @@ const GULL = { cycle: 23, flight: 18, start: 5, apart: 7.3 };
 export const WATER_RANGE = { near: -32, far: -65 };
 const FARTHEST_AIM = { x: 0, y: WATER_LEVEL, z: -48 };
 
-export interface Point {
-  x: number;
-  y: number;
-  z: number;
-}
-
 export type Heading = 1 | -1;
 
 export interface BoatLane {
@@ -41,7 +36,7 @@ export interface BoatLane {
   color: number;
 }
 
-export interface BoatPosition extends Point {
+export interface BoatPosition extends Vector3Like {
   /** Number of the crossing, from 0. */
   pass: number;
   heading: Heading;
@@ -59,12 +54,12 @@ export interface AimSolution {
 export interface GullPass {
   visible: boolean;
   pass: number;
-  point: Point;
+  point: Vector3Like;
   heading: Heading;
 }
 
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
-const distanceAcross = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.z - from.z);
+const distanceAcross = (from: Vector3Like, to: Vector3Like) => Math.hypot(to.x - from.x, to.z - from.z);
 const boatRate = (reduced: boolean) => (reduced ? CALM_BOAT_RATE : 1);
 
 export function pirateCameraPose(
@@ -134,16 +129,16 @@ export function lanesOnScreen(
   return boatLanes(voyage, aspect).map((lane, index) => (index === awaited ? lanes[index] : lane));
 }
 
-export function shotDuration(from: Point, to: Point): number {
+export function shotDuration(from: Vector3Like, to: Vector3Like): number {
   return clamp(distanceAcross(from, to) / 45, 0.55, 0.9);
 }
 
-export function shotArc(from: Point, to: Point): number {
+export function shotArc(from: Vector3Like, to: Vector3Like): number {
   return clamp(0.014 * distanceAcross(from, to), 0.18, 0.62);
 }
 
 /** Where a ball is after part t of its flight. */
-export function ballisticPoint(from: Point, to: Point, t: number, arc: number): Point {
+export function ballisticPoint(from: Vector3Like, to: Vector3Like, t: number, arc: number): Vector3Like {
   const part = Number.isFinite(t) ? clamp(t, 0, 1) : 0;
   const between = (start: number, end: number) => start + (end - start) * part;
   return {
@@ -154,7 +149,7 @@ export function ballisticPoint(from: Point, to: Point, t: number, arc: number): 
 }
 
 /** Aims at where the boat's board will be when the ball gets there. */
-export function leadAim(lane: BoatLane, time: number, muzzle: Point, reduced = false): AimSolution {
+export function leadAim(lane: BoatLane, time: number, muzzle: Vector3Like, reduced = false): AimSolution {
   let target = boatAimPoint(lane, time, reduced);
   let duration = shotDuration(muzzle, target);
   for (let round = 0; round < 5; round++) {
@@ -166,8 +161,8 @@ export function leadAim(lane: BoatLane, time: number, muzzle: Point, reduced = f
 
 /** The index of the nearest target that is not hit yet, or -1; of two equally near ones the later. */
 export function nearestTarget(
-  point: Point,
-  targets: readonly { point: Point; hit: boolean }[],
+  point: Vector3Like,
+  targets: readonly { point: Vector3Like; hit: boolean }[],
   radius = 1.12,
 ): number {
   let nearest = -1;
@@ -203,7 +198,7 @@ export function gullPass(time: number, gull: number, aspect: number, reduced = f
 }
 
 /** Where a free shot comes down. */
-export function clampWaterAim(point?: Point | null): Point {
+export function clampWaterAim(point?: Vector3Like | null): Vector3Like {
   if (!point || ![point.x, point.y, point.z].every(Number.isFinite)) return { ...FARTHEST_AIM };
   return { x: clamp(point.x, -35, 35), y: WATER_LEVEL, z: clamp(point.z, WATER_RANGE.far, WATER_RANGE.near) };
 }

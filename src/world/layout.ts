@@ -1,13 +1,8 @@
 // Where every place of the sea lies, and how the touch tour lines the places up in one row.
 
+import type { Vector3Like } from 'three';
 import { PACK_ISLANDS } from '../islands';
 import type { PackIsland } from '../islands/types';
-
-export interface Point {
-  x: number;
-  y: number;
-  z: number;
-}
 
 /** The camera always stands at its target plus this and looks at the target. */
 export const CAMERA_OFFSET = { x: 22, y: 28, z: 35 };
@@ -18,7 +13,7 @@ const GROUND_OFFSET = Math.hypot(CAMERA_OFFSET.x, CAMERA_OFFSET.z);
 export const SLANT = Math.hypot(GROUND_OFFSET, CAMERA_OFFSET.y) / CAMERA_OFFSET.y;
 
 /** A step on the ground, to the right of the screen and away from the viewer. */
-export function groundStep(right: number, away: number): Point {
+export function groundStep(right: number, away: number): Vector3Like {
   return {
     x: (CAMERA_OFFSET.z * right - CAMERA_OFFSET.x * away) / GROUND_OFFSET,
     y: 0,
@@ -27,7 +22,7 @@ export function groundStep(right: number, away: number): Point {
 }
 
 /** The point of another height that shows at the same place of the screen. */
-export function atHeight({ x, y, z }: Point, height: number): Point {
+export function atHeight({ x, y, z }: Vector3Like, height: number): Vector3Like {
   const nearer = (height - y) / CAMERA_OFFSET.y;
   return { x: x + CAMERA_OFFSET.x * nearer, y: height, z: z + CAMERA_OFFSET.z * nearer };
 }
@@ -52,7 +47,7 @@ const ISLAND_POSITIONS = new Map<string, readonly [x: number, y: number, z: numb
   ['isle-cotton-sky', [29, 11, -54]],
 ]);
 
-export interface PlacedIsland extends Point {
+export interface PlacedIsland extends Vector3Like {
   island: PackIsland;
 }
 
@@ -69,7 +64,7 @@ export function placeIsland(island: PackIsland, index: number): PlacedIsland {
 export const placedIslands: readonly PlacedIsland[] = PACK_ISLANDS.map(placeIsland);
 
 /** A place that the sea view visits; labelHeight is an absolute height. */
-export interface MapStop extends Point {
+export interface MapStop extends Vector3Like {
   id: string;
   labelHeight: number;
 }
@@ -132,7 +127,7 @@ export function tourStop(index: number, width: number, height: number): MapStop 
 }
 
 /** The point of a fractional progress along the tour, or between the places themselves without a size. */
-export function tourPosition(progress: number, size?: Size): Point {
+export function tourPosition(progress: number, size?: Size): Vector3Like {
   const at = clampStop(progress);
   const lower = Math.floor(at);
   const part = at - lower;

@@ -1,15 +1,16 @@
 // Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
 // one there moves it here too.
 
+import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import { StarrySky } from '../critters/life/stars';
 import { aspectOf, at, bothWays, moved, type Pond, pondStone } from '../critters/makeSpots';
-import type { CritterSpot, OwlSpot, Point } from '../critters/spot';
+import type { CritterSpot, OwlSpot } from '../critters/spot';
 
 export function firefliesCritterSpots(
   stage: ActivityStage,
-  layout: { pond: Pond; perches: readonly Point[] },
+  layout: { pond: Pond; perches: readonly Vector3Like[] },
 ): CritterSpot[] {
   const frogs =
     aspectOf(stage) < 0.72 ? [pondStone(layout.pond, 2, 0.3, 0.7), pondStone(layout.pond, 3, -0.3, 0.7)] : [];

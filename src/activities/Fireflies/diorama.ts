@@ -2,9 +2,9 @@
 
 import { Fog, type Group, MeshBasicMaterial, PointLight, Vector3 } from 'three';
 import { settings } from '../../core/settings';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
 import { mergeScenery } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
@@ -199,7 +199,7 @@ function night(stage: ActivityStage): void {
   sun.shadow.radius = 3;
   // From behind the child, over the stump.
   const warm = new PointLight(0xffc99a, 10, 17, 2);
-  const place: Point3 = [0, 5, 9];
+  const place: Point = [0, 5, 9];
   warm.position.set(...place);
   scene.add(warm);
 }

@@ -2,9 +2,9 @@
 
 import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
@@ -32,7 +32,7 @@ export interface FireflyArt {
   ring: Mesh;
 }
 
-export function fly(stage: ActivityStage, kind: number, size: number, base: Point3): FireflyArt {
+export function fly(stage: ActivityStage, kind: number, size: number, base: Point): FireflyArt {
   const root = stage.faceCamera(stage.worldGroup(...base));
   root.scale.setScalar(size);
   const colour = FIREFLY_COLORS[kind];
@@ -44,7 +44,7 @@ export function fly(stage: ActivityStage, kind: number, size: number, base: Poin
   tail.material = new MeshStandardMaterial({ color: colour, emissive: colour, emissiveIntensity: 0.45 });
   face(stage, addGroup(body, 0, 0.13, 0), size < 1);
   for (const side of SIDES) {
-    const tip: Point3 = [0.25 * side, 0.84, 0.16];
+    const tip: Point = [0.25 * side, 0.84, 0.16];
     tubeAlong(stage, body, ANTENNA, [[0.1 * side, 0.63, 0.12], [0.13 * side, 0.77, 0.15], tip], 0.022, 6, 5);
     ball(stage, body, colour, tip, 0.065);
   }
@@ -83,7 +83,7 @@ function face(stage: ActivityStage, body: Group, far: boolean): void {
     ball(stage, body, CHEEK, [0.235 * side, 0.16, 0.31], 0.05, 0.035, 0.03);
   }
   if (far) return;
-  const smile: Point3[] = [
+  const smile: Point[] = [
     [-0.06, 0.135, 0.365],
     [0, 0.105, 0.37],
     [0.06, 0.135, 0.365],

@@ -13,8 +13,8 @@ import {
   SphereGeometry,
   Vector3,
 } from 'three';
-import { ball } from '../../world/kit/drawn';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ball, type Point } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 
 const { sin, cos } = Math;
@@ -29,12 +29,12 @@ const PEBBLES = 5;
 const PEBBLE = { dark: 0x98a694, lit: 0xe3c782, glow: 0.55 };
 
 /** The way past all lanterns, from the child into the wood. */
-function pathCurve(lanterns: readonly Point3[]): CatmullRomCurve3 {
+function pathCurve(lanterns: readonly Point[]): CatmullRomCurve3 {
   return new CatmullRomCurve3([[0, 0, 12], ...lanterns, [0, 0, -35]].map(([x, , z]) => new Vector3(x, 0, z)));
 }
 
 /** Moss, lighter where the path runs. */
-export function ground(stage: ActivityStage, lanterns: readonly Point3[]): void {
+export function ground(stage: ActivityStage, lanterns: readonly Point[]): void {
   const way = pathCurve(lanterns).getPoints(2 * STEPS);
   const geometry = new RingGeometry(0, GROUND.radius, 64, 44);
   const { position } = geometry.attributes;
@@ -73,13 +73,13 @@ export function hills(stage: ActivityStage, parent: Object3D): void {
   }
 }
 
-export function path(stage: ActivityStage, parent: Object3D, lanterns: readonly Point3[]): void {
+export function path(stage: ActivityStage, parent: Object3D, lanterns: readonly Point[]): void {
   const curve = pathCurve(lanterns);
   const dome = new SphereGeometry(1, 14, 4, 0, 2 * Math.PI, 0, Math.PI / 2);
   for (let step = 0; step < STEPS; step++) {
     const { x, z } = curve.getPoint(step / (STEPS - 1));
     const size = 0.72 + 0.1 * sin(5 * step);
-    const at: Point3 = [x + 0.12 * sin(3 * step), 0, z];
+    const at: Point = [x + 0.12 * sin(3 * step), 0, z];
     const stone = stage.mesh(parent, STONES[step % 3], dome, ...at);
     stone.scale.set(size, 0.085, 0.76 * size);
     stone.rotation.y = 1.7 * step;
@@ -88,13 +88,13 @@ export function path(stage: ActivityStage, parent: Object3D, lanterns: readonly 
 }
 
 /** Five pebbles from each lantern to the next. */
-export function trail(stage: ActivityStage, lanterns: readonly Point3[]): Group[] {
+export function trail(stage: ActivityStage, lanterns: readonly Point[]): Group[] {
   return lanterns.slice(1).map(([toX, , toZ], index) => {
     const [x, , z] = lanterns[index];
     const group = stage.worldGroup();
     for (let pebble = 1; pebble <= PEBBLES; pebble++) {
       const part = pebble / (PEBBLES + 1);
-      const at: Point3 = [x + (toX - x) * part, 0.12, z + (toZ - z) * part];
+      const at: Point = [x + (toX - x) * part, 0.12, z + (toZ - z) * part];
       ball(stage, group, PEBBLE.dark, at, 0.19 + 0.02 * cos(4 * pebble), 0.08, 0.15, {
         far: true,
       }).castShadow = false;

@@ -2,9 +2,9 @@
 
 import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
@@ -53,7 +53,7 @@ export interface FlowerArt {
 export function flower(
   stage: ActivityStage,
   scenery: Object3D,
-  [x, stem, z]: Point3,
+  [x, stem, z]: Point,
   kind: number,
   scale: number,
 ): FlowerArt {
@@ -122,7 +122,7 @@ export function openPetals(petals: readonly Group[], open: number): void {
 }
 
 function plant(stage: ActivityStage, group: Group, stem: number): void {
-  const bow: Point3[] = [
+  const bow: Point[] = [
     [0, 0, 0],
     [0.05, stem / 2, -0.06],
     [0, stem, -0.05],

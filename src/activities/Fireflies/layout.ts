@@ -1,18 +1,19 @@
 // Where the grove's lanterns, perches and controls stand, and where the child looks from, for each shape of screen.
 
-import type { PerspectiveView, Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
+import type { PerspectiveView } from '../ActivityStage';
 
 /** Widths for one unit of height. */
 const NARROW = 0.72;
 const WIDE = 1.6;
-const TARGET: Point3 = [0, 3, -5];
+const TARGET: Point = [0, 3, -5];
 
 export interface GroveLayout {
   /** Each at its foot, with the height of its stem between. */
-  lanterns: readonly Point3[];
+  lanterns: readonly Point[];
   /** Where the three fireflies wait. */
-  sources: readonly Point3[];
-  controls: readonly Point3[];
+  sources: readonly Point[];
+  controls: readonly Point[];
 }
 
 export function groveCamera(W: number, H: number): PerspectiveView {
@@ -27,7 +28,7 @@ export function groveLayout(W: number, H: number): GroveLayout {
   const wide = W / H > WIDE;
   const spread = narrow ? 1 : wide ? 1.65 : 1.2;
   const perch = narrow ? 2.4 : 3.3;
-  const lanterns: Point3[] = [
+  const lanterns: Point[] = [
     [-2.4, 1.65, 3.2],
     [2.15, 1.85, -0.5],
     [-2.3, 1.8, -4.7],

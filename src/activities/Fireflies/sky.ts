@@ -2,9 +2,9 @@
 
 import { Color, MeshBasicMaterial, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeParts } from '../kits/mergeScenery';
 import { hangSky } from '../kits/paintedSky';
 import { glow } from './glow';
@@ -41,7 +41,7 @@ export function nightSky(stage: ActivityStage): void {
 
   const stars = addGroup(sky);
   for (let k = 0; k < STARS; k++) {
-    const at: Point3 = [((17.7 * k) % 70) - 35, 15 + ((3.9 * k) % 20), -65 - 6 * (k % 4)];
+    const at: Point = [((17.7 * k) % 70) - 35, 15 + ((3.9 * k) % 20), -65 - 6 * (k % 4)];
     ball(stage, stars, STAR, at, 0.06 + (0.05 * (k % 5)) / 4).material = starlight;
   }
   mergeParts(stars);

@@ -3,9 +3,9 @@
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
@@ -25,15 +25,15 @@ export function stump(stage: ActivityStage, parent: Object3D): void {
   for (const radius of [0.5, 1.05, 1.6]) ring(stage, group, rings, [0.06, top, -0.04], radius, 0.018);
   for (let root = 0; root < 7; root++) {
     const angle = (TAU * root) / 7 + 0.35;
-    const point = (reach: number, y: number): Point3 => [reach * cos(angle), y, reach * sin(angle)];
+    const point = (reach: number, y: number): Point => [reach * cos(angle), y, reach * sin(angle)];
     taperedRod(stage, group, bark, point(1.9, 0.5), point(3.3, -0.1), 0.42, 0.14);
   }
 }
 
-export function perchPlant(stage: ActivityStage, [x, y, z]: Point3, kind: number): Group {
+export function perchPlant(stage: ActivityStage, [x, y, z]: Point, kind: number): Group {
   const group = stage.worldGroup(x, 0, z);
   const height = y - BELOW;
-  const stem: Point3[] = [
+  const stem: Point[] = [
     [0, 0, 0],
     [0.06, height / 2, -0.05],
     [0, height, 0],
@@ -58,10 +58,10 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point3, kind: number
 }
 
 /** The musical mushroom, then the curled leaf. */
-export function songControls(stage: ActivityStage, places: readonly Point3[]): Group[] {
+export function songControls(stage: ActivityStage, places: readonly Point[]): Group[] {
   return places.map((place, index) => {
     const root = stage.worldGroup(...place);
-    const foot: Point3 = [0, STUMP.top - place[1], 0];
+    const foot: Point = [0, STUMP.top - place[1], 0];
     if (index === 0) mushroom(stage, root, foot);
     else curledLeaf(stage, root, foot);
     mergeScenery(stage, root, [], paintedGlow(stage, 0x3d402c));
@@ -71,7 +71,7 @@ export function songControls(stage: ActivityStage, places: readonly Point3[]): G
   });
 }
 
-function mushroom(stage: ActivityStage, root: Group, foot: Point3): void {
+function mushroom(stage: ActivityStage, root: Group, foot: Point): void {
   taperedRod(stage, root, 0x9e7795, foot, [0, 0, 0], 0.3, 0.22);
   const cap = addGroup(root);
   cap.rotation.x = -0.3;
@@ -93,7 +93,7 @@ function mushroom(stage: ActivityStage, root: Group, foot: Point3): void {
   taperedRod(stage, notes, EMBLEM, [-0.22, 0.27, 0], [0.3, 0.34, 0], 0.085);
 }
 
-function curledLeaf(stage: ActivityStage, root: Group, foot: Point3): void {
+function curledLeaf(stage: ActivityStage, root: Group, foot: Point): void {
   const green = 0x91b184;
   taperedRod(stage, root, 0x6b8e68, foot, [0, -0.2, 0], 0.13, 0.1);
   const blade = addGroup(root, 0, 0.14, 0);
@@ -104,7 +104,7 @@ function curledLeaf(stage: ActivityStage, root: Group, foot: Point3): void {
     .bezierCurveTo(-0.95, 0.35, -0.95, -0.6, 0, -0.66);
   const body = { depth: 0.1, bevelThickness: 0.08, bevelSize: 0.08, bevelSegments: 3, curveSegments: 14 };
   stage.mesh(blade, green, new ExtrudeGeometry(outline, body), 0, 0, -0.05);
-  const tip: Point3[] = [
+  const tip: Point[] = [
     [0, 0.85, 0],
     [0.05, 1.08, 0.02],
     [0.24, 1.16, 0.08],
@@ -114,7 +114,7 @@ function curledLeaf(stage: ActivityStage, root: Group, foot: Point3): void {
   tubeAlong(stage, blade, green, tip, 0.075, 16, 8);
 
   const curl = addGroup(blade, 0, 0, 0.17);
-  const at = (angle: number): Point3 => [0.32 * cos(angle), 0.32 * sin(angle), 0];
+  const at = (angle: number): Point => [0.32 * cos(angle), 0.32 * sin(angle), 0];
   const turn = Array.from({ length: 12 }, (_, step) => at(2.6 - step * 0.42));
   tubeAlong(stage, curl, EMBLEM, turn, 0.065, 30, 8);
   const end = turn[turn.length - 1];

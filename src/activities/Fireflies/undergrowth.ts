@@ -2,8 +2,8 @@
 
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ball, type Point } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
 import { taperedRod } from '../kits/fewTriangles';
 
 const { cos, sin } = Math;
@@ -33,7 +33,7 @@ export function mushrooms(stage: ActivityStage, parent: Object3D): void {
         far: true,
       });
       cap.rotation.z = 0.12 * side(index);
-      const spot: Point3 = [x + 0.25 * broad, height + 0.42 * broad, z + 0.6 * broad];
+      const spot: Point = [x + 0.25 * broad, height + 0.42 * broad, z + 0.6 * broad];
       ball(stage, cluster, SPOT, spot, 0.17 * broad).castShadow = false;
     });
   }

@@ -3,9 +3,9 @@
 import type { Group, Object3D } from 'three';
 import { SphereGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { taperedRod } from '../kits/fewTriangles';
 
 const { cos, sin } = Math;
@@ -71,21 +71,21 @@ function tree(
   taperedRod(stage, group, bark, [0, -0.1, 0], [0, top, 0], thick, 0.4 * thick);
   for (let ridge = 0; ridge < 4; ridge++) {
     const angle = index + 0.9 + ridge * 1.55;
-    const point = (reach: number, y: number): Point3 => [reach * cos(angle), y, reach * sin(angle)];
+    const point = (reach: number, y: number): Point => [reach * cos(angle), y, reach * sin(angle)];
     taperedRod(stage, group, RIDGE, point(0.93 * thick, 0.1), point(0.62 * thick, 0.5 * height), 0.07, 0.04);
   }
   for (let root = 0; root < 5; root++) {
     const angle = index + root * 1.27;
-    const end: Point3 = [2.5 * thick * cos(angle), -0.1, 2.5 * thick * sin(angle)];
-    const start: Point3 = [0.4 * thick * cos(angle), 1.5 * thick, 0.4 * thick * sin(angle)];
+    const end: Point = [2.5 * thick * cos(angle), -0.1, 2.5 * thick * sin(angle)];
+    const start: Point = [0.4 * thick * cos(angle), 1.5 * thick, 0.4 * thick * sin(angle)];
     taperedRod(stage, group, bark, start, end, 0.5 * thick, 0.16 * thick);
   }
   for (let bough = 0; bough < 5; bough++) {
     const angle = index * 1.3 + bough * TWIST;
     const start = (0.44 + 0.06 * bough) * height;
     const reach = (0.2 - 0.022 * bough) * height;
-    const end: Point3 = [reach * cos(angle), start + 0.11 * height, reach * sin(angle)];
-    const twig: Point3 = [
+    const end: Point = [reach * cos(angle), start + 0.11 * height, reach * sin(angle)];
+    const twig: Point = [
       reach * 0.8 * cos(angle + 0.9),
       end[1] + 0.045 * height,
       reach * 0.8 * sin(angle + 0.9),
@@ -99,10 +99,10 @@ function tree(
   if (z <= SHADOWS_TO) withoutShadows(group);
 }
 
-function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: number, index: number): void {
+function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point, size: number, index: number): void {
   const { z: depth } = tree.position;
   const fineness = FINENESS.find(({ from }) => depth >= from)!;
-  const cluster = (colour: number, at: Point3, width: number, height: number) => {
+  const cluster = (colour: number, at: Point, width: number, height: number) => {
     const ball = stage.mesh(tree, colour, new SphereGeometry(1, ...fineness.parts), ...at);
     ball.scale.set(width, height, width);
     ball.rotation.y = index;
@@ -111,11 +111,7 @@ function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: numb
   cluster(DARK_LEAVES[index % 3], [x, y, z], size, 0.76 * size);
   const turn = 2.1 * index;
   for (const [side, up, width] of PUFFS) {
-    const at: Point3 = [
-      x + side * size * cos(turn),
-      y + up * size,
-      z + size * (0.3 + 0.2 * side * sin(turn)),
-    ];
+    const at: Point = [x + side * size * cos(turn), y + up * size, z + size * (0.3 + 0.2 * side * sin(turn))];
     cluster(
       LIGHT_LEAVES[(index + (side > 0 ? 0 : 1)) % 3],
       at,
@@ -129,7 +125,7 @@ function leaves(stage: ActivityStage, tree: Group, [x, y, z]: Point3, size: numb
 export function perchBranches(stage: ActivityStage, parent: Object3D): Vector3[] {
   return PERCHES.map(({ tree: [x, z], height, angle, thickness }) => {
     const turn = (angle * Math.PI) / 180;
-    const along = (reach: number, y: number): Point3 => [x + reach * cos(turn), y, z + reach * sin(turn)];
+    const along = (reach: number, y: number): Point => [x + reach * cos(turn), y, z + reach * sin(turn)];
     const { from, to, rise, seat } = PERCH_REACH;
     const [start, end] = [along(from, height), along(to, height + rise)];
     taperedRod(stage, parent, PERCH, start, end, 1.3 * thickness, thickness);

@@ -1,15 +1,16 @@
 // Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
 // one there moves it here too.
 
+import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import { FishSchool } from '../critters/life/fish';
 import { Jellyfish } from '../critters/life/jellyfish';
 import { at, crossings, WAYS } from '../critters/makeSpots';
-import type { CritterSpot, Point } from '../critters/spot';
+import type { CritterSpot } from '../critters/spot';
 
 export function memoryCritterSpots(_stage: ActivityStage): CritterSpot[] {
-  const lanes = WAYS.map((d): [Point, Point] => [at(-16 * d, 3.2, -3.6), at(16 * d, 3.6, -3.6)]);
+  const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [at(-16 * d, 3.2, -3.6), at(16 * d, 3.6, -3.6)]);
   return crossings('swim', lanes, { scale: 1.05, swim: 13 });
 }
 

@@ -2,7 +2,8 @@
 // them from the state of the game.
 
 import { Box3, Fog, type Group, Vector3 } from 'three';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import { type PalaceControl, replayShell, sizeChoices } from './controls';
 import { courtyard } from './courtyard';
@@ -32,7 +33,7 @@ export class PalaceArt {
 
   constructor(
     readonly stage: ActivityStage,
-    positions: readonly Point3[],
+    positions: readonly Point[],
     deck: readonly number[],
     size: number,
     pairs: number,

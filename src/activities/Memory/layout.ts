@@ -1,11 +1,11 @@
 // How the shells lie in the courtyard, and from where they are seen, in each shape of screen.
 
-import type { Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
 
 export interface BoardLayout {
-  camera: { position: Point3; target: Point3; fov: number };
+  camera: { position: Point; target: Point; fov: number };
   /** One for each card, in the order of the deck: rows from the back, each from the left. */
-  positions: Point3[];
+  positions: Point[];
   /** The shells' scale. */
   size: number;
   columns: number;
@@ -58,13 +58,13 @@ export function boardLayout(W: number, H: number, pairs: number): BoardLayout {
   const { size, spacing, camera } = shape;
   const columns = shape.columns(pairs);
   const rows = Math.ceil((2 * pairs) / columns);
-  const positions = Array.from({ length: 2 * pairs }, (_, card): Point3 => {
+  const positions = Array.from({ length: 2 * pairs }, (_, card): Point => {
     const column = (card % columns) - (columns - 1) / 2;
     const row = Math.floor(card / columns) - (rows - 1) / 2;
     return [column * spacing.x, SHELL_HEIGHT, row * spacing.z + spacing.offset];
   });
   const away = portrait ? Math.max(1, SLIM / ratio) * (H < SHORT.height ? SHORT.nearer : 1) : 1;
   const [x, y, z] = camera.position;
-  const position: Point3 = [x * away, y * away, z * away];
+  const position: Point = [x * away, y * away, z * away];
   return { camera: { ...camera, position }, positions, size, columns, rows, portrait, wide };
 }

@@ -3,9 +3,9 @@
 
 import { CircleGeometry, type Mesh, type Object3D, RingGeometry, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, turned } from '../../world/kit/drawn';
+import { ball, type Point, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { plank, taperedRod } from '../kits/fewTriangles';
 import { WORKSHOP_PALETTE } from './palette';
 
@@ -56,8 +56,8 @@ function rough(
   stage: ActivityStage,
   parent: Object3D,
   colour: number,
-  at: Point3,
-  radii: Point3,
+  at: Point,
+  radii: Point,
   corners: number,
 ): Mesh {
   const mesh = stage.mesh(parent, colour, new SphereGeometry(1, corners, corners - 3), ...at);
@@ -65,7 +65,7 @@ function rough(
   return mesh;
 }
 
-function disc(stage: ActivityStage, parent: Object3D, colour: number, [x, y, z]: Point3, radius: number) {
+function disc(stage: ActivityStage, parent: Object3D, colour: number, [x, y, z]: Point, radius: number) {
   const mesh = stage.mesh(parent, colour, new CircleGeometry(radius, 48).rotateX(-PI / 2), x, y, z);
   mesh.castShadow = false;
   return mesh;
@@ -119,12 +119,12 @@ function floor(stage: ActivityStage, ground: Object3D): void {
   for (let stone = 0; stone < STONES.count; stone++) {
     const angle = (TAU * stone) / STONES.count;
     const size = 0.5 + 0.09 * sin(5 * stone);
-    const at: Point3 = [x + (radius + 0.3) * cos(angle), 0.04, z + (radius + 0.3) * sin(angle)];
+    const at: Point = [x + (radius + 0.3) * cos(angle), 0.04, z + (radius + 0.3) * sin(angle)];
     const mesh = ball(stage, ground, STONES.colours[stone % 2], at, size, 0.24, size * 0.8, { far: true });
     mesh.rotation.y = -angle + PI / 2 + 0.2 * sin(3 * stone);
   }
   for (let step = 0; step < 6; step++) {
-    const at: Point3 = [0.35 * sin(2.1 * step), 0.02, -3.1 - 0.62 * step];
+    const at: Point = [0.35 * sin(2.1 * step), 0.02, -3.1 - 0.62 * step];
     ball(stage, ground, STONES.colours[step % 2], at, 0.62 - 0.03 * step, 0.1, 0.27, { far: true });
   }
 }
@@ -151,7 +151,7 @@ function forestTree(
     ball(stage, tree, middle, [cx, cy, cz], radius, radius * 0.9, radius, { far: true });
     for (let puff = 0; puff < 5; puff++) {
       const angle = (TAU * puff) / 5 + crown;
-      const at: Point3 = [
+      const at: Point = [
         cx + radius * 0.72 * cos(angle),
         cy + radius * (0.05 + 0.3 * sin(2 * puff + crown)),
         cz + radius * 0.72 * sin(angle),
@@ -190,7 +190,7 @@ function tuft(stage: ActivityStage, plant: Object3D, index: number): void {
     const lean = leaf === 0 ? 0.05 : 0.62;
     const holder = addGroup(plant);
     holder.rotation.set(0, angle, 0);
-    const at: Point3 = [0, 0.34, 0.16 + 0.3 * lean];
+    const at: Point = [0, 0.34, 0.16 + 0.3 * lean];
     const blade = rough(stage, holder, LEAVES[(leaf + index) % 3], at, [0.13, 0.42, 0.06], 6);
     blade.rotation.x = lean;
   }
@@ -201,7 +201,7 @@ export function flower(
   stage: ActivityStage,
   parent: Object3D,
   colour: number,
-  [x, y, z]: Point3,
+  [x, y, z]: Point,
   height: number,
   size = 1,
 ): void {
@@ -212,7 +212,7 @@ export function flower(
   head.rotation.set(-0.5, -parent.rotation.y, 0, 'YXZ');
   for (let petal = 0; petal < 5; petal++) {
     const angle = (TAU * petal) / 5 + PI / 2;
-    const at: Point3 = [0.14 * cos(angle), 0.14 * sin(angle), 0];
+    const at: Point = [0.14 * cos(angle), 0.14 * sin(angle), 0];
     const leaf = ball(stage, head, colour, at, 0.12, 0.095, 0.05, { far: true });
     leaf.rotation.z = angle;
   }
@@ -237,7 +237,7 @@ function flowerLog(stage: ActivityStage, ground: Object3D, side: number): void {
     taperedRod(stage, log, CREAM, [x, 0.4, 0], [x, 0.75, 0], 0.1, 0.08);
     ball(stage, log, [0xd9776a, 0xe0966b, 0xd9776a][index], [x, 0.7, 0], 0.27);
     for (const dot of [0.4, 2, 3.6]) {
-      const at: Point3 = [x + 0.18 * cos(dot), 0.87, 0.18 * sin(dot)];
+      const at: Point = [x + 0.18 * cos(dot), 0.87, 0.18 * sin(dot)];
       ball(stage, log, CREAM, at, 0.05, 0.035, 0.05, { far: true });
     }
     const colour = WORKSHOP_PALETTE[(index + (side < 0 ? 0 : 2)) % 5];

@@ -2,6 +2,7 @@
 // one there moves it here too.
 
 import { CatmullRomCurve3, Vector3 } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import { BirdFlock } from '../critters/life/birds';
@@ -11,7 +12,7 @@ import { at, ladybird, moved } from '../critters/makeSpots';
 import type { CritterSpot, OwlSpot } from '../critters/spot';
 
 /** The music scene's vine, in a group that stands at VINE_Z. */
-export const VINE_POINTS: readonly (readonly [number, number, number])[] = [
+export const VINE_POINTS: readonly Point[] = [
   [-9, 9, 0],
   [-5, 7, 1.3],
   [0, 7.6, 0],

@@ -2,16 +2,16 @@
 
 import { type Group, type Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
 import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';
 
-const PLACES: readonly Point3[] = [
+const PLACES: readonly Point[] = [
   [-5.2, 5.8, -1],
   [-2.65, 6.7, -2],
   [0, 7.2, -3],
@@ -144,7 +144,7 @@ function head(stage: ActivityStage, body: Object3D, index: number): void {
     ball(stage, body, 0xffffff, [0.13 * side - 0.012, 0.385, 0.345], 0.016);
     ball(stage, body, 0xef9f95, [0.21 * side, 0.27, 0.28], 0.055, 0.035, 0.03);
   }
-  const smile: Point3[] = [
+  const smile: Point[] = [
     [-0.06, 0.265, 0.318],
     [0, 0.24, 0.328],
     [0.06, 0.265, 0.318],

@@ -2,9 +2,9 @@
 
 import { CircleGeometry, type Group, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { VINE_POINTS, VINE_Z, vinePoint } from './critters';
@@ -62,7 +62,7 @@ function trunk(stage: ActivityStage, tree: Object3D): void {
   for (let groove = 0; groove < 12; groove++) {
     const angle = -0.35 + (groove * (PI + 0.7)) / 11;
     if (Math.abs(angle - PI / 2) < 0.72) continue;
-    const line = [0.5, 2, 4, 6, 7.9].map((y): Point3 => {
+    const line = [0.5, 2, 4, 6, 7.9].map((y): Point => {
       const reach = trunkRadius(y) - 0.02;
       const turn = angle + 0.05 * sin(y + groove);
       return [reach * cos(turn), y, reach * sin(turn)];
@@ -71,7 +71,7 @@ function trunk(stage: ActivityStage, tree: Object3D): void {
   }
   for (let root = 0; root < 7; root++) {
     const angle = (root * TAU) / 7 + 0.25;
-    const reach = (r: number, y: number): Point3 => [r * cos(angle), y, r * sin(angle)];
+    const reach = (r: number, y: number): Point => [r * cos(angle), y, r * sin(angle)];
     tubeAlong(stage, tree, BARK.plain, [reach(1.9, 1), reach(3, 0.32), reach(4.3, -0.12)], 0.36, 8, 7);
   }
   for (const [x, y, z] of [
@@ -95,7 +95,7 @@ function face(stage: ActivityStage, tree: Object3D): void {
       0.55 * side;
   }
   const smile = [-0.48, -0.25, 0, 0.25, 0.48].map(
-    (x): Point3 => [x, 4.38 + 0.9 * x * x, front(4.4, x) + 0.01],
+    (x): Point => [x, 4.38 + 0.9 * x * x, front(4.4, x) + 0.01],
   );
   tubeAlong(stage, tree, FACE.dark, smile, 0.055, 12, 6);
 }
@@ -132,7 +132,7 @@ function crown(
   ball(stage, tree, LEAVES[index % 4], [x, y, z], radius, radius * 0.82, radius * 0.9);
   for (let puff = 0; puff < 5; puff++) {
     const angle = (TAU * puff) / 5 + 0.7 * index;
-    const at: Point3 = [
+    const at: Point = [
       x + radius * 0.78 * cos(angle),
       y + radius * 0.5 * sin(angle),
       z + radius * (0.42 + 0.12 * sin(3 * puff)),
@@ -141,7 +141,7 @@ function crown(
   }
   for (let leaf = 0; leaf < 3; leaf++) {
     const angle = 1.2 * leaf + index;
-    const at: Point3 = [x + radius * 0.5 * cos(angle), y + radius * 0.45 * sin(angle), z + radius * 0.86];
+    const at: Point = [x + radius * 0.5 * cos(angle), y + radius * 0.45 * sin(angle), z + radius * 0.86];
     const mesh = ball(stage, tree, LEAVES[2], at, 0.3, 0.16, 0.06, { far: true });
     mesh.rotation.z = angle;
   }

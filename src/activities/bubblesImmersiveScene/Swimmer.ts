@@ -1,9 +1,8 @@
 // One sea friend in the water: it idles at its spot, or rests in its shelter.
 
-import type { Camera } from 'three';
+import type { Camera, Vector3Like } from 'three';
 import { clamp01 } from '../../world/kit/easing';
 import type { SeaFriend } from '../adventureRules';
-import type { Point } from '../critters/spot';
 import type { FriendArt } from './friends';
 import { headingTo, idleSwim, turnBetween } from './swimming';
 
@@ -36,17 +35,22 @@ export class Swimmer {
 
   constructor(
     readonly art: FriendArt,
-    private readonly base: Point,
+    private readonly base: Vector3Like,
     private readonly index: number,
   ) {}
 
   /** It turns to where it is going. */
-  lookTo(from: Point, to: Point): void {
+  lookTo(from: Vector3Like, to: Vector3Like): void {
     this.heading = headingTo(from, to, this.art.body.rotation.y);
   }
 
   /** True when it has just come home; until then its bubble stays around it. */
-  swim({ bubbled, home }: SeaFriend, seat: Point | undefined, underway: boolean, moment: Moment): boolean {
+  swim(
+    { bubbled, home }: SeaFriend,
+    seat: Vector3Like | undefined,
+    underway: boolean,
+    moment: Moment,
+  ): boolean {
     const arrived = home && this.wasUnderway && !underway;
     this.wasUnderway = underway;
     this.rest(seat, moment);
@@ -61,7 +65,7 @@ export class Swimmer {
     this.art.rim.material.opacity = chosen ? RIM.chosen : RIM.rest;
   }
 
-  private rest(seat: Point | undefined, { time, step, calm }: Moment): void {
+  private rest(seat: Vector3Like | undefined, { time, step, calm }: Moment): void {
     const { root, body } = this.art;
     const { position, heading } = idleSwim(this.base, this.index, time, calm);
     const { x, y, z } = seat ?? position;

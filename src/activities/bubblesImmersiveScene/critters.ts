@@ -1,15 +1,16 @@
 // Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
 // one there moves it here too.
 
+import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import { Jellyfish } from '../critters/life/jellyfish';
 import { at, crossings, WAYS } from '../critters/makeSpots';
-import type { CritterSpot, Point } from '../critters/spot';
+import type { CritterSpot } from '../critters/spot';
 
 export function bubblesCritterSpots(
   _stage: ActivityStage,
-  layout: { friends: readonly Point[] },
+  layout: { friends: readonly Vector3Like[] },
 ): CritterSpot[] {
   const top = Math.max(...layout.friends.map(friend => friend.y));
   return WAYS.flatMap(d => [

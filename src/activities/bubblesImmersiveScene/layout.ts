@@ -1,8 +1,8 @@
 // Where friends, shelters, wand and eye are, for each shape of screen and each wave. Pure.
 
+import type { Vector3Like } from 'three';
 import { clamp01 } from '../../world/kit/easing';
-import type { Point3 } from '../ActivityStage';
-import type { Point } from '../critters/spot';
+import type { PerspectiveView } from '../ActivityStage';
 
 const { floor, max, min } = Math;
 const FRIENDS = 6;
@@ -11,11 +11,11 @@ const NARROW = 0.85;
 export interface ReefLayout {
   narrow: boolean;
   /** The spots that the friends swim around. */
-  friends: Point[];
+  friends: Vector3Like[];
   /** The shelters, by the kind that lives there. */
-  homes: Point[];
-  wand: Point;
-  camera: { position: Point3; target: Point3; fov: number };
+  homes: Vector3Like[];
+  wand: Vector3Like;
+  camera: PerspectiveView;
 }
 
 /** The aspect is the width over the height. Each new wave moves every friend on by a spot. */
@@ -36,13 +36,13 @@ export function reefLayout(aspect: number, wave: number): ReefLayout {
   };
 }
 
-function inTwoColumns(spot: number): Point {
+function inTwoColumns(spot: number): Vector3Like {
   const row = floor(spot / 2);
   const side = spot % 2 === 0 ? -1 : 1;
   return { x: side * (1.8 + 0.1 * row), y: 3.9 + 2.15 * row, z: 0.8 - 1.1 * row };
 }
 
-function inThreeColumns(spot: number, spread: number): Point {
+function inThreeColumns(spot: number, spread: number): Vector3Like {
   const row = floor(spot / 3);
   return { x: ((spot % 3) - 1) * 3.3 * spread, y: 3.8 + 2.7 * row, z: 0.7 - 1.6 * row };
 }

@@ -1,11 +1,10 @@
 // The three shelters on the seabed, by the kind that lives there: a coral arch, an open scallop, a leafy arch.
 
-import { DoubleSide, type Group, type Mesh, MeshStandardMaterial } from 'three';
+import { DoubleSide, type Group, type Mesh, MeshStandardMaterial, type Vector3Like } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import type { Point as Place } from '../critters/spot';
 import { mergeScenery } from '../kits/mergeScenery';
 import { CLEARER, clearColours, type Halo, halo } from './glow';
 import { scallopEdge, scallopHalf, scallopRibs } from './scallop';
@@ -20,7 +19,7 @@ export interface ShelterArt {
   glow: Halo;
 }
 
-export function makeShelter(stage: ActivityStage, { x, y, z }: Place, kind: number): ShelterArt {
+export function makeShelter(stage: ActivityStage, { x, y, z }: Vector3Like, kind: number): ShelterArt {
   const root = stage.worldGroup(x, y, z);
   root.name = `bubble-shelter-${kind}`;
   turned(stage, root, 0x849f8d, [

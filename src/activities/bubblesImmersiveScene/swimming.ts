@@ -1,8 +1,8 @@
 // How the friends swim: to and fro around their spots, home to a seat in their shelter, and which way they look.
 // Pure.
 
+import type { Vector3Like } from 'three';
 import type { SeaFriend } from '../adventureRules';
-import type { Point } from '../critters/spot';
 
 const { abs, atan2, cos, PI, sin } = Math;
 
@@ -14,11 +14,11 @@ const SIDEWAYS = 0.05;
 const NEARLY_BACK = PI - 0.01;
 
 export interface Swim {
-  position: Point;
+  position: Vector3Like;
   heading: number;
 }
 
-export function idleSwim(base: Point, index: number, time: number, reduced: boolean): Swim {
+export function idleSwim(base: Vector3Like, index: number, time: number, reduced: boolean): Swim {
   const phase = (reduced ? 0 : 0.64 * time) + 1.7 * index;
   const heading = cos(phase) >= 0 ? HEADING.right : HEADING.left;
   if (reduced) return { position: base, heading };
@@ -31,7 +31,7 @@ export function idleSwim(base: Point, index: number, time: number, reduced: bool
 }
 
 /** Two friends live in each shelter: the first in the row sits on the left. */
-export function homeSeat(shelter: Point, friends: readonly SeaFriend[], index: number): Point {
+export function homeSeat(shelter: Vector3Like, friends: readonly SeaFriend[], index: number): Vector3Like {
   const { kind } = friends[index];
   const first = !friends.slice(0, index).some(friend => friend.home && friend.kind === kind);
   return {
@@ -42,7 +42,7 @@ export function homeSeat(shelter: Point, friends: readonly SeaFriend[], index: n
 }
 
 /** The heading of a friend on its way; without a way to either side it keeps its own. */
-export function headingTo(from: Point, to: Point, heading: number): number {
+export function headingTo(from: Vector3Like, to: Vector3Like, heading: number): number {
   const way = to.x - from.x;
   if (abs(way) <= SIDEWAYS) return heading;
   return way > 0 ? HEADING.right : HEADING.left;

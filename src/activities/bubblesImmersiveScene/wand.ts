@@ -1,11 +1,18 @@
 // The bubble wand on its stand, and the shell that takes its place when all friends are home.
 
-import { DoubleSide, type Group, MeshBasicMaterial, type Object3D, RingGeometry, TorusGeometry } from 'three';
+import {
+  DoubleSide,
+  type Group,
+  MeshBasicMaterial,
+  type Object3D,
+  RingGeometry,
+  TorusGeometry,
+  type Vector3Like,
+} from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import type { Point } from '../critters/spot';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { clearColours, type Halo, halo } from './glow';
@@ -19,7 +26,7 @@ export interface WandArt {
   glow: Halo;
 }
 
-export function makeWand(stage: ActivityStage, { x, y, z }: Point): WandArt {
+export function makeWand(stage: ActivityStage, { x, y, z }: Vector3Like): WandArt {
   const root = stage.faceCamera(stage.worldGroup(x, y, z));
   stage.cylinder(root, 0xd47f37, 0, -0.6, 0, 0.1, 0.13, 1.3);
   for (const height of [-0.35, -0.54, -0.73]) ring(stage, root, 0xffe0a1, [0, height, 0], 0.11, 0.035);
@@ -43,7 +50,7 @@ export function makeWand(stage: ActivityStage, { x, y, z }: Point): WandArt {
   return { root, glow };
 }
 
-export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Point): void {
+export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Vector3Like): void {
   const stand = addGroup(parent, x, 0.05, z);
   ball(stage, stand, 0x598e92, [0, -0.08, 0], 0.82, 0.24, 0.5);
   ball(stage, stand, 0xe9b7ba, [0, 0.07, 0], 0.66, 0.14, 0.38);
@@ -54,7 +61,7 @@ export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Poin
 }
 
 /** Hidden until the wave is won. */
-export function makeReplayShell(stage: ActivityStage, { x, y, z }: Point): Group {
+export function makeReplayShell(stage: ActivityStage, { x, y, z }: Vector3Like): Group {
   const root = stage.faceCamera(stage.worldGroup(x, y, z));
   const fan = addGroup(root, 0, -1.2, 0.3);
   fan.scale.setScalar(0.74);

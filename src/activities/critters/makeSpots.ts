@@ -1,5 +1,6 @@
 // Short ways to write down where the critters of an activity come, rest and leave.
 
+import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import {
   type DolphinSpot,
@@ -7,7 +8,6 @@ import {
   HEDGEHOG_PAUSE,
   type HedgehogSpot,
   type LadybirdSpot,
-  type Point,
 } from './spot';
 
 export interface Pond {
@@ -17,8 +17,9 @@ export interface Pond {
   rz: number;
 }
 export const WAYS = [1, -1] as const;
-export const at = (x: number, y: number, z: number): Point => ({ x, y, z });
-export const moved = (p: Point, x: number, y: number, z: number): Point => at(p.x + x, p.y + y, p.z + z);
+export const at = (x: number, y: number, z: number): Vector3Like => ({ x, y, z });
+export const moved = (p: Vector3Like, x: number, y: number, z: number): Vector3Like =>
+  at(p.x + x, p.y + y, p.z + z);
 export const aspectOf = ({ W, H }: ActivityStage) => W / H;
 
 /** The same walk in both directions, with the rest at the same place. */
@@ -37,13 +38,19 @@ export function pondStone(pond: Pond, stone: number, waterOffset: number, scale:
   };
 }
 
-export function ladybird(perch: Point, from: Point, away: Point, lift = 1, scale = 0.42): LadybirdSpot {
+export function ladybird(
+  perch: Vector3Like,
+  from: Vector3Like,
+  away: Vector3Like,
+  lift = 1,
+  scale = 0.42,
+): LadybirdSpot {
   return { kind: 'ladybird', perch, from, away, lift, scale };
 }
 
 export function crossings(
   mode: DolphinSpot['mode'],
-  lanes: [Point, Point][],
+  lanes: [Vector3Like, Vector3Like][],
   more: Partial<DolphinSpot>,
 ): DolphinSpot[] {
   return lanes.map(([from, to]) => ({ kind: 'dolphin', mode, from, to, scale: 1, ...more }));

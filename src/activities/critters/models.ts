@@ -1,17 +1,10 @@
 // The five visiting animals, built of balls, cones and rods, each facing +z. The visits pose them.
 
 import { Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import {
-  critterEye,
-  mergedShapePart,
-  type Placement,
-  partsOf,
-  pivot,
-  shapePart,
-  type Triple,
-} from './shapes';
+import { critterEye, mergedShapePart, type Placement, partsOf, pivot, shapePart } from './shapes';
 
 export const CRITTER_KINDS = ['frog', 'hedgehog', 'ladybird', 'dolphin', 'owl'] as const;
 export type CritterKind = (typeof CRITTER_KINDS)[number];
@@ -33,7 +26,7 @@ export interface CritterModel {
   extra: Record<string, Object3D>;
 }
 
-function emptyModel(kind: CritterKind, bodyHeight: number, centre: Triple, radius: number): CritterModel {
+function emptyModel(kind: CritterKind, bodyHeight: number, centre: Point, radius: number): CritterModel {
   const root = new Group();
   return {
     kind,
@@ -221,8 +214,8 @@ function buildOwl(stage: ActivityStage): CritterModel {
 }
 
 /** Rest sizes and heights to which the poses return. */
-export const FROG_THROAT: Triple = [0.2, 0.13, 0.14];
-export const HEDGEHOG_NOSE: Triple = [0.07, 0.06, 0.05];
+export const FROG_THROAT: Point = [0.2, 0.13, 0.14];
+export const HEDGEHOG_NOSE: Point = [0.07, 0.06, 0.05];
 export const HEDGEHOG_HEIGHT = 0.42;
 
 const BUILDERS: Record<CritterKind, (stage: ActivityStage) => CritterModel> = {

@@ -1,7 +1,7 @@
 // How each visiting animal moves in every phase of its visit. CritterVisits, which stands on this class, keeps
 // the phases; a step here only places and animates the model.
 
-import { type Object3D, Vector3 } from 'three';
+import { type Object3D, Vector3, type Vector3Like } from 'three';
 import { ease } from '../../world/kit/easing';
 import { type CritterModel, FROG_THROAT, HEDGEHOG_HEIGHT, HEDGEHOG_NOSE } from './models';
 import {
@@ -16,7 +16,6 @@ import {
   type LadybirdSpot,
   lerpPoint,
   type OwlSpot,
-  type Point,
   pathLength,
   pointAlongPath,
 } from './spot';
@@ -63,7 +62,14 @@ export abstract class CritterPoses {
     for (const eye of model.eyes) eye.scale.y = open ? 1 : SHUT;
   }
 
-  fly(object: Object3D, from: Point, to: Point, lift: number, progress: number, pitch: number): void {
+  fly(
+    object: Object3D,
+    from: Vector3Like,
+    to: Vector3Like,
+    lift: number,
+    progress: number,
+    pitch: number,
+  ): void {
     arcPoint(from, to, lift, ease(progress), object.position);
     const ahead = arcPoint(from, to, lift, ease(min(1, progress + 0.02)), this.ahead);
     const moved = Math.hypot(ahead.x - object.position.x, ahead.z - object.position.z) > 1e-5;
@@ -86,7 +92,7 @@ export abstract class CritterPoses {
     extra.throat.scale.set(...FROG_THROAT);
     body.scale.setScalar(1);
     root.rotation.set(0, face, 0);
-    const hop = (from: Point, to: Point, p: number, lift: number, sink: number) => {
+    const hop = (from: Vector3Like, to: Vector3Like, p: number, lift: number, sink: number) => {
       arcPoint(from, to, lift, p, root.position);
       if (p > 1 - sink) root.position.y -= ((p - (1 - sink)) / sink) * 0.55 * scale;
       root.rotation.set(-0.35 * sin(PI * p), headingTo(from, to), 0);
@@ -320,7 +326,7 @@ export abstract class CritterPoses {
     const standing = (standing: boolean) => {
       for (const leg of legs) leg.visible = standing;
     };
-    const flap = (a: Point, b: Point, part: number) => {
+    const flap = (a: Vector3Like, b: Vector3Like, part: number) => {
       this.fly(root, a, b, lift, part, 0.25);
       spread(1.1 + 0.55 * sin(11 * age));
       standing(false);

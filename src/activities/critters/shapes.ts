@@ -17,16 +17,16 @@ import {
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { addGroup, addMesh } from '../../world/kit/addParts';
+import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 
-export type Triple = readonly [number, number, number];
 export type ShapeName = 'ball' | 'cone' | 'rod' | 'ring';
 export type CritterShapes = Record<ShapeName, BufferGeometry>;
 
 export interface Placement {
-  position: Triple;
-  rotation?: Triple;
-  scale: Triple;
+  position: Point;
+  rotation?: Point;
+  scale: Point;
 }
 
 const shapesOf = new WeakMap<ActivityStage, CritterShapes>();
@@ -67,7 +67,7 @@ export function shapePart(
 /** Short words for placing parts: at a point, with radii, perhaps turned. */
 export function partsOf(stage: ActivityStage) {
   const place = (shape: ShapeName, shadows: boolean) => {
-    return (parent: Object3D, color: number, at: Triple, radii: Triple, rotation?: Triple): Mesh => {
+    return (parent: Object3D, color: number, at: Point, radii: Point, rotation?: Point): Mesh => {
       const part = shapePart(stage, parent, shape, color, ...at, ...radii, shadows);
       if (rotation) part.rotation.set(...rotation);
       return part;
@@ -124,7 +124,7 @@ export function critterEye(
   pupil = 0x2f2a2c,
 ): Group {
   const eye = pivot(parent, x, y, z);
-  const ball = (color: number, at: Triple, radii: Triple) => {
+  const ball = (color: number, at: Point, radii: Point) => {
     const [px, py, pz] = at.map(part => part * size);
     const [rx, ry, rz] = radii.map(part => part * size);
     shapePart(stage, eye, 'ball', color, px, py, pz, rx, ry, rz, false);

@@ -2,7 +2,7 @@
 // Never more than one, never over a control, never while the child is busy.
 
 import type Phaser from 'phaser';
-import { Vector3 } from 'three';
+import { Vector3, type Vector3Like } from 'three';
 import { playTone, type StopSound } from '../../core/sound';
 import type { ActivityStage } from '../ActivityStage';
 import { type ControlRect, critterTapAllowed, EDGE, type ScreenSpot, spotOnScreen } from './clearance';
@@ -35,7 +35,6 @@ import {
   DOLPHIN_LEAPS,
   DOLPHIN_SWIM_SECONDS,
   HEDGEHOG_WALK_SECONDS,
-  type Point,
   restPoint,
   spotEnds,
 } from './spot';
@@ -140,7 +139,7 @@ export class CritterVisits extends CritterPoses {
   }
 
   /** Where a ball in the world stands on the screen, in layout pixels. */
-  screen(point: Point, worldRadius: number): ScreenSpot {
+  screen(point: Vector3Like, worldRadius: number): ScreenSpot {
     const { W, H, stage } = this.host;
     const { camera } = stage;
     const centre = new Vector3().copy(point).project(camera);
@@ -158,7 +157,7 @@ export class CritterVisits extends CritterPoses {
     const { stage, W, H } = this.host;
     stage.camera.updateMatrixWorld();
     const rects = this.host.controls();
-    const passes = (point: Point, radius: number) => {
+    const passes = (point: Vector3Like, radius: number) => {
       const spot = this.screen(point, radius * 0.5);
       return spotOnScreen(spot, Math.max(EDGE.leastRadius, spot.radius), W, H, rects, EDGE.control);
     };

@@ -1,13 +1,13 @@
 // The pictures on the wall: a frame for each sheet, and a shelf with a star for each of the first that hang.
 
 import type { Group, Mesh } from 'three';
-import { rodBetween } from '../../world/kit/drawn';
+import { type Point, rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import type { Album } from './album';
 import type { DrawingLayout } from './layout';
 import { disposePaintingSurface, drawStrokes, makePaintingSurface, type PaintingSurface } from './paper';
-import { makeStar, type Position } from './props';
+import { makeStar } from './props';
 import type { Stroke } from './rules';
 
 const FRAME_PAPER = { width: 1.47, height: 1.1, resolution: 256 };
@@ -56,7 +56,7 @@ export class Gallery {
   }
 }
 
-function makeFrame(stage: ActivityStage, position: Position): GalleryFrame {
+function makeFrame(stage: ActivityStage, position: Point): GalleryFrame {
   const root = stage.worldGroup(...position);
   stage.box(root, 0xa56e50, 0, 0, 0, 1.75, 1.43, 0.14, 0.06);
   for (const side of [-1, 1])
@@ -70,7 +70,7 @@ function makeFrame(stage: ActivityStage, position: Position): GalleryFrame {
   return { root, surface, halo, pin };
 }
 
-function makeStarShelf(stage: ActivityStage, position: Position): Mesh[] {
+function makeStarShelf(stage: ActivityStage, position: Point): Mesh[] {
   const root = stage.worldGroup(...position);
   stage.box(root, 0xc38d64, 0, 0, 0, 2.2, 0.6, 0.12, 0.08);
   return [-0.62, 0, 0.62].map(x => {

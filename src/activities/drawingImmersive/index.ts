@@ -7,6 +7,7 @@ import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
+import type { Point } from '../../world/kit/drawn';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
@@ -18,7 +19,7 @@ import { Easel } from './easel';
 import { Gallery } from './gallery';
 import { type DrawingLayout, drawingLayout } from './layout';
 import { Paintbox } from './paintbox';
-import { makeSizeBeads, makeToolProp, type Position, type PropKind } from './props';
+import { makeSizeBeads, makeToolProp, type PropKind } from './props';
 import { makeCottageRoom } from './room';
 import { copyStrokes, DRAWING_TOOLS } from './rules';
 import { BACK_TO_PAINTING, CAPTIONS, HINTS } from './texts';
@@ -127,7 +128,7 @@ export class Drawing extends BaseActivity {
   private control(
     id: string,
     kind: PropKind,
-    position: Position,
+    position: Point,
     action: () => void,
     current?: () => boolean,
     color?: number,

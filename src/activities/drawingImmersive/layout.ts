@@ -1,9 +1,8 @@
 // Where everything in the painter's room stands on a screen of a given shape, and from where it is seen.
 
+import type { Point } from '../../world/kit/drawn';
 import type { PerspectiveView } from '../ActivityStage';
 import { SHEETS } from './rules';
-
-type Position = [number, number, number];
 
 const WIDE_ABOVE = 1.25;
 const TALL_ABOVE = 1.7;
@@ -21,11 +20,11 @@ export interface DrawingLayout {
   wide: boolean;
   camera: PerspectiveView;
   easel: { x: number; y: number; scale: number };
-  frames: Position[];
-  starShelf: Position;
-  pots: Position[];
-  tools: Position[];
-  actions: Position[];
+  frames: Point[];
+  starShelf: Point;
+  pots: Point[];
+  tools: Point[];
+  actions: Point[];
 }
 
 export function drawingLayout(W: number, H: number): DrawingLayout {
@@ -44,7 +43,7 @@ export function drawingLayout(W: number, H: number): DrawingLayout {
   return { wide, camera, ...(wide ? wideRoom() : uprightRoom(H / W)) };
 }
 
-function row(count: number, place: (index: number) => Position): Position[] {
+function row(count: number, place: (index: number) => Point): Point[] {
   return Array.from({ length: count }, (_, index) => place(index));
 }
 

@@ -9,11 +9,11 @@ import {
   SphereGeometry,
   TorusGeometry,
 } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
 
-export type Position = readonly [number, number, number];
 export type PropKind = 'color' | DrawingTool | 'size' | 'erase' | 'undo' | 'clear' | 'hang';
 
 export const PROP_COLORS = {
@@ -69,7 +69,7 @@ export function makeBrushModel(stage: ActivityStage, parent: Object3D, scale = 1
   return brush;
 }
 
-export function makeToolProp(stage: ActivityStage, position: Position, kind: PropKind, color = 0): ToolProp {
+export function makeToolProp(stage: ActivityStage, position: Point, kind: PropKind, color = 0): ToolProp {
   const root = stage.worldGroup(...position);
   const halo = stage.torus(root, PROP_COLORS.halo, 0, 0.05, 0.05, 0.46, 0.045);
   halo.rotation.x = FLAT;
@@ -179,7 +179,7 @@ function drop(
   x: number,
   y: number,
   z: number,
-  ...radii: [number, number, number]
+  ...radii: Point
 ): void {
   stage.mesh(parent, color, new SphereGeometry(1, 12, 8), x, y, z).scale.set(...radii);
 }

@@ -1,8 +1,8 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
 
 const { cos, sin, PI } = Math;
@@ -21,7 +21,7 @@ const BOWL = [
 /** Where the flowers stand in it. */
 export const BASKET_FLOOR = 0.16;
 /** Where the badges hang on its front. */
-export const BADGES: readonly Point3[] = [
+export const BADGES: readonly Point[] = [
   [-0.29, 0.27, 0.42],
   [0, 0.25, 0.52],
   [0.29, 0.27, 0.42],
@@ -43,12 +43,12 @@ export function basketModel(stage: ActivityStage, parent: Object3D): void {
   for (let stave = 0; stave < STAVES; stave++) {
     const angle = (stave * TAU) / STAVES;
     const points = BOWL.map(
-      ([radius, height]): Point3 => [(radius + 0.02) * cos(angle), height, (radius + 0.02) * sin(angle)],
+      ([radius, height]): Point => [(radius + 0.02) * cos(angle), height, (radius + 0.02) * sin(angle)],
     );
     tubeAlong(stage, basket, 0xe9c084, points, 0.026, 4, 5);
   }
   ring(stage, basket, 0xe9c084, [0, 0.48, 0], 0.52, 0.05);
-  const handle = Array.from({ length: 9 }, (_, step): Point3 => {
+  const handle = Array.from({ length: 9 }, (_, step): Point => {
     const angle = (step / 8) * PI;
     return [0.52 * cos(angle), 0.46 + 0.82 * sin(angle), 0];
   });

@@ -1,6 +1,6 @@
 import type { Group } from 'three';
-import { ball } from '../../world/kit/drawn';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ball, type Point } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
 import { plank, ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 
@@ -10,7 +10,7 @@ export const SOIL_TOP = 0.28;
 const PLANKS = { wood: 0xdba468, shade: 0xc98f55, post: 0xb9814c, nail: 0x8a6440 };
 const CLODS = [0x8a5c40, 0x9a6a4b, 0x7c5138];
 
-export function gardenBed(stage: ActivityStage, [x, y, z]: Point3): Group {
+export function gardenBed(stage: ActivityStage, [x, y, z]: Point): Group {
   const bed = stage.worldGroup(x, y, z);
   const { width, depth } = SOIL;
   plank(stage, bed, 0x8f6145, [0, SOIL_TOP / 2, 0], [width, SOIL_TOP, depth], 0.06);
@@ -36,7 +36,7 @@ export function gardenBed(stage: ActivityStage, [x, y, z]: Point3): Group {
   for (let clod = 0; clod < 8; clod++) {
     const angle = clod * 0.785 + 0.3;
     const size = 0.09 + 0.025 * (clod % 3);
-    const at: Point3 = [0.92 * Math.cos(angle), SOIL_TOP, 0.64 * Math.sin(angle)];
+    const at: Point = [0.92 * Math.cos(angle), SOIL_TOP, 0.64 * Math.sin(angle)];
     ball(stage, bed, CLODS[clod % 3], at, size * 1.3, size * 0.7, size, { far: true }).rotation.y = angle;
   }
   // Here the seed goes.

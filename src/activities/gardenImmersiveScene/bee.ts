@@ -2,15 +2,15 @@
 
 import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong } from '../../world/kit/drawn';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 
 const { sin, cos } = Math;
 
 export interface BeePose {
-  position: Point3;
-  velocity: Point3;
+  position: Point;
+  velocity: Point;
   /** Turns the bee, which looks along x, into its way. */
   yaw: number;
   pitch: number;
@@ -19,7 +19,7 @@ export interface BeePose {
 /** With calm motion it hovers at one place. */
 export function beePath(time: number, calm = false): BeePose {
   const t = calm ? 0.7 : time;
-  const position: Point3 = [3.15 * sin(0.52 * t), 2.8 + 0.24 * sin(0.9 * t), -4.7 + 0.8 * cos(0.52 * t)];
+  const position: Point = [3.15 * sin(0.52 * t), 2.8 + 0.24 * sin(0.9 * t), -4.7 + 0.8 * cos(0.52 * t)];
   const [vx, vy, vz] = [3.15 * 0.52 * cos(0.52 * t), 0.24 * 0.9 * cos(0.9 * t), -0.8 * 0.52 * sin(0.52 * t)];
   return {
     position,
@@ -53,7 +53,7 @@ export function makeBee(stage: ActivityStage): Bee {
     ball(stage, beeHead, 0x33291f, [0.1, 0.03, side * 0.13], 0.045, 0.058, 0.04);
     ball(stage, beeHead, 0xffffff, [0.115, 0.055, side * 0.16], 0.018);
     ball(stage, beeHead, 0xf2a07f, [0.12, -0.06, side * 0.12], 0.035);
-    const feeler: Point3[] = [
+    const feeler: Point[] = [
       [0.04, 0.16, side * 0.06],
       [0.1, 0.26, side * 0.09],
       [0.18, 0.28, side * 0.1],

@@ -1,15 +1,15 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { tubeAlong } from '../../world/kit/drawn';
+import { type Point, tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { leafShape } from '../kits/flowers';
 
 const LENGTH = 2.5;
 const VEIN = 0xc0e598;
 
 /** Where caterpillars rest on it. */
-export const leafSeat = (visitor: number): Point3 => [-0.2 + 0.13 * visitor, 0.35, -0.15 + 0.16 * visitor];
+export const leafSeat = (visitor: number): Point => [-0.2 + 0.13 * visitor, 0.35, -0.15 + 0.16 * visitor];
 
 /** A broad leaf that lies on a tuft of smaller ones, its tip to the right. */
 export function bigLeaf(stage: ActivityStage, parent: Object3D): void {
@@ -24,7 +24,7 @@ export function bigLeaf(stage: ActivityStage, parent: Object3D): void {
   leaf.rotation.set(0.24, 0.1, 0.02);
   const blade = leafShape(stage, leaf, 0x8fcf66, LENGTH, 0.78, { thickness: 0.13, bend: 0.02 });
   blade.rotation.set(-Math.PI / 2, 0, -Math.PI / 2);
-  const rib: Point3[] = [
+  const rib: Point[] = [
     [0.05, 0.04, 0],
     [0.7, 0.13, 0],
     [1.5, 0.15, 0],
@@ -34,7 +34,7 @@ export function bigLeaf(stage: ActivityStage, parent: Object3D): void {
   for (const side of [-1, 1]) {
     for (const from of [0.55, 1.05, 1.55]) {
       const reach = 0.52 - 0.12 * (from - 0.55);
-      const vein: Point3[] = [
+      const vein: Point[] = [
         [from, 0.135, 0],
         [from + 0.2, 0.125, side * reach * 0.55],
         [from + 0.36, 0.07, side * reach],

@@ -1,8 +1,8 @@
 import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 
 const BODY = [0x9ed05f, 0x83bb4e];
@@ -29,7 +29,7 @@ export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
     ball(stage, head, DARK, [side * 0.075, 0.01, 0.145], 0.037, 0.046, 0.03);
     ball(stage, head, 0xffffff, [side * 0.075 - 0.012, 0.028, 0.17], 0.014);
     ball(stage, head, 0xf3a58d, [side * 0.125, -0.055, 0.115], 0.036, 0.025, 0.02);
-    const feeler: Point3[] = [
+    const feeler: Point[] = [
       [side * 0.06, 0.14, 0],
       [side * 0.09, 0.23, 0.01],
       [side * 0.14, 0.27, 0.03],
@@ -37,7 +37,7 @@ export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
     tubeAlong(stage, head, BODY[1], feeler, 0.014, 4, 5);
     ball(stage, head, 0xe98b62, [side * 0.14, 0.275, 0.03], 0.034);
   }
-  const smile: Point3[] = [
+  const smile: Point[] = [
     [-0.045, -0.045, 0.16],
     [0, -0.07, 0.163],
     [0.045, -0.045, 0.16],

@@ -12,10 +12,10 @@ import {
   Vector3,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
 import { blossom, FLOWER_COLORS, flower } from '../kits/flowers';
 import { mergeScenery } from '../kits/mergeScenery';
@@ -140,7 +140,7 @@ export class GardenArt {
   }
 
   /** Something on the bench. */
-  private prop(place: Point3, build: (group: Group) => void): Group {
+  private prop(place: Point, build: (group: Group) => void): Group {
     const group = this.stage.worldGroup(...place);
     group.scale.setScalar(this.layout.props);
     group.rotation.y = this.towardsChild(place);
@@ -150,7 +150,7 @@ export class GardenArt {
   }
 
   /** What stands at the side turns its face to the middle a little. */
-  private towardsChild([x, , z]: Point3): number {
+  private towardsChild([x, , z]: Point): number {
     return -0.7 * Math.atan2(x, this.layout.camera.position[2] - z);
   }
 

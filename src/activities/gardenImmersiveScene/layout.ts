@@ -1,7 +1,8 @@
 // Where everything in the garden stands, and from where it is seen. A hedgehog's path leads between the beds, frogs
 // sit on the pond's stones and ladybirds on the borders' flowers: they find their places here.
 
-import type { PerspectiveView, Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
+import type { PerspectiveView } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
 
 const LANDSCAPE_ABOVE = 1.2;
@@ -13,16 +14,16 @@ export interface GardenLayout {
   /** Widens the garden on wide screens. */
   spread: number;
   camera: PerspectiveView;
-  beds: readonly Point3[];
+  beds: readonly Point[];
   bench: { z: number; width: number };
-  seeds: readonly Point3[];
-  can: Point3;
-  basket: Point3;
+  seeds: readonly Point[];
+  can: Point;
+  basket: Point;
   /** The size of what stands on the bench. */
   props: number;
-  leaf: Point3;
-  sun: Point3;
-  cloud: Point3;
+  leaf: Point;
+  sun: Point;
+  cloud: Point;
   pond: Pond;
   /** The stepping stones lead along these points, to the gap in the fence before the cottage's door. */
   path: readonly (readonly [x: number, z: number])[];

@@ -11,9 +11,9 @@ import {
   Vector3,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, turned } from '../../world/kit/drawn';
+import { ball, type Point, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { plank } from '../kits/fewTriangles';
 import { flower, GREENS, leafShape } from '../kits/flowers';
 import { fruitTree } from '../kits/fruitTree';
@@ -108,7 +108,7 @@ function hedge(stage: ActivityStage, parent: Object3D): void {
       [1, 0.8, 0.15, 1.05],
     ];
     parts.forEach(([dx, height, dz, radius], part) => {
-      const at: Point3 = [x + dx * size, height * size, z + dz];
+      const at: Point = [x + dx * size, height * size, z + dz];
       const colour = HEDGE[(bush + part) % 3];
       ball(stage, parent, colour, at, radius * size, radius * size * 0.95, radius * size, { far: true });
     });
@@ -150,7 +150,7 @@ function flowerBorder(stage: ActivityStage, garden: Object3D, border: FlowerBord
   for (let stone = 0; stone < 4; stone++) {
     const angle = (stone * TAU) / 4 + 0.7;
     const size = 0.15 + 0.03 * (stone % 2);
-    const at: Point3 = [x + rx * cos(angle), 0.05, z + rz * sin(angle)];
+    const at: Point = [x + rx * cos(angle), 0.05, z + rz * sin(angle)];
     ball(stage, parent, STONES[stone], at, size * 1.3, size * 0.8, size);
   }
   return parent;

@@ -1,9 +1,9 @@
 // The sun with its face, the cloud that the child moves away from it, and the clouds far behind.
 
 import type { Group, Object3D } from 'three';
-import { ball, rodBetween, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 
 const { cos, sin } = Math;
@@ -26,12 +26,12 @@ function bakeGlowing(stage: ActivityStage, group: Object3D, glow: number): void 
   });
 }
 
-export function makeSun(stage: ActivityStage, place: Point3): Group {
+export function makeSun(stage: ActivityStage, place: Point): Group {
   const sun = stage.worldGroup(...place);
   ball(stage, sun, 0xffd54f, [0, 0, 0], 0.82, 0.82, 0.2);
   for (let ray = 0; ray < RAYS; ray++) {
     const angle = ((ray + 0.5) * TAU) / RAYS;
-    const point = (reach: number): Point3 => [reach * cos(angle), reach * sin(angle), -0.02];
+    const point = (reach: number): Point => [reach * cos(angle), reach * sin(angle), -0.02];
     rodBetween(stage, sun, 0xffc23d, point(0.92), point(1.22), 0.075);
     ball(stage, sun, 0xffc23d, point(1.22), 0.075);
   }
@@ -40,7 +40,7 @@ export function makeSun(stage: ActivityStage, place: Point3): Group {
     ball(stage, sun, WHITE, [side * 0.25 - 0.02, 0.14, 0.225], 0.025);
     ball(stage, sun, 0xffa65c, [side * 0.44, -0.12, 0.15], 0.1, 0.07, 0.04);
   }
-  const smile: Point3[] = [
+  const smile: Point[] = [
     [-0.17, -0.12, 0.2],
     [0, -0.22, 0.21],
     [0.17, -0.12, 0.2],
@@ -50,7 +50,7 @@ export function makeSun(stage: ActivityStage, place: Point3): Group {
   return sun;
 }
 
-export function makeCloud(stage: ActivityStage, place: Point3, scale = 1): Group {
+export function makeCloud(stage: ActivityStage, place: Point, scale = 1): Group {
   const cloud = stage.worldGroup(...place);
   cloud.scale.setScalar(scale);
   ball(stage, cloud, WHITE, [-0.75, -0.1, 0], 0.72, 0.55, 0.45);

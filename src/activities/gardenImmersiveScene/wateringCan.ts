@@ -1,12 +1,12 @@
 import { Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong, turned } from '../../world/kit/drawn';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
+import type { ActivityStage } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
 
 const BLUE = 0x58a9cf;
 const DEEP = 0x3d87b0;
-const ROSE: Point3 = [-0.7, 0.62, 0];
+const ROSE: Point = [-0.7, 0.62, 0];
 /** The way the water leaves. */
 const OUT = new Vector3(-0.8, 0.6, 0);
 
@@ -34,7 +34,7 @@ export function wateringCan(stage: ActivityStage, parent: Object3D): void {
   ]) {
     ring(stage, can, DEEP, [0.02, height, 0], radius, 0.028);
   }
-  const handle: Point3[] = [
+  const handle: Point[] = [
     [0.28, 0.48, 0],
     [0.43, 0.6, 0],
     [0.6, 0.46, 0],
@@ -42,7 +42,7 @@ export function wateringCan(stage: ActivityStage, parent: Object3D): void {
     [0.35, 0.13, 0],
   ];
   tubeAlong(stage, can, DEEP, handle, 0.042, 14);
-  const spout: Point3[] = [
+  const spout: Point[] = [
     [-0.26, 0.14, 0],
     [-0.44, 0.26, 0],
     [-0.56, 0.46, 0],

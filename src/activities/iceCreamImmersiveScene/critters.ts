@@ -1,6 +1,7 @@
 // Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
 // one there moves it here too.
 
+import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import { BirdFlock } from '../critters/life/birds';
@@ -8,7 +9,7 @@ import { ButterflyGroup } from '../critters/life/butterflies';
 import { LeapingFish } from '../critters/life/fish';
 import { Sailboat } from '../critters/life/sailboat';
 import { aspectOf, at, bothWays, crossings } from '../critters/makeSpots';
-import type { CritterSpot, Point } from '../critters/spot';
+import type { CritterSpot } from '../critters/spot';
 
 export function iceCreamCritterSpots(stage: ActivityStage): CritterSpot[] {
   const rise = [
@@ -23,7 +24,7 @@ export function iceCreamCritterSpots(stage: ActivityStage): CritterSpot[] {
   const walks = [0.1, 0.22, 0.78, 0.93].flatMap(pause =>
     bothWays({ kind: 'hedgehog', path, pause, scale: 1.1, walk: 19 }),
   );
-  const lane = (x1: number, z1: number, x2: number, z2: number): [Point, Point] => [
+  const lane = (x1: number, z1: number, x2: number, z2: number): [Vector3Like, Vector3Like] => [
     at(x1, -0.07, z1),
     at(x2, -0.07, z2),
   ];

@@ -1,9 +1,9 @@
 // The friend behind the counter, in three looks, on feet that step by themselves.
 
 import { Group, type Mesh, type Object3D } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
-import type { Point3 } from '../ActivityStage';
 import { customerGround } from './layout';
 import type { ParlourShapes, Profile } from './shapes';
 
@@ -159,7 +159,7 @@ function makeTrunk(shapes: ParlourShapes, body: Object3D, fur: number, bib: numb
   collar.rotation.x = 0.18;
   shapes.ball(body, bib, [0, 2.28, 0.66], 0.4, 0.3, 0.24);
   for (const side of SIDES) {
-    const arm: Point3[] = [
+    const arm: Point[] = [
       [0.86 * side, 2.3, 0.12],
       [1.12 * side, 1.95, 0.46],
       [0.86 * side, 1.98, 0.98],
@@ -174,7 +174,7 @@ function makeFace(shapes: ParlourShapes, head: Object3D, fur: number): void {
   shapes.ball(head, fur, [0, 3.72, 0], 1.1, 0.98, 0.92);
   shapes.ball(head, 0xfff3e0, [0, 3.42, 0.72], 0.42, 0.3, 0.3);
   shapes.ball(head, 0x8a5a48, [0, 3.56, 1], 0.12, 0.085, 0.07);
-  const smile = Array.from({ length: 7 }, (_, index): Point3 => {
+  const smile = Array.from({ length: 7 }, (_, index): Point => {
     const angle = PI + 0.35 + (index / 6) * (PI - 0.7);
     return [0.17 * cos(angle), 3.44 + 0.13 * sin(angle), 1.015 - 0.25 * abs(cos(angle)) * 0.17];
   });
@@ -201,7 +201,7 @@ function makeLids(shapes: ParlourShapes): Group {
   lids.position.y = EYE_HEIGHT;
   for (const side of SIDES) {
     const lid = [-1, -0.55, 0, 0.55, 1].map(
-      (part): Point3 => [side * 0.42 + 0.17 * part, 0.07 - 0.15 * part * part, 0.88 - 0.05 * side * part],
+      (part): Point => [side * 0.42 + 0.17 * part, 0.07 - 0.15 * part * part, 0.88 - 0.05 * side * part],
     );
     shapes.tube(lids, DARK, lid, 0.036);
   }

@@ -3,8 +3,9 @@
 
 import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
+import type { Point } from '../../world/kit/drawn';
 import { clamp01, ease } from '../../world/kit/easing';
-import { type ActivityStage, type Point3, WARM_SHADE } from '../ActivityStage';
+import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
 import { groundScenery, groundThings } from '../kits/contactShadows';
 import type { IceCreamFlavor } from '../playGameRules';
 import { Customer } from './customer';
@@ -135,7 +136,7 @@ export class ParlourArt {
     const teal = 0x4fafa9;
     this.shapes.ring(stand, teal, 0, 0.86, 0, 0.36, 0.06);
     for (const side of [-1, 1]) {
-      const post: Point3[] = [
+      const post: Point[] = [
         [side * 0.36, 0.86, 0],
         [side * 0.46, 0.45, 0],
         [side * 0.5, 0.03, 0],
@@ -234,7 +235,7 @@ export class ParlourArt {
   private makeMixture(flavors: readonly IceCreamFlavor[]): void {
     this.shapes.rod(this.bowlContents, FLAVOR_COLORS[flavors[0]], [0, 0.62, 0], 0.92, 0.14);
     flavors.forEach((flavor, index) => {
-      const spiral = Array.from({ length: 22 }, (_, step): Point3 => {
+      const spiral = Array.from({ length: 22 }, (_, step): Point => {
         const part = step / 21;
         const radius = 0.13 + 0.65 * part;
         const angle = 3 * PI * part + 0.75 * PI * index;

@@ -1,7 +1,7 @@
 // What the ice cream is made of, wherever it lies: its colours, the cherry, and a picture for each flavour.
 
 import type { Object3D } from 'three';
-import type { Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { ParlourShapes } from './shapes';
 
@@ -19,7 +19,7 @@ export const SPRINKLE_COLORS = [0xe7739d, 0xf4c754, 0x68afac];
 export function makeCherry(shapes: ParlourShapes, parent: Object3D, radius: number): void {
   shapes.ball(parent, 0xdb6071, [0, 0, 0], radius);
   shapes.ball(parent, 0xffc9cf, [-0.35 * radius, 0.45 * radius, 0.7 * radius], radius * 0.16);
-  const stem: Point3[] = [
+  const stem: Point[] = [
     [0, 0.9 * radius, 0],
     [0.15 * radius, 1.6 * radius, 0],
     [0.6 * radius, 2.2 * radius, 0],
@@ -60,7 +60,7 @@ const INGREDIENTS: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Object
       blade.rotation.z = angle;
     }
     shapes.ball(parent, 0xf3bf4c, [0, 0.06, 0.06], 0.09, 0.09, 0.06);
-    const pod: Point3[] = [
+    const pod: Point[] = [
       [-0.3, -0.2, 0.02],
       [-0.05, -0.31, 0.06],
       [0.3, -0.24, 0.02],
@@ -69,7 +69,7 @@ const INGREDIENTS: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Object
   },
   mint(shapes, parent) {
     [-1.15, 0, 1.15].forEach((turn, index) => {
-      const along = (way: number, z: number): Point3 => [way * sin(turn), way * cos(turn) - 0.08, z];
+      const along = (way: number, z: number): Point => [way * sin(turn), way * cos(turn) - 0.08, z];
       const z = index === 1 ? 0.03 : 0;
       shapes.ball(parent, 0x4e9b70, along(0.2, z), 0.115, 0.22, 0.05).rotation.z = -turn;
       const vein = [along(0.04, z + 0.045), along(0.34, z + 0.045)];
@@ -87,7 +87,7 @@ const INGREDIENTS: Record<IceCreamFlavor, (shapes: ParlourShapes, parent: Object
     );
   },
   blueberry(shapes, parent) {
-    const berries: Point3[] = [
+    const berries: Point[] = [
       [-0.16, -0.08, 0],
       [0.17, -0.07, 0],
       [0, 0.16, 0.03],

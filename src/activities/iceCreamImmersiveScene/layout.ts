@@ -1,7 +1,8 @@
 // Where everything in the ice-cream parlour stands, and from where it is seen. Animals walk and leap through
 // this scenery: its path, shore and sea are known to the critters' spots.
 
-import type { PerspectiveView, Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
+import type { PerspectiveView } from '../ActivityStage';
 import type { IceCreamVessel } from './rules';
 
 const LANDSCAPE_ABOVE = 1.25;
@@ -16,15 +17,15 @@ export interface ParlourLayout {
   landscape: boolean;
   camera: PerspectiveView;
   counter: { width: number; depth: number; z: number };
-  bowlPosition: Point3;
-  vesselPositions: Record<IceCreamVessel, Point3>;
+  bowlPosition: Point;
+  vesselPositions: Record<IceCreamVessel, Point>;
   tubs: { x: readonly number[]; z: number; size: number };
   jars: { x: readonly number[]; z: number };
   wash: { x: number; z: number };
   undo: { x: number; z: number };
   serve: { x: number; z: number };
-  customerPosition: Point3;
-  orderPosition: Point3;
+  customerPosition: Point;
+  orderPosition: Point;
   awning: { x: number; height: number; z: number };
   /** Nothing is carried higher. */
   ceiling: number;

@@ -9,8 +9,8 @@ import {
   MeshStandardMaterial,
   type Object3D,
 } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
-import type { Point3 } from '../ActivityStage';
 import { stands } from '../kits/contactShadows';
 import { ICE_CREAM_FLAVORS, type IceCreamFlavor } from '../playGameRules';
 import { FLAVOR_COLORS, ingredient, makeCherry, SPRINKLE_COLORS } from './ingredients';
@@ -38,7 +38,7 @@ function makeLand(shapes: ParlourShapes, parent: Object3D): void {
   for (let tuft = 0; tuft < 9; tuft++) {
     const x = (tuft - 4) * 4.3 + 1.2 * sin(5 * tuft);
     for (const lean of [-0.35, 0, 0.35]) {
-      const at: Point3 = [x + lean * 0.5, 0.26, -23.4];
+      const at: Point = [x + lean * 0.5, 0.26, -23.4];
       const blade = shapes.farBall(parent, 0x86b978, at, 0.09, 0.42, 0.07);
       blade.rotation.z = -lean;
     }
@@ -61,7 +61,7 @@ function makeLand(shapes: ParlourShapes, parent: Object3D): void {
 
 function makeSea(shapes: ParlourShapes, parent: Object3D): void {
   shapes.box(parent, 0x3497bb, [0, GROUND.sea - 0.5, -110], [420, 1, 168]);
-  const islets: Point3[] = [
+  const islets: Point[] = [
     [-34, 0, -86],
     [-15, 0, -104],
     [6, 0, -92],
@@ -153,7 +153,7 @@ function makeTrees(shapes: ParlourShapes, parent: Object3D): void {
         );
       });
       if (index > 1) return;
-      const fruits: Point3[] = [
+      const fruits: Point[] = [
         [-0.7, 2.85, 0.95],
         [0.25, 3.3, 1.2],
         [1.15, 2.9, 1],
@@ -175,7 +175,7 @@ function makeFlowers(shapes: ParlourShapes, parent: Object3D): void {
     shapes.farBall(parent, 0x6da06a, [x, 0.17, z], 0.03, 0.2, 0.03);
     for (let petal = 0; petal < 5; petal++) {
       const angle = (2 * PI * petal) / 5;
-      const at: Point3 = [x + 0.1 * cos(angle), 0.36 + 0.05 * sin(angle), z + 0.1 * sin(angle)];
+      const at: Point = [x + 0.1 * cos(angle), 0.36 + 0.05 * sin(angle), z + 0.1 * sin(angle)];
       shapes.farBall(parent, petals[flower % 3], at, 0.085, 0.04, 0.085);
     }
     shapes.farBall(parent, 0xfff0b8, [x, 0.39, z], 0.06);
@@ -199,7 +199,7 @@ function makeAwning(shapes: ParlourShapes, parent: Object3D, { awning }: Parlour
   const width = (2 * x + 1.2) / AWNING.stripes;
   for (let stripe = 0; stripe < AWNING.stripes; stripe++) {
     const left = (stripe - (AWNING.stripes - 1) / 2) * width;
-    const middle: Point3 = [left, height + 0.16, z - 0.3 + AWNING.depth / 2];
+    const middle: Point = [left, height + 0.16, z - 0.3 + AWNING.depth / 2];
     const top = shapes.mesh(parent, cloth, 0, middle, [width, 0.1, AWNING.depth]);
     const scallop = shapes.rod(parent, 0, [left, height + 0.12, z - 0.32], width / 2, 0.1);
     scallop.rotation.x = PI / 2;
@@ -238,7 +238,7 @@ export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLay
   ] as const;
   shapes.mesh(basin, shapes.lathe(bowl), 0xabcac5);
   shapes.rod(basin, 0x9bd9dd, [0, 0.33, 0], 0.56, 0.04);
-  const tap: Point3[] = [
+  const tap: Point[] = [
     [0.52, 0, -0.42],
     [0.52, 0.75, -0.42],
     [0.3, 0.98, -0.24],
@@ -274,7 +274,7 @@ function makeCounter(shapes: ParlourShapes, parent: Object3D, { counter }: Parlo
     const at = z - depth / 2 + ((line + 0.5) * depth) / 7;
     const bend = 0.14 * sin(2.3 * line);
     const points = [-0.46, -0.2, 0.08, 0.3, 0.46].map(
-      (part, index): Point3 => [part * width, COUNTER_TOP - 0.008, at + bend * sin(1.9 * index)],
+      (part, index): Point => [part * width, COUNTER_TOP - 0.008, at + bend * sin(1.9 * index)],
     );
     shapes.tube(parent, grain, points, 0.016).castShadow = false;
   }
@@ -348,7 +348,7 @@ function makeJar(
     for (let stick = 0; stick < 8; stick++) {
       const angle = 2.4 * stick;
       const reach = 0.1 + 0.12 * (stick % 4);
-      const at: Point3 = [reach * cos(angle), 0.52, reach * sin(angle)];
+      const at: Point = [reach * cos(angle), 0.52, reach * sin(angle)];
       shapes.box(jar, SPRINKLE_COLORS[stick % 3], at, [0.07, 0.07, 0.22]).rotation.y = angle;
     }
   }
@@ -358,7 +358,7 @@ function makeJar(
 /** Turns back over the top to the left, where its head points at the child; long, as it is seen at a slant. */
 function makeBackArrow(shapes: ParlourShapes, parent: Object3D): void {
   const cream = 0xfffaee;
-  const arc = Array.from({ length: 10 }, (_, index): Point3 => {
+  const arc = Array.from({ length: 10 }, (_, index): Point => {
     const angle = -0.9 + (index / 9) * (PI + 0.9);
     return [0.08 + 0.37 * cos(angle), 0, -0.06 - 0.45 * sin(angle)];
   });

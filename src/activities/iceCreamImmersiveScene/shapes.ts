@@ -18,9 +18,9 @@ import {
   Vector3,
 } from 'three';
 import { addMesh } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 
 export type Profile = readonly (readonly [radius: number, height: number])[];
@@ -38,33 +38,33 @@ export class ParlourShapes {
     parent: Object3D,
     geometry: BufferGeometry,
     color: number,
-    position: Point3 = [0, 0, 0],
-    scale: Point3 = [1, 1, 1],
+    position: Point = [0, 0, 0],
+    scale: Point = [1, 1, 1],
   ): Mesh {
     const mesh = addMesh(parent, geometry, this.stage.material(color), ...position);
     mesh.scale.set(...scale);
     return mesh;
   }
 
-  ball(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
+  ball(parent: Object3D, color: number, position: Point, rx: number, ry = rx, rz = rx): Mesh {
     return ball(this.stage, parent, color, position, rx, ry, rz);
   }
 
   /** A ball out in the landscape. */
-  farBall(parent: Object3D, color: number, position: Point3, rx: number, ry = rx, rz = rx): Mesh {
+  farBall(parent: Object3D, color: number, position: Point, rx: number, ry = rx, rz = rx): Mesh {
     return ball(this.stage, parent, color, position, rx, ry, rz, { far: true });
   }
 
-  box(parent: Object3D, color: number, position: Point3, size: Point3): Mesh {
+  box(parent: Object3D, color: number, position: Point, size: Point): Mesh {
     return this.mesh(parent, this.cube, color, position, size);
   }
 
   /** A disc or a stick that stands upright. */
-  rod(parent: Object3D, color: number, position: Point3, radius: number, height: number): Mesh {
+  rod(parent: Object3D, color: number, position: Point, radius: number, height: number): Mesh {
     return this.mesh(parent, this.cylinder, color, position, [radius, height, radius]);
   }
 
-  tube(parent: Object3D, color: number, points: readonly Point3[], radius: number): Mesh {
+  tube(parent: Object3D, color: number, points: readonly Point[], radius: number): Mesh {
     const curve = new CatmullRomCurve3(points.map(point => new Vector3(...point)));
     const segments = Math.max(10, 3 * points.length);
     return this.mesh(parent, new TubeGeometry(curve, segments, radius, 6), color);
@@ -96,7 +96,7 @@ export class ParlourShapes {
     return mesh;
   }
 
-  anchor(name: string, parent: Object3D, position: Point3): Object3D {
+  anchor(name: string, parent: Object3D, position: Point): Object3D {
     const point = new Object3D();
     point.position.set(...position);
     parent.add(point);

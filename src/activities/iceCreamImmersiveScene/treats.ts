@@ -12,7 +12,7 @@ import {
   Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
-import type { Point3 } from '../ActivityStage';
+import type { Point } from '../../world/kit/drawn';
 import { paintedMaterial } from '../kits/mergeScenery';
 import type { IceCreamFlavor } from '../playGameRules';
 import { FLAVOR_COLORS, makeCherry, SPRINKLE_COLORS } from './ingredients';
@@ -97,7 +97,7 @@ export class Treats {
       parent.add(stripes);
       for (let stripe = 0; stripe < 7; stripe++) {
         const angle = (2 * PI * stripe) / 7;
-        const along = [0.06, 0.3, 0.58, 0.82].map((y): Point3 => {
+        const along = [0.06, 0.3, 0.58, 0.82].map((y): Point => {
           const radius = 0.455 + (y / 0.86) * 0.19;
           return [radius * cos(angle), y, radius * sin(angle)];
         });
@@ -107,12 +107,12 @@ export class Treats {
     }
   }
 
-  scoop(parent: Object3D, flavor: IceCreamFlavor, position: Point3, size = 0.63): void {
+  scoop(parent: Object3D, flavor: IceCreamFlavor, position: Point, size = 0.63): void {
     this.marbleScoop(parent, [flavor], position, size);
   }
 
   /** All flavours of a mixture winding up one scoop, with drips round its foot. */
-  marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point3, size = 0.7): void {
+  marbleScoop(parent: Object3D, flavors: readonly IceCreamFlavor[], position: Point, size = 0.7): void {
     const group = new Group();
     group.position.set(...position);
     group.scale.setScalar(size);
@@ -122,7 +122,7 @@ export class Treats {
     group.add(scoop);
     for (let drip = 0; drip < DRIPS; drip++) {
       const angle = (2 * PI * drip) / DRIPS + 0.3;
-      const at: Point3 = [0.88 * cos(angle), -0.42 - 0.05 * (drip % 2), 0.88 * sin(angle)];
+      const at: Point = [0.88 * cos(angle), -0.42 - 0.05 * (drip % 2), 0.88 * sin(angle)];
       const radius = 0.19 + 0.03 * (drip % 3);
       this.shapes.ball(
         group,
@@ -149,7 +149,7 @@ export class Treats {
     for (let stick = 0; stick < 15; stick++) {
       const angle = 2.4 * stick;
       const radius = 0.1 + 0.12 * (stick % 4);
-      const at: Point3 = [radius * cos(angle), height - radius * radius * 0.5, radius * sin(angle)];
+      const at: Point = [radius * cos(angle), height - radius * radius * 0.5, radius * sin(angle)];
       shapes.box(parent, SPRINKLE_COLORS[stick % 3], at, [0.06, 0.06, 0.18]).rotation.y = angle;
     }
   }

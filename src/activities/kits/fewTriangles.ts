@@ -1,17 +1,16 @@
 // Shapes for what is small on the screen or stands in numbers: they do with few triangles.
 
 import { CylinderGeometry, type Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
-import type { MeshMaker } from '../../world/kit/drawn';
+import type { MeshMaker, Point } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
-import type { Point3 } from '../ActivityStage';
 
 /** A plank, a post, a tile: a box with softened edges. */
 export function plank(
   maker: MeshMaker,
   parent: Object3D,
   colour: number,
-  [x, y, z]: Point3,
-  [w, h, d]: Point3,
+  [x, y, z]: Point,
+  [w, h, d]: Point,
   radius = 0.03,
 ): Mesh {
   return maker.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
@@ -22,8 +21,8 @@ export function taperedRod(
   maker: MeshMaker,
   parent: Object3D,
   colour: number,
-  from: Point3,
-  to: Point3,
+  from: Point,
+  to: Point,
   thick: number,
   thin = thick,
 ): Mesh {
@@ -47,7 +46,7 @@ export function ring(
   maker: MeshMaker,
   parent: Object3D,
   colour: number,
-  [x, y, z]: Point3,
+  [x, y, z]: Point,
   radius: number,
   thickness: number,
 ): Mesh {

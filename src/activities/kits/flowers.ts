@@ -4,9 +4,8 @@
 import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { mixColours } from '../../world/kit/colours';
-import { ball, type MeshMaker, tubeAlong } from '../../world/kit/drawn';
+import { ball, type MeshMaker, type Point, tubeAlong } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import type { Point3 } from '../ActivityStage';
 
 const { cos, sin, PI } = Math;
 
@@ -54,13 +53,13 @@ export function blossom(
     const atBack = kind === 2 && sin(angle) > 0.5;
     const tint = atBack && own ? PANSY.back : petal % 2 ? other : colour;
     const z = atBack ? -0.04 : 0.012 * (petal % 2);
-    const at: Point3 = [reach * cos(angle), reach * sin(angle), z];
+    const at: Point = [reach * cos(angle), reach * sin(angle), z];
     const plump = far ? new SphereGeometry(1, 6, 3) : new SphereGeometry(1, 10, 6);
     const shape = maker.mesh(group, tint, plump, ...at);
     shape.scale.set(length, width, PETAL_DEPTH);
     shape.rotation.z = angle;
     if (kind !== 2 || !own) continue;
-    const mark: Point3 = [0.12 * cos(angle), 0.12 * sin(angle), z + 0.035];
+    const mark: Point = [0.12 * cos(angle), 0.12 * sin(angle), z + 0.035];
     ball(maker, group, PANSY.mark, mark, 0.075, 0.045, 0.025, { far }).rotation.z = angle;
   }
   blossomCentre(maker, group, kind, far);
@@ -77,7 +76,7 @@ function blossomCentre(maker: MeshMaker, group: Group, kind: FlowerKind, far: bo
   for (let seed = 0; seed < 7; seed++) {
     const angle = (seed * TAU) / 6;
     const reach = seed < 6 ? 0.085 : 0;
-    const at: Point3 = [reach * cos(angle), reach * sin(angle), seed < 6 ? 0.093 : 0.11];
+    const at: Point = [reach * cos(angle), reach * sin(angle), seed < 6 ? 0.093 : 0.11];
     ball(maker, group, 0xf5d48c, at, 0.022, 0.022, 0.018, { far: true });
   }
 }
@@ -107,7 +106,7 @@ export function flower(
 }
 
 export function stem(maker: MeshMaker, parent: Object3D, height: number, radius = 0.035, far = false): void {
-  const points: Point3[] = [
+  const points: Point[] = [
     [0, -0.04, 0],
     [0.03, height * 0.5, 0],
     [0, height, 0],

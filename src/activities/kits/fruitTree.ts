@@ -1,8 +1,7 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type MeshMaker } from '../../world/kit/drawn';
+import { ball, type MeshMaker, type Point } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import type { Point3 } from '../ActivityStage';
 import { taperedRod } from './fewTriangles';
 
 const { cos, sin } = Math;
@@ -29,7 +28,7 @@ export function fruitTree(maker: MeshMaker, parent: Object3D, x: number, z: numb
   taperedRod(maker, group, BARK, [0, -0.1, 0], [0.04, 2.3, 0], 0.3, 0.2);
   for (let root = 0; root < 4; root++) {
     const angle = root * 1.6 + 0.4;
-    const end: Point3 = [0.55 * cos(angle), -0.03, 0.55 * sin(angle)];
+    const end: Point = [0.55 * cos(angle), -0.03, 0.55 * sin(angle)];
     taperedRod(maker, group, BARK, [0.1 * cos(angle), 0.3, 0.1 * sin(angle)], end, 0.14, 0.05);
   }
   for (const [bx, by, bz] of [
@@ -48,7 +47,7 @@ export function leafyCrown(maker: MeshMaker, group: Object3D): void {
     for (let index = 0; index < count; index++) {
       const angle = ((index + 0.5 * ring) * TAU) / count;
       if (sin(angle) < BACK) continue;
-      const at: Point3 = [reach * cos(angle), height + 0.12 * sin(3 * index + ring), reach * sin(angle)];
+      const at: Point = [reach * cos(angle), height + 0.12 * sin(3 * index + ring), reach * sin(angle)];
       const colour = CROWN[(index + ring + (at[0] < 0 ? 1 : 0)) % CROWN.length];
       ball(maker, group, colour, at, radius, radius * 0.9, radius, { far: true });
     }

@@ -1,11 +1,11 @@
 // Where a shot must go: ahead of a boat or a gull, or onto the open water.
 
+import type { Vector3Like } from 'three';
 import {
   type BoatLane,
   clampWaterAim,
   gullPass,
   leadAim,
-  type Point,
   shotArc,
   shotDuration,
   WATER_LEVEL,
@@ -22,7 +22,7 @@ export interface AimLock {
 
 export interface PirateAim {
   /** Where the ball comes down. */
-  point: Point;
+  point: Vector3Like;
   lock: AimLock | null;
   duration: number;
   arc: number;
@@ -30,8 +30,8 @@ export interface PirateAim {
 
 /** From the child's eye through the finger. */
 export interface Line {
-  origin: Point;
-  direction: Point;
+  origin: Vector3Like;
+  direction: Vector3Like;
 }
 
 /** What moves on the sea and over it, at a time of the voyage. */
@@ -42,7 +42,11 @@ export interface Traffic {
   calm: boolean;
 }
 
-export function aimAhead(lock: AimLock, muzzle: Point, { lanes, time, aspect, calm }: Traffic): PirateAim {
+export function aimAhead(
+  lock: AimLock,
+  muzzle: Vector3Like,
+  { lanes, time, aspect, calm }: Traffic,
+): PirateAim {
   if (lock.kind === 'boat') {
     const { target, duration, arc } = leadAim(lanes[lock.index], time, muzzle, calm);
     return { point: { x: target.x, y: target.y, z: target.z }, lock, duration, arc };
@@ -61,13 +65,13 @@ export function aimAhead(lock: AimLock, muzzle: Point, { lanes, time, aspect, ca
  * What lies on the water where the child points. Too near or too far, or in the sky, it is the water in range that
  * lies straight below or above the finger.
  */
-export function waterUnder({ origin, direction }: Line): Point {
+export function waterUnder({ origin, direction }: Line): Vector3Like {
   const distance = direction.y < 0 ? (WATER_LEVEL - origin.y) / direction.y : Number.POSITIVE_INFINITY;
   const z = Math.min(WATER_RANGE.near, Math.max(WATER_RANGE.far, origin.z + distance * direction.z));
   return { x: origin.x + ((z - origin.z) / direction.z) * direction.x, y: WATER_LEVEL, z };
 }
 
-export function aimAtWater(line: Line, muzzle: Point): PirateAim {
+export function aimAtWater(line: Line, muzzle: Vector3Like): PirateAim {
   const point = clampWaterAim(waterUnder(line));
   return { point, lock: null, duration: shotDuration(muzzle, point), arc: shotArc(muzzle, point) };
 }

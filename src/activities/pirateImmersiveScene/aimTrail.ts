@@ -12,9 +12,10 @@ import {
   PlaneGeometry,
   TorusGeometry,
   Vector3,
+  type Vector3Like,
 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { ballisticPoint, type Point } from '../pirateSailing';
+import { ballisticPoint } from '../pirateSailing';
 
 const { PI } = Math;
 const DOTS = 14;
@@ -70,7 +71,7 @@ export class AimTrail {
     this.hide();
   }
 
-  show(from: Point, to: Point, arc: number, locked: boolean): void {
+  show(from: Vector3Like, to: Vector3Like, arc: number, locked: boolean): void {
     this.root.visible = true;
     this.place(this.endpoint, to, PIXELS.end);
     this.lockedIcon.visible = locked;
@@ -85,7 +86,7 @@ export class AimTrail {
   }
 
   /** One unit of the object spans so many pixels. */
-  place(object: Object3D, { x, y, z }: Point, pixels: number): void {
+  place(object: Object3D, { x, y, z }: Vector3Like, pixels: number): void {
     const { camera, H } = this.stage;
     object.position.set(x, y, z);
     this.stage.faceCamera(object);

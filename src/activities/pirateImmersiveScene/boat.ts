@@ -1,9 +1,9 @@
 // A boat with a target on its deck. It is built facing +x; its target always faces the child.
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { indexedGeometry, makeUnpickable, SIDES, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import type { BoatPosition } from '../pirateSailing';
@@ -91,7 +91,7 @@ function hullGeometry() {
 function makeFittings(stage: ActivityStage, root: Group): void {
   plank(stage, root, SHIP.wood, [-0.1, 0.66, 0], [2.9, 0.08, 1.3]);
   for (const x of [-1.05, 0.85]) plank(stage, root, SHIP.lightWood, [x, 0.78, 0], [0.26, 0.08, 1.4]);
-  const rail = (from: Point3, to: Point3) => taperedRod(stage, root, SHIP.cream, from, to, 0.055);
+  const rail = (from: Point, to: Point) => taperedRod(stage, root, SHIP.cream, from, to, 0.055);
   for (const side of SIDES) {
     SECTIONS.slice(1).forEach(([x, halfWidth, gunwale], index) => {
       const [lastX, lastWidth, lastGunwale] = SECTIONS[index];

@@ -10,13 +10,13 @@ import {
   Path,
   Shape,
   Vector3,
+  type Vector3Like,
 } from 'three';
 import { turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank, ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
-import type { Point } from '../pirateSailing';
 import { SHIP } from './colors';
 
 const { PI, atan2, hypot } = Math;
@@ -155,7 +155,7 @@ function makeBarrel(stage: ActivityStage, barrel: Group): void {
 }
 
 /** Turns the whole gun to the point, and tilts the barrel along the start of the flight. */
-export function aimCannon({ root, pitch }: Cannon, { x, y, z }: Point, arc: number): void {
+export function aimCannon({ root, pitch }: Cannon, { x, y, z }: Vector3Like, arc: number): void {
   const stand = root.getWorldPosition(new Vector3());
   root.rotation.y = atan2(stand.x - x, stand.z - z);
   root.updateWorldMatrix(true, true);

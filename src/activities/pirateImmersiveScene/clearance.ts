@@ -1,8 +1,8 @@
 // Whether a ball can leave the ship without touching it.
 
-import { Box3, type Object3D, Ray, Vector3 } from 'three';
+import { Box3, type Object3D, Ray, Vector3, type Vector3Like } from 'three';
 import { visibleInTree } from '../../world/kit/visibleInTree';
-import { ballisticPoint, type Point } from '../pirateSailing';
+import { ballisticPoint } from '../pirateSailing';
 import type { Cannon } from './cannon';
 import { LID_OPEN } from './chest';
 import { BALL_RADIUS } from './rules';
@@ -44,8 +44,8 @@ function stepBlocked(from: Vector3, to: Vector3, box: Box3): boolean {
 
 /** Whether a ball on this flight passes everything on the ship that can be seen. */
 export function arcClear(
-  from: Point,
-  to: Point,
+  from: Vector3Like,
+  to: Vector3Like,
   arc: number,
   obstacles: readonly ObstacleBounds[],
   radius = BALL_RADIUS,
@@ -73,7 +73,7 @@ export function barrelClear({ root, breech, muzzle, carriage }: Cannon): boolean
 /** Whether a ball can go from the cannon, as it stands now, to where it is aimed. */
 export function shotClear(
   cannon: Cannon,
-  to: Point,
+  to: Vector3Like,
   arc: number,
   obstacles: readonly ObstacleBounds[],
 ): boolean {

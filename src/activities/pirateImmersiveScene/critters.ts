@@ -1,17 +1,18 @@
 // Who visits here and where, and the small life around. The places rest on features of the scenery: who moves
 // one there moves it here too.
 
+import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
 import { LeapingFish } from '../critters/life/fish';
 import { Sailboat } from '../critters/life/sailboat';
 import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
-import type { CritterSpot, Point } from '../critters/spot';
+import type { CritterSpot } from '../critters/spot';
 import { WATER_LEVEL } from '../pirateSailing';
 
 export function pirateCritterSpots(stage: ActivityStage): CritterSpot[] {
   const reach = aspectOf(stage) < 0.65 ? 6.5 : 13;
-  const lanes = WAYS.map((d): [Point, Point] => [
+  const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [
     at(-reach * d, WATER_LEVEL, -9.2),
     at(reach * d, WATER_LEVEL, -9.8),
   ]);

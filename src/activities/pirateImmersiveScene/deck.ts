@@ -1,9 +1,9 @@
 // The deck of the child's ship, from the bow to behind the child.
 
 import { Box3, BoxGeometry, type Group, type Mesh, type Object3D } from 'three';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { plank, taperedRod } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 import { makeSpyglass, makeTreasureMap } from './treasureMap';
@@ -52,7 +52,7 @@ function makePlank(stage: ActivityStage, ship: Group, index: number): void {
 }
 
 function makeRail(stage: ActivityStage, ship: Group, side: number): Object3D[] {
-  const tops: Point3[] = [];
+  const tops: Point[] = [];
   const bow: Mesh[] = [];
   for (let post = 0; post < POSTS.count; post++) {
     const z = POSTS.first + POSTS.apart * post;
@@ -67,7 +67,7 @@ function makeRail(stage: ActivityStage, ship: Group, side: number): Object3D[] {
   }
   tops.slice(1).forEach((to, index) => {
     const from = tops[index];
-    const middle = ([x, top, z]: Point3): Point3 => [x, (POSTS.foot + top) / 2, z];
+    const middle = ([x, top, z]: Point): Point => [x, (POSTS.foot + top) / 2, z];
     const parts = [
       taperedRod(stage, ship, SHIP.lightWood, from, to, 0.13),
       taperedRod(stage, ship, SHIP.wood, middle(from), middle(to), 0.06),

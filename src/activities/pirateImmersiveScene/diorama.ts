@@ -1,9 +1,8 @@
 // The deck of a pirate ship before a calm sea: all that stands there, and the pieces that the scene moves.
 
-import { Box3, Fog, type Group, Mesh, type Object3D } from 'three';
+import { Box3, Fog, type Group, Mesh, type Object3D, type Vector3Like } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
-import type { Point } from '../pirateSailing';
 import { makeAmmoRack } from './ammoRack';
 import { aimCannon, type Cannon, makeCannon } from './cannon';
 import { type Chest, LID_OPEN, makeChest } from './chest';
@@ -66,7 +65,7 @@ export class PirateDeckArt {
     return parts;
   }
 
-  turnCannon(point: Point, arc: number): void {
+  turnCannon(point: Vector3Like, arc: number): void {
     aimCannon(this.cannon, point, arc);
     this.occluders[0] = boatBlocker(this.cannon.root);
   }

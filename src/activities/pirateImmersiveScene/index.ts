@@ -1,7 +1,7 @@
 // The pirate's cannon: the child taps a boat or drags an aim from the gun, and each boat's first hit brings a
 // treasure aboard. Five treasures bring the sticker.
 
-import { Vector3 } from 'three';
+import { Vector3, type Vector3Like } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -19,7 +19,6 @@ import {
   gullPass,
   lanesOnScreen,
   nearestTarget,
-  type Point,
   pirateCameraPose,
 } from '../pirateSailing';
 import type { AimLock, PirateAim, Traffic } from './aim';
@@ -72,7 +71,7 @@ const gullName = (index: number) => (index === 0 ? 'pirate-seagull' : `pirate-se
 const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
 
 interface ShotFlight extends PirateAim {
-  from: Point;
+  from: Vector3Like;
   /** In seconds of the voyage, as all times here. */
   start: number;
 }
@@ -82,7 +81,7 @@ export class Pirate extends BaseActivity {
   private lanes: BoatLane[] = [];
   private elapsed = 0;
   private shot: ShotFlight | null = null;
-  private coin: { from: Point; start: number } | null = null;
+  private coin: { from: Vector3Like; start: number } | null = null;
   /** Since when the game waits for the shell to greet the first sticker, and whether it does. */
   private greeting: { since: number; seen: boolean } | null = null;
 
@@ -352,7 +351,7 @@ export class Pirate extends BaseActivity {
     playSound('pirate-splash', () => playTone(300, 0.18, 'sine'), { vary: true });
   }
 
-  private hit(boat: number, point: Point): void {
+  private hit(boat: number, point: Vector3Like): void {
     const known = this.voyage.treasures[boat];
     this.voyage = hitBoat(this.voyage, boat, this.fleet.boats[boat].at.pass);
     if (known) {
@@ -367,7 +366,7 @@ export class Pirate extends BaseActivity {
     playSound('pirate-hit', () => playTone(510 + 65 * treasures, 0.2), { vary: true });
   }
 
-  private gullNear(index: number, ball: Point, { time, aspect, calm }: Traffic): boolean {
+  private gullNear(index: number, ball: Vector3Like, { time, aspect, calm }: Traffic): boolean {
     const { visible, point } = gullPass(time, index, aspect, calm);
     return visible && Math.hypot(point.x - ball.x, point.y - ball.y, point.z - ball.z) < GULL_RADIUS;
   }

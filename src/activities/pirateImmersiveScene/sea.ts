@@ -9,9 +9,9 @@ import {
   MeshBasicMaterial,
   SphereGeometry,
 } from 'three';
-import { ball } from '../../world/kit/drawn';
+import { ball, type Point } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { WATER_LEVEL } from '../pirateSailing';
@@ -46,7 +46,7 @@ export function makeSea(stage: ActivityStage): Group {
 }
 
 /** A ball so flat that few corners do. */
-function glint(stage: ActivityStage, parent: Group, colour: number, [x, y, z]: Point3, size: Point3): void {
+function glint(stage: ActivityStage, parent: Group, colour: number, [x, y, z]: Point, size: Point): void {
   stage.mesh(parent, colour, new SphereGeometry(1, 10, 2), x, y, z).scale.set(...size);
 }
 

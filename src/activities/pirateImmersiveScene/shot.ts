@@ -1,12 +1,12 @@
 // What a shot shows: the blast, the ball with its trail of smoke, the splash where it falls, the coin that it wins.
 
-import type { Group, Mesh, Object3D } from 'three';
+import type { Group, Mesh, Object3D, Vector3Like } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
-import { ballisticPoint, type Point, WATER_LEVEL } from '../pirateSailing';
+import { ballisticPoint, WATER_LEVEL } from '../pirateSailing';
 import { makeCoin } from './chest';
 import { SHIP } from './colors';
 import { BALL_RADIUS } from './rules';
@@ -20,8 +20,8 @@ const SMOKE = 0xe7dbc3;
 const BLAST = { puffs: 7, seconds: 0.6, reach: 0.75, size: 0.3 };
 
 export interface Flight {
-  from: Point;
-  to: Point;
+  from: Vector3Like;
+  to: Vector3Like;
   arc: number;
 }
 
@@ -110,7 +110,7 @@ export class Splash {
     withoutShadows(this.root).visible = false;
   }
 
-  start({ x, z }: Point): void {
+  start({ x, z }: Vector3Like): void {
     this.root.position.set(x, 0, z);
     this.size = Math.max(1, -z / SPLASH.near);
     this.age = 0;

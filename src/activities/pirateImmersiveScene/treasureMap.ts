@@ -1,9 +1,9 @@
 // What lies on the deck before the cannon, where tall screens show it: a treasure map and a spyglass.
 
 import { BoxGeometry, type Group } from 'three';
-import { ball, rodBetween } from '../../world/kit/drawn';
+import { ball, type Point, rodBetween } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
-import type { ActivityStage, Point3 } from '../ActivityStage';
+import type { ActivityStage } from '../ActivityStage';
 import { plank, taperedRod } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 
@@ -38,7 +38,7 @@ export function makeTreasureMap(stage: ActivityStage, ship: Group): void {
 }
 
 export function makeSpyglass(stage: ActivityStage, ship: Group): void {
-  const at = (part: number): Point3 => [-0.75 + 0.95 * part, DECK + 0.13, 8.05 - 0.3 * part];
+  const at = (part: number): Point => [-0.75 + 0.95 * part, DECK + 0.13, 8.05 - 0.3 * part];
   rodBetween(stage, ship, SHIP.iron, at(0.03), at(0.45), 0.09);
   rodBetween(stage, ship, SHIP.darkWood, at(0.4), at(0.92), 0.13);
   for (const part of [0, 0.42, 0.88]) {

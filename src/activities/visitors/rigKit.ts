@@ -18,6 +18,7 @@ import {
   Vector3,
 } from 'three';
 import { type AddPart, addGroup, addMesh, type Radii } from '../../world/kit/addParts';
+import type { Point } from '../../world/kit/drawn';
 import { clamp01, ease } from '../../world/kit/easing';
 import { mergeParts } from '../kits/mergeScenery';
 import type { VisitorKind, VisitorPhase } from './schedule';
@@ -68,7 +69,6 @@ interface Animal extends Pick<VisitorRig, 'root' | 'center' | 'radius' | 'cues'>
   pose(request: PoseRequest, spot: VisitorSpot): void;
 }
 
-export type Triple = readonly [x: number, y: number, z: number];
 export type Paint = number | Material;
 
 export const UP = new Vector3(0, 1, 0);
@@ -132,7 +132,7 @@ export class VisitorRigKit {
     return this.part(parent, geometry, paint, x, y, z, rx, ry, rz);
   };
 
-  limb(parent: Object3D, paint: Paint, from: Triple, to: Triple, radius: number): Mesh {
+  limb(parent: Object3D, paint: Paint, from: Point, to: Point, radius: number): Mesh {
     const start = new Vector3(...from);
     const way = new Vector3(...to).sub(start);
     const length = way.length();
@@ -163,8 +163,8 @@ export class VisitorRigKit {
   smile(
     parent: Object3D,
     paint: Paint,
-    [x, y, z]: Triple,
-    [rx, ry, rz]: Triple,
+    [x, y, z]: Point,
+    [rx, ry, rz]: Point,
     { width = 0.6, height = -0.3, lift = 0.2, thickness = 0.008 },
   ): Mesh {
     const points = Array.from({ length: 9 }, (_, i) => {

@@ -1,6 +1,7 @@
 // Shafts of light that fall from above, behind the stage: through water as through leaves.
 
 import { Color, DoubleSide, Mesh, type Object3D, PlaneGeometry, ShaderMaterial } from 'three';
+import type { Point } from '../../world/kit/drawn';
 
 const { sin } = Math;
 
@@ -12,7 +13,7 @@ interface Shafts {
   height: number;
   /** Radians to the side. */
   leans: readonly number[];
-  at: readonly (readonly [x: number, y: number, z: number])[];
+  at: readonly Point[];
 }
 
 /** Returns what makes them waver, for the seconds played. */

@@ -1,12 +1,13 @@
 // From where each reef game is seen, and where its visitors may come.
 
 import { Vector3 } from 'three';
-import type { PerspectiveView, Point3 } from '../../activities/ActivityStage';
+import type { PerspectiveView } from '../../activities/ActivityStage';
 import type { VisitorSpot } from '../../activities/visitors/controller';
+import type { Point } from '../../world/kit/drawn';
 
 export type ReefKind = 'orchestra' | 'pearls' | 'tides' | 'coral';
 
-const VIEWS: Readonly<Record<ReefKind, { wide: Point3; tall: Point3; target: Point3 }>> = {
+const VIEWS: Readonly<Record<ReefKind, { wide: Point; tall: Point; target: Point }>> = {
   orchestra: { wide: [0, 4.8, 11.8], tall: [0, 6, 16], target: [0, 1, -1] },
   pearls: { wide: [0, 5.7, 10.5], tall: [0, 8.1, 18], target: [0, 1.5, 0] },
   tides: { wide: [0, 9, 16], tall: [0, 12.5, 24], target: [0, 0.1, -0.8] },

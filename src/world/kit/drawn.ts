@@ -14,6 +14,7 @@ import {
 import type { MeshKit } from './meshKit';
 import { indexedGeometry, type Outline, TAU } from './shapes';
 
+/** A place, and as well the size or the turn of what stands there. */
 export type Point = readonly [x: number, y: number, z: number];
 
 export type MeshMaker = Pick<MeshKit, 'mesh'>;

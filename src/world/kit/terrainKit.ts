@@ -15,6 +15,7 @@ import {
   Vector3,
 } from 'three';
 import type { Animate } from '../types';
+import type { Point } from './drawn';
 import type { MeshKit } from './meshKit';
 import { glowMaterial, indexedGeometry, makeUnpickable, type Outline, TAU, withoutShadows } from './shapes';
 
@@ -253,7 +254,7 @@ export function smokeWisps(
 export function sparkles(
   kit: MeshKit,
   parent: Object3D,
-  points: readonly (readonly [x: number, y: number, z: number])[],
+  points: readonly Point[],
   colour: number,
   animate: Animate,
   size = 0.16,

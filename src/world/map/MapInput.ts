@@ -1,6 +1,7 @@
 // Fingers, mouse and keys on the map: dragging, swiping, pinching, wheeling, and the taps that choose a place.
 
-import { groundStep, type Point, snapTourIndex, tourLayout } from '../layout';
+import type { Vector3Like } from 'three';
+import { groundStep, snapTourIndex, tourLayout } from '../layout';
 import { react } from '../wildlife/taps';
 import { animalAt, type HitMap, hit } from './hits';
 import { groundAt, type ScreenPoint } from './look';
@@ -33,7 +34,7 @@ interface MapDrag {
   id: number;
   from: ScreenPoint;
   /** The point of the sea under the press. */
-  anchor: Point;
+  anchor: Vector3Like;
   moved: boolean;
   /** Where the touch tour was. */
   progress: number;

@@ -1,8 +1,8 @@
 // Where the child looks. Nobody else changes it; the camera, the islands and the labels follow it in each frame.
 
-import { Vector3 } from 'three';
+import { Vector3, type Vector3Like } from 'three';
 import { settings } from '../../core/settings';
-import { clampStop, MAP_STOPS, type Point, type Size, stopIndex, tourPosition } from '../layout';
+import { clampStop, MAP_STOPS, type Size, stopIndex, tourPosition } from '../layout';
 import type { MapView } from '../types';
 import { DETAIL_ZOOM, groundAt, type Look, type ScreenPoint, SEA_ZOOM } from './look';
 import { constrainPan, nearestStop } from './panning';
@@ -35,7 +35,7 @@ export function placeOf(view: MapView): string {
 }
 
 /** What the camera looks at in a detail view. The kingdom lies below the main island. */
-function middleOf(view: MapView): Point {
+function middleOf(view: MapView): Vector3Like {
   if (view === 'underwater') return MAP_STOPS[0];
   const { x, y, z } = MAP_STOPS[stopIndex(placeOf(view))];
   return { x, y, z: z + NEARER };
@@ -45,7 +45,7 @@ export class Viewpoint {
   private current: Look;
   private transition: CameraTransition | null = null;
   /** Where the sea was left, for the way back. The touch tour comes back to its stop. */
-  private seaTarget: Point = MAP_STOPS[0];
+  private seaTarget: Vector3Like = MAP_STOPS[0];
 
   constructor(touchTour: boolean) {
     this.current = {
@@ -121,13 +121,13 @@ export class Viewpoint {
   }
 
   /** Moves what the camera looks at, as far as the view allows. */
-  pan(step: Point): void {
+  pan(step: Vector3Like): void {
     const target = new Vector3().addVectors(this.current.target, step);
     this.change({ target: constrainPan(this.current, target) });
   }
 
   /** Brings a point of the sea under a point of the picture. */
-  hold(anchor: Point, at: ScreenPoint): void {
+  hold(anchor: Vector3Like, at: ScreenPoint): void {
     this.pan(new Vector3().subVectors(anchor, groundAt(this.current, at)));
   }
 
@@ -191,7 +191,7 @@ export class Viewpoint {
     });
   }
 
-  private get wayBack(): Point {
+  private get wayBack(): Vector3Like {
     return this.current.touchTour ? tourPosition(this.stop, this.current.size) : this.seaTarget;
   }
 

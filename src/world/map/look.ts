@@ -1,12 +1,12 @@
 // What the map shows of the world, and what follows from that alone: how much of it fits into the picture, which point
 // lies under a finger, where a place stands.
 
+import type { Vector3Like } from 'three';
 import {
   atHeight,
   groundStep,
   MAP_STOPS,
   type MapStop,
-  type Point,
   type Size,
   SLANT,
   tourLayout,
@@ -21,7 +21,7 @@ export interface Look {
   /** Whether the kingdom under the water shows. */
   readonly below: boolean;
   /** What the camera looks at. */
-  readonly target: Readonly<Point>;
+  readonly target: Readonly<Vector3Like>;
   /** From the sea's zoom to that of the detail views. */
   readonly zoom: number;
   /** How much nearer the child has come inside a detail view: from 1 on. */
@@ -66,7 +66,7 @@ export function shownHeight({
 }
 
 /** The point of the sea's level that shows at a point of the picture. */
-export function groundAt(look: Look, { x, y }: ScreenPoint): Point {
+export function groundAt(look: Look, { x, y }: ScreenPoint): Vector3Like {
   const { size, target } = look;
   const pixel = shownHeight(look) / size.height;
   const step = groundStep((x - size.width / 2) * pixel, (size.height / 2 - y) * pixel * SLANT);

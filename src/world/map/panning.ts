@@ -1,6 +1,7 @@
 // How far the child may look around: over the whole sea, or a few steps from the middle of an island.
 
-import { atHeight, MAP_STOPS, type Point, stopIndex } from '../layout';
+import type { Vector3Like } from 'three';
+import { atHeight, MAP_STOPS, stopIndex } from '../layout';
 import type { Look } from './look';
 
 const SEA_MARGIN = 10;
@@ -12,7 +13,7 @@ const LIMITS = (['x', 'z'] as const).map(axis => {
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** The stop that shows nearest to what the camera looks at; of two equally near ones the later. */
-export function nearestStop(target: Point): number {
+export function nearestStop(target: Vector3Like): number {
   const eye = atHeight(target, 0);
   const distances = MAP_STOPS.map(stop => {
     const at = atHeight(stop, 0);
@@ -22,7 +23,7 @@ export function nearestStop(target: Point): number {
 }
 
 /** The target kept over the sea, at the height of the nearest island; a change of height leaves the picture. */
-export function constrainToSea(target: Point): Point {
+export function constrainToSea(target: Vector3Like): Vector3Like {
   const { x, y, z } = atHeight(target, MAP_STOPS[nearestStop(target)].y);
   return { x: clamp(x, ...LIMITS[0]), y, z: clamp(z, ...LIMITS[1]) };
 }
@@ -33,10 +34,10 @@ export function panReach(detailZoom: number): number {
 }
 
 export function constrainToIsland(
-  target: Point,
+  target: Vector3Like,
   centre: { x: number; z: number },
   detailZoom: number,
-): Point {
+): Vector3Like {
   const reach = panReach(detailZoom);
   return {
     x: clamp(target.x, centre.x - reach, centre.x + reach),
@@ -46,7 +47,10 @@ export function constrainToIsland(
 }
 
 /** The target kept within the reach of its view. */
-export function constrainPan({ view, detailIsland, touchTour, detailZoom }: Look, target: Point): Point {
+export function constrainPan(
+  { view, detailIsland, touchTour, detailZoom }: Look,
+  target: Vector3Like,
+): Vector3Like {
   if (view === 'sea') return touchTour ? target : constrainToSea(target);
   // The kingdom lies below the main island.
   const centre = view === 'underwater' ? { x: 0, z: 0 } : MAP_STOPS[stopIndex(detailIsland)];

@@ -1,7 +1,6 @@
 // The sun goes where the camera looks, so that its shadows are sharp there.
 
-import { DirectionalLight } from 'three';
-import type { Point } from '../layout';
+import { DirectionalLight, type Vector3Like } from 'three';
 
 const SUN_OFFSET = { x: -14, y: 28, z: 12 };
 const REACH = 25;
@@ -20,7 +19,7 @@ export function createSun(): DirectionalLight {
   return sun;
 }
 
-export function followSun(sun: DirectionalLight, target: Point): void {
+export function followSun(sun: DirectionalLight, target: Vector3Like): void {
   sun.target.position.copy(target);
   sun.target.updateMatrixWorld();
   sun.position.copy(target).add(SUN_OFFSET);

@@ -1,6 +1,7 @@
 // The main island: plinth, palms, path and trees, and the places where its activities begin.
 
 import { type Group, Vector3 } from 'three';
+import type { Point } from '../kit/drawn';
 import { createMeshKit } from '../kit/meshKit';
 import { harmonicOutline, seededRandom, TAU } from '../kit/shapes';
 import { palmTree, surfRing } from '../kit/terrainKit';
@@ -98,12 +99,7 @@ function flowerBeds(body: Group): void {
 
 function stations(map: SceneryMap, body: Group): void {
   const { actor } = map;
-  const station = (
-    id: string,
-    at: [number, number, number],
-    label: [number, number, number],
-    build: (group: Group) => void,
-  ) => {
+  const station = (id: string, at: Point, label: Point, build: (group: Group) => void) => {
     const group = mapGroup(body, ...at);
     build(group);
     map.interactive(group, id);

@@ -2,6 +2,7 @@
 
 import { type Group, type Object3D, Vector3 } from 'three';
 import { shaded } from '../kit/colours';
+import type { Point } from '../kit/drawn';
 import { TAU } from '../kit/shapes';
 import { MAP_PALETTE, mapCylinder, mapGroup, mapSphere } from './mapMeshes';
 
@@ -9,7 +10,7 @@ const GRASS_TOP = 1.02;
 const FLOWER_HEIGHT = 1.35;
 const UP = new Vector3(0, 1, 0);
 
-const BRANCHES: readonly { end: [number, number, number]; crown: number }[] = [
+const BRANCHES: readonly { end: Point; crown: number }[] = [
   { end: [-0.5, 1.65, 0.2], crown: 0.55 },
   { end: [0.48, 1.8, -0.24], crown: 0.59 },
   { end: [0.12, 1.55, 0.48], crown: 0.53 },

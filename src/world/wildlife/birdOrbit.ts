@@ -1,15 +1,10 @@
 // The gulls' way round their island: a tilted, wobbling ellipse, and the flight that joins it from afar.
 
+import type { Vector3Like } from 'three';
 import { clamp01 } from '../kit/easing';
 import { TAU } from '../kit/shapes';
 
 export type Random = () => number;
-
-export interface Point {
-  x: number;
-  y: number;
-  z: number;
-}
 
 export interface BirdOrbit {
   cx: number;
@@ -57,7 +52,7 @@ export function newBirdOrbit(random: Random, altitude: number): BirdOrbit {
   };
 }
 
-export function orbitPoint(orbit: BirdOrbit, time: number): Point {
+export function orbitPoint(orbit: BirdOrbit, time: number): Vector3Like {
   const n = orbit.phase + orbit.speed * time;
   const swell = 1 + orbit.wobble * Math.sin(2 * n + orbit.tilt);
   const u = Math.cos(n) * orbit.rx * swell;
@@ -72,15 +67,15 @@ export function orbitPoint(orbit: BirdOrbit, time: number): Point {
 }
 
 /** The orbit with the flight in, whose offset shrinks to nothing. */
-export function orbitEntryPoint(orbit: BirdOrbit, time: number): Point {
+export function orbitEntryPoint(orbit: BirdOrbit, time: number): Vector3Like {
   const point = orbitPoint(orbit, time);
-  if (orbit.entry > 0 && time < orbit.since + orbit.entry) {
-    const left = (1 - clamp01((time - orbit.since) / orbit.entry)) ** 2;
-    point.x += orbit.dx * left;
-    point.y += orbit.dy * left;
-    point.z += orbit.dz * left;
-  }
-  return point;
+  if (orbit.entry <= 0 || time >= orbit.since + orbit.entry) return point;
+  const left = (1 - clamp01((time - orbit.since) / orbit.entry)) ** 2;
+  return {
+    x: point.x + orbit.dx * left,
+    y: point.y + orbit.dy * left,
+    z: point.z + orbit.dz * left,
+  };
 }
 
 /** Lets the gull fly in from behind and above, and join its orbit away from a point where it was startled. */

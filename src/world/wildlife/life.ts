@@ -1,7 +1,7 @@
 // The life that all animals of the sea share: they roam, flee from a tap, stay away for a while and come back
 // elsewhere. With reduced motion they rest on their way, and fade. A new animal is a model and a way.
 
-import type { Group, Object3D } from 'three';
+import type { Group, Object3D, Vector3Like } from 'three';
 import { settings } from '../../core/settings';
 import { CALM_FADE_SECONDS, calmFade, type Diver, diveCurve, diveSeconds } from './motion';
 import {
@@ -13,10 +13,7 @@ import {
   type WildlifeRecord,
 } from './wildlife';
 
-export interface Place {
-  x: number;
-  y: number;
-  z: number;
+export interface Place extends Vector3Like {
   /** Where it looks while it stands still. */
   heading?: number;
   /** Nose down. */

@@ -1,12 +1,12 @@
 // Far birds that pass now and then in a loose V.
 
-import { type Group, type Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { pickInRange } from '../schedule';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
-import { lerpPoint, type Point } from '../spot';
+import { lerpPoint } from '../spot';
 
 const { PI, sin, cos } = Math;
 
@@ -56,8 +56,8 @@ export class BirdFlock implements AmbientPiece {
 
   constructor(
     stage: ActivityStage,
-    private from: Point,
-    private to: Point,
+    private from: Vector3Like,
+    private to: Vector3Like,
     options: FlockOptions = {},
   ) {
     const {

@@ -1,11 +1,10 @@
 // Butterflies that roam a corner of the picture.
 
-import { type Group, MeshStandardMaterial, type Vector3 } from 'three';
+import { type Group, MeshStandardMaterial, type Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
-import type { Point } from '../spot';
 
 const { sin, cos, abs } = Math;
 
@@ -22,8 +21,8 @@ export class ButterflyGroup implements AmbientPiece {
 
   constructor(
     stage: ActivityStage,
-    private centre: Point,
-    private extent: Point,
+    private centre: Vector3Like,
+    private extent: Vector3Like,
     colors: readonly number[],
     scale = 1,
   ) {

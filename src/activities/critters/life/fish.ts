@@ -1,12 +1,12 @@
 // Small fish: a school that circles under water, and one that leaps out of the sea.
 
-import { type Group, type Mesh, type Object3D, Vector3 } from 'three';
+import { type Group, type Mesh, type Object3D, Vector3, type Vector3Like } from 'three';
+import type { Point } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { pickInRange } from '../schedule';
-import { mergedShapePart, partsOf, pivot, shapePart, type Triple } from '../shapes';
-import type { Point } from '../spot';
+import { mergedShapePart, partsOf, pivot, shapePart } from '../shapes';
 
 const { PI, sin, cos, min, random } = Math;
 
@@ -20,8 +20,8 @@ export function buildFish(
   const { dot } = partsOf(stage);
   const root = pivot(parent);
   dot(root, body, [0, 0, 0], [0.42, 0.2, 0.13]);
-  const eyes = (color: number, [x, y, z]: Triple, scale: Triple) => {
-    const placements = SIDES.map(side => ({ position: [x, y, z * side] as Triple, scale }));
+  const eyes = (color: number, [x, y, z]: Point, scale: Point) => {
+    const placements = SIDES.map(side => ({ position: [x, y, z * side] as Point, scale }));
     mergedShapePart(stage, root, 'ball', color, placements, false);
   };
   eyes(0xfff5e4, [0.24, 0.03, 0.09], [0.05, 0.05, 0.03]);
@@ -36,7 +36,7 @@ export class FishSchool implements AmbientPiece {
 
   constructor(
     stage: ActivityStage,
-    private centre: Point,
+    private centre: Vector3Like,
     private radius: { x: number; z: number },
     count: number,
     colors: readonly number[],
@@ -83,7 +83,7 @@ export class LeapingFish implements AmbientPiece {
   constructor(
     stage: ActivityStage,
     /** Two opposite corners of the water where it leaps. */
-    private area: { min: Point; max: Point },
+    private area: { min: Vector3Like; max: Vector3Like },
     private scale = 1,
     color = 0xb7c9cf,
   ) {

@@ -1,10 +1,9 @@
 // A jellyfish that drifts up and down.
 
-import { type Group, type Mesh, MeshStandardMaterial } from 'three';
+import { type Group, type Mesh, MeshStandardMaterial, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { partsOf, pivot } from '../shapes';
-import type { Point } from '../spot';
 
 const { PI, sin, cos, max } = Math;
 
@@ -15,7 +14,7 @@ export class Jellyfish implements AmbientPiece {
 
   constructor(
     stage: ActivityStage,
-    private at: Point,
+    private at: Vector3Like,
     private rise: number,
     scale = 1,
     color = 0xe8c2e6,

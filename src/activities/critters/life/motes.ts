@@ -1,10 +1,9 @@
 // Specks of light that float in a room.
 
-import { type Mesh, Vector3 } from 'three';
+import { type Mesh, Vector3, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { flatMaterial, partsOf } from '../shapes';
-import type { Point } from '../spot';
 
 const { sin, cos } = Math;
 
@@ -14,8 +13,8 @@ export class FloatingMotes implements AmbientPiece {
 
   constructor(
     stage: ActivityStage,
-    centre: Point,
-    private extent: Point,
+    centre: Vector3Like,
+    private extent: Vector3Like,
     count: number,
     color: number,
     size: number,

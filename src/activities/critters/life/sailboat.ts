@@ -1,18 +1,18 @@
 // A sailboat that crosses the horizon.
 
-import { Group } from 'three';
+import { Group, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { partsOf } from '../shapes';
-import { lerpPoint, type Point } from '../spot';
+import { lerpPoint } from '../spot';
 
 export class Sailboat implements AmbientPiece {
   private readonly root = new Group();
 
   constructor(
     stage: ActivityStage,
-    private from: Point,
-    private to: Point,
+    private from: Vector3Like,
+    private to: Vector3Like,
     scale: number,
     /** Seconds of a crossing. */
     private period = 90,

@@ -1,17 +1,16 @@
 // Smoke from a chimney.
 
-import type { Mesh } from 'three';
+import type { Mesh, Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { partsOf } from '../shapes';
-import type { Point } from '../spot';
 
 export class SmokePuffs implements AmbientPiece {
   private readonly puffs: Mesh[];
 
   constructor(
     stage: ActivityStage,
-    private at: Point,
+    private at: Vector3Like,
     private height: number,
     private size: number,
     count = 5,

@@ -1,11 +1,11 @@
 // Twinkling stars and, now and then, a shooting star.
 
-import type { Mesh } from 'three';
+import type { Mesh, Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { pickInRange } from '../schedule';
 import { flatMaterial, partsOf } from '../shapes';
-import { lerpPoint, type Point } from '../spot';
+import { lerpPoint } from '../spot';
 
 const { PI, sin, max } = Math;
 
@@ -17,9 +17,9 @@ export class StarrySky implements AmbientPiece {
 
   constructor(
     stage: ActivityStage,
-    points: readonly Point[],
+    points: readonly Vector3Like[],
     private size: number,
-    private sky: { from: Point; to: Point },
+    private sky: { from: Vector3Like; to: Vector3Like },
   ) {
     const { dot } = partsOf(stage);
     const light = (color: number, opacity?: number) => {

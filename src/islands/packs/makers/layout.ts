@@ -1,7 +1,8 @@
 // Where a makers' game stands for each shape of screen: the camera, the work and its size, the tools in front of it
 // and the bench under them. In world units.
 
-import type { PerspectiveView, Point3 } from '../../../activities/ActivityStage';
+import type { PerspectiveView } from '../../../activities/ActivityStage';
+import type { Point } from '../../../world/kit/drawn';
 import { MAKER_KINDS, type MakerKind } from './rules';
 
 export interface MakerLayout {
@@ -15,7 +16,7 @@ export interface MakerLayout {
   supportY: number;
   camera: PerspectiveView;
   heroScale: number;
-  hero: Point3;
+  hero: Point;
   /** The row of tools. */
   toolY: number;
   toolZ: number;

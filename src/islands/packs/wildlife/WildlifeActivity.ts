@@ -1,10 +1,11 @@
 // The scene of the six jungle games: the jungle around them, how each is looked at, and who visits.
 
 import { Fog, type Material } from 'three';
-import { type Point3, WARM_SHADE } from '../../../activities/ActivityStage';
+import { WARM_SHADE } from '../../../activities/ActivityStage';
 import { nearView } from '../../../activities/kits/nearView';
 import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { ActivityId } from '../../../core/activityIds';
+import type { Point } from '../../../world/kit/drawn';
 import { HabitatScene } from '../../habitat/HabitatScene';
 import {
   buildJungleScenery,
@@ -67,7 +68,7 @@ export abstract class WildlifeActivity<Means> extends HabitatScene<Means> {
     return kit;
   }
 
-  camera(position: Point3, target: Point3, fov = 48, shadowSpan = 24): void {
+  camera(position: Point, target: Point, fov = 48, shadowSpan = 24): void {
     this.stage.setPerspective({ position, target, fov, shadowSpan });
   }
 

@@ -2,10 +2,10 @@
 // food.
 
 import { Group, type Mesh, type Object3D } from 'three';
-import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../activities/ActivityStage';
 import { plank } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, turned } from '../../../world/kit/drawn';
+import { ball, type Point, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { SIDES } from '../../../world/kit/shapes';
 import { againClam, clamShell } from '../models/clams';
@@ -18,14 +18,14 @@ import { BEDS, type CoralState, residentOf } from './rules';
 
 const { PI, cos, max, sin } = Math;
 
-const BED_PLACES: readonly Point3[] = [
+const BED_PLACES: readonly Point[] = [
   [-1.5, 0.05, 1.4],
   [1.5, 0.05, -0.8],
   [-1, 0.05, -3.4],
 ];
 const LITTER_HEIGHT = 0.55;
-const BASKET: Point3 = [-2.9, 0.1, -0.6];
-const BASKET_MOUTH: Point3 = [-2.9, 1.05, -0.6];
+const BASKET: Point = [-2.9, 0.1, -0.6];
+const BASKET_MOUTH: Point = [-2.9, 1.05, -0.6];
 const LEDGE = { y: 0.4, z: 4.2 };
 const BOARDS = [0xd99a63, 0xe6ab72, 0xd4935c, 0xe0a46b];
 const TOSS_SECONDS = 0.45;
@@ -42,7 +42,7 @@ export interface BedTimes {
 }
 
 export interface Toss {
-  from: Point3;
+  from: Point;
   at: number;
 }
 
@@ -140,14 +140,14 @@ export class CoralDiorama {
   }
 }
 
-function makeBed(stage: ActivityStage, place: Point3): Group {
+function makeBed(stage: ActivityStage, place: Point): Group {
   const bed = reefGroup(stage.root, ...place);
   ball(stage, bed, 0xc9b184, [0, 0.02, 0], 1.05, 0.2, 0.82);
   ball(stage, bed, 0xe8d6a6, [0, 0.13, 0], 0.82, 0.2, 0.62);
   for (let pebble = 0; pebble < 7; pebble++) {
     const angle = 0.9 * pebble + 0.3;
     const size = 0.09 + 0.03 * (pebble % 3);
-    const at: Point3 = [0.98 * cos(angle), 0.12, 0.76 * sin(angle)];
+    const at: Point = [0.98 * cos(angle), 0.12, 0.76 * sin(angle)];
     ball(stage, bed, pebble % 2 ? 0xa9b7a6 : 0xd9c3a4, at, size, size * 0.7, size);
   }
   mergeScenery(stage, bed);
@@ -155,7 +155,7 @@ function makeBed(stage: ActivityStage, place: Point3): Group {
 }
 
 /** A bottle that lies where it was dropped. */
-function makeLitter(stage: ActivityStage, [x, y, z]: Point3, colour: number): Group {
+function makeLitter(stage: ActivityStage, [x, y, z]: Point, colour: number): Group {
   const litter = reefGroup(stage.root, x, y + LITTER_HEIGHT, z);
   const bottle = reefGroup(litter);
   bottle.rotation.z = 0.9;

@@ -2,9 +2,9 @@
 // that tell how much of the tune has been played.
 
 import type { Group, Mesh } from 'three';
-import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, turned } from '../../../world/kit/drawn';
+import { ball, type Point, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { againClam } from '../models/clams';
@@ -42,7 +42,7 @@ const STAGE = { z: -3, width: 5, depth: 3, height: 0.5, colour: 0x857da1 };
 const LISTEN = { x: -2.7, z: -2.3, width: 1.5, depth: 1.3 };
 const FREE = { x: 2.7, z: -2.4, width: 1.3, depth: 1.2 };
 const SIGN_HEIGHT = 1.4;
-const AGAIN: Point3 = [0, FLOOR_HEIGHT, 4.7];
+const AGAIN: Point = [0, FLOOR_HEIGHT, 4.7];
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
 /** From the mouthpiece to the bell, and back inside it. */
 const HORN = [
@@ -95,7 +95,7 @@ export class OrchestraDiorama {
       mergeScenery(stage, note);
       return withoutShadows(note);
     });
-    const edge: Point3 = [0, stageTop + PEARL.lift, STAGE.z + depth / 2 - 0.1];
+    const edge: Point = [0, stageTop + PEARL.lift, STAGE.z + depth / 2 - 0.1];
     this.pearls = Array.from({ length: MOST_NOTES }, () =>
       withoutShadows(ball(stage, root, PEARL.waiting, edge, PEARL.size)),
     );

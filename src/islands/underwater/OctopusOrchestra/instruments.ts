@@ -2,7 +2,7 @@
 // play.
 
 import type { Group, Object3D } from 'three';
-import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';
 import { TAU } from '../../../world/kit/shapes';
@@ -38,7 +38,7 @@ const MAKERS: readonly Maker[] = [
   (stage, body, trim) => drum(stage, body, 0x819dab, trim),
 ];
 
-export function makeInstrument(stage: ActivityStage, index: number, [x, y, z]: Point3): Instrument {
+export function makeInstrument(stage: ActivityStage, index: number, [x, y, z]: Point): Instrument {
   const root = stage.worldGroup(x, y, z);
   pedestal(stage, root, 0, 0, STAND.width, STAND.depth, STAND.height, STAND.colour);
   for (let pearl = 0; pearl <= index; pearl++) {
@@ -96,7 +96,7 @@ function drum(stage: ActivityStage, body: Group, colour: number, trim: number): 
 }
 
 /** A wide-open clam with a horn: it plays the tune again. */
-export function makeListeningShell(stage: ActivityStage, place: Point3): Group {
+export function makeListeningShell(stage: ActivityStage, place: Point): Group {
   const shell = stage.worldGroup(...place);
   const { root, lid } = clamShell(stage, shell, 0xe1cda7);
   root.scale.setScalar(1.2);
@@ -128,7 +128,7 @@ export function makeListeningShell(stage: ActivityStage, place: Point3): Group {
 }
 
 /** A note in a golden ring. */
-export function makeFreeSign(stage: ActivityStage, place: Point3): Group {
+export function makeFreeSign(stage: ActivityStage, place: Point): Group {
   const sign = stage.worldGroup(...place);
   stage.cylinder(sign, 0xd9a441, 0, 0.06, 0, 0.3, 0.38, 0.12);
   stage.torus(sign, 0xf6c452, 0, 0.62, 0, 0.48, 0.07);

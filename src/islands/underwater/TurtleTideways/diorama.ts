@@ -10,8 +10,9 @@ import {
   SphereGeometry,
   type Vector3,
 } from 'three';
-import type { ActivityStage, Point3 } from '../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { againClam, clamShell, undoClam } from '../models/clams';
@@ -27,10 +28,10 @@ const { PI, min, sin } = Math;
 const CELLS = [0, 1, 2, 3, 4, 5, 6, 7, 8] as const;
 export const LOGS = [0, 1] as const;
 const LOG_HEIGHT = 0.24;
-const BASKET: Point3 = [-4, 0.1, 0];
-const UNDO: Point3 = [4, 0.1, 0];
-const RELEASE: Point3 = [0, 0.1, 7.6];
-const SUPPLIES: Readonly<Record<ChannelKind, Point3>> = { straight: [-3.2, 0.3, 4.1], bend: [3.2, 0.3, 4.1] };
+const BASKET: Point = [-4, 0.1, 0];
+const UNDO: Point = [4, 0.1, 0];
+const RELEASE: Point = [0, 0.1, 7.6];
+const SUPPLIES: Readonly<Record<ChannelKind, Point>> = { straight: [-3.2, 0.3, 4.1], bend: [3.2, 0.3, 4.1] };
 const TOSS_SECONDS = 0.5;
 const POP_SECONDS = 0.35;
 const TURN_SPEED = 14;
@@ -181,7 +182,7 @@ export class TideDiorama {
 }
 
 /** What can be touched stands on a round of bright sand. */
-function makeSeat(stage: ActivityStage, parent: Object3D, [x, y, z]: Point3, radius: number): Group {
+function makeSeat(stage: ActivityStage, parent: Object3D, [x, y, z]: Point, radius: number): Group {
   const seat = reefGroup(parent, x, y, z);
   stage.cylinder(seat, 0xa98f6d, 0, -0.2, 0, radius, radius + 0.08, 0.24);
   stage.cylinder(seat, 0xeedfb4, 0, -0.06, 0, radius - 0.05, radius, 0.08);

@@ -16,6 +16,7 @@ import {
   Vector3,
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
@@ -73,7 +74,7 @@ export function causticRings(stage: ActivityStage): Motion {
 }
 
 /** Where a fish swims to and fro, far behind the stage. */
-function swimmerPath(kind: ReefKind, age: number, index: number): [x: number, y: number, z: number] {
+function swimmerPath(kind: ReefKind, age: number, index: number): Point {
   const reach = kind === 'tides' || kind === 'coral' ? 2.2 : 4;
   const y = 4 + 1.2 * (index % 2) + 0.08 * sin(0.7 * age + index);
   return [reach * sin(0.13 * age + 1.5 * index), y, -12 - 2 * index];
@@ -100,7 +101,7 @@ interface Glow {
   colour: number;
   strength: number;
   radius: number;
-  at: readonly [x: number, y: number, z: number];
+  at: Point;
 }
 
 /** A round light that fades from its middle to nothing. */

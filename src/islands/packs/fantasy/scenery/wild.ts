@@ -2,7 +2,7 @@
 // mountains with the dragons' own volcano.
 
 import { type BufferGeometry, Shape, ShapeGeometry, SphereGeometry } from 'three';
-import { ball, turned } from '../../../../world/kit/drawn';
+import { ball, type Point, turned } from '../../../../world/kit/drawn';
 import { indexedGeometry, SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { controlSpot } from '../views';
 import { valleyBackZ, valleyHeight } from './land';
@@ -54,8 +54,6 @@ const PATH = { aside: 1.55, from: 3 };
 /** The ferry's land begins here, and its path lies there. */
 const QUAY = { aside: 3.5, path: [4.2, 5.9], basin: -13, shore: 11.5 } as const;
 
-type Place = readonly [x: number, y: number, z: number];
-
 export function wildMeadow(site: Site): void {
   const { kit } = site;
   const wild = kit.group(site.group);
@@ -100,7 +98,7 @@ export function wildMeadow(site: Site): void {
 const landHeight = ({ kind }: Site) => (kind === 'ferry' ? 0.75 : 0);
 
 /** The view grows wider with the distance, and what is near shows most. */
-function freePlace(site: Site, draw: () => number, aside = 0): Place {
+function freePlace(site: Site, draw: () => number, aside = 0): Point {
   for (;;) {
     const z = NEAR_Z - (NEAR_Z - FAR_Z) * draw() ** 1.6;
     const x = 2 * (draw() - 0.5) * (4.5 + 0.75 * (NEAR_Z - z));
@@ -152,7 +150,7 @@ function blossom(): BufferGeometry {
 }
 
 /** Round and low, with berries on the side that shows. */
-function bush({ kit, group }: Site, [x, y, z]: Place, size: number): void {
+function bush({ kit, group }: Site, [x, y, z]: Point, size: number): void {
   const whole = kit.group(group, x, y, z);
   whole.scale.setScalar(size);
   for (const [dx, dz, r, colour] of [
@@ -171,7 +169,7 @@ function bush({ kit, group }: Site, [x, y, z]: Place, size: number): void {
     ball(kit, whole, 0xd9553f, [dx, dy, dz], 0.085);
 }
 
-function cherry({ kit, group }: Site, [x, y, z]: Place, size: number, colour: number): void {
+function cherry({ kit, group }: Site, [x, y, z]: Point, size: number, colour: number): void {
   const tree = kit.group(group, x, y, z);
   tree.scale.setScalar(size);
   kit.cylinder(tree, 0x8a5f45, 0, 0.9, 0, 0.15, 0.27, 1.8);
@@ -194,7 +192,7 @@ function cherry({ kit, group }: Site, [x, y, z]: Place, size: number, colour: nu
     kit.cylinder(tree, colour, dx, 0.015, dz, r, r, 0.01).scale.z = 0.6;
 }
 
-function toadstool({ kit }: Site, parent: Site['group'], [x, y, z]: Place, size: number): void {
+function toadstool({ kit }: Site, parent: Site['group'], [x, y, z]: Point, size: number): void {
   const whole = kit.group(parent, x, y, z);
   whole.scale.setScalar(size);
   kit.cylinder(whole, 0xf6e6c8, 0, 0.13, 0, 0.07, 0.1, 0.26);

@@ -6,6 +6,7 @@ import { buildBird, buildButterfly } from '../../../../activities/ambient/flyers
 import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import { groundHeading, HEADING_ORDER } from '../../../../activities/ambient/motion';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
+import type { Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerSetting } from '../layout';
 import { makerColor } from '../pieces';
@@ -51,7 +52,7 @@ export function flock(kit: ShapeKit, world: Object3D): IdleMotion {
   };
 }
 
-const BUTTERFLY_SPOTS: Readonly<Record<MakerSetting, readonly (readonly [number, number, number])[]>> = {
+const BUTTERFLY_SPOTS: Readonly<Record<MakerSetting, readonly Point[]>> = {
   water: [],
   studio: [
     [-4.5, 3.4, -9.5],

@@ -3,6 +3,7 @@
 import type { Object3D } from 'three';
 import type { IdleMotion } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
+import type { Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import { buildBirdRig, poseBirdRig } from './birds';
 
@@ -16,7 +17,7 @@ const LOOPS = [
   { centre: [-1.2, 4.6, -26], radius: [1.6, 2.6], speed: -0.4 },
   { centre: [1.8, 4.1, -11], radius: [1.2, 2.4], speed: 0.38 },
 ] as const;
-const POSTS: readonly (readonly [x: number, y: number, z: number])[] = [
+const POSTS: readonly Point[] = [
   [-2.15, 1.53, -13.25],
   [-2.15, 1.53, -10.75],
   [2.15, 1.53, -19.25],

@@ -8,6 +8,7 @@ import { ambientShapeKit, type ShapeKit } from '../../../../activities/ambient/s
 import { type PlayTone, VisitorVoice } from '../../../../activities/ambient/voice';
 import type { ControlRect } from '../../../../activities/critters/clearance';
 import { type SolidSet, searchTrees, solidsUnder } from '../../../../activities/visitors/solids';
+import type { Point } from '../../../../world/kit/drawn';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { GROUND_Y, type MakerSetting, makerIsland, makerSetting } from '../layout';
 import { makerColor } from '../pieces';
@@ -49,7 +50,7 @@ const TAP_REACH = { least: 34, factor: 1.35 };
 /** A visitor that comes so near to a perched bird startles it. */
 const STARTLING = 1.6;
 
-const PERCHES: Readonly<Record<MakerSetting, readonly (readonly [number, number, number])[]>> = {
+const PERCHES: Readonly<Record<MakerSetting, readonly Point[]>> = {
   water: [
     [-5, 0.81, -1.4],
     [4.5, 0.81, -4.3],

@@ -1,4 +1,5 @@
 import type { Group, Mesh, Object3D } from 'three';
+import type { Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { BLUE, MAKER_PALETTE } from './palette';
 
@@ -27,7 +28,7 @@ export function makerBird(
 export function perchedBird(
   kit: MeshKit,
   parent: Object3D,
-  [x, y, z]: readonly [x: number, y: number, z: number],
+  [x, y, z]: Point,
   scale: number,
   turn = 0,
 ): Group {

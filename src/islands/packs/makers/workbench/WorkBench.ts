@@ -2,9 +2,10 @@
 // cards that show what is wanted. Whatever can be touched becomes an input of the scene.
 
 import { Box3, type Group, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
-import type { ActivityStage, Point3 } from '../../../../activities/ActivityStage';
+import type { ActivityStage } from '../../../../activities/ActivityStage';
 import type { CaptionIcon } from '../../../../activities/actionCaption';
 import { stands } from '../../../../activities/kits/contactShadows';
+import type { Point } from '../../../../world/kit/drawn';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerWord } from '../content';
@@ -143,7 +144,7 @@ export class WorkBench {
   }
 
   /** A place on the workpiece, with some room around it. */
-  addTarget(index: number, [x, y, z]: Point3, options: TargetOptions = {}): Group {
+  addTarget(index: number, [x, y, z]: Point, options: TargetOptions = {}): Group {
     const { pad, means = { type: 'place', i: index }, radius = 0.4, room = radius, ...input } = options;
     const target = this.kit.group(this.hero, x, y, z);
     if (pad) {
@@ -191,7 +192,7 @@ export class WorkBench {
   }
 
   /** What is still missing on the workpiece, as a pale picture of itself in its place. */
-  addGhost(place: number, pieceKind: string, index: number, [x, y, z]: Point3): Group {
+  addGhost(place: number, pieceKind: string, index: number, [x, y, z]: Point): Group {
     const ghost = makerPiece(this.kit, this.hero, pieceKind, index);
     ghost.position.set(x, y, z);
     ghost.traverse(part => {
@@ -242,7 +243,7 @@ export class WorkBench {
   /** Shows colours in a row; a mark goes with its colour's number, and -1 is none. */
   addPatternCard(
     colours: readonly number[],
-    [x, y, z]: Point3 = [-1.1, 1.5, 0.6],
+    [x, y, z]: Point = [-1.1, 1.5, 0.6],
     marks: readonly number[] = [],
   ): Group {
     const { kit } = this;

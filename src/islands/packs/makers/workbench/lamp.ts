@@ -1,19 +1,13 @@
 // A little lamp that is lit once the thing beside it is set right.
 
 import type { Object3D } from 'three';
-import type { Point3 } from '../../../../activities/ActivityStage';
+import type { Point } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 
 const LIT = { colour: 0xffe27a, glow: 0x9a6f1c };
 const DARK = 0x7d7263;
 
-export function rightLamp(
-  kit: MeshKit,
-  parent: Object3D,
-  isRight: boolean,
-  at: Point3,
-  radius: number,
-): void {
+export function rightLamp(kit: MeshKit, parent: Object3D, isRight: boolean, at: Point, radius: number): void {
   if (isRight) kit.solid(LIT.colour).emissive.set(LIT.glow);
   kit.sphere(parent, isRight ? LIT.colour : DARK, ...at, radius);
 }

@@ -1,13 +1,13 @@
 // Fit the mast, the sail and the cabin, paint the boat, and launch it.
 
-import type { Point3 } from '../../../../activities/ActivityStage';
+import type { Point } from '../../../../world/kit/drawn';
 import { CABIN, SAIL } from '../pieces';
 import { sailTrip } from '../workbench/boatTrip';
 import type { WorkBench } from '../workbench/WorkBench';
 import type { WorkPlan } from '../workbench/work';
 
 /** Where on the boat the mast, the sail and the cabin belong. */
-const SEATS: readonly Point3[] = [
+const SEATS: readonly Point[] = [
   [0.04, -0.08, 0],
   [0, 0, 0],
   [-0.62, -0.08, 0],

@@ -1,7 +1,7 @@
 // Shut the gate behind the boat, pump the water up, open the gate ahead, and sail on.
 
 import type { Object3D } from 'three';
-import type { Point3 } from '../../../../activities/ActivityStage';
+import type { Point } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import type { MakerWord } from '../content';
 import { MAKER_COLORS } from '../pieces';
@@ -14,7 +14,7 @@ import { floodLock, lockLevel, swingGate } from '../workpieces/lock';
 const { PI, sin } = Math;
 
 /** On the walls of the basin: a lever for each gate, and the pump's wheel. */
-const CONTROLS: readonly { kind: ControlKind; at: Point3; words: MakerWord }[] = [
+const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord }[] = [
   { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close' },
   { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump' },
   { kind: 'lever', at: [-1.5, 0.68, -1], words: 'open' },

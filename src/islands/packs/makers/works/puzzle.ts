@@ -1,7 +1,7 @@
 // Turn the pieces and fit them into their outlines; then give the bird a wing.
 
 import { type Object3D, Vector3 } from 'three';
-import type { Point3 } from '../../../../activities/ActivityStage';
+import type { Point } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { TAU } from '../../../../world/kit/shapes';
 import { MAKER_COLORS, namedGroup, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../pieces';
@@ -57,7 +57,7 @@ function chooseWing(bench: WorkBench): void {
   }
 }
 
-const choicePoint = (wing: number): Point3 => [0.85 * (wing - 1), -1, 0.4];
+const choicePoint = (wing: number): Point => [0.85 * (wing - 1), -1, 0.4];
 
 /** The wing that was chosen flies to the bird, which tries it at once. */
 function takeWing(wing: Object3D, chosen: number): (progress: number) => void {

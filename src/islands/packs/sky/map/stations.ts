@@ -1,6 +1,7 @@
 // What stands at the twelve stations of the sky, each with one featured model, the hero, which the map lets idle.
 
 import { ConeGeometry, type Group, type Object3D, TorusGeometry } from 'three';
+import type { Point } from '../../../../world/kit/drawn';
 import { faceted, SIDES, TAU } from '../../../../world/kit/shapes';
 import { SKY_COLORS, type SkyKit, type SkyModel } from '../kit';
 
@@ -10,8 +11,6 @@ const WALL = 0xb7d6df;
 const FLOOR = -0.06;
 const [PINK, BLUE, AMBER] = SKY_COLORS;
 
-type Place = readonly [x: number, y: number, z: number];
-
 /** Builds one station; its colour is that of its place in the row. */
 class Station {
   constructor(
@@ -20,7 +19,7 @@ class Station {
     readonly colour: number,
   ) {}
 
-  model(kind: SkyModel, at: Place, scale: number, colour = this.colour, variant = 0): Group {
+  model(kind: SkyModel, at: Point, scale: number, colour = this.colour, variant = 0): Group {
     const model = this.kit.model(kind, colour, variant);
     model.position.set(...at);
     model.scale.setScalar(scale);
@@ -28,11 +27,11 @@ class Station {
     return model;
   }
 
-  box(colour: number, [x, y, z]: Place, w: number, h: number, d: number, radius = 0.06) {
+  box(colour: number, [x, y, z]: Point, w: number, h: number, d: number, radius = 0.06) {
     return this.kit.box(this.group, colour, x, y, z, w, h, d, radius);
   }
 
-  drum(colour: number, [x, y, z]: Place, radius: number, height: number) {
+  drum(colour: number, [x, y, z]: Point, radius: number, height: number) {
     return this.kit.cylinder(this.group, colour, x, y, z, radius, 1.05 * radius, height);
   }
 
@@ -41,7 +40,7 @@ class Station {
     return this.box(colour, [x, FLOOR + h / 2, z], w, h, d, 0.1);
   }
 
-  pyramid(colour: number, [x, y, z]: Place, radius: number, height: number): void {
+  pyramid(colour: number, [x, y, z]: Point, radius: number, height: number): void {
     const roof = this.kit.mesh(this.group, colour, faceted(new ConeGeometry(radius, height, 4)), x, y, z);
     roof.rotation.y = TAU / 8;
   }

@@ -1,15 +1,16 @@
 // How each place is looked at, and where a visitor may turn up in it.
 
 import { CatmullRomCurve3, type Object3D, Vector3, type Vector3Like } from 'three';
-import type { PerspectiveView, Point3 } from '../../../../activities/ActivityStage';
+import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { JunglePlace } from './place';
 
 interface Camera {
-  wide: Point3;
-  tall: Point3;
-  target: Point3;
+  wide: Point;
+  tall: Point;
+  target: Point;
 }
 
 const CAMERAS: Readonly<Record<JunglePlace, Camera>> = {
@@ -44,7 +45,7 @@ function steps(from: number, to: number, step: number): number[] {
   return Array.from({ length: Math.floor((to - from) / step + 1e-6) + 1 }, (_, k) => from + step * k);
 }
 
-const curveThrough = (points: readonly Point3[]) =>
+const curveThrough = (points: readonly Point[]) =>
   new CatmullRomCurve3(points.map(point => new Vector3(...point)));
 
 class SpotFinder {
@@ -79,7 +80,7 @@ class SpotFinder {
   }
 
   branch(
-    points: readonly Point3[],
+    points: readonly Point[],
     offset: number,
     parameters: readonly number[],
     kind: 'chameleon' | 'sloth',
@@ -112,20 +113,20 @@ class SpotFinder {
     this.spots.push({ kind: 'sloth', at, along: level, scale });
   }
 
-  add(kind: VisitorKind, places: Iterable<Point3>, along: Point3, scale: number): void {
+  add(kind: VisitorKind, places: Iterable<Point>, along: Point, scale: number): void {
     for (const place of places)
       this.spots.push({ kind, at: new Vector3(...place), along: new Vector3(...along), scale });
   }
 
-  crabs(xs: readonly number[], zs: readonly number[], along: Point3, scale: number): void {
-    const places = xs.flatMap(x => zs.map((z): Point3 => [x, 0, z]));
+  crabs(xs: readonly number[], zs: readonly number[], along: Point, scale: number): void {
+    const places = xs.flatMap(x => zs.map((z): Point => [x, 0, z]));
     this.add('crab', places, along, scale);
   }
 }
 
 /** Points for the side of positive x, put on either side. */
-export const onSide = (side: number, points: readonly Point3[]) =>
-  points.map(([x, y, z]): Point3 => [side * x, y, z]);
+export const onSide = (side: number, points: readonly Point[]) =>
+  points.map(([x, y, z]): Point => [side * x, y, z]);
 
 const bothSides = (xs: readonly number[]) => SIDES.flatMap(side => xs.map(x => side * x));
 
@@ -146,7 +147,7 @@ const PLACE_SPOTS: Readonly<Record<JunglePlace, (find: SpotFinder) => void>> = {
     find.crabs(steps(-4, 4, 0.8), [-8.2, -7.4, -6.6, 4, 4.8, 5.6, 6.4, 7.2], [1, 0, 0], 0.8);
   },
   nursery(find) {
-    const places = bothSides([0.58, 1.74, 2.9]).map((x): Point3 => [x, 3.72, -4.8]);
+    const places = bothSides([0.58, 1.74, 2.9]).map((x): Point => [x, 3.72, -4.8]);
     find.add('sloth', places, [1, 0, 0], 1.25);
     for (const x of [-3.7, 3.7]) find.column(x, -4.8, 0.9, 2.6, 0.11, 1.05);
   },
@@ -160,7 +161,7 @@ const PLACE_SPOTS: Readonly<Record<JunglePlace, (find: SpotFinder) => void>> = {
   },
   ferry(find) {
     for (const x of [5.8, 8.2]) for (const z of [-14, -12]) find.column(x, z, 0.9, 1.8, 0.1, 1.1);
-    const rail = [6.4, 7, 7.6].map((x): Point3 => [x, 2.39, -12]);
+    const rail = [6.4, 7, 7.6].map((x): Point => [x, 2.39, -12]);
     find.add('sloth', rail, [1, 0, 0], 0.9);
     for (const side of SIDES) {
       const shore = [4.3, 4.9, 5.5, 6.1].map(x => side * x);
@@ -170,17 +171,17 @@ const PLACE_SPOTS: Readonly<Record<JunglePlace, (find: SpotFinder) => void>> = {
 };
 
 /** The curves on which climbers sit, on the side of positive x. The scenery builds its branches along them. */
-export const PICNIC_BRANCH: readonly Point3[] = [
+export const PICNIC_BRANCH: readonly Point[] = [
   [4.4, 0.3, -2.7],
   [3.7, 2.9, -3.4],
   [2.4, 3.2, -3],
 ];
-export const PICNIC_RAIL: readonly Point3[] = [
+export const PICNIC_RAIL: readonly Point[] = [
   [4.3, 1.4, 2.7],
   [4.3, 1.35, 0],
   [4.3, 1.4, -2.7],
 ];
-export const CHOIR_BOUGH: readonly Point3[] = [
+export const CHOIR_BOUGH: readonly Point[] = [
   [4.2, 0, -3.8],
   [4, 3.4, -3.8],
   [2.5, 5, -4.2],

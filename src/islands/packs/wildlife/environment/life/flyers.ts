@@ -2,7 +2,7 @@
 // dragonfly.
 
 import { Group } from 'three';
-import { ball } from '../../../../../world/kit/drawn';
+import { ball, type Point } from '../../../../../world/kit/drawn';
 import { easeBetween } from '../../../../../world/kit/easing';
 import { modulo } from '../../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
@@ -14,7 +14,7 @@ const { PI, cos, sin } = Math;
 /** How high and how far away the birds cross, and how far to either side of the middle. */
 export const BIRD_PATH = { y: 14.2, z: -33, span: 45 };
 
-export const birdPathPoint = (age: number, index: number): [x: number, y: number, z: number] => [
+export const birdPathPoint = (age: number, index: number): Point => [
   modulo(2.1 * age + 1.6 * index, 2 * BIRD_PATH.span) - BIRD_PATH.span,
   BIRD_PATH.y + 0.35 * sin(0.8 * age + index) + 0.45 * index,
   BIRD_PATH.z - 1.2 * index,
@@ -111,7 +111,7 @@ export function butterflies(kit: JungleKit, parent: Group, place: JunglePlace, l
   };
 }
 
-const DRAGONFLY_ANCHORS: Partial<Record<JunglePlace, readonly [x: number, y: number, z: number]>> = {
+const DRAGONFLY_ANCHORS: Partial<Record<JunglePlace, Point>> = {
   spa: [-2.4, 1.15, -6.3],
   ferry: [2.6, 0.9, -6.5],
 };

@@ -9,8 +9,7 @@ import {
   Raycaster,
   Vector3,
 } from 'three';
-import type { Point3 } from '../../../../../activities/ActivityStage';
-import { ball } from '../../../../../world/kit/drawn';
+import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withQuickRays } from '../../../../../world/kit/quickRays';
 import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
@@ -20,7 +19,7 @@ import type { Facing } from './water';
 const { cos, exp, max, sin, sqrt } = Math;
 
 interface Place {
-  at: Point3;
+  at: Point;
   /** About the vertical: away from the elephant's front. */
   turn: number;
 }
@@ -75,7 +74,7 @@ export class MudPatch {
     const corners = this.shapes[2].getAttribute('position');
     for (let bubble = 0; bubble < 9; bubble++) {
       const corner = 1 + ((bubble * 19) % (corners.count - CORNERS - 1));
-      const at: Point3 = [corners.getX(corner), corners.getY(corner), corners.getZ(corner) + 0.01];
+      const at: Point = [corners.getX(corner), corners.getY(corner), corners.getZ(corner) + 0.01];
       ball(c, foam, bubble % 3 ? 0xffffff : 0xf9dbe4, at, 0.03 + 0.014 * (bubble % 3));
     }
     return withoutShadows(this.kit.merge(foam));
