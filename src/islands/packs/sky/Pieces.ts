@@ -53,6 +53,8 @@ export interface StockOptions<Thing extends string = string> extends PieceOption
   stockSize?: number;
   /** The stock lies under it, not behind. */
   stacked?: boolean;
+  /** Where else the stock stands: to the right and to the back of the first. */
+  beside?: readonly (readonly [right: number, back: number])[];
 }
 
 /** What is known of a piece besides its model; every drawing tells it anew. */
@@ -129,15 +131,16 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     const size = object.scale.x;
     // It has just been posed, and is measured now.
     object.updateWorldMatrix(true, true);
-    const { color, variant, stockSize = 1, stacked } = options;
+    const { color, variant, stockSize = 1, stacked, beside } = options;
     const room = new Box3().setFromObject(body).getSize(new Vector3());
     if (stacked) this.put(piece, home.clone().setY(home.y + room.y * (count - 1)));
     const sunk = (1 - stockSize) * (home.y - new Box3().setFromObject(body).min.y);
     for (let i = 1; i < count; i++) {
       const down = stacked ? room.y * i : sunk;
       // So far behind that it shows over the one in front.
-      const back = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
-      const at = [home.x, home.y - down, home.z - back] as const;
+      const behind = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
+      const [right, back] = beside?.[i - 1] ?? [0, behind];
+      const at = [home.x + right, home.y - down, home.z - back] as const;
       const stock = { color, variant, size: size * stockSize, at };
       // What stands in front throws a shadow for all.
       withoutShadows(this.piece(`stock-${name}-${i}`, kind, stock).body);

@@ -56,7 +56,9 @@ export function stick(kit: MeshKit, group: Object3D, colour: number): void {
 
 export function biscuit(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
   const width = 1.3 - 0.25 * variant;
-  kit.box(group, colour, 0, 0, 0, width, 0.3, 0.7, 0.1);
+  kit.box(group, colour, 0, 0.03, 0, width, 0.24, 0.7, 0.1);
+  // The icing on which it lies.
+  kit.box(group, 0xffffff, 0, -0.11, 0, 0.97 * width, 0.08, 0.68, 0.03);
   for (const x of [-0.3, 0, 0.3])
     for (const z of [-0.15, 0.15]) kit.cylinder(group, 0xbe915b, x * width, 0.145, z, 0.04, 0.04, 0.03);
 }

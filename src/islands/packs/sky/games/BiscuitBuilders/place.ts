@@ -89,6 +89,8 @@ function bakery(site: Site): void {
 function cake({ kit, root }: Site): void {
   kit.cylinder(root, 0xd79bb1, HOUSE, 0.4, 0, 2.5, 2.7, 0.8);
   kit.cylinder(root, 0xfff1dc, HOUSE, 0.85, 0, 2.6, 2.6, 0.12);
+  // A plate of another colour than all that is baked.
+  kit.cylinder(root, 0x5fc2a6, HOUSE, 0.94, 0, 2.05, 1.9, 0.08);
   for (let k = 0; k < 22; k++) {
     const angle = (k * TAU) / 22;
     const long = [0.3, 0.18, 0.24][k % 3];

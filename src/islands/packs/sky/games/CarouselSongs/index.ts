@@ -9,7 +9,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
-import { friendSpot, onCarousel, place, SPOTS } from './place';
+import { friendSpot, HALF_RING, onCarousel, place, SPOTS } from './place';
 import { FRIENDS, friendsLeft, SEATS, type SongState, type SongThing, songRules } from './rules';
 
 /** In Hz, by friend. */
@@ -76,7 +76,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
     }
     for (const i of FRIENDS) {
       const friend = { means: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
-      const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE };
+      const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE, beside: HALF_RING };
       pieces.supply(`note-${i}`, 'animal', friendsLeft(state, i), { ...waiting, ...friend });
     }
     this.drawSigns();

@@ -24,6 +24,13 @@ export const SPOTS = {
 
 export const friendSpot = (friend: number): Spot => ({ stands: [2.6 * (friend - 1), 0.21, 6.4], size: 1.05 });
 
+/** Where the others wait around the first of a kind. */
+export const HALF_RING = [
+  [-0.62, 1.1],
+  [0.62, 1.1],
+  [0, 1.85],
+] as const;
+
 /** On the carousel, in its own measure. */
 export function onCarousel(seat: number): readonly [at: Point, size: number] {
   const angle = (seat * Math.PI) / 2;

@@ -23,6 +23,15 @@ const CLOUDS_BELOW = [
   [-0.4, -7.5, 3, 2.8],
   [-3.6, -8, 4.5, 2.6],
   [3.4, -4.8, -4, 1.8],
+  [-2.9, -3.6, -3.4, 2],
+  [0.2, -3.9, -2.6, 2.1],
+  [2.9, -3.4, -0.6, 1.9],
+  [-1.3, -3.7, 0.5, 2],
+  [1, -3.5, 2.4, 1.9],
+  [-3.2, -3.3, 2.9, 1.7],
+  [-2.4, -2.6, -5.2, 1.5],
+  [0.3, -2.9, -4.8, 1.7],
+  [2.7, -2.5, -5.4, 1.5],
 ] as const;
 /** The stepping stones from the stairs to the first islet: x and z. */
 const PATH = [
@@ -31,13 +40,14 @@ const PATH = [
   [5.6, -1.2],
   [4.9, -1.8],
 ] as const;
+const WOVEN = [0xf3b5c2, 0xf8d3a8, 0xf5e6a6, 0xbfe0bd, 0xb4d6ea];
 const TILES = [0xf9d8c0, 0xf5c5b0, 0xfbe5cd];
 
 export function gorge(site: Site): void {
   const { kit, root, wide, compact } = site;
   for (const [x, y, z, size] of CLOUDS_BELOW) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
   // What the arrow stands on; on a phone held sideways that is the cliff.
-  if (!compact) farCloud(site, [arrowX(wide), 0.02, 3], [1.1, 0.75, 0.9], 0xffffff);
+  if (!compact) farCloud(site, [arrowX(wide), 0.02, 3], [1.5, 0.75, 1.2], 0xffe3ea);
   for (const side of SIDES) {
     kit.box(root, CLIFF, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
     kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
@@ -49,6 +59,9 @@ export function gorge(site: Site): void {
   const [z, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];
   skyCounter(site, 0, z, 11, depth, 0.15);
   rugBorder(site, z, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
+  // A rainbow is woven into it, so that it is not bare when all bridges are built.
+  for (const [k, colour] of WOVEN.entries())
+    site.far.box(root, colour, 0, 0.215, z + (k - 0.5) * 0.2, 8.6 - 0.5 * k, 0.02, 0.2).castShadow = false;
   cliffGardens(site);
   standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
 }

@@ -6,7 +6,7 @@ import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
-import { ingredientSpot, OVER_THE_HOUSE, pictureSpot, place, pouredSpot, SPOTS } from './place';
+import { ingredientSpot, OVER_THE_HOUSE, pictureSpot, place, pouredSpot, SPOTS, twinBeside } from './place';
 import { WEATHERS, type WeatherState, type WeatherThing, WIND, weatherLeft, weatherRules } from './rules';
 
 const MODELS = ['sun', 'rain', 'wind'] as const;
@@ -74,7 +74,12 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
     for (const weather of WEATHERS) {
       const left = weatherLeft(this.state, weather);
       const ingredient = { means: 'ingredient', number: weather, carry: PUT_IT_IN } as const;
-      const seen = { ...ingredientSpot(weather, this.screen), ...look(weather) };
+      const seen = {
+        ...ingredientSpot(weather, this.screen),
+        ...look(weather),
+        beside: twinBeside(weather),
+        stockSize: 0.8,
+      };
       this.pieces.supply(`ingredient-${weather}`, MODELS[weather], left, { ...seen, ...ingredient });
     }
   }

@@ -19,6 +19,9 @@ export const ingredientSpot = (weather: number, { wide, compact }: Screen): Spot
   size: compact ? 1.35 : 0.95,
 });
 
+/** The second one of a weather stands beside the first, towards the middle where the screen ends. */
+export const twinBeside = (weather: number) => [[weather === 2 ? -0.98 : 0.98, 0.42]] as const;
+
 /** Sun, rain and wind fill the board alike. */
 const PICTURES = [0.9, 1.4, 1.1];
 export const pictureSpot = (i: number, weather: number): Spot => ({
@@ -49,7 +52,9 @@ function kitchen(site: Site): void {
   scallops(site, 0, 1.42, 6.55, 10.9, CORAL);
   for (const [weather, colour] of [0xffe08f, 0xa6dcf2, 0xb5e6c8].entries())
     kit.cylinder(root, colour, counterX(weather, wide), 1.62, 4.95, 1.05, 1.08, 0.05).castShadow = false;
-  kit.cylinder(root, 0x9fdbea, -1.2, 1.62, 0, 1.62, 1.66, 0.05).castShadow = false;
+  // The bowl is as pale as the table.
+  kit.box(root, 0x4fa9c4, -1.2, 1.6, 0, 5.5, 0.05, 3.2, 0.02).castShadow = false;
+  kit.cylinder(root, 0xffd98a, -1.2, 1.64, 0, 1.62, 1.66, 0.05).castShadow = false;
   lampPost(site, 3, 2, 1);
   for (const x of [-3.3, 0.9]) lampPost(site, x, 4.2, -3.2);
   kit.box(root, 0x9bb8cb, -1.2, 4.1, -3.3, 4.8, 0.16, 0.5, 0.08);
