@@ -44,7 +44,7 @@ export function nightSky(stage: ActivityStage): void {
     const at: Point = [((17.7 * k) % 70) - 35, 15 + ((3.9 * k) % 20), -65 - 6 * (k % 4)];
     ball(stage, stars, STAR, at, 0.06 + (0.05 * (k % 5)) / 4).material = starlight;
   }
-  mergeParts(stars);
+  mergeParts([stars]);
   sky.traverse(part => {
     part.castShadow = part.receiveShadow = false;
   });

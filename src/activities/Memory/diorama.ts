@@ -3,8 +3,9 @@
 
 import { Box3, Fog, type Group, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
+import { allNamed } from '../../world/kit/objectsNamed';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround } from '../kits/mergeScenery';
 import { type PalaceControl, replayShell, sizeChoices } from './controls';
 import { courtyard } from './courtyard';
 import { seaFriend } from './friends';
@@ -43,7 +44,8 @@ export class PalaceArt {
     courtyard(stage);
     this.architecture = palace(stage);
     this.balconies = balconies(stage);
-    for (const building of [this.architecture, ...this.balconies]) mergeScenery(stage, building);
+    for (const building of [this.architecture, ...this.balconies])
+      mergeAround(stage, building, allNamed(building));
 
     this.shells = deck.map((kind, index) => {
       const shell = palaceShell(stage, stage.root, kind, size);

@@ -94,18 +94,16 @@ export class MusicClearingArt {
     this.things = [
       ...this.keys.pivots.map((key, note) => thing(`piano-key-${note}`, key, ['key', note])),
       ...this.fairies.map(({ root }, fairy) => thing(`music-fairy-${fairy}`, root, ['fairy', fairy])),
-      ...Object.entries(controls).map(([name, control]) => {
-        // It has a mesh of its own, so that it can give way under a finger.
-        control.name = `music-${name}`;
-        return thing(control.name, control, [name as keyof typeof controls]);
-      }),
+      ...Object.entries(controls).map(([name, control]) =>
+        thing(`music-${name}`, control, [name as keyof typeof controls]),
+      ),
     ];
-    this.batch(scenery);
+    this.batch(scenery, Object.values(controls));
     stage.animate((time, step) => this.animate(time, step));
   }
 
   /** What neither moves nor changes its colour becomes a few meshes; what lies behind is a step quieter. */
-  private batch(scenery: Group): void {
+  private batch(scenery: Group, controls: readonly Object3D[]): void {
     const { keys, book, beads, recorder, playButton, voiceBox, stage } = this;
     const alive = [
       ...keys.pivots,
@@ -119,7 +117,10 @@ export class MusicClearingArt {
     const quiet = paintedMaterial(stage).clone();
     quiet.color = new Color(QUIET);
     for (const part of [this.ground, this.tree]) mergeScenery(stage, part, [], quiet);
-    mergeScenery(stage, scenery, [...alive, this.ground, this.tree], paintedGlow(stage, WARM_WOOD));
+    // A control has meshes of its own, so that it can give way under a finger.
+    const apart = [...alive, ...controls, this.ground, this.tree];
+    const warm = paintedGlow(stage, WARM_WOOD);
+    for (const part of [scenery, ...controls]) mergeScenery(stage, part, apart, warm);
   }
 
   // What the play shows

@@ -18,7 +18,6 @@ const FAR = { far: true };
 
 export function makeCastle(stage: ActivityStage, parent: Object3D): Group {
   const root = addGroup(parent, 1.8, 0, -29);
-  root.name = 'sunken-castle';
   stage.box(root, 0x81aab4, 0, 0.75, 0, 10, 1.5, 3.5, 0.2);
   for (const { x, height } of TOWERS) {
     stage.cylinder(root, 0xb5b6c6, x, height / 2, 0, 0.86, 1, height);

@@ -14,7 +14,7 @@ import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { critterEye } from '../critters/shapes';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../kits/mergeScenery';
 import { clearColours } from './glow';
 
 const { cos, PI, sin } = Math;
@@ -44,9 +44,7 @@ export function makeFriend(stage: ActivityStage, kind: number): FriendArt {
   const body = addGroup(root);
   const frontal = kind === OCTOPUS ? addGroup(body) : undefined;
   const fins = [fish, octopus, turtle][kind](stage, frontal ?? body);
-  const moving = [body, frontal ?? body, ...fins];
-  for (const part of moving) part.name = 'friend-part';
-  mergeScenery(stage, root, [], clearColours(stage));
+  mergeAround(stage, root, [body, frontal ?? body, ...fins], clearColours(stage));
   // So many small shadows would cost more than they show.
   for (const fin of fins) withoutShadows(fin);
   return { root, body, frontal, fins, ...soapBubble(stage, root) };

@@ -15,7 +15,6 @@ export function coral(
   colour: number,
 ): Group {
   const root = addGroup(parent, ...at);
-  root.name = 'coral';
   root.scale.setScalar(scale);
   ball(stage, root, 0x6c9990, [0, 0.05, 0], 0.85, 0.24, 0.55);
   [1.1, 1.7, 1.1, 1.7].forEach((height, index) => {
@@ -43,7 +42,6 @@ export function kelpPlant(
   side: number,
 ): Group {
   const root = addGroup(parent, ...at);
-  root.name = 'kelp';
   ball(stage, root, 0x779f8c, [0, 0.02, 0], 0.42, 0.16, 0.34);
   const stalks = [
     { tall: height, lean: 0, leaf: 0x4d9d87 },
@@ -79,7 +77,6 @@ export function kelpPlant(
 /** A broad rock with coral fans up its side that faces the middle. */
 export function rockMound(stage: ActivityStage, parent: Object3D, at: Point, side: number): Group {
   const root = addGroup(parent, ...at);
-  root.name = 'rock-mound';
   ball(stage, root, 0x588f8d, [0, 0, 0], 9, 2.2, 12);
   ball(stage, root, 0x6eaaa0, [1.4 * side, 1.5, -0.5], 5.4, 1.7, 6.5);
   for (let fan = 0; fan < 4; fan++) {

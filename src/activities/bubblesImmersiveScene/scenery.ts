@@ -6,7 +6,7 @@ import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { WaveLight } from '../../world/kit/waveLight';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeAround, paintedMaterial } from '../kits/mergeScenery';
 import { makeCastle } from './castle';
 import type { ReefLayout } from './layout';
 import { coral, kelpPlant, rockMound } from './plants';
@@ -60,7 +60,7 @@ export function makeReef(stage: ActivityStage, { narrow, homes }: ReefLayout, li
   for (const thing of [...still, ...kelp]) if (thing.position.z < FAR) withoutShadows(thing);
   const quiet = paintedMaterial(stage).clone();
   quiet.color.setRGB(...TRUE_COLOURS.reef);
-  mergeScenery(stage, scenery, [], light.shineOn(quiet, 0.45));
+  mergeAround(stage, scenery, kelp, light.shineOn(quiet, 0.45));
   return kelp;
 }
 

@@ -5,7 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround } from '../kits/mergeScenery';
 import { CLEARER, clearColours, type Halo, halo } from './glow';
 import { scallopEdge, scallopHalf, scallopRibs } from './scallop';
 import { makeSign } from './signs';
@@ -36,8 +36,7 @@ export function makeShelter(stage: ActivityStage, { x, y, z }: Vector3Like, kind
   ]).scale.z = 0.84;
   [coralArch, openScallop, leafyArch][kind](stage, root);
   const sign = makeSign(stage, root, SIGN_HEIGHT[kind], kind);
-  sign.name = 'shelter-sign';
-  mergeScenery(stage, root, [], clearColours(stage));
+  mergeAround(stage, root, [sign], clearColours(stage));
 
   const glow = halo(stage, root, 0xffedaf, 1.18);
   glow.position.set(0, 0.75, 0.6);

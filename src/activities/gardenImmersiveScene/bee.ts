@@ -4,7 +4,7 @@ import type { Group, Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround } from '../kits/mergeScenery';
 
 const { sin, cos } = Math;
 
@@ -61,8 +61,7 @@ export function makeBee(stage: ActivityStage): Bee {
     tubeAlong(stage, beeHead, 0x7a5230, feeler, 0.014, 4, 5);
     ball(stage, beeHead, 0x7a5230, [0.18, 0.28, side * 0.1], 0.032);
   }
-  beeHead.name = 'bee-head';
-  mergeScenery(stage, body);
+  mergeAround(stage, body, [beeHead]);
   const beeWings = [-1, 1].map(side => {
     const wing = addGroup(bee, 0, 0.2, side * 0.06);
     ball(stage, wing, 0xeaf7fb, [-0.08, 0.19, side * 0.2], 0.17, 0.045, 0.28).rotation.x = -side * 0.75;

@@ -1,6 +1,5 @@
 // Makes few meshes of many, for all that stands still against each other. Plain colours are painted into the
-// vertices, so that a whole room of them is one mesh. Whatever somebody may look for later stays: what has a name,
-// what carries marks, what is hidden, and what the caller keeps.
+// vertices, so that a whole room of them is one mesh. The caller lists what moves and what somebody looks for later.
 
 import {
   BufferAttribute,
@@ -46,14 +45,33 @@ export function paintedGlow(stage: ActivityStage, glow: number): MeshStandardMat
 }
 
 /**
- * Merges what stands still under the group. What is named or marked keeps its place, and what stands still on it
- * is merged onto it; what is hidden or kept stays as it is, with all below. Pass a tinted copy of the painted
- * material to make scenery quieter than what can be touched.
+ * Merges what stands still in the group. What stands apart stays as it is, with all below, and so does what is hidden.
+ * Pass a tinted copy of the painted material to make scenery quieter than what can be touched.
  */
 export function mergeScenery(
   stage: ActivityStage,
   group: Object3D,
-  keep: readonly Object3D[] = [],
+  apart: readonly Object3D[] = [],
+  material?: Material,
+): void {
+  mergeEach(stage, [group], apart, material);
+}
+
+/** Merges a thing but for these parts, which move or are looked for; what stands still on each is merged onto it. */
+export function mergeAround<T extends Object3D>(
+  stage: ActivityStage,
+  thing: T,
+  parts: readonly Object3D[],
+  material?: Material,
+): T {
+  mergeEach(stage, [thing, ...parts], parts, material);
+  return thing;
+}
+
+function mergeEach(
+  stage: ActivityStage,
+  owners: readonly Object3D[],
+  apart: readonly Object3D[],
   material: Material = paintedMaterial(stage),
 ): void {
   let bothSides: Material | undefined;
@@ -62,46 +80,34 @@ export function mergeScenery(
     bothSides ??= Object.assign(material.clone(), { side });
     return bothSides;
   };
-  const gone = mergeParts(group, keep, painted);
+  const gone = mergeParts(owners, apart, painted);
   if (gone.length > 0) stage.remove(new Group().add(...gone));
 }
 
-/** Merges all that stands still on a prop or a place, whatever its names, but for what moves by itself. */
-export function onePiece<T extends Object3D>(
-  stage: ActivityStage,
-  thing: T,
-  moving: readonly string[] = [],
-): T {
-  thing.traverse(part => {
-    if (part !== thing && !moving.includes(part.name)) part.name = '';
-  });
-  mergeScenery(stage, thing);
-  return thing;
-}
-
-/** What `mergeScenery` does, without a stage: parts keep their materials. Returns the parts that were merged away. */
-export function mergeParts(group: Object3D, keep: readonly Object3D[] = [], painted?: Painted): Object3D[] {
-  group.updateWorldMatrix(true, true);
+/**
+ * Merges onto each of the owners what stands still on it. Without a stage the parts keep their materials. Returns the
+ * parts that were merged away.
+ */
+export function mergeParts(
+  owners: readonly Object3D[],
+  apart: readonly Object3D[] = [],
+  painted?: Painted,
+): Object3D[] {
   const gone: Object3D[] = [];
-  mergeOnto(group, new Set(keep), painted, gone);
+  const left = new Set(apart);
+  for (const owner of new Set(owners)) {
+    owner.updateWorldMatrix(true, true);
+    gone.push(...mergeOnto(owner, left, painted));
+  }
   return gone;
 }
 
-function mergeOnto(
-  owner: Object3D,
-  keep: ReadonlySet<Object3D>,
-  painted: Painted | undefined,
-  gone: Object3D[],
-): void {
+function mergeOnto(owner: Object3D, apart: ReadonlySet<Object3D>, painted?: Painted): Object3D[] {
   const alike = new Map<string, PlainMesh[]>();
   const groups: Object3D[] = [];
   const collect = (parent: Object3D): void => {
     for (const part of parent.children) {
-      if (!part.visible || keep.has(part)) continue;
-      if (isSoughtAfter(part)) {
-        mergeOnto(part, keep, painted, gone);
-        continue;
-      }
+      if (!part.visible || apart.has(part)) continue;
       collect(part);
       if (isMergeable(part)) {
         const key = likeness(part, painted);
@@ -112,6 +118,7 @@ function mergeOnto(
     }
   };
   collect(owner);
+  const gone: Object3D[] = [];
   for (const parts of alike.values()) {
     const whole = mergedMesh(owner, parts, painted);
     if (!whole) continue;
@@ -120,13 +127,7 @@ function mergeOnto(
     owner.add(whole);
   }
   for (const group of groups) if (group.children.length === 0) group.removeFromParent();
-}
-
-/** Somebody finds it by its name, or reads more from it than a mark that a merged mesh can carry. */
-function isSoughtAfter(part: Object3D): boolean {
-  const marks = Object.values(part.userData);
-  const carried = part instanceof Mesh && marks.every(mark => typeof mark !== 'object');
-  return part.name !== '' || (marks.length > 0 && !carried);
+  return gone;
 }
 
 function isMergeable(part: Object3D): part is PlainMesh {

@@ -10,7 +10,6 @@ import { ammoPyramid, RACK_TOP } from './rules';
 /** The balls in the order in which they are fired. */
 export function makeAmmoRack(stage: ActivityStage, ship: Group, x: number): Mesh[] {
   const rack = stage.worldGroup(x, 0, 0);
-  rack.name = 'rack';
   ship.add(rack);
   const side = 1.22;
   plank(stage, rack, SHIP.darkWood, [0, RACK_TOP - 0.02, 0], [side, 0.04, side], 0.01);

@@ -1,11 +1,12 @@
 // A boat with a target on its deck. It is built facing +x; its target always faces the child.
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
+import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point } from '../../world/kit/drawn';
 import { indexedGeometry, makeUnpickable, SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank, ring, taperedRod } from '../kits/fewTriangles';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround } from '../kits/mergeScenery';
 import type { BoatPosition } from '../pirateSailing';
 import { SHIP } from './colors';
 
@@ -35,31 +36,25 @@ export interface BoatArt {
   center: Object3D;
 }
 
-export function makeBoat(stage: ActivityStage, colour: number, index: number): BoatArt {
+export function makeBoat(stage: ActivityStage, colour: number): BoatArt {
   const root = stage.worldGroup();
-  const group = (name: string, x: number, y: number, z: number): Group => {
-    const made = stage.worldGroup(x, y, z);
-    made.name = `${name}-${index}`;
-    root.add(made);
-    return made;
-  };
   stage.mesh(root, colour, hullGeometry());
   makeFittings(stage, root);
   makeRigging(stage, root, colour);
-  const target = group('target', 0, TARGET.height, TARGET.z);
+  const target = addGroup(root, 0, TARGET.height, TARGET.z);
   makeBullseye(stage, target, colour);
-  const flag = group('flag', 1.35, 0.9, 0);
+  const flag = addGroup(root, 1.35, 0.9, 0);
   taperedRod(stage, flag, SHIP.wood, [0, 0, 0], [0, 1.15, 0], 0.045);
   plank(stage, flag, SHIP.brass, [0.31, 0.92, 0], [0.62, 0.4, 0.05], 0.02);
   ball(stage, flag, SHIP.cream, [0.31, 0.92, 0], 0.11, 0.11, 0.05);
-  const wake = group('wake', 0, -0.08, 0);
+  const wake = addGroup(root, 0, -0.08, 0);
   for (let wave = 0; wave < 4; wave++) {
     const size = 0.26 + 0.12 * wave;
     ball(stage, wake, WAKE, [-1.9 - 0.4 * wave, 0, 0], 0.3, 0.02, size);
   }
   makeUnpickable(withoutShadows(wake));
-  const center = group('center', 0, TARGET.height, 0.37);
-  mergeScenery(stage, root);
+  const center = addGroup(root, 0, TARGET.height, 0.37);
+  mergeAround(stage, root, [target, flag, wake]);
   flag.visible = false;
   return { root, target, flag, wake, center };
 }

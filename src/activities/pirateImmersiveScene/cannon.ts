@@ -12,11 +12,12 @@ import {
   Vector3,
   type Vector3Like,
 } from 'three';
+import { addGroup } from '../../world/kit/addParts';
 import { turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { plank, ring } from '../kits/fewTriangles';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround } from '../kits/mergeScenery';
 import { SHIP } from './colors';
 
 const { PI, atan2, hypot } = Math;
@@ -39,31 +40,25 @@ export interface Cannon {
 }
 
 export function makeCannon(stage: ActivityStage, ship: Group): Cannon {
-  const group = (parent: Object3D, name: string, x: number, y: number, z: number): Group => {
-    const made = stage.worldGroup(x, y, z);
-    made.name = name;
-    parent.add(made);
-    return made;
-  };
-  const root = group(ship, 'cannon', 0, 0.6, 4.4);
+  const root = addGroup(ship, 0, 0.6, 4.4);
   root.scale.setScalar(0.8);
   const carriage = makeCarriage(stage, root);
   const boxes = carriage.map(({ geometry, matrix }) => {
     geometry.computeBoundingBox();
     return geometry.boundingBox!.clone().applyMatrix4(matrix);
   });
-  const pitch = group(root, 'pitch', 0, PIVOT.height, PIVOT.z);
+  const pitch = addGroup(root, 0, PIVOT.height, PIVOT.z);
   for (const side of SIDES) {
     stage.cylinder(pitch, SHIP.iron, side * 0.7, 0, 0, 0.1, 0.1, 0.36).rotation.z = PI / 2;
     stage.cylinder(pitch, SHIP.brass, side * 0.9, 0, 0, 0.14, 0.14, 0.05).rotation.z = PI / 2;
   }
-  const barrel = group(pitch, 'barrel', 0, 0, 0);
+  const barrel = addGroup(pitch);
   makeBarrel(stage, barrel);
-  const muzzle = group(barrel, 'muzzle', 0, 0, -1.7);
-  const breech = group(barrel, 'breech', 0, 0, 0.7);
-  const anchor = group(root, 'cannon-anchor', 0, 1.9, -0.3);
+  const muzzle = addGroup(barrel, 0, 0, -1.7);
+  const breech = addGroup(barrel, 0, 0, 0.7);
+  const anchor = addGroup(root, 0, 1.9, -0.3);
   pitch.rotation.x = REST_TILT;
-  mergeScenery(stage, root);
+  mergeAround(stage, root, [pitch, barrel]);
   root.updateWorldMatrix(true, true);
   return { root, pitch, barrel, muzzle, breech, anchor, carriage: boxes };
 }

@@ -20,7 +20,6 @@ export interface Chest {
 
 export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   const root = stage.worldGroup(x, 0.45, 1.2);
-  root.name = 'chest';
   root.scale.setScalar(0.55);
   root.rotation.y = -0.22;
   ship.add(root);
@@ -31,7 +30,6 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
   stage.sphere(root, SHIP.darkWood, 0, 0.74, 0.65, 0.05);
 
   const lid = stage.worldGroup(0, 0.97, -0.58);
-  lid.name = 'lid';
   root.add(lid);
   dome(stage, lid, SHIP.wood, 0, 1.7, DOME.radius);
   for (const side of SIDES) dome(stage, lid, SHIP.brass, side * 0.55, 0.16, DOME.radius + 0.04);
@@ -39,7 +37,6 @@ export function makeChest(stage: ActivityStage, ship: Group, x: number): Chest {
 
   const coins = Array.from({ length: BOATS }, (_, index) => {
     const coin = stage.worldGroup((index - 2) * 0.25, 1.1, 0.05);
-    coin.name = `coin-${index}`;
     root.add(coin);
     makeCoin(stage, coin, 0.19);
     return coin;

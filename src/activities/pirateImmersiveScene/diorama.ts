@@ -2,7 +2,7 @@
 
 import { Box3, Fog, type Group, Mesh, type Object3D, type Vector3Like } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../kits/mergeScenery';
 import { makeAmmoRack } from './ammoRack';
 import { aimCannon, type Cannon, makeCannon } from './cannon';
 import { type Chest, LID_OPEN, makeChest } from './chest';
@@ -49,7 +49,9 @@ export class PirateDeckArt {
       { bounds: new Box3().setFromObject(this.chest.root) },
       ...bow.map(bounds => ({ bounds })),
     ];
-    mergeScenery(stage, this.ship, [this.cannon.root, ...this.ammo]);
+    const { root, lid, coins } = this.chest;
+    mergeAround(stage, root, [lid, ...coins]);
+    mergeScenery(stage, this.ship, [root, this.cannon.root, ...this.ammo]);
   }
 
   /** Every mesh, but each coin as a whole, since it comes and goes. */

@@ -27,8 +27,8 @@ export class Fleet {
     private readonly stage: ActivityStage,
     lanes: readonly BoatLane[],
   ) {
-    this.boats = lanes.map((lane, index) => {
-      const art = makeBoat(stage, lane.color, index);
+    this.boats = lanes.map((lane, _index) => {
+      const art = makeBoat(stage, lane.color);
       return { art, at: boatPosition(lane, 0), down: false, inSight: false, blocker: boatBlocker(art.root) };
     });
   }

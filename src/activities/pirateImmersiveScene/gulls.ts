@@ -4,7 +4,7 @@ import type { Group } from 'three';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeAround, paintedGlow } from '../kits/mergeScenery';
 import { type GullPass, gullPass } from '../pirateSailing';
 import type { Traffic } from './aim';
 import { SHIP } from './colors';
@@ -54,13 +54,12 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
   const wings = SIDES.map(side => {
     ball(stage, root, 0x314955, [0.49, 0.24, side * 0.15], 0.045);
     const wing = stage.worldGroup(-0.05, 0.07, side * 0.12);
-    wing.name = 'wing';
     root.add(wing);
     ball(stage, wing, WING, [0, 0, side * 0.52], 0.32, 0.065, 0.58);
     ball(stage, wing, WING_TIP, [-0.09, 0, side * 0.94], 0.15, 0.045, 0.36);
     return wing;
   });
-  mergeScenery(stage, root, [], paintedGlow(stage, GLOW));
+  mergeAround(stage, root, wings, paintedGlow(stage, GLOW));
   withoutShadows(root);
   return { root, wings };
 }

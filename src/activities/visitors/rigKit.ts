@@ -183,7 +183,7 @@ export class VisitorRigKit {
     root.traverse(node => {
       if (node instanceof Group) groups.push(node);
     });
-    for (const group of groups) mergeParts(group, [...groups, ...moving]);
+    mergeParts(groups, [...groups, ...moving]);
   }
 }
 

@@ -3,7 +3,8 @@
 
 import { Box3, type Object3D } from 'three';
 import type { ActivityStage } from '../../activities/ActivityStage';
-import { onePiece } from '../../activities/kits/mergeScenery';
+import { mergeAround } from '../../activities/kits/mergeScenery';
+import { objectsNamed } from '../../world/kit/objectsNamed';
 import { withoutShadows } from '../../world/kit/shapes';
 
 export interface ModelCopy {
@@ -31,7 +32,7 @@ export class ModelCopies {
 
   private keep(look: string, model: Object3D): ModelCopy {
     const made = { model, box: new Box3().setFromObject(model) };
-    onePiece(this.stage, model, [this.eyes, ...this.moving]);
+    mergeAround(this.stage, model, objectsNamed(model, this.eyes, ...this.moving));
     model.traverse(part => {
       if (part.name === this.eyes) withoutShadows(part);
     });

@@ -14,7 +14,7 @@ import {
 } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
-import { mergeParts, mergeScenery } from '../../../src/activities/kits/mergeScenery';
+import { mergeAround, mergeParts, mergeScenery } from '../../../src/activities/kits/mergeScenery';
 
 const WHITE = new MeshStandardMaterial({ roughness: 0.85 });
 const GREEN = new MeshStandardMaterial({ color: 0x66aa66, roughness: 0.85 });
@@ -22,15 +22,9 @@ const GREEN = new MeshStandardMaterial({ color: 0x66aa66, roughness: 0.85 });
 function add(
   parent: Object3D,
   x: number,
-  {
-    name = '',
-    geometry = new BoxGeometry() as BufferGeometry,
-    material = WHITE as Material,
-    marks = {},
-  } = {},
+  { geometry = new BoxGeometry() as BufferGeometry, material = WHITE as Material, marks = {} } = {},
 ): Mesh {
   const mesh = new Mesh(geometry, material);
-  mesh.name = name;
   mesh.position.x = x;
   mesh.userData = marks;
   parent.add(mesh);
@@ -48,17 +42,15 @@ function meshesUnder(root: Object3D): Mesh[] {
 const stage = () => ({ remove: vi.fn() }) as unknown as ActivityStage;
 
 describe('merging scenery', () => {
-  it('keeps every name and mark that animals and games look up later', () => {
+  it('leaves what moves in its place, with what stands still on it, and keeps marks', () => {
     const scenery = new Group();
     const cloud = new Group();
     const bee = new Group();
     const wing = new Group();
-    bee.name = 'bee';
-    wing.name = 'bee-wing';
     wing.position.y = 2;
     scenery.add(cloud, bee);
     for (const x of [0, 1, 2]) add(cloud, x);
-    const eye = add(cloud, 3, { name: 'cloud-eye' });
+    const eye = add(cloud, 3);
     add(bee, 5, { material: GREEN });
     add(bee, 6).add(wing);
     add(wing, 0);
@@ -67,9 +59,9 @@ describe('merging scenery', () => {
     add(scenery, 9, { marks: { ground: true } });
 
     const before = wing.getWorldPosition(new Vector3());
-    mergeScenery(stage(), scenery);
-    expect(scenery.getObjectByName('cloud-eye')).toBe(eye);
-    expect(scenery.getObjectByName('bee')).toBe(bee);
+    mergeAround(stage(), scenery, [eye, bee, wing]);
+    expect(meshesUnder(scenery)).toContain(eye);
+    expect(bee.parent).toBe(scenery);
     expect(wing.parent?.parent).toBe(bee);
     expect(wing.getWorldPosition(new Vector3())).toEqual(before);
     // The cloud, its eye, the ground, the bee and its wing.
@@ -109,7 +101,7 @@ describe('merging scenery', () => {
       add(group, x, { geometry: indexed ? sphere : sphere.toNonIndexed() });
     }
     group.children[1].scale.x = -1;
-    mergeParts(group);
+    mergeParts([group]);
     expect(group.children).toHaveLength(1);
     const hits = new Raycaster(new Vector3(3.2, 0.1, 5), new Vector3(0, 0, -1)).intersectObject(group);
     expect(hits).toHaveLength(1);
@@ -122,7 +114,7 @@ describe('merging scenery', () => {
     const material = new MeshBasicMaterial();
     add(group, 0, { material });
     add(group, 2, { material, geometry: new BoxGeometry().deleteAttribute('uv') });
-    mergeParts(group);
+    mergeParts([group]);
     expect(group.children).toHaveLength(2);
     expect(error).not.toHaveBeenCalled();
     error.mockRestore();

@@ -3,8 +3,9 @@
 
 import { Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { onePiece } from '../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../activities/kits/mergeScenery';
 import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
+import { objectsNamed } from '../../../world/kit/objectsNamed';
 
 type Measures = readonly (number | boolean)[];
 export type PropBuilder<Args extends Measures> = (kit: MeshKit, parent: Object3D, ...args: Args) => Object3D;
@@ -22,9 +23,10 @@ export function copyProp<Args extends Measures>(
 ): Object3D {
   const ofStage = known(models, stage, () => new Map());
   const ofProp = known(ofStage, build, () => new Map());
-  const model = known(ofProp, args.join(), () =>
-    onePiece(stage, build(createMeshKit(), new Group(), ...args), MOVING),
-  );
+  const model = known(ofProp, args.join(), () => {
+    const prop = build(createMeshKit(), new Group(), ...args);
+    return mergeAround(stage, prop, objectsNamed(prop, ...MOVING));
+  });
   const copy = model.clone();
   parent.add(copy);
   return copy;

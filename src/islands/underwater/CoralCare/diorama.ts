@@ -4,7 +4,7 @@
 import { Group, type Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { plank } from '../../../activities/kits/fewTriangles';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { SIDES } from '../../../world/kit/shapes';
@@ -197,7 +197,7 @@ function makeLedge(stage: ActivityStage): Group {
     ball(stage, top, 0xfff6ea, [2.72 * side, 0.45, -0.45], 0.11);
     ball(stage, top, 0xf5c6d6, [2.5 * side, 0.43, -0.6], 0.08);
   }
-  mergeScenery(stage, ledge);
+  mergeAround(stage, ledge, [top]);
   return ledge;
 }
 

@@ -4,8 +4,9 @@
 import type { Group } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { plank, ring } from '../../../activities/kits/fewTriangles';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, turned } from '../../../world/kit/drawn';
+import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup, reefTube } from '../models/shapes';
 import type { PearlBead } from './rules';
@@ -61,7 +62,7 @@ export function makeBench(stage: ActivityStage): void {
     stage.cylinder(peg, DARK_WOOD, 0, 0.14, 0, 0.07, 0.1, 0.28);
     ball(stage, peg, GOLD, [0, 0.32, 0], 0.13);
   }
-  mergeScenery(stage, bench);
+  mergeAround(stage, bench, allNamed(bench));
 }
 
 /** Cloth scallops under the front rail. */
@@ -116,6 +117,5 @@ export function makeRack(stage: ActivityStage, pattern: readonly PearlBead[], ma
     model.position.set((place - 1.5) * 0.65, 0.42, 0);
     model.scale.setScalar(0.7);
   });
-  mergeScenery(stage, rack);
-  return rack;
+  return mergeAround(stage, rack, allNamed(rack));
 }

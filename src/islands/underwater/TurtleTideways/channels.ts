@@ -4,7 +4,7 @@
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { ring } from '../../../activities/kits/fewTriangles';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
@@ -135,13 +135,14 @@ export function makeRoute(stage: ActivityStage, path: number, things: readonly O
   const cove = reefGroup(root, last.x, 0, last.z - 2.6);
   cove.name = 'turtle-destination-cove';
   for (const { x, z } of REST) makeNest(stage, cove, x, z + 2.6);
-  for (const side of SIDES) {
+  const grass = SIDES.flatMap(side => {
     const sprig = coralSprig(stage, cove, path === 1 ? 1 : 2);
     sprig.position.set(2.75 * side, 0, -0.85);
     sprig.scale.setScalar(1.35);
-    for (let stalk = 0; stalk < 3; stalk++) makeSeagrass(stage, cove, side, stalk);
-  }
-  mergeScenery(stage, root);
+    return [0, 1, 2].map(stalk => makeSeagrass(stage, cove, side, stalk));
+  });
+  // Grass stands in the sand between the rest.
+  mergeAround(stage, root, [cove, ...grass]);
   channelBank(stage, root, way, last, [...things, ...cove.children]);
   return root;
 }
@@ -166,9 +167,8 @@ function makeNest(stage: ActivityStage, cove: Object3D, x: number, z: number): v
   }
 }
 
-function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk: number): void {
+function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk: number): Group {
   const grass = reefGroup(cove, side * (1.95 + 0.28 * stalk), -0.05, -1.5 + 0.5 * stalk);
-  grass.name = 'destination-seagrass';
   for (let blade = 0; blade < 3; blade++) {
     const angle = 2.1 * blade + stalk;
     const [lean, height] = [0.22 + 0.06 * blade, 1.5 - 0.25 * blade - 0.2 * stalk];
@@ -179,4 +179,5 @@ function makeSeagrass(stage: ActivityStage, cove: Object3D, side: number, stalk:
     ];
     withoutShadows(tubeAlong(stage, grass, blade % 2 ? 0x8fd08a : 0x63b57c, points, 0.07, 6, 5));
   }
+  return grass;
 }

@@ -11,9 +11,10 @@ import {
   type Vector3,
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
+import { allNamed } from '../../../world/kit/objectsNamed';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { againClam, clamShell, undoClam } from '../models/clams';
 import { arrowMarker, wovenBasket } from '../models/props';
@@ -96,7 +97,7 @@ export class TideDiorama {
     const { basket, undo, release, again, supplies } = this;
     const props = [basket, undo, release, again, supplies.straight, supplies.bend, ...seats.children];
     this.routes = TIDE_PATHS.map((_, path) => makeRoute(stage, path, props));
-    mergeScenery(stage, seats);
+    mergeAround(stage, seats, allNamed(seats));
     this.foam = makeFoam(stage);
     this.turtles = new Turtles(stage);
   }

@@ -117,5 +117,6 @@ function makeFlower(stage: ActivityStage, turtle: Object3D, colour: number): voi
     ball(stage, flower, colour, at, 0.12, 0.05, 0.12, { far: true });
   }
   ball(stage, flower, 0xfff6dc, [0, 0.05, 0], 0.09, 0.07, 0.09, { far: true });
-  mergeScenery(stage, turtle, turtle.userData.flippers);
+  const { head, flippers } = turtle.userData;
+  mergeScenery(stage, turtle, [head, ...flippers]);
 }

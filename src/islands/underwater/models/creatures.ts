@@ -4,14 +4,13 @@ import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, V
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { critterEye } from '../../../activities/critters/shapes';
 import { ring } from '../../../activities/kits/fewTriangles';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import { cartoonEyes, reefGroup, reefTube } from './shapes';
 
 const { PI, sin, sqrt } = Math;
-const FINS = 'tail-fin';
-const TURTLE_HEAD = 'turtle-head';
 
 export function fishModel(
   stage: ActivityStage,
@@ -25,7 +24,6 @@ export function fishModel(
   part(fish, colour, [0, 0, 0], 0.55, 0.3, 0.25);
   part(fish, BELLY, [0.05, -0.055, 0], 0.47, 0.255, 0.235);
   const tail = reefGroup(fish, -0.48, 0, 0);
-  tail.name = FINS;
   for (const side of SIDES) {
     part(tail, colour, [-0.2, 0.13 * side, 0], 0.25, 0.11, 0.05).rotation.z = -0.65 * side;
     const fin = part(fish, colour, [-0.02, -0.1, 0.25 * side], 0.17, 0.09, 0.03);
@@ -35,13 +33,12 @@ export function fishModel(
     part(fish, 0xffffff, [0.335, 0.1, 0.255 * side], 0.018);
   }
   part(fish, colour, [-0.06, 0.25, 0], 0.26, 0.14, 0.06).rotation.z = 0.12;
-  mergeScenery(stage, fish);
-  return fish;
+  fish.userData.tail = tail;
+  return mergeAround(stage, fish, [tail]);
 }
 
 export function wagTail(fish: Object3D, angle: number): void {
-  const tail = fish.getObjectByName(FINS);
-  if (tail) tail.rotation.y = angle;
+  fish.userData.tail.rotation.y = angle;
 }
 
 /** A fish, a crab or a seahorse. */
@@ -50,8 +47,7 @@ export function seaCreature(stage: ActivityStage, parent: Object3D, kind: number
   const creature = reefGroup(parent);
   if (kind === 1) makeCrab(stage, creature);
   else makeSeahorse(stage, creature);
-  mergeScenery(stage, creature);
-  return creature;
+  return mergeAround(stage, creature, allNamed(creature));
 }
 
 function makeCrab(stage: ActivityStage, crab: Group): void {
@@ -100,19 +96,17 @@ export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x7
     scute.rotation.set(1.1 * z, 0, -1.1 * x);
   }
   const head = reefGroup(turtle, 0, 0.27, 0.68);
-  head.name = TURTLE_HEAD;
   makeTurtleFace(stage, head, colour);
   const flippers = SIDES.flatMap(side =>
     [-0.3, 0.35].map(z => ball(stage, turtle, colour, [0.55 * side, 0.2, z], 0.28, 0.09, 0.17)),
   );
-  mergeScenery(stage, turtle, flippers);
-  turtle.userData.flippers = flippers;
-  return turtle;
+  Object.assign(turtle.userData, { head, flippers });
+  return mergeAround(stage, turtle, [head, ...flippers]);
 }
 
 /** A turtle that swims upright looks down to see the child. */
 export function turnHead(turtle: Object3D, down: number, aside = 0): void {
-  turtle.getObjectByName(TURTLE_HEAD)?.rotation.set(down, aside, 0);
+  turtle.userData.head.rotation.set(down, aside, 0);
 }
 
 const BELLY = 0xf3e2ae;

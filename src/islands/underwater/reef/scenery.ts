@@ -2,9 +2,10 @@
 
 import { Color, Fog } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
+import { mergeAround, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { quieten } from '../../../activities/kits/quieten';
 import { settings } from '../../../core/settings';
+import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import { lightShafts } from '../../habitat/lightShafts';
 import type { ReefKind } from '../viewpoints';
@@ -68,7 +69,8 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   // The concert's floor reaches to the child.
   const sandInFront = stage.W < stage.H && kind !== 'orchestra';
   if (sandInFront) cornerCorals(stage);
-  mergeScenery(stage, root, [], wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK));
+  const rock = wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK);
+  mergeAround(stage, root, allNamed(root), rock);
   quieten(root, QUIET);
   const motions = [
     causticRings(stage),

@@ -3,7 +3,7 @@
 import { BoxGeometry, Color, Fog, Group, Mesh, Vector3 } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { groundScenery, groundThings } from '../../../../activities/kits/contactShadows';
-import { mergeScenery, paintedMaterial } from '../../../../activities/kits/mergeScenery';
+import { mergeAround, paintedMaterial } from '../../../../activities/kits/mergeScenery';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
@@ -80,7 +80,6 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Gr
   environment.updateWorldMatrix(true, true);
   const place = new Vector3();
   environment.traverse(part => {
-    if (part !== environment && !SOUGHT.includes(part.name)) part.name = '';
     if (part instanceof Mesh) {
       const { color, vertexColors } = part.material;
       part.material = vertexColors ? paintedMaterial(stage) : stage.material(color.getHex());
@@ -88,7 +87,7 @@ export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Gr
     }
   });
   groundScenery(stage, environment);
-  mergeScenery(stage, environment);
+  mergeAround(stage, environment, objectsNamed(environment, ...SOUGHT));
   purify(environment);
   groundThings(stage, ...objectsNamed(environment, 'hatchling'));
   stage.skyLight.groundColor.set(WARM_SHADE);

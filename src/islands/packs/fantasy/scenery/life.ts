@@ -11,7 +11,7 @@ import {
   Vector3,
 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { onePiece } from '../../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
 import type { Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
@@ -168,7 +168,7 @@ function bird(balls: Balls, life: Group, k: number): Animate {
     balls.add(wing, 0x5b676c, [0, 0, 0.32 * side], 0.16, 0.02, 0.32);
     return wing;
   });
-  onePiece(balls.stage, bird, ['wing']);
+  mergeAround(balls.stage, bird, wings);
   return t => {
     bird.position.copy(valleyBirdPosition(t, k));
     const beat = 0.6 * Math.sin(8.5 * t + 2 * k);
@@ -187,7 +187,7 @@ function butterfly(balls: Balls, life: Group, clump: Object3D, k: number): Anima
     balls.add(wing, colour, [0.08 * side, 0, 0.1], 0.08, 0.014, 0.07);
     return wing;
   });
-  onePiece(balls.stage, butterfly, ['wing']);
+  mergeAround(balls.stage, butterfly, wings);
   const { x, y, z } = clump.position;
   return t => {
     const p = 0.65 * t + 2.5 * k;

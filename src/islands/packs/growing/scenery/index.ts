@@ -3,7 +3,7 @@
 import { Group, Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { groundScenery, groundThings, stands } from '../../../../activities/kits/contactShadows';
-import { onePiece } from '../../../../activities/kits/mergeScenery';
+import { mergeAround, mergeScenery } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
@@ -99,9 +99,10 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
     cottage.rotation.y = 0.1;
   }
   groundScenery(stage, root);
-  onePiece(stage, root, SOUGHT);
+  mergeAround(stage, root, objectsNamed(root, ...SOUGHT));
 
-  const tree = onePiece(stage, orchardTree(kit, new Group(), 1, !place));
+  const tree = orchardTree(kit, new Group(), 1, !place);
+  mergeScenery(stage, tree);
   const grove = new Group();
   root.add(grove);
   const plant: Plant = (x, y, z, size) => {

@@ -4,9 +4,10 @@
 import { Color, Fog, type Group, type Object3D } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { groundScenery } from '../../../../activities/kits/contactShadows';
-import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import { quieten } from '../../../../activities/kits/quieten';
 import { createMeshKit } from '../../../../world/kit/meshKit';
+import { allNamed } from '../../../../world/kit/objectsNamed';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 import { makerBench } from './bench';
@@ -73,9 +74,9 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   leaveOutFarShadows(world);
   groundScenery(stage, world);
   standIns(world);
-  mergeScenery(stage, town);
+  mergeAround(stage, town, allNamed(town));
   quieten(town, QUIET_TOWN);
-  mergeScenery(stage, world, [town]);
+  mergeAround(stage, world, [town, ...allNamed(world)]);
   return { layout, world };
 }
 

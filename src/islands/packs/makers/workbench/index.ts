@@ -4,7 +4,8 @@ import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { groundScenery, groundThings } from '../../../../activities/kits/contactShadows';
 import { hangsIn } from '../../../../activities/kits/ground';
-import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../../activities/kits/mergeScenery';
+import { allNamed } from '../../../../world/kit/objectsNamed';
 import { TAU } from '../../../../world/kit/shapes';
 import { placeBottomAt } from '../pieces';
 import type { MakerKind, MakerState } from '../rules';
@@ -74,12 +75,8 @@ function wiggle(movers: readonly Object3D[]): MakerMotion['perform'] {
   };
 }
 
-/** Few meshes of all that stands still. What moves by itself or under a finger has a name, and stays. */
+/** Few meshes of all that stands still. A part that a work looks for has a name. */
 function mergeStill(stage: ActivityStage, { root, hero, inputs, movers }: WorkBench): void {
-  hero.name ||= 'maker-hero';
-  movers.forEach((mover, i) => {
-    mover.name ||= `mover-${i}`;
-  });
-  for (const { object, name } of inputs) object.name ||= name;
-  mergeScenery(stage, root);
+  const controls = inputs.map(({ object }) => object);
+  mergeAround(stage, root, [hero, ...movers, ...controls, ...allNamed(root)]);
 }

@@ -59,10 +59,8 @@ export function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, 
   for (const end of [0, 1]) {
     const { x, y, z } = curve.getPoint(end);
     const rim = kit.mesh(pipe, RIM, new RingGeometry(radius - wall, radius, 24), x, y, z);
-    const outward = outwardAt(curve, end);
-    rim.quaternion.setFromUnitVectors(FORWARDS, outward);
+    rim.quaternion.setFromUnitVectors(FORWARDS, outwardAt(curve, end));
     rim.name = end === 0 ? 'mouth-start' : 'mouth-end';
-    rim.userData.outward = outward;
   }
   return pipe;
 }

@@ -3,11 +3,12 @@
 import { type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { groundThings } from '../../../../activities/kits/contactShadows';
-import { onePiece } from '../../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../core/settings';
 import { ball, type Point, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
 import { clamp01 } from '../../../../world/kit/easing';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 
 const FLEECE = 0xfff6e6;
@@ -55,7 +56,7 @@ export class Lamb {
     this.lamb = kit.group(place);
     makeBody(kit, this.lamb, scarf);
     this.head = makeHead(kit, this.lamb);
-    onePiece(stage, this.lamb, ['lamb-head', 'sky-eye']);
+    mergeAround(stage, this.lamb, [this.head, ...objectsNamed(this.lamb, 'sky-eye')]);
     groundThings(stage, this.lamb);
     const [there, here] = [new Vector3(), new Vector3()];
     stage.animate((time, step) => {

@@ -3,11 +3,12 @@
 
 import { Color, type Group, MeshStandardMaterial, SphereGeometry } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
-import { mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import { hangSky } from '../../../../activities/kits/paintedSky';
 import type { Point } from '../../../../world/kit/drawn';
 import { knowGroundPoint } from '../../../../world/kit/groundPoint';
 import type { MeshKit } from '../../../../world/kit/meshKit';
+import { allNamed } from '../../../../world/kit/objectsNamed';
 import { seededRandom } from '../../../../world/kit/shapes';
 import { puffs } from '../kit/puffs';
 import type { Site } from './furniture';
@@ -88,7 +89,7 @@ export function softenClouds({ stage, clouds, colours }: Site): void {
   clouds.traverse(part => {
     part.castShadow = part.receiveShadow = false;
   });
-  mergeScenery(stage, clouds, [], material);
+  mergeAround(stage, clouds, allNamed(clouds), material);
 }
 
 /**

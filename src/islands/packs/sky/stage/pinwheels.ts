@@ -2,7 +2,7 @@
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { onePiece } from '../../../../activities/kits/mergeScenery';
+import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../core/settings';
 import { mixColours } from '../../../../world/kit/colours';
 import { ball, type Point } from '../../../../world/kit/drawn';
@@ -25,7 +25,8 @@ export function addPinwheels(stage: ActivityStage, at: Point, count: number, tur
     const colour = SKY_COLORS[i % SKY_COLORS.length];
     return { still: makeWheel(kit, box, PALE, x), bright: makeWheel(kit, box, colour, x) };
   });
-  onePiece(stage, box, ['pinwheel']);
+  const moving = wheels.flatMap(({ still, bright }) => [still, bright]);
+  mergeAround(stage, box, moving);
   stage.animate((_time, step) => {
     wheels.forEach(({ still, bright }, i) => {
       bright.visible = i < turning();
@@ -37,7 +38,6 @@ export function addPinwheels(stage: ActivityStage, at: Point, count: number, tur
 
 function makeWheel(kit: MeshKit, box: Object3D, colour: number, x: number): Object3D {
   const wheel = kit.group(box, x, 0.2 + STICK, 0.06);
-  wheel.name = 'pinwheel';
   const light = mixColours(colour, 0xffffff, 0.5);
   for (let k = 0; k < 4; k++) {
     const vane = kit.group(wheel);

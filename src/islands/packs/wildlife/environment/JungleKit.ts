@@ -59,10 +59,16 @@ export class JungleKit extends WildlifeKit {
   readonly quietPaint = paintUnderLeaves(true);
   private readonly blade = leafBlade();
 
-  /** Makes few meshes of all that stands still in the group. What has a name stays, and so does what is kept. */
-  merge<T extends Object3D>(group: T, keep: readonly Object3D[] = [], paint = this.paint): T {
-    mergeParts(group, keep, () => paint);
+  /** Makes few meshes of all that stands still in the group. What stands apart stays as it is, with all below. */
+  merge<T extends Object3D>(group: T, apart: readonly Object3D[] = [], paint = this.paint): T {
+    mergeParts([group], apart, () => paint);
     return group;
+  }
+
+  /** Merges a thing but for these parts, and what stands still on each of them onto it. */
+  mergeAround<T extends Object3D>(thing: T, parts: readonly Object3D[], paint = this.paint): T {
+    mergeParts([thing, ...parts], parts, () => paint);
+    return thing;
   }
 
   private prop(build: (group: Group) => void): Group {
@@ -85,8 +91,6 @@ export class JungleKit extends WildlifeKit {
     const moving = [...wings, ...Object.values(parts)];
     const eyes: Object3D[] = [];
     animal.traverse(part => {
-      // Its legs and toes have names too, which would keep them apart.
-      if (part !== animal) part.name = '';
       if ((part as Mesh).material === this.c.material(EYE_COLOUR)) eyes.push(part);
     });
     for (const eye of eyes) {
@@ -95,9 +99,7 @@ export class JungleKit extends WildlifeKit {
       withoutShadows(eye);
     }
     CHARMS[species](this.c, animal, rig);
-    const apart = [...moving, ...eyes];
-    for (const part of [animal, ...moving]) this.merge(part, apart);
-    return animal;
+    return this.mergeAround(animal, [...moving, ...eyes]);
   }
 
   token(kind: Token, index = 0): Group {

@@ -2,6 +2,7 @@
 
 import { Mesh, type Object3D } from 'three';
 import { settings } from '../../../../core/settings';
+import { allNamed } from '../../../../world/kit/objectsNamed';
 import { lightShafts } from '../../../habitat/lightShafts';
 import { bushes, farCanopy, groundcover } from './distance';
 import { clearWater, forest, settleForest } from './forest';
@@ -77,7 +78,7 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   clouds(glade);
   leaveFarShadowsOut(root);
   settleForest(glade, trees);
-  kit.merge(root, [], kit.quietPaint);
+  kit.mergeAround(root, allNamed(root), kit.quietPaint);
   motions.push(jungleAmbientLife(root, place, kit));
   for (const move of motions) move(0);
   return {
