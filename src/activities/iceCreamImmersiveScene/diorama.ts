@@ -7,6 +7,7 @@ import type { Point } from '../../world/kit/drawn';
 import { clamp01, ease } from '../../world/kit/easing';
 import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
 import { groundScenery, groundThings } from '../kits/contactShadows';
+import { mergeAround } from '../kits/mergeScenery';
 import type { IceCreamFlavor } from '../playGameRules';
 import { Customer } from './customer';
 import { FLAVOR_COLORS, ingredient } from './ingredients';
@@ -74,7 +75,9 @@ export class ParlourArt {
     const counter = stage.worldGroup();
     worktop(shapes, counter, layout);
     groundScenery(stage, counter);
-    shapes.bake(counter);
+    // What the child can touch keeps meshes of its own.
+    const touched = [...shapes.anchors.values()].map(({ parent }) => parent!);
+    mergeAround(stage, counter, touched);
 
     const bowl = stage.worldGroup(...layout.bowlPosition);
     this.treats.bowl(bowl);

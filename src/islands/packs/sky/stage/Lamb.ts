@@ -101,7 +101,6 @@ function makeBody(kit: MeshKit, lamb: Object3D, scarf: number): void {
 
 function makeHead(kit: MeshKit, lamb: Object3D): Object3D {
   const head = kit.group(lamb, 0, 1.5, 0.08);
-  head.name = 'lamb-head';
   ball(kit, head, SKIN, [0, 0, 0], 0.5, 0.45, 0.44);
   ball(kit, head, 0xfbe3cf, [0, -0.14, 0.28], 0.25, 0.18, 0.2);
   ball(kit, head, 0xd98a8f, [0, -0.05, 0.475], 0.07, 0.05, 0.04);

@@ -35,7 +35,7 @@ export function highSun({ renderer, skyLight, sun }: ActivityStage): void {
 export function skyDome({ root, colours }: Site): void {
   const [clear, horizon] = [new Color(colours.clear), new Color(colours.fog)];
   const colourAt = (y: number) => horizon.clone().lerp(clear, Math.min(1, 5 * Math.abs(y / DOME_RADIUS)));
-  hangSky(root, new SphereGeometry(DOME_RADIUS, 16, 24), colourAt).name = 'sky-dome';
+  hangSky(root, new SphereGeometry(DOME_RADIUS, 16, 24), colourAt);
 }
 
 /** A cloud seen from afar: the well-known puffs with few corners. */
@@ -83,13 +83,14 @@ export function cloudSea({ kit, clouds, colours }: Site): void {
 }
 
 /** Lit from within a little, so that no cloud is dark below. */
-export function softenClouds({ stage, clouds, colours }: Site): void {
+export function softenClouds({ stage, clouds, colours, moving }: Site): void {
   const material = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: colours.glow });
   material.emissiveIntensity = 0.35;
   clouds.traverse(part => {
     part.castShadow = part.receiveShadow = false;
   });
-  mergeAround(stage, clouds, allNamed(clouds), material);
+  const adrift = moving.filter(({ parent }) => parent === clouds);
+  mergeAround(stage, clouds, [...adrift, ...allNamed(clouds)], material);
 }
 
 /**

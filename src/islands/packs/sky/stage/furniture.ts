@@ -1,7 +1,7 @@
 // What the decks of the sky games are furnished with. Everything takes the site: where to build, with what, and in
 // which colours.
 
-import { Box3, Color, type Group } from 'three';
+import { Box3, Color, type Group, type Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { stands } from '../../../../activities/kits/contactShadows';
 import { ball } from '../../../../world/kit/drawn';
@@ -23,6 +23,8 @@ export interface Site {
   compact: boolean;
   /** The glass balls of all lamps; they become one thing that glows. */
   lamps: { x: number; y: number; z: number; radius: number }[];
+  /** What moves by itself. */
+  moving: Object3D[];
 }
 
 /** Sets up what belongs to one game. */

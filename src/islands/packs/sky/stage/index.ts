@@ -75,6 +75,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
     wide: isLandscape(W, H),
     compact: isCompactLandscape(W, H),
     lamps: [],
+    moving: [],
   };
   buildDeck(site, gap);
   if (cotton || setting === 'hall') buildPromenade(site, cotton);
@@ -93,7 +94,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   const { material, time } = deckMaterial(cotton ? 0xf3dee8 : 0xf3eee4);
   softenClouds(site);
   groundScenery(stage, root);
-  mergeAround(stage, root, [site.clouds, ...allNamed(root)], material);
+  mergeAround(stage, root, [site.clouds, ...site.moving, ...allNamed(root)], material);
   driftShade(stage, time, calm);
   skyDome(site);
   const { flowers } = skyAmbience(stage, place, root, calm);
@@ -155,9 +156,9 @@ function buildClouds(site: Site): void {
   const far = Array.from({ length: 10 }, (_, k) => {
     const at = [(k - 4.5) * 11, 6 + 3 * (k % 3), -30 - 13 * (k % 2)] as const;
     const cloud = farCloud(site, at, [4, 2, 2.7], k % 2 ? 0xecf1ed : 0xe0e6ee);
-    cloud.name = 'sky-far-cloud';
     return { cloud, x: at[0] };
   });
+  site.moving.push(...far.map(({ cloud }) => cloud));
   stage.animate(time => {
     if (settings.reducedMotion) return;
     far.forEach(({ cloud, x }, k) => {

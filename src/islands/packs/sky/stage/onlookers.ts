@@ -16,11 +16,11 @@ export function onlookers(site: Site): void {
   const { stage, kit } = site;
   const watching = ONLOOKERS.map(([x, y, z, size, turn]) => {
     const cloud = farCloud(site, [x, y, z], [size, size, size], 0xffffff);
-    cloud.name = 'onlooker';
     cloud.rotation.set(-0.25, turn, 0, 'YXZ');
     skyFace(kit, cloud);
     return { cloud, y };
   });
+  site.moving.push(...watching.map(({ cloud }) => cloud));
   stage.animate(time => {
     if (settings.reducedMotion) return;
     for (const [k, { cloud, y }] of watching.entries())

@@ -34,7 +34,6 @@ export function flowerBeds(glade: Glade, row: number): void {
   BEDS.forEach(([x, z, size], index) => {
     const inwards = -Math.sign(x);
     const bed = kit.c.group(root, x, level, row + z);
-    bed.name = 'front-flower-bed';
     bed.scale.setScalar(size);
     ball(kit.c, bed, 0x6f9c4a, [0, 0, 0], 0.72, 0.13, 0.42, { far: true });
     FLOWERS.forEach(([flowerX, flowerZ, height], k) => {

@@ -48,20 +48,21 @@ function trees(): Tree[] {
   return [...back, ...sides, ...front];
 }
 
-export function forest(glade: Glade): Group {
+export function forest(glade: Glade): { trees: Group; crowns: Nodding[] } {
   const { root, kit, level } = glade;
   const all = kit.c.group(root);
   all.name = 'grounded-forest';
   palms(glade, all);
-  for (const tree of trees()) {
+  const crowns = trees().map(tree => {
     const group = kit.c.group(all, tree.x, level, tree.z);
     group.name = 'rooted-jungle-tree';
-    growTree(kit, group, tree);
-  }
-  return all;
+    return { thing: growTree(kit, group, tree), phase: tree.seed };
+  });
+  return { trees: all, crowns };
 }
 
-function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours, seed }: Tree): void {
+/** Returns its crown. */
+function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours, seed }: Tree): Group {
   const { bark, leaves } = colours;
   const besideStage = tree.position.z > -2;
   const lean = 0.45 * sin(1.4 * seed);
@@ -84,7 +85,6 @@ function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours
     tubeAlong(kit.c, tree, bark, root, 0.12, 6, 7);
   }
   const crown = kit.c.group(tree, lean, 0.74 * height, -0.15);
-  crown.name = 'swaying-crown';
   for (let k = 0; k < 4; k++) {
     const angle = 2.4 * k + seed;
     const d = (k + abs(round(seed))) % 3;
@@ -101,7 +101,7 @@ function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours
   // The stage is to lie in the sun.
   if (besideStage) withoutShadows(crown);
   for (const part of crown.children) if (isMesh(part)) sunOnLeaves(part);
-  crown.userData.seed = seed;
+  return crown;
 }
 
 /** Hangs from the edge of a crown. */
@@ -141,13 +141,10 @@ function sunOnLeaves({ geometry }: Mesh): void {
 }
 
 /** When all trees have their places: their crowns sway, and their trunks can be merged with what stands still. */
-export function settleForest({ root, kit, motions }: Glade, forest: Group): void {
-  const crowns: Nodding[] = [];
-  for (const tree of forest.children)
-    for (const part of [...tree.children]) {
-      if (part.name === 'swaying-crown') crowns.push({ thing: part, phase: part.userData.seed });
-      else root.attach(part);
-    }
+export function settleForest({ root, kit, motions }: Glade, trees: Group, crowns: readonly Nodding[]): void {
+  const swaying = new Set(crowns.map(({ thing }) => thing));
+  for (const tree of trees.children)
+    for (const part of [...tree.children]) if (!swaying.has(part)) root.attach(part);
   motions.push(nodAsOne(root, crowns, { side: [0.012, 0.42] }, kit.quietPaint));
 }
 

@@ -39,4 +39,6 @@ export interface Glade {
   level: number;
   /** What moves whatever the motion setting says. */
   motions: Motion[];
+  /** What they move without looking it up by a name. */
+  moving: Object3D[];
 }

@@ -62,10 +62,11 @@ function leaveFarShadowsOut(root: Object3D): void {
 /** Set the camera before, and add the game's own props and its visitors after. */
 export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: JungleKit): JungleScenery {
   const motions: Motion[] = [];
-  const glade: Glade = { root, place, kit, level: landLevel(place), motions };
+  const moving: Object3D[] = [];
+  const glade: Glade = { root, place, kit, level: landLevel(place), motions, moving };
   jungleGround(root, place);
   farCanopy(glade);
-  const trees = forest(glade);
+  const { trees, crowns } = forest(glade);
   undergrowth(glade);
   PLACES[place](glade);
   const waters = WATERS.map(name => root.getObjectByName(name)).filter(water => water instanceof Mesh);
@@ -77,8 +78,8 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   sidePlants(glade);
   clouds(glade);
   leaveFarShadowsOut(root);
-  settleForest(glade, trees);
-  kit.mergeAround(root, allNamed(root), kit.quietPaint);
+  settleForest(glade, trees, crowns);
+  kit.mergeAround(root, [...moving, ...allNamed(root)], kit.quietPaint);
   motions.push(jungleAmbientLife(root, place, kit));
   for (const move of motions) move(0);
   return {

@@ -92,7 +92,7 @@ function landingPlace(site: Site): void {
   rugBorder(site, 5.1, 11.15, 2.15, 0.16, CORAL);
   kit.cylinder(root, 0xe9e2cf, 3.7, 2.8, 1, 0.04, 0.04, 1.25);
   const bow = placeModel(site, 'bow', 3.7, 3.3, 1, 1.1, 0xe9b889);
-  bow.name = 'wind-bow';
+  site.moving.push(bow);
   stage.animate(time => {
     if (!settings.reducedMotion) bow.rotation.y = 0.2 * Math.sin(2 * time);
   });

@@ -146,14 +146,14 @@ function sheep({ kit, root }: Site, x: number, z: number, turn: number): void {
   ball(kit, animal, 0xfff8ea, [0.46, 0.54, 0], 0.13, 0.09, 0.13);
 }
 
-function windmill({ kit, root, stage }: Site, x: number, z: number): void {
+function windmill({ kit, root, stage, moving }: Site, x: number, z: number): void {
   const base = ground(x, z) - 0.1;
   kit.cylinder(root, 0xf6ead4, x, base + 1.3, z, 0.5, 0.82, 2.6);
   kit.cone(root, 0xdd8f86, x, base + 3, z, 0.72, 0.9);
   kit.box(root, 0xa4765f, x, base + 0.5, z + 0.72, 0.42, 0.8, 0.12, 0.05);
   kit.box(root, 0x9ccbd8, x, base + 1.7, z + 0.58, 0.3, 0.34, 0.1, 0.05);
   const sails = kit.group(root, x, base + 2.55, z + 0.72);
-  sails.name = 'windmill-sails';
+  moving.push(sails);
   for (let k = 0; k < 4; k++) {
     const arm: Object3D = kit.group(sails);
     arm.rotation.z = (k * Math.PI) / 2;

@@ -119,7 +119,7 @@ function vine(root: Object3D, kit: JungleKit, x: number, z: number, length: numb
   }
 }
 
-function brook({ root, kit, motions }: Glade): void {
+function brook({ root, kit, motions, moving }: Glade): void {
   const { c } = kit;
   const { x, seconds, pool } = FALL;
   const edge = headlandEdge(x);
@@ -137,11 +137,10 @@ function brook({ root, kit, motions }: Glade): void {
       const at: Point = [x + side * (0.55 + 0.05 * sin(3 * k)), 0, edge - 0.5 - 1.5 * k];
       ball(c, root, ROCKS[k % 3], at, size, 0.7 * size, size);
     }
-  const drops = Array.from({ length: 8 }, (_, k) => {
-    const drop = ball(c, root, 0xe3f6f4, [x + 0.2 * ((k % 4) - 1.5), 0, edge + 0.3], 0.04, 0.2, 0.03);
-    drop.name = 'falling-drop';
-    return withoutShadows(drop);
-  });
+  const drops = Array.from({ length: 8 }, (_, k) =>
+    withoutShadows(ball(c, root, 0xe3f6f4, [x + 0.2 * ((k % 4) - 1.5), 0, edge + 0.3], 0.04, 0.2, 0.03)),
+  );
+  moving.push(...drops);
   motions.push(age => {
     drops.forEach((drop, k) => {
       drop.position.y = -0.1 - (depth - 0.1) * ((age / seconds + k / drops.length) % 1);

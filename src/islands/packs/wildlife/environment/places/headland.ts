@@ -69,7 +69,6 @@ export function headland({ root }: Glade, side: 1 | -1, brook?: number): void {
   const geometry = indexedGeometry(positions, triangles);
   geometry.setAttribute('color', new BufferAttribute(new Float32Array(colours), 3));
   const land = addMesh(root, geometry, groundUnderLeaves());
-  land.name = side > 0 ? 'near-headland' : 'far-headland';
   land.castShadow = false;
   markGround(land);
 }

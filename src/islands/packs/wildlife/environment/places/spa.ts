@@ -54,7 +54,7 @@ export function bathingCove(glade: Glade): void {
   waterfall(glade);
 }
 
-function waterfall({ root, kit, motions }: Glade): void {
+function waterfall({ root, kit, motions, moving }: Glade): void {
   const { c } = kit;
   for (let k = 0; k < 5; k++) {
     const z = -13.8 - 0.15 * (4 - (k - 2) ** 2);
@@ -67,10 +67,9 @@ function waterfall({ root, kit, motions }: Glade): void {
   withoutShadows(kit.plank(root, 0x6baeb4, [0, 1.1, -12.85], [1.55, 2.2, 0.08], 0.04));
   const drops = Array.from({ length: 14 }, (_, k) => {
     const colour = k % 2 ? 0x77c3cb : 0xc3e5dd;
-    const drop = ball(c, root, colour, [0.3 * ((k % 5) - 2), 0, -12.72], 0.045, 0.14, 0.045);
-    drop.name = 'falling-drop';
-    return withoutShadows(drop);
+    return withoutShadows(ball(c, root, colour, [0.3 * ((k % 5) - 2), 0, -12.72], 0.045, 0.14, 0.045));
   });
+  moving.push(...drops);
   for (let k = 0; k < 6; k++)
     ripple(kit, root, [0.24 * (k - 2.5), 0.04, -12.35], k % 2 ? 0.47 : 0.35).name = 'waterfall-ripple';
   motions.push(age => {
