@@ -30,10 +30,11 @@ const DOTS = [
 ] as const;
 
 export function flowerBeds(glade: Glade, row: number): void {
-  const { root, kit, level } = glade;
+  const { root, kit, level, apart } = glade;
   BEDS.forEach(([x, z, size], index) => {
     const inwards = -Math.sign(x);
     const bed = kit.c.group(root, x, level, row + z);
+    apart.push(bed);
     bed.scale.setScalar(size);
     ball(kit.c, bed, 0x6f9c4a, [0, 0, 0], 0.72, 0.13, 0.42, { far: true });
     FLOWERS.forEach(([flowerX, flowerZ, height], k) => {

@@ -39,6 +39,6 @@ export interface Glade {
   level: number;
   /** What moves whatever the motion setting says. */
   motions: Motion[];
-  /** What they move without looking it up by a name. */
-  moving: Object3D[];
+  /** What is not to be one mesh with the rest: it moves by itself, or is out of many pictures. */
+  apart: Object3D[];
 }

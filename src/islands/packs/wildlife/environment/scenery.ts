@@ -62,8 +62,8 @@ function leaveFarShadowsOut(root: Object3D): void {
 /** Set the camera before, and add the game's own props and its visitors after. */
 export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: JungleKit): JungleScenery {
   const motions: Motion[] = [];
-  const moving: Object3D[] = [];
-  const glade: Glade = { root, place, kit, level: landLevel(place), motions, moving };
+  const apart: Object3D[] = [];
+  const glade: Glade = { root, place, kit, level: landLevel(place), motions, apart };
   jungleGround(root, place);
   farCanopy(glade);
   const { trees, crowns } = forest(glade);
@@ -79,7 +79,7 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   clouds(glade);
   leaveFarShadowsOut(root);
   settleForest(glade, trees, crowns);
-  kit.mergeAround(root, [...moving, ...allNamed(root)], kit.quietPaint);
+  kit.mergeAround(root, [...apart, ...allNamed(root)], kit.quietPaint);
   motions.push(jungleAmbientLife(root, place, kit));
   for (const move of motions) move(0);
   return {

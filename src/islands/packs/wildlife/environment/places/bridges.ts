@@ -119,7 +119,7 @@ function vine(root: Object3D, kit: JungleKit, x: number, z: number, length: numb
   }
 }
 
-function brook({ root, kit, motions, moving }: Glade): void {
+function brook({ root, kit, motions, apart }: Glade): void {
   const { c } = kit;
   const { x, seconds, pool } = FALL;
   const edge = headlandEdge(x);
@@ -140,7 +140,7 @@ function brook({ root, kit, motions, moving }: Glade): void {
   const drops = Array.from({ length: 8 }, (_, k) =>
     withoutShadows(ball(c, root, 0xe3f6f4, [x + 0.2 * ((k % 4) - 1.5), 0, edge + 0.3], 0.04, 0.2, 0.03)),
   );
-  moving.push(...drops);
+  apart.push(...drops);
   motions.push(age => {
     drops.forEach((drop, k) => {
       drop.position.y = -0.1 - (depth - 0.1) * ((age / seconds + k / drops.length) % 1);

@@ -84,9 +84,9 @@ function waterLilies({ root, kit }: Glade): void {
 /** Glints that drift down the river; they come again after a stretch, so that it never runs out of them. */
 const CURRENT = { every: 7, stretches: 4, near: 16, perSecond: 0.45 };
 
-function current({ root, kit, motions, moving }: Glade): void {
+function current({ root, kit, motions, apart }: Glade): void {
   const glints = kit.c.group(root);
-  moving.push(glints);
+  apart.push(glints);
   for (let stretch = 0; stretch < CURRENT.stretches; stretch++)
     for (let k = 0; k < 6; k++) {
       const [x, z] = [3.2 * sin(2.3 * k + 0.4), CURRENT.near - CURRENT.every * (stretch + k / 6)];

@@ -54,7 +54,7 @@ export function bathingCove(glade: Glade): void {
   waterfall(glade);
 }
 
-function waterfall({ root, kit, motions, moving }: Glade): void {
+function waterfall({ root, kit, motions, apart }: Glade): void {
   const { c } = kit;
   for (let k = 0; k < 5; k++) {
     const z = -13.8 - 0.15 * (4 - (k - 2) ** 2);
@@ -69,7 +69,7 @@ function waterfall({ root, kit, motions, moving }: Glade): void {
     const colour = k % 2 ? 0x77c3cb : 0xc3e5dd;
     return withoutShadows(ball(c, root, colour, [0.3 * ((k % 5) - 2), 0, -12.72], 0.045, 0.14, 0.045));
   });
-  moving.push(...drops);
+  apart.push(...drops);
   for (let k = 0; k < 6; k++)
     ripple(kit, root, [0.24 * (k - 2.5), 0.04, -12.35], k % 2 ? 0.47 : 0.35).name = 'waterfall-ripple';
   motions.push(age => {
