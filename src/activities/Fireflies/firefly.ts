@@ -2,10 +2,9 @@
 
 import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { bakePetals, FIREFLY_COLORS, petal, petalMaterial } from './kinds';

@@ -2,10 +2,9 @@
 
 import { type Group, type Mesh, MeshBasicMaterial, MeshStandardMaterial, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
 import { glow } from './glow';

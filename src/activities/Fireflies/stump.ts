@@ -3,10 +3,9 @@
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, ring, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { PETAL_COUNTS, petal, petalMaterial } from './kinds';

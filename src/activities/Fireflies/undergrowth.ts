@@ -2,9 +2,8 @@
 
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, taperedRod } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { taperedRod } from '../kits/fewTriangles';
 
 const { cos, sin } = Math;
 const CLUSTERS = 20;

@@ -3,10 +3,9 @@
 import type { Group, Object3D } from 'three';
 import { SphereGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, taperedRod } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { taperedRod } from '../kits/fewTriangles';
 
 const { cos, sin } = Math;
 const BARK = [0x8b6653, 0x705245];

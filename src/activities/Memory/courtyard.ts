@@ -19,11 +19,10 @@ import {
 import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import { mixColours } from '../../world/kit/colours';
-import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
+import { ball, type Point, plank, taperedRod, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../world/kit/shapes';
 import { WaveLight } from '../../world/kit/waveLight';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
 import { PALACE_COLORS, paler } from './colors';
 

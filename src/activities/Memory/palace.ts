@@ -1,10 +1,9 @@
 // The palace behind the courtyard, with the balconies where the found friends stand.
 
 import { CircleGeometry, type Group, type Object3D, TorusGeometry } from 'three';
-import { ball } from '../../world/kit/drawn';
+import { ball, plank, taperedRod } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, taperedRod } from '../kits/fewTriangles';
 import { PALACE_COLORS } from './colors';
 import { palaceShell } from './shell';
 

@@ -3,10 +3,9 @@
 
 import { CircleGeometry, type Mesh, type Object3D, RingGeometry, SphereGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, turned } from '../../world/kit/drawn';
+import { ball, type Point, plank, taperedRod, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, taperedRod } from '../kits/fewTriangles';
 import { WORKSHOP_PALETTE } from './palette';
 
 const { cos, sin, PI } = Math;

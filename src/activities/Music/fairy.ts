@@ -2,11 +2,10 @@
 
 import { type Group, type Mesh, type Object3D, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
-import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';

@@ -2,11 +2,10 @@
 
 import { CylinderGeometry, type Group, type Mesh, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, plank, ring, taperedRod } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import { SIDES, TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';

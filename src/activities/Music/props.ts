@@ -3,10 +3,9 @@
 
 import { CylinderGeometry, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, turned } from '../../world/kit/drawn';
+import { ball, plank, ring, taperedRod, turned } from '../../world/kit/drawn';
 import { SIDES, TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';

@@ -2,10 +2,9 @@
 
 import { CircleGeometry, type Group, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, plank, ring, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { VINE_POINTS, VINE_Z, vinePoint } from './critters';
 

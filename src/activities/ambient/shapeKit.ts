@@ -11,16 +11,16 @@ import {
   type Object3D,
   SphereGeometry,
   TorusGeometry,
-  Vector3,
+  type Vector3,
 } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { type AddPart, addGroup, type Radii } from '../../world/kit/addParts';
+import { spanRod } from '../../world/kit/drawn';
 import { paintVertexColors } from '../../world/kit/meshKit';
 import { vertexColorMaterial } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 
 const EYE_COLOUR = 0x3e3b40;
-const UP = new Vector3(0, 1, 0);
 
 export type Paint = number | Material;
 export type ShapeKit = ReturnType<typeof ambientShapeKit>;
@@ -73,10 +73,8 @@ export function ambientShapeKit(stage: Pick<ActivityStage, 'material'>) {
     mesh(parent, geometry.ring, colour, x, y, z, size, size, size);
 
   function rod(parent: Object3D, colour: Paint, from: Vector3, to: Vector3, radius: number): Mesh {
-    const along = to.clone().sub(from);
-    const { x, y, z } = from.clone().lerp(to, 0.5);
-    const made = cylinder(parent, colour, x, y, z, radius, along.length());
-    made.quaternion.setFromUnitVectors(UP, along.normalize());
+    const made = cylinder(parent, colour, 0, 0, 0, radius, 1);
+    spanRod(made, from, to);
     return made;
   }
 

@@ -10,10 +10,9 @@ import {
   type Vector3Like,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, tubeAlong } from '../../world/kit/drawn';
+import { ball, ring, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { clearColours, type Halo, halo } from './glow';
 import { scallopEdge, scallopHalf, scallopRibs } from './scallop';

@@ -1,9 +1,8 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong, turned } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 
 const { cos, sin, PI } = Math;
 const WICKER = 0xd9a865;

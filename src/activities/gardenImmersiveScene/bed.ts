@@ -1,7 +1,6 @@
 import type { Group } from 'three';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, plank, ring } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 
 const SOIL = { width: 2.45, depth: 1.85 };

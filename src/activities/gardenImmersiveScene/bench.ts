@@ -1,8 +1,7 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, rodBetween } from '../../world/kit/drawn';
+import { ball, plank, rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { plank } from '../kits/fewTriangles';
 import type { GardenLayout } from './layout';
 
 /** The upper face of the bench. */

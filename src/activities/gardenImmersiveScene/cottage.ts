@@ -1,9 +1,8 @@
 import { ExtrudeGeometry, type Object3D, Shape, Vector2 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball } from '../../world/kit/drawn';
+import { ball, plank } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank } from '../kits/fewTriangles';
 import { blossom, GREENS, leafShape } from '../kits/flowers';
 import type { FlowerKind } from './rules';
 

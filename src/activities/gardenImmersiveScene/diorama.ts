@@ -12,11 +12,10 @@ import {
   Vector3,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, ring } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 import { blossom, FLOWER_COLORS, flower } from '../kits/flowers';
 import { mergeScenery } from '../kits/mergeScenery';
 import { BADGES, BASKET_FLOOR, basketModel } from './basket';

@@ -1,10 +1,9 @@
 import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, rodBetween } from '../../world/kit/drawn';
+import { ball, ring, rodBetween } from '../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
-import { ring } from '../kits/fewTriangles';
 import { blossom, GREENS } from '../kits/flowers';
 import { mergeScenery } from '../kits/mergeScenery';
 

@@ -11,10 +11,9 @@ import {
   Vector3,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, turned } from '../../world/kit/drawn';
+import { ball, type Point, plank, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank } from '../kits/fewTriangles';
 import { flower, GREENS, leafShape } from '../kits/flowers';
 import { fruitTree } from '../kits/fruitTree';
 import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';

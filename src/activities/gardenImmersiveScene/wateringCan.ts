@@ -1,8 +1,7 @@
 import { Object3D, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point, tubeAlong, turned } from '../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong, turned } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 
 const BLUE = 0x58a9cf;
 const DEEP = 0x3d87b0;

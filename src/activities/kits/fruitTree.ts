@@ -1,8 +1,7 @@
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type MeshMaker, type Point } from '../../world/kit/drawn';
+import { ball, type MeshMaker, type Point, taperedRod } from '../../world/kit/drawn';
 import { TAU } from '../../world/kit/shapes';
-import { taperedRod } from './fewTriangles';
 
 const { cos, sin } = Math;
 const BARK = 0x9a7150;

@@ -1,9 +1,9 @@
 // The tray with the pyramid of cannonballs.
 
 import type { Group, Mesh } from 'three';
+import { plank } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 import { ammoPyramid, RACK_TOP } from './rules';
 

@@ -2,10 +2,9 @@
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, plank, ring, taperedRod } from '../../world/kit/drawn';
 import { indexedGeometry, makeUnpickable, SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring, taperedRod } from '../kits/fewTriangles';
 import { mergeAround } from '../kits/mergeScenery';
 import type { BoatPosition } from '../pirateSailing';
 import { SHIP } from './colors';

@@ -13,10 +13,9 @@ import {
   type Vector3Like,
 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import { turned } from '../../world/kit/drawn';
+import { plank, ring, turned } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring } from '../kits/fewTriangles';
 import { mergeAround } from '../kits/mergeScenery';
 import { SHIP } from './colors';
 

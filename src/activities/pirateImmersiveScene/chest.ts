@@ -1,9 +1,9 @@
 // The treasure chest and its coins.
 
 import { CylinderGeometry, DoubleSide, type Group, type Mesh, type MeshStandardMaterial } from 'three';
+import { plank, ring } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, ring } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 import { BOATS } from './rules';
 

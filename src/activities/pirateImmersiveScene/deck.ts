@@ -1,10 +1,9 @@
 // The deck of the child's ship, from the bow to behind the child.
 
 import { Box3, BoxGeometry, type Group, type Mesh, type Object3D } from 'three';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, plank, taperedRod } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, taperedRod } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 import { makeSpyglass, makeTreasureMap } from './treasureMap';
 

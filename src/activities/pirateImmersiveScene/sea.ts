@@ -9,10 +9,9 @@ import {
   MeshBasicMaterial,
   SphereGeometry,
 } from 'three';
-import { ball, type Point } from '../../world/kit/drawn';
+import { ball, type Point, taperedRod } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { taperedRod } from '../kits/fewTriangles';
 import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
 import { WATER_LEVEL } from '../pirateSailing';
 import { SHIP } from './colors';

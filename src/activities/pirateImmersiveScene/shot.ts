@@ -1,10 +1,9 @@
 // What a shot shows: the blast, the ball with its trail of smoke, the splash where it falls, the coin that it wins.
 
 import type { Group, Mesh, Object3D, Vector3Like } from 'three';
-import { ball } from '../../world/kit/drawn';
+import { ball, ring } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { ring } from '../kits/fewTriangles';
 import { mergeScenery } from '../kits/mergeScenery';
 import { ballisticPoint, WATER_LEVEL } from '../pirateSailing';
 import { makeCoin } from './chest';

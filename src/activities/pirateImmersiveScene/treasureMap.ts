@@ -1,10 +1,9 @@
 // What lies on the deck before the cannon, where tall screens show it: a treasure map and a spyglass.
 
 import { BoxGeometry, type Group } from 'three';
-import { ball, type Point, rodBetween } from '../../world/kit/drawn';
+import { ball, type Point, plank, rodBetween, taperedRod } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { plank, taperedRod } from '../kits/fewTriangles';
 import { SHIP } from './colors';
 
 const DECK = 0.45;

@@ -18,7 +18,7 @@ import {
   Vector3,
 } from 'three';
 import { type AddPart, addGroup, addMesh, type Radii } from '../../world/kit/addParts';
-import type { Point } from '../../world/kit/drawn';
+import { type Point, spanRod } from '../../world/kit/drawn';
 import { clamp01, ease } from '../../world/kit/easing';
 import { mergeParts } from '../kits/mergeScenery';
 import type { VisitorKind, VisitorPhase } from './schedule';
@@ -133,12 +133,8 @@ export class VisitorRigKit {
   };
 
   limb(parent: Object3D, paint: Paint, from: Point, to: Point, radius: number): Mesh {
-    const start = new Vector3(...from);
-    const way = new Vector3(...to).sub(start);
-    const length = way.length();
-    const middle = start.addScaledVector(way, 0.5);
-    const rod = this.part(parent, this.rod, paint, middle.x, middle.y, middle.z, radius, length, radius);
-    rod.quaternion.setFromUnitVectors(UP, way.normalize());
+    const rod = this.part(parent, this.rod, paint, 0, 0, 0, radius);
+    spanRod(rod, new Vector3(...from), new Vector3(...to));
     return rod;
   }
 

@@ -3,15 +3,18 @@
 
 import {
   CatmullRomCurve3,
+  CylinderGeometry,
   LatheGeometry,
   type Mesh,
   type Object3D,
   SphereGeometry,
+  TorusGeometry,
   TubeGeometry,
   Vector2,
   Vector3,
 } from 'three';
 import type { MeshKit } from './meshKit';
+import { roundedBoxGeometry } from './roundedBox';
 import { indexedGeometry, type Outline, TAU } from './shapes';
 
 /** A place, and as well the size or the turn of what stands there. */
@@ -136,10 +139,50 @@ export function rodBetween(
   to: Point,
   radius = 0.08,
 ): Mesh {
-  const start = new Vector3(...from);
-  const way = new Vector3(...to).sub(start);
-  const { x, y, z } = start.clone().addScaledVector(way, 0.5);
-  const rod = kit.cylinder(parent, colour, x, y, z, radius, radius, way.length());
-  rod.quaternion.setFromUnitVectors(UP, way.normalize());
+  const rod = kit.cylinder(parent, colour, 0, 0, 0, radius, radius, 1);
+  spanRod(rod, new Vector3(...from), new Vector3(...to));
   return rod;
+}
+
+// For what is small on the screen or stands in numbers: few triangles will do
+
+/** A straight stick with open ends, perhaps thinner at the far one. */
+export function taperedRod(
+  maker: MeshMaker,
+  parent: Object3D,
+  colour: number,
+  from: Point,
+  to: Point,
+  thick: number,
+  thin = thick,
+): Mesh {
+  const rod = maker.mesh(parent, colour, new CylinderGeometry(thin, thick, 1, 10, 1, true), 0, 0, 0);
+  spanRod(rod, new Vector3(...from), new Vector3(...to));
+  return rod;
+}
+
+/** A plank, a post, a tile: a box with softened edges. */
+export function plank(
+  maker: MeshMaker,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point,
+  [w, h, d]: Point,
+  radius = 0.03,
+): Mesh {
+  return maker.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
+}
+
+/** Lies flat. */
+export function ring(
+  maker: MeshMaker,
+  parent: Object3D,
+  colour: number,
+  [x, y, z]: Point,
+  radius: number,
+  thickness: number,
+): Mesh {
+  const torus = maker.mesh(parent, colour, new TorusGeometry(radius, thickness, 6, 26), x, y, z);
+  torus.rotation.x = Math.PI / 2;
+  return torus;
 }

@@ -15,14 +15,13 @@ import {
   Vector3,
 } from 'three';
 import type { Animate } from '../types';
-import type { Point } from './drawn';
+import { type Point, spanRod } from './drawn';
 import type { MeshKit } from './meshKit';
 import { glowMaterial, indexedGeometry, makeUnpickable, type Outline, TAU, withoutShadows } from './shapes';
 
 /** Stands just above the sea plane. */
 const SURF_HEIGHT = -0.19;
 
-const UP = new Vector3(0, 1, 0);
 const never = () => false;
 
 /** A coast's ring: its radius is the outline's times scale plus offset, at height y. */
@@ -155,23 +154,10 @@ export function palmTree(
   const along = (p: number) => new Vector3(reach * p * p, height * p, 0);
   const pieces = 9;
   for (let u = 0; u < pieces; u++) {
-    const from = along(u / pieces);
-    const to = along((u + 1) / pieces);
-    const way = to.clone().sub(from);
-    const middle = from.add(to).multiplyScalar(0.5);
     const radius = 0.27 - (0.11 * u) / pieces;
     const colour = u % 2 ? 0xb8875c : 0xa77750;
-    const piece = kit.cylinder(
-      root,
-      colour,
-      middle.x,
-      middle.y,
-      middle.z,
-      0.86 * radius,
-      radius,
-      1.04 * way.length(),
-    );
-    piece.quaternion.setFromUnitVectors(UP, way.normalize());
+    const piece = kit.cylinder(root, colour, 0, 0, 0, 0.86 * radius, radius, 1.04);
+    spanRod(piece, along(u / pieces), along((u + 1) / pieces));
   }
   kit.sphere(root, 0x9b6c47, 0, 0.08, 0, 0.42, 0.16, 0.42);
 

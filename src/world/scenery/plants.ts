@@ -2,13 +2,12 @@
 
 import { type Group, type Object3D, Vector3 } from 'three';
 import { shaded } from '../kit/colours';
-import type { Point } from '../kit/drawn';
+import { type Point, spanRod } from '../kit/drawn';
 import { TAU } from '../kit/shapes';
 import { MAP_PALETTE, mapCylinder, mapGroup, mapSphere } from './mapMeshes';
 
 const GRASS_TOP = 1.02;
 const FLOWER_HEIGHT = 1.35;
-const UP = new Vector3(0, 1, 0);
 
 const BRANCHES: readonly { end: Point; crown: number }[] = [
   { end: [-0.5, 1.65, 0.2], crown: 0.55 },
@@ -30,19 +29,7 @@ export function tree(
   const fork = new Vector3(0, 1.05, 0).multiplyScalar(scale);
   for (const { end, crown } of BRANCHES) {
     const tip = new Vector3(...end).multiplyScalar(scale);
-    const way = tip.clone().sub(fork);
-    const middle = fork.clone().lerp(tip, 0.5);
-    const branch = mapCylinder(
-      root,
-      MAP_PALETTE.wood,
-      middle.x,
-      middle.y,
-      middle.z,
-      0.075 * scale,
-      0.1 * scale,
-      way.length(),
-    );
-    branch.quaternion.setFromUnitVectors(UP, way.normalize());
+    spanRod(mapCylinder(root, MAP_PALETTE.wood, 0, 0, 0, 0.075 * scale, 0.1 * scale, 1), fork, tip);
     const size = crown * scale;
     mapSphere(root, tip.z < 0 ? shade : colour, tip.x, tip.y, tip.z, size, 0.96 * size, size);
   }

@@ -3,9 +3,8 @@
 
 import { Group, type Mesh, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { plank } from '../../../activities/kits/fewTriangles';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, turned } from '../../../world/kit/drawn';
+import { ball, type Point, plank, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { SIDES } from '../../../world/kit/shapes';
 import { againClam, clamShell } from '../models/clams';

@@ -3,9 +3,8 @@
 
 import type { Group } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { plank, ring } from '../../../activities/kits/fewTriangles';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, turned } from '../../../world/kit/drawn';
+import { ball, plank, ring, turned } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup, reefTube } from '../models/shapes';

@@ -3,9 +3,8 @@
 
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, tubeAlong, turned } from '../../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup, reefTube } from '../models/shapes';

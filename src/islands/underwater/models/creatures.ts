@@ -3,9 +3,8 @@
 import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { critterEye } from '../../../activities/critters/shapes';
-import { ring } from '../../../activities/kits/fewTriangles';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
-import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point, ring, tubeAlong } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import { cartoonEyes, reefGroup, reefTube } from './shapes';

@@ -2,10 +2,9 @@
 
 import { type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { plank, ring } from '../../../activities/kits/fewTriangles';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import { mixColours } from '../../../world/kit/colours';
-import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
+import { ball, type Point, plank, ring, tubeAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import { reefGroup } from './shapes';
 

@@ -1,8 +1,7 @@
 // What stands in the cider house: the shed, the tub, the press, the bottles. The game moves them.
 
 import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
-import { plank } from '../../../../activities/kits/fewTriangles';
-import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
+import { ball, type Point, plank, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { ORCHARD_PALETTE } from '../props';

@@ -1,8 +1,7 @@
 // What stands in the market square: the cart, the fruit baskets, the road with its signs, the stall and the brake.
 
 import type { Object3D } from 'three';
-import { plank } from '../../../../activities/kits/fewTriangles';
-import { ball, rodBetween } from '../../../../world/kit/drawn';
+import { ball, plank, rodBetween } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../props';

@@ -2,8 +2,7 @@
 
 import type { Group, Mesh, Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { plank } from '../../../../activities/kits/fewTriangles';
-import { ball, type Point, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
+import { ball, type Point, plank, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';

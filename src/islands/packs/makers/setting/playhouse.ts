@@ -2,8 +2,7 @@
 // its windows.
 
 import { ConeGeometry, type Object3D, SphereGeometry } from 'three';
-import { plank } from '../../../../activities/kits/fewTriangles';
-import { ball, rodBetween } from '../../../../world/kit/drawn';
+import { ball, plank, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { makerColor } from '../pieces';

@@ -10,12 +10,10 @@ import {
   type Object3D,
   Shape,
   SphereGeometry,
-  TorusGeometry,
   Vector3,
 } from 'three';
 import { mergeParts } from '../../../../activities/kits/mergeScenery';
-import { ball, type Point, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
-import { roundedBoxGeometry } from '../../../../world/kit/roundedBox';
+import { ball, type Point, plank, ring, tubeAlong, turned, wreath } from '../../../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import type { Species } from '../config';
 import { type AnimalRig, WildlifeKit } from '../kit';
@@ -292,15 +290,13 @@ export class JungleKit extends WildlifeKit {
   }
 
   /** A board whose edges are soft enough from a few steps away. */
-  plank(parent: Object3D, colour: number, [x, y, z]: Point, [w, h, d]: Point, radius = 0.03): Mesh {
-    return this.c.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
+  plank(parent: Object3D, colour: number, at: Point, size: Point, radius?: number): Mesh {
+    return plank(this.c, parent, colour, at, size, radius);
   }
 
   /** Lies flat. */
-  ring(parent: Object3D, colour: number, [x, y, z]: Point, radius: number, thickness: number): Mesh {
-    const ring = this.c.mesh(parent, colour, new TorusGeometry(radius, thickness, 5, 26), x, y, z);
-    ring.rotation.x = PI / 2;
-    return ring;
+  ring(parent: Object3D, colour: number, at: Point, radius: number, thickness: number): Mesh {
+    return ring(this.c, parent, colour, at, radius, thickness);
   }
 
   /** A thin stick for leaves and petals. */

@@ -1,13 +1,13 @@
 // A hose that hangs between two points, whichever way they move.
 
-import { type Mesh, type Object3D, QuadraticBezierCurve3, Vector3 } from 'three';
+import { type Mesh, type Object3D, QuadraticBezierCurve3, type Vector3 } from 'three';
+import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { withoutShadows } from '../../../../world/kit/shapes';
 
 const SEGMENTS = 14;
 const SAG = 0.45;
-const UP = new Vector3(0, 1, 0);
 
 /** Both ends in the parent's space. The end may be thicker, where the hose comes nearer to the camera. */
 export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number) => void;
@@ -27,11 +27,8 @@ export function hangingHose(kit: MeshKit, parent: Object3D, colour: number, radi
     let start = from;
     segments.forEach((segment, index) => {
       const end = curve.getPoint((index + 1) / SEGMENTS);
-      const way = end.clone().sub(start);
-      const thickness = 1 + (endScale - 1) * ease(index / (SEGMENTS - 1));
-      segment.position.copy(start).lerp(end, 0.5);
-      segment.scale.set(thickness, way.length(), thickness);
-      segment.quaternion.setFromUnitVectors(UP, way.normalize());
+      segment.scale.setScalar(1 + (endScale - 1) * ease(index / (SEGMENTS - 1)));
+      spanRod(segment, start, end);
       start = end;
     });
   };

@@ -1,7 +1,6 @@
 // What stands in the open-air theatre: curtains, a sign over each pipe, and bells in their frames.
 
-import { taperedRod } from '../../../../../activities/kits/fewTriangles';
-import { ball, type Point } from '../../../../../world/kit/drawn';
+import { ball, type Point, taperedRod } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { lampPost, type Site, skyArch } from '../../stage/furniture';
 import { garland, posy } from '../../stage/greenery';
