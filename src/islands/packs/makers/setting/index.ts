@@ -7,7 +7,6 @@ import { groundScenery } from '../../../../activities/kits/contactShadows';
 import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import { quieten } from '../../../../activities/kits/quieten';
 import { createMeshKit } from '../../../../world/kit/meshKit';
-import { allNamed } from '../../../../world/kit/objectsNamed';
 import { GROUND_Y, type MakerLayout, makerIsland, makerLayout } from '../layout';
 import type { MakerKind } from '../rules';
 import { makerBench } from './bench';
@@ -73,10 +72,10 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   if (!layout.outdoor) lightMakerStudio(stage);
   leaveOutFarShadows(world);
   groundScenery(stage, world);
-  standIns(world);
-  mergeAround(stage, town, allNamed(town));
+  const moving = standIns(world);
+  mergeAround(stage, town, moving);
   quieten(town, QUIET_TOWN);
-  mergeAround(stage, world, [town, ...allNamed(world)]);
+  mergeAround(stage, world, [town, ...moving]);
   return { layout, world };
 }
 

@@ -2,9 +2,10 @@
 // they are drawn in one piece with everything else, and an unseen box keeps their name, their place and their room.
 
 import { Box3, BoxGeometry, Group, Mesh, type Object3D, Vector3 } from 'three';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
 
 /** What sways, drifts or turns keeps a mesh of its own. */
-const MOVING = new Set([
+const MOVING = [
   'maker-cloud',
   'sleeping-cat',
   'maker-garden-tree',
@@ -17,26 +18,24 @@ const MOVING = new Set([
   'studio-hanging-cloth',
   'studio-chime',
   'studio-plant-leaf',
-]);
+];
 
-export function standIns(world: Object3D): void {
-  const named: Object3D[] = [];
+/** Returns what moves. */
+export function standIns(world: Object3D): Object3D[] {
+  const moving = objectsNamed(world, ...MOVING);
+  const still: Object3D[] = [];
+  const collect = (parent: Object3D): void => {
+    for (const part of parent.children) {
+      if (moving.includes(part)) continue;
+      if (part.name !== '') still.push(part);
+      collect(part);
+    }
+  };
+  collect(world);
   world.updateWorldMatrix(true, true);
-  world.traverse(part => {
-    if (part !== world && part.name !== '' && !MOVING.has(part.name)) named.push(part);
-  });
-  for (const part of named) {
-    // What moves is looked for as a whole.
-    if (isInMotion(part, world)) part.name = '';
-    else world.add(standIn(part, world));
-  }
+  for (const part of still) world.add(standIn(part, world));
+  return moving;
 }
-
-const isInMotion = (part: Object3D, world: Object3D): boolean => {
-  for (let node: Object3D | null = part.parent; node && node !== world; node = node.parent)
-    if (MOVING.has(node.name)) return true;
-  return false;
-};
 
 /** Takes the name and the marks over. */
 function standIn(part: Object3D, world: Object3D): Group {
