@@ -32,7 +32,7 @@ export abstract class BaseActivity extends Scene {
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
   /** What the child can touch, once the scene has a hand. */
-  touchables?: Pick<Touchables<unknown>, 'targets' | 'wriggle'>;
+  touchables?: Pick<Touchables<unknown>, 'seen' | 'targets' | 'thing' | 'wriggle'>;
 
   /** A game and its sticker have one name. */
   constructor(readonly id: ActivityId) {

@@ -2,10 +2,12 @@
 
 import { expect, it } from 'vitest';
 import type { AmbientDirector } from '../../src/activities/ambient/director';
+import type { VisitorController, VisitorOptions } from '../../src/activities/visitors/controller';
 import type { ActivityId } from '../../src/core/activityIds';
 import { ORCHARD_KINDS } from '../../src/islands/packs/growing/rules';
 import { sceneKey } from '../../src/islands/packs/growing/work/orchardWork';
 import { SKY_GAMES } from '../../src/islands/packs/sky';
+import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { openGame } from './openGame';
 import { SHAPES } from './shapes';
 import type { Size } from './standIns/page';
@@ -51,4 +53,25 @@ it.each(SKY_GAMES)('%s', async id => {
     for (const kind of invited)
       expect(guests.has(kind), `${kind}: ${screen}`).toBe(!STAYS_AWAY.has(`${kind}: ${screen}`));
   }
+});
+
+/** Where the river fills the picture. */
+const TOO_NARROW = ['sloth: g-jungle-ferry 844x390'];
+const TRIES = 5;
+
+it.each([...SCENE_LOADERS.keys()].filter(id => /^g-(jungle|underwater|dragon)-/.test(id)))('%s', async id => {
+  const missed: string[] = [];
+  for (const size of SHAPES) {
+    const game = await openGame(id, size);
+    game.run(LOOK_MS);
+    const { visitors } = game.scene as unknown as {
+      visitors: VisitorController & { options: VisitorOptions };
+    };
+    const comes = (kind: string) =>
+      Array.from({ length: TRIES }).some(() => visitors.choose(kind as 'crab') !== undefined);
+    for (const kind of visitors.options.kinds)
+      if (!comes(kind)) missed.push(`${kind}: ${id} ${size.width}x${size.height}`);
+    game.close();
+  }
+  expect(missed).toEqual(TOO_NARROW.filter(place => place.includes(id)));
 });

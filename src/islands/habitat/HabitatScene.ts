@@ -27,9 +27,6 @@ import type { NextStep } from './NextStep';
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 const OOPS = { frequency: 196, seconds: 0.18 };
-/** What a visitor leaves free around each thing, in layout pixels. */
-const VISITOR_DISTANCE = 28;
-
 /** In seconds of play: so long before the start that nothing of it shows any more. */
 export const LONG_AGO = -9;
 
@@ -219,8 +216,7 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     material?: (colour: number) => Material,
   ): void {
     const sound: PlaybackTracker['sound'] = (...tone) => this.sounds.sound(...tone);
-    const things = () => this.things.map(({ object }) => ({ thing: object, radius: VISITOR_DISTANCE }));
-    this.visitors = sceneVisitors(this, { kinds, spots, sound, material }, things);
+    this.visitors = sceneVisitors(this, { kinds, spots, sound, material });
   }
 
   override win(): void {

@@ -3,6 +3,7 @@
 import { Vector3 } from 'three';
 import type { PerspectiveView } from '../../activities/ActivityStage';
 import type { VisitorSpot } from '../../activities/visitors/controller';
+import { steps } from '../../activities/visitors/steps';
 import type { Point } from '../../world/kit/drawn';
 
 export type ReefKind = 'orchestra' | 'pearls' | 'tides' | 'coral';
@@ -20,23 +21,25 @@ export function underwaterCameraView(kind: ReefKind, W: number, H: number): Pers
   return { position: W / H < 1 ? tall : wide, target, fov: 48, shadowSpan: 22 };
 }
 
+/** Between, before and behind the things of the games: each view leaves other places free. */
+const FLOOR = { x: steps(-6, 6, 0.75), z: steps(-8, 7, 0.75) };
+const WATER = { x: steps(-10, 10, 2), y: steps(1.2, 5.4, 0.6), z: steps(-8, 2, 2) };
+const FISH_SCALE = 1.3;
+
 export function underwaterVisitorSpots(kind: ReefKind): VisitorSpot[] {
-  const spots: VisitorSpot[] = [];
-  const across = (way: boolean) => new Vector3(way ? 1 : -1, 0, 0);
-  for (let column = -6; column <= 6; column++) {
-    for (let row = 0; row <= 12; row++) {
-      const [x, z] = [0.75 * column, -2 + 0.75 * row];
-      const along = across(Math.round(x / 0.75 + z / 0.75) % 2 !== 0);
-      spots.push({ kind: 'crab', at: new Vector3(x, 0, z), along, scale: CRAB_SCALE[kind] });
-    }
-  }
-  for (const x of [-6.5, -5, -3.5, -2, 0, 2, 3.5, 5, 6.5]) {
-    for (const y of [2, 2.8, 3.6, 4.4, 5.2]) {
-      for (const z of [-2.5, -4, -5.5, -7]) {
-        const along = across(x < 0 || (x === 0 && y > 4));
-        spots.push({ kind: 'puffer', at: new Vector3(x, y, z), along, scale: kind === 'tides' ? 1.6 : 1.3 });
-      }
-    }
-  }
-  return spots;
+  const crabs = FLOOR.x.flatMap((x, column) =>
+    FLOOR.z.map((z, row): VisitorSpot => {
+      const along = (column + row) % 2 ? new Vector3(1, 0, 0) : new Vector3(0, 0, 1);
+      return { kind: 'crab', at: new Vector3(x, 0, z), along, scale: CRAB_SCALE[kind] };
+    }),
+  );
+  const fish = WATER.x.flatMap(x =>
+    WATER.y.flatMap(y =>
+      WATER.z.map((z): VisitorSpot => {
+        const along = new Vector3(x < 0 ? 1 : -1, 0, 0);
+        return { kind: 'puffer', at: new Vector3(x, y, z), along, scale: FISH_SCALE };
+      }),
+    ),
+  );
+  return [...crabs, ...fish];
 }

@@ -23,8 +23,6 @@ const SLOP = 7;
 /** A dragon is petted where nothing else is meant, also when it sits in a boat that wants to sail. */
 const PET_DOUBT = 20;
 const LONGEST_STEP = 0.1;
-/** Visitors keep so far from each prop, in layout pixels. */
-const PROP_REACH = 33;
 
 export abstract class DragonBaseActivity extends PropScene {
   private guideHand!: GuideHand;
@@ -206,8 +204,7 @@ export abstract class DragonBaseActivity extends PropScene {
     const sound: PlaybackTracker['sound'] = (...tone) => {
       if (!this.unavailable) this.playback.sound(...tone);
     };
-    const props = () => [...this.nodes.values()].map(({ anchor }) => ({ thing: anchor, radius: PROP_REACH }));
-    this.visitors = sceneVisitors(this, { kinds, spots, sound }, props);
+    this.visitors = sceneVisitors(this, { kinds, spots, sound });
   }
 
   // For outside inspection

@@ -13,6 +13,7 @@ import {
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import { steps } from '../../../../activities/visitors/steps';
 import type { Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
@@ -225,12 +226,8 @@ function smoking(balls: Balls, life: Group, sources: readonly (readonly [Point, 
 
 // Visitors
 
-/** From one value to another, the last one included in spite of rounding. */
-function steps(from: number, to: number, step: number): number[] {
-  const values: number[] = [];
-  for (let value = from; value <= to + 0.01; value += step) values.push(value);
-  return values;
-}
+/** The size of a crab. */
+const CRAB = 0.9;
 
 function grid(xs: readonly number[], zs: readonly number[], make: (x: number, z: number) => VisitorSpot) {
   return xs.flatMap(x => zs.map(z => make(x, z)));
@@ -250,13 +247,15 @@ export function dragonVisitorSpots(kind: DragonKind): VisitorSpot[] {
   );
   if (kind === 'spa')
     spots.push(
-      ...grid(steps(-5, 5, 0.8), steps(-8, 2, 0.8), (x, z) => spot('crab', [x, 0, z], [1, 0, 0], 1.1)),
+      ...grid(steps(-5, 5, 0.75), steps(-8, 2.5, 0.75), (x, z) =>
+        spot('crab', [x, 0, z], Math.abs(x) > 3 ? [0, 0, 1] : [1, 0, 0], CRAB),
+      ),
     );
   if (kind === 'ferry')
     for (const side of SIDES)
       spots.push(
         ...grid(steps(3.4, 6, 0.65), steps(-14, 8, 0.9), (e, z) =>
-          spot('crab', [side * e, 0.75, z], [0, 0, side], 1.1),
+          spot('crab', [side * e, 0.75, z], [0, 0, side], CRAB),
         ),
       );
   return spots;

@@ -11,6 +11,7 @@ import { brook, duckFamily } from './brook';
 import type { JungleKit } from './JungleKit';
 import { type JunglePlace, landLevel, type Motion } from './place';
 import { heliconia, hibiscus } from './tropics';
+import { SLOTH_BRANCH } from './viewpoints';
 
 const { sin } = Math;
 
@@ -40,6 +41,12 @@ const PARROTS: Partial<Record<JunglePlace, { wide: Placing; tall: Placing }>> = 
   bridges: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.27, 0.2] },
   nursery: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
   ferry: { wide: [0.075, 0.4, 0.19], tall: [0.12, 0.25, 0.2] },
+};
+/** Where the place itself has no room for a sloth in this picture. */
+const SLOTH_BRANCHES: Partial<Record<JunglePlace, { wide?: Placing; tall?: Placing }>> = {
+  choir: { wide: [0.08, 0.27, 0.17] },
+  nursery: { wide: [0.925, 0.27, 0.19], tall: [0.86, 0.2, 0.2] },
+  ferry: { tall: [0.86, 0.2, 0.2] },
 };
 /** Over the flowers of wide pictures, across from the parrot. The nursery's butterfly is its friend. */
 const BUTTERFLY = { down: 0.36, size: 0.12, colour: 0x4f9df0 };
@@ -91,6 +98,13 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
     put(perch, inTheAir(across, down), size / PARROT_HEIGHT);
     motions.push(live);
   }
+  const branch = SLOTH_BRANCHES[place]?.[tall ? 'tall' : 'wide'];
+  if (branch) {
+    const [across, down, size] = branch;
+    const hanging = leafyBranch(kit, across < 0.5 ? -1 : 1);
+    hanging.name = SLOTH_BRANCH;
+    put(kit.merge(hanging), inTheAir(across, down), size / PARROT_HEIGHT);
+  }
   if (!tall && place !== 'nursery') {
     const { root: butterfly, live } = flutteringButterfly(kit);
     put(butterfly, inTheAir(place === 'spa' ? 0.07 : 0.935, BUTTERFLY.down), BUTTERFLY.size);
@@ -129,8 +143,8 @@ function flutteringButterfly(kit: JungleKit) {
   };
 }
 
-/** The branch comes in from its side of the picture. */
-function parrotOnBranch(kit: JungleKit, side: -1 | 1) {
+/** It comes in from its side of the picture. */
+function leafyBranch(kit: JungleKit, side: -1 | 1): Group {
   const root = new Group();
   const along = (x: number, y: number, z = 0): Point => [side * x, y, z];
   kit.branch(root, [along(2.6, -0.35), along(0.9, -0.05), along(-0.75, 0.12)], 0.1, 0x8a5f3c);
@@ -138,6 +152,11 @@ function parrotOnBranch(kit: JungleKit, side: -1 | 1) {
     const leaf = kit.leaf(root, ...along(x, k % 2 ? 0.25 : -0.3, 0.08), k % 2 ? 0x78b550 : 0x4f9a48, 0.62);
     leaf.rotation.set(1.1, 0, side * (k % 2 ? 2.4 : 0.7));
   });
+  return root;
+}
+
+function parrotOnBranch(kit: JungleKit, side: -1 | 1) {
+  const root = leafyBranch(kit, side);
   const parrot = kit.animal('parrot', 0xe8463a);
   parrot.rotation.y = -0.45 * side;
   const { head } = parrot.userData.rig;

@@ -3,9 +3,10 @@
 import { CatmullRomCurve3, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import { steps } from '../../../../activities/visitors/steps';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
-import type { JunglePlace } from './place';
+import { groundLevel, type JunglePlace } from './place';
 
 interface Camera {
   wide: Point;
@@ -39,11 +40,6 @@ const UP = new Vector3(0, 1, 0);
 /** A branch that rises more than this is climbed, a flatter one is walked on. */
 const STEEP = 0.6;
 const HANGING = 0.3;
-
-/** From one number up to another, both included. */
-function steps(from: number, to: number, step: number): number[] {
-  return Array.from({ length: Math.floor((to - from) / step + 1e-6) + 1 }, (_, k) => from + step * k);
-}
 
 const curveThrough = (points: readonly Point[]) =>
   new CatmullRomCurve3(points.map(point => new Vector3(...point)));
@@ -118,8 +114,8 @@ class SpotFinder {
       this.spots.push({ kind, at: new Vector3(...place), along: new Vector3(...along), scale });
   }
 
-  crabs(xs: readonly number[], zs: readonly number[], along: Point, scale: number): void {
-    const places = xs.flatMap(x => zs.map((z): Point => [x, 0, z]));
+  crabs(xs: readonly number[], zs: readonly number[], along: Point, scale: number, y = 0): void {
+    const places = xs.flatMap(x => zs.map((z): Point => [x, y, z]));
     this.add('crab', places, along, scale);
   }
 }
@@ -136,7 +132,10 @@ const PLACE_SPOTS: Readonly<Record<JunglePlace, (find: SpotFinder) => void>> = {
       find.branch(onSide(side, PICNIC_BRANCH), 0.13, [0.62, 0.72, 0.82, 0.9], 'chameleon', 1.05);
       find.branch(onSide(side, PICNIC_RAIL), 0.06, [0.3, 0.5, 0.7], 'chameleon', 1);
     }
-    find.crabs(steps(-4, 4, 0.8), steps(3.6, 7.6, 0.8), [1, 0, 0], 1);
+    // Far below the table: beside it, and on phones beside its stairs.
+    const level = groundLevel('picnic');
+    find.crabs(bothSides([6.6, 7, 7.8, 8.6]), steps(-6, -2, 0.8), [0, 0, 1], 0.9, level);
+    find.crabs(steps(1.8, 3.8, 0.4), [4.4, 4.8], [1, 0, 0], 0.6, level);
   },
   spa(find) {
     find.crabs(bothSides([3.7, 4.2, 4.7, 5.2]), steps(-7, 1.25, 0.75), [0, 0, 1], 0.9);
@@ -188,10 +187,15 @@ export const CHOIR_BOUGH: readonly Point[] = [
   [0.8, 5.3, -4.4],
 ];
 
+/** The name of a branch that frames the picture, with room for a sloth below its origin. */
+export const SLOTH_BRANCH = 'sloth-branch';
+
 export function jungleVisitorSpots(root: Object3D, place: JunglePlace, eye: Vector3Like): VisitorSpot[] {
   root.updateWorldMatrix(true, true);
   const find = new SpotFinder(eye);
   find.trunks(root);
   PLACE_SPOTS[place](find);
+  const branch = root.getObjectByName(SLOTH_BRANCH);
+  if (branch) find.add('sloth', [branch.position.toArray()], [1, 0, 0], branch.scale.x);
   return find.spots;
 }
