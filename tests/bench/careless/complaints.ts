@@ -23,7 +23,8 @@ function complaintsOn({ width, height, ways, answering, outOfReach, faults }: Me
         return `${name} answers on ${percent} % of what is seen of it; else a press means ${others.slice(0, 3).join(', ')}`;
       }),
     ...outOfReach.map(name => `${name} is out of reach`),
-    ...faults,
+    // Of an error its place tells enough.
+    ...faults.map(fault => fault.split('\n').slice(0, 4).join('\n')),
   ].map(complaint => `${width}x${height}: ${complaint}`);
 }
 

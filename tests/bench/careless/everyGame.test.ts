@@ -7,9 +7,6 @@ import { SHAPES } from '../shapes';
 import { complaintsAbout } from './complaints';
 import { measureAll } from './measureAll';
 
-/** Games whose hand is still to be mended. This list only shrinks: a game on it that has become sound fails, too. */
-const NOT_YET = new Set<string>(['g-cotton-train']);
-
 const results = await measureAll({
   shapes: SHAPES,
   side: Math.ceil(availableParallelism() / 2),
@@ -18,7 +15,5 @@ const results = await measureAll({
 
 test.each([...new Set(results.map(({ id }) => id))])('%s understands a child', id => {
   const screens = results.filter(result => result.id === id);
-  const complaints = complaintsAbout(screens);
-  if (NOT_YET.has(id)) expect(complaints, 'It is sound now: take it off the list').not.toEqual([]);
-  else expect(complaints).toEqual([]);
+  expect(complaintsAbout(screens)).toEqual([]);
 });
