@@ -1,15 +1,7 @@
 // The small things a painter uses: pots, brushes, stamps, and the props behind undo, clear and hang.
 
-import {
-  ExtrudeGeometry,
-  Group,
-  type Mesh,
-  type Object3D,
-  Shape,
-  SphereGeometry,
-  TorusGeometry,
-} from 'three';
-import type { Point } from '../../world/kit/drawn';
+import { ExtrudeGeometry, Group, type Mesh, type Object3D, Shape, TorusGeometry } from 'three';
+import { ball, type Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
@@ -92,9 +84,9 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     stage.cylinder(root, PROP_COLORS.cream, 0, 0.26, 0, 0.4, 0.33, 0.52);
     stage.torus(root, PROP_COLORS.cream, 0, 0.52, 0, 0.38, 0.04).rotation.x = FLAT;
     stage.cylinder(root, paint, 0, 0.51, 0, 0.35, 0.35, 0.05);
-    drop(stage, root, paint, 0.1, 0.5, 0.37, 0.09, 0.07, 0.06);
-    drop(stage, root, paint, 0.1, 0.38, 0.38, 0.07, 0.16, 0.045);
-    drop(stage, root, PROP_COLORS.shine, -0.14, 0.54, 0.12, 0.08, 0.012, 0.04);
+    ball(stage, root, paint, [0.1, 0.5, 0.37], 0.09, 0.07, 0.06);
+    ball(stage, root, paint, [0.1, 0.38, 0.38], 0.07, 0.16, 0.045);
+    ball(stage, root, PROP_COLORS.shine, [-0.14, 0.54, 0.12], 0.08, 0.012, 0.04);
   },
   brush(stage, root) {
     base(stage, root);
@@ -129,7 +121,7 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
       brush.position.set(x, 0.07 + 0.09 * scale, 0.32 - 0.49 * scale);
       brush.rotation.x = -FLAT;
       const dot = 0.035 + 0.022 * index;
-      drop(stage, rack, PROP_COLORS.wood, x, 0.07, 0.48, dot, 0.02, dot);
+      ball(stage, rack, PROP_COLORS.wood, [x, 0.07, 0.48], dot, 0.02, dot);
     });
   },
   erase(stage, root) {
@@ -137,7 +129,7 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     for (let crumb = 0; crumb < 7; crumb++) {
       const angle = crumb * 2.4;
       const x = 0.27 * Math.cos(angle);
-      drop(stage, root, PROP_COLORS.crumb, x, 0.43, 0.15 * Math.sin(angle), 0.05, 0.04, 0.05);
+      ball(stage, root, PROP_COLORS.crumb, [x, 0.43, 0.15 * Math.sin(angle)], 0.05, 0.04, 0.05);
     }
   },
   undo(stage, root) {
@@ -155,9 +147,9 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     stage.cylinder(root, 0xc98269, 0, 0.26, 0, 0.44, 0.34, 0.52);
     stage.torus(root, 0xc98269, 0, 0.52, 0, 0.42, 0.04).rotation.x = FLAT;
     stage.cylinder(root, 0x8fcbd6, 0, 0.5, 0, 0.39, 0.39, 0.04);
-    drop(stage, root, PROP_COLORS.shine, -0.18, 0.56, 0.1, 0.09, 0.09, 0.09);
-    drop(stage, root, PROP_COLORS.shine, -0.05, 0.56, 0.2, 0.065, 0.065, 0.065);
-    drop(stage, root, PROP_COLORS.shine, -0.24, 0.55, -0.06, 0.05, 0.05, 0.05);
+    ball(stage, root, PROP_COLORS.shine, [-0.18, 0.56, 0.1], 0.09);
+    ball(stage, root, PROP_COLORS.shine, [-0.05, 0.56, 0.2], 0.065);
+    ball(stage, root, PROP_COLORS.shine, [-0.24, 0.55, -0.06], 0.05);
     stage.box(root, 0xf2c66e, 0.16, 0.57, -0.04, 0.3, 0.16, 0.24, 0.06).rotation.y = 0.5;
   },
   hang(stage, root) {
@@ -170,19 +162,6 @@ const PROPS: Record<PropKind, (stage: ActivityStage, root: Group, color: number)
     stage.torus(root, 0xb37850, 0, 0.85, 0, 0.08, 0.022);
   },
 };
-
-/** A ball so small that a few triangles make it round. */
-function drop(
-  stage: ActivityStage,
-  parent: Object3D,
-  color: number,
-  x: number,
-  y: number,
-  z: number,
-  ...radii: Point
-): void {
-  stage.mesh(parent, color, new SphereGeometry(1, 12, 8), x, y, z).scale.set(...radii);
-}
 
 function base(stage: ActivityStage, root: Object3D): void {
   stage.cylinder(root, PROP_COLORS.wood, 0, 0.07, 0, 0.34, 0.38, 0.14);

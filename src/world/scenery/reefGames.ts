@@ -1,10 +1,9 @@
 // The five reef game stations of the underwater kingdom, each on its pedestal.
 
-import { ConeGeometry, type Group, type Object3D, SphereGeometry, Vector3 } from 'three';
-import { type Point, tubeAlong } from '../kit/drawn';
+import { ConeGeometry, type Group, type Object3D, Vector3 } from 'three';
+import { ball, type Point, tubeAlong } from '../kit/drawn';
 import { createMeshKit } from '../kit/meshKit';
 import { TAU } from '../kit/shapes';
-import { sharedShape } from '../kit/sharedShape';
 import { REEF_STATION_SPOTS } from '../layout';
 import type { Animate, IslandMapContext } from '../types';
 
@@ -42,39 +41,33 @@ export function buildReefGames({ root, animate, game }: IslandMapContext): void 
   });
 }
 
-function ball(parent: Object3D, colour: number, [x, y, z]: Point, rx: number, ry = rx, rz = rx) {
-  const mesh = kit.mesh(parent, colour, sharedShape(SphereGeometry, 1, 20, 14), x, y, z);
-  mesh.scale.set(rx, ry, rz);
-  return mesh;
-}
-
 /** A tube with round ends along a smooth curve. */
 function tube(parent: Object3D, colour: number, radius: number, points: readonly Point[]): void {
   tubeAlong(kit, parent, colour, points, radius, 20);
-  ball(parent, colour, points[0], radius);
-  ball(parent, colour, points[points.length - 1], radius);
+  ball(kit, parent, colour, points[0], radius);
+  ball(kit, parent, colour, points[points.length - 1], radius);
 }
 
 function wideEyes(parent: Object3D, x: number, y: number, z: number): void {
   for (const side of [-0.17, 0.17]) {
-    ball(parent, 0xffefcf, [x + side, y, z], 0.1);
-    ball(parent, 0x34535c, [x + side, y, z + 0.075], 0.046);
+    ball(kit, parent, 0xffefcf, [x + side, y, z], 0.1);
+    ball(kit, parent, 0x34535c, [x + side, y, z + 0.075], 0.046);
   }
 }
 
 function scallop(group: Group, animate: Animate): void {
-  ball(group, 0xc7add6, [0, 0.28, 0], 1.05, 0.22, 0.78);
-  ball(group, 0xd8c4e5, [0, 1.05, -0.5], 1, 0.8, 0.16).rotation.x = -0.3;
+  ball(kit, group, 0xc7add6, [0, 0.28, 0], 1.05, 0.22, 0.78);
+  ball(kit, group, 0xd8c4e5, [0, 1.05, -0.5], 1, 0.8, 0.16).rotation.x = -0.3;
   for (let k = -2; k <= 2; k++)
     tube(group, 0xf7e0d5, 0.035, [
       [0.1 * k, 0.3, 0],
       [0.26 * k, 0.9, -0.47],
       [0.3 * k, 1.65, -0.7],
     ]);
-  ball(group, 0xf8e7d4, [0, 0.47, 0.15], 0.38);
+  ball(kit, group, 0xf8e7d4, [0, 0.47, 0.15], 0.38);
   for (let i = 0; i < 3; i++) {
     const height = 0.85 + 0.35 * i;
-    const bubble = ball(group, 0xb5e5df, [(i - 1) * 0.55, height, 0.2], 0.18 + 0.035 * i);
+    const bubble = ball(kit, group, 0xb5e5df, [(i - 1) * 0.55, height, 0.2], 0.18 + 0.035 * i);
     animate(bubble, time => {
       bubble.position.y = height + 0.07 * Math.sin(time + i);
     });
@@ -83,7 +76,7 @@ function scallop(group: Group, animate: Animate): void {
 
 function octopusDrummer(group: Group, animate: Animate): void {
   const octopus = kit.group(group);
-  ball(octopus, 0xc69fce, [0, 0.9, 0], 0.62, 0.68, 0.52);
+  ball(kit, octopus, 0xc69fce, [0, 0.9, 0], 0.62, 0.68, 0.52);
   wideEyes(octopus, 0, 1.05, 0.47);
   for (let i = 0; i < 8; i++) {
     const x = Math.cos((i * Math.PI) / 4);
@@ -122,7 +115,7 @@ function pearlBench(group: Group): void {
     Array.from({ length: 17 }, (_, j) => necklace((j % 16) / 16, 1.18)),
   );
   const pearls = [0xf1c3a2, 0xb6a6d5, 0x89c9bf];
-  for (let i = 0; i < 8; i++) ball(group, pearls[i % 3], necklace(i / 8, 1.19), 0.14);
+  for (let i = 0; i < 8; i++) ball(kit, group, pearls[i % 3], necklace(i / 8, 1.19), 0.14);
 }
 
 function turtlePool(group: Group, animate: Animate): void {
@@ -136,11 +129,11 @@ function turtlePool(group: Group, animate: Animate): void {
   ]);
 
   const turtle = kit.group(group, -0.25, 0.5, 0.1);
-  ball(turtle, 0x8fb99a, [0, 0.25, 0], 0.56, 0.3, 0.48);
-  ball(turtle, 0x527e6c, [0, 0.38, 0], 0.44, 0.25, 0.36);
+  ball(kit, turtle, 0x8fb99a, [0, 0.25, 0], 0.56, 0.3, 0.48);
+  ball(kit, turtle, 0x527e6c, [0, 0.38, 0], 0.44, 0.25, 0.36);
   for (const x of [-0.5, 0.5])
-    for (const z of [-0.28, 0.3]) ball(turtle, 0x97c7a2, [x, 0.08, z], 0.23, 0.08, 0.16);
-  ball(turtle, 0x9dc7a6, [0, 0.25, 0.6], 0.25);
+    for (const z of [-0.28, 0.3]) ball(kit, turtle, 0x97c7a2, [x, 0.08, z], 0.23, 0.08, 0.16);
+  ball(kit, turtle, 0x9dc7a6, [0, 0.25, 0.6], 0.25);
   wideEyes(turtle, 0, 0.3, 0.78);
   animate(turtle, time => {
     turtle.position.y = 0.5 + 0.03 * Math.sin(0.6 * time);
@@ -151,17 +144,17 @@ function coralGarden(group: Group, animate: Animate): void {
   [0xe6a1ab, 0xac99cd, 0x83baad].forEach((colour, c) => {
     const x = (c - 1) * 0.7;
     const z = 0.5 * (c % 2) - 0.2;
-    ball(group, 0x9da68f, [x, 0.27, z], 0.53, 0.2, 0.48);
+    ball(kit, group, 0x9da68f, [x, 0.27, z], 0.53, 0.2, 0.48);
     for (let b = 0; b < 3; b++) {
       const tip: Point = [x + 0.3 * Math.cos(2.3 * b), 0.85 + 0.22 * b, z + 0.3 * Math.sin(2.3 * b)];
       tube(group, colour, 0.075, [[x, 0.3, z], [x, 0.65, z], tip]);
-      ball(group, colour, tip, 0.1);
+      ball(kit, group, colour, tip, 0.1);
     }
   });
 
   const fish = kit.group(group);
-  ball(fish, 0xf0c17f, [0, 1.6, 0.3], 0.4, 0.22, 0.18);
-  for (const z of [0.14, 0.46]) ball(fish, 0x3f5e67, [0.22, 1.64, z], 0.04);
+  ball(kit, fish, 0xf0c17f, [0, 1.6, 0.3], 0.4, 0.22, 0.18);
+  for (const z of [0.14, 0.46]) ball(kit, fish, 0x3f5e67, [0.22, 1.64, z], 0.04);
   const tail = kit.mesh(fish, 0xf0c17f, new ConeGeometry(0.2, 0.3, 3), -0.44, 1.6, 0.3);
   tail.rotation.z = -Math.PI / 2;
   animate(fish, time => {

@@ -32,20 +32,6 @@ export function line(
   return tubeAlong(kit, parent, colour, points, radius);
 }
 
-/** A ring that lies on the ground. */
-export function flatRing(
-  kit: MeshKit,
-  parent: Object3D,
-  colour: number,
-  [x, y, z]: Point,
-  radius: number,
-  tube: number,
-): Mesh {
-  const ring = kit.torus(parent, colour, x, y, z, radius, tube);
-  ring.rotation.x = Math.PI / 2;
-  return ring;
-}
-
 const SIGN = { colour: 0xfff3d2, thick: 0.04 };
 
 /** Lies flat or stands towards the viewer. The triangle's tip shows upwards on the screen either way. */

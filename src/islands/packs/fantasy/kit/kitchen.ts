@@ -1,24 +1,24 @@
 // The hearth, the bakery and the bath: warm things to eat, to heat and to wash with.
 
 import { type Object3D, TorusGeometry } from 'three';
-import { turned } from '../../../../world/kit/drawn';
+import { ring, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { flatRing, line } from './drawing';
+import { line } from './drawing';
 
 /** The ring lies around its sign. */
 export function stone(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, colour, 0, 0.22, 0, 0.44, 0.22, 0.34);
-  flatRing(kit, group, 0xf4d7a0, [0, 0.385, 0], 0.25, 0.035);
+  ring(kit, group, 0xf4d7a0, [0, 0.385, 0], 0.25, 0.035);
 }
 
 export function socket(kit: MeshKit, group: Object3D, colour: number): void {
-  flatRing(kit, group, colour, [0, 0.05, 0], 0.4, 0.07);
+  ring(kit, group, colour, [0, 0.05, 0], 0.4, 0.07);
 }
 
 export function vent(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, 0x6c7181, 0, 0.1, 0, 0.38, 0.38, 0.2);
-  flatRing(kit, group, colour, [0, 0.15, 0.05], 0.28, 0.06);
+  ring(kit, group, colour, [0, 0.15, 0.05], 0.28, 0.06);
   for (const x of [-0.15, 0, 0.15]) kit.box(group, 0x353d48, x, 0.205, 0, 0.055, 0.035, 0.42, 0.015);
 }
 
@@ -96,7 +96,7 @@ export function bellows(kit: MeshKit, group: Object3D): void {
 
 export function plate(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, colour, 0, 0.06, 0, 0.85, 0.72, 0.12);
-  flatRing(kit, group, 0xf6dfb2, [0, 0.12, 0], 0.78, 0.05);
+  ring(kit, group, 0xf6dfb2, [0, 0.12, 0], 0.78, 0.05);
 }
 
 /** A bucket; the water sinks with the variant, and its handle lies down below 0. */

@@ -9,9 +9,9 @@ import {
   TubeGeometry,
   Vector3,
 } from 'three';
+import { ring } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { flatRing } from './drawing';
 
 /** Lies flat, the finger towards -z. */
 export function guide(kit: MeshKit, group: Object3D): void {
@@ -45,7 +45,7 @@ export function guide(kit: MeshKit, group: Object3D): void {
 function button(kit: MeshKit, group: Object3D): void {
   kit.cylinder(group, 0xf2e5c9, 0, 0.08, 0, 0.65, 0.65, 0.16);
   kit.cylinder(group, 0x94643f, 0, 0.07, 0, 0.76, 0.7, 0.14);
-  for (const radius of [0.52, 0.64]) flatRing(kit, group, 0xe0b57c, [0, 0.155, 0], radius, 0.014);
+  for (const radius of [0.52, 0.64]) ring(kit, group, 0xe0b57c, [0, 0.155, 0], radius, 0.014);
 }
 
 export function arrow(kit: MeshKit, group: Object3D, colour: number): void {

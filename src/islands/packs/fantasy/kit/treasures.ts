@@ -10,10 +10,10 @@ import {
   Shape,
   Vector2,
 } from 'three';
-import { turned } from '../../../../world/kit/drawn';
+import { ring, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { faceted, SIDES, TAU } from '../../../../world/kit/shapes';
-import { flatRing, line, type Mark } from './drawing';
+import { line, type Mark } from './drawing';
 
 const GOLD = 0xe6bb64;
 
@@ -131,7 +131,7 @@ export function lock(kit: MeshKit, group: Object3D): void {
 
 export function buoy(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cylinder(group, colour, 0, 0.1, 0, 0.42, 0.36, 0.24);
-  flatRing(kit, group, 0xf2e5c9, [0, 0.22, 0], 0.4, 0.045);
+  ring(kit, group, 0xf2e5c9, [0, 0.22, 0], 0.4, 0.045);
   kit.cone(group, colour, 0, 0.5, 0, 0.32, 0.62);
   kit.cylinder(group, 0x6f6951, 0, 0.88, 0, 0.03, 0.03, 0.34);
   kit.sphere(group, 0xf2d799, 0, 1.08, 0, 0.1);
