@@ -8,13 +8,20 @@ import { clamp01 } from '../../../../world/kit/easing';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 
 const ZENITH = new Color(0x6fbdec);
-const DOME = { radius: 130, horizon: 3, blue: 42, least: 0.25 };
+const DOME_RADIUS = 130;
+/** From where the sky turns blue, how far up it is all blue, and how blue it is at least. */
+const SKIES = {
+  behindHills: { from: 3, blue: 42, least: 0.25 },
+  overHaze: { from: -3, blue: 30, least: 0 },
+};
 
-export function skyDome(world: Object3D, horizon: number): void {
+/** Over land that ends in haze, the sky begins in the haze's colour. */
+export function skyDome(world: Object3D, horizon: number, hazy: boolean): void {
+  const { from, blue, least } = SKIES[hazy ? 'overHaze' : 'behindHills'];
   const low = new Color(horizon);
-  hangSky(world, new SphereGeometry(DOME.radius, 8, 32), y => {
-    const up = clamp01((y - DOME.horizon) / DOME.blue);
-    return low.clone().lerp(ZENITH, DOME.least + (1 - DOME.least) * up);
+  hangSky(world, new SphereGeometry(DOME_RADIUS, 8, 32), y => {
+    const up = clamp01((y - from) / blue);
+    return low.clone().lerp(ZENITH, least + (1 - least) * up);
   });
 }
 

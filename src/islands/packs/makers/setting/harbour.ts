@@ -6,7 +6,8 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../rules';
 import { harbourCanal } from './harbourCanal';
-import { compassRose, harbourTown } from './harbourTown';
+import { harbourTown } from './harbourTown';
+import { landingStage } from './landingStage';
 import { hills } from './outdoors';
 
 const { cos, sin } = Math;
@@ -16,14 +17,20 @@ const WATER = 0x438d9f;
 const WATERLINE = { canal: -0.03, lock: 0.339 };
 
 /** The houses come into a group of their own. */
-export function harbour(kit: MeshKit, world: Object3D, town: Object3D, kind: MakerKind): void {
+export function harbour(
+  kit: MeshKit,
+  world: Object3D,
+  town: Object3D,
+  kind: MakerKind,
+  portrait: boolean,
+): void {
   harbourCanal(kit, world, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
   if (kind === 'lock') kit.box(world, WATER, 0, WATERLINE.lock - 0.05, -28, 5.5, 0.1, 47.6, 0.02);
   if (kind === 'lighthouse') kit.cylinder(world, 0xa9a494, 0, 0.15, -2, 1.5, 2, 0.7);
-  if (kind === 'lock' || kind === 'lighthouse') compassRose(kit, world);
+  landingStage(kit, world, kind, portrait);
   hills(kit, world, [-28, 28]);
   for (const side of SIDES) {
-    const meadow = kit.box(world, 0x8bb566, 34 * side, 0.155, -24, 57.4, 1.31, 90, 0.1);
+    const meadow = kit.box(world, 0x8cb070, 34 * side, 0.155, -24, 57.4, 1.31, 90, 0.1);
     meadow.castShadow = false;
   }
   harbourTown(kit, world, town, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);

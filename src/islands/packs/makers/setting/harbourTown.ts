@@ -7,7 +7,6 @@ import { shaded } from '../../../../world/kit/colours';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { BENCH_Y } from '../layout';
 import { makerColor } from '../pieces';
 import { sleepingCat } from './sleepingCat';
 import { type HouseLook, townHouse } from './townHouse';
@@ -39,7 +38,6 @@ export function harbourTown(kit: MeshKit, world: Object3D, town: Object3D, water
   rowingBoat(kit, world, [0, -0.1, 6.75], 0xe0685c);
   freshPaint(kit, world);
   fruitStall(kit, town);
-  catchOfTheDay(kit, world);
   washingLine(kit, town, [-9.2, -3.4], [-6.5, -4.1]);
   washingLine(kit, town, [9, -9.4], [11.6, -9]);
   catOnBarrel(kit, world);
@@ -51,7 +49,7 @@ const HILL = { x: 20, z: -17, radii: [11, 3.9, 14] } as const;
 
 function hillside(kit: MeshKit, world: Object3D, side: number): void {
   const [rx, ry, rz] = HILL.radii;
-  ball(kit, world, 0x83a863, [HILL.x * side, BANK_Y, HILL.z], rx, ry, rz).castShadow = false;
+  ball(kit, world, 0x86a66c, [HILL.x * side, BANK_Y, HILL.z], rx, ry, rz).castShadow = false;
   for (const [x, z, size] of BUSHES) {
     const bush = ball(
       kit,
@@ -264,29 +262,6 @@ function fruitStall(kit: MeshKit, world: Object3D): void {
   }
 }
 
-/** On the landing stage, beyond the tools: fish in a crate, and a pail. */
-function catchOfTheDay(kit: MeshKit, world: Object3D): void {
-  const crate = stands(kit.group(world, -4.95, BENCH_Y, 3.9));
-  crate.rotation.y = 0.25;
-  kit.box(crate, 0xcf9558, 0, 0.1, 0, 1, 0.2, 0.7, 0.03);
-  for (const side of SIDES) {
-    kit.box(crate, 0xb97e4b, 0, 0.2, 0.34 * side, 1.04, 0.28, 0.06, 0.02);
-    kit.box(crate, 0xb97e4b, 0.5 * side, 0.2, 0, 0.06, 0.28, 0.7, 0.02);
-  }
-  for (let k = 0; k < 4; k++) {
-    const fish = kit.group(crate, 0.22 * (k - 1.5), 0.3 + 0.03 * (k % 2), 0.02);
-    fish.rotation.y = 0.2 * (k % 2) - 0.1;
-    const colour = [0x6fb6cf, 0xf0a05a, 0x8fcabf, 0xe9887d][k];
-    ball(kit, fish, colour, [0, 0, 0.02], 0.1, 0.07, 0.24);
-    kit.cone(fish, colour, 0, 0, -0.25, 0.11, 0.16).rotation.x = PI / 2;
-    ball(kit, fish, 0x39434a, [0.05, 0.055, 0.16], 0.02);
-  }
-  const pail = stands(kit.group(world, -4.05, BENCH_Y, 4.35));
-  kit.cylinder(pail, 0x4fa3c4, 0, 0.2, 0, 0.24, 0.18, 0.4);
-  kit.cylinder(pail, 0xbfe6ea, 0, 0.4, 0, 0.21, 0.21, 0.02);
-  kit.torus(pail, CREAM, 0, 0.4, 0, 0.235, 0.025).rotation.x = PI / 2;
-}
-
 function washingLine(
   kit: MeshKit,
   world: Object3D,
@@ -328,26 +303,6 @@ function catOnBarrel(kit: MeshKit, world: Object3D): void {
   turned(kit, barrel, 0xb97e4b, profile, 16);
   for (const y of [0.16, 0.54]) kit.cylinder(barrel, 0x5d7f86, 0, y, 0, 0.44, 0.44, 0.05);
   sleepingCat(kit, kit.group(barrel, 0, 0.7, 0));
-}
-
-/** Painted on the landing stage where no tools lie. */
-export function compassRose(kit: MeshKit, world: Object3D): void {
-  const rose = kit.group(world, 0, BENCH_Y + 0.004, 3.75);
-  const disc = (colour: number, radius: number, layer: number) =>
-    kit.cylinder(rose, colour, 0, 0.004 * layer, 0, radius, radius, 0.004);
-  disc(0x3f8796, 1.12, 0);
-  disc(0xf6e3bb, 1.02, 1);
-  for (let k = 0; k < 8; k++) {
-    const point = kit.group(rose, 0, 0.008 + 0.004 * (k % 2 ? 0 : 1), 0);
-    point.rotation.y = (k * PI) / 4;
-    const length = k % 2 ? 0.6 : 0.95;
-    const colour = k % 2 ? 0xe9b04c : k ? 0x3f8796 : 0xd9604f;
-    const tip = kit.cone(point, colour, 0, 0, -length / 2, 0.17, length);
-    tip.rotation.x = -PI / 2;
-    tip.scale.z = 0.02;
-  }
-  disc(0xf6e3bb, 0.13, 5);
-  withoutShadows(rose);
 }
 
 /** Where the sun lies on the waves: light patches, whiter towards the far end. */

@@ -25,7 +25,7 @@ const SKIES = [0xabcfdc, 0xd7e6df, 0xb7dce7];
 const GROUNDS = [0xb1c8b3, 0xddc9a6, 0xc3d5a5];
 const TOYS = 2;
 /** Its roofs are not to be louder than the boats. */
-const QUIET_TOWN = { colour: 0.76, light: 0.97 };
+const QUIET_TOWN = { colour: 0.64, light: 0.95 };
 const FOG = [23, 65] as const;
 /** Behind this lies the far end of the picture. */
 const FAR_Z = -13;
@@ -49,7 +49,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   ground.castShadow = false;
 
   const town = kit.group(world);
-  if (layout.water) harbour(kit, world, town, kind);
+  if (layout.water) harbour(kit, world, town, kind, layout.portrait);
   else if (!layout.outdoor) makerStudioRoom(kit, world, kind);
   else if (island === TOYS) toyYardBackdrop(kit, world, kind);
   else mosaicGarden(kit, world);
@@ -62,7 +62,7 @@ export function buildMakerSetting(stage: ActivityStage, kind: MakerKind): MakerS
   }
   leafyTrees(kit, world);
   if (layout.outdoor) {
-    skyDome(world, SKIES[island]);
+    skyDome(world, SKIES[island], !layout.garden);
     clouds(kit, world);
     flowerClumps(kit, world, layout.water ? BANK_Y : GROUND_Y);
   }
