@@ -11,8 +11,8 @@ const { wood, bark, cream, soil } = ORCHARD_PALETTE;
 const DEEP_SOIL = 0x4a3429;
 const CLOD = 0x7d5a42;
 const SEED = 0x9e784c;
-/** Round the pot's belly. */
-const GLAZE = 0x6fb3aa;
+/** Of the big pot: its belly, and its lighter rim. */
+const GLAZE = { belly: 0x4fb0aa, rim: 0x86cfc3 };
 const TWINE = 0xd8bf86;
 const RIBBON = 0xd96f58;
 
@@ -48,23 +48,32 @@ export function nurseryPot(kit: MeshKit, parent: Object3D): Object3D {
     [0.74, 0.09],
     [0, 0.05],
   ]);
-  turned(kit, pot, GLAZE, [
-    [0.525, 0.4],
-    [0.575, 0.66],
+  turned(kit, pot, GLAZE.belly, [
+    [0.462, 0.06],
+    [0.615, 0.88],
+  ]);
+  turned(kit, pot, GLAZE.rim, [
+    [0.62, 0.89],
+    [0.715, 0.89],
+    [0.715, 1.19],
+    [0.58, 1.19],
   ]);
   for (let i = 0; i < 14; i++) {
     const angle = (i * TAU) / 14;
-    ball(kit, pot, cream, [0.55 * Math.cos(angle), 0.53, 0.55 * Math.sin(angle)], 0.045);
+    ball(kit, pot, cream, [0.565 * Math.cos(angle), 0.56, 0.565 * Math.sin(angle)], 0.07);
   }
-  for (const y of [0.97, 1.1]) kit.torus(pot, 0xd09a72, 0, y, 0, 0.7, 0.018).rotation.x = Math.PI / 2;
+  kit.torus(pot, cream, 0, 1.18, 0, 0.7, 0.03).rotation.x = Math.PI / 2;
   return pot;
 }
+
+/** So far before its foot hangs the leaf tag's card, clear of the pot's rim. */
+const TAG_FRONT = 0.27;
 
 /** Shows the seed that the pot waits for. */
 export function leafTag(kit: MeshKit, parent: Object3D, leaves: number): Object3D {
   const tag = kit.group(parent);
-  rodBetween(kit, tag, wood, [0, -1.22, 0], [0, 0.3, 0], 0.045).name = 'orchard-nursery-tag-post';
-  leafCard(kit, tag, leaves);
+  rodBetween(kit, tag, wood, [0, -1.22, 0.1], [0, 0.3, TAG_FRONT], 0.045).name = 'orchard-nursery-tag-post';
+  leafCard(kit, kit.group(tag, 0, 0, TAG_FRONT), leaves);
   return tag;
 }
 
