@@ -4,11 +4,11 @@
 import { BufferAttribute, Color, MeshBasicMaterial } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
+import { softGlow } from '../../../activities/kits/softGlow';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../world/kit/shapes';
 import { GROTTO } from '../reef/grotto';
 import { scallopPoint } from '../reef/growths';
-import { softGlow } from '../reef/life';
 import { markGround, wavesAbove } from '../reef/seabed';
 
 const { PI, cos, sin } = Math;
@@ -32,7 +32,7 @@ export interface Theatre {
 
 export function makeTheatre(stage: ActivityStage): Theatre {
   makeFloor(stage);
-  softGlow(stage, GLOW);
+  softGlow(stage.root, GLOW);
   const light = new MeshBasicMaterial({ fog: false, toneMapped: false });
   const lamps = stage.worldGroup(0, 0, GROTTO.z);
   for (let lamp = 0; lamp <= 12; lamp++) {

@@ -2,13 +2,8 @@
 
 import {
   CatmullRomCurve3,
-  CircleGeometry,
-  Color,
-  Float32BufferAttribute,
   InstancedMesh,
   Matrix4,
-  Mesh,
-  MeshBasicMaterial,
   MeshStandardMaterial,
   type Object3D,
   SphereGeometry,
@@ -95,29 +90,6 @@ export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
       wagTail(fish, 0.35 * sin(6 * age + index));
     });
   };
-}
-
-interface Glow {
-  colour: number;
-  strength: number;
-  radius: number;
-  at: Point;
-}
-
-/** A round light that fades from its middle to nothing. */
-export function softGlow(stage: ActivityStage, { colour, strength, radius, at }: Glow): Mesh {
-  const geometry = new CircleGeometry(radius, 40);
-  const { r, g, b } = new Color(colour);
-  const { count } = geometry.attributes.position;
-  const colours = Array.from({ length: count }, (_, corner) => [r, g, b, corner ? 0 : strength]);
-  geometry.setAttribute('color', new Float32BufferAttribute(colours.flat(), 4));
-  const glow = new Mesh(
-    geometry,
-    new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false, fog: false }),
-  );
-  glow.position.set(...at);
-  stage.root.add(glow);
-  return glow;
 }
 
 /** All in one mesh: they are many, and small. */

@@ -4,6 +4,7 @@ import { Color, Fog } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { quieten } from '../../../activities/kits/quieten';
+import { softGlow } from '../../../activities/kits/softGlow';
 import { settings } from '../../../core/settings';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
@@ -11,7 +12,7 @@ import { lightShafts } from '../../habitat/lightShafts';
 import type { ReefKind } from '../viewpoints';
 import { cornerCorals, crabFamily } from './foreground';
 import { sandTrifles } from './growths';
-import { causticRings, distantSwimmers, risingBubbles, softGlow, swayingFans } from './life';
+import { causticRings, distantSwimmers, risingBubbles, swayingFans } from './life';
 import { continuousSeabed, wavesAbove } from './seabed';
 import { nearReef, SET_PIECES } from './setPieces';
 
@@ -21,8 +22,9 @@ const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
   tides: { water: 0x176d80, sand: 0x819b83 },
   coral: { water: 0x1d6975, sand: 0x729b90 },
 };
-/** Corals are not to be louder than what swims before them. */
+/** Corals are not to be louder than what swims before them, least of all where turtles swim in a row. */
 const QUIET = { colour: 0.74, light: 0.92 };
+const QUIETER = { colour: 0.56, light: 0.9 };
 const EXPOSURE = 0.96;
 /** On a tall screen; on a wide one no sand shows in front. */
 const CONCERT_FLOOR_ENDS = 8.2;
@@ -71,7 +73,7 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   if (sandInFront) cornerCorals(stage);
   const rock = wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK);
   mergeAround(stage, root, allNamed(root), rock);
-  quieten(root, QUIET);
+  quieten(root, kind === 'tides' ? QUIETER : QUIET);
   const motions = [
     causticRings(stage),
     distantSwimmers(stage, kind),
@@ -81,7 +83,7 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
     ...(sandInFront ? [crabFamily(stage)] : []),
     (age: number) => wavesAbove(stage).wander(age),
   ];
-  softGlow(stage, SURFACE).scale.x = 1.7;
+  softGlow(root, SURFACE).scale.x = 1.7;
   for (const move of motions) move(0);
   return {
     animate(age) {

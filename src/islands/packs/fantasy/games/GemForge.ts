@@ -9,6 +9,8 @@ import { FORGE, nextSocket, socketMarks } from '../rules';
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
 const CROWN = { forge: [0, 1.9225, 0], trough: [-2.8, 0.32, -3.7], head: [3, 2.1, -2.83] } as const;
+/** Nearer to the child, gems are larger than on the crown. */
+const ON_TABLE = 1.1;
 /** Across the front of the crown. */
 const SETTINGS = { apart: 0.42, radius: 0.75 };
 
@@ -48,7 +50,7 @@ export class GemForge extends DragonActivity {
       this.prop(`gem-${i}`, 'gem', loose ? [(i - 1) * 1.5, 0.8, 3.7] : [x, y - 0.285, z + 0.02], {
         color: FANTASY_COLORS[i + 1],
         mark: i,
-        scale: 0.75,
+        scale: loose ? ON_TABLE : 0.75,
         parent: loose ? undefined : 'crown',
         carry: loose,
         active: loose,

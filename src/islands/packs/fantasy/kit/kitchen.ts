@@ -1,7 +1,8 @@
 // The hearth, the bakery and the bath: warm things to eat, to heat and to wash with.
 
 import { type Object3D, TorusGeometry } from 'three';
-import { ring, turned } from '../../../../world/kit/drawn';
+import { softGlow } from '../../../../activities/kits/softGlow';
+import { type Point, ring, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { line } from './drawing';
@@ -28,13 +29,53 @@ export function fruit(kit: MeshKit, group: Object3D, colour: number): void {
   kit.sphere(group, 0x78a76a, 0.13, 0.67, 0, 0.14, 0.035, 0.075).rotation.z = 0.35;
 }
 
-/** Coals; the flames on them grow with the variant. */
+/** They shine by themselves. */
+const FLAMES = { outer: 0xf07a35, inner: 0xffd166, shine: 0.55 };
+/** How high each of them reaches, as a part of the highest. */
+const TONGUES = [0.66, 0.94, 1, 0.84, 0.6];
+const HEARTH_GLOW = { colour: 0xff9a4a, strength: 0.75, radius: 1.5, at: [0, 0.45, -1.11] } as const;
+const FLOOR_GLOW = { colour: 0xffa04d, strength: 0.6, radius: 1.75, at: [0, -0.19, 1.15] } as const;
+
+/** Coals; the flames on them grow with the variant, and so does the light that they throw on the hearth and the floor. */
 export function embers(kit: MeshKit, group: Object3D, _colour: number, heat: number): void {
-  const flame = [0xce763d, 0xe89a46, 0xf0bf63][Math.min(heat, 3) - 1];
-  for (const x of [-0.8, -0.4, 0, 0.4, 0.8]) {
+  TONGUES.forEach((part, i) => {
+    const x = 0.4 * (i - 2);
     kit.sphere(group, heat > 0 ? 0xb5663d : 0x41494c, x, 0.13, 0, 0.24, 0.13, 0.22);
-    if (heat > 0) kit.sphere(group, flame, x, 0.2, 0, 0.15, 0.08 + 0.055 * heat, 0.15);
-  }
+    if (heat === 0) return;
+    const height = part * (0.4 + 0.22 * heat);
+    flame(kit, group, FLAMES.outer, [x, 0.12, -0.12], 0.25, height);
+    flame(kit, group, FLAMES.inner, [x, 0.12, 0.02], 0.15, 0.6 * height);
+  });
+  if (heat === 0) return;
+  const part = Math.min(heat, 3) / 3;
+  softGlow(group, { ...HEARTH_GLOW, strength: part * HEARTH_GLOW.strength });
+  const light = softGlow(group, { ...FLOOR_GLOW, strength: part * FLOOR_GLOW.strength });
+  light.rotation.x = -Math.PI / 2;
+  light.scale.y = 0.7;
+}
+
+/** A drop with its tip up. */
+function flame(
+  kit: MeshKit,
+  group: Object3D,
+  colour: number,
+  at: Point,
+  radius: number,
+  height: number,
+): void {
+  const fire = kit.solid(colour);
+  fire.emissive.set(colour).multiplyScalar(FLAMES.shine);
+  const drop = [
+    [0.001, 0],
+    [0.8 * radius, 0.08 * height],
+    [radius, 0.28 * height],
+    [0.7 * radius, 0.55 * height],
+    [0.28 * radius, 0.82 * height],
+    [0.001, height],
+  ] as const;
+  const tongue = turned(kit, group, colour, drop, 10);
+  tongue.position.set(...at);
+  tongue.castShadow = false;
 }
 
 export function oven(kit: MeshKit, group: Object3D, _colour: number, heat: number): void {

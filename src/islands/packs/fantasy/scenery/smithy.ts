@@ -86,9 +86,8 @@ export function smithyWork(site: Site): void {
     floorMat(site, 4.2, -5 - 0.9 * k, 0x9d9180);
   }
   bunting(site, [-4.1, 4.05, -2.9], [4.4, 4.6, -2.9], 15);
-  // Heat in the stones behind the coals, a rug under the bellows, and lanterns on the posts.
-  kit.box(group, 0xc9683d, 0, 0.62, -0.78, 2.3, 0.8, 0.05, 0.02);
-  kit.box(group, 0xe59a4e, 0, 0.42, -0.74, 1.7, 0.42, 0.05, 0.02);
+  // Soot behind the coals, a rug under the bellows, and lanterns on the posts.
+  kit.box(group, 0x4b474f, 0, 0.95, -0.78, 2.48, 1.5, 0.05, 0.02);
   kit.box(group, 0xb9604a, 2.55, 0.03, -1.5, 2, 0.05, 1.25, 0.02);
   kit.box(group, 0xe8bd6c, 2.55, 0.035, -1.5, 1.7, 0.055, 0.95, 0.02);
   for (const x of [-4.2, 4.5]) {
