@@ -21,6 +21,8 @@ const REACH = { up: 0.5, down: 0.1, step: 0.06 };
 const SMALLEST = 0.01;
 /** Between the posts of larger ones the ground lies open. */
 const LARGEST = 3;
+/** What is no higher than this part of its width lies in the ground, as a place in the sand does. */
+const FLAT = 0.06;
 /** Above the ground, so that the two are not drawn through each other. */
 const LIFT = 0.012;
 const UP = new Vector3(0, 1, 0);
@@ -141,8 +143,10 @@ function headingOf({ matrixWorld }: Object3D): Quaternion {
 /** As the thing is posed now; it may lie on its side. */
 function soleOf(thing: Object3D): Sole {
   const box = boxBelow(thing, Number.POSITIVE_INFINITY);
-  const sole = boxBelow(thing, box.min.y + SOLE.height * (box.max.y - box.min.y));
-  if (sole.isEmpty()) return { middle: new Vector3(), width: 0, depth: 0 };
+  const high = box.max.y - box.min.y;
+  const sole = boxBelow(thing, box.min.y + SOLE.height * high);
+  const isFlat = high < FLAT * (box.max.x - box.min.x);
+  if (sole.isEmpty() || isFlat) return { middle: new Vector3(), width: 0, depth: 0 };
   const { x, z } = sole.getSize(new Vector3()).multiplyScalar(SOLE.spread / 2 / scaleOf(thing));
   const middle = sole.getCenter(new Vector3()).setY(sole.min.y).applyQuaternion(headingOf(thing));
   return { middle: thing.worldToLocal(middle), width: x, depth: z };

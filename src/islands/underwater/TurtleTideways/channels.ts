@@ -8,7 +8,7 @@ import { ball, type Point, ring, tubeAlong, turned } from '../../../world/kit/dr
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup, reefTube } from '../models/shapes';
-import { channelBank } from '../reef/seabed';
+import { channelBank, deepWater } from '../reef/seabed';
 import { cellPosition, type GroundPoint, HALF_CELL, pathLength, pointAlong, REST, shifted } from './routes';
 import { type ChannelKind, TIDE_PATHS } from './rules';
 
@@ -143,6 +143,7 @@ export function makeRoute(stage: ActivityStage, path: number, things: readonly O
   // Grass stands in the sand between the rest.
   mergeAround(stage, root, [cove, ...grass]);
   channelBank(stage, root, way, last, [...things, ...cove.children]);
+  deepWater(stage, root, way, last);
   return root;
 }
 

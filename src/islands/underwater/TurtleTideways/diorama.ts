@@ -207,6 +207,9 @@ function makeRelease(stage: ActivityStage): Group {
   arrow.position.set(0, 0.45, 0.05);
   arrow.rotation.x = 0.9;
   arrow.scale.setScalar(1.2);
+  // A shield behind it, since the arrow is as green as the shell's inside.
+  stage.cylinder(arrow, 0xe8604f, 0, -0.09, -0.13, 0.5, 0.5, 0.05);
+  stage.cylinder(arrow, 0xfff6df, 0, -0.06, -0.13, 0.42, 0.42, 0.05);
   mergeScenery(stage, arrow);
   return root;
 }

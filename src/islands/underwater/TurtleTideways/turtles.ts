@@ -21,6 +21,7 @@ const LOOKS = [
   { colour: 0x9ccbb0, size: 0.56, flower: 0xf9cf62 },
   { colour: 0xb3d2a0, size: 0.56, flower: 0xc9a4ea },
 ];
+const FLOWER_SIZE = 1.55;
 const TURN_SPEED = 7;
 /** While they wait, they take turns in looking round. */
 const GLANCE = { every: 3.2, lasts: 2.1 };
@@ -110,7 +111,8 @@ export class Turtles {
 }
 
 function makeFlower(stage: ActivityStage, turtle: Object3D, colour: number): void {
-  const flower = reefGroup(turtle, 0, 0.62, -0.06);
+  const flower = reefGroup(turtle, 0, 0.6, -0.06);
+  flower.scale.setScalar(FLOWER_SIZE);
   for (let petal = 0; petal < 5; petal++) {
     const angle = (petal * TAU) / 5;
     const at: Point = [0.15 * sin(angle), 0.02, 0.15 * cos(angle)];

@@ -88,7 +88,7 @@ export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x7
   ball(stage, turtle, colour, [0, 0.2, 0], 0.6, 0.2, 0.5);
   ball(stage, turtle, BELLY, [0, 0.15, 0.02], 0.5, 0.2, 0.44);
   ball(stage, turtle, 0x4d8979, [0, 0.3, -0.03], 0.54, 0.33, 0.45);
-  ring(stage, turtle, 0xd9c58a, [0, 0.26, -0.03], 0.53, 0.055);
+  ring(stage, turtle, 0xfff1cf, [0, 0.26, -0.03], 0.53, 0.075);
   for (const [x, z, size] of SCUTES) {
     const y = 0.3 + 0.335 * sqrt(1 - (x / 0.54) ** 2 - (z / 0.45) ** 2);
     const scute = ball(stage, turtle, 0x74ad8b, [x, y - 0.012, z - 0.03], size, 0.03, size);
