@@ -5,6 +5,7 @@ import type { Input } from 'phaser';
 import type { Material, Mesh } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
+import type { Answer } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { type CarryPose, worldPose } from '../../activities/kits/carry';
@@ -30,22 +31,28 @@ const OOPS = { frequency: 196, seconds: 0.18 };
 /** In seconds of play: so long before the start that nothing of it shows any more. */
 export const LONG_AGO = -9;
 
-/** A thing of a game. Its name is made of the game's and this short one, such as "plank-2". */
-export interface Plaything<Means> extends Omit<Thing<Means>, 'name'> {
-  id: string;
+/** What a thing is to the rules: its kind, and which one of them. */
+export type Kind = readonly unknown[];
+
+/** A thing of a game. Its name is made of the game's and its id. */
+export interface Plaything<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
+  /** Told where it is not simply what the thing means, such as "plank-2". */
+  id?: string;
   /** The caption of a press. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
 }
 
-export abstract class HabitatScene<Means> extends BaseActivity {
+type NamedThing<Means extends Kind> = Thing<Means> & Plaything<Means> & { id: string };
+
+export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */
   age = 0;
-  protected hand!: Hand<Means>;
+  protected hand!: Hand<Means, NamedThing<Means>>;
   protected visitors?: VisitorController;
   /** What the status line says first; unless a game has its own, it is what the help says. */
   protected readonly goal?: TextMap;
-  private things: (Thing<Means> & Plaything<Means>)[] = [];
+  private things: NamedThing<Means>[] = [];
   /** Play time at the last step, in ms. */
   private stepped = 0;
   private readonly gameplay = new GameplayObserver(counters);
@@ -70,6 +77,10 @@ export abstract class HabitatScene<Means> extends BaseActivity {
   /** A finger is laid on a thing that does something now. */
   protected pressed(_means: Means): void {}
   protected abstract tapped(means: Means): void;
+  /** What comes of bringing a thing to a place, by a dry run of the rules. */
+  protected answer(_thing: Means, _place: Means): Answer {
+    return undefined;
+  }
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
   protected abstract brought(means: Means, place: Means, from?: CarryPose): void;
   protected abstract gameplaySample(): GameplaySample;
@@ -88,10 +99,10 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     this.sounds.stop();
     this.stepped = playTime.now;
     this.status = this.makeStatus();
-    this.hand = new Hand<Means>(this, {
+    this.hand = new Hand<Means, NamedThing<Means>>(this, {
       things: () => this.things,
       ready: () => !playTime.paused,
-      pressed: thing => this.explain(thing as Thing<Means> & Plaything<Means>),
+      pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
       tapped: ({ means }) => this.play(() => this.tapped(means)),
       brought: (thing, place, from) => this.play(() => this.brought(thing.means, place.means, from)),
@@ -134,7 +145,9 @@ export abstract class HabitatScene<Means> extends BaseActivity {
   // Things and moves
 
   addThing(plaything: Plaything<Means>): void {
-    this.things.push({ ...plaything, name: this.nameOf(plaything.id) });
+    const { means, id = means.join('-') } = plaything;
+    const takes = (brought: Means) => this.answer(brought, means);
+    this.things.push({ ...plaything, id, name: this.nameOf(id), takes });
     groundThings(this.stage, plaything.object);
   }
 
@@ -142,7 +155,7 @@ export abstract class HabitatScene<Means> extends BaseActivity {
     return `${this.id}-${id}`;
   }
 
-  private explain({ id, means, words }: Plaything<Means>): void {
+  private explain({ id, means, words }: NamedThing<Means>): void {
     countControlPress(id);
     if (words) showActionCaption(...words);
     this.pressed(means);

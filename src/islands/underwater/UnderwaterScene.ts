@@ -1,9 +1,8 @@
 // The scene of the four games on the sea floor.
 
 import { nearView } from '../../activities/kits/nearView';
-import type { VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import type { ActivityId } from '../../core/activityIds';
-import { HabitatScene } from '../habitat/HabitatScene';
+import { HabitatScene, type Kind } from '../habitat/HabitatScene';
 import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { type ReefKind, underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 
@@ -16,7 +15,7 @@ const NEAR: Record<ReefKind, readonly [part: number, up: number]> = {
   coral: [0.74, -0.85],
 };
 
-export abstract class UnderwaterScene<Means> extends HabitatScene<Means> {
+export abstract class UnderwaterScene<Means extends Kind> extends HabitatScene<Means> {
   private scenery!: ReefScenery;
 
   constructor(id: ActivityId) {
@@ -25,18 +24,11 @@ export abstract class UnderwaterScene<Means> extends HabitatScene<Means> {
 
   /** Grows the reef around the game, looks at it and lets its visitors come. */
   protected enter(kind: ReefKind): void {
-    this.camera(kind);
-    this.scenery = buildReefScenery(this.stage, kind);
-    this.invite(['crab', 'puffer'], underwaterVisitorSpots(kind));
-  }
-
-  camera(kind: ReefKind): void {
     const { W, H } = this;
     this.stage.setPerspective(nearView(underwaterCameraView(kind, W, H), W / H, ...NEAR[kind]));
-  }
-
-  invite(kinds: readonly VisitorKind[], spots: readonly VisitorSpot[]): void {
-    this.makeVisitors(kinds, () => spots);
+    this.scenery = buildReefScenery(this.stage, kind);
+    const spots = underwaterVisitorSpots(kind);
+    this.makeVisitors(['crab', 'puffer'], () => spots);
   }
 
   protected override live(dt: number): void {

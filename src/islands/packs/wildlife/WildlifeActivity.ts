@@ -1,12 +1,10 @@
 // The scene of the six jungle games: the jungle around them, how each is looked at, and who visits.
 
-import { Fog, type Material } from 'three';
+import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
 import { nearView } from '../../../activities/kits/nearView';
-import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
 import type { ActivityId } from '../../../core/activityIds';
-import type { Point } from '../../../world/kit/drawn';
-import { HabitatScene } from '../../habitat/HabitatScene';
+import { HabitatScene, type Kind } from '../../habitat/HabitatScene';
 import {
   buildJungleScenery,
   framePicture,
@@ -44,7 +42,7 @@ function placeView(place: JunglePlace, W: number, H: number) {
     : nearView(view, aspect, part, up);
 }
 
-export abstract class WildlifeActivity<Means> extends HabitatScene<Means> {
+export abstract class WildlifeActivity<Means extends Kind> extends HabitatScene<Means> {
   private scenery?: JungleScenery;
   private frame?: (age: number) => void;
 
@@ -55,29 +53,15 @@ export abstract class WildlifeActivity<Means> extends HabitatScene<Means> {
   /** Grows the jungle around the game, looks at it and lets its visitors come. The game builds its props with the kit. */
   protected enter(place: JunglePlace): JungleKit {
     const { stage, W, H } = this;
-    const view = placeView(place, W, H);
-    const { position, target, fov, shadowSpan } = view;
-    this.camera(position, target, fov, shadowSpan);
+    stage.setPerspective(placeView(place, W, H));
     stage.skyLight.groundColor.set(WARM_SHADE);
     if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
     this.scenery = buildJungleScenery(stage.root, place, kit);
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
-    this.invite(JUNGLE_VISITOR_KINDS[place], kit.c.material, spots);
+    this.makeVisitors(JUNGLE_VISITOR_KINDS[place], spots, kit.c.material);
     return kit;
-  }
-
-  camera(position: Point, target: Point, fov = 48, shadowSpan = 24): void {
-    this.stage.setPerspective({ position, target, fov, shadowSpan });
-  }
-
-  invite(
-    kinds: readonly VisitorKind[],
-    material: (colour: number) => Material,
-    spots: () => readonly VisitorSpot[],
-  ): void {
-    this.makeVisitors(kinds, spots, material);
   }
 
   protected override live(dt: number): void {

@@ -1,6 +1,6 @@
 // Looking after the reef: the child clears each bed, plants a coral on it and feeds it, until a sea creature moves in.
 
-import { answerOf } from '../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
@@ -42,28 +42,19 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
     this.art = new CoralDiorama(this.stage);
     const { beds, litter, pots, basket, food, again } = this.art;
     const caring = () => this.state.phase === 'care';
-    const takes = (place: CoralThing) => (brought: CoralThing) =>
-      answerOf(this.state, bringCoral(this.state, brought, place));
     for (const [bed, object] of beds.entries()) {
-      const means: CoralThing = ['bed', bed];
-      this.addThing({ id: `bed-${bed}`, object, means, takes: takes(means) });
+      this.addThing({ object, means: ['bed', bed] });
     }
     for (const [bed, object] of litter.entries()) {
       const loose = () => caring() && this.state.debris.includes(bed);
-      this.addThing({ id: `debris-${bed}`, object, means: ['debris', bed], loose });
+      this.addThing({ object, means: ['debris', bed], loose });
     }
     for (const [kind, object] of pots.entries())
-      this.addThing({ id: `pot-${kind}`, object, means: ['pot', kind], loose: caring });
-    this.addThing({ id: 'basket', object: basket, means: ['basket'], takes: takes(['basket']) });
-    this.addThing({ id: 'food', object: food, means: ['food'], loose: caring, words: [FEED] });
+      this.addThing({ object, means: ['pot', kind], loose: caring });
+    this.addThing({ object: basket, means: ['basket'] });
+    this.addThing({ object: food, means: ['food'], loose: caring, words: [FEED] });
     const done = () => this.state.phase === 'done';
-    this.addThing({
-      id: 'again',
-      object: again,
-      means: ['again'],
-      works: done,
-      words: [CARE_AGAIN, 'again'],
-    });
+    this.addThing({ object: again, means: ['again'], works: done, words: [CARE_AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -73,6 +64,10 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
     this.times = untouched();
     this.tosses.clear();
     this.completed = false;
+  }
+
+  protected override answer(thing: CoralThing, place: CoralThing): Answer {
+    return answerOf(this.state, bringCoral(this.state, thing, place));
   }
 
   protected brought(thing: CoralThing, place: CoralThing, from?: CarryPose): void {

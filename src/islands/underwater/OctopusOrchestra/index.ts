@@ -51,20 +51,14 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
     const { instruments, listen, free, again, players } = this.art;
     const works = () => !octopusPlays(this.state);
     for (const [index, { body }] of instruments.entries())
-      this.addThing({ id: `instrument-${index}`, object: body, means: ['instrument', index], works });
-    this.addThing({ id: 'listen', object: listen, means: ['listen'], works, words: [LISTEN] });
-    this.addThing({ id: 'free', object: free, means: ['free'], works, words: [PLAY_FREELY] });
+      this.addThing({ object: body, means: ['instrument', index], works });
+    this.addThing({ object: listen, means: ['listen'], works, words: [LISTEN] });
+    this.addThing({ object: free, means: ['free'], works, words: [PLAY_FREELY] });
     const done = () => this.completed;
-    this.addThing({
-      id: 'again',
-      object: again,
-      means: ['again'],
-      works: done,
-      words: [NEW_CONCERT, 'again'],
-    });
+    this.addThing({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });
     for (const [index, object] of players.entries()) {
       const joins = () => index < this.state.ensemble && ['free', 'ready'].includes(this.state.mode);
-      this.addThing({ id: `player-${index}`, object, means: ['player', index], works: joins });
+      this.addThing({ object, means: ['player', index], works: joins });
     }
     this.interrupt();
     this.pointed = orchestraHint(this.state);

@@ -1,7 +1,7 @@
 // The pearl workshop: the child threads a necklace like the picture and gives it to a turtle. The necklaces stay in a
 // gallery shell.
 
-import { answerOf } from '../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -57,36 +57,27 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
       () =>
         phases.includes(this.state.phase);
     const isOpen = (color: number) => this.state.phase === 'thread' && this.state.opened[color];
-    const takes = (place: PearlThing) => (brought: PearlThing) =>
-      answerOf(this.state, bringPearl(this.state, brought, place));
     for (const [index, object] of cards.entries()) {
       const works = during('choose');
-      this.addThing({ id: `pattern-${index}`, object, means: ['pattern', index], works, words: [CHOOSE] });
+      this.addThing({ object, means: ['pattern', index], works, words: [CHOOSE] });
     }
     for (const [color, { place: object }] of clams.entries()) {
       const works = () => this.state.phase === 'thread' && !isOpen(color);
-      this.addThing({ id: `clam-${color}`, object, means: ['clam', color], works, words: [OPEN] });
+      this.addThing({ object, means: ['clam', color], works, words: [OPEN] });
     }
     for (const { id, bead, object } of pearls)
       this.addThing({ id, object, means: ['pearl', bead], loose: () => isOpen(bead.color) });
     for (const [index, object] of necklace.slots.entries()) {
-      const means: PearlThing = ['slot', index];
-      this.addThing({ id: `slot-${index}`, object, room: SLOT_ROOM, means, takes: takes(means) });
+      this.addThing({ object, room: SLOT_ROOM, means: ['slot', index] });
     }
-    this.addThing({ id: 'wearable', object: necklace.root, means: ['wearable'], loose: during('present') });
-    this.addThing({ id: 'friend', object: friend.root, means: ['friend'], takes: takes(['friend']) });
+    this.addThing({ object: necklace.root, means: ['wearable'], loose: during('present') });
+    this.addThing({ object: friend.root, means: ['friend'] });
     const canUndo = () => this.state.beads.length > 0 && during('thread', 'present')();
-    this.addThing({ id: 'undo', object: undo, means: ['undo'], works: canUndo, words: [TAKE_OFF, 'undo'] });
+    this.addThing({ object: undo, means: ['undo'], works: canUndo, words: [TAKE_OFF, 'undo'] });
     const done = during('done');
-    this.addThing({
-      id: 'again',
-      object: again,
-      means: ['again'],
-      works: done,
-      words: [NEW_NECKLACE, 'again'],
-    });
+    this.addThing({ object: again, means: ['again'], works: done, words: [NEW_NECKLACE, 'again'] });
     const kept = () => this.designs.length > 0 && during('choose', 'done')();
-    this.addThing({ id: 'gallery', object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
+    this.addThing({ object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
   }
 
   // The child's moves
@@ -102,6 +93,10 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
   private act(action: PearlAction): void {
     this.state = applyPearlAction(this.state, action);
     this.sounds.sample('underwater-bubbles', undefined, { vary: true });
+  }
+
+  protected override answer(thing: PearlThing, place: PearlThing): Answer {
+    return answerOf(this.state, bringPearl(this.state, thing, place));
   }
 
   protected brought(thing: PearlThing, place: PearlThing, from?: CarryPose): void {

@@ -1,7 +1,7 @@
 // The turtles' way home: the child clears the logs away, lays and turns channel pieces until the water runs through,
 // and lets the turtles go.
 
-import { answerOf } from '../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -41,42 +41,22 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
     this.art = new TideDiorama(this.stage);
     const { sockets, supplies, basket, logs, release, undo, again } = this.art;
     const building = () => this.state.phase === 'build' || this.state.phase === 'stopped';
-    const takes = (place: TideThing) => (brought: TideThing) =>
-      answerOf(this.state, bringTide(this.state, brought, place));
     for (const [cell, object] of sockets.entries()) {
-      const means: TideThing = ['socket', cell];
       const works = () => turnChannelPiece(this.state, cell) !== this.state;
-      this.addThing({ id: `socket-${cell}`, object, means, works, takes: takes(means) });
+      this.addThing({ object, means: ['socket', cell], works });
     }
     for (const kind of CHANNEL_KINDS)
-      this.addThing({
-        id: `supply-${kind}`,
-        object: supplies[kind],
-        means: ['supply', kind],
-        loose: building,
-      });
-    this.addThing({ id: 'basket', object: basket, means: ['basket'], takes: takes(['basket']) });
+      this.addThing({ object: supplies[kind], means: ['supply', kind], loose: building });
+    this.addThing({ object: basket, means: ['basket'] });
     for (const log of LOGS) {
       const loose = () => this.state.debris.includes(log) && this.state.phase !== 'swim';
-      this.addThing({ id: `debris-${log}`, object: logs[log], means: ['debris', log], loose });
+      this.addThing({ object: logs[log], means: ['debris', log], loose });
     }
     const arrived = () => this.state.phase === 'arrived';
     const laid = () => building() && this.state.pieces.length > 0;
-    this.addThing({
-      id: 'release',
-      object: release,
-      means: ['release'],
-      works: building,
-      words: [LET_THEM_GO],
-    });
-    this.addThing({ id: 'undo', object: undo, means: ['undo'], works: laid, words: [TAKE_BACK, 'undo'] });
-    this.addThing({
-      id: 'again',
-      object: again,
-      means: ['again'],
-      works: arrived,
-      words: [NEW_CHANNEL, 'again'],
-    });
+    this.addThing({ object: release, means: ['release'], works: building, words: [LET_THEM_GO] });
+    this.addThing({ object: undo, means: ['undo'], works: laid, words: [TAKE_BACK, 'undo'] });
+    this.addThing({ object: again, means: ['again'], works: arrived, words: [NEW_CHANNEL, 'again'] });
     this.flowing = this.flow();
   }
 
@@ -92,6 +72,10 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
       this.state = nextTide(this.state);
       if (this.state.completedPuzzles === 0) this.completed = false;
     }
+  }
+
+  protected override answer(thing: TideThing, place: TideThing): Answer {
+    return answerOf(this.state, bringTide(this.state, thing, place));
   }
 
   protected brought(thing: TideThing, place: TideThing, from?: CarryPose): void {

@@ -1,7 +1,7 @@
 // Bathing an elephant: each patch of mud is rinsed with the hose, scrubbed with soap and dried with the towel. The
 // child holds a tool on the patch, or sends it there.
 
-import { answerOf } from '../../../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
@@ -55,19 +55,12 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
     const kit = this.enter('spa');
     this.art = new BathDiorama(this.stage.root, kit);
     const { mud, tools, again } = this.art;
-    for (const [patch, { mesh }] of mud.entries()) {
-      const means: BathThing = ['patch', patch];
-      const takes = (tool: BathThing) => {
-        const answer = answerOf(this.state, bringTo(this.state, tool, means));
-        return answer === 'wrong' && this.judged ? undefined : answer;
-      };
-      this.addThing({ id: `patch-${patch}`, object: mesh, means, takes });
-    }
+    for (const [patch, { mesh }] of mud.entries()) this.addThing({ object: mesh, means: ['patch', patch] });
     const washing = () => this.state.patches.some(stage => stage !== CLEAN);
     for (const tool of BATH_TOOLS)
-      this.addThing({ id: tool, object: tools[tool], means: [tool], loose: washing, tool: true });
+      this.addThing({ object: tools[tool], means: [tool], loose: washing, tool: true });
     const done = () => this.state.done;
-    this.addThing({ id: 'again', object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
+    this.addThing({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
     // The hand shows the tools first.
     this.stage.beforeDrawing(() => {
       this.art.pour(this.state, this.moment, this.stage.camera);
@@ -79,6 +72,11 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
   protected tapped(): void {
     this.state = newBathState(this.state.round + 1);
     this.completed = false;
+  }
+
+  protected override answer(tool: BathThing, patch: BathThing): Answer {
+    const answer = answerOf(this.state, bringTo(this.state, tool, patch));
+    return answer === 'wrong' && this.judged ? undefined : answer;
   }
 
   protected brought(thing: BathThing, [, patch = 0]: BathThing, from?: CarryPose): void {

@@ -1,7 +1,7 @@
 // A rope bridge with three gaps: the child fits a plank into each, knocks in its pegs, and calls the monkey across with
 // a banana.
 
-import { answerOf } from '../../../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
@@ -53,45 +53,28 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
     this.art = new BridgeDiorama(this.stage.root, kit);
     const { gaps, pegs, planks, banana, mallet, again } = this.art;
     const building = () => canBuild(this.state);
-    const takes = (place: BridgeThing) => (brought: BridgeThing) =>
-      answerOf(this.state, bringTo(this.state, brought, place));
     for (const gap of GAPS) {
-      const hole: BridgeThing = ['gap', gap];
-      this.addThing({ id: `gap-${gap}`, object: gaps[gap], room: GAP_ROOM, means: hole, takes: takes(hole) });
-      const peg: BridgeThing = ['peg', gap];
+      this.addThing({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap] });
       for (const end of ENDS) {
         const loose = () => fastenPlank(this.state, gap) !== this.state;
         const object = pegs[gap][end];
         this.addThing({
           id: `fasten-${gap}-${end}`,
           object,
-          means: peg,
+          means: ['peg', gap],
           works: loose,
-          takes: takes(peg),
           words: [KNOCK],
         });
       }
     }
     for (const [plank, object] of planks.entries()) {
       const loose = () => building() && !this.state.planks.includes(plank);
-      this.addThing({ id: `plank-${plank}`, object, means: ['plank', plank], loose });
+      this.addThing({ object, means: ['plank', plank], loose });
     }
     this.addThing({ id: 'guide', object: banana, means: ['banana'], works: building, words: [CALL] });
-    this.addThing({
-      id: 'mallet',
-      object: mallet,
-      means: ['mallet'],
-      loose: building,
-      words: [TAKE_THE_MALLET],
-    });
+    this.addThing({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
     const done = () => this.state.phase === 'done';
-    this.addThing({
-      id: 'again',
-      object: again,
-      means: ['again'],
-      works: done,
-      words: [BUILD_AGAIN, 'again'],
-    });
+    this.addThing({ object: again, means: ['again'], works: done, words: [BUILD_AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -102,6 +85,10 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
       this.state = callMonkey(this.state);
       this.times.called = this.age;
     } else if (thing === 'peg') this.go(fastenPlank(this.state, gap));
+  }
+
+  protected override answer(thing: BridgeThing, place: BridgeThing): Answer {
+    return answerOf(this.state, bringTo(this.state, thing, place));
   }
 
   protected brought(thing: BridgeThing, place: BridgeThing): void {

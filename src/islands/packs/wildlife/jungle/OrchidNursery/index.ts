@@ -1,10 +1,10 @@
 // The orchid nursery: for each pot the child plants a seedling, lowers a fan of leaves for shade, mists the soil, brings
 // the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
-import { answerOf } from '../../../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import { LONG_AGO, type Plaything } from '../../../../habitat/HabitatScene';
+import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { errandTo, isAtWork } from '../gestures';
@@ -54,24 +54,25 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
     const kit = this.enter('nursery');
     this.art = new NurseryDiorama(this.stage.root, kit);
     const { pots, seedlings, can, basket, butterfly, again } = this.art;
-    const add = (thing: Omit<Plaything<NurseryThing>, 'id'>) => {
-      const { means } = thing;
-      const takes = (brought: NurseryThing) => answerOf(this.state, bringTo(this.state, brought, means));
-      this.addThing({ id: means.join('-'), takes, ...thing });
-    };
     const playing = () => !this.state.done;
     for (const pot of POTS) {
       const { body, bloom, shade } = pots[pot];
       const grows = () => this.state.plants[pot] !== null && !this.state.harvested[pot];
-      add({ object: body, means: ['pot', pot] });
-      add({ object: bloom, means: ['bloom', pot], loose: grows });
-      add({ object: shade, means: ['shade', pot], works: grows, words: [SHADE, 'tap'] });
-      add({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
+      this.addThing({ object: body, means: ['pot', pot] });
+      this.addThing({ object: bloom, means: ['bloom', pot], loose: grows });
+      this.addThing({ object: shade, means: ['shade', pot], works: grows, words: [SHADE, 'tap'] });
+      this.addThing({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
     }
-    add({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST, 'tap'] });
-    add({ object: butterfly, means: ['butterfly'], loose: playing, tool: true, words: [BUTTERFLY, 'tap'] });
-    add({ object: basket, means: ['basket'], words: [PICK, 'tap'] });
-    add({ object: again, means: ['again'], works: () => this.isFinished, words: [AGAIN, 'again'] });
+    this.addThing({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST, 'tap'] });
+    this.addThing({
+      object: butterfly,
+      means: ['butterfly'],
+      loose: playing,
+      tool: true,
+      words: [BUTTERFLY, 'tap'],
+    });
+    this.addThing({ object: basket, means: ['basket'], words: [PICK, 'tap'] });
+    this.addThing({ object: again, means: ['again'], works: () => this.isFinished, words: [AGAIN, 'again'] });
     // The hand shows the can first.
     this.stage.beforeDrawing(() => {
       if (this.watered !== undefined) this.art.pour(this.age, this.watered);
@@ -88,6 +89,10 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
       this.state = newOrchidState(this.state.round + 1);
       this.completed = false;
     }
+  }
+
+  protected override answer(thing: NurseryThing, place: NurseryThing): Answer {
+    return answerOf(this.state, bringTo(this.state, thing, place));
   }
 
   protected brought(thing: NurseryThing, place: NurseryThing, from?: CarryPose): void {

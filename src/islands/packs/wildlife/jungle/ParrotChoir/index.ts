@@ -2,7 +2,7 @@
 // The choir is kept.
 
 import { Vector3 } from 'three';
-import { answerOf } from '../../../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -77,15 +77,12 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     const arranging = () => isArranging(this.state);
     for (const [bird, object] of birds.entries()) {
       const works = () => !isSinging(this.state) && !arranging();
-      this.addThing({ id: `bird-${bird}`, object, means: ['bird', bird], works, loose: arranging });
+      this.addThing({ object, means: ['bird', bird], works, loose: arranging });
     }
     for (const [perch, object] of perches.entries()) {
-      const means: ChoirThing = ['perch', perch];
       this.addThing({
-        id: `perch-${perch}`,
         object,
-        means,
-        takes: brought => answerOf(this.state, bringTo(this.state, brought, means)),
+        means: ['perch', perch],
         // After a tap, whoever sits there is meant itself.
         seat: () =>
           this.hand.chosen && this.state.perches[perch] !== null
@@ -98,9 +95,9 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
       ['perform', perform, startPerformance, [PERFORM, 'tap']],
     ] as const;
     for (const [id, object, start, words] of calls)
-      this.addThing({ id, object, means: [id], works: () => start(this.state) !== this.state, words });
+      this.addThing({ object, means: [id], works: () => start(this.state) !== this.state, words });
     const free = () => this.state.phase === 'free';
-    this.addThing({ id: 'again', object: again, means: ['again'], works: free, words: [AGAIN, 'again'] });
+    this.addThing({ object: again, means: ['again'], works: free, words: [AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -111,7 +108,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
 
   protected tapped([thing, parrot]: ChoirThing): void {
     if (thing === 'listen') this.go(startListening(this.state));
-    else if (thing === 'bird') this.answer(parrot);
+    else if (thing === 'bird') this.reply(parrot);
     else if (thing === 'again') this.startAgain();
     else if (thing === 'perform') {
       this.go(startPerformance(this.state));
@@ -120,11 +117,15 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     }
   }
 
+  protected override answer(thing: ChoirThing, place: ChoirThing): Answer {
+    return answerOf(this.state, bringTo(this.state, thing, place));
+  }
+
   protected brought(parrot: ChoirThing, perch: ChoirThing): void {
     this.go(bringTo(this.state, parrot, perch));
   }
 
-  private answer(parrot: number): void {
+  private reply(parrot: number): void {
     const { mistakes } = this.state;
     this.go(answerChoir(this.state, parrot));
     if (this.state.mistakes > mistakes) this.times.puzzled[parrot] = this.age;

@@ -2,7 +2,7 @@
 // rings the bell.
 
 import { MathUtils, Vector3 } from 'three';
-import { answerOf } from '../../../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import type { Gesture } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO, type Plaything } from '../../../../habitat/HabitatScene';
@@ -54,18 +54,13 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
     const kit = this.enter('ferry');
     this.art = new FerryDiorama(this.stage.root, kit);
     const { raft, friends, signs, bell, again } = this.art;
-    const add = (thing: Omit<Plaything<FerryThing>, 'id'>) => {
+    const add = (thing: Plaything<FerryThing>) => {
       const works = () => tapOn(this.state, thing.means) !== this.state;
-      this.addThing({ id: thing.means.join('-'), works, ...thing });
+      this.addThing({ works, ...thing });
     };
     for (const seat of SEATS) {
-      const means: FerryThing = ['seat', seat];
-      add({
-        object: raft.seats[seat],
-        means,
-        takes: friend => answerOf(this.state, bringTo(this.state, friend, means)),
-        seat: () => raft.seatPlace(seat).add(MIDDLE),
-      });
+      const place = () => raft.seatPlace(seat).add(MIDDLE);
+      add({ object: raft.seats[seat], means: ['seat', seat], seat: place });
     }
     for (const friend of FRIENDS) {
       const loose = () => this.state.phase === 'board' && !this.state.seats.includes(friend);
@@ -87,6 +82,10 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
     else if (kind === 'friend') this.flyFrom(`friend-${number}`, HOP);
     else if (kind === 'seat') this.flyFrom(`friend-${this.state.seats[number]}`, HOP);
     this.state = tapOn(this.state, thing);
+  }
+
+  protected override answer(thing: FerryThing, place: FerryThing): Answer {
+    return answerOf(this.state, bringTo(this.state, thing, place));
   }
 
   protected brought(friend: FerryThing, seat: FerryThing): void {

@@ -2,10 +2,9 @@
 // serves it.
 
 import { Vector3 } from 'three';
-import { answerOf } from '../../../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import { worldPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
-import type { Plaything } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
 import {
@@ -47,26 +46,23 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
     const kit = this.enter('picnic');
     this.art = new PicnicDiorama(this.stage.root, kit);
     const { boards, pieces, bowls, guests, knife, again } = this.art;
-    const add = (thing: Omit<Plaything<PicnicThing>, 'id'>) => {
-      const { means } = thing;
-      const takes = (brought: PicnicThing) =>
-        answerOf(this.state, bringTo(this.state, brought, means)) ??
-        (declines(this.state, means, brought) ? 'wrong' : undefined);
-      this.addThing({ id: means.join('-'), takes, ...thing });
-    };
     for (const index of GUESTS) {
       const closed = () => !this.state.opened[index];
-      add({ object: boards[index].fruit, means: ['fruit', index], works: closed, words: [OPEN] });
+      this.addThing({ object: boards[index].fruit, means: ['fruit', index], works: closed, words: [OPEN] });
       for (const [piece, object] of pieces[index].entries())
-        add({ object, means: ['portion', index, piece], loose: () => this.state.available[index][piece] });
+        this.addThing({
+          object,
+          means: ['portion', index, piece],
+          loose: () => this.state.available[index][piece],
+        });
       const full = () => isFull(this.state, index) && isWaiting(this.state, index);
-      add({ object: bowls[index].root, means: ['bowl', index], loose: full });
+      this.addThing({ object: bowls[index].root, means: ['bowl', index], loose: full });
       const seat = () => new Vector3(...guests[index].bowlPlace);
-      add({ object: guests[index].toucan, means: ['bird', index], seat });
+      this.addThing({ object: guests[index].toucan, means: ['bird', index], seat });
     }
     const whole = () => this.state.cut.includes(false);
-    add({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
-    add({ object: again, means: ['again'], works: () => this.state.done, words: [AGAIN, 'again'] });
+    this.addThing({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
+    this.addThing({ object: again, means: ['again'], works: () => this.state.done, words: [AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -79,6 +75,13 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
       this.state = newPicnicState(this.state.round + 1);
       this.completed = false;
     }
+  }
+
+  protected override answer(thing: PicnicThing, place: PicnicThing): Answer {
+    const { state } = this;
+    return (
+      answerOf(state, bringTo(state, thing, place)) ?? (declines(state, place, thing) ? 'wrong' : undefined)
+    );
   }
 
   protected brought(thing: PicnicThing, place: PicnicThing): void {
