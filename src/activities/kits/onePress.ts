@@ -49,6 +49,7 @@ export class OnePress<Target> {
   /** The latest other finger on the same thing: whichever moves first has it. */
   private second?: { pointer: number; start: ScreenPoint };
   private readonly slop: number;
+  private over = false;
 
   /** Listens until the scene's cleanup, which cancels a press that is still down. */
   constructor(
@@ -60,7 +61,10 @@ export class OnePress<Target> {
     scene.input.on('pointermove', this.move, this);
     scene.input.on('pointerup', this.up, this);
     scene.input.on('pointerupoutside', this.up, this);
-    scene.onCleanup(() => this.cancel());
+    scene.onCleanup(() => {
+      this.over = true;
+      this.cancel();
+    });
   }
 
   get current(): Press<Target> | null {
@@ -86,7 +90,8 @@ export class OnePress<Target> {
   }
 
   private begin(pointer: number, start: ScreenPoint): void {
-    // Only now, since the other finger's tap may have changed what there is to press.
+    // Only now, since the other finger's tap may have changed what there is to press, or ended the scene.
+    if (this.over) return;
     const target = this.hooks.find(start);
     if (target === null || target === undefined) return;
     const began = performance.now();

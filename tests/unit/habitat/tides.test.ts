@@ -65,6 +65,13 @@ describe('the tideways', () => {
     expect(swimSeconds(home)).toBeCloseTo(seconds, 2);
   });
 
+  it('asks for a piece where the turtles have stopped before none', () => {
+    const cleared = [0, 1].reduce(clearLog, newTideState());
+    const stopped = endSwim(releaseTide(cleared));
+    expect(stopped).toMatchObject({ phase: 'stopped', stopAt: 0 });
+    expect(tideHint(stopped)).toEqual({ from: 'supply-straight', to: 'socket-7' });
+  });
+
   it('stop the turtles in a queue before what is missing, whatever else is wrong', () => {
     expect(releaseTide(newTideState())).toMatchObject({ phase: 'swim', stopAt: 0, mistakes: 1 });
     const open = takeBackPiece(built(1));

@@ -132,5 +132,10 @@ describe('the one press', () => {
     expect(leaving.told.at(-1)).toBe('cancel left');
     move(1, 100);
     end();
+    // A tap on "again" may end the scene for which the second finger has come.
+    const again = playground({ up: () => again.end() });
+    again.down(1, 100);
+    again.down(2, 300);
+    expect(again.told).toEqual(['down left']);
   });
 });

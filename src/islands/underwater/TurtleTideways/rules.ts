@@ -187,7 +187,8 @@ export function tideHint(state: TideState, chosen?: TideThing): NextStep | null 
   if (pieces.some(({ cell, kind }) => plan.some(piece => piece.cell === cell && piece.kind !== kind))) {
     return { from: 'undo' };
   }
-  if (phase === 'stopped') return { from: `socket-${plan[stopAt].cell}` };
+  const blocked = phase === 'stopped' ? plan[stopAt] : undefined;
+  if (blocked && !bare.includes(blocked)) return { from: `socket-${blocked.cell}` };
   if (bare.length > 0) return { from: `supply-${bare[0].kind}`, to: `socket-${bare[0].cell}` };
   const misfit = tideStopIndex(state);
   return { from: misfit >= 0 ? `socket-${plan[misfit].cell}` : 'release' };
