@@ -3,15 +3,10 @@
 // orchard&kind=cider&moves=0,3,7&round=1&held=0.5&played=0.3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import {
-  applyOrchardAction,
-  newOrchardState,
-  ORCHARD_KINDS,
-  type OrchardKind,
-  orchardHint,
-} from '../../src/islands/packs/growing/rules';
+import { workOf } from '../../src/islands/packs/growing/games';
+import { ORCHARD_KINDS, type OrchardKind } from '../../src/islands/packs/growing/kinds';
+import { applyOrchardAction, newOrchardState, orchardHint } from '../../src/islands/packs/growing/rules';
 import { orchardAgainSign, orchardScenery } from '../../src/islands/packs/growing/scenery';
-import { ORCHARD_WORKS } from '../../src/islands/packs/growing/work';
 import { keepPicture } from './keepPicture';
 
 const SCREENS = [
@@ -38,7 +33,7 @@ function showWork(kind: OrchardKind, moves: number, width: number, height: numbe
     previous = state;
     state = applyOrchardAction(state, { amount: 1, ...orchardHint(state)! });
   }
-  const work = ORCHARD_WORKS[kind](stage, state, previous);
+  const work = workOf(kind)(stage, state, previous);
   const played = number('played', 1);
   work?.settle?.(played);
   if (played < 1) work?.perform?.(played);

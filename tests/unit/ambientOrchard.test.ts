@@ -2,7 +2,7 @@ import { Group, Mesh, type Object3D, Vector3 } from 'three';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/islands/packs/growing/ambience';
-import { ORCHARD_KINDS, type OrchardKind } from '../../src/islands/packs/growing/content';
+import { ORCHARD_KINDS, type OrchardKind } from '../../src/islands/packs/growing/kinds';
 import { testStage } from './testStage';
 
 let stage: ActivityStage;

@@ -1,20 +1,19 @@
 import { type Mesh, type Object3D, Vector3 } from 'three';
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
+import ciderWork, {
+  bottleSpec,
+  platenAt,
+  pressApplePose,
+} from '../../../src/islands/packs/growing/games/cider';
+import streamsWork from '../../../src/islands/packs/growing/games/streams';
+import type { OrchardKind } from '../../../src/islands/packs/growing/kinds';
+import type { OrchardWork } from '../../../src/islands/packs/growing/orchardWork';
 import {
   applyOrchardAction,
   newOrchardState,
   type OrchardAction,
-  type OrchardKind,
 } from '../../../src/islands/packs/growing/rules';
-import {
-  bottleSpec,
-  ciderWork,
-  platenAt,
-  pressApplePose,
-} from '../../../src/islands/packs/growing/work/cider';
-import type { OrchardWork } from '../../../src/islands/packs/growing/work/orchardWork';
-import { streamsWork } from '../../../src/islands/packs/growing/work/streams';
 import { testStage } from '../testStage';
 
 let stage: ActivityStage;

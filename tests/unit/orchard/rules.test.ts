@@ -1,11 +1,10 @@
 import { describe, expect, it } from 'vitest';
+import { ORCHARD_KINDS, type OrchardKind } from '../../../src/islands/packs/growing/kinds';
 import {
   applyOrchardAction,
   fromOrchardReplay,
   newOrchardState,
-  ORCHARD_KINDS,
   type OrchardAction,
-  type OrchardKind,
   type OrchardState,
   orchardHint,
   toOrchardReplay,

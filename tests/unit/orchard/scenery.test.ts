@@ -2,7 +2,7 @@ import type { Object3D } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ActivityStage } from '../../../src/activities/ActivityStage';
 import { orchardVisitors } from '../../../src/islands/packs/growing/ambience';
-import { ORCHARD_KINDS, type OrchardKind } from '../../../src/islands/packs/growing/rules';
+import { ORCHARD_KINDS, type OrchardKind } from '../../../src/islands/packs/growing/kinds';
 import { orchardCameraView, orchardScenery } from '../../../src/islands/packs/growing/scenery';
 import { objectsNamed } from '../../../src/world/kit/objectsNamed';
 

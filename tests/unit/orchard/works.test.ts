@@ -1,17 +1,17 @@
 import { Vector3 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { ActivityStage } from '../../../src/activities/ActivityStage';
-import { earnsResult } from '../../../src/islands/packs/growing/results';
+import { workOf } from '../../../src/islands/packs/growing/games';
+import { marketCartRoute } from '../../../src/islands/packs/growing/games/market/cartRoute';
+import { ORCHARD_KINDS } from '../../../src/islands/packs/growing/kinds';
+import type { OrchardWork } from '../../../src/islands/packs/growing/orchardWork';
 import {
   applyOrchardAction,
+  earnsResult,
   newOrchardState,
-  type OrchardKind,
   type OrchardState,
   orchardHint,
 } from '../../../src/islands/packs/growing/rules';
-import { ORCHARD_WORKS } from '../../../src/islands/packs/growing/work';
-import { marketCartRoute } from '../../../src/islands/packs/growing/work/cartRoute';
-import type { OrchardWork } from '../../../src/islands/packs/growing/work/orchardWork';
 
 const renderer = { domElement: { setAttribute() {} }, setPixelRatio() {}, setSize() {}, render() {} };
 vi.mock('../../../src/world/kit/renderer', () => ({ createRenderer: () => renderer }));
@@ -23,9 +23,7 @@ beforeEach(() => {
   stage.setPerspective({ fov: 48, position: [0, 5.4, 14.2], target: [0, 2, -1] });
 });
 
-const kinds = Object.keys(ORCHARD_WORKS) as OrchardKind[];
-const build = (state: OrchardState, previous?: OrchardState) =>
-  ORCHARD_WORKS[state.kind](stage, state, previous);
+const build = (state: OrchardState, previous?: OrchardState) => workOf(state.kind)(stage, state, previous);
 
 /** Where everything stands that shows. */
 const pose = ({ root }: OrchardWork) => {
@@ -37,7 +35,7 @@ const pose = ({ root }: OrchardWork) => {
   return parts;
 };
 
-describe.each(kinds)('%s', kind => {
+describe.each(ORCHARD_KINDS)('%s', kind => {
   it('shows every next move, and its shows end as the state is', () => {
     for (const round of [0, 1, 2]) {
       let state = newOrchardState(kind, round);

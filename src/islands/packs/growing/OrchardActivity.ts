@@ -20,20 +20,20 @@ import { WorkScene } from '../../workshop/WorkScene';
 import { orchardVisitors } from './ambience';
 import { ORCHARD_CAPTIONS, ORCHARD_GAME_NAMES, ORCHARD_STEP_TEXTS } from './content';
 import { Handiwork } from './gesture';
-import { earnsResult } from './results';
+import type { OrchardKind } from './kinds';
+import { type OrchardInput, type OrchardWork, sceneKey, type WorkBuilder } from './orchardWork';
 import { MoveRings, type Pointed } from './rings';
 import {
   applyOrchardAction,
+  earnsResult,
   fromOrchardReplay,
   newOrchardState,
   type OrchardAction,
-  type OrchardKind,
   type OrchardState,
   orchardHint,
   toOrchardReplay,
 } from './rules';
 import { orchardAgainSign, orchardScenery } from './scenery';
-import { type OrchardInput, type OrchardWork, sceneKey, type WorkBuilder } from './work/orchardWork';
 
 const SKY = 0xc5e3df;
 /** Times are in ms of play. */

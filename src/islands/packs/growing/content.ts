@@ -1,9 +1,7 @@
-// What the orchard's games are called and say, and their rules.
+// What the orchard's games are called and say.
 
 import { type TextMap, translations } from '../../../i18n';
-import type { OrchardKind } from './rules';
-
-export * from './rules';
+import type { OrchardKind } from './kinds';
 
 export const ORCHARD_GAME_NAMES: Readonly<Record<OrchardKind, TextMap>> = {
   harvest: translations('islands.packs.growing.content.40f722bf55d6'),

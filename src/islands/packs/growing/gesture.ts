@@ -7,7 +7,7 @@ import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import type { OrchardActivity } from './OrchardActivity';
-import type { OrchardInput } from './work/orchardWork';
+import type { OrchardInput } from './orchardWork';
 
 const { PI, abs, hypot, max } = Math;
 

@@ -2,7 +2,8 @@
 
 import { translations } from '../../../i18n';
 import type { ActivityEntry, PackIsland } from '../../types';
-import { ORCHARD_GAME_NAMES, ORCHARD_KINDS } from './content';
+import { ORCHARD_GAME_NAMES } from './content';
+import { ORCHARD_KINDS } from './kinds';
 import { orchardMap } from './map';
 
 const activities = ORCHARD_KINDS.map(

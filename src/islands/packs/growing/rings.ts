@@ -3,7 +3,7 @@
 import { MeshBasicMaterial, MeshStandardMaterial, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { PointingRing } from '../../workshop/PointingRing';
-import type { OrchardInput } from './work/orchardWork';
+import type { OrchardInput } from './orchardWork';
 
 const AROUND = 1.3;
 const NEXT = { around: 1.25, least: 0.3 };

@@ -12,7 +12,7 @@ import { SnailVisitor } from '../../../../activities/ambient/snail';
 import { VisitorVoice } from '../../../../activities/ambient/voice';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../../world/kit/shapes';
-import type { OrchardKind } from '../content';
+import type { OrchardKind } from '../kinds';
 import { sunlit } from '../scenery/summer';
 import { animateOrchard } from './life';
 import { ambientBlossoms, ambientBush, ambientPlanter, type GroundPlace } from './plants';

@@ -6,7 +6,7 @@ import { buildBird, buildButterfly, flapWings } from '../../../../activities/amb
 import { hide, type IdleMotion, IdleMotions, swinging } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
-import type { OrchardKind } from '../content';
+import type { OrchardKind } from '../kinds';
 import type { GroundPlace } from './plants';
 import { strolling } from './poultry';
 

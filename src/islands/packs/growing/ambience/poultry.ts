@@ -6,7 +6,7 @@ import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { ease } from '../../../../world/kit/easing';
 import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import type { OrchardKind } from '../content';
+import type { OrchardKind } from '../kinds';
 
 const { sin, cos, floor, max, min, PI } = Math;
 

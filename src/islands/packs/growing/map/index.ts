@@ -5,7 +5,7 @@ import { ribbonAlong } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { TAU } from '../../../../world/kit/shapes';
 import type { Animate, IslandMapContext } from '../../../../world/types';
-import type { OrchardKind } from '../content';
+import type { OrchardKind } from '../kinds';
 import {
   flowerPot,
   ORCHARD_PALETTE,

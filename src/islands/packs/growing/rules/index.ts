@@ -1,7 +1,5 @@
-// The orchard games without their picture: what a move does, what differs by round, what to do next, and how a
-// round is stored.
+// The orchard games without their picture: what a move does, what to do next, and how a round is stored.
 
-export { orchardHint } from './hint';
+export type { OrchardAction, OrchardState } from './game';
 export { fromOrchardReplay, type OrchardReplay, toOrchardReplay } from './replay';
-export * from './rounds';
 export * from './steps';

@@ -1,15 +1,9 @@
 // How a round in progress is stored: as its moves, which are played again to restore it.
 
 import { fieldsOf, isIndexBelow } from '../../../../core/savedRecord';
-import {
-  applyOrchardAction,
-  likeness,
-  newOrchardState,
-  type OrchardAction,
-  type OrchardKind,
-  type OrchardState,
-  ROUNDS,
-} from './steps';
+import type { OrchardKind } from '../kinds';
+import type { OrchardAction, OrchardState } from './game';
+import { applyOrchardAction, likeness, newOrchardState, ROUNDS } from './steps';
 
 const MOST_ACTIONS = 300;
 

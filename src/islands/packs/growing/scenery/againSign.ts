@@ -1,7 +1,7 @@
 import { type Group, type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
+import type { OrchardKind } from '../kinds';
 import { ORCHARD_PALETTE } from '../props';
-import type { OrchardKind } from '../rules';
 
 const GREEN = 0x609a81;
 const ARROW = { radius: 0.23, tube: 0.04, arc: 1.65 * Math.PI, turn: 0.4 };

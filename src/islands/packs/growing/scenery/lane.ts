@@ -4,7 +4,7 @@ import type { Group } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import type { OrchardKind } from '../rules';
+import type { OrchardKind } from '../kinds';
 import { orchardCottage } from './cottage';
 import { flatDisc } from './meadow';
 import { sunlit } from './summer';

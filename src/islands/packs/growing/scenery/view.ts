@@ -1,7 +1,7 @@
 // From where an orchard game is seen, and how much of its place: as much as its play takes, and little more.
 
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
-import type { OrchardKind } from '../rules';
+import type { OrchardKind } from '../kinds';
 
 const TALL = 0.9;
 const WIDE = 1.8;

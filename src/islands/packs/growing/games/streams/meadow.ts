@@ -1,9 +1,9 @@
 import { CatmullRomCurve3, type Group, type Object3D, TubeGeometry, Vector3 } from 'three';
-import { type Point, rodBetween } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { orchardTree } from '../props';
-import { raisedBed, seedling } from './pieces';
+import { type Point, rodBetween } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import { orchardTree } from '../../props';
+import { raisedBed, seedling } from '../../scenery/pieces';
 
 const WOOD = 0xa57547;
 const PIPE = 0x7f9a9c;

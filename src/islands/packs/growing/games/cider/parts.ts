@@ -1,11 +1,11 @@
 // What stands in the cider house: the shed, the tub, the press, the bottles. The game moves them.
 
 import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
-import { ball, type Point, plank, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import { ORCHARD_PALETTE } from '../props';
-import { produceCrate } from '../scenery/pieces';
+import { ball, type Point, plank, rodBetween, tubeAlong, turned } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import { ORCHARD_PALETTE } from '../../props';
+import { produceCrate } from '../../scenery/pieces';
 
 const { PI, cos, sin } = Math;
 const { wood, cream } = ORCHARD_PALETTE;

@@ -1,11 +1,12 @@
 // Wash the apples, carry them into the press, turn it, and fill two bottles up to their marks.
 
 import { type Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { clamp01 } from '../../../../world/kit/easing';
-import { TAU } from '../../../../world/kit/shapes';
-import { orchardFruit, valveWheel } from '../props';
-import { CIDER, ciderBottleMarks, type OrchardState, VALUE } from '../rules';
+import type { ActivityStage } from '../../../../../activities/ActivityStage';
+import { clamp01 } from '../../../../../world/kit/easing';
+import { TAU } from '../../../../../world/kit/shapes';
+import { type OrchardWork, orchardWork } from '../../orchardWork';
+import { orchardFruit, valveWheel } from '../../props';
+import type { OrchardState } from '../../rules';
 import {
   appleFoam,
   appleMud,
@@ -27,8 +28,8 @@ import {
   pressScrew,
   SCREW_LENGTH,
   washTub,
-} from './ciderParts';
-import { type OrchardWork, orchardWork } from './orchardWork';
+} from './parts';
+import { CIDER, ciderBottleMarks, DONE } from './rules';
 
 const { max, min, sin } = Math;
 
@@ -90,7 +91,7 @@ export function bottleSpec(round: number, n: number) {
   };
 }
 
-export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWork {
+export default function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWork {
   const { phase, slots, values } = state;
   const work = orchardWork(stage, state);
   const { kit, root, prop, add } = work;
@@ -152,7 +153,7 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
     if (phase === CIDER.wash) add(`apple-${i}`, apple, 'scrub', { type: 'scrub', i }, 0.4);
     else add(`apple-${i}`, apple, 'drag', { type: 'drop', i }, 0.4);
   });
-  turnPress(values[VALUE.pressed]);
+  turnPress(values[DONE.pressed]);
   if (phase === CIDER.load) {
     add('hopper', cage, 'target', { type: 'drop', target: 0 }, 0.7);
   }
@@ -170,7 +171,7 @@ export function ciderWork(stage: ActivityStage, state: OrchardState): OrchardWor
       };
     },
     preview({ id, gesture, object, means }, amount) {
-      if (id === 'press-wheel') turnPress(min(1, values[VALUE.pressed] + amount));
+      if (id === 'press-wheel') turnPress(min(1, values[DONE.pressed] + amount));
       if (gesture !== 'scrub') return;
       const { mud, foam } = washed.get(means.i!)!;
       mud.scale.setScalar(max(0, 1 - values[means.i!] - amount));
@@ -214,7 +215,7 @@ function pouring(
       column.position.y = BOTTLES.floor + tall / 2;
       ring.scale.setScalar(level < dose ? 1 : REACHED);
     };
-    fill(values[VALUE.bottles + n]);
+    fill(values[DONE.bottles + n]);
     return fill;
   });
 
@@ -228,7 +229,7 @@ function pouring(
   return ({ id }, amount) => {
     if (id !== 'tap' || step >= marks.length) return;
     stream.visible = amount > 0;
-    fills[step](values[VALUE.bottles + step] + amount);
+    fills[step](values[DONE.bottles + step] + amount);
   };
 }
 

@@ -1,12 +1,12 @@
 // The nursery's watering can, which lifts itself over the pot and pours while it is held.
 
 import { type Object3D, Vector3 } from 'three';
-import { type Point, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
-import { clamp01 } from '../../../../world/kit/easing';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
-import { ORCHARD_PALETTE } from '../props';
-import type { OrchardWork } from './orchardWork';
+import { type Point, rodBetween, tubeAlong, turned } from '../../../../../world/kit/drawn';
+import { clamp01 } from '../../../../../world/kit/easing';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES } from '../../../../../world/kit/shapes';
+import type { OrchardWork } from '../../orchardWork';
+import { ORCHARD_PALETTE } from '../../props';
 
 const { wood, cream, water } = ORCHARD_PALETTE;
 const METAL = 0x4f9fae;

@@ -2,9 +2,10 @@
 // round the vertical axis; the distance is what its wheels roll.
 
 import { Vector3 } from 'three';
-import { clamp01, ease } from '../../../../world/kit/easing';
-import { TAU } from '../../../../world/kit/shapes';
-import { marketTurns, type OrchardState } from '../rules';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { TAU } from '../../../../../world/kit/shapes';
+import type { OrchardState } from '../../rules';
+import { marketTurns } from './rules';
 
 const START = [0, 0, 2] as const;
 const BEND = 1.3;

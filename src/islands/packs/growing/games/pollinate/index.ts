@@ -1,13 +1,14 @@
 // Carry the bee between two open flowers of one colour: each such pair turns into fruit.
 
 import { type Object3D, Quaternion, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { headingAlong } from '../../../../activities/hand/flightPose';
-import { mergeScenery } from '../../../../activities/kits/mergeScenery';
-import { rodBetween } from '../../../../world/kit/drawn';
-import { clamp01, ease } from '../../../../world/kit/easing';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
+import type { ActivityStage } from '../../../../../activities/ActivityStage';
+import { headingAlong } from '../../../../../activities/hand/flightPose';
+import { mergeScenery } from '../../../../../activities/kits/mergeScenery';
+import { rodBetween } from '../../../../../world/kit/drawn';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { type OrchardWork, orchardWork } from '../../orchardWork';
 import {
   ORCHARD_PALETTE,
   orchardBee,
@@ -15,9 +16,9 @@ import {
   orchardFruit,
   orchardTree,
   POLLEN_COLORS,
-} from '../props';
-import { type OrchardState, pollenPairs, VALUE } from '../rules';
-import { type OrchardWork, orchardWork } from './orchardWork';
+} from '../../props';
+import type { OrchardState } from '../../rules';
+import { BEE, pollenPairs } from './rules';
 
 const TREE = { scale: 1.05, z: -1.5 };
 /** The last two are closed buds. */
@@ -43,7 +44,7 @@ const HOMEWARD = { turned: 0.15, there: 0.85 };
 const RIPENING = { from: 0.3, to: 0.55 };
 const SEED_SIZE = 0.001;
 
-export function pollinateWork(stage: ActivityStage, state: OrchardState): OrchardWork {
+export default function pollinateWork(stage: ActivityStage, state: OrchardState): OrchardWork {
   const { slots, values, round } = state;
   const work = orchardWork(stage, state);
   const { kit, root, prop, add } = work;
@@ -69,7 +70,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
     flower.visible = false;
     const fruit = prop(root, orchardFruit, colour);
     fruit.position.copy(flower.position);
-    if (colour === colours[values[VALUE.beeAt]]) pair.push({ flower, fruit });
+    if (colour === colours[values[BEE.at]]) pair.push({ flower, fruit });
   });
   mergeScenery(stage, stems);
 
@@ -89,7 +90,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
     }),
     perform(part) {
       const { turned, there } = HOMEWARD;
-      const from = perch(values[VALUE.beeAt]);
+      const from = perch(values[BEE.at]);
       bee.position.lerpVectors(from, HIVE_TOP, clamp01((part - turned) / (there - turned)));
       const turn = Math.min(ease(part / turned), 1 - ease((part - there) / (1 - there)));
       bee.quaternion.slerpQuaternions(new Quaternion(), headingAlong(from, HIVE_TOP), turn);
@@ -105,7 +106,7 @@ export function pollinateWork(stage: ActivityStage, state: OrchardState): Orchar
 
 function beePosition({ pollen, step, values }: OrchardState): Vector3 {
   if (pollen < 0 && step > 0) return HIVE_TOP;
-  return values[VALUE.beeHasFlown] ? perch(values[VALUE.beeAt]) : START;
+  return values[BEE.hasFlown] ? perch(values[BEE.at]) : START;
 }
 
 function perch(flower: number): Vector3 {

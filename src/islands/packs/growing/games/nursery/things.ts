@@ -2,10 +2,10 @@
 // sapling and its stake.
 
 import type { Object3D } from 'three';
-import { ball, type Point, rodBetween, turned } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { flowerPot, leafSprig, ORCHARD_PALETTE, orchardFlower } from '../props';
+import { ball, type Point, rodBetween, turned } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, TAU } from '../../../../../world/kit/shapes';
+import { flowerPot, leafSprig, ORCHARD_PALETTE, orchardFlower } from '../../props';
 
 const { wood, bark, cream, soil } = ORCHARD_PALETTE;
 const DEEP_SOIL = 0x4a3429;

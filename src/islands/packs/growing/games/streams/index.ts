@@ -1,15 +1,16 @@
 // Open the channel of the thirsty tree, which shuts the others, and pump until the tree is watered.
 
 import type { Group, Mesh, Object3D } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { ball, type Point, plank, rodBetween, tubeAlong } from '../../../../world/kit/drawn';
-import { ease } from '../../../../world/kit/easing';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import { ORCHARD_PALETTE, orchardTree, valveWheel } from '../props';
-import { type OrchardState, streamOrder } from '../rules';
-import { daisy, flatDisc } from '../scenery/meadow';
-import { type OrchardWork, orchardWork } from './orchardWork';
+import type { ActivityStage } from '../../../../../activities/ActivityStage';
+import { ball, type Point, plank, rodBetween, tubeAlong } from '../../../../../world/kit/drawn';
+import { ease } from '../../../../../world/kit/easing';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
+import { type OrchardWork, orchardWork } from '../../orchardWork';
+import { ORCHARD_PALETTE, orchardTree, valveWheel } from '../../props';
+import type { OrchardState } from '../../rules';
+import { daisy, flatDisc } from '../../scenery/meadow';
+import { streamOrder } from './rules';
 
 const { PI, cos, floor, min, sin } = Math;
 const { wood, bark, cream, leaf, water, soil } = ORCHARD_PALETTE;
@@ -34,7 +35,7 @@ const STONES = [0xc9bda0, 0xbfb295, 0xd2c7ac];
 const PIPE = 0x7f9a9c;
 const BLOSSOMS = [0xf6d86b, 0xf2a3a0, 0xfffbef];
 
-export function streamsWork(
+export default function streamsWork(
   stage: ActivityStage,
   state: OrchardState,
   previous: OrchardState = state,

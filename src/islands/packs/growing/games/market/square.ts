@@ -1,11 +1,11 @@
 import type { Group, Object3D } from 'three';
-import { type Point, rodBetween } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { orchardTree } from '../props';
-import { orchardNeighbour } from './neighbour';
-import { BENCH, placeBench, produceCrate, supportedPot } from './pieces';
-import { sunlit } from './summer';
+import { type Point, rodBetween } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import { orchardTree } from '../../props';
+import { orchardNeighbour } from '../../scenery/neighbour';
+import { BENCH, placeBench, produceCrate, supportedPot } from '../../scenery/pieces';
+import { sunlit } from '../../scenery/summer';
 
 const CREAM = 0xfff3dc;
 const TILES = [0xd9765a, 0xc9654c, 0xe28a6a, 0xcf6f55];

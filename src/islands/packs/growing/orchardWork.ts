@@ -2,13 +2,14 @@
 // touched, and how they move under the finger. A work keeps no state: after every move the scene builds a new one.
 
 import type { Group, Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { answerOf } from '../../../../activities/hand/answer';
-import type { Thing } from '../../../../activities/hand/Hand';
-import { groundThings } from '../../../../activities/kits/contactShadows';
-import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
-import { copyProp, type PropBuilder } from '../models';
-import { applyOrchardAction, type OrchardAction, type OrchardKind, type OrchardState } from '../rules';
+import type { ActivityStage } from '../../../activities/ActivityStage';
+import { answerOf } from '../../../activities/hand/answer';
+import type { Thing } from '../../../activities/hand/Hand';
+import { groundThings } from '../../../activities/kits/contactShadows';
+import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
+import type { OrchardKind } from './kinds';
+import { copyProp, type PropBuilder } from './models';
+import { applyOrchardAction, type OrchardAction, type OrchardState } from './rules';
 
 /** A "target" is where draggable things go. */
 export type OrchardGesture = 'turn' | 'scrub' | 'hold' | 'tap' | 'drag' | 'target';

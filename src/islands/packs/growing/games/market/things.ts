@@ -1,11 +1,11 @@
 // What stands in the market square: the cart, the fruit baskets, the road with its signs, the stall and the brake.
 
 import type { Object3D } from 'three';
-import { ball, plank, rodBetween } from '../../../../world/kit/drawn';
-import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES } from '../../../../world/kit/shapes';
-import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../props';
-import { orchardNeighbour } from '../scenery/neighbour';
+import { ball, plank, rodBetween } from '../../../../../world/kit/drawn';
+import { createMeshKit, type MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { ORCHARD_PALETTE, orchardBasket, orchardCart, orchardFruit } from '../../props';
+import { orchardNeighbour } from '../../scenery/neighbour';
 
 const { wood, cream, apple, pear } = ORCHARD_PALETTE;
 /** The left way is the apples', the right one the pears'. */

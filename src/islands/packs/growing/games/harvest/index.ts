@@ -1,14 +1,15 @@
 // Twist ripe fruit off the tree, and carry each to the basket that shows its kind.
 
 import { type Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { mergeScenery } from '../../../../activities/kits/mergeScenery';
-import { type Point, rodBetween } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { FRUIT_HEIGHT, ORCHARD_PALETTE, orchardBasket, orchardFruit, orchardTree } from '../props';
-import { harvestBaskets, type OrchardState } from '../rules';
-import { type OrchardWork, orchardWork } from './orchardWork';
+import type { ActivityStage } from '../../../../../activities/ActivityStage';
+import { mergeScenery } from '../../../../../activities/kits/mergeScenery';
+import { type Point, rodBetween } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, TAU } from '../../../../../world/kit/shapes';
+import { type OrchardWork, orchardWork } from '../../orchardWork';
+import { FRUIT_HEIGHT, ORCHARD_PALETTE, orchardBasket, orchardFruit, orchardTree } from '../../props';
+import type { OrchardState } from '../../rules';
+import { harvestBaskets } from './rules';
 
 const TREE = { scale: 1.15, z: -1.4 };
 /** The last two are unripe. */
@@ -24,7 +25,7 @@ const FRUIT_Z = -0.75;
 const LOOSE_TILT = 0.4;
 const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, gap: 0.7 };
 
-export function harvestWork(stage: ActivityStage, state: OrchardState): OrchardWork {
+export default function harvestWork(stage: ActivityStage, state: OrchardState): OrchardWork {
   const { slots, values, round } = state;
   const work = orchardWork(stage, state);
   const { kit, root, prop, add } = work;

@@ -1,10 +1,10 @@
 import { type Group, type Mesh, MeshStandardMaterial, type Object3D } from 'three';
-import { ball, type Point, rodBetween } from '../../../../world/kit/drawn';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import { orchardNeighbour } from './neighbour';
-import { BENCH, placeBench, produceCrate, raisedBed, seedling, supportedPot } from './pieces';
-import { sunlit } from './summer';
+import { ball, type Point, rodBetween } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import { orchardNeighbour } from '../../scenery/neighbour';
+import { BENCH, placeBench, produceCrate, raisedBed, seedling, supportedPot } from '../../scenery/pieces';
+import { sunlit } from '../../scenery/summer';
 
 const FRAME = 0xf1ead9;
 const PANE = 0xb8d7c8;

@@ -1,11 +1,13 @@
 // Dig a hole in the big pot, plant the seed that the leaf tag shows, cover it, water it, and tie the sapling.
 
 import { type Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { clamp01 } from '../../../../world/kit/easing';
-import type { MeshKit } from '../../../../world/kit/meshKit';
-import { ORCHARD_PALETTE } from '../props';
-import { NURSERY, nurserySeed, type OrchardState } from '../rules';
+import type { ActivityStage } from '../../../../../activities/ActivityStage';
+import { clamp01 } from '../../../../../world/kit/easing';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { type OrchardWork, orchardWork } from '../../orchardWork';
+import { ORCHARD_PALETTE } from '../../props';
+import type { OrchardState } from '../../rules';
+import { NURSERY, nurserySeed } from './rules';
 import {
   blossom,
   leafTag,
@@ -20,8 +22,7 @@ import {
   tie,
   trowel,
   twineRing,
-} from './nurseryThings';
-import { type OrchardWork, orchardWork } from './orchardWork';
+} from './things';
 import { wateringCan } from './wateringCan';
 
 const POT = { scale: 1.5, z: -0.4 };
@@ -54,7 +55,11 @@ const BLOSSOMS = [
 const SPROUT = 0.4;
 const SPECK = 0.001;
 
-export function nurseryWork(stage: ActivityStage, state: OrchardState, previous?: OrchardState): OrchardWork {
+export default function nurseryWork(
+  stage: ActivityStage,
+  state: OrchardState,
+  previous?: OrchardState,
+): OrchardWork {
   const { phase, values, round, done } = state;
   const [dug, covered, watered] = values;
   const work = orchardWork(stage, state);

@@ -1,13 +1,15 @@
 // Load the fruit that is wanted, steer the cart by the signs to the stall, and brake.
 
 import { Mesh, type Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { paintedMaterial } from '../../../../activities/kits/mergeScenery';
-import { clamp01, ease } from '../../../../world/kit/easing';
-import { SIDES } from '../../../../world/kit/shapes';
-import { FRUIT_HEIGHT, orchardFruit } from '../props';
-import { MARKET, marketFruit, marketTurns, type OrchardState } from '../rules';
+import type { ActivityStage } from '../../../../../activities/ActivityStage';
+import { paintedMaterial } from '../../../../../activities/kits/mergeScenery';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { type OrchardWork, orchardWork } from '../../orchardWork';
+import { FRUIT_HEIGHT, orchardFruit } from '../../props';
+import type { OrchardState } from '../../rules';
 import { type CartPlace, cartDistance, marketCartRoute } from './cartRoute';
+import { MARKET, marketFruit, marketTurns } from './rules';
 import {
   arrowSign,
   brakeLever,
@@ -20,8 +22,7 @@ import {
   roadStones,
   roadsideSign,
   steeringPost,
-} from './marketThings';
-import { type OrchardWork, orchardWork } from './orchardWork';
+} from './things';
 
 const FRUIT_SIZE = 0.75;
 const BASKET_FLOOR = 0.12;
@@ -39,7 +40,11 @@ const BRAKE = [0, 0.7, 3] as const;
 /** Sold fruit leaps to the stall, one after the other. */
 const LEAP = { late: 0.15, lasts: 0.45, high: 1.3 };
 
-export function marketWork(stage: ActivityStage, state: OrchardState, previous?: OrchardState): OrchardWork {
+export default function marketWork(
+  stage: ActivityStage,
+  state: OrchardState,
+  previous?: OrchardState,
+): OrchardWork {
   const { phase, step, slots, round, done } = state;
   const work = orchardWork(stage, state);
   const { kit, root, prop, add } = work;

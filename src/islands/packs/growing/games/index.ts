@@ -1,0 +1,8 @@
+// Finds the picture of each orchard game in its folder.
+
+import type { OrchardKind } from '../kinds';
+import type { WorkBuilder } from '../orchardWork';
+
+const WORKS = import.meta.glob<WorkBuilder>('./*/index.ts', { eager: true, import: 'default' });
+
+export const workOf = (kind: OrchardKind): WorkBuilder => WORKS[`./${kind}/index.ts`];
