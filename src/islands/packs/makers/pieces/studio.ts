@@ -31,9 +31,9 @@ export function yarnSpool(kit: MeshKit, parent: Object3D, _: number, colour: num
 /** Shows on its front what it prints. */
 export function stamp(kit: MeshKit, parent: Object3D, motif: number, colour: number): Group {
   const tool = kit.group(parent);
-  kit.box(tool, wood, 0, -0.18, 0, 0.7, 0.18, 0.6, 0.05);
-  kit.cylinder(tool, colour, 0, 0.1, 0, 0.09, 0.12, 0.4);
-  kit.sphere(tool, colour, 0, 0.36, 0, 0.19, 0.16, 0.19);
+  kit.box(tool, cream, 0, -0.18, 0, 0.74, 0.18, 0.6, 0.05);
+  kit.cylinder(tool, colour, 0, 0.08, 0, 0.14, 0.24, 0.36);
+  kit.sphere(tool, colour, 0, 0.36, 0, 0.25, 0.2, 0.25);
   if (motif === 0) {
     const flower = stampFlower(kit, tool, colour);
     flower.position.set(0, -0.1, 0.35);

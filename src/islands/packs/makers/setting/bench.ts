@@ -43,7 +43,7 @@ export function makerBench(kit: MeshKit, world: Object3D, kind: MakerKind, layou
   if (water) harbourDockFrame(kit, table, span);
   if (layout.garden && kind !== 'mosaic') benchToys(kit, world, portrait);
   if (outdoor) return;
-  workMat(kit, table, kind, span - 1.5, depth - 1);
+  workMat(kit, table, kind, span - (kind === 'print' ? 0.6 : 1.5), depth - 1);
   craft(kit, table, kind, span - 1.9, 0.7 - depth / 2);
 }
 

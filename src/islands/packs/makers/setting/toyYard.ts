@@ -10,7 +10,7 @@ import { type Spot, toyYardTree } from '../map/grounds';
 import { MAKER_COLORS } from '../pieces';
 import type { MakerKind } from '../rules';
 import { clearPaint } from './farLand';
-import { makerFlower } from './outdoors';
+import { bush, makerFlower } from './outdoors';
 import { playhouse } from './playhouse';
 
 const { atan2, cos, floor, PI, sin } = Math;
@@ -184,6 +184,8 @@ const EXTRAS: Partial<Record<MakerKind, (kit: MeshKit, parent: Object3D) => void
     }
   },
   marble(kit, parent) {
+    // Calm, for the fruit in the trees looks like marbles.
+    for (const x of [-1.4, 2]) bush(kit, parent, [x, -0.1, -7.8], 1.8, 1);
     const frame = kit.group(parent, 4.4, 0, -10);
     for (const side of SIDES) kit.box(frame, YARD_WOOD, 0.8 * side, 1.05, -0.2, 0.12, 2.2, 0.18, 0.04);
     for (let k = 0; k < 3; k++)

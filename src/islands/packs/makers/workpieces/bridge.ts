@@ -1,15 +1,27 @@
 // A bridge over the canal, on three posts that can be raised, and a car to cross it.
 
 import { type Object3D, TorusGeometry } from 'three';
+import { mixColours, shaded } from '../../../../world/kit/colours';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { bridgeDeck, CORAL, MAKER_PALETTE, perchedBird, type WorkBuilder, YELLOW } from '../pieces';
+import {
+  bridgeDeck,
+  CORAL,
+  MAKER_COLORS,
+  MAKER_PALETTE,
+  perchedBird,
+  type WorkBuilder,
+  YELLOW,
+} from '../pieces';
 import { BRIDGE_HEIGHTS } from '../rules';
 
-const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
+const { cream, wood, slate, brass } = MAKER_PALETTE;
 
 const STONE = 0xa9b0ad;
 const RIVER_BED = -1.06;
+/** Through it each post shines, however low it stands. */
+const SURFACE = -0.665;
+const WATER = 0x5aa9b8;
 /** How much a post grows with each turn; at 0 a stub of it is left. */
 const NOTCH = 0.36;
 const STUB = 0.1;
@@ -21,7 +33,7 @@ export const PIER_TOP = -0.175;
 export const DECK_Y = -0.1;
 
 export const bridge: WorkBuilder = (kit, root, state) => {
-  kit.box(root, 0x5aa9b8, 0, RIVER_BED, 0, 3, 0.16, 1.6, 0.03);
+  kit.box(root, WATER, 0, RIVER_BED, 0, 3, 0.16, 1.6, 0.03);
   for (const side of SIDES) bank(kit, root, side);
   const heights = state?.cells ?? BRIDGE_HEIGHTS;
   const isLaid = (pier: number) => !state || state.phase > 1 || state.aux[pier] > 0;
@@ -30,9 +42,20 @@ export const bridge: WorkBuilder = (kit, root, state) => {
     const base = PIER_BASES[k];
     kit.cylinder(root, STONE, x, (base + RIVER_BED) / 2, 0, 0.3, 0.36, base - RIVER_BED);
     const height = pierHeight(notches);
-    const post = kit.box(root, darkWood, x, base + height / 2, 0, 0.42, height, 0.7, 0.03);
+    const post = kit.box(
+      root,
+      shaded(MAKER_COLORS[k], 0.78),
+      x,
+      base + height / 2,
+      0,
+      0.42,
+      height,
+      0.7,
+      0.03,
+    );
     post.name = `bridge-pier-${k}`;
     gauge(kit, root, x, base);
+    kit.cylinder(root, mixColours(WATER, MAKER_COLORS[k], 0.5), x, SURFACE, 0, 0.5, 0.5, 0.004).scale.z = 0.9;
     if (!isLaid(k)) return;
     const deck = bridgeDeck(kit, root);
     deck.position.set(x, DECK_Y, 0);

@@ -11,6 +11,8 @@ import { DECK_Y, PIER_BASES, pierHeight, pierX } from '../workpieces/bridge';
 
 const CRANK_SCALE = 0.975;
 const CRANK_GAP = 1.25;
+/** Farther back they would hide the posts. */
+const CRANK_NEARER = 1.1;
 const GROW_MS = 600;
 const WAY = 4;
 
@@ -23,7 +25,7 @@ function raise(bench: WorkBench): void {
     const y = PIER_BASES[i] + height - Math.min(0.05, 0.4 * height);
     kit.box(hero, MAKER_COLORS[i], pierX(i), y, 0, 0.44, band, 0.77, 0.02).name = `bridge-pier-band-${i}`;
 
-    const place = kit.group(root, CRANK_GAP * (i - 1), layout.toolY, layout.toolZ);
+    const place = kit.group(root, CRANK_GAP * (i - 1), layout.toolY, layout.toolZ + CRANK_NEARER);
     const { object, ...crank } = bench.standControl('crank', place, MAKER_COLORS[i], CRANK_SCALE);
     placeBottomAt(object, BENCH_Y);
     bench.addInput(`target-${i}`, object, { type: 'turn', i }, { ...crank, radius: 0.52, words: 'raise' });

@@ -1,7 +1,8 @@
 // Tilt three ramps as their guides tell, and roll three marbles home.
 
+import { shaded } from '../../../../world/kit/colours';
 import { clamp01, ease } from '../../../../world/kit/easing';
-import { makerPiece } from '../pieces';
+import { MAKER_COLORS, makerPiece } from '../pieces';
 import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from '../poses';
 import { type MakerState, marbleRampTargets } from '../rules';
 import { rightLamp } from '../workbench/lamp';
@@ -15,6 +16,7 @@ const RAMPS = [0, 1, 2];
 /** Clear of the marble, which falls from the ramps' ends. */
 const GUIDE_X = 1.72;
 const ARROW_SCALE = 0.4;
+const KNOB = 0.42;
 /** In ms: the whole way down, the least of it, back to an earlier ramp, and up from the cup. */
 const ROLL = { whole: 2600, least: 500, back: 450, again: 900 };
 /** How high the marble hops on its way back and up from the cup, and on the spot when it cannot roll. */
@@ -29,10 +31,12 @@ function addRamps(bench: WorkBench): void {
   for (const i of RAMPS) {
     const y = marbleRampHeight(i);
     const knob = bench.addTarget(i, [0, y, 0.4], { means: { type: 'turn', i }, words: 'ramp' });
-    kit.cylinder(knob, WORK_TRAY_COLOR, 0, -0.06, 0, 0.3, 0.3, 0.1).rotation.x = PI / 2;
+    kit.cylinder(knob, WORK_CREAM, 0, -0.06, -0.02, KNOB, KNOB, 0.1).rotation.x = PI / 2;
+    kit.cylinder(knob, shaded(MAKER_COLORS[i], 0.82), 0, -0.06, 0, 0.84 * KNOB, 0.84 * KNOB, 0.1).rotation.x =
+      PI / 2;
     const pointer = kit.group(knob, 0, -0.06, 0.09);
     pointer.name = `marble-pointer-${i}`;
-    makerPiece(kit, pointer, 'arrow', state.cells[i], WORK_CREAM).scale.setScalar(ARROW_SCALE);
+    makerPiece(kit, pointer, 'arrow', state.cells[i], WORK_CREAM).scale.setScalar(1.25 * ARROW_SCALE);
 
     kit.box(hero, WORK_TRAY_COLOR, GUIDE_X, y, 0.05, 0.53, 0.5, 0.15, 0.05);
     kit.box(hero, WORK_TRAY_COLOR, GUIDE_X - 0.3, y - 0.12, -0.4, 0.9, 0.1, 0.8, 0.03);
