@@ -73,7 +73,7 @@ function mixInto(target: Signal, [at, signal, gain = 1]: Layer): void {
   for (let index = 0; index < end; index++) target[start + index]! += signal[index]! * gain;
 }
 
-export type FilterKind = 'low' | 'band' | 'high';
+type FilterKind = 'low' | 'band' | 'high';
 
 /** A state-variable filter whose pitch may move. A higher `focus` rings more and lets less through. */
 export function filter(signal: Signal, kind: FilterKind, pitch: Line, focus = 0.7): Signal {

@@ -5,7 +5,7 @@ import { chance, filter, type Line, noise, RATE, type Signal, shape, silence, va
 /** A resonance of the mouth: where it lies, how wide it is, how strong. */
 type Formant = readonly [pitch: Line, width: number, strength: number];
 
-export interface Throat {
+interface Throat {
   length: number;
   pitch: Line;
   level: Line;

@@ -5,7 +5,7 @@ import { SHELL_TEXTS } from '../../src/core/catalogRules.ts';
 import { type GuideText, readGuide, textsByPlace } from './guide.ts';
 import { LANGUAGES, type Language } from './languages.ts';
 
-export interface Fault {
+interface Fault {
   place: string;
   reason: string;
 }

@@ -27,7 +27,7 @@ const NO_TIME = 1e-9;
 
 const AXES = ['yaw', 'pitch'] as const;
 
-export interface LookAngles {
+interface LookAngles {
   yaw: number;
   pitch: number;
 }

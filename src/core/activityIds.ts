@@ -14,7 +14,7 @@ export const CORE_ACTIVITY_IDS = [
 /** One of the eight core ids, or "g-" and lower-case words joined by "-". Also the id of the sticker. */
 export type ActivityId = (typeof CORE_ACTIVITY_IDS)[number] | `g-${string}`;
 
-export const UNDERWATER_ACTIVITY_IDS = [
+const UNDERWATER_ACTIVITY_IDS = [
   'g-underwater-orchestra',
   'g-underwater-pearls',
   'g-underwater-tides',

@@ -115,7 +115,7 @@ export function namesOf(move: ResolvedHelpMove | null): string[] {
   return [move?.from, move?.to].flatMap(target => (target?.name ? [target.name] : []));
 }
 
-export type WobbleFilter = (
+type WobbleFilter = (
   scene: HelpScene | null | undefined,
   names: readonly string[],
   nextNames: readonly string[],

@@ -6,7 +6,7 @@ import type { ActivityId } from '../core/activityIds';
 import type { IslandMap } from '../world/create';
 import type { MapView } from '../world/types';
 
-export interface ShellState {
+interface ShellState {
   currentView: MapView;
   /** Where Back leaves the underwater view for. */
   underwaterReturnView: MapView;

@@ -14,7 +14,7 @@ import { replaceGlobals } from './standIns/replaceGlobals';
 const FRAME_MS = 1000 / 60;
 const MOUSE = 0;
 
-export interface OpenMapOptions extends Size {
+interface OpenMapOptions extends Size {
   /** A phone or a tablet, where the sea is toured island by island. */
   touch?: boolean;
   calm?: boolean;

@@ -46,7 +46,7 @@ export async function turnTablet(app: App, width: number, height: number): Promi
   await app.settle();
 }
 
-export interface HelpedPlay {
+interface HelpedPlay {
   clumsy?: boolean;
   /** Stops after so many moves. */
   moves?: number;

@@ -8,7 +8,7 @@ const NARROW = 0.72;
 const WIDE = 1.6;
 const TARGET: Point = [0, 3, -5];
 
-export interface GroveLayout {
+interface GroveLayout {
   /** Each at its foot, with the height of its stem between. */
   lanterns: readonly Point[];
   /** Where the three fireflies wait. */

@@ -137,7 +137,7 @@ export function helpShell(
   return sure ?? pair ?? closed.find(index => !seen.has(index)) ?? closed[0];
 }
 
-export interface FlipCounters {
+interface FlipCounters {
   action(name: string): void;
   progress(): void;
   retry(): void;

@@ -10,7 +10,7 @@ import { type MusicThing, PIANO_LETTERS } from './rules';
 
 const MOUSE = 0;
 
-export interface PianoHandsHooks {
+interface PianoHandsHooks {
   /** A finger comes down on something. */
   touch(thing: MusicThing, source: string): void;
   /** A finger glides on to a key, or a letter is pressed. */

@@ -51,7 +51,7 @@ export function pianoFrequency(note: number): number {
   return 440 * 2 ** ((note - 9) / 12);
 }
 
-export interface MelodyStep {
+interface MelodyStep {
   correct: boolean;
   next: number;
   complete: boolean;

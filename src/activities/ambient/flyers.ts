@@ -9,7 +9,7 @@ const BELLY = 0xf2efe6;
 const BEAK = 0xe2a74f;
 const BUTTERFLY_BODY = 0x4c4440;
 
-export interface Winged {
+interface Winged {
   group: Group;
   wings: [Group, Group];
 }

@@ -7,13 +7,13 @@ import type { SeaFriend } from '../adventureRules';
 const { abs, atan2, cos, PI, sin } = Math;
 
 /** Turns of a friend's body about the upright axis. */
-export const HEADING = { right: 0, left: PI };
+const HEADING = { right: 0, left: PI };
 const SEAT = { aside: 0.48, height: 0.65, front: 0.7 };
 /** A friend that goes straight up or down keeps looking where it looked. */
 const SIDEWAYS = 0.05;
 const NEARLY_BACK = PI - 0.01;
 
-export interface Swim {
+interface Swim {
   position: Vector3Like;
   heading: number;
 }

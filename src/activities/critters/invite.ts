@@ -8,7 +8,7 @@ import type { ControlRect } from './clearance';
 import type { CritterSpot } from './spot';
 import { bindCritterTaps, CritterVisits, controlRects } from './visits';
 
-export interface Invitation {
+interface Invitation {
   spots: readonly CritterSpot[];
   ambience: AmbientSet;
   /** Visitors keep clear of its things, and come only while it rests. */

@@ -20,7 +20,7 @@ import { addGroup, addMesh } from '../../world/kit/addParts';
 import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 
-export type ShapeName = 'ball' | 'cone' | 'rod' | 'ring';
+type ShapeName = 'ball' | 'cone' | 'rod' | 'ring';
 export type CritterShapes = Record<ShapeName, BufferGeometry>;
 
 export interface Placement {

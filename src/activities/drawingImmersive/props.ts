@@ -24,7 +24,7 @@ export const PROP_COLORS = {
 };
 const FLAT = Math.PI / 2;
 
-export interface ToolProp {
+interface ToolProp {
   root: Group;
   /** Shown while the control is the current one. */
   halo: Object3D;

@@ -5,7 +5,7 @@ import type { ActivityStage } from '../ActivityStage';
 import type { GardenLayout } from './layout';
 
 /** The upper face of the bench. */
-export const BENCH_TOP = 1.42;
+const BENCH_TOP = 1.42;
 const SLATS = [0xdcae74, 0xd3a367, 0xe1b57c, 0xd7a96d];
 const SLAT = { depth: 0.4, gap: 0.025, thickness: 0.14 };
 const LEG = 0xb98a55;

@@ -100,7 +100,7 @@ const PAIRS: Readonly<Record<Exclude<GardenHint, 'wrong'>, readonly [CareIcon, C
   full: ['can', 'check'],
 };
 
-export function careCuePair(hint: GardenHint, tool: GardenTool): readonly [CareIcon, CareIcon] {
+function careCuePair(hint: GardenHint, tool: GardenTool): readonly [CareIcon, CareIcon] {
   return hint === 'wrong' ? [tool === 'can' ? 'can' : 'seed', 'soil'] : PAIRS[hint];
 }
 

@@ -49,7 +49,7 @@ const POP_SECONDS = 0.5;
 const SOON = -2;
 const STILL = -1;
 
-export type BedLook = PlantLook | 'empty';
+type BedLook = PlantLook | 'empty';
 
 export class GardenArt {
   readonly layout: GardenLayout;

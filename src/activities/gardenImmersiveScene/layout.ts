@@ -107,7 +107,7 @@ export function flowerBorders(spread: number): FlowerBorder[] {
   ];
 }
 
-export interface BorderFlower {
+interface BorderFlower {
   x: number;
   z: number;
   /** The stem's height, before scaling. */

@@ -12,7 +12,7 @@ export type PlantLook = 'sprout' | 'bud' | 'bloom';
 
 const HEIGHT: Readonly<Record<PlantLook, number>> = { sprout: 0.5, bud: 1.15, bloom: 1.65 };
 /** A blossom's middle, as a part of its plant's height. */
-export const BLOSSOM_AT = 0.68;
+const BLOSSOM_AT = 0.68;
 export const BLOSSOM_SIZE = 1.75;
 
 export function plantLook(bed: GardenBed, sunny: boolean): PlantLook {

@@ -14,7 +14,7 @@ const STONES = [0xb9b7ab, 0xc9c5b6, 0xaaa99f, 0xbfb6a4];
 /** Frogs sit on them. */
 const STONE_TOP = 0.115;
 
-export interface PondLife {
+interface PondLife {
   lilies: readonly Group[];
   lilyHomes: readonly number[];
   ripple: Mesh;

@@ -41,7 +41,7 @@ export type GardenThing =
   | readonly [kind: 'can' | 'basket' | 'cloud' | 'leaf' | 'bee'];
 
 export const DRINKS = 2;
-export const BOUQUET_SIZE = 3;
+const BOUQUET_SIZE = 3;
 export const MOST_VISITORS = 3;
 const LAST_STAGE = 3;
 

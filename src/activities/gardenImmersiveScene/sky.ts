@@ -11,7 +11,7 @@ const RAYS = 10;
 const WHITE = 0xffffff;
 const FACE = 0x8a5a2b;
 
-export interface SkyCloud {
+interface SkyCloud {
   cloud: Group;
   homeX: number;
   phase: number;

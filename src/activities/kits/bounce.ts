@@ -1,6 +1,6 @@
 // The squash with which a thing answers a touch, and how it pops up when it comes.
 
-import { type Object3D, Vector3 } from 'three';
+import type { Object3D } from 'three';
 import { clamp01 } from '../../world/kit/easing';
 
 const SECONDS = 0.35;
@@ -28,24 +28,4 @@ function popUp(since: number): number {
 /** Scales a model by the seconds since it was touched last, and since it came. */
 export function scaleLively(model: Object3D, touched: number, came: number, calm: boolean): void {
   squash(model, calm ? 0 : bounce(touched), calm ? 1 : popUp(came));
-}
-
-/** Squashes what was touched. Give it things whose scale nobody else sets meanwhile. */
-export class Bounces {
-  /** When each was touched last, in seconds, and its own scale. */
-  private readonly touched = new Map<Object3D, { since: number; scale: Vector3 }>();
-  private readonly squashed = new Vector3();
-
-  start(thing: Object3D, time: number): void {
-    const scale = this.touched.get(thing)?.scale ?? thing.scale.clone();
-    this.touched.set(thing, { since: time, scale });
-  }
-
-  update(time: number, calm: boolean): void {
-    for (const [thing, { since, scale }] of this.touched) {
-      const squash = calm ? 0 : bounce(time - since);
-      thing.scale.copy(scale).multiply(this.squashed.set(1 + squash, 1 - squash, 1 + squash));
-      if (time - since > SECONDS) this.touched.delete(thing);
-    }
-  }
 }

@@ -1,7 +1,6 @@
 // Lets a prop be carried under the finger: near the camera, as large to the eye as it was when it was picked up.
 
 import { type Object3D, Quaternion, Vector3 } from 'three';
-import { ease } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
 import { pointUnderFinger } from './underFinger';
 
@@ -80,18 +79,6 @@ export function worldPose(object: Object3D): CarryPose {
   const pose = { position: new Vector3(), quaternion: new Quaternion(), scale: new Vector3() };
   object.matrixWorld.decompose(pose.position, pose.quaternion, pose.scale);
   return pose;
-}
-
-/** On the way from one pose to another, perhaps with a hop; the part goes from 0 to 1. */
-export function glidePose(from: CarryPose, to: CarryPose, part: number, hop = 0): CarryPose {
-  const eased = ease(part);
-  const position = from.position.clone().lerp(to.position, eased);
-  position.y += hop * Math.sin(Math.PI * part);
-  return {
-    position,
-    scale: from.scale.clone().lerp(to.scale, eased),
-    quaternion: from.quaternion.clone().slerp(to.quaternion, eased),
-  };
 }
 
 export function restoreCarry(object: Object3D, { position, scale, quaternion }: CarryPose): void {

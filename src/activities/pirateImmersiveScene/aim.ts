@@ -65,7 +65,7 @@ export function aimAhead(
  * What lies on the water where the child points. Too near or too far, or in the sky, it is the water in range that
  * lies straight below or above the finger.
  */
-export function waterUnder({ origin, direction }: Line): Vector3Like {
+function waterUnder({ origin, direction }: Line): Vector3Like {
   const distance = direction.y < 0 ? (WATER_LEVEL - origin.y) / direction.y : Number.POSITIVE_INFINITY;
   const z = Math.min(WATER_RANGE.near, Math.max(WATER_RANGE.far, origin.z + distance * direction.z));
   return { x: origin.x + ((z - origin.z) / direction.z) * direction.x, y: WATER_LEVEL, z };

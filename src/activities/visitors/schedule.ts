@@ -13,7 +13,7 @@ export const VISITOR_TIMING = {
   /** The least wait after no place was found. */
   retry: 5,
 };
-export type VisitorTiming = typeof VISITOR_TIMING;
+type VisitorTiming = typeof VISITOR_TIMING;
 
 export const VISITOR_PHASE_SECONDS: Record<VisitorKind, Record<'arrive' | 'react' | 'leave', number>> = {
   crab: { arrive: 2.1, react: 1.5, leave: 1.9 },

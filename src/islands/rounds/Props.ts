@@ -48,7 +48,7 @@ export interface Prop {
   cameAt: number;
 }
 
-export interface Journey {
+interface Journey {
   ms?: number;
   /** Where it starts, in its parent's space, if not where it stood. */
   from?: Vector3;

@@ -9,7 +9,7 @@ import { mainText } from '../../i18n';
 import { releasePresses } from '../gamePresses';
 import { element, shell } from '../state';
 
-export type DialogKind = 'book-modal' | 'gate-modal' | 'settings-modal' | 'language-modal' | 'reward-modal';
+type DialogKind = 'book-modal' | 'gate-modal' | 'settings-modal' | 'language-modal' | 'reward-modal';
 
 /** The input switches of the running game as they were before a dialog turned them off. */
 interface SuspendedInput {

@@ -41,7 +41,7 @@ export function animalAt(map: HitMap, { clientX, clientY, pointerType }: Pointer
   return onBody(map, id, clientX, clientY) || !landmarkOf(map, clientX, clientY) ? id : null;
 }
 
-export function landmarkOf(map: HitMap, clientX: number, clientY: number): string | null {
+function landmarkOf(map: HitMap, clientX: number, clientY: number): string | null {
   const found = aim(map, clientX, clientY)
     ?.intersectObjects(map.pickables.filter(visibleInTree), false)
     .find(({ object, point: at }) => {

@@ -15,7 +15,7 @@ export interface LandmarkFootprint {
   gy: number;
 }
 
-export interface FootprintMap {
+interface FootprintMap {
   readonly view: MapView;
   readonly landmarks: readonly Landmark[];
   readonly modelBounds: ReadonlyMap<string, Box3>;

@@ -17,7 +17,7 @@ interface Bucket {
   meshes: Mesh[];
 }
 
-export interface MergeableMap {
+interface MergeableMap {
   readonly scene: Object3D;
   readonly root: Object3D;
   readonly under: Object3D;

@@ -65,7 +65,7 @@ export function flower(
   mapSphere(group, 0xffd977, x, 1.39, z, 0.45 * size, 0.08, 0.45 * size);
 }
 
-export interface CoralStem {
+interface CoralStem {
   x: number;
   y: number;
   height: number;

@@ -30,7 +30,7 @@ const SUNKEN = -0.2;
 export const tapRadius = (kind: WildlifeKind, body: number) =>
   Math.max(TAP_RADIUS_MIN[kind], body + TAP_MARGIN);
 
-export interface ScreenAnimal {
+interface ScreenAnimal {
   x: number;
   y: number;
   body: number;

@@ -9,7 +9,7 @@ export interface Aim {
   drop?: Point;
 }
 
-export interface Came {
+interface Came {
   counted: boolean;
   /** The game called it wrong. */
   mistaken: boolean;

@@ -49,7 +49,7 @@ export class Scene {
   update?(time: number, step: number): void;
 }
 
-export class SceneInput extends Listeners {
+class SceneInput extends Listeners {
   enabled = true;
 
   constructor(readonly manager: Game['input']) {

@@ -33,7 +33,7 @@ export function buildFlockBird(
   return { root, wings };
 }
 
-export interface FlockOptions {
+interface FlockOptions {
   count?: number;
   scale?: number;
   /** Seconds of a pass, between passes, and before the first. */

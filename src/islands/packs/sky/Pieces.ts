@@ -48,7 +48,7 @@ export interface PieceOptions<Thing extends string = string> extends Partial<Spo
   way?: Way;
 }
 
-export interface StockOptions<Thing extends string = string> extends PieceOptions<Thing> {
+interface StockOptions<Thing extends string = string> extends PieceOptions<Thing> {
   /** How large the stock behind it is against itself. */
   stockSize?: number;
   /** The stock lies under it, not behind. */

@@ -6,7 +6,7 @@ import { type TextMap, translations } from '../../../i18n';
 export type Species = 'toucan' | 'parrot' | 'elephant' | 'monkey' | 'butterfly';
 export type Motif = 'table' | 'pool' | 'bridge' | 'flower' | 'perches' | 'raft';
 export type Biome = keyof typeof BIOME_NAMES;
-export type BiomeColors = readonly [number, number, number];
+type BiomeColors = readonly [number, number, number];
 
 /** Each biome has animals and motifs of its own. */
 export interface WildlifeConfig<B extends string = Biome, S = Species, M = Motif> {

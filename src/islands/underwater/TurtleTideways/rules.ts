@@ -83,8 +83,7 @@ export function logCell({ round }: TideState, log: number): number {
 }
 
 /** The log that lies on a cell. */
-export const logOn = (state: TideState, cell: number) =>
-  state.debris.find(log => logCell(state, log) === cell);
+const logOn = (state: TideState, cell: number) => state.debris.find(log => logCell(state, log) === cell);
 
 const pieceOn = ({ pieces }: TideState, cell: number) => pieces.find(piece => piece.cell === cell);
 

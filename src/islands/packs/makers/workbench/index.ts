@@ -20,7 +20,7 @@ const CREATION_RADIUS = 1.3;
 /** Every kind has a file of its own, found by its name. */
 const PLANS = import.meta.glob<WorkPlan>('../works/*.ts', { eager: true, import: 'work' });
 
-export const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../works/${kind}.ts`];
+const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../works/${kind}.ts`];
 
 /** `previous` is the state before the last action, where the change shall be seen. */
 export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {

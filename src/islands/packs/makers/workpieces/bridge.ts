@@ -29,7 +29,7 @@ const CAR_SCALE = 1.45;
 export const PIER_BASES = [-0.535, -0.895, -0.535] as const;
 export const pierX = (pier: number): number => 0.82 * (pier - 1);
 export const pierHeight = (notches: number): number => NOTCH * (notches || STUB);
-export const PIER_TOP = -0.175;
+const PIER_TOP = -0.175;
 export const DECK_Y = -0.1;
 
 export const bridge: WorkBuilder = (kit, root, state) => {

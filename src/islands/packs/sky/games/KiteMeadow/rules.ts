@@ -4,7 +4,7 @@
 import { inWords, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 
 export const LOOPS = 5;
-export const BOWS = 2;
+const BOWS = 2;
 const STRING_TURNS = 2;
 
 export interface KiteState extends RoundState {
