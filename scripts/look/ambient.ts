@@ -11,12 +11,8 @@ import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit, type ShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
-import {
-  ORCHARD_AMBIENCE,
-  orchardAmbience,
-  orchardVisitors,
-  snailSpot,
-} from '../../src/islands/packs/growing/ambience';
+import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/islands/packs/growing/ambience';
+import { snailSpot } from '../../src/islands/packs/growing/ambience/spots';
 import { keepPicture } from './keepPicture';
 
 const FRAME = 1 / 60;

@@ -45,7 +45,7 @@ const SETTLE_MS = 320;
 const SETTLING: readonly OrchardAction['type'][] = ['gate', 'water'];
 const MEANT_MS = 1600;
 const JOY = { height: 0.28, hops: 3 };
-const RESULT_MS = { calm: 180, drive: 1800, other: 1600 };
+const RESULT_MS = { calm: 180, usual: 1600 };
 
 const NOW_TAP_ITS_PLACE = translations('islands.packs.growing.scene.749f5cefdc28');
 
@@ -161,8 +161,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   private playResult(): void {
-    const { calm, drive, other } = RESULT_MS;
-    this.startShow(settings.reducedMotion ? calm : this.kind === 'market' ? drive : other);
+    const { calm, usual } = RESULT_MS;
+    this.startShow(settings.reducedMotion ? calm : (this.work.performMs ?? usual));
   }
 
   private showWork(): void {

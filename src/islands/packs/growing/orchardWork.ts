@@ -67,6 +67,8 @@ export interface OrchardWork {
   settle?(part: number): void;
   /** From 0 to 1 after a goal was reached. At 1 it leaves the work as the state shows it. */
   perform?(part: number): void;
+  /** How long that takes, if it is a longer show than usual. */
+  performMs?: number;
 }
 
 export type WorkBuilder = (stage: ActivityStage, state: OrchardState, previous?: OrchardState) => OrchardWork;

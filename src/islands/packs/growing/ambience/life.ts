@@ -6,7 +6,7 @@ import { buildBird, buildButterfly, flapWings } from '../../../../activities/amb
 import { hide, type IdleMotion, IdleMotions, swinging } from '../../../../activities/ambient/idleMotions';
 import type { ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
-import type { OrchardKind } from '../kinds';
+import type { OrchardPlace } from '../place';
 import type { GroundPlace } from './plants';
 import { strolling } from './poultry';
 
@@ -16,19 +16,12 @@ const PUFF = { offsets: [0, 0.9, 1.8, 2.7, 3.6], seconds: 4.5, speed: 0.55, radi
 const RING = { offsets: [0, 1.1, 2.2], seconds: 3.3, shown: 2.4, edge: 0.13 };
 const FLOCK = { every: 38, crossing: 16, count: 3 };
 const BLINK = { every: 4.3, seconds: 0.13, closed: 0.12 };
-const BEE_SEARCH_SECONDS = 0.5;
-
-/** Where rings spread on open water; its edge is a little farther off. */
-const WATER: Partial<Record<OrchardKind, { x: [number, number]; z: [number, number]; height: number }>> = {
-  streams: { x: [-2.5, 2.5], z: [2.05, 2.75], height: 0.166 },
-  cider: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
-};
 
 /** `gardens` are the places that butterflies circle. */
 export function animateOrchard(
   stage: ActivityStage,
   kit: ShapeKit,
-  kind: OrchardKind,
+  { water, fowl, life }: OrchardPlace,
   root: Object3D,
   ambient: Object3D,
   gardens: readonly GroundPlace[],
@@ -47,12 +40,12 @@ export function animateOrchard(
     lookingAbout(named('orchard-neighbour-head')),
     blinking(named('orchard-neighbour-eye')),
     smoking(kit, ambient, named('orchard-cottage-chimney')),
-    rippling(kit, ambient, kind),
+    rippling(kit, ambient, water),
     fluttering(kit, ambient, gardens),
     crossing(kit, ambient),
-    strolling(kit, ambient, kind, stage.W / stage.H),
+    strolling(kit, ambient, stage.W / stage.H, fowl),
   ];
-  if (kind === 'pollinate') motions.push(buzzing(stage.root));
+  if (life) motions.push(life(stage.root));
 
   const idle = new IdleMotions(motions);
   stage.animate((time, dt) => idle.update(time, dt, calm()));
@@ -114,8 +107,7 @@ function smoking(kit: ShapeKit, ambient: Object3D, chimneys: readonly Object3D[]
   };
 }
 
-function rippling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind): IdleMotion {
-  const water = WATER[kind];
+function rippling(kit: ShapeKit, ambient: Object3D, water: OrchardPlace['water']): IdleMotion {
   if (!water) return { update() {} };
   const { x, z, height } = water;
   const gleam = translucent(0xd7eef2, 0.3, 0.7);
@@ -193,28 +185,6 @@ function crossing(kit: ShapeKit, ambient: Object3D): IdleMotion {
       }
     },
     rest: () => hide(birds.map(({ group }) => group)),
-  };
-}
-
-/** The game makes a new bee whenever it redraws, so its wings are looked for again and again. */
-function buzzing(root: Object3D): IdleMotion {
-  let wings: Object3D[] = [];
-  let countdown = 0;
-  return {
-    update(time, dt) {
-      countdown -= dt;
-      if (countdown <= 0 || wings.some(wing => !wing.parent?.parent)) {
-        countdown = BEE_SEARCH_SECONDS;
-        wings = objectsNamed(root, 'orchard-bee-wing');
-      }
-      const angle = sin(1.1 * time) > 0.55 ? 0.35 * sin(45 * time) : 0.05 * sin(3 * time);
-      wings.forEach((wing, k) => {
-        wing.rotation.x = k % 2 ? angle : -angle;
-      });
-    },
-    rest() {
-      for (const wing of wings) wing.rotation.x = 0;
-    },
   };
 }
 

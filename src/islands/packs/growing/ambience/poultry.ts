@@ -6,15 +6,17 @@ import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import { ease } from '../../../../world/kit/easing';
 import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import type { OrchardKind } from '../kinds';
 
 const { sin, cos, floor, max, min, PI } = Math;
 
 /** Where they go round: the middle, and how far to the sides and to the back. */
 type Round = readonly [x: number, z: number, rx: number, rz: number];
-const ROUNDS: Record<'wide' | 'tall', Round> = { wide: [-3.5, 2.5, 0.75, 0.45], tall: [0, 4.15, 1.15, 0.2] };
-/** The stream's pump needs its room. */
-const STREAMS: typeof ROUNDS = { wide: [-2.3, 4, 0.8, 0.35], tall: [0, 5.15, 1.15, 0.1] };
+export interface FowlWalk {
+  kind: keyof typeof LOOKS;
+  wide: Round;
+  tall: Round;
+}
+const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.5, 2.5, 0.75, 0.45], tall: [0, 4.15, 1.15, 0.2] };
 
 /** They walk a part of their round, and stop to peck. */
 const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };
@@ -28,10 +30,9 @@ const LOOKS = {
   duck: { feathers: 0xffffff, wing: 0xe9eef2, comb: undefined },
 } as const;
 
-export function strolling(kit: ShapeKit, ambient: Object3D, kind: OrchardKind, aspect: number): IdleMotion {
-  const places = kind === 'streams' ? STREAMS : ROUNDS;
-  const round = places[aspect < 1 ? 'tall' : 'wide'];
-  const mother = bigBird(kit, ambient, LOOKS[kind === 'streams' ? 'duck' : 'hen']);
+export function strolling(kit: ShapeKit, ambient: Object3D, aspect: number, walk = USUAL_WALK): IdleMotion {
+  const round = walk[aspect < 1 ? 'tall' : 'wide'];
+  const mother = bigBird(kit, ambient, LOOKS[walk.kind]);
   const chicks = CHICKS.map(() => chick(kit, ambient));
   const pose = (time: number) => {
     place(mother.bird, round, time);

@@ -1,14 +1,16 @@
 import { type Group, type Object3D, TorusGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import type { OrchardKind } from '../kinds';
+import { placeOf } from '../place';
 import { ORCHARD_PALETTE } from '../props';
 
+const USUAL_PLACE = [0, 0.8, 3] as const;
 const GREEN = 0x609a81;
 const ARROW = { radius: 0.23, tube: 0.04, arc: 1.65 * Math.PI, turn: 0.4 };
 
 /** A round arrow on a post: another round. */
 export function orchardAgainSign(kit: MeshKit, parent: Object3D, kind: OrchardKind): Group {
-  const sign = kind === 'streams' ? kit.group(parent, 1.35, 0.8, 3.3) : kit.group(parent, 0, 0.8, 3);
+  const sign = kit.group(parent, ...(placeOf(kind).sign ?? USUAL_PLACE));
   kit.cylinder(sign, ORCHARD_PALETTE.wood, 0, -0.4, -0.04, 0.055, 0.065, 0.8);
   for (const [colour, radius, z] of [
     [ORCHARD_PALETTE.wood, 0.47, -0.03],

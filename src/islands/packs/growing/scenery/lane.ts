@@ -4,8 +4,6 @@ import type { Group } from 'three';
 import { ball, rodBetween } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
-import type { OrchardKind } from '../kinds';
-import { orchardCottage } from './cottage';
 import { flatDisc } from './meadow';
 import { sunlit } from './summer';
 
@@ -31,7 +29,7 @@ const HILL = [36, 8, 22] as const;
 const ROWS = { count: 5, trees: 14, first: [-27, -29], apart: [4.2, 2] } as const;
 const POSTS = 7;
 
-export function orchardLane(kit: MeshKit, root: Group, kind: OrchardKind): void {
+export function orchardLane(kit: MeshKit, root: Group): void {
   const path = kit.group(root);
   for (let r = 0; r < 20; r++) {
     const tone = PATH[r % PATH.length];
@@ -43,9 +41,6 @@ export function orchardLane(kit: MeshKit, root: Group, kind: OrchardKind): void 
   for (const [x, z] of HILLS) kit.sphere(hills, 0x9cb883, x, 0.6, z, ...HILL);
   sunlit(hills, 'grass');
   farOrchards(kit, root);
-  const cottage = orchardCottage(kit, root);
-  cottage.position.set(kind === 'cider' ? -9 : 8, 0, -20);
-  cottage.rotation.y = -0.12;
   for (const side of SIDES) fence(kit, root, side);
 }
 

@@ -39,6 +39,7 @@ const STEERING = { z: 3.5, x: 0.7, y: 0.9, fruit: 1.9, size: 0.65 };
 const BRAKE = [0, 0.7, 3] as const;
 /** Sold fruit leaps to the stall, one after the other. */
 const LEAP = { late: 0.15, lasts: 0.45, high: 1.3 };
+const DRIVE_MS = 1800;
 
 export default function marketWork(
   stage: ActivityStage,
@@ -119,6 +120,7 @@ export default function marketWork(
       position: object.getWorldPosition(new Vector3()),
       scale: new Vector3().setScalar(FRUIT_SIZE),
     }),
+    performMs: DRIVE_MS,
     perform(part) {
       if (!previous) return;
       if (done) {

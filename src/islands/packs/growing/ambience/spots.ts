@@ -1,0 +1,51 @@
+// Where a rabbit and a snail find room.
+
+import { type Object3D, Vector3 } from 'three';
+import type { AmbientSpot } from '../../../../activities/ambient/AmbientVisitor';
+import { groundHeading } from '../../../../activities/ambient/motion';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
+import type { GroundPlace } from './plants';
+
+/** The orchard's camera stands here, seen from above. */
+const VIEWER = new Vector3(0, 0, 13);
+const BEHIND_BUSH = 0.62;
+const SNAIL_HIDES = new Vector3(0, -0.3, 0.07);
+
+export const point = (x: number, y: number, z: number) => new Vector3(x, y, z);
+
+export const onBothSides = (spots: (side: number) => AmbientSpot[]) => [-1, 1].flatMap(spots);
+
+/** The rabbit comes from where the bush hides it, and looks at the middle and the viewer. */
+export function rabbitSpot(bush: Vector3, [x, z]: GroundPlace): AmbientSpot {
+  const at = point(x, 0, z);
+  const away = bush.clone().sub(VIEWER).setY(0).normalize();
+  return {
+    at,
+    from: bush.clone().addScaledVector(away, BEHIND_BUSH),
+    heading: groundHeading(at, { x: 0, z: z + 4 }),
+    side: x < 0 ? -1 : 1,
+  };
+}
+
+/** A path that a snail creeps along after it rose from where it hides. */
+export function snailSpot(at: Vector3, to: Vector3, hide = SNAIL_HIDES): AmbientSpot {
+  return {
+    at,
+    to,
+    from: at.clone().add(hide),
+    heading: groundHeading(at, to),
+    side: at.x < 0 ? -1 : 1,
+  };
+}
+
+/** Only what stands in the place itself, not what lies on other props. */
+export const propsOf = (root: Object3D, name: string, place: string) =>
+  objectsNamed(root, name).filter(prop => prop.parent?.name === place);
+
+/** A path along a prop's front, from its outer end to the one nearer to the middle. */
+export function inwardSpot(prop: Object3D, x: number, y: number, z: number, hide?: Vector3): AmbientSpot {
+  const [outer, inner] = [-x, x]
+    .map(end => prop.localToWorld(point(end, y, z)))
+    .sort((a, b) => Math.abs(b.x) - Math.abs(a.x));
+  return snailSpot(outer, inner, hide);
+}

@@ -1,0 +1,21 @@
+// The bee garden, beside the lane.
+
+import { flowerPerch } from '../../../../../activities/ambient/hummingbird';
+import { FAR_BUSHES, LANE_PLANTS } from '../../ambience/lanePlants';
+import { point } from '../../ambience/spots';
+import type { OrchardPlace } from '../../place';
+import { buzzing } from './buzzing';
+
+export const place: OrchardPlace = {
+  looks: [
+    [2.4, 33],
+    [2.1, 43],
+    [2.35, 45],
+  ],
+  neighbour: { wide: [3.2, 0.7, 1.35], tall: [1.85, 1.1, 0.92], coat: 0x8f78cf, look: 2 },
+  // In the bee garden only the tree's flowers count.
+  berries: true,
+  entry: { ...LANE_PLANTS, bushes: FAR_BUSHES, visitors: ['hummingbird', 'snail'] },
+  spots: () => ({ hummingbird: [-1.1, 0, 1.1].map(x => flowerPerch(point(x, 0.38, 3))) }),
+  life: buzzing,
+};
