@@ -62,7 +62,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   }
 
   ready(): boolean {
-    return !this.unavailable && !this.playing && !this.hand.delivering;
+    return !this.unavailable && !this.showing && !this.hand.delivering;
   }
 
   refused(_input?: Input): void {
@@ -88,7 +88,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     this.show = undefined;
   }
 
-  get playing(): boolean {
+  get showing(): boolean {
     return this.show !== undefined;
   }
 
@@ -121,13 +121,13 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   /** For outside inspection, beside the state of the round. */
   protected sceneState() {
-    const { completed, pendingAward, unavailable, playing, stage, hand } = this;
+    const { completed, pendingAward, unavailable, showing, stage, hand } = this;
     return {
       completed,
       pendingAward,
       ready: this.ready(),
       unavailable,
-      playing,
+      playing: showing,
       placing: hand.delivering,
       held: hand.held?.name ?? null,
       memory: { ...stage.renderer.info.memory },

@@ -194,7 +194,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   private perform(): void {
-    if (!this.playing) return;
+    if (!this.showing) return;
     const part = settings.reducedMotion ? 1 : this.shown;
     this.work.perform?.(part);
     this.rejoice(part);

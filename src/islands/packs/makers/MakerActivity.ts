@@ -96,7 +96,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.life = new MakerLife(stage, world, kind, {
       voice: playTone,
       calm: () => settings.reducedMotion,
-      playing: () => this.playing,
+      playing: () => this.showing,
       controls: () => [
         ...this.hand.seen(this.work.inputs.filter(input => !isCreation(input))),
         ...this.cornerButtons(),
@@ -226,13 +226,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.springs.pose(work.inputs, step);
     this.point(time);
     this.play();
-    if (!settings.reducedMotion) this.work.idle?.(time, step, this.playing);
+    if (!settings.reducedMotion) this.work.idle?.(time, step, this.showing);
   }
 
   /** The show, or else how the last action came about. */
   private play(): void {
     const { transition, work } = this;
-    if (!this.playing) {
+    if (!this.showing) {
       if (!transition) return;
       const part = clamp01((this.now - transition.at) / transition.duration);
       transition.play(part);

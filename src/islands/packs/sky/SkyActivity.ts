@@ -238,23 +238,21 @@ export abstract class SkyActivity<
   private works(piece: SkyNode): boolean {
     const { tap, carry } = piece.options;
     if (!tap || !carry || typeof tap === 'function') return Boolean(tap);
-    const move = this.moveTo(piece);
+    const move = this.moveOf(piece.name);
     return move !== undefined && this.judge(move) === 'right';
   }
 
   /** What comes of bringing a piece to another. */
   private answer(name: string, place: string): Answer {
-    const to = this.node(place);
-    const move = to && this.moveTo(to, this.node(name));
+    const move = this.moveOf(place, name);
     return move && (this.judge(move) ?? 'early');
   }
 
   /** A piece does what a tap on it is for. */
   tap(name: string): void {
-    const piece = this.node(name);
-    const tap = piece?.options.tap;
+    const tap = this.node(name)?.options.tap;
     if (typeof tap === 'function') return tap();
-    const move = tap && piece && this.moveTo(piece);
+    const move = tap && this.moveOf(name);
     if (move) this.play(move, true);
   }
 
@@ -275,8 +273,7 @@ export abstract class SkyActivity<
 
   /** A piece is brought to another, perhaps by two taps. */
   protected give(name: string, place: string, tapped: boolean): void {
-    const to = this.node(place);
-    const move = to && this.moveTo(to, this.node(name));
+    const move = this.moveOf(place, name);
     if (move) this.play(move, tapped);
   }
 
@@ -293,9 +290,11 @@ export abstract class SkyActivity<
     if (piece?.wheel) piece.wheel.rotation[piece.options.axis ?? 'z'] = angle;
   }
 
-  private moveTo({ options: to }: SkyNode, brought?: SkyNode): Move<Thing> | undefined {
-    if (to.means === undefined) return undefined;
-    const { means, number } = brought?.options ?? {};
+  /** What it is to the rules that a piece is tapped, or another brought to it. */
+  private moveOf(place: string, brought = ''): Move<Thing> | undefined {
+    const to = this.node(place)?.options;
+    if (to?.means === undefined) return undefined;
+    const { means, number } = this.node(brought)?.options ?? {};
     return { bring: means as Thing, number, to: to.means as Thing, at: to.number };
   }
 

@@ -2,7 +2,7 @@
 // moves in.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply } from '../../rules';
+import { remainingSupply } from '../../supplies';
 
 const LAYERS = 3;
 const SWEETS = 3;

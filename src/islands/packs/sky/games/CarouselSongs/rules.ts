@@ -2,7 +2,7 @@
 // order at all, they ride round and sing it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply } from '../../rules';
+import { remainingSupply } from '../../supplies';
 
 export const SEATS = [0, 1, 2, 3] as const;
 export const FRIENDS = [0, 1, 2] as const;

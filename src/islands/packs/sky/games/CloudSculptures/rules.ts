@@ -2,7 +2,7 @@
 // rise into the sky.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { alreadyPlaced } from '../../rules';
+import { alreadyPlaced } from '../../supplies';
 
 /** Little, middle and big. */
 export const PUFFS = [0, 1, 2] as const;

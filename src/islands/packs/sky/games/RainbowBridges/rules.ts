@@ -2,7 +2,7 @@
 // after another.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { alreadyPlaced } from '../../rules';
+import { alreadyPlaced } from '../../supplies';
 
 /** Short, middle and long. */
 export const BRIDGES = [0, 1, 2] as const;

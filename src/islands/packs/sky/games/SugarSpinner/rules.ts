@@ -2,7 +2,7 @@
 // a stick and a bow make a treat of it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply, wantsMore } from '../../rules';
+import { remainingSupply, wantsMore } from '../../supplies';
 
 export const SUGARS = [0, 1, 2, 3, 4] as const;
 const STOCK = 2;

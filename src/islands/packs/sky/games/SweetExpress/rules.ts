@@ -2,7 +2,7 @@
 // station that waits, and the train brings them there.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply } from '../../rules';
+import { remainingSupply } from '../../supplies';
 
 /** Stations and treats are numbered alike. */
 export const STATIONS = [0, 1, 2] as const;

@@ -2,7 +2,7 @@
 // sent to the garden of the little house.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply, wantsMore } from '../../rules';
+import { remainingSupply, wantsMore } from '../../supplies';
 
 /** Sun, rain and wind. */
 export const WEATHERS = [0, 1, 2] as const;

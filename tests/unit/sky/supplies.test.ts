@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { alreadyPlaced, remainingSupply, wantsMore } from '../../../src/islands/packs/sky/rules';
+import { alreadyPlaced, remainingSupply, wantsMore } from '../../../src/islands/packs/sky/supplies';
 
 describe('the sky games’ questions', () => {
   it('count pieces of a kind without touching the lists', () => {
