@@ -80,7 +80,7 @@ export abstract class RoundScene extends BaseActivity {
   }
 
   /** This round has its reward, or will have it in a moment. */
-  protected get finished(): boolean {
+  protected get rewarded(): boolean {
     return this.awards.requested(this.round);
   }
 

@@ -42,7 +42,7 @@ interface MapDrag {
   /** In stops a second, positive towards later stops. */
   velocity: number;
   animal: string | null;
-  /** What the press hit, where it made the tour lay the islands out anew. */
+  /** What the press hit, if the islands have moved from under the finger since: the tour lays them out anew. */
   pressed?: string | null;
 }
 

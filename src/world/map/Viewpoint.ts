@@ -138,7 +138,7 @@ export class Viewpoint {
     this.hold(anchor, at);
   }
 
-  /** Stops a glide where it is. */
+  /** Stops a glide where it is. Another stop may be the nearest now, so that the labels must look again. */
   halt(): void {
     this.transition = null;
     this.change({});

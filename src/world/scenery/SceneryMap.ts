@@ -3,7 +3,7 @@
 import type { Group, Object3D, Vector3 } from 'three';
 import type { Animate, MapView } from '../types';
 
-/** A place on the sea that slides with the camera's zoom; decoration has no id. */
+/** Any island of the sea, also the main one: it makes room when the camera comes near another. Decoration has no id. */
 export interface FutureIsland {
   id?: string;
   object: Group;

@@ -213,7 +213,7 @@ export abstract class SkyActivity<
 
   private things(): Held<string>[] {
     return this.pieces.all
-      .filter(({ name, enabled }) => enabled && !(name === 'undo' && this.finished))
+      .filter(({ name, enabled }) => enabled && !(name === 'undo' && this.rewarded))
       .map(piece => ({
         name: this.nameOf(piece.name),
         object: piece.object,
@@ -306,14 +306,14 @@ export abstract class SkyActivity<
   private play(move: Move<Thing>, tapped: boolean): void {
     const before = this.state;
     const after = this.rules.step(before, move);
-    const found = answerOf(before, after);
-    if (found === 'right') {
+    const answer = answerOf(before, after);
+    if (answer === 'right') {
       this.become(after);
       this.right(move, tapped);
-    } else {
+    } else if (answer === 'wrong') {
       this.state = after;
-      found ? this.wrong(move) : this.early(move);
-    }
+      this.wrong(move);
+    } else this.early(move);
   }
 
   /** Shows a new state, and rewards the round that it finishes. */
@@ -474,7 +474,7 @@ export abstract class SkyActivity<
           x,
           y,
           visible,
-          interactive: enabled && this.ready && !(name === 'undo' && this.finished),
+          interactive: enabled && this.ready && !(name === 'undo' && this.rewarded),
         };
       }),
       ...structuredClone(extra),
