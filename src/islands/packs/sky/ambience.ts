@@ -1,7 +1,7 @@
 // What lives on the decks of the sky games by itself: lamps glow, clouds bob, flags and plants sway, eyes blink; birds
 // fly over the cloud city, sparkles and candy clouds drift round the cotton-candy island. It never touches the game.
 
-import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import { CatmullRomCurve3, type Mesh, MeshStandardMaterial, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { buildBird, flapWings } from '../../../activities/ambient/flyers';
 import { hide, type IdleMotion, IdleMotions, swinging } from '../../../activities/ambient/idleMotions';
@@ -31,6 +31,11 @@ const CITY_BIRD_PATH = [
   [-12, 10, -24],
   [2, 10.5, -27],
 ].map(([x, y, z]) => new Vector3(x, y, z));
+
+/** Where the city's birds are nearest to the child, and how far below the picture's edge they are then, as a part of it. */
+const NEAREST = { point: 4, below: 0.11 };
+/** Lower they would meet houses, and so high nobody sees them. */
+const BIRDS = { lowest: -3, unseen: 4 };
 
 const HIGH_BIRD_LOOP = Array.from({ length: 10 }, (_, k) => {
   const angle = (k * 2 * PI) / 10;
@@ -76,7 +81,9 @@ export function skyAmbience(
     flowers.push(...candyFlowers(kit, life, spot), ...plantPerches());
     motions.push(sparkling(kit, life), driftingCandy(kit, life));
   } else {
-    motions.push(circling(kit, life, BIRD_PATHS[setting]));
+    const birds = kit.group(life);
+    if (setting === 'city') bringIntoPicture(stage, birds);
+    motions.push(circling(kit, birds, BIRD_PATHS[setting]));
   }
   if (ownLife) motions.push(ownLife(kit, life));
 
@@ -145,6 +152,16 @@ function blinking(root: Object3D): IdleMotion {
 }
 
 // The cloud city
+
+/** Where the camera is near, its upper edge would cut the birds: they come down, or fly above the picture. */
+function bringIntoPicture(stage: ActivityStage, birds: Object3D): void {
+  const nearest = new Object3D();
+  nearest.position.copy(CITY_BIRD_PATH[NEAREST.point]);
+  birds.add(nearest);
+  while (stage.project(nearest).y < NEAREST.below * stage.H) birds.position.y -= 0.1;
+  if (birds.position.y < BIRDS.lowest) birds.position.y = BIRDS.unseen;
+  nearest.removeFromParent();
+}
 
 function circling(kit: ShapeKit, parent: Object3D, points: Vector3[]): IdleMotion {
   const path = new CatmullRomCurve3(points, true);

@@ -8,6 +8,7 @@ import { groundScenery } from '../../../../activities/kits/contactShadows';
 import { flower } from '../../../../activities/kits/flowers';
 import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../core/settings';
+import { mixColours } from '../../../../world/kit/colours';
 import { ball } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { allNamed } from '../../../../world/kit/objectsNamed';
@@ -128,6 +129,20 @@ function buildPromenade(site: Site, cotton: boolean): void {
   const { kit, far, root, colours, lamps } = site;
   const draw = seededRandom(3);
   const dark = cotton ? 0xeccfc1 : 0xcbd6d1;
+  // From afar the joints are thinner than a point of the screen: in another colour they would be dotted lines.
+  const { rows, columns, light } = TILES;
+  const joints = kit.box(
+    root,
+    mixColours(light, dark, 0.5),
+    0,
+    0.14,
+    0,
+    2.35 * columns,
+    0.06,
+    2 * rows,
+    0.02,
+  );
+  joints.castShadow = false;
   for (let row = 0; row < TILES.rows; row++)
     for (let column = 0; column < TILES.columns; column++) {
       const colour = new Color((row + column) % 2 ? TILES.light : dark).multiplyScalar(0.95 + 0.07 * draw());
