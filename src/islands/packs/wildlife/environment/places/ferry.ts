@@ -1,6 +1,6 @@
 // A broad river between planted banks, with a jetty and a shelter upstream.
 
-import { BoxGeometry } from 'three';
+import { CircleGeometry } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { lily } from '../lily';
@@ -8,7 +8,7 @@ import type { Glade } from '../place';
 import { fern, flowerPot, mound, placePlant } from '../plants';
 import { ripple, riverRibbon } from '../water';
 
-const { abs, sin } = Math;
+const { abs, PI, sin } = Math;
 const WOOD = 0x806246;
 
 export function riverBanks(glade: Glade): void {
@@ -90,8 +90,8 @@ function current({ root, kit, motions, apart }: Glade): void {
   for (let stretch = 0; stretch < CURRENT.stretches; stretch++)
     for (let k = 0; k < 6; k++) {
       const [x, z] = [3.2 * sin(2.3 * k + 0.4), CURRENT.near - CURRENT.every * (stretch + k / 6)];
-      const glint = new BoxGeometry(0.05, 0.008, 0.9 + 0.4 * sin(5 * k));
-      withoutShadows(kit.c.mesh(glints, 0x5cc0c6, glint, x, 0.024, z));
+      const glint = new CircleGeometry(1, 12).rotateX(-PI / 2).scale(0.34 + 0.14 * sin(5 * k), 1, 0.045);
+      withoutShadows(kit.c.mesh(glints, 0x45a9b3, glint, x, 0.024, z));
     }
   kit.merge(glints);
   motions.push(age => {
