@@ -249,7 +249,9 @@ export function worktop(shapes: ParlourShapes, parent: Group, layout: ParlourLay
 
   const plate = place(parent, 'undo', undo.x, undo.z);
   shapes.rod(plate, 0xe3be8f, [0, 0.035, 0], 0.72, 0.07);
-  shapes.ring(plate, 0x4f9a96, 0, 0.07, 0, 0.69, 0.035);
+  // The mat is as brown as the counter.
+  shapes.ring(plate, 0xfffaee, 0, 0.07, 0, 0.69, 0.045);
+  shapes.rod(plate, 0x3f9d9b, [0, 0.045, 0], 0.62, 0.07);
   const arrow = new Group();
   arrow.position.y = 0.09;
   // At the side of the picture it would lean away from the child.
