@@ -1,17 +1,27 @@
 // Answers rays against big merged meshes through a search tree, made when the first ray comes near.
 
-import { type Intersection, type Mesh, type Raycaster, Sphere } from 'three';
-import { acceleratedRaycast, MeshBVH } from 'three-mesh-bvh';
+import { type Intersection, Mesh, type Raycaster, Sphere } from 'three';
+
+/** The start does not wait for the library. Without it a ray takes its time. */
+let trees: typeof import('three-mesh-bvh') | undefined;
+
+async function fetchTrees(): Promise<void> {
+  try {
+    trees = await import('three-mesh-bvh');
+  } catch {}
+}
+fetchTrees();
 
 const around = new Sphere();
 
 function treeRaycast(this: Mesh, raycaster: Raycaster, hits: Intersection[]): void {
+  if (!trees) return Mesh.prototype.raycast.call(this, raycaster, hits);
   const { geometry } = this;
   if (!geometry.boundingSphere) geometry.computeBoundingSphere();
   around.copy(geometry.boundingSphere!).applyMatrix4(this.matrixWorld);
   if (!raycaster.ray.intersectsSphere(around)) return;
-  geometry.boundsTree ??= new MeshBVH(geometry);
-  acceleratedRaycast.call(this, raycaster, hits);
+  geometry.boundsTree ??= new trees.MeshBVH(geometry);
+  trees.acceleratedRaycast.call(this, raycaster, hits);
 }
 
 export function withQuickRays<T extends Mesh>(mesh: T): T {
