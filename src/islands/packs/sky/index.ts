@@ -20,35 +20,35 @@ export const SKY_GAMES = [
   ['g-cotton-train', text('islands.sky.game.g-cotton-train'), 'train', 'SweetExpress', 'train'],
 ] as const;
 
-const skyActivities = (offset: number) =>
-  SKY_GAMES.slice(offset, offset + 6).map(
-    ([id, name, , scene, icon]): ActivityEntry => ({
-      id,
-      name,
-      icon: `sky-${icon}`,
-      load: async () => (await import('./scenes'))[scene],
-    }),
+/** A game belongs to the island that its id begins with. */
+const gamesOf = (land: 'g-cloud-' | 'g-cotton-') =>
+  SKY_GAMES.flatMap(([id, name, hero, scene, icon]) =>
+    id.startsWith(land) ? { id, name, hero, scene, icon: `sky-${icon}` } : [],
   );
 
-const stationGames = (offset: number) =>
-  SKY_GAMES.slice(offset, offset + 6).map(([id, , hero]) => ({ id, hero }));
+const activityOf = ({ id, name, icon, scene }: ReturnType<typeof gamesOf>[number]): ActivityEntry => ({
+  id,
+  name,
+  icon,
+  load: async () => (await import('./scenes'))[scene],
+});
 
-const cloudCity = skyActivities(0);
-const cottonSky = skyActivities(6);
+const cloudCity = gamesOf('g-cloud-');
+const cottonSky = gamesOf('g-cotton-');
 
 export const islands: readonly PackIsland[] = [
   {
     id: 'isle-cloud-city',
     name: text('islands.packs.sky.index.a32d6d55581e'),
     floating: true,
-    activities: cloudCity,
-    buildMap: context => skyIslandMap(context, stationGames(0), false),
+    activities: cloudCity.map(activityOf),
+    buildMap: context => skyIslandMap(context, cloudCity, false),
   },
   {
     id: 'isle-cotton-sky',
     name: text('islands.packs.sky.index.2324d55406c9'),
     floating: true,
-    activities: cottonSky,
-    buildMap: context => skyIslandMap(context, stationGames(6), true),
+    activities: cottonSky.map(activityOf),
+    buildMap: context => skyIslandMap(context, cottonSky, true),
   },
 ];

@@ -1,17 +1,21 @@
 // The two islands in the sky: stepping stones from a breathing centrepiece to six stations with their heroes.
 
-import { type Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3 } from 'three';
 import type { Animate, IslandMapContext, MapUpdate } from '../../../../world/types';
 import { createSkyKit, SKY_COLORS, type SkyKit } from '../kit';
 import { cloudCityTerrain } from './cloudCity';
 import { cottonSkyTerrain } from './cottonSky';
 import { SKY_STATION_SPOTS, skyStill } from './layout';
-import { skyStation } from './stations';
+import { type BuildStation, Station } from './Station';
 
-const STATION = { height: 0.9, label: 3.6, ring: 1.15 };
+const PLACE = { height: 0.9, label: 3.6, ring: 1.15 };
+
+const STATIONS = import.meta.glob<BuildStation>('../games/*/station.ts', { eager: true, import: 'station' });
 
 interface SkyStationGame {
   id: string;
+  /** Its folder brings its station. */
+  scene: string;
   /** What kind of thing its hero is, which decides how it moves. */
   hero: string;
 }
@@ -24,12 +28,12 @@ export function skyIslandMap(
   const kit = createSkyKit(true);
   const terrain = cotton ? cottonSkyTerrain : cloudCityTerrain;
   terrain(kit, root, animate);
-  games.forEach(({ id, hero: kind }, index) => {
+  games.forEach(({ id, scene, hero: kind }, index) => {
     const [x, z] = SKY_STATION_SPOTS[index];
     steppingStones(kit, root, x, z, cotton);
-    const station = kit.group(root, x, STATION.height, z);
-    const hero = skyStation(kit, station, index, cotton);
-    game(id, station, new Vector3(x, STATION.label, z), STATION.ring);
+    const station = kit.group(root, x, PLACE.height, z);
+    const hero = skyStation(kit, station, scene, index, cotton);
+    game(id, station, new Vector3(x, PLACE.label, z), PLACE.ring);
     const idle = heroMotion(hero, kind, index);
     if (idle)
       animate(hero, time => {
@@ -38,6 +42,12 @@ export function skyIslandMap(
   });
   centrepiece(kit, root, cotton, animate);
   for (const side of [-1, 1]) bench(kit, root, 1.5 * side);
+}
+
+/** Builds a station into the group and returns its hero. */
+function skyStation(kit: SkyKit, group: Group, scene: string, index: number, cotton: boolean): Object3D {
+  kit.box(group, cotton ? 0xe1bdac : 0xc1cfd4, 0, -0.17, 0, 2.3, 0.22, 1.9, 0.25);
+  return STATIONS[`../games/${scene}/station.ts`](new Station(kit, group, SKY_COLORS[index]));
 }
 
 function heroMotion(hero: Object3D, kind: string, index: number): MapUpdate | undefined {
