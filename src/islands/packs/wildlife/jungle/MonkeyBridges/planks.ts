@@ -37,16 +37,22 @@ function knots(kit: JungleKit, parent: Object3D, size: number, radius: number): 
   return row;
 }
 
+/** Large enough for a phone, and clear of the bridge's posts. */
+const SIGN = { aside: 1.78, height: 0.42, size: 1.75, lean: 1.1, turn: 0.12 };
+
 /** A sign on each side of the gap that takes this size, facing the child. */
 export function makeSigns(kit: JungleKit, size: number): Group {
   const signs = new Group();
   for (const side of SIDES) {
-    const x = 1.42 * side;
-    kit.limb(signs, 0x8a6240, [0.85 * side, 0.06, 0], [x + 0.3 * side, 0.06, 0], 0.045);
-    const board = kit.c.group(signs, x, 0.14, 0.04);
-    board.rotation.x = 1.15;
-    kit.plank(board, 0xb98350, [0, -0.03, 0], [0.86, 0.06, 0.46], 0.03);
-    knots(kit, board, size, 0.1);
+    const x = SIGN.aside * side;
+    kit.limb(signs, 0x8a6240, [0.85 * side, 0.06, 0], [x, 0.06, 0], 0.055);
+    kit.limb(signs, 0x8a6240, [x, 0, -0.05], [x, SIGN.height, -0.05], 0.055);
+    const board = kit.c.group(signs, x, SIGN.height, 0.04);
+    board.rotation.set(SIGN.lean, 0, SIGN.turn * side);
+    board.scale.setScalar(SIGN.size);
+    const wide = 0.34 + 0.2 * size;
+    kit.plank(board, 0xb98350, [0, -0.03, 0], [wide, 0.06, 0.46], 0.03);
+    knots(kit, board, size, 0.115 - 0.01 * size);
   }
   return withoutShadows(kit.merge(signs));
 }
