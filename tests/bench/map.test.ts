@@ -69,6 +69,28 @@ test('who enters an island while the tour still glides to another comes back to 
   expect(sea.state).toMatchObject({ x: 0, z: 0, focused: 'main' });
 });
 
+test('on the way to an island and back none passes through another', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  const { future, root } = sea.map;
+  const closest = () => {
+    const shown = future.filter(({ id, object }) => id && object.visible && root.visible);
+    const gaps = shown.flatMap(({ object }, i) =>
+      shown.slice(i + 1).map(other => object.position.distanceTo(other.object.position)),
+    );
+    return Math.min(...gaps);
+  };
+  const atRest = closest();
+  for (const id of ['main', 'isle-orchard', 'isle-toys']) {
+    for (const fly of [() => sea.enter(id), () => sea.map.go('sea')]) {
+      fly();
+      for (let step = 0; step < 25; step++) {
+        sea.run(100);
+        expect(closest(), id).toBeGreaterThan(0.7 * atRest);
+      }
+    }
+  }
+});
+
 test('however wildly it is handled, the map comes to rest where the child can go on', async () => {
   const random = seededRandom(11);
   const one = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];

@@ -62,14 +62,18 @@ export function skyCasters(places: readonly FutureIsland[]): Mesh[] {
 
 function placeIslands(map: ShownMap, { detailIsland, target, zoom, touchTour, size }: Look): void {
   const progress = zoomProgress(zoom);
-  const middle = MAP_STOPS[stopIndex(detailIsland)];
+  const stopOf = (id: string) => tourStop(stopIndex(id), size.width, size.height);
   const near = ({ position }: Object3D, sight: number) => position.distanceTo(target) < sight;
+  const middle = MAP_STOPS[stopIndex(detailIsland)];
+  const centre = touchTour ? stopOf(detailIsland) : middle;
+  // The touch tour's row goes along with the island in view, or islands would pass through one another.
+  const along = new Vector3().subVectors(middle, centre).multiplyScalar(progress);
   const push = new Vector3();
   for (const { id, object, home } of map.future) {
-    object.position.copy(home);
-    if (touchTour && id) object.position.lerp(tourStop(stopIndex(id), size.width, size.height), 1 - progress);
+    const place = touchTour && id ? stopOf(id) : home;
+    object.position.copy(place).add(along);
     if (id !== detailIsland) {
-      push.set(home.x - middle.x, 0, home.z - middle.z).setLength(progress * PUSH);
+      push.set(place.x - centre.x, 0, place.z - centre.z).setLength(progress * PUSH);
       if (Number.isFinite(push.x)) object.position.add(push);
     }
     object.visible = (id === detailIsland || progress < 0.999) && near(object, ISLAND_SIGHT);
