@@ -102,7 +102,10 @@ export class ShownPoses {
       if (!settings.reducedMotion) this.enliven(object, name);
     }
     return () => {
-      for (const [object, home] of homes.reverse()) restoreCarry(object, home);
+      for (const [object, home] of homes.reverse()) {
+        restoreCarry(object, home);
+        object.updateWorldMatrix(false, true);
+      }
     };
   }
 

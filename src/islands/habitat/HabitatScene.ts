@@ -202,7 +202,7 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   private showCue(): void {
     const { cue, hand, stage } = this;
     const thing = this.find(this.next.from);
-    cue.visible = thing !== undefined && !hand.current;
+    cue.visible = thing !== undefined && !hand.current && !hand.flies(thing.name);
     if (thing) this.cueSize.place(cue, thing, stage, this.age, settings.reducedMotion);
   }
 

@@ -1,8 +1,9 @@
 // The coral nursery: three sand beds with their litter, corals and residents, and the ledge with pots, basket and
 // food.
 
-import { Group, type Mesh, type Object3D } from 'three';
+import { Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import type { CarryPose } from '../../../activities/kits/carry';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, plank, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
@@ -24,11 +25,15 @@ const BED_PLACES: readonly Point[] = [
 ];
 const LITTER_HEIGHT = 0.55;
 const BASKET: Point = [-2.9, 0.1, -0.6];
-const BASKET_MOUTH: Point = [-2.9, 1.05, -0.6];
 const LEDGE = { y: 0.4, z: 4.2 };
 const BOARDS = [0xd99a63, 0xe6ab72, 0xd4935c, 0xe0a46b];
-const TOSS_SECONDS = 0.45;
 export const ARRIVAL_SECONDS = 1.6;
+/** Where litter goes: small enough for the basket's mouth. */
+export const IN_THE_BASKET: CarryPose = {
+  position: new Vector3(-2.9, 1.05, -0.6),
+  quaternion: new Quaternion(),
+  scale: new Vector3(0.5, 0.5, 0.5),
+};
 const CRAB = 1;
 const BOTTLES = [0xf2c14e, 0xe8806f, 0xb48ad0];
 
@@ -38,11 +43,6 @@ export interface BedTimes {
   fed: number;
   /** How long its resident has been arriving; below zero it has not set out. */
   arrival: number;
-}
-
-export interface Toss {
-  from: Point;
-  at: number;
 }
 
 export class CoralDiorama {
@@ -83,29 +83,16 @@ export class CoralDiorama {
     clearSeabedAround(seabed, things);
   }
 
-  draw(state: CoralState, age: number, times: readonly BedTimes[], tosses: ReadonlyMap<number, Toss>): void {
+  /** `flies` tells which litter is still on its way into the basket. */
+  draw(state: CoralState, age: number, times: readonly BedTimes[], flies: (bed: number) => boolean): void {
     const done = state.phase === 'done';
     for (const pot of this.pots) pot.visible = !done;
     this.again.visible = done;
     for (const bed of BEDS) {
-      this.poseLitter(bed, state.debris.includes(bed), age, tosses.get(bed));
+      this.litter[bed].visible = state.debris.includes(bed) || flies(bed);
       this.posePlants(state, bed, age, times[bed]);
       this.poseResident(state, bed, age, times[bed].arrival);
     }
-  }
-
-  private poseLitter(bed: number, lies: boolean, age: number, toss?: Toss): void {
-    const piece = this.litter[bed];
-    const part = toss ? (age - toss.at) / TOSS_SECONDS : 0;
-    piece.visible = lies || (toss !== undefined && part < 1);
-    piece.scale.setScalar(lies ? 1 : 1 - part / 2);
-    const [x, y, z] = BED_PLACES[bed];
-    if (lies || !toss) {
-      piece.position.set(x, y + LITTER_HEIGHT, z);
-      return;
-    }
-    const along = (axis: 0 | 1 | 2) => toss.from[axis] + (BASKET_MOUTH[axis] - toss.from[axis]) * part;
-    piece.position.set(along(0), along(1) + 0.6 * sin(part * PI), along(2));
   }
 
   private posePlants({ plants, fed }: CoralState, bed: number, age: number, times: BedTimes): void {

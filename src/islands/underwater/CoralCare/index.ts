@@ -6,7 +6,7 @@ import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { ARRIVAL_SECONDS, type BedTimes, CoralDiorama, type Toss } from './diorama';
+import { ARRIVAL_SECONDS, type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';
 import {
   BEDS,
   bringCoral,
@@ -20,6 +20,8 @@ import {
 const FEED = translations('islands.underwater.CoralCare.6285107399dc');
 const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
+/** In ms. */
+const TOSS = { ms: 420, hop: 0.6 };
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 
 const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LONG_AGO, arrival: -1 }));
@@ -27,7 +29,6 @@ const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LO
 export class CoralCare extends UnderwaterScene<CoralThing> {
   private state = newCoralState();
   private times = untouched();
-  private readonly tosses = new Map<number, Toss>();
   private art!: CoralDiorama;
   /** The bed that the held food is over, and for how long. */
   private feeding = { bed: '', seconds: 0 };
@@ -38,7 +39,6 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
 
   protected build(): void {
     this.enter('coral');
-    this.tosses.clear();
     this.art = new CoralDiorama(this.stage);
     const { beds, litter, pots, basket, food, again } = this.art;
     const caring = () => this.state.phase === 'care';
@@ -62,7 +62,6 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
   protected tapped(): void {
     this.state = newCoralState(this.state.round + 1);
     this.times = untouched();
-    this.tosses.clear();
     this.completed = false;
   }
 
@@ -73,10 +72,7 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
   protected brought(thing: CoralThing, place: CoralThing, from?: CarryPose): void {
     const before = this.state;
     this.state = bringCoral(before, thing, place);
-    if (thing[0] === 'debris') {
-      const start = from?.position ?? this.art.litter[thing[1]].position;
-      this.tosses.set(thing[1], { from: start.toArray(), at: this.age });
-    }
+    if (thing[0] === 'debris') this.flyFrom(thing.join('-'), { ...TOSS, to: IN_THE_BASKET }, from);
     for (const bed of BEDS) {
       const time = this.times[bed];
       if (this.state.plants[bed] !== before.plants[bed]) time.planted = this.age;
@@ -107,7 +103,7 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
       this.state = { ...this.state, elapsed, phase };
       if (phase === 'done') this.win();
     }
-    this.art.draw(this.state, this.age, this.times, this.tosses);
+    this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(`debris-${bed}`)));
     this.showStep(coralHint(this.state, this.hand.chosen?.means));
   }
 

@@ -1,19 +1,10 @@
 // The board of the tideways with everything around it: sockets and pieces, the logs and their basket, the two seats
 // with new pieces, the signs, the water's foam and the turtles.
 
-import {
-  type Group,
-  InstancedMesh,
-  Matrix4,
-  type Mesh,
-  type Object3D,
-  SphereGeometry,
-  type Vector3,
-} from 'three';
+import { type Group, InstancedMesh, Matrix4, type Mesh, type Object3D, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
-import { ease } from '../../../world/kit/easing';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { againClam, clamShell, undoClam } from '../models/clams';
@@ -21,7 +12,15 @@ import { arrowMarker, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { channelPiece, makeLog, makeRoute, makeSocket, waterMaterial } from './channels';
 import { cellPosition, pathLength, pointAlong, waterPath } from './routes';
-import { CHANNEL_KINDS, type ChannelKind, logCell, TIDE_PATHS, type TideState, tidePlan } from './rules';
+import {
+  CHANNEL_KINDS,
+  type ChannelKind,
+  logCell,
+  TIDE_PATHS,
+  type TideState,
+  type TideThing,
+  tidePlan,
+} from './rules';
 import { Turtles } from './turtles';
 
 const { PI, min, sin } = Math;
@@ -33,19 +32,11 @@ const BASKET: Point = [-4, 0.1, 0];
 const UNDO: Point = [4, 0.1, 0];
 const RELEASE: Point = [0, 0.1, 7.6];
 const SUPPLIES: Readonly<Record<ChannelKind, Point>> = { straight: [-3.2, 0.3, 4.1], bend: [3.2, 0.3, 4.1] };
-const TOSS_SECONDS = 0.5;
-const POP_SECONDS = 0.35;
 const TURN_SPEED = 14;
 const FOAM_BITS = 10;
 const FOAM_HEIGHT = 0.15;
 
 type Pieces = Readonly<Record<ChannelKind, Group>>;
-
-/** What a piece on the board is doing to come to its place. */
-interface Settling {
-  laidAt: number;
-  turn: number;
-}
 
 export class TideDiorama {
   readonly sockets: readonly Group[];
@@ -56,10 +47,10 @@ export class TideDiorama {
   readonly undo: Group;
   readonly again: Group;
   private readonly tiles: readonly Pieces[];
-  private readonly settling = new Map<number, Settling>();
+  /** How far each piece on the board has turned. */
+  private readonly turns = new Map<number, number>();
   private readonly routes: readonly Group[];
   private readonly caught: readonly Group[];
-  private readonly tosses = new Map<number, { from: Vector3; at: number }>();
   private readonly foam: InstancedMesh;
   readonly turtles: Turtles;
   private drawnAt = 0;
@@ -102,9 +93,10 @@ export class TideDiorama {
     this.turtles = new Turtles(stage);
   }
 
-  /** The log flies into the basket, from where the child let it go or from where it lies. */
-  toss(log: number, age: number, from = this.logs[log].position): void {
-    this.tosses.set(log, { from: from.clone(), at: age });
+  /** What a thing is seen as where it was brought: a log in the basket, a piece in its socket. */
+  brought(thing: TideThing, place: TideThing): Object3D | undefined {
+    if (thing[0] === 'debris') return this.caught[thing[1]];
+    return thing[0] === 'supply' && place[0] === 'socket' ? this.tiles[place[1]][thing[1]] : undefined;
   }
 
   /** A tap has chosen one thing, perhaps. */
@@ -121,10 +113,10 @@ export class TideDiorama {
     const plan = tidePlan(round).map(({ cell }) => cell);
     for (const cell of CELLS) {
       this.sockets[cell].visible = plan.includes(cell);
-      this.drawPiece(state, cell, plan.slice(0, flowing).includes(cell), age, step);
+      this.drawPiece(state, cell, plan.slice(0, flowing).includes(cell), step);
     }
     const hover = 0.3 + 0.06 * sin(4 * age);
-    for (const log of LOGS) this.drawLog(state, log, age, this.logs[log] === chosen ? hover : 0);
+    for (const log of LOGS) this.drawLog(state, log, this.logs[log] === chosen ? hover : 0);
     for (const kind of CHANNEL_KINDS) {
       const supply = this.supplies[kind];
       supply.position.y = SUPPLIES[kind][1] + (supply === chosen ? hover : 0);
@@ -133,39 +125,29 @@ export class TideDiorama {
     this.turtles.pose(state, age);
   }
 
-  private drawPiece({ pieces }: TideState, cell: number, flowing: boolean, age: number, step: number): void {
+  private drawPiece({ pieces }: TideState, cell: number, flowing: boolean, step: number): void {
     const laid = pieces.find(piece => piece.cell === cell);
     for (const kind of CHANNEL_KINDS) this.tiles[cell][kind].visible = laid?.kind === kind;
     if (!laid) {
-      this.settling.delete(cell);
+      this.turns.delete(cell);
       return;
     }
     const goal = (-laid.rotation * PI) / 2;
-    const settling = this.settling.get(cell) ?? { laidAt: age, turn: goal };
-    this.settling.set(cell, settling);
-    const left = (((goal - settling.turn) % TAU) + 1.5 * TAU) % TAU;
-    settling.turn += (left - PI) * min(1, TURN_SPEED * step);
+    const turn = this.turns.get(cell) ?? goal;
+    const left = (((goal - turn) % TAU) + 1.5 * TAU) % TAU;
+    const turned = turn + (left - PI) * min(1, TURN_SPEED * step);
+    this.turns.set(cell, turned);
     const tile = this.tiles[cell][laid.kind];
-    tile.rotation.y = settling.turn;
-    const part = ease((age - settling.laidAt) / POP_SECONDS);
-    tile.position.y = 0.5 * (1 - part);
+    tile.rotation.y = turned;
     (tile.children[0] as Mesh).material = waterMaterial(this.stage, flowing);
   }
 
-  private drawLog(state: TideState, index: number, age: number, hover: number): void {
+  private drawLog(state: TideState, index: number, hover: number): void {
     const log = this.logs[index];
-    const lies = state.debris.includes(index);
-    const toss = this.tosses.get(index);
-    const part = toss && !lies ? (age - toss.at) / TOSS_SECONDS : 1;
-    log.visible = lies || part < 1;
+    log.visible = state.debris.includes(index);
     this.caught[index].visible = !log.visible;
     const { x, z } = cellPosition(logCell(state, index));
-    if (lies || !toss) log.position.set(x, LOG_HEIGHT + hover, z);
-    else {
-      log.position.lerpVectors(toss.from, this.basket.position, ease(part));
-      log.position.y += 1.6 * sin(PI * part) + part;
-    }
-    log.rotation.z = lies ? 0 : part;
+    log.position.set(x, LOG_HEIGHT + hover, z);
   }
 
   private drawFoam(round: number, flowing: number, age: number): void {

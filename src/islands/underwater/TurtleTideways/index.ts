@@ -27,6 +27,9 @@ const LET_THEM_GO = translations('islands.underwater.TurtleTideways.91f9ff56bf59
 const TAKE_BACK = translations('islands.underwater.TurtleTideways.a0aa1eb32ef3');
 const NEW_CHANNEL = translations('islands.underwater.TurtleTideways.2954babfb652');
 
+/** In ms. */
+const FLIGHT = { ms: 420, hop: 0.8 };
+
 export class TurtleTideways extends UnderwaterScene<TideThing> {
   private state = newTideState();
   private art!: TideDiorama;
@@ -80,8 +83,8 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
 
   protected brought(thing: TideThing, place: TideThing, from?: CarryPose): void {
     this.state = bringTide(this.state, thing, place);
+    this.flyFrom(thing.join('-'), { object: this.art.brought(thing, place), ...FLIGHT }, from);
     if (thing[0] !== 'debris') return this.sounds.sound(320, 0.1, 'triangle');
-    this.art.toss(thing[1], this.age, from?.position);
     this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
   }
 
