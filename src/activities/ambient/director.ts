@@ -268,12 +268,3 @@ function quick(mesh: Mesh): Mesh {
   const plain = mesh.raycast === Mesh.prototype.raycast && !(mesh instanceof InstancedMesh);
   return large && plain ? withQuickRays(mesh) : mesh;
 }
-
-/** A press goes to the visitors only when the game itself has no use for it. */
-export function visitorTapAllowed(press: {
-  available: boolean;
-  control: boolean;
-  carrying: boolean;
-}): boolean {
-  return press.available && !press.control && !press.carrying;
-}

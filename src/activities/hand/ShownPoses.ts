@@ -52,6 +52,10 @@ export class ShownPoses {
     this.helped = { shown, next };
   }
 
+  get helping(): boolean {
+    return this.helped.shown.length + this.helped.next.length > 0;
+  }
+
   fly(name: string, flight: Flight): void {
     this.flights.set(name, { ...flight, since: this.now() });
   }

@@ -90,6 +90,11 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     this.poses.wriggle(shown, next);
   }
 
+  /** The help is open, and shows things. */
+  get helping(): boolean {
+    return this.poses.helping;
+  }
+
   /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */
   targets(): HelpTarget[] {
     const things = this.things;

@@ -2,7 +2,6 @@
 // and goes to its new place, what looks different is built anew, and what is not named goes.
 
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
-import type { ActivityStage } from '../../activities/ActivityStage';
 import { scaleLively } from '../../activities/kits/bounce';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { travelProgress } from '../../activities/kits/playClock';
@@ -10,6 +9,7 @@ import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
 import { ease } from '../../world/kit/easing';
 import type { ModelCopy } from './ModelCopies';
+import type { RoundScene } from './RoundScene';
 
 /** How a thing gets from one place to another. */
 export interface Way {
@@ -78,14 +78,10 @@ export class Props<Own extends object> {
   /** Those of the last drawing, while a new one is made. */
   private before: ReadonlyMap<string, Prop & Own> = new Map();
   private trips: Trip[] = [];
+  /** What looks different pops up, as if it had just come. */
+  protected readonly changesPop: boolean = false;
 
-  constructor(
-    private readonly stage: ActivityStage,
-    /** In ms of play. */
-    private readonly now: () => number,
-    /** Whether the child has brought it there: the hand shows its way. */
-    private readonly isBrought: (name: string) => boolean,
-  ) {}
+  constructor(protected readonly scene: RoundScene<Own>) {}
 
   /** In the order in which they were named. */
   get all(): readonly (Prop & Own)[] {
@@ -102,10 +98,10 @@ export class Props<Own extends object> {
 
   // Showing
 
-  /** `name` shows everything that is there from now on. */
-  draw(name: () => void): void {
+  /** `name` shows everything that is there from now on; with `anew` as if nothing had been there before. */
+  draw(name: () => void, anew = false): void {
     const before = this.props;
-    this.before = before;
+    this.before = anew ? new Map() : before;
     this.props = new Map();
     this.trips = [];
     name();
@@ -115,7 +111,7 @@ export class Props<Own extends object> {
     for (const { name, object } of before.values())
       if (this.props.get(name)?.object !== object) gone.add(object);
     // Now that the new things hold on to the models that they share with the old ones.
-    if (gone.children.length > 0) this.stage.remove(gone);
+    if (gone.children.length > 0) this.scene.stage.remove(gone);
   }
 
   /** At the stage's origin, until it is put somewhere. Each drawing has a record of its own of the thing. */
@@ -123,14 +119,22 @@ export class Props<Own extends object> {
     const old = this.before.get(name);
     const stood = old?.object.getWorldPosition(new Vector3());
     const kept = old?.look === look ? old : this.build(look, make());
-    this.stage.root.add(kept.object);
+    this.scene.stage.root.add(kept.object);
     for (const part of [kept.object, kept.body]) {
       part.position.set(0, 0, 0);
       part.rotation.set(0, 0, 0);
     }
-    const isNew = !old && this.before.size > 0;
-    const { touchedAt, cameAt } = old ?? { touchedAt: NEVER, cameAt: isNew ? this.now() : NEVER };
-    return this.keep({ ...kept, name, home: new Vector3(), stood, touchedAt, cameAt, ...own });
+    const isNew = old ? this.changesPop && kept !== old : this.before.size > 0;
+    const { touchedAt, cameAt } = old ?? { touchedAt: NEVER, cameAt: NEVER };
+    return this.keep({
+      ...kept,
+      name,
+      home: new Vector3(),
+      stood,
+      touchedAt,
+      cameAt: isNew ? this.scene.now : cameAt,
+      ...own,
+    });
   }
 
   /** A line between others: it is drawn anew every time, and answers nothing. */
@@ -142,10 +146,10 @@ export class Props<Own extends object> {
   }
 
   private build(look: string, { model, box }: ModelCopy) {
-    const [object, body, anchor] = [this.stage.worldGroup(), new Group().add(model), new Object3D()];
+    const [object, body, anchor] = [this.scene.stage.worldGroup(), new Group().add(model), new Object3D()];
     box.getCenter(anchor.position);
     object.add(body, anchor);
-    groundThings(this.stage, model);
+    groundThings(this.scene.stage, model);
     return { look, object, body, model, box, anchor };
   }
 
@@ -176,7 +180,12 @@ export class Props<Own extends object> {
     if (still && !done) return;
     const duration = still ? 1 : (ms ?? way.ms);
     const trip = { object, from: object.position.clone(), to: home.clone(), way, done };
-    this.trips.push({ ...trip, start: this.now(), ms: duration });
+    this.trips.push({ ...trip, start: this.scene.now, ms: duration });
+  }
+
+  /** The child has brought it there: the hand shows its way. */
+  private isBrought(name: string): boolean {
+    return this.scene.hand.brings(this.scene.nameOf(name));
   }
 
   private stop(name: string): void {
@@ -184,13 +193,13 @@ export class Props<Own extends object> {
     this.trips = this.trips.filter(trip => trip.object !== object);
   }
 
-  /** Once a frame of play: moves everything that is on its way on; then tells those that have arrived. */
-  travel(): void {
-    const now = this.now();
+  /** Once a frame of play: moves on what is on its way, or ends every way at once; then tells what has arrived. */
+  travel(atOnce = false): void {
+    const now = this.scene.now;
     const arrived = this.trips.filter(trip => {
       const { object, from, to, start, ms, way } = trip;
       trip.turn ??= object.rotation.clone();
-      const part = travelProgress(start, now, ms);
+      const part = atOnce ? 1 : travelProgress(start, now, ms);
       if (part < 1) {
         way.pose(object, from, to, part);
         return false;
@@ -207,12 +216,12 @@ export class Props<Own extends object> {
 
   touch(name: string): void {
     const prop = this.props.get(name);
-    if (prop) prop.touchedAt = this.now();
+    if (prop) prop.touchedAt = this.scene.now;
   }
 
   /** Once a frame: things squash when they are touched, and pop up when they come. */
   enliven(): void {
-    const now = this.now();
+    const now = this.scene.now;
     for (const { body, touchedAt, cameAt } of this.props.values())
       scaleLively(body, (now - touchedAt) / 1000, (now - cameAt) / 1000, settings.reducedMotion);
   }

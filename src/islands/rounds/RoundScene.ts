@@ -1,35 +1,42 @@
 // What the games of the sky and of the dragons stand on. A game lays out its things anew after every move. This scene
-// has the child's hand on them, the sounds that end when play stops, and the reward: it comes once for each round, a
-// moment after everything has arrived.
+// has the child's hand on them, the sounds that end when play stops, the next move, and the reward: it comes once for
+// each round, a moment after everything has arrived.
 
+import type { Input } from 'phaser';
 import type { Object3D } from 'three';
+import type { ScreenPoint } from '../../activities/ActivityStage';
+import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/awards';
 import { PlaybackTracker } from '../../activities/kits/playback';
+import { counters } from '../../core/counters';
+import type { HelpMove } from '../../core/gameHelp';
+import { playTapSound, playTone, type SoundName } from '../../core/sound';
 import type { TextMap } from '../../i18n';
+import type { Prop, Props } from './Props';
+import type { RoundState } from './rules';
 
 const SPARKLE = { colour: 0xffd377, dots: 6 };
 
-export abstract class RoundScene extends BaseActivity {
+/** `Own` is what a family of games knows of its things besides. */
+export abstract class RoundScene<Own extends object = object> extends BaseActivity {
   /** Rounds rewarded since the game was opened. */
   earned = 0;
   /** Things are to it what the game calls them. */
   hand!: Hand<string>;
   protected readonly playback = new PlaybackTracker();
+  /** The next move: the thing to act on, and perhaps where it goes. */
+  protected guided: readonly string[] = [];
   private readonly awards = new AwardQueue<void>();
   private status!: HTMLElement;
 
-  /** Counts up from one round to the next. */
-  abstract readonly round: number;
-  /** A press may begin now. */
-  abstract readonly ready: boolean;
-  /** Something is on its way to its place. */
-  protected abstract readonly moving: boolean;
-  /** Every frame in which the child can play. */
-  protected abstract advance(): void;
-  /** Every frame: things answer touches, and the next one is pointed out. */
-  protected abstract enliven(): void;
+  protected abstract readonly state: RoundState;
+  protected abstract readonly props: Props<Own>;
+  /** Every frame: the next thing is pointed out. */
+  protected abstract point(): void;
+  /** A press where there is nothing to use. */
+  protected abstract pressBeside(at: ScreenPoint): void;
   /** The round's reward is due; `earned` has been raised. */
   protected abstract reward(): void;
 
@@ -44,6 +51,10 @@ export abstract class RoundScene extends BaseActivity {
     this.playTime.onPause(() => this.interrupt());
     this.awards.rebuild(this.now);
     this.onCleanup(() => this.interrupt());
+    // After the hand, which has taken the press if it was for a thing.
+    this.input.on('pointerdown', (pointer: Input.Pointer) => {
+      if (!this.unavailable && !this.hand.current) this.pressBeside(this.scenePoint(pointer));
+    });
     this.stage.animate(() => this.tick());
   }
 
@@ -58,9 +69,25 @@ export abstract class RoundScene extends BaseActivity {
     return this.playTime.paused;
   }
 
+  /** A press may begin now. */
+  get ready(): boolean {
+    return !this.unavailable && this.pendingAwards === 0;
+  }
+
   /** Whatever the child holds or hears ends here. */
   protected interrupt(): void {
+    this.hand.cancel();
     this.playback.stop();
+  }
+
+  /** Something is on its way to its place. */
+  protected get moving(): boolean {
+    return this.props.moving || this.hand.flying;
+  }
+
+  /** Every frame in which the child can play. */
+  protected advance(): void {
+    this.props.travel();
   }
 
   private tick(): void {
@@ -69,19 +96,20 @@ export abstract class RoundScene extends BaseActivity {
       this.earned++;
       this.reward();
     }
-    this.enliven();
+    this.props.enliven();
+    this.point();
   }
 
   // Rewards
 
   /** The round is done. Its reward comes when everything has arrived, and once only. */
   protected rewardRound(): void {
-    this.awards.request(this.round, undefined, this.now);
+    this.awards.request(this.state.round, undefined, this.now);
   }
 
   /** This round has its reward, or will have it in a moment. */
   protected get rewarded(): boolean {
-    return this.awards.requested(this.round);
+    return this.awards.requested(this.state.round);
   }
 
   protected get pendingAwards(): number {
@@ -95,6 +123,10 @@ export abstract class RoundScene extends BaseActivity {
     return `${this.id}-${thing}`;
   }
 
+  node(name: string): (Prop & Own) | undefined {
+    return this.props.get(name);
+  }
+
   /** What a tap chose, until it is brought somewhere; empty for none. */
   get selected(): string {
     return this.hand.chosen?.means ?? '';
@@ -105,8 +137,35 @@ export abstract class RoundScene extends BaseActivity {
     this.status.textContent = text ? this.words(text) : '';
   }
 
+  /** A press begins, and is counted. */
+  protected answerPress(action: string, words?: TextMap, icon?: CaptionIcon): void {
+    counters.action(action);
+    playTapSound();
+    if (words) showActionCaption(words, icon);
+  }
+
+  protected note(frequency: number, seconds: number, effect?: SoundName): void {
+    if (this.unavailable) return;
+    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds));
+    else this.playback.sound(frequency, seconds);
+  }
+
   protected glitter(thing: Object3D): void {
     this.popAt(thing, SPARKLE.colour, SPARKLE.dots);
+  }
+
+  // Help
+
+  /** What is left of the next move: when its first thing is chosen already, only the second. */
+  protected get cued(): readonly string[] {
+    const [first, second] = this.guided;
+    return second && this.selected === first ? [second] : this.guided;
+  }
+
+  override helpMove(): HelpMove | null {
+    const [from, to] = this.cued;
+    if (!from || !this.ready) return null;
+    return { from: this.nameOf(from), ...(to && { to: this.nameOf(to) }) };
   }
 
   /** For outside inspection, beside the state of the round. */

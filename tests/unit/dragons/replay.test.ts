@@ -1,5 +1,6 @@
 import { type BufferGeometry, Mesh } from 'three';
 import { expect, it, vi } from 'vitest';
+import { DragonProps } from '../../../src/islands/packs/fantasy/DragonProps';
 import {
   EggHearth,
   EmberBakery,
@@ -37,13 +38,13 @@ it.each(Object.entries(GAMES))('%s keeps no shape of the rounds that it has put 
   const hand = { cancel() {}, brings: () => false };
   const scene = Object.assign(new Game(), { stage, W: 800, H: 600, hand, status: {} });
   const play = scene as unknown as {
-    prepareProps(): void;
-    placeAtOnce(): void;
-    replay(): void;
+    props: DragonProps;
     state: { round: number };
+    redraw(): void;
+    replay(): void;
   };
-  play.prepareProps();
-  play.placeAtOnce();
+  play.props = new DragonProps(scene);
+  play.redraw();
   const shapes = shapesSeen(stage);
   const atFirst = shapes();
   expect(atFirst).toBeGreaterThan(5);

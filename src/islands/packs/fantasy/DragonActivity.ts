@@ -1,77 +1,191 @@
 // A dragon game: it turns the child's moves into steps of the rules, remembers them for undo, and shows the state that
-// comes of it. Each game arranges its own props.
+// comes of it, with a hand that leads to the next move. Each game arranges its own props.
 
-import type { Mesh, Object3D } from 'three';
+import { Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
 import type { CaptionIcon } from '../../../activities/actionCaption';
 import type { Answer } from '../../../activities/hand/answer';
+import type { Thing } from '../../../activities/hand/Hand';
+import type { VisitorController, VisitorKind } from '../../../activities/visitors/controller';
+import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
+import { settings } from '../../../core/settings';
+import type { SoundName } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
-import { DragonBaseActivity } from './DragonBaseActivity';
+import { RoundScene } from '../../rounds/RoundScene';
+import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonKind } from './dragonGames';
-import type { DragonProp } from './PropScene';
+import { joyAfter, liveOn } from './dragonLife';
+import { GuideHand } from './GuideHand';
 import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
 import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
-import { blowRing, smokeRing } from './smokeRing';
-import { controlSize, controlSpot } from './views';
+import { controlSize, controlSpot, dragonCameraPose } from './views';
 
 const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
+/** In layout pixels. */
+const SLOP = 7;
+/** A dragon is petted where nothing else is meant, also when it sits in a boat that wants to sail. */
+const PET_DOUBT = 20;
+const LONGEST_STEP = 0.1;
 const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
 const BUTTON = { lean: 0.45, lift: 0.26 };
-/** A blink of 0.15 s now and then. */
-const BLINK = { every: 4.3, from: 4.15, shut: 0.012, open: 0.085 };
-
-/** Three hops for a finished round, each a little lower; in seconds and world units. */
-const JOY = { lasts: 1.5, hop: 0.5, height: 0.45 };
 
 const UNDO = translations('islands.packs.fantasy.dragons.675036bd3758');
 const PLAY_AGAIN = translations('islands.packs.fantasy.dragons.b021fc6a0fa3');
 const TRY_MATCHING = translations('islands.packs.fantasy.dragons.8f91106008a6');
 const MADE_IT = translations('islands.packs.fantasy.dragons.3394b6069d61');
 
-export abstract class DragonActivity extends DragonBaseActivity {
+export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   protected state: DragonState;
+  protected props!: DragonProps;
   private history: DragonState[] = [];
-  private petReactions = 0;
-  /** When the round was finished, by the clock of the valley's life. */
+  private guideHand!: GuideHand;
+  private scenery!: { animate(seconds: number): void };
+  private visitors!: VisitorController;
+  /** Seconds of play that the valley has lived. */
+  private lived = 0;
+  private lastLife?: number;
+  /** When the round was finished, by that clock. */
   private happySince?: number;
+  private petReactions = 0;
 
   constructor(readonly gameKind: DragonKind) {
     super(`g-dragon-${gameKind}`);
     this.state = newDragonState(gameKind);
   }
 
-  get round(): number {
-    return this.state.round;
-  }
-
   /** Names the props of the present state, and the next move. */
   protected abstract arrange(): void;
   /** What a press on one of the game's own props says. */
   protected abstract caption(name: string): TextMap | undefined;
+  /** Called when nothing moves and nobody presses. */
+  protected atRest(): void {}
 
   create(): void {
     const { gameKind } = this;
-    this.start(gameKind, gameKind === 'forge' ? AIR.forge : AIR.others);
-    const environment = addDragonEnvironment(this.stage, gameKind);
-    this.scenery = dragonAmbientLife(environment, gameKind, this.stage, () => this.calm);
+    this.setup(gameKind === 'forge' ? AIR.forge : AIR.others);
+    const { stage, W, H, playback } = this;
+    stage.setPerspective(dragonCameraPose(W, H, gameKind));
+    const environment = addDragonEnvironment(stage, gameKind);
+    this.scenery = dragonAmbientLife(environment, gameKind, stage, () => settings.reducedMotion);
+    this.lastLife = undefined;
+    this.prepareScene(
+      {
+        things: () => this.things(),
+        ready: () => this.ready,
+        pressed: ({ means }) => this.pressProp(this.node(means)!),
+        tapped: ({ means }) => this.accept(means, means),
+        brought: (thing, place) => this.accept(thing.means, place.means),
+      },
+      SLOP,
+    );
+    this.props = new DragonProps(this);
+    this.guideHand = new GuideHand(stage, this.props.art.model('guide'));
     this.redraw();
-    this.invite(DRAGON_VISITOR_KINDS[gameKind], () => dragonVisitorSpots(gameKind));
+    this.visitors = sceneVisitors(this, {
+      kinds: DRAGON_VISITOR_KINDS[gameKind],
+      spots: () => dragonVisitorSpots(gameKind),
+      sound: (...tone) => this.unavailable || playback.sound(...tone),
+    });
+    this.startPlay();
   }
 
-  override accept(from: string, to: string): void {
+  // Props
+
+  /** Names a prop that is there now. */
+  protected prop(...prop: Parameters<DragonProps['prop']>): DragonProp {
+    return this.props.prop(...prop);
+  }
+
+  /** Shows the present state; a new round stands there at once. */
+  protected redraw(anew = false): void {
+    const { state } = this;
+    this.props.draw(() => {
+      this.drawButtons();
+      this.arrange();
+    }, anew);
+    if (state.done) {
+      this.guide('replay');
+      this.say(MADE_IT);
+    }
+    const { x, z } = this.stage.camera.position;
+    for (const { model, place } of this.dragons) model.rotation.y = Math.atan2(x - place.x, z - place.z);
+  }
+
+  private drawButtons(): void {
+    const { W, H, gameKind, state } = this;
+    const scale = controlSize(W, H, gameKind);
+    const undo = { color: UNDO_COLOUR, scale, active: !state.done };
+    const buttons = [
+      this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),
+      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR, scale }),
+    ];
+    // They lean back, so that their signs face the child.
+    for (const { object, body } of buttons) {
+      object.rotation.x = BUTTON.lean;
+      body.position.y = BUTTON.lift;
+    }
+  }
+
+  private things(): Thing<string>[] {
+    const props = this.props.all.filter(({ active }) => active);
+    const loose = props.filter(({ carry }) => carry);
+    const rightPlaces = props.filter(place =>
+      loose.some(thing => thing !== place && this.answer(thing.name, place.name) === 'right'),
+    );
+    // A socket answers whatever is brought to it, a dragon only what it wants.
+    const answers = (place: DragonProp) => !place.pet && rightPlaces.some(({ kind }) => kind === place.kind);
+    return props.map(prop => ({
+      name: this.nameOf(prop.name),
+      object: prop.object,
+      means: prop.name,
+      doubt: prop.pet ? PET_DOUBT : 0,
+      works: () => !prop.carry && !answers(prop),
+      loose: () => prop.carry,
+      takes: brought => {
+        const answer = this.answer(brought, prop.name);
+        return answer === 'right' || answers(prop) ? answer : undefined;
+      },
+      seat: brought => standingOn(prop, this.node(brought)!),
+    }));
+  }
+
+  // The child's moves
+
+  private pressProp({ name, carry }: DragonProp): void {
+    this.props.travel(true);
+    const action = name === 'undo' || name === 'replay' ? name : 'select';
+    if (carry) this.answerPress('drag');
+    else this.answerPress(action, ...this.controlWords(name));
+  }
+
+  private controlWords(name: string): [TextMap?, CaptionIcon?] {
+    if (name === 'undo') return [UNDO, 'undo'];
+    return name === 'replay' ? [PLAY_AGAIN, 'again'] : [this.caption(name)];
+  }
+
+  protected pressBeside({ x, y }: ScreenPoint): void {
+    this.visitors.tap({ x, y });
+  }
+
+  /** The child brings one prop to another, or taps one: then both are the same. */
+  accept(from: string, to: string): void {
     if (this.unavailable) return;
+    const prop = this.node(to);
     if (to === 'replay') this.replay();
     else if (to === 'undo') this.undo();
-    else if (from === to && this.nodes.get(to)?.pet) {
+    else if (from === to && prop?.pet) {
       this.petReactions++;
-      this.pet(to);
+      this.props.pet(prop);
+      this.feedbackTone(660, 'fantasy-dragon-puff');
     } else this.move(from, to);
   }
 
-  protected override answer(from: string, to: string): Answer {
+  /** What the rules say to that. */
+  private answer(from: string, to: string): Answer {
     const { mistakes, done } = this.state;
     if (done) return;
     return applyDragonMove(this.state, from, to).mistakes > mistakes ? 'wrong' : 'right';
@@ -82,7 +196,8 @@ export abstract class DragonActivity extends DragonBaseActivity {
     this.say();
     this.state = newDragonState(this.gameKind, this.state.round + 1);
     this.history = [];
-    this.layOutAnew();
+    this.hand.cancel();
+    this.redraw(true);
   }
 
   private undo(): void {
@@ -101,7 +216,8 @@ export abstract class DragonActivity extends DragonBaseActivity {
       this.history = [...this.history, copyDragonState(before)].slice(-MOST_REMEMBERED);
       this.feedbackTone();
       this.say();
-      this.sparkle(to);
+      const place = this.node(to);
+      if (place) this.glitter(place.anchor);
     } else {
       this.feedbackTone(240, 'growing-oops');
       this.say(TRY_MATCHING);
@@ -112,70 +228,114 @@ export abstract class DragonActivity extends DragonBaseActivity {
     if (next.done) this.rewardRound();
   }
 
-  protected override redraw(): void {
-    const { W, H, gameKind, state } = this;
-    this.begin();
-    const scale = controlSize(W, H, gameKind);
-    const undo = { color: UNDO_COLOUR, scale, active: !state.done };
-    const buttons = [
-      this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),
-      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR, scale }),
-    ];
-    // They lean back, so that their signs face the child.
-    for (const { object, body } of buttons) {
-      object.rotation.x = BUTTON.lean;
-      body.position.y = BUTTON.lift;
-    }
-    this.arrange();
-    if (state.done) {
-      this.guide('replay');
-      this.say(MADE_IT);
-    }
-    this.finish();
-    this.faceChild();
+  protected feedbackTone(frequency = 520, effect: SoundName = 'fantasy-sparkle'): void {
+    this.note(frequency, 0.12, effect);
   }
 
-  private faceChild(): void {
-    const { x, z } = this.stage.camera.position;
-    for (const { model, home } of this.dragons()) model.rotation.y = Math.atan2(x - home.x, z - home.z);
+  protected override get won(): boolean {
+    return this.pendingAwards > 0;
   }
 
-  private dragons(): DragonProp[] {
-    return [...this.nodes.values()].filter(({ kind }) => kind === 'dragon');
+  protected reward(): void {
+    this.win();
   }
 
-  protected override controlWords(name: string): [TextMap, CaptionIcon?] | undefined {
-    if (name === 'undo') return [UNDO, 'undo'];
-    if (name === 'replay') return [PLAY_AGAIN, 'again'];
-    const words = this.caption(name);
-    return words && [words];
+  // Life
+
+  protected override advance(): void {
+    this.live();
+    if (!this.moving && !this.hand.current) this.atRest();
+    super.advance();
   }
 
-  /** Dragons sway a little, blink, puff rings of smoke, and hop for joy. */
-  protected override idle(seconds: number): void {
+  private live(): void {
+    const { now } = this;
+    const step = Math.min(LONGEST_STEP, (now - (this.lastLife ?? now)) / 1000);
+    this.lastLife = now;
+    this.lived += step;
+    this.scenery.animate(this.lived);
+    if (!settings.reducedMotion) this.idle(this.lived);
+    this.visitors.update(step);
+  }
+
+  private idle(seconds: number): void {
     this.happySince = this.state.done ? (this.happySince ?? seconds) : undefined;
     const hop = this.happySince === undefined ? 0 : joyAfter(seconds - this.happySince);
-    for (const node of this.dragons()) {
-      const { name, object, model, home, pettedAt } = node;
+    for (const dragon of this.dragons) {
+      const { object, home, pettedAt = Number.NEGATIVE_INFINITY } = dragon;
       if (object.parent === this.stage.root) object.position.y = home.y + hop;
-      const time = seconds + name.length;
-      object.rotation.y = 0.08 * Math.sin(0.45 * seconds + name.length);
-      const shut = time % BLINK.every > BLINK.from;
-      for (const eye of eyesOf(model)) eye.scale.y = shut ? BLINK.shut : BLINK.open;
-      node.smoke ??= smokeRing(model);
-      blowRing(node.smoke, time, (this.now - pettedAt) / 1000);
+      liveOn(dragon, seconds, (this.now - pettedAt) / 1000);
     }
+  }
+
+  private get dragons(): DragonProp[] {
+    return this.props.all.filter(({ kind }) => kind === 'dragon');
+  }
+
+  // Help
+
+  /** The next move: a prop to tap, or a prop and where it goes; nothing while there is only to watch. */
+  protected guide(...names: string[]): void {
+    this.guided = names;
+  }
+
+  /** While the help is open, its own hand points. */
+  protected point(): void {
+    const shows = this.ready && !this.moving && !this.hand.current && !this.hand.helping;
+    const [from, to] = (shows ? this.cued : []).map(name => this.node(name)?.anchor);
+    this.guideHand.show(from, to);
+  }
+
+  override helpMove() {
+    return this.moving ? null : super.helpMove();
+  }
+
+  // For outside inspection
+
+  forceVisitor(kind?: VisitorKind): boolean {
+    return this.visitors.summon(kind);
+  }
+
+  visitorState() {
+    return this.visitors.state();
+  }
+
+  visitorScreen() {
+    return this.visitors.screen();
   }
 
   getState() {
-    return { ...this.snapshot(), ...copyDragonState(this.state), petReactions: this.petReactions };
+    const { stage, hand, props } = this;
+    const press = hand.current;
+    return {
+      ...this.sceneState(),
+      perspective: 'fov' in stage.camera,
+      dragging: press && { name: hand.held?.means, moved: press.moved, carrying: hand.carrying },
+      guide: [...this.cued],
+      visitor: this.visitorState(),
+      objects: props.all.map(({ name, object, anchor, active }) => {
+        object.updateWorldMatrix(true, false);
+        const { x, y, visible } = stage.project(anchor);
+        return {
+          name,
+          x,
+          y,
+          visible,
+          interactive: active && visible && this.ready,
+          world: object.getWorldPosition(new Vector3()).toArray(),
+          parent: props.all.find(prop => prop.object === object.parent)?.name ?? null,
+          matrix: object.matrix.toArray(),
+          worldMatrix: object.matrixWorld.toArray(),
+        };
+      }),
+      ...copyDragonState(this.state),
+      petReactions: this.petReactions,
+    };
   }
 }
 
-function joyAfter(seconds: number): number {
-  const { lasts, hop, height } = JOY;
-  return height * Math.max(0, 1 - seconds / lasts) * Math.abs(Math.sin((Math.PI * seconds) / hop));
+/** Where the middle of a prop is seen when it stands on another. */
+function standingOn({ object: place }: DragonProp, { object, anchor }: DragonProp): Vector3 {
+  const [middle, foot, seat] = [anchor, object, place].map(part => part.getWorldPosition(new Vector3()));
+  return seat.add(middle).sub(foot);
 }
-
-const eyesOf = (model: Object3D): readonly Mesh[] =>
-  model.children.filter(part => part.name === 'fantasy-eye') as Mesh[];

@@ -58,7 +58,7 @@ interface StockOptions<Thing extends string = string> extends PieceOptions<Thing
 }
 
 /** What is known of a piece besides its model; every drawing tells it anew. */
-interface OfPiece {
+export interface OfPiece {
   kind?: SkyModel;
   options: PieceOptions;
   /** Something can be done with it. */
@@ -76,14 +76,11 @@ const STRING = 0xe4cd99;
 const STEM = 0x87b88c;
 
 export class Pieces<Thing extends string = string> extends Props<OfPiece> {
+  declare protected readonly scene: SkyActivity;
   private readonly models: PieceModels;
 
-  constructor(private readonly scene: SkyActivity) {
-    super(
-      scene.stage,
-      () => scene.now,
-      name => scene.hand.brings(scene.nameOf(name)),
-    );
+  constructor(scene: SkyActivity) {
+    super(scene);
     this.models = new PieceModels(scene.stage);
   }
 

@@ -2,11 +2,10 @@
 // right, a wrong and an early move feel like, and the help. A game's rules tell what the child's moves do and which one
 // comes next; the game shows the state that comes of them.
 
-import type { Input } from 'phaser';
 import { Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
-import { visitorTapAllowed } from '../../../activities/ambient/director';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing as Held } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
@@ -14,12 +13,12 @@ import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playOopsTone, playTapSound, playTone, type SoundName } from '../../../core/sound';
+import { playNotYetTone, playOopsTone, playTone } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
 import { RoundScene } from '../../rounds/RoundScene';
 import type { Move, RoundRules, RoundState } from '../../rounds/rules';
 import { Halos } from './halos';
-import { type PieceOptions, Pieces, type SkyNode } from './Pieces';
+import { type OfPiece, type PieceOptions, Pieces, type SkyNode } from './Pieces';
 import type { SkyPlace } from './skyPlace';
 import { buildSkyStage } from './stage';
 import { StarRow } from './stars';
@@ -42,7 +41,7 @@ const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
 export abstract class SkyActivity<
   State extends RoundState = RoundState,
   Thing extends string = string,
-> extends RoundScene {
+> extends RoundScene<OfPiece> {
   protected state: State;
   protected pieces!: Pieces<Thing>;
   protected screen!: Screen;
@@ -52,8 +51,6 @@ export abstract class SkyActivity<
   private halos!: Halos;
   private stars!: StarRow;
   private visitors!: AmbientDirector;
-  /** The next move: the piece to act on, and perhaps where it goes. */
-  protected guided: readonly string[] = [];
   /** In ms of the page's clock. */
   private hintUntil = 0;
 
@@ -108,7 +105,7 @@ export abstract class SkyActivity<
     this.prepareScene({
       things: () => this.things(),
       ready: () => this.ready,
-      pressed: ({ means }) => this.answerPress(this.node(means)!),
+      pressed: ({ means }) => this.pressPiece(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
       tapped: ({ means }) => this.follow(means, () => this.tap(means)),
       brought: ({ means }, place, from) =>
@@ -132,47 +129,25 @@ export abstract class SkyActivity<
       calm: () => settings.reducedMotion,
       play: playTone,
     });
-    // After the hand, which has taken the press if it was for a piece.
-    this.input.on('pointerdown', (pointer: Input.Pointer) => {
-      const { x, y } = this.scenePoint(pointer);
-      const { current, carrying } = this.hand;
-      if (visitorTapAllowed({ available: !this.unavailable, control: Boolean(current), carrying }))
-        this.visitors.tap(x, y);
-    });
   }
 
-  get round(): number {
-    return this.state.round;
+  protected pressBeside({ x, y }: ScreenPoint): void {
+    this.visitors.tap(x, y);
   }
 
-  /** Nothing travels and no reward is due, so that the child can go on. */
-  get ready(): boolean {
-    return !this.unavailable && !this.pieces.moving && this.pendingAwards === 0;
+  override get ready(): boolean {
+    return super.ready && !this.pieces.moving;
   }
 
   protected override interrupt(): void {
-    this.hand.cancel();
     super.interrupt();
     this.interrupted();
   }
 
-  protected advance(): void {
-    this.pieces.travel();
-  }
-
-  protected enliven(): void {
-    this.pieces.enliven();
-    this.showHalos();
-  }
-
   // Pieces
 
-  node(name: string): SkyNode | undefined {
-    return this.pieces.get(name);
-  }
-
-  protected get moving(): boolean {
-    return this.pieces.moving || this.hand.flying;
+  protected get props(): Pieces<Thing> {
+    return this.pieces;
   }
 
   /** Shows the present state. */
@@ -182,7 +157,7 @@ export abstract class SkyActivity<
       this.drawButtons();
     });
     this.showNext();
-    this.showHalos();
+    this.point();
   }
 
   private drawButtons(): void {
@@ -225,11 +200,9 @@ export abstract class SkyActivity<
       }));
   }
 
-  private answerPress({ name, options }: SkyNode): void {
+  private pressPiece({ name, options }: SkyNode): void {
     const { carry, words, spin, icon = spin ? 'turn' : 'tap' } = options;
-    counters.action(carry ? 'drag' : name === 'undo' ? 'undo' : 'select');
-    playTapSound();
-    if (words) showActionCaption(words, icon);
+    this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', words, icon);
   }
 
   // The child's moves
@@ -365,12 +338,6 @@ export abstract class SkyActivity<
     this.sparkle(name);
   }
 
-  protected note(frequency: number, seconds: number, effect?: SoundName): void {
-    if (this.unavailable) return;
-    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds));
-    else this.playback.sound(frequency, seconds);
-  }
-
   /** Dropped when play stops before. */
   protected later(ms: number, callback: () => void): void {
     this.playback.after(ms, callback);
@@ -408,15 +375,10 @@ export abstract class SkyActivity<
     return found.flatMap(piece => (piece ? [piece.name] : []));
   }
 
-  /** The piece to act on now: the second one as soon as the first is chosen. */
-  private get cued(): string | undefined {
-    if (!this.ready || this.hand.current) return undefined;
-    const [first, second] = this.guided;
-    return second && this.selected === first ? second : first;
-  }
-
-  private showHalos(): void {
-    const { cued, guided, selected, pieces } = this;
+  /** Rings glow around the piece to act on now, and what was chosen. */
+  protected point(): void {
+    const { guided, selected, pieces } = this;
+    const [cued] = this.ready && !this.hand.current ? this.cued : [];
     const time = performance.now();
     const hinted = time < this.hintUntil ? guided : [];
     const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);
@@ -427,14 +389,10 @@ export abstract class SkyActivity<
   }
 
   override helpMove(): HelpMove | null {
+    const move = super.helpMove();
     const [first, second] = this.guided;
-    if (!first || !this.ready) return null;
     const turns = !second && this.node(first)?.options.spin;
-    return {
-      from: this.nameOf(first),
-      ...(second && { to: this.nameOf(second) }),
-      ...(turns && { gesture: 'turn' as const }),
-    };
+    return move && turns ? { ...move, gesture: 'turn' } : move;
   }
 
   /** What visitors keep away from. */

@@ -79,7 +79,7 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
   }
 
   private get roofColour(): number {
-    return SKY_COLORS[this.round % SKY_COLORS.length];
+    return SKY_COLORS[this.state.round % SKY_COLORS.length];
   }
 
   /** From the top down, since the help points at the first part. */

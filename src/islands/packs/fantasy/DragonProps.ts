@@ -1,0 +1,122 @@
+// The props of a dragon game: models of the valley's kit, which may ride on one another. A dragon among them can be
+// petted.
+
+import { type Mesh, TorusGeometry, Vector3 } from 'three';
+import { settings } from '../../../core/settings';
+import type { Point } from '../../../world/kit/drawn';
+import { clamp01, ease } from '../../../world/kit/easing';
+import { makeUnpickable } from '../../../world/kit/shapes';
+import { ModelCopies } from '../../rounds/ModelCopies';
+import { type Prop, Props, type Way } from '../../rounds/Props';
+import type { DragonActivity } from './DragonActivity';
+import type { SmokeRing } from './dragonLife';
+import { createFantasyKit, FANTASY_COLORS, type FantasyModel, GLIDER_HEAD, type Mark } from './kit';
+
+export interface PropOptions {
+  color?: number;
+  variant?: number;
+  mark?: Mark;
+  /** The prop that it rides on. */
+  parent?: string;
+  scale?: number;
+  /** It can be pressed. */
+  active?: boolean;
+  /** It is dragged rather than tapped. */
+  carry?: boolean;
+  /** A tap pets it. */
+  pet?: boolean;
+  /** About the up axis, in radians. */
+  rotation?: number;
+  /** Of its way to a new place, in ms. */
+  duration?: number;
+  /** How high it is lifted on that way. */
+  lift?: number;
+}
+
+export interface OfDragonProp {
+  kind: FantasyModel;
+  /** Where it was placed, in the world. */
+  place: Vector3;
+  active: boolean;
+  carry: boolean;
+  pet: boolean;
+  /** In ms of play. */
+  pettedAt?: number;
+  halo?: Mesh;
+  smoke?: SmokeRing;
+}
+
+export type DragonProp = Prop & OfDragonProp;
+
+const GLIDE_MS = 450;
+const HALO = { colour: 0xf2c052, radius: 0.28, tube: 0.035, height: 3.1, ms: 650 };
+const NOD = { ms: 320, angle: 0.12 };
+/** Chosen by a tap, a prop hovers until it is brought somewhere. */
+const HOVER = { height: 0.22, sway: 0.05 };
+
+export class DragonProps extends Props<OfDragonProp> {
+  declare protected readonly scene: DragonActivity;
+  protected override readonly changesPop = true;
+  readonly art = createFantasyKit();
+  private readonly models: ModelCopies;
+
+  constructor(scene: DragonActivity) {
+    super(scene);
+    this.models = new ModelCopies(scene.stage, 'fantasy-eye', [GLIDER_HEAD]);
+  }
+
+  /** Its place and size are told in the world; on a parent, as if that stood still and straight. */
+  prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
+    const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
+    const { active = true, carry = false, pet = false, duration = GLIDE_MS, lift = 0 } = options;
+    const look = [kind, color, variant, mark].join();
+    const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
+    const place = new Vector3(...at);
+    const prop = this.show(name, look, make, { kind, place, active, carry, pet });
+    const { object } = prop;
+    object.rotation.y = rotation;
+    object.scale.setScalar(scale);
+    const home = place.clone();
+    const parent = this.get(options.parent ?? '');
+    if (parent) {
+      const size = parent.object.getWorldScale(new Vector3());
+      parent.object.add(object);
+      object.scale.divide(size);
+      home.sub(parent.place).divide(size);
+    }
+    this.put(prop, home, lifted(duration, lift));
+    return prop;
+  }
+
+  pet(prop: DragonProp): void {
+    prop.pettedAt = this.scene.now;
+    if (prop.halo) return;
+    const { colour, radius, tube, height } = HALO;
+    const ring = new TorusGeometry(radius, tube, 8, 28);
+    prop.halo = makeUnpickable(this.scene.stage.mesh(prop.object, colour, ring, 0, height, 0));
+  }
+
+  override enliven(): void {
+    super.enliven();
+    const { now, selected } = this.scene;
+    const calm = settings.reducedMotion;
+    for (const { name, model, halo, pettedAt = Number.NEGATIVE_INFINITY } of this.all) {
+      const petted = now - pettedAt;
+      model.rotation.z = calm ? 0 : NOD.angle * Math.sin(Math.PI * clamp01(petted / NOD.ms));
+      model.position.y = name === selected ? HOVER.height + (calm ? 0 : HOVER.sway * Math.sin(now / 220)) : 0;
+      if (halo) halo.visible = petted < HALO.ms;
+    }
+  }
+}
+
+/** With a lift a prop rises first, crosses, and comes down over its place. */
+const lifted = (ms: number, lift: number): Way => ({
+  ms,
+  pose({ position }, from, to, part) {
+    position.lerpVectors(from, to, ease(lift ? clamp01(2 * (part - 0.25)) : part));
+    if (!lift) return;
+    const top = Math.max(from.y, to.y) + lift;
+    const end = part < 0.5 ? from.y : to.y;
+    position.y = end + (top - end) * ease(clamp01(4 * Math.min(part, 1 - part)));
+  },
+});
