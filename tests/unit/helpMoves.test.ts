@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
+import { CORE_ACTIVITY_IDS } from '../../src/core/activityIds';
 import type { HelpTarget } from '../../src/core/gameHelp';
 import { HELP_GOALS } from '../../src/core/helpGuides';
 import { PACK_ACTIVITIES } from '../../src/islands';
@@ -123,6 +124,6 @@ it.each([
 });
 
 it('every activity has its goal', () => {
-  expect(HELP_GOALS.size).toBe(60);
-  for (const { id } of PACK_ACTIVITIES) expect(HELP_GOALS.has(id)).toBe(true);
+  const ids = [...CORE_ACTIVITY_IDS, ...PACK_ACTIVITIES.map(({ id }) => id)];
+  expect([...HELP_GOALS.keys()].sort()).toEqual(ids.sort());
 });

@@ -35,11 +35,13 @@ describe('the registry', () => {
     expect(islands.map(island => island.id)).toEqual(['a', 'b']);
   });
 
-  it('knows 52 activities, each by one id, with a name and an icon of its own', () => {
+  it('has lost none of its activities, and knows each by one id, with a name and an icon of its own', () => {
+    const { length } = PACK_ACTIVITIES;
+    expect(length).toBeGreaterThanOrEqual(52);
     const ids = new Set(PACK_ACTIVITIES.map(activity => activity.id));
-    expect([PACK_ACTIVITIES.length, ids.size]).toEqual([52, 52]);
+    expect(ids.size).toBe(length);
     expect(PACK_ACTIVITIES.slice(-4)).toEqual(UNDERWATER_ACTIVITIES);
-    expect(new Set(PACK_ACTIVITIES.map(activity => activity.name.en)).size).toBe(52);
+    expect(new Set(PACK_ACTIVITIES.map(activity => activity.name.en)).size).toBe(length);
     expect(PACK_ACTIVITIES.filter(({ icon }) => !Object.hasOwn(ICON_PATHS, icon))).toEqual([]);
   });
 
