@@ -15,7 +15,7 @@ type DialogKind = 'book-modal' | 'gate-modal' | 'settings-modal' | 'language-mod
 interface SuspendedInput {
   game: Phaser.Game;
   enabled: boolean;
-  scenes: { scene: Phaser.Scene; enabled: boolean; keyboard?: boolean }[];
+  scenes: { scene: Phaser.Scene; enabled: boolean }[];
 }
 
 /** Small children tap twice and drum on: for so long a new dialog lets no press dismiss it. */
@@ -94,19 +94,10 @@ function suspendGameInput(): void {
   suspended = {
     game,
     enabled: game.input.enabled,
-    scenes: scenes.map(scene => ({
-      scene,
-      enabled: scene.input.enabled,
-      keyboard: scene.input.keyboard?.enabled,
-    })),
+    scenes: scenes.map(scene => ({ scene, enabled: scene.input.enabled })),
   };
   game.input.enabled = false;
-  for (const { input } of scenes) {
-    input.enabled = false;
-    if (!input.keyboard) continue;
-    input.keyboard.resetKeys();
-    input.keyboard.enabled = false;
-  }
+  for (const { input } of scenes) input.enabled = false;
 }
 
 /** The game listens again one frame later, so that the press that closed the dialog never reaches it. */
@@ -118,10 +109,6 @@ function restoreGameInput(): void {
     suspended = null;
     if (record.game !== shell.activityGame) return;
     record.game.input.enabled = record.enabled;
-    for (const { scene, enabled, keyboard } of record.scenes) {
-      if (!scene.input) continue;
-      scene.input.enabled = enabled;
-      if (scene.input.keyboard && keyboard !== undefined) scene.input.keyboard.enabled = keyboard;
-    }
+    for (const { scene, enabled } of record.scenes) if (scene.input) scene.input.enabled = enabled;
   });
 }
