@@ -11,6 +11,7 @@ import { ActivityStage } from '../../src/activities/ActivityStage';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { VisitorVoice } from '../../src/activities/ambient/voice';
 import { makerHelpMove } from '../../src/islands/packs/makers/help';
+import { MAKER_KINDS, type MakerKind } from '../../src/islands/packs/makers/kinds';
 import { MakerLife } from '../../src/islands/packs/makers/life';
 import type { MakerVisitorKind } from '../../src/islands/packs/makers/life/schedule';
 import { createMakerVisitor, type VisitSite } from '../../src/islands/packs/makers/life/visitors';
@@ -23,8 +24,6 @@ import {
 } from '../../src/islands/packs/makers/pieces';
 import {
   applyMakerAction,
-  MAKER_KINDS,
-  type MakerKind,
   type MakerState,
   makerHint,
   newMakerState,

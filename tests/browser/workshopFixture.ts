@@ -1,8 +1,8 @@
 // A child at the bench of one of the makers' games: knows its controls by their short names, such as "tool-0", waits
 // until the workshop listens, and expects what will be rather than what is right after a press.
 
+import type { MakerKind } from '../../src/islands/packs/makers/kinds';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
-import type { MakerKind } from '../../src/islands/packs/makers/rules';
 import { childsHand } from './childsHand';
 import type { AppOptions } from './harness';
 

@@ -1,11 +1,11 @@
 import { Group, type Object3D } from 'three';
 import { describe, expect, it, vi } from 'vitest';
+import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
 import { makerSetting } from '../../../src/islands/packs/makers/layout';
 import { MakerLife } from '../../../src/islands/packs/makers/life';
 import { SWAYING } from '../../../src/islands/packs/makers/life/movingScenery';
 import { SOLIDS } from '../../../src/islands/packs/makers/life/places';
 import { MAKER_VISITORS, MakerVisitSchedule } from '../../../src/islands/packs/makers/life/schedule';
-import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
 import { objectsNamed } from '../../../src/world/kit/objectsNamed';
 import { testStage } from '../testStage';

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
 import {
   applyMakerAction,
   dyeMixIndex,
@@ -8,9 +9,7 @@ import {
   isMakerFinished,
   lighthouseMirrorTurns,
   loomRowColors,
-  MAKER_KINDS,
   type MakerAction,
-  type MakerKind,
   type MakerState,
   makerHint,
   marbleRampTargets,

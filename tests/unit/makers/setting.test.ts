@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { MAKER_KINDS } from '../../../src/islands/packs/makers/rules';
+import { MAKER_KINDS } from '../../../src/islands/packs/makers/kinds';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
 import { testStage } from '../testStage';
 import { frameTriangles } from './frameTriangles';

@@ -5,13 +5,9 @@ import { describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
 import { outlineOf } from '../../../src/activities/hand/outline';
 import { cueTargets, makerHelpMove } from '../../../src/islands/packs/makers/help';
+import { MAKER_KINDS } from '../../../src/islands/packs/makers/kinds';
 import { makerLayout } from '../../../src/islands/packs/makers/layout';
-import {
-  applyMakerAction,
-  MAKER_KINDS,
-  type MakerState,
-  newMakerState,
-} from '../../../src/islands/packs/makers/rules';
+import { applyMakerAction, type MakerState, newMakerState } from '../../../src/islands/packs/makers/rules';
 import { benchView } from '../../../src/islands/packs/makers/setting/benchView';
 import { buildMakerWork, type MakerWork } from '../../../src/islands/packs/makers/workbench';
 import { testStage } from '../testStage';

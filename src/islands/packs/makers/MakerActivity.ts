@@ -18,13 +18,13 @@ import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } fr
 import { MakerRings, puff } from './cues';
 import { Pull, WheelTurn } from './gestures';
 import { cueTargets, isCreation, makerHelpMove, meantInput } from './help';
+import type { MakerKind } from './kinds';
 import { MakerLife } from './life';
 import {
   applyMakerAction,
   hasMoved,
   isUnchanged,
   type MakerAction,
-  type MakerKind,
   type MakerState,
   marbleRampTargets,
   newMakerState,

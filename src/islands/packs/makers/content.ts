@@ -1,9 +1,7 @@
-// What the makers' games are called and say, and their rules.
+// What the makers' games are called and say.
 
 import { type TextMap, translations } from '../../../i18n';
-import type { MakerKind } from './rules';
-
-export * from './rules';
+import type { MakerKind } from './kinds';
 
 export const MAKER_GAME_NAMES: Readonly<Record<MakerKind, TextMap>> = {
   boat: translations('islands.packs.makers.content.0f2df2c92cc5'),

@@ -3,7 +3,8 @@
 import { translations } from '../../../i18n';
 import type { IslandMapContext } from '../../../world/types';
 import type { ActivityEntry, PackIsland } from '../../types';
-import { MAKER_GAME_NAMES, MAKER_KINDS, type MakerKind } from './content';
+import { MAKER_GAME_NAMES } from './content';
+import { MAKER_KINDS, type MakerKind } from './kinds';
 import { clockworkMap } from './map/clockworkMap';
 import { studioTownMap } from './map/studioTownMap';
 

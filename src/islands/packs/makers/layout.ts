@@ -3,7 +3,7 @@
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
-import { MAKER_KINDS, type MakerKind } from './rules';
+import { MAKER_KINDS, type MakerKind } from './kinds';
 
 export interface MakerLayout {
   portrait: boolean;

@@ -1,7 +1,7 @@
 // The scene of each makers' game, a class of its own for the 2D library to make.
 
+import type { MakerKind } from './kinds';
 import { MakerActivity } from './MakerActivity';
-import type { MakerKind } from './rules';
 
 export const makerScene = (kind: MakerKind) =>
   class extends MakerActivity {

@@ -8,9 +8,9 @@ import { groundHeading, HEADING_ORDER } from '../../../../activities/ambient/mot
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
+import type { MakerKind } from '../kinds';
 import type { MakerSetting } from '../layout';
 import { makerColor } from '../pieces';
-import type { MakerKind } from '../rules';
 import { makerWaterLevel } from './places';
 import { RippleRings } from './RippleRings';
 

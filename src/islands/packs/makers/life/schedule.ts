@@ -1,6 +1,6 @@
 // Who visits which workshop, and when: one animal at a time, taking turns.
 
-import type { MakerKind } from '../rules';
+import type { MakerKind } from '../kinds';
 
 export type MakerVisitorKind = 'mouse' | 'cat' | 'pigeon' | 'squirrel' | 'duck';
 

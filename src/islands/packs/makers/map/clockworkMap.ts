@@ -14,7 +14,7 @@ import {
 } from '../../../../world/kit/shapes';
 import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../../world/types';
-import type { MakerKind } from '../content';
+import type { MakerKind } from '../kinds';
 import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';
 import type { MakerWorkpiece } from '../workpieces';
 import { gearStride, rollGears } from '../workpieces/gears';

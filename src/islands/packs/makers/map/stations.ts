@@ -3,7 +3,7 @@
 import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
-import { MAKER_KINDS, type MakerKind } from '../content';
+import { MAKER_KINDS, type MakerKind } from '../kinds';
 import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from '../pieces';
 import { type MakerWorkpiece, makerWorkpiece } from '../workpieces';
 

@@ -5,7 +5,7 @@ import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import { createMeshKit, type MeshKit } from '../../../../world/kit/meshKit';
 import { TAU } from '../../../../world/kit/shapes';
 import type { Animate, IslandMapContext } from '../../../../world/types';
-import type { MakerKind } from '../content';
+import type { MakerKind } from '../kinds';
 import { MAKER_COLORS, makerBird } from '../pieces';
 import { flatPath, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION, toyYardTree } from './grounds';
 import { rainbowOutline, rainbowTerrain } from './rainbowTerrain';

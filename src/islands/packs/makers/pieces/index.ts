@@ -3,7 +3,7 @@
 
 import { Box3, CylinderGeometry, type Group, type Object3D, Vector3 } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
-import type { MakerState } from '../rules';
+import type { MakerState } from '../rules/state';
 import { makerGear } from './gears';
 import { boatPart, bridgeDeck, crate, SAIL } from './harbour';
 import { namedGroup } from './namedGroup';

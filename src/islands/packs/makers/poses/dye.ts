@@ -5,7 +5,8 @@ import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { MAKER_PALETTE, SECONDARY_DYE_COLORS } from '../pieces/palette';
-import { DYE, dyeMixIndex, type MakerState } from '../rules';
+import { dyeMixIndex } from '../rules/rounds';
+import { DYE, type MakerState } from '../rules/state';
 
 const { PI } = Math;
 

@@ -2,7 +2,8 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { clamp01 } from '../../../../world/kit/easing';
-import { type MakerState, marbleRampTargets } from '../rules';
+import { marbleRampTargets } from '../rules/rounds';
+import type { MakerState } from '../rules/state';
 
 const { cos, sin } = Math;
 

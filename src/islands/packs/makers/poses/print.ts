@@ -5,7 +5,7 @@ import { type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../world/kit/drawn';
 import { ease } from '../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import { type MakerState, PRINT } from '../rules';
+import { type MakerState, PRINT } from '../rules/state';
 
 const { PI, sin } = Math;
 

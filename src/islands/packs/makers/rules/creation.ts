@@ -1,6 +1,7 @@
 // Finished works: which are whole, and how a stored one becomes a state again.
 
 import { fieldsOf } from '../../../../core/savedRecord';
+import type { MakerKind } from '../kinds';
 import {
   BRIDGE_HEIGHTS,
   CASTLE_HEIGHTS,
@@ -14,7 +15,7 @@ import {
   robotRoute,
   trainTrackFits,
 } from './rounds';
-import { type MakerKind, type MakerState, newMakerState, sameCells } from './state';
+import { type MakerState, newMakerState, sameCells } from './state';
 
 type Cells = readonly number[];
 type CellsCheck = (cells: Cells, round: number) => boolean;

@@ -1,6 +1,7 @@
 // The next right move of each game. From the start of a round, and out of every other state, the hints lead to a
 // finished work.
 
+import type { MakerKind } from '../kinds';
 import {
   BRIDGE_HEIGHTS,
   CASTLE_HEIGHTS,
@@ -18,7 +19,7 @@ import {
   SIGNAL_ORDER,
   trainTrackFits,
 } from './rounds';
-import type { MakerAction, MakerKind, MakerState } from './state';
+import type { MakerAction, MakerState } from './state';
 
 export interface MakerHint {
   /** The piece, colour or tool to take in hand first. */

@@ -1,29 +1,7 @@
 // One round of a maker's game: what every game keeps, and how a round starts.
 
+import type { MakerKind } from '../kinds';
 import { trainStartTurns } from './rounds';
-
-/** In the order of the islands and their stations, six to an island. */
-export const MAKER_KINDS = [
-  'boat',
-  'gears',
-  'lock',
-  'cargo',
-  'lighthouse',
-  'bridge',
-  'loom',
-  'pottery',
-  'print',
-  'dye',
-  'mosaic',
-  'musicbox',
-  'train',
-  'blocks',
-  'puzzle',
-  'robot',
-  'marble',
-  'kite',
-] as const;
-export type MakerKind = (typeof MAKER_KINDS)[number];
 
 export interface MakerState {
   kind: MakerKind;

@@ -1,6 +1,7 @@
 // The rules of the eighteen makers' games: one pure step from a state to the next. A wrong move counts a mistake and
 // changes nothing else; a move that means nothing changes nothing at all.
 
+import type { MakerKind } from '../kinds';
 import {
   BRIDGE_HEIGHTS,
   CASTLE_HEIGHTS,
@@ -18,16 +19,7 @@ import {
   SIGNAL_ORDER,
   trainTrackFits,
 } from './rounds';
-import {
-  DYE,
-  KITE,
-  type MakerAction,
-  type MakerKind,
-  type MakerState,
-  newMakerState,
-  PRINT,
-  sameCells,
-} from './state';
+import { DYE, KITE, type MakerAction, type MakerState, newMakerState, PRINT, sameCells } from './state';
 
 const LAST_INDEX = 20;
 const MOST_UNDONE = 12;

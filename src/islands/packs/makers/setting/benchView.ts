@@ -2,8 +2,8 @@
 // above it leave room.
 
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
+import type { MakerKind } from '../kinds';
 import type { MakerLayout } from '../layout';
-import type { MakerKind } from '../rules';
 
 const { atan, atan2, hypot, max, PI, tan } = Math;
 

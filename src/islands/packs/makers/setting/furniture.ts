@@ -5,9 +5,9 @@ import { mixColours } from '../../../../world/kit/colours';
 import { ball, rodBetween, tubeAlong, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
+import type { MakerKind } from '../kinds';
 import { BENCH_Y } from '../layout';
 import { makerColor } from '../pieces';
-import type { MakerKind } from '../rules';
 
 const { cos, floor, PI, sin } = Math;
 

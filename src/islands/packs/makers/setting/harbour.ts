@@ -4,7 +4,7 @@ import type { Object3D } from 'three';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
-import type { MakerKind } from '../rules';
+import type { MakerKind } from '../kinds';
 import { harbourCanal } from './harbourCanal';
 import { harbourTown } from './harbourTown';
 import { landingStage } from './landingStage';

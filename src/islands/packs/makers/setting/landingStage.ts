@@ -5,8 +5,8 @@ import { stands } from '../../../../activities/kits/contactShadows';
 import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import type { MakerKind } from '../kinds';
 import { BENCH_Y } from '../layout';
-import type { MakerKind } from '../rules';
 
 const { PI } = Math;
 

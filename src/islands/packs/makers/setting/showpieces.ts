@@ -4,8 +4,8 @@ import type { Object3D } from 'three';
 import { ball, rodBetween, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
+import type { MakerKind } from '../kinds';
 import { cogWheel, makerBird, makerColor } from '../pieces';
-import type { MakerKind } from '../rules';
 
 const { PI } = Math;
 

@@ -3,9 +3,9 @@
 import { type Object3D, RingGeometry } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import type { MakerKind } from '../kinds';
 import { BENCH_Y } from '../layout';
 import { PRIMARY_DYE_COLORS, SECONDARY_DYE_COLORS } from '../pieces';
-import type { MakerKind } from '../rules';
 
 const { cos, floor, PI, sin } = Math;
 

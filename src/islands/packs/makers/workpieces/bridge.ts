@@ -13,7 +13,7 @@ import {
   type WorkBuilder,
   YELLOW,
 } from '../pieces';
-import { BRIDGE_HEIGHTS } from '../rules';
+import { BRIDGE_HEIGHTS } from '../rules/rounds';
 
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 

@@ -15,7 +15,7 @@ import {
   type WorkBuilder,
   YELLOW,
 } from '../pieces';
-import { CRATE_WEIGHTS, cargoSideWeight } from '../rules';
+import { CRATE_WEIGHTS, cargoSideWeight } from '../rules/rounds';
 import { openHull } from './hull';
 
 const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;

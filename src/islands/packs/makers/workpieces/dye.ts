@@ -5,7 +5,8 @@ import { rodBetween, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import { BLUE, CORAL, dyeMixColor, MAKER_PALETTE, SECONDARY_DYE_COLORS, type WorkBuilder } from '../pieces';
-import { DYE, dyeMixIndex, type MakerState } from '../rules';
+import { dyeMixIndex } from '../rules/rounds';
+import { DYE, type MakerState } from '../rules/state';
 
 const { cos, PI, sin } = Math;
 const { wood, darkWood, linen, gold } = MAKER_PALETTE;

@@ -2,8 +2,9 @@
 
 import type { Group, Object3D } from 'three';
 import type { MeshKit } from '../../../../world/kit/meshKit';
+import type { MakerKind } from '../kinds';
 import type { WorkBuilder } from '../pieces';
-import type { MakerKind, MakerState } from '../rules';
+import type { MakerState } from '../rules/state';
 import { blocks } from './blocks';
 import { boat } from './boat';
 import { bridge } from './bridge';

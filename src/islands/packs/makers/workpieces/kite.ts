@@ -17,7 +17,7 @@ import {
   YELLOW,
 } from '../pieces';
 import { KITE_BRIDLE, KITE_RING_ORDER, KITE_RING_POSITIONS, poseKiteFlight, poseKiteReturn } from '../poses';
-import { KITE, type MakerState } from '../rules';
+import { KITE, type MakerState } from '../rules/state';
 
 const { PI, sin } = Math;
 const { darkWood, linen, brass } = MAKER_PALETTE;

@@ -15,7 +15,7 @@ import {
   type WorkBuilder,
 } from '../pieces';
 import { marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from '../poses';
-import type { MakerState } from '../rules';
+import type { MakerState } from '../rules/state';
 
 const { cream, darkWood, linen, brass } = MAKER_PALETTE;
 

@@ -5,7 +5,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { BLUE, CORAL, MAKER_COLORS, MAKER_PALETTE, PURPLE, printMotif, type WorkBuilder } from '../pieces';
 import { BED_OUT, fitPrintingShaft, posePrintingPress } from '../poses';
-import { type MakerState, PRINT } from '../rules';
+import { type MakerState, PRINT } from '../rules/state';
 
 const { PI } = Math;
 const { wood, darkWood, linen, gold, cream } = MAKER_PALETTE;

@@ -12,7 +12,7 @@ import {
   puzzlePiece,
   type WorkBuilder,
 } from '../pieces';
-import { puzzleTurns } from '../rules';
+import { puzzleTurns } from '../rules/rounds';
 
 const { PI } = Math;
 const { brass, cream, wood } = MAKER_PALETTE;

@@ -1,0 +1,24 @@
+// The family's table: each game's rules, work and texts go by its kind.
+
+/** In the order of the islands and their stations, six to an island. */
+export const MAKER_KINDS = [
+  'boat',
+  'gears',
+  'lock',
+  'cargo',
+  'lighthouse',
+  'bridge',
+  'loom',
+  'pottery',
+  'print',
+  'dye',
+  'mosaic',
+  'musicbox',
+  'train',
+  'blocks',
+  'puzzle',
+  'robot',
+  'marble',
+  'kite',
+] as const;
+export type MakerKind = (typeof MAKER_KINDS)[number];
