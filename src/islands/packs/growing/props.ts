@@ -98,7 +98,7 @@ export function orchardFruit(kit: MeshKit, parent: Object3D, variant: number): G
     ]);
   } else {
     const skin = variant === 2 ? 0x91ac65 : ORCHARD_PALETTE.apple;
-    for (const side of SIDES) kit.sphere(fruit, skin, 0.045 * side, 0, 0, 0.26, 0.28, 0.275);
+    for (const side of SIDES) kit.sphere(fruit, skin, 0.03 * side, 0, 0, 0.27, 0.275, 0.275);
   }
   // The sun shines on it.
   const glint = { 0: 0xf7a08a, 1: 0xf3e08f, 2: 0xbfd492 }[variant] ?? 0xffffff;

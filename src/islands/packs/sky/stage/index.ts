@@ -135,7 +135,7 @@ function buildPromenade(site: Site, cotton: boolean): void {
     root,
     mixColours(light, dark, 0.5),
     0,
-    0.14,
+    0.145,
     0,
     2.35 * columns,
     0.06,
