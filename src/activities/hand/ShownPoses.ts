@@ -7,19 +7,13 @@ import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
 import { applyCarryPose, type CarryPose, localPose, restoreCarry, worldPose } from '../kits/carry';
-import { flightPose } from './flightPose';
+import { flightPose, type Way } from './flightPose';
 
-export interface Flight {
-  /** What flies, if it is nothing that the child can touch. */
+export interface Flight extends Omit<Way, 'to'> {
+  /** What flies, if it is not the thing of this name itself. */
   object?: Object3D;
-  from: CarryPose;
   /** Where it goes; without it, to wherever the game has it meanwhile. */
   to?: CarryPose;
-  via?: readonly Vector3[];
-  /** How high it leaps on the way. */
-  hop?: number;
-  /** Heads along its way, as a bee does. */
-  flies?: boolean;
   ms: number;
   /** The move that counts when it has arrived. */
   then?(): void;
@@ -58,6 +52,13 @@ export class ShownPoses {
 
   fly(name: string, flight: Flight): void {
     this.flights.set(name, { ...flight, since: this.now() });
+  }
+
+  /** It is where it belongs, at once. */
+  land(name: string): void {
+    const flight = this.flights.get(name);
+    this.flights.delete(name);
+    flight?.then?.();
   }
 
   flies(name: string): boolean {

@@ -80,6 +80,11 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     this.poses.fly(name, flight);
   }
 
+  /** What flies is where it belongs, at once. */
+  land(name: string): void {
+    this.poses.land(name);
+  }
+
   /** The squash with which a thing answers. */
   touch(name: string): void {
     this.poses.touch(name);

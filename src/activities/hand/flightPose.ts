@@ -7,27 +7,29 @@ import type { CarryPose } from '../kits/carry';
 /** What flies by itself arrives after this part of the time, and then turns upright. */
 const ARRIVED = 0.8;
 
-export interface Flight {
+export interface Way {
   from: CarryPose;
   to: CarryPose;
   via?: readonly Vector3[];
-  /** How high it leaps on the way. */
+  /** How high it leaps on the way, as seen at its goal. */
   hop?: number;
   /** Heads along its way, as a bee does. */
   flies?: boolean;
 }
 
-export function flightPose({ from, to, via = [], hop = 0, flies }: Flight, part: number): CarryPose {
+export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: number): CarryPose {
   const eased = ease(flies ? part / ARRIVED : part);
   const stops = [from.position, ...via, to.position];
   const way = eased * (stops.length - 1);
   const leg = Math.min(stops.length - 2, Math.floor(way));
   const position = stops[leg].clone().lerp(stops[leg + 1], way - leg);
-  position.y += hop * Math.sin(Math.PI * part);
+  const scale = from.scale.clone().lerp(to.scale, eased);
+  // What is still near the eye, and small there, leaps as much less.
+  position.y += hop * Math.min(1, scale.y / to.scale.y) * Math.sin(Math.PI * part);
   const heading = flies ? headingAlong(from.position, to.position) : from.quaternion.clone();
   return {
     position,
-    scale: from.scale.clone().lerp(to.scale, eased),
+    scale,
     quaternion: heading.slerp(to.quaternion, flies ? clamp01((part - ARRIVED) / (1 - ARRIVED)) : eased),
   };
 }

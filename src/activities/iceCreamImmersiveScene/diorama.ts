@@ -1,11 +1,20 @@
 // The ice-cream parlour in 3D: it builds the counter by the sea and redraws from the game's state what the child
 // changed. The scene owns the play and moves the friend, the treat and the carried things.
 
-import { Color, Group, type Material, Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
+import {
+  Color,
+  Group,
+  type Material,
+  Mesh,
+  type MeshStandardMaterial,
+  type Object3D,
+  Quaternion,
+  Vector3,
+} from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import type { Point } from '../../world/kit/drawn';
-import { clamp01, ease } from '../../world/kit/easing';
 import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
+import type { CarryPose } from '../kits/carry';
 import { groundScenery, groundThings } from '../kits/contactShadows';
 import { mergeAround } from '../kits/mergeScenery';
 import type { IceCreamFlavor } from '../playGameRules';
@@ -28,6 +37,9 @@ export const VESSELS = ['cone', 'cup'] as const satisfies readonly IceCreamVesse
 export const TOPPINGS = ['cherry', 'sprinkles'] as const satisfies readonly IceCreamTopping[];
 const SCOOP_HEIGHT: Record<IceCreamVessel, number> = { cone: 1.65, cup: 0.9 };
 const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
+/** The mixture on the scooper. */
+const HELD_MIXTURE = { height: 0.37, size: 0.5 };
+const ABOVE_BOWL = 0.35;
 const ASIDE_SCALE = 0.92;
 const CHOICE = { waiting: 0xffeab0, chosen: 0xffcf52 };
 const DIM = { painted: [0x8a8a86, 0.6], plain: [0xdedbd2, 0.62] } as const;
@@ -46,7 +58,6 @@ export class ParlourArt {
   readonly heart: Group;
   /** The scoop on the vessel. */
   dessertTop: Group | null = null;
-  readonly flyer: Group;
   private readonly shapes: ParlourShapes;
   private readonly treats: Treats;
   /** Comes with the first redraw. */
@@ -94,8 +105,6 @@ export class ParlourArt {
     this.makeConeStand();
     this.dessert = stage.worldGroup(...layout.vesselPositions.cone);
     shapes.anchor('dessert', this.dessert, [0, SCOOP_HEIGHT.cone, 0]);
-    this.flyer = stage.worldGroup();
-    this.flyer.visible = false;
     this.choiceRings = { cone: this.makeChoiceRing('cone'), cup: this.makeChoiceRing('cup') };
 
     this.customer = stage.worldGroup(...layout.customerPosition);
@@ -304,7 +313,7 @@ export class ParlourArt {
     this.clear(this.held);
     this.held.visible = true;
     this.makeScooper(0.58);
-    this.treats.marbleScoop(this.held, flavors, [0, 0.37, 0], 0.5);
+    this.treats.marbleScoop(this.held, flavors, [0, HELD_MIXTURE.height, 0], HELD_MIXTURE.size);
     this.shapes.bake(this.held);
   }
 
@@ -318,25 +327,21 @@ export class ParlourArt {
     this.shapes.ball(this.held, 0xd3a774, [radius + 1.13, 0.02, 0], 0.1);
   }
 
-  startFlight(flavors: readonly IceCreamFlavor[]): void {
-    this.clear(this.flyer);
-    this.treats.marbleScoop(this.flyer, flavors, [0, 0, 0], marbleSize(flavors.length));
-    this.shapes.bake(this.flyer);
-    this.flyer.visible = true;
+  /** Where the mixture on the scooper is seen, as the scoop of so many flavours that it becomes. */
+  heldMixture(flavors: number): CarryPose {
+    const { position, scale } = this.held;
+    return {
+      position: position.clone().setY(position.y + HELD_MIXTURE.height * scale.y),
+      quaternion: new Quaternion(),
+      scale: scale.clone().multiplyScalar(HELD_MIXTURE.size / marbleSize(flavors)),
+    };
   }
 
-  poseFlight(from: Vector3, to: Vector3, fraction: number): void {
-    const f = clamp01(fraction);
-    this.flyer.position.lerpVectors(from, to, ease(f));
-    this.flyer.position.y += 1.1 * sin(PI * f);
-    this.flyer.rotation.set(0, 0.8 * PI * f, 0.25 * sin(PI * f));
-    this.flyer.visible = f < 1;
-    if (this.dessertTop) this.dessertTop.visible = f === 1;
-  }
-
-  /** The middle of the scoop on the vessel. */
-  scoopLanding(): Vector3 {
-    return (this.dessertTop ?? this.dessert).getWorldPosition(new Vector3());
+  /** The same, as it leaves the bowl by itself. */
+  mixtureInBowl(): CarryPose {
+    const position = this.anchors.get('bowl')!.getWorldPosition(new Vector3());
+    position.y += ABOVE_BOWL;
+    return { position, quaternion: new Quaternion(), scale: new Vector3(1, 1, 1) };
   }
 
   showChoice(

@@ -1,7 +1,6 @@
 // Serving ice cream by the sea: the child's touches become steps of the game, the parlour is redrawn from the
 // resulting state, and the third friend served brings the sticker.
 
-import type { Vector3 } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
@@ -13,12 +12,12 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
+import { type CarryPose, worldPose } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
 import { ParlourArt, TOPPINGS, VESSELS } from './diorama';
-import { ScoopFlight } from './flight';
 import { type GestureKind, type ParlourGesture, startGesture, stirAlong } from './gesture';
 import {
   applyIceCreamAction,
@@ -41,6 +40,14 @@ const EXPOSURE = 0.93;
 const MOVED = 8;
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
+
+/** What flies without being a thing that the child can touch: the scooper, home, and the mixture to its vessel. */
+const SCOOPER = 'icecream-scooper';
+const MIXTURE = 'icecream-mixture';
+/** In ms. */
+const HOMEWARD = { ms: 260 };
+const DROPPED = { ms: 320, hop: 0.5 };
+const LEAPING = { ms: 680, hop: 1.1 };
 
 const STATUS = translations('activities.iceCreamImmersiveScene.8cd09383f935');
 const CAPTIONS = {
@@ -66,7 +73,8 @@ export class IceCream extends BaseActivity {
   private spoonTurn = 0;
   private lastHint: string | null = null;
   private announcement!: HTMLElement;
-  private flight!: ScoopFlight;
+  /** The mixture is on its way into the vessel. */
+  private leaping = false;
   private moveCritters!: (step: number) => void;
 
   constructor() {
@@ -77,8 +85,8 @@ export class IceCream extends BaseActivity {
     this.setup(BACKGROUND);
     this.stage.renderer.toneMappingExposure = EXPOSURE;
     this.art = new ParlourArt(this.stage);
-    this.flight = new ScoopFlight(this.art);
     this.gesture = this.lastHint = null;
+    this.leaping = false;
     this.timeNow = this.hintUntil = this.spoonTurn = 0;
     this.announcement = this.makeStatus();
     this.listen();
@@ -110,7 +118,7 @@ export class IceCream extends BaseActivity {
       spots: iceCreamCritterSpots(this.stage),
       ambience: iceCreamAmbience(this.stage),
       hand: this.hand,
-      blocked: () => this.model.accepted || this.flight.flying,
+      blocked: () => this.model.accepted || this.leaping,
     });
   }
 
@@ -122,7 +130,7 @@ export class IceCream extends BaseActivity {
     this.moveCritters(step);
     if (this.model.accepted) this.handOver(time, calm);
     else this.visit.wait(this.art, time, step, calm);
-    this.flight.advance(time, now(), calm);
+    this.land();
     this.poseCounter(time, step, calm);
   }
 
@@ -140,6 +148,22 @@ export class IceCream extends BaseActivity {
 
   protected override get won(): boolean {
     return applyIceCreamAction(this.model, { type: 'next' }).rewarded;
+  }
+
+  /** What flew has arrived. */
+  private land(): void {
+    const { art, hand, leaping } = this;
+    if (!this.gesture && !hand.flies(SCOOPER)) art.held.visible = false;
+    this.leaping = hand.flies(MIXTURE);
+    if (!leaping || this.leaping) return;
+    for (const { name } of this.treat) hand.touch(name);
+    playTone(640, 0.08);
+  }
+
+  /** The vessel, and the ice cream in it. */
+  private get treat(): Thing<ParlourThing>[] {
+    const names = ['icecream-cone', `icecream-vessel-${this.model.recipe.vessel}`];
+    return names.flatMap(name => this.hand.thing(name) ?? []);
   }
 
   private poseCounter(time: number, step: number, calm: boolean): void {
@@ -228,6 +252,7 @@ export class IceCream extends BaseActivity {
     const { art, stage } = this;
     const { flavors, vessel } = this.model.recipe;
     const pressed = this.hand.thing(target)!.object;
+    for (const name of [SCOOPER, ...this.treat.map(({ name }) => name)]) this.hand.land(name);
     if (kind === 'serve') {
       const top = art.anchors.get('dessert')!.position.y;
       return new Grip(stage, [art.dessert, art.cones[vessel]], pressed, top, art.layout.ceiling);
@@ -255,10 +280,11 @@ export class IceCream extends BaseActivity {
   private end(press: Press<string>): void {
     const { last, moved } = press;
     this.carry(press);
-    const { kind, flavor, stirs } = this.letGo();
+    const { kind, flavor, stirs, grip } = this.letGo();
     switch (kind) {
       case 'scoop':
         if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
+        else this.returnScooper(grip!, press);
         return;
       case 'stir': {
         const count = moved ? stirs : 1;
@@ -268,19 +294,41 @@ export class IceCream extends BaseActivity {
         return;
       }
       case 'transfer':
-        return this.dropMixture(last, moved);
+        if (this.dropMixture(last, moved)) return;
+        return this.returnScooper(grip!, press);
       case 'serve':
         if (moved && this.placeAt(last, 'customer')) return this.serve();
-        this.restoreVessels();
+        this.returnTreat();
         if (!moved) this.guide();
     }
   }
 
-  private dropMixture(last: ScreenPoint, moved: boolean): void {
+  /** False when there is no vessel. */
+  private dropMixture(last: ScreenPoint, moved: boolean): boolean {
     const place = moved ? this.placeAt(last, 'vessel') : undefined;
     if (place?.[0] === 'vessel') this.chooseVessel(place[1]);
-    else if (moved) return this.hint(`vessel-${this.model.recipe.vessel}`);
-    this.transfer(moved ? this.art.held.position.clone() : null);
+    else if (moved) {
+      this.hint(`vessel-${this.model.recipe.vessel}`);
+      return false;
+    }
+    this.transfer(moved ? this.art.heldMixture(this.model.recipe.flavors.length) : undefined);
+    return true;
+  }
+
+  /** To where it was taken. */
+  private returnScooper(grip: Grip, { start }: Press<string>): void {
+    const { held } = this.art;
+    const from = worldPose(held);
+    grip.moveTo(start.x, start.y);
+    held.visible = true;
+    this.hand.fly(SCOOPER, { object: held, from, ...HOMEWARD });
+  }
+
+  private returnTreat(): void {
+    const { hand, treat } = this;
+    const from = treat.map(({ object }) => worldPose(object));
+    this.restoreVessels();
+    for (const [i, { name }] of treat.entries()) hand.fly(name, { from: from[i], ...HOMEWARD });
   }
 
   private chooseVessel(vessel: IceCreamVessel): void {
@@ -315,11 +363,14 @@ export class IceCream extends BaseActivity {
 
   // Steps of the game
 
-  private transfer(hand: Vector3 | null = null): void {
+  private transfer(from?: CarryPose): void {
+    const { art } = this;
     const before = this.model;
     this.act({ type: 'transfer' });
     if (before === this.model) return;
-    this.flight.start(this.model.recipe.flavors, hand, now(), settings.reducedMotion);
+    const way = from ? { from, ...DROPPED } : { from: art.mixtureInBowl(), ...LEAPING };
+    this.hand.fly(MIXTURE, { object: art.dessertTop!, ...way });
+    this.leaping = true;
   }
 
   private act(action: IceCreamAction): void {
@@ -329,7 +380,7 @@ export class IceCream extends BaseActivity {
     counters.action({ undo: 'undo', wash: 'reset', serve: 'serve' }[type as string] ?? 'place');
     if (!['undo', 'wash', 'mode'].includes(type)) counters.progress();
     if (type === 'wash') this.vesselPicked = false;
-    if (type === 'undo' || type === 'wash') this.flight.stop();
+    if (type === 'undo' || type === 'wash') this.hand.land(MIXTURE);
     this.model = next;
     this.hintUntil = 0;
     this.lastHint = null;
@@ -350,7 +401,7 @@ export class IceCream extends BaseActivity {
   private serve(): void {
     if (nextIceCreamStep(this.model)) {
       counters.retry();
-      this.restoreVessels();
+      this.returnTreat();
       this.art.refuseTreat(this.timeNow);
       return this.guide();
     }

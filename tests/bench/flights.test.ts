@@ -1,0 +1,51 @@
+// What is let go is seen on its way, to its place or home, as large as it was under the finger. Nothing fills the
+// picture for a moment, no ring that points at it either.
+
+import type { Mesh } from 'three';
+import { expect, it, onTestFinished } from 'vitest';
+import { outlineOf } from '../../src/activities/hand/outline';
+import type { ActivityId } from '../../src/core/activityIds';
+import { isMesh } from '../../src/world/kit/shapes';
+import { ChildsHand } from './childsHand';
+import type { OpenGame } from './openGame';
+
+const SIZE = { width: 390, height: 844 };
+const MIDDLE = { x: 195, y: 350 };
+/** In layout pixels: what stays smaller disturbs nobody. */
+const SMALL = 140;
+
+/** From the first picture to the last, how wide each shape is that was twice as wide in between. */
+function watchSwelling({ scene }: OpenGame): () => number[][] {
+  const { stage } = scene;
+  const pictures: Map<Mesh, number>[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    const widths = new Map<Mesh, number>();
+    stage.root.traverseVisible(node => {
+      if (isMesh(node)) widths.set(node, outlineOf(stage, node, new Set())?.width ?? 0);
+    });
+    pictures.push(widths);
+  };
+  return () => {
+    const meshes = new Set(pictures.flatMap(widths => [...widths.keys()]));
+    const ways = [...meshes].map(mesh => pictures.map(widths => Math.round(widths.get(mesh) ?? 0)));
+    return ways
+      .map(way => [way[0], Math.max(...way), way[way.length - 1]])
+      .filter(([first, most, last]) => most > Math.max(SMALL, 2 * first, 2 * last));
+  };
+}
+
+it.each<[ActivityId, string[], brought: string, place: string]>([
+  ['icecream', ['flavor-berry', 'flavor-mint', 'bowl', 'bowl', 'bowl'], 'bowl', 'vessel-cone'],
+  ['g-underwater-tides', [], 'debris-0', 'basket'],
+  ['g-underwater-coral', [], 'debris-0', 'basket'],
+])('%s: nothing swells on its way', async (id, first, brought, place) => {
+  const child = await ChildsHand.open(id, SIZE);
+  onTestFinished(() => child.game.close());
+  child.tap(...first);
+  const swelling = watchSwelling(child.game);
+  child.carry(brought, MIDDLE);
+  child.carry(brought, place);
+  expect(swelling()).toEqual([]);
+});
