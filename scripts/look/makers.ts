@@ -30,7 +30,7 @@ import {
 } from '../../src/islands/packs/makers/rules';
 import { buildMakerSetting } from '../../src/islands/packs/makers/setting';
 import { buildMakerWork, type MakerWork } from '../../src/islands/packs/makers/workbench';
-import { makerWorkpiece } from '../../src/islands/packs/makers/workpieces';
+import { makerWorkpiece } from '../../src/islands/packs/makers/workpiece';
 import { createMeshKit } from '../../src/world/kit/meshKit';
 import { keepPicture } from './keepPicture';
 

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { MAKER_COLORS } from '../../../src/islands/packs/makers/pieces';
 import { applyMakerAction, type MakerState, newMakerState } from '../../../src/islands/packs/makers/rules';
 import { buildMakerWork } from '../../../src/islands/packs/makers/workbench';
-import { makerWorkpiece } from '../../../src/islands/packs/makers/workpieces';
+import { makerWorkpiece } from '../../../src/islands/packs/makers/workpiece';
 import { createMeshKit } from '../../../src/world/kit/meshKit';
 import { testStage } from '../testStage';
 

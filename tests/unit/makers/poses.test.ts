@@ -1,16 +1,15 @@
 import { Group, type Mesh, type MeshStandardMaterial, type Object3D, Vector3 } from 'three';
 import { expect, it } from 'vitest';
+import { poseDyeCloth } from '../../../src/islands/packs/makers/games/dye/pose';
+import { kiteFlightPoint, poseKiteFlight } from '../../../src/islands/packs/makers/games/kite/pose';
 import {
-  kiteFlightPoint,
   MARBLE_CUP_POINT,
   marblePathPoint,
   marbleReach,
-  poseDyeCloth,
-  poseKiteFlight,
-  posePrintingPress,
-} from '../../../src/islands/packs/makers/poses';
+} from '../../../src/islands/packs/makers/games/marble/pose';
+import { posePrintingPress } from '../../../src/islands/packs/makers/games/print/pose';
 import { newMakerState } from '../../../src/islands/packs/makers/rules';
-import { makerWorkpiece } from '../../../src/islands/packs/makers/workpieces';
+import { makerWorkpiece } from '../../../src/islands/packs/makers/workpiece';
 import { spanRod } from '../../../src/world/kit/drawn';
 import { createMeshKit } from '../../../src/world/kit/meshKit';
 

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
-import { trainStartTurns, trainTrackTurns } from '../../../src/islands/packs/makers/rules';
 import {
   TRAIN_LOOP_LENGTH,
   trainLoopPoint,
   trainStopDistance,
-} from '../../../src/islands/packs/makers/workpieces/trainLoop';
+} from '../../../src/islands/packs/makers/games/train/loop';
+import { trainStartTurns, trainTrackTurns } from '../../../src/islands/packs/makers/rules';
 
 it('leads round without a jolt, the train always facing along the track', () => {
   const step = 0.01;

@@ -14,10 +14,10 @@ import {
 } from '../../../../world/kit/shapes';
 import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../../world/types';
+import { gearStride, rollGears } from '../games/gears/workpiece';
 import type { MakerKind } from '../kinds';
 import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';
-import type { MakerWorkpiece } from '../workpieces';
-import { gearStride, rollGears } from '../workpieces/gears';
+import type { MakerWorkpiece } from '../workpiece';
 import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './grounds';
 import { harbourStation } from './stations';
 

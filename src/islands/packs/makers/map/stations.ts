@@ -5,7 +5,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { MAKER_KINDS, type MakerKind } from '../kinds';
 import { MAKER_COLORS, MAKER_PALETTE, placeBottomAt } from '../pieces';
-import { type MakerWorkpiece, makerWorkpiece } from '../workpieces';
+import { type MakerWorkpiece, makerWorkpiece } from '../workpiece';
 
 export const STUDIO_WOOD = 0xb58a61;
 const STUDIO_CREAM = 0xf0dbb4;

@@ -7,7 +7,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { harbourTree } from '../map/grounds';
 import { MAKER_COLORS, namedGroup } from '../pieces';
-import { makerWorkpiece } from '../workpieces';
+import { makerWorkpiece } from '../workpiece';
 import { type HouseLook, townHouse } from './townHouse';
 
 const { PI, sin } = Math;

@@ -10,7 +10,7 @@ import { TAU } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { placeBottomAt } from '../pieces';
 import type { MakerState } from '../rules';
-import { makerWorkpiece } from '../workpieces';
+import { makerWorkpiece } from '../workpiece';
 import { WorkBench } from './WorkBench';
 import type { MakerMotion, MakerWork, WorkPlan } from './work';
 
@@ -18,10 +18,9 @@ export type { MakerInput, MakerTransition, MakerWork } from './work';
 
 const CREATION_RADIUS = 1.3;
 
-/** Every kind has a file of its own, found by its name. */
-const PLANS = import.meta.glob<WorkPlan>('../works/*.ts', { eager: true, import: 'work' });
+const PLANS = import.meta.glob<WorkPlan>('../games/*/work.ts', { eager: true, import: 'work' });
 
-const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../works/${kind}.ts`];
+const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../games/${kind}/work.ts`];
 
 /** `previous` is the state before the last action, where the change shall be seen. */
 export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {

@@ -1,0 +1,87 @@
+// The kite leaves its stand, waits in the breeze, and flies through one ring after the other.
+
+import { type Object3D, Vector3 } from 'three';
+import { spanRod } from '../../../../../world/kit/drawn';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { TAU } from '../../../../../world/kit/shapes';
+
+const { PI, sin } = Math;
+
+export const KITE_RING_POSITIONS = [
+  [-1.45, 0.65, -0.8],
+  [1.45, 1.05, -6],
+  [0, 1.35, -3.4],
+] as const;
+/** From the near one to the far one. */
+export const KITE_RING_ORDER = [0, 2, 1] as const;
+
+const SIZE = { stand: 0.9, air: 0.52 };
+/** Where the line meets the kite, in its own frame. */
+export const KITE_BRIDLE = new Vector3(0, 0.3, 0.15);
+const REEL_FRONT = new Vector3(-1.05, -1.5, 0.94);
+const SAG = 0.14;
+/** Before and behind a ring, low enough for the bridle to pass its middle. */
+const CLEARANCE = 0.8;
+const DROP = KITE_BRIDLE.y * SIZE.air;
+/** How much of a leg leads up to the ring. */
+const APPROACH = 0.6;
+
+const nearRing = (leg: number, z: number): Vector3 => {
+  const [x, y, depth] = KITE_RING_POSITIONS[KITE_RING_ORDER[leg - 1]];
+  return new Vector3(x, y - DROP, depth + z);
+};
+
+/** 0 is the launch; each further leg ends behind its ring. */
+export const kiteRestPoint = (leg: number): Vector3 =>
+  leg === 0 ? new Vector3(0, 0.55, 0.2) : nearRing(leg, -CLEARANCE);
+
+export function kiteFlightPoint(leg: number, progress: number): Vector3 {
+  const part = clamp01(progress);
+  if (leg === 0) return kiteRestPoint(0).multiplyScalar(ease(part));
+  const front = nearRing(leg, CLEARANCE);
+  return part < APPROACH
+    ? kiteRestPoint(leg - 1).lerp(front, ease(part / APPROACH))
+    : front.lerp(kiteRestPoint(leg), ease((part - APPROACH) / (1 - APPROACH)));
+}
+
+/** Leg -1 is the kite on its stand. */
+export function poseKiteFlight(movers: Object3D[], leg: number, progress: number): void {
+  const [kite, reel] = movers;
+  const flies = leg >= 0;
+  const small = flies ? (leg === 0 ? ease(progress) : 1) : 0;
+  kite.scale.setScalar(SIZE.stand + (SIZE.air - SIZE.stand) * small);
+  if (flies) kite.position.copy(kiteFlightPoint(leg, progress));
+  else kite.position.set(0, 0, 0);
+  kite.rotation.z = flies ? 0.025 * sin(2 * TAU * progress) : 0;
+  reel.rotation.z = flies ? TAU * progress : 0;
+  holdKite(movers);
+}
+
+/** Where a finished kite dances before the child: nearer and larger than among its rings. */
+const HOME = { place: new Vector3(0, 0.6, 0.6), size: 1.2, rise: 0.6 };
+
+/** From behind its last ring back home. */
+export function poseKiteReturn(movers: Object3D[], progress: number): void {
+  const [kite, reel] = movers;
+  const part = ease(progress);
+  kite.position.copy(kiteRestPoint(3)).lerp(HOME.place, part);
+  kite.position.y += HOME.rise * sin(PI * part);
+  kite.scale.setScalar(SIZE.air + (HOME.size - SIZE.air) * part);
+  kite.rotation.z = 0.3 * sin(PI * part);
+  reel.rotation.z = -TAU * part;
+  holdKite(movers);
+}
+
+/** The line joins the reel to the kite, wherever that is. */
+function holdKite([kite, , ...line]: Object3D[]): void {
+  kite.updateMatrix();
+  const bridle = KITE_BRIDLE.clone().applyMatrix4(kite.matrix);
+  const point = (part: number) => {
+    const place = REEL_FRONT.clone().lerp(bridle, part);
+    place.y -= SAG * sin(PI * part);
+    return place;
+  };
+  line.forEach((segment, s) => {
+    spanRod(segment, point(s / line.length), point((s + 1) / line.length));
+  });
+}

@@ -1,0 +1,138 @@
+// Fit the sticks, paint the panels, tie ribbons to the tail, and fly the kite through three rings.
+
+import type { Object3D } from 'three';
+import { ease } from '../../../../../world/kit/easing';
+import { hasMoved, KITE } from '../../rules';
+import { firstChanged, partInSlot, settle } from '../../workbench/settle';
+import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
+import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
+import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from './pose';
+import { kiteTailPoint } from './workpiece';
+
+const { cos, PI, sin } = Math;
+
+/** The kite is made large. Among its rings there is more to see, and all of it lies under the captions. */
+const MADE = { z: -0.4, tall: 1.85, wide: 1.65 };
+const FLOWN = { z: 0.4, size: 1.12 };
+
+/** Of the kite on its stand. */
+const SCALE = 0.9;
+/** In the launch the rings rise out of the lawn. */
+const RISE = { from: 0.35, to: 0.9, depth: 4.5 };
+/** How much of the last show leads through the ring, before the kite comes home. */
+const LAST_LEG = 0.55;
+const ROCK = { ms: 500, angle: 0.06 };
+const SWAY = { kite: 0.05, tail: 0.16, pace: 1.7 };
+
+function frame(bench: WorkBench): void {
+  const { kit, hero, state } = bench;
+  bench.addToolRack('kite-spar', 2, {
+    used: spar => state.aux[spar] > 0,
+    scale: 0.9,
+    // Thick enough for the eye and the hand.
+    decorate: spar => spar.children[0].scale.set(2, 1, 2),
+  });
+  const missing = state.aux[0] ? 1 : 0;
+  bench.addTarget(missing, [0, 0.27, 0.08]);
+  const [width, height] = missing ? [1.53, 0.07] : [0.07, 2.16];
+  kit.box(hero, WORK_TRAY_COLOR, 0, 0.27, 0.08, width + 0.05, height + 0.05, 0.025, 0.01);
+  kit.box(hero, 0xfff3d2, 0, 0.27, 0.1, width, height, 0.025, 0.01).name = 'kite-spar-outline';
+}
+
+function paint(bench: WorkBench): void {
+  bench.addToolRack('paint', 3, { scale: 1 });
+  const panel = bench.state.cells.indexOf(-1);
+  bench.addPlace(panel, bench.hero.getObjectByName(`kite-panel-${panel}`)!, { radius: 0.6 });
+}
+
+function tie(bench: WorkBench): void {
+  const { aux } = bench.state;
+  bench.addToolRack('kite-ribbon', 3, { used: ribbon => aux.includes(ribbon + 1), scale: 2.2 });
+  const slot = aux.indexOf(0);
+  const [x, y] = kiteTailPoint(slot);
+  bench.addGhost(slot, 'kite-ribbon', slot, [SCALE * x, SCALE * y, 0.1]);
+}
+
+const ringsOf = (hero: Object3D) => [0, 1, 2].map(i => hero.getObjectByName(`kite-flight-ring-${i}`)!);
+
+function steer(bench: WorkBench): void {
+  for (const i of [0, 1, 2])
+    bench.addPlace(i, bench.hero.getObjectByName(`kite-hoop-${i}`)!, { radius: 0.65, words: 'ring' });
+}
+
+/** The kite leaves its stand while the child steps back, as it were, and sees the whole lawn. */
+function launch({ hero, movers }: WorkBench, made: number): MakerMotion['perform'] {
+  const { position, scale } = hero.parent!;
+  const flown = scale.x;
+  const rings = ringsOf(hero);
+  const heights = rings.map(ring => ring.position.y);
+  return progress => {
+    const back = ease(progress);
+    position.z = MADE.z + (FLOWN.z - MADE.z) * back;
+    scale.setScalar(made + (flown - made) * back);
+    const up = ease((progress - RISE.from) / (RISE.to - RISE.from));
+    rings.forEach((ring, i) => {
+      ring.position.y = heights[i] - RISE.depth * (1 - up);
+    });
+    poseKiteFlight(movers, 0, progress);
+  };
+}
+
+/** Sways in the breeze round the point where its line holds it. */
+function sway([kite]: readonly Object3D[]): MakerMotion['idle'] {
+  const rest = kite.position.clone();
+  const tail = kite.getObjectByName('kite-tail')!;
+  return (elapsed, _, playing) => {
+    tail.rotation.z = SWAY.tail * sin(SWAY.pace * elapsed - 1);
+    if (playing) return;
+    const angle = SWAY.kite * sin(SWAY.pace * elapsed);
+    const arm = KITE_BRIDLE.y * kite.scale.x;
+    kite.rotation.z = angle;
+    kite.position.set(rest.x + arm * sin(angle), rest.y + arm * (1 - cos(angle)), rest.z);
+  };
+}
+
+/** On its stand, under the hand that paints it or ties a ribbon. */
+const rock = ({ rotation }: Object3D): MakerTransition => ({
+  duration: ROCK.ms,
+  play(progress) {
+    rotation.z = ROCK.angle * (1 - progress) * sin(3 * PI * progress);
+  },
+});
+
+export const work: WorkPlan = {
+  phases: [
+    frame,
+    paint,
+    tie,
+    bench => {
+      bench.addActionControl('play', { words: 'fly' });
+    },
+    steer,
+  ],
+  motion(bench) {
+    const { movers, layout, state } = bench;
+    const { phase, step, done } = state;
+    const made = layout.heroScale * (layout.portrait ? MADE.tall : MADE.wide);
+    if (phase < KITE.steer) {
+      bench.bringNearer(MADE.z, made);
+      return {};
+    }
+    bench.bringNearer(FLOWN.z, layout.heroScale * FLOWN.size);
+    const idle = sway(movers);
+    if (step === 0) return { idle, perform: launch(bench, made) };
+    return {
+      idle,
+      perform(progress) {
+        if (done && progress > LAST_LEG) poseKiteReturn(movers, (progress - LAST_LEG) / (1 - LAST_LEG));
+        else poseKiteFlight(movers, step, done ? progress / LAST_LEG : progress);
+      },
+    };
+  },
+  transition({ hero, movers: [kite], state }, previous) {
+    if (previous.phase === KITE.frame) {
+      return settle(partInSlot(hero, firstChanged(state.aux, previous.aux)), 'z', 0.5);
+    }
+    if (state.phase < KITE.steer && hasMoved(previous, state)) return rock(kite);
+  },
+};

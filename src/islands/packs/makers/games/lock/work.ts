@@ -1,0 +1,74 @@
+// Shut the gate behind the boat, pump the water up, open the gate ahead, and sail on.
+
+import type { Object3D } from 'three';
+import type { Point } from '../../../../../world/kit/drawn';
+import { ease } from '../../../../../world/kit/easing';
+import type { MakerWord } from '../../content';
+import { MAKER_COLORS } from '../../pieces';
+import { LOCK_ORDER } from '../../rules';
+import type { ControlKind } from '../../workbench/controls';
+import type { WorkBench } from '../../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { floodLock, lockLevel, swingGate } from './workpiece';
+
+const { PI, sin } = Math;
+
+/** On the walls of the basin: a lever for each gate, and the pump's wheel. */
+const CONTROLS: readonly { kind: ControlKind; at: Point; words: MakerWord }[] = [
+  { kind: 'lever', at: [-1.5, 0.68, 1], words: 'close' },
+  { kind: 'crank', at: [1.5, 0.68, 0], words: 'pump' },
+  { kind: 'lever', at: [-1.5, 0.68, -1], words: 'open' },
+];
+const CONTROL_SCALE = 0.715;
+const BOAT = 3;
+
+const MOVE_MS = 900;
+const PUMP_MS = 1200;
+const ROCKING = 0.025;
+const VOYAGE = 2.4;
+
+/** Only what the boat needs next can be touched. */
+function operate(bench: WorkBench): void {
+  const { state, hero, kit, movers } = bench;
+  const wanted = LOCK_ORDER[state.step];
+  CONTROLS.forEach(({ kind, at, words }, i) => {
+    const place = kit.group(hero, ...at);
+    const { object, ...control } = bench.standControl(kind, place, MAKER_COLORS[i], CONTROL_SCALE);
+    if (i === wanted)
+      bench.addInput(`act-${i}`, object, { type: 'act', i }, { ...control, words, radius: 0.52 });
+  });
+  if (wanted === BOAT)
+    bench.addInput('act-3', movers[2], { type: 'act', i: BOAT }, { radius: 0.5, words: 'sail' });
+}
+
+function follow({ hero, movers, state: { step } }: WorkBench): MakerTransition {
+  const [near, far, boat] = movers;
+  const [water, jet] = ['lock-water', 'lock-jet'].map(name => hero.getObjectByName(name)!);
+  const [from, to] = [lockLevel(step - 1), lockLevel(step)];
+  const rises = from !== to;
+  return {
+    duration: rises ? PUMP_MS : MOVE_MS,
+    play(progress) {
+      const e = ease(progress);
+      if (step === 1) swingGate(near, 1 - e);
+      if (step === 5) swingGate(far, e);
+      if (!rises) return;
+      floodLock(water, boat, from + (to - from) * e);
+      boat.rotation.x = ROCKING * sin(4 * PI * progress) * (1 - progress);
+      jet.visible = progress < 1;
+    },
+  };
+}
+
+const sailOut = (boat: Object3D) => {
+  const start = boat.position.z;
+  return (progress: number) => {
+    boat.position.z = start - VOYAGE * progress;
+  };
+};
+
+export const work: WorkPlan = {
+  phases: [operate],
+  motion: ({ movers: [, , boat] }) => ({ perform: sailOut(boat) }),
+  transition: (bench, { step }) => (step === bench.state.step - 1 ? follow(bench) : undefined),
+};

@@ -1,0 +1,94 @@
+// Weave four rows in the colours of the pattern, trim the blanket with tassels, and hang it up.
+
+import type { Object3D } from 'three';
+import { mixColours } from '../../../../../world/kit/colours';
+import { ease } from '../../../../../world/kit/easing';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, YELLOW } from '../../pieces';
+import { loomRowColors } from '../../rules';
+import { firstChanged, settle } from '../../workbench/settle';
+import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { hoistCloth, LOOM_LIFT, WOVEN_WIDTH, wovenRowHeight } from './workpiece';
+
+const { PI } = Math;
+
+const WEAVE_MS = 750;
+
+function weave(bench: WorkBench): void {
+  const { kit, state, hero } = bench;
+  const { round, step } = state;
+  bench.addToolRack('yarn', 3, {
+    decorate: (spool, colour) => shapeMark(kit, spool, colour, undefined, 0.2).position.set(0, 0, 0.3),
+  });
+  const rows = loomRowColors(round);
+  // Before the ropes.
+  bench.addPatternCard(
+    rows.map((colour, row) => (row < step ? WORK_DONE_GREY : MAKER_COLORS[colour])),
+    [-0.9, 1.3, 0.36],
+    rows.map((colour, row) => (row < step ? -1 : colour)),
+  );
+  const wanted = mixColours(MAKER_COLORS[rows[step]], WORK_CREAM, 0.45);
+  const row = kit.box(hero, wanted, 0, wovenRowHeight(step), -0.04, 1.8, 0.32, 0.03, 0.01);
+  SIDES.forEach((side, i) => {
+    const place = bench.addTarget(i, [1.1 * side, wovenRowHeight(step) - 0.02, 0.4]);
+    kit.cylinder(place, WORK_CREAM, 0, 0, -0.1, 0.24, 0.24, 0.06).rotation.x = PI / 2;
+    kit.torus(place, WORK_TRAY_COLOR, 0, 0, -0.08, 0.24, 0.035);
+    makerPiece(kit, place, 'arrow', side < 0 ? 3 : 1, YELLOW).scale.setScalar(0.35);
+  });
+  // Many a child lays the yarn right where it belongs.
+  bench.addInput('target-2', row, { type: 'place', i: 0 });
+}
+
+function trim(bench: WorkBench): void {
+  const { aux } = bench.state;
+  bench.addToolRack('loom-tassel', 3, { used: i => aux.includes(i + 1) });
+  for (const i of [0, 1, 2]) {
+    const pad = aux[i] === 0;
+    const place = bench.addTarget(i, [0.55 * (i - 1), -0.96, 0.2], { pad });
+    if (!pad) continue;
+    const sign = makerPiece(bench.kit, place, 'loom-tassel', i, WORK_TRAY_COLOR);
+    sign.scale.set(0.42, 0.42, 0.2);
+    sign.position.set(0, -0.02, 0.07);
+  }
+}
+
+/** A shuttle draws the yarn through, once from the left and once from the right. */
+function throwShuttle({ kit, state }: WorkBench, cloth: Object3D, row: number): MakerTransition {
+  const woven = cloth.getObjectByName(`woven-row-${row}`)!;
+  const shuttle = kit.group(cloth, 0, wovenRowHeight(row), 0.34);
+  kit.sphere(shuttle, MAKER_PALETTE.wood, 0, 0, 0, 0.36, 0.13, 0.1);
+  kit.sphere(shuttle, MAKER_COLORS[state.cells[row]], 0, 0, 0.06, 0.2, 0.08, 0.08);
+  shuttle.visible = false;
+  const from = SIDES[row % 2];
+  return {
+    duration: WEAVE_MS,
+    play(progress) {
+      const part = ease(progress);
+      woven.scale.x = Math.max(part, 0.01);
+      woven.position.x = (from * WOVEN_WIDTH * (1 - part)) / 2;
+      shuttle.position.x = from * WOVEN_WIDTH * (0.5 - part);
+      shuttle.visible = progress < 1;
+    },
+  };
+}
+
+export const work: WorkPlan = {
+  forward: 0.7,
+  phases: [
+    weave,
+    trim,
+    bench => {
+      bench.addActionControl('frame');
+    },
+  ],
+  motion: ({ movers }) => ({ perform: progress => hoistCloth(movers, LOOM_LIFT * ease(progress)) }),
+  transition(bench, previous) {
+    const { state, movers } = bench;
+    const [cloth] = movers;
+    const row = firstChanged(state.cells, previous.cells);
+    if (row >= 0) return throwShuttle(bench, cloth, row);
+    const place = state.aux.findIndex((tassel, i) => tassel > 0 && tassel !== previous.aux[i]);
+    return settle(cloth.getObjectByName(`trimming-${place}`), 'z', 0.6);
+  },
+};

@@ -1,0 +1,57 @@
+// The marble's way down three ramps into its cup. It follows the ramps as they lie, also while they are being tilted.
+
+import { type Object3D, Vector3 } from 'three';
+import { clamp01 } from '../../../../../world/kit/easing';
+import { marbleRampTargets } from '../../rules/rounds';
+import type { MakerState } from '../../rules/state';
+
+const { cos, sin } = Math;
+
+const RESTING_TILT = 0.18;
+/** For each step that a ramp is off its guide. */
+const TILT_STEP = 0.055;
+/** The marble's middle above a ramp's. */
+const RIDE = 0.275;
+/** Rolling and falling take turns. */
+const BREAKS = [0, 0.21, 0.33, 0.54, 0.66, 0.87, 1] as const;
+/** How far along each ramp a roll starts and ends, from the ramp's pivot. */
+const ROLLS = [
+  [-1.12, 1.225],
+  [1.225, -1.225],
+  [-1.225, 1.225],
+] as const;
+
+export const MARBLE_CUP_POINT = new Vector3(1.25, -1.995, 0);
+
+export const marbleRampHeight = (ramp: number): number => 0.8 - 1.1 * ramp;
+
+export const marbleRampTilt = (ramp: number, setting: number, run: number): number =>
+  (ramp === 1 ? RESTING_TILT : -RESTING_TILT) + (setting - marbleRampTargets(run)[ramp]) * TILT_STEP;
+
+/** How far the marble comes: to the top of the first ramp that lies wrong. */
+export function marbleReach({ done, round, step, cells }: MakerState): number {
+  const targets = marbleRampTargets(round + step);
+  const wrong = done ? -1 : targets.findIndex((target, ramp) => cells[ramp] !== target);
+  return wrong < 0 ? 1 : [0, 0.33, 0.66][wrong];
+}
+
+function onRamp(ramps: readonly Object3D[], ramp: number, along: number): Vector3 {
+  const tilt = ramps[ramp].rotation.z;
+  return new Vector3(
+    cos(tilt) * along - sin(tilt) * RIDE,
+    marbleRampHeight(ramp) + sin(tilt) * along + cos(tilt) * RIDE,
+    0,
+  );
+}
+
+export function marblePathPoint(movers: readonly Object3D[], fraction: number): Vector3 {
+  const part = clamp01(fraction);
+  const stretch = Math.max(0, BREAKS.findIndex(end => part <= end) - 1);
+  const along = (part - BREAKS[stretch]) / (BREAKS[stretch + 1] - BREAKS[stretch]);
+  const ramp = Math.floor(stretch / 2);
+  const [start, end] = ROLLS[ramp];
+  if (stretch % 2 === 0) return onRamp(movers, ramp, start + (end - start) * along);
+  const from = onRamp(movers, ramp, end);
+  const to = ramp === 2 ? MARBLE_CUP_POINT : onRamp(movers, ramp + 1, ROLLS[ramp + 1][0]);
+  return new Vector3(from.x + (to.x - from.x) * along, from.y + (to.y - from.y) * along ** 2, 0);
+}

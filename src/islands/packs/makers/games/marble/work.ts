@@ -1,0 +1,119 @@
+// Tilt three ramps as their guides tell, and roll three marbles home.
+
+import { shaded } from '../../../../../world/kit/colours';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { MAKER_COLORS, makerPiece } from '../../pieces';
+import { type MakerState, marbleRampTargets } from '../../rules';
+import { rightLamp } from '../../workbench/lamp';
+import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
+import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from './workpiece';
+
+const { PI, sin } = Math;
+
+const RAMPS = [0, 1, 2];
+/** Clear of the marble, which falls from the ramps' ends. */
+const GUIDE_X = 1.72;
+const ARROW_SCALE = 0.4;
+const KNOB = 0.42;
+/** In ms: the whole way down, the least of it, back to an earlier ramp, and up from the cup. */
+const ROLL = { whole: 2600, least: 500, back: 450, again: 900 };
+/** How high the marble hops on its way back and up from the cup, and on the spot when it cannot roll. */
+const HOP = { back: 0.4, again: 0.5, still: 0.14 };
+/** The part of a roll in which the ramps tilt. */
+const TILTING = 0.4;
+
+/** A ramp lies right when its knob points where its guide does; then the guide's lamp is lit. */
+function addRamps(bench: WorkBench): void {
+  const { kit, hero, state } = bench;
+  const wanted = marbleRampTargets(shownRun(state));
+  for (const i of RAMPS) {
+    const y = marbleRampHeight(i);
+    const knob = bench.addTarget(i, [0, y, 0.4], { means: { type: 'turn', i }, words: 'ramp' });
+    kit.cylinder(knob, WORK_CREAM, 0, -0.06, -0.02, KNOB, KNOB, 0.1).rotation.x = PI / 2;
+    kit.cylinder(knob, shaded(MAKER_COLORS[i], 0.82), 0, -0.06, 0, 0.84 * KNOB, 0.84 * KNOB, 0.1).rotation.x =
+      PI / 2;
+    const pointer = kit.group(knob, 0, -0.06, 0.09);
+    pointer.name = `marble-pointer-${i}`;
+    makerPiece(kit, pointer, 'arrow', state.cells[i], WORK_CREAM).scale.setScalar(1.25 * ARROW_SCALE);
+
+    kit.box(hero, WORK_TRAY_COLOR, GUIDE_X, y, 0.05, 0.53, 0.5, 0.15, 0.05);
+    kit.box(hero, WORK_TRAY_COLOR, GUIDE_X - 0.3, y - 0.12, -0.4, 0.9, 0.1, 0.8, 0.03);
+    const guide = makerPiece(kit, hero, 'arrow', wanted[i], WORK_CREAM);
+    guide.scale.setScalar(ARROW_SCALE);
+    guide.position.set(GUIDE_X, y, 0.2);
+    rightLamp(kit, hero, state.cells[i] === wanted[i], [GUIDE_X, y + 0.33, 0.05], 0.1);
+  }
+}
+
+/** The ramps, and the pointers on their knobs, come from where they lay before. */
+function tilt({ hero, movers, state }: WorkBench, before: MakerState): (progress: number) => void {
+  const ramps = RAMPS.map(i => {
+    const now = movers[i].rotation.z;
+    const pointer = hero.getObjectByName(`marble-pointer-${i}`)!;
+    const change = marbleRampTilt(i, before.cells[i], shownRun(before)) - now;
+    return { ramp: movers[i], now, change, pointer, turns: state.cells[i] - before.cells[i] };
+  });
+  return progress => {
+    const left = 1 - ease(progress / TILTING);
+    for (const { ramp, now, change, pointer, turns } of ramps) {
+      ramp.rotation.z = now + change * left;
+      pointer.rotation.z = (turns * left * PI) / 2;
+    }
+  };
+}
+
+/** From where it was to the first ramp that lies wrong: down the ramps, or up again through the air. */
+function rollOn(bench: WorkBench, before: MakerState): MakerTransition | undefined {
+  const { movers, state } = bench;
+  const isNewRun = before.step === state.step - 1;
+  if (!isNewRun && before.step !== state.step) return;
+  const to = marbleReach(state);
+  const reached = marbleReach(before);
+  // What got no farther rolls again from the top.
+  const from = reached === to ? 0 : reached;
+  const isBack = from > to;
+  const hop = isNewRun ? HOP.again : isBack ? HOP.back : from === to ? HOP.still : 0;
+  const tiltTo = tilt(bench, before);
+  return {
+    duration: isNewRun ? ROLL.again : isBack ? ROLL.back : Math.max(ROLL.least, (to - from) * ROLL.whole),
+    play(progress) {
+      tiltTo(progress);
+      if (hop === 0) return placeMarble(movers[3], marblePathPoint(movers, from + (to - from) * progress));
+      const start = isNewRun ? MARBLE_CUP_POINT : marblePathPoint(movers, from);
+      const way = start.clone().lerp(marblePathPoint(movers, to), ease(progress));
+      way.y += hop * sin(PI * ease(progress));
+      placeMarble(movers[3], way);
+    },
+  };
+}
+
+export const work: WorkPlan = {
+  phases: [
+    bench => {
+      addRamps(bench);
+      bench.addActionControl('play', { words: 'roll' });
+    },
+  ],
+  motion({ hero, movers, state: { step } }) {
+    const marble = movers[3];
+    const watcher = hero.getObjectByName('marble-watcher')!;
+    const home = Array.from({ length: step }, (_, run) => hero.getObjectByName(`home-marble-${run}`)!);
+    return {
+      perform(progress) {
+        placeMarble(marble, marblePathPoint(movers, progress));
+        // Those that are home cheer the one that is coming, and the bird jumps for joy when it falls into the cup.
+        home.forEach(({ position }, run) => {
+          position.y = HOME_Y + 0.25 * Math.abs(sin(PI * (3 * progress + run / 3))) * sin(PI * progress);
+        });
+        watcher.position.y = WATCHER_Y + 0.35 * sin(PI * clamp01((progress - 0.87) / 0.13));
+      },
+      idle() {
+        const { x, y } = marble.position;
+        watcher.rotation.z = 0.55 * Math.atan2(y - watcher.position.y, x - watcher.position.x);
+      },
+    };
+  },
+  transition: rollOn,
+};

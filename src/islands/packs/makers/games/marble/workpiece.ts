@@ -1,0 +1,96 @@
+// A marble run: three ramps that tilt, a cup at their end, and the marble where the ramps let it roll.
+
+import type { Object3D } from 'three';
+import { turned } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES } from '../../../../../world/kit/shapes';
+import {
+  CORAL,
+  GREEN,
+  MAKER_COLORS,
+  MAKER_PALETTE,
+  namedGroup,
+  PURPLE,
+  perchedBird,
+  type WorkBuilder,
+} from '../../pieces';
+import type { MakerState } from '../../rules/state';
+import { marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
+
+const { cream, darkWood, linen, brass } = MAKER_PALETTE;
+
+const RADIUS = 0.2;
+const RUNS = 3;
+/** Of the bird that watches from the ground, and of the marbles on the shelf. */
+export const WATCHER_Y = -1.97;
+export const HOME_Y = 0.19;
+
+/** A finished run shows its last setting. */
+export const shownRun = ({ round, step, done }: MakerState): number => round + step - Number(done);
+
+/** At a part of its way, or wherever else; it turns as it rolls. */
+export function placeMarble(marble: Object3D, { x, y }: { x: number; y: number }): void {
+  marble.position.set(x, y, 0);
+  marble.rotation.z = -x / RADIUS;
+}
+
+export const workpiece: WorkBuilder = (kit, root, state) => {
+  for (const side of SIDES) {
+    kit.box(root, darkWood, 1.1 * side, -0.44, -0.8, 0.13, 3.58, 0.13, 0.04).name = 'marble-support-post';
+    kit.box(root, darkWood, 1.1 * side, -2.2, -0.6, 0.24, 0.12, 0.9, 0.04).name = 'marble-support-foot';
+  }
+  const ramps = [0, 1, 2].map(i => {
+    const y = marbleRampHeight(i);
+    kit.box(root, darkWood, 0, y, -0.8, 2.2, 0.1, 0.1, 0.03).name = 'marble-support-crossbar';
+    kit.cylinder(root, darkWood, 0, y, -0.4, 0.08, 0.08, 0.8).rotation.x = Math.PI / 2;
+    const ramp = kit.group(root, 0, y);
+    ramp.name = `marble-ramp-${i}`;
+    ramp.rotation.z = state ? marbleRampTilt(i, state.cells[i], shownRun(state)) : i === 1 ? 0.18 : -0.18;
+    kit.box(ramp, MAKER_COLORS[i], 0, 0, 0, 2.45, 0.15, 0.6, 0.05);
+    for (const side of SIDES) kit.box(ramp, linen, 0, 0.08, 0.32 * side, 2.45, 0.2, 0.05, 0.02);
+    kit.box(ramp, MAKER_COLORS[i], 0, -0.01, 0.35, 2.5, 0.17, 0.05, 0.02);
+    return ramp;
+  });
+  catchCup(kit, root);
+  if (state) {
+    homeShelf(kit, root, state.step);
+    perchedBird(kit, root, [-1.62, WATCHER_Y, 0.25], 1.15, 0.75).name = 'marble-watcher';
+  }
+  const ball = namedGroup(kit, root, 'rolling-marble');
+  kit.sphere(ball, brass, 0, 0, 0, RADIUS);
+  if (state)
+    for (const tilt of SIDES) kit.torus(ball, CORAL, 0, 0, 0, RADIUS - 0.012, 0.03).rotation.y = 0.8 * tilt;
+  const movers = [...ramps, ball];
+  placeMarble(ball, marblePathPoint(movers, state ? marbleReach(state) : 0));
+  return movers;
+};
+
+function catchCup(kit: MeshKit, root: Object3D): void {
+  const cup = kit.group(root, 1.25, -0.8);
+  cup.name = 'marble-catch-cup';
+  turned(kit, cup, PURPLE, [
+    [0, -1.42],
+    [0.4, -1.42],
+    [0.47, -1.075],
+    [0.42, -1.075],
+    [0.35, -1.37],
+    [0, -1.37],
+  ]);
+}
+
+/** On top, between two flags, stands a marble for every run that came home, and an empty ring for every other. */
+function homeShelf(kit: MeshKit, root: Object3D, home: number): void {
+  const shelf = kit.group(root, 0, 1.49, -0.8);
+  kit.box(shelf, darkWood, 0, -0.07, 0, 2.7, 0.14, 0.42, 0.05);
+  for (const side of SIDES) {
+    kit.cylinder(shelf, linen, 1.2 * side, 0.33, 0, 0.025, 0.025, 0.66);
+    const flag = kit.cone(shelf, side < 0 ? GREEN : CORAL, 1.2 * side + 0.2, 0.52, 0, 0.15, 0.38);
+    flag.rotation.z = -Math.PI / 2;
+    flag.scale.z = 0.15;
+  }
+  for (let run = 0; run < RUNS; run++) {
+    const x = 0.66 * (run - 1);
+    kit.torus(shelf, cream, x, 0.01, 0, 0.17, 0.04).rotation.x = Math.PI / 2;
+    if (run < home) kit.sphere(shelf, MAKER_COLORS[run], x, HOME_Y, 0, RADIUS).name = `home-marble-${run}`;
+  }
+}

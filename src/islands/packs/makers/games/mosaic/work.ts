@@ -1,0 +1,78 @@
+// Fill a panel with nine tiles of any colour, spread the grout between them, and hang it up.
+
+import type { Object3D } from 'three';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { firstChanged, settle } from '../../workbench/settle';
+import type { WorkBench } from '../../workbench/WorkBench';
+import type { WorkPlan } from '../../workbench/work';
+import { BIRD_Y, BLOSSOM, cellPlace, hoistMosaic } from './workpiece';
+
+const { PI, sin } = Math;
+
+/** How much the tiles swell as the panel rises. */
+const SWELL = 0.22;
+
+/** Two rows, so that none hides another. */
+const zigzag = (tile: number) => 0.6 * (2 * (tile % 3) + Math.floor(tile / 3) - 2.5);
+
+/** A laid tile can be changed for another until the panel hangs. */
+function addCells(bench: WorkBench): void {
+  bench.state.cells.forEach((tile, cell) => {
+    bench.addTarget(cell, [...cellPlace(cell), 0.25], { pad: tile < 0 });
+  });
+}
+
+/** The pad wipes from side to side and leaves the grout behind it. */
+function spread(hero: Object3D, [, , , pad]: Object3D[]) {
+  const grout = hero.getObjectByName('mosaic-grout');
+  return (progress: number) => {
+    pad.visible = progress < 1;
+    pad.position.set(0.8 * sin(6 * PI * progress), 0.8 - 1.6 * progress, 0.55);
+    grout?.scale.setY(Math.max(0.01, ease(1.1 * progress)));
+  };
+}
+
+/** Up it goes; a wave runs over the tiles from corner to corner, the bird hops, and the frame blossoms. */
+function hang(hero: Object3D, movers: Object3D[]) {
+  const part = (name: string) => hero.getObjectByName(`mosaic-${name}`)!;
+  const tiles = Array.from({ length: 9 }, (_, cell) => part(`tile-${cell}`));
+  const size = tiles[0].scale.x;
+  const blossoms = [0, 1, 2, 3].map(corner => part(`blossom-${corner}`));
+  const bird = part('bird');
+  return (progress: number) => {
+    hoistMosaic(movers, progress);
+    bird.position.y = BIRD_Y + 0.22 * Math.abs(sin(5 * PI * progress));
+    tiles.forEach((tile, cell) => {
+      const begins = 0.3 + 0.08 * ((cell % 3) + Math.floor(cell / 3));
+      tile.scale.setScalar(size * (1 + SWELL * sin(PI * clamp01((progress - begins) / 0.25))));
+    });
+    blossoms.forEach((blossom, corner) => {
+      const open = clamp01((progress - 0.6 - 0.08 * corner) / 0.16);
+      blossom.scale.setScalar(BLOSSOM * Math.max(0.01, open + 0.4 * sin(PI * open)));
+    });
+  };
+}
+
+export const work: WorkPlan = {
+  phases: [
+    bench => {
+      addCells(bench);
+      bench.addToolRack('tile', 6, bench.layout.portrait ? { x: zigzag } : {});
+      // On wide screens the row of tiles reaches far to both sides.
+      const x = bench.layout.portrait ? undefined : 4.9;
+      bench.addActionControl('crank', { words: 'grout', x });
+      bench.addUndoControl();
+    },
+    bench => {
+      addCells(bench);
+      bench.addActionControl('frame', { words: 'hang' });
+    },
+  ],
+  motion: ({ hero, movers, state: { done } }) => ({
+    perform: done ? hang(hero, movers) : spread(hero, movers),
+  }),
+  transition({ hero, state }, { cells }) {
+    const laid = firstChanged(state.cells, cells);
+    return settle(hero.getObjectByName(`mosaic-tile-${laid}`), 'z', 0.5);
+  },
+};

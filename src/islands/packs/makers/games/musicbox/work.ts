@@ -1,0 +1,98 @@
+// Fill eight pegs with notes of any colour, turn the crank to hear the tune, and keep the box.
+
+import type { Object3D } from 'three';
+import { clamp01, ease } from '../../../../../world/kit/easing';
+import { SIDES, TAU } from '../../../../../world/kit/shapes';
+import { MAKER_COLORS } from '../../pieces';
+import { firstChanged, settle } from '../../workbench/settle';
+import type { WorkBench } from '../../workbench/WorkBench';
+import type { WorkPlan } from '../../workbench/work';
+import { PEG_Z, pegPlace } from './workpiece';
+
+const { PI, sin } = Math;
+
+const PEGS = 8;
+const BIRD = PEGS;
+const CRANK = PEGS + 1;
+/** On a tall screen the last note lies in front of the others, where it hides none. */
+const ZIGZAG = [-1.42, -0.47, 1.42, 0.47];
+/** How far a peg that is struck gives way. */
+const PUSH = 0.08;
+/** How long a note is seen, in notes, and how far it rises. */
+const FLIGHT = { lasts: 2.4, rise: 1.5 };
+
+/** Strikes every peg once, in order, while the bird turns round once and the crank twice. */
+function poseMusicBox(movers: readonly Object3D[], progress: number): void {
+  const t = clamp01(progress);
+  const struck = Math.floor(PEGS * t);
+  movers.slice(0, PEGS).forEach((peg, i) => {
+    peg.rotation.set(0, 0, 0);
+    peg.position.z = PEG_Z - (i === struck ? PUSH * sin((PEGS * t - struck) * PI) ** 2 : 0);
+  });
+  movers[BIRD].rotation.y = TAU * t;
+  movers[CRANK].rotation.x = 2 * TAU * t;
+}
+
+/** Each note that sounds rises from its peg. */
+function risingNotes({ kit, hero, state: { cells } }: WorkBench) {
+  const notes = cells.map((note, i) => {
+    const shape = kit.group(hero);
+    shape.name = `rising-note-${i}`;
+    shape.visible = false;
+    const colour = MAKER_COLORS[Math.max(0, note)];
+    kit.sphere(shape, colour, 0, 0, 0, 0.11, 0.085, 0.05).rotation.z = 0.4;
+    kit.box(shape, colour, 0.095, 0.17, 0, 0.03, 0.36, 0.03, 0.01);
+    kit.box(shape, colour, 0.16, 0.3, 0, 0.15, 0.07, 0.03, 0.01).rotation.z = -0.5;
+    return shape;
+  });
+  return (progress: number) => {
+    notes.forEach((note, i) => {
+      const age = (PEGS * progress - i) / FLIGHT.lasts;
+      note.visible = age > 0 && age < 1 && progress < 1;
+      const [x, y] = pegPlace(i);
+      note.position.set(x + 0.12 * sin(7 * age + i), y + FLIGHT.rise * age, 0.85);
+      note.scale.setScalar(1.3 * sin(PI * clamp01(age)) ** 0.5 + 0.01);
+    });
+  };
+}
+
+export const work: WorkPlan = {
+  forward: 0.7,
+  phases: [
+    bench => {
+      bench.addToolRack('music-token', 4, bench.layout.portrait ? { x: note => ZIGZAG[note] } : {});
+      for (let peg = 0; peg < PEGS; peg++) bench.addPlace(peg, bench.movers[peg]);
+      bench.addActionControl('crank', { words: 'tune' });
+    },
+    bench => {
+      bench.addActionControl('frame', { words: 'save' });
+    },
+  ],
+  motion(bench) {
+    const { movers } = bench;
+    const bird = movers[BIRD];
+    const wings = bird.children.filter(({ name }) => name.startsWith('maker-bird-wing'));
+    const showNotes = risingNotes(bench);
+    const rainbow = bench.hero.getObjectByName('musicbox-rainbow');
+    return {
+      perform(progress) {
+        poseMusicBox(movers, progress);
+        showNotes(progress);
+        rainbow?.scale.setScalar(Math.max(0.01, ease(progress)));
+      },
+      idle(elapsed, _, playing) {
+        if (playing) return;
+        bird.rotation.y = 0.4 * sin(0.55 * elapsed);
+        // It flutters for a moment, every seven seconds.
+        const flutter = 0.25 * sin(28 * elapsed) * Math.max(0, sin(0.9 * elapsed)) ** 30;
+        wings.forEach((wing, i) => {
+          wing.rotation.x = -SIDES[i] * flutter;
+        });
+      },
+    };
+  },
+  transition({ movers, state }, { cells }) {
+    const peg = movers[firstChanged(state.cells, cells)];
+    return settle(peg?.getObjectByName('music-token'), 'z', 0.45);
+  },
+};

@@ -1,0 +1,113 @@
+// A pot on the wheel, shaped, glazed and stamped as far as it is. For a game, a kiln stands behind it.
+
+import {
+  CatmullRomCurve3,
+  Color,
+  DoubleSide,
+  Float32BufferAttribute,
+  type Group,
+  LatheGeometry,
+  MeshStandardMaterial,
+  type Object3D,
+  Vector2,
+  Vector3,
+} from 'three';
+import { addMesh } from '../../../../../world/kit/addParts';
+import { wreath } from '../../../../../world/kit/drawn';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { BLUE, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../../pieces';
+
+const { PI } = Math;
+const { darkWood, linen, slate } = MAKER_PALETTE;
+
+const CLAY = 0xd7a27e;
+const RIM_Y = 0.68;
+const BRICK = 0xa9796a;
+
+/** A band's radius goes by its setting, from 0 to 3. */
+export const potRadius = (setting: number): number => 0.46 + 0.13 * setting;
+
+export const workpiece: WorkBuilder = (kit, root, state) => {
+  kit.cylinder(root, darkWood, 0, -1, 0, 1.1, 1.2, 0.2);
+  kit.cylinder(root, BLUE, 0, -0.85, 0, 0.9, 0.9, 0.18);
+  const vessel = kit.group(root);
+  vessel.name = 'pottery-vessel';
+  kit.cylinder(vessel, 0xc6b49a, 0, -0.72, 0, 0.95, 0.95, 0.08);
+  const bands = (state?.cells ?? [1, 2, 1]).map(potRadius);
+  const glazes = bands.map((_, band) => MAKER_COLORS[state?.aux[band] ?? -1] ?? CLAY);
+  hollowPot(vessel, bands, glazes);
+  kit.torus(vessel, glazes[2], 0, RIM_Y, 0, bands[2] - 0.04, 0.045).rotation.x = PI / 2;
+  if (!state || state.phase >= 3)
+    stamped(kit, vessel, state?.step ?? 0).position.set(0, 0.05, bands[1] + 0.025);
+  const [door, glow] = [kit.group(root, -1.12, 0.25, -1.14), kit.group(root, 0, 0.2, -3.17)];
+  if (state) kiln(kit, root, door, glow);
+  return [vessel, door, glow];
+};
+
+/** One continuous wall, outside and inside, with a floor. */
+function hollowPot(vessel: Object3D, [foot, belly, neck]: number[], glazes: readonly number[]): void {
+  const outside = new CatmullRomCurve3(
+    [
+      [0.36, -0.68],
+      [foot, -0.48],
+      [belly, -0.02],
+      [neck, 0.44],
+      [neck, RIM_Y],
+    ].map(([radius, height]) => new Vector3(radius, height, 0)),
+  ).getPoints(32);
+  const section = [
+    new Vector2(0, -0.68),
+    ...outside.map(({ x, y }) => new Vector2(x, y)),
+    ...outside.map(({ x, y }) => new Vector2(Math.max(0.25, x - 0.08), Math.max(-0.6, y))).reverse(),
+    new Vector2(0, -0.6),
+  ];
+  const geometry = new LatheGeometry(section, 48);
+  const { position } = geometry.attributes;
+  const colours = glazes.map(glaze => new Color(glaze).toArray());
+  const bandAt = (y: number) => Math.min(2, Math.max(0, Math.floor((y + 0.7) / 0.46)));
+  const painted = Array.from({ length: position.count }, (_, i) => colours[bandAt(position.getY(i))]);
+  geometry.setAttribute('color', new Float32BufferAttribute(painted.flat(), 3));
+  const material = new MeshStandardMaterial({ vertexColors: true, roughness: 0.55, side: DoubleSide });
+  addMesh(vessel, geometry, material, 0, 0, 0).name = 'continuous-hollow-pot';
+}
+
+/** A flower, an oval or a triangle. */
+function stamped(kit: MeshKit, vessel: Object3D, motif: number): Group {
+  const print = kit.group(vessel);
+  if (motif === 0) {
+    wreath(5, 0.16, (x, y) => kit.sphere(print, linen, x, y, 0, 0.11, 0.14, 0.03));
+    kit.sphere(print, 0xe8be63, 0, 0, 0.03, 0.07, 0.07, 0.03);
+  } else if (motif === 1) kit.sphere(print, linen, 0, 0, 0, 0.22, 0.15, 0.04);
+  else kit.cone(print, linen, 0, 0, 0, 0.23, 0.4).scale.z = 0.15;
+  return print;
+}
+
+/** Its door stands open towards the child; rails lead from the wheel into it. */
+function kiln(kit: MeshKit, root: Object3D, door: Group, glow: Group): void {
+  const [middle, depth] = [-2.27, 2.26];
+  kit.box(root, 0x8b6a5e, 0, -0.94, middle, 2.7, 0.32, depth + 0.1, 0.05);
+  kit.box(root, 0x6a4f47, 0, 0.27, -3.4, 2.3, 2.26, 0.14, 0.03);
+  for (const side of SIDES) {
+    kit.box(root, 0xd0b184, 0.65 * side, -0.775, -1.5, 0.08, 0.05, 1.7, 0.02).name = 'kiln-loading-rail';
+    kit.box(root, BRICK, 1.17 * side, 0.35, middle, 0.2, 2.1, depth, 0.04);
+    for (let row = 0; row < 5; row++)
+      kit.box(root, 0xc9a08c, 1.17 * side, -0.4 + 0.37 * row, middle, 0.21, 0.03, depth + 0.01, 0.01);
+  }
+  kit.box(root, 0xb98876, 0, 1.4, middle, 2.7, 0.2, depth + 0.16, 0.07);
+  kit.cylinder(root, BRICK, 0.6, 1.85, -2.7, 0.2, 0.25, 0.8);
+  kit.cylinder(root, 0xc9a08c, 0.6, 2.25, -2.7, 0.26, 0.26, 0.12);
+
+  door.name = 'kiln-door';
+  door.rotation.y = -PI / 2;
+  kit.box(door, slate, 1.12, 0, 0, 2.24, 1.8, 0.12, 0.06);
+  kit.box(door, 0x2f444c, 1.12, 0.2, 0, 0.9, 0.6, 0.14, 0.05);
+  kit.box(door, 0xf0b26a, 1.12, 0.2, 0, 0.72, 0.42, 0.16, 0.05);
+  kit.sphere(door, 0xe1b658, 2.02, -0.1, 0.08, 0.09);
+
+  glow.name = 'kiln-warmth';
+  glow.visible = false;
+  const ember = 0xe9b178;
+  kit.solid(ember).emissive.set(0xd96d35);
+  kit.box(glow, ember, 0, 0, 0, 1.8, 1.7, 0.1, 0.05);
+}

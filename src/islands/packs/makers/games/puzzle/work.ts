@@ -1,0 +1,129 @@
+// Turn the pieces and fit them into their outlines; then give the bird a wing.
+
+import { type Object3D, Vector3 } from 'three';
+import type { Point } from '../../../../../world/kit/drawn';
+import { ease } from '../../../../../world/kit/easing';
+import { TAU } from '../../../../../world/kit/shapes';
+import { MAKER_COLORS, namedGroup, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../../pieces';
+import { puzzleTurns } from '../../rules';
+import { firstChanged } from '../../workbench/settle';
+import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { birdWing } from './workpiece';
+
+const { PI, round, sin } = Math;
+
+const QUARTER = PI / 2;
+const Z = 0.7;
+const SIZE = { tall: 1.8, wide: 1.75 };
+const TURN_MS = 260;
+/** A piece swings into its place; one that need not turn is there sooner. */
+const FIT = { ms: 600, straightMs: 300, lift: 0.12 };
+const WIGGLE = 0.1;
+/** A wing to choose is smaller than on the bird; its flight is a part of the show. */
+const CHOICE = { size: 0.6, shoulder: 0.3, flight: 0.3 };
+const FLAP = { show: 0.5, rest: 0.06, pace: 2 };
+
+function fit(bench: WorkBench): void {
+  const { kit, hero, state, layout } = bench;
+  const { cells, aux } = state;
+  bench.addToolRack('puzzlepart', cells.length, {
+    scale: layout.portrait ? 0.88 : 1,
+    used: i => cells[i] >= 0,
+    decorate(piece, i) {
+      const parts = [...piece.children];
+      const turned = namedGroup(kit, piece, `loose-puzzle-piece-${i}`).add(...parts);
+      turned.rotation.z = QUARTER * aux[i];
+    },
+  });
+  const turns = puzzleTurns(state.round);
+  PUZZLE_PIECE_LAYOUT.forEach(([x, y], i) => {
+    if (cells[i] >= 0) return;
+    bench.addPlace(i, hero.getObjectByName(`puzzle-socket-${i}`)!);
+    const arrow = puzzleDirectionArrow(kit, hero, WORK_TRAY_COLOR);
+    arrow.name = `puzzle-socket-direction-${i}`;
+    arrow.position.set(x, y, 0.2);
+    arrow.rotation.z = QUARTER * turns[i];
+  });
+  bench.addActionControl('crank', { means: { type: 'turn' }, words: 'piece' });
+}
+
+function chooseWing(bench: WorkBench): void {
+  for (const i of [0, 1, 2]) {
+    const choice = bench.addTarget(i, choicePoint(i), { words: 'wing' });
+    const wing = birdWing(bench.kit, choice, MAKER_COLORS[i]);
+    wing.scale.setScalar(CHOICE.size);
+    wing.position.x = CHOICE.shoulder;
+  }
+}
+
+const choicePoint = (wing: number): Point => [0.85 * (wing - 1), -1, 0.4];
+
+/** The wing that was chosen flies to the bird, which tries it at once. */
+function takeWing(wing: Object3D, chosen: number): (progress: number) => void {
+  const shoulder = wing.position.clone();
+  const start = new Vector3(...choicePoint(chosen));
+  start.x += CHOICE.shoulder;
+  return progress => {
+    const there = ease(progress / CHOICE.flight);
+    wing.position.lerpVectors(start, shoulder, there);
+    wing.scale.setScalar(CHOICE.size + (1 - CHOICE.size) * there);
+    wing.rotation.z = -FLAP.show * there * sin(2 * TAU * progress) ** 2;
+  };
+}
+
+/** The loose piece follows the crank. */
+function turn(piece: Object3D | undefined): MakerTransition | undefined {
+  if (!piece) return;
+  const to = piece.rotation.z;
+  return {
+    duration: TURN_MS,
+    play(progress) {
+      piece.rotation.z = to - QUARTER * (1 - ease(progress));
+    },
+  };
+}
+
+/** From the way it was turned, by the shorter way. */
+function swingIn({ position, rotation }: Object3D, turns: number): MakerTransition {
+  const to = rotation.z;
+  const rest = position.z;
+  const loose = QUARTER * turns;
+  const from = loose + TAU * round((to - loose) / TAU);
+  return {
+    duration: from === to ? FIT.straightMs : FIT.ms,
+    play(progress) {
+      rotation.z = from + (to - from) * ease(progress);
+      position.z = rest + FIT.lift * sin(PI * progress);
+    },
+  };
+}
+
+export const work: WorkPlan = {
+  phases: [fit, chooseWing],
+  motion(bench) {
+    const { hero, movers, state, layout } = bench;
+    bench.bringNearer(Z, SIZE[layout.portrait ? 'tall' : 'wide']);
+    const built = movers.map(({ rotation }) => rotation.z);
+    const wing = state.done && hero.getObjectByName('puzzle-bird-wing');
+    const fly = wing && takeWing(wing, state.selected);
+    return {
+      perform(progress) {
+        const wave = sin(2 * TAU * progress);
+        movers.forEach((piece, i) => {
+          piece.rotation.z = built[i] + (i % 2 ? -WIGGLE : WIGGLE) * wave;
+        });
+        if (fly) fly(progress);
+      },
+      idle(elapsed, _, playing) {
+        if (wing && !playing) wing.rotation.z = -FLAP.rest * sin(FLAP.pace * elapsed) ** 2;
+      },
+    };
+  },
+  transition({ root, hero, state }, { phase, cells, aux }) {
+    if (phase > 0) return;
+    const fitted = firstChanged(state.cells, cells);
+    if (fitted >= 0) return swingIn(hero.getObjectByName(`hinged-puzzle-piece-${fitted}`)!, aux[fitted]);
+    return turn(root.getObjectByName(`loose-puzzle-piece-${firstChanged(state.aux, aux)}`));
+  },
+};

@@ -1,0 +1,108 @@
+// A picture puzzle of a bird. When all its pieces lie in their places it opens its eyes and waits for a wing.
+
+import { CircleGeometry, type Group, type Object3D } from 'three';
+import type { MeshKit } from '../../../../../world/kit/meshKit';
+import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import {
+  CORAL,
+  MAKER_COLORS,
+  MAKER_PALETTE,
+  namedGroup,
+  PUZZLE_PIECE_LAYOUT,
+  puzzlePiece,
+  type WorkBuilder,
+} from '../../pieces';
+import { puzzleTurns } from '../../rules/rounds';
+
+const { PI } = Math;
+const { brass, cream, wood } = MAKER_PALETTE;
+
+const SOCKET = 0xc9bfa9;
+const PICTURE = { sky: 0xbfe0ea, hill: 0xb4d79c, line: 0xb58a61, empty: 0xf3e7cc, whole: 0xfffaf0 };
+/** Under the pieces: body, neck, head and tail feathers, each with its half extents and its turn. */
+const BIRD = [
+  [-0.1, -0.13, 1.1, 0.84, 0],
+  [0.6, 0.35, 0.45, 0.62, -0.55],
+  [0.97, 0.8, 0.36, 0.38, 0],
+  [-1, 0.42, 0.42, 0.17, -0.35],
+  [-0.92, 0.6, 0.42, 0.16, -0.75],
+  [-0.72, 0.7, 0.4, 0.15, -1.15],
+] as const;
+
+/** Its coverts, and three feathers. */
+const WING = [
+  [-0.4, 0, 0.52, 0.29, 0],
+  [-0.82, 0.1, 0.26, 0.1, -0.25],
+  [-0.78, -0.06, 0.26, 0.1, 0.05],
+  [-0.66, -0.2, 0.24, 0.1, 0.35],
+] as const;
+
+export const workpiece: WorkBuilder = (kit, root, state) => {
+  kit.box(root, wood, 0, 0, -0.2, 2.9, 2.4, 0.3, 0.1);
+  kit.box(root, cream, 0, 0, 0, 2.65, 2.15, 0.1, 0.04);
+  const isWhole = !state || state.phase > 0;
+  picture(kit, root, isWhole ? PICTURE.whole : PICTURE.empty);
+  const turns = puzzleTurns(state?.round ?? 0);
+  const placed: Object3D[] = [];
+  PUZZLE_PIECE_LAYOUT.forEach(([x, y, width, height], piece) => {
+    const holder = kit.group(root, x, y, 0.12);
+    holder.rotation.z = (turns[piece] * PI) / 2;
+    if (state && state.cells[piece] < 0) {
+      holder.name = `puzzle-socket-${piece}`;
+      kit.sphere(holder, PICTURE.line, 0, 0, 0.02, width + 0.025, height + 0.025, 0.035);
+      kit.sphere(holder, SOCKET, 0, 0, 0.04, width, height, 0.035);
+      return;
+    }
+    holder.name = `hinged-puzzle-piece-${piece}`;
+    const arrow = puzzlePiece(kit, holder, piece, MAKER_COLORS[piece]).getObjectByName('puzzle-direction');
+    arrow!.visible = !isWhole;
+    placed.push(holder);
+  });
+  if (isWhole) {
+    face(kit, root);
+    birdWing(kit, root, state?.done ? MAKER_COLORS[state.selected] : PICTURE.empty).position.set(
+      0.15,
+      0.15,
+      0.48,
+    );
+  }
+  return placed;
+};
+
+/** Painted on the board, with the bird's outline. */
+function picture(kit: MeshKit, root: Object3D, colour: number): void {
+  const paint = kit.group(root, 0, 0, 0.05);
+  kit.box(paint, PICTURE.sky, 0, 0, 0, 2.5, 2, 0.01, 0.004);
+  kit.box(paint, PICTURE.hill, 0, -0.8, 0.002, 2.5, 0.4, 0.01, 0.004);
+  const patch = new CircleGeometry(1, 40);
+  BIRD.forEach(([x, y, width, height, turn]) => {
+    [PICTURE.line, colour].forEach((shade, layer) => {
+      const rim = layer ? 0 : 0.035;
+      const part = kit.mesh(paint, shade, patch, x, y, 0.01 * (layer + 1));
+      part.scale.set(width + rim, height + rim, 1);
+      part.rotation.z = turn;
+    });
+  });
+  withoutShadows(paint);
+}
+
+function face(kit: MeshKit, root: Object3D): void {
+  kit.eyes(root, 0.97, 0.87, 0.33, 0.1, 0.05);
+  for (const side of SIDES) {
+    kit.sphere(root, 0xffffff, 0.985 + 0.1 * side, 0.89, 0.375, 0.015);
+    const foot = kit.group(root, 0.3 * side - 0.1, -1.02, 0.3);
+    for (const toe of [-1, 0, 1])
+      kit.sphere(foot, brass, 0.09 * toe, 0, 0, 0.05, 0.09, 0.06).rotation.z = 0.4 * toe;
+  }
+  kit.cone(root, CORAL, 1.15, 0.65, 0.34, 0.12, 0.3).rotation.z = -PI / 2;
+}
+
+/** Hangs from its shoulder and points to the bird's tail. */
+export function birdWing(kit: MeshKit, parent: Object3D, colour: number): Group {
+  const wing = namedGroup(kit, parent, 'puzzle-bird-wing');
+  for (const [x, y, length, width, turn] of WING) {
+    kit.sphere(wing, cream, x, y, -0.04, length + 0.035, width + 0.035, 0.07).rotation.z = turn;
+    kit.sphere(wing, colour, x, y, 0, length, width, 0.1).rotation.z = turn;
+  }
+  return wing;
+}

@@ -1,0 +1,106 @@
+// Tell the robot the way to its friend's house, step by step and round the flower bed; then give it its buttons, and it
+// waves.
+
+import { SIDES } from '../../../../../world/kit/shapes';
+import { BLUE, makerPiece, placeBottomAt } from '../../pieces';
+import { robotRoute } from '../../rules';
+import { firstChanged, settle } from '../../workbench/settle';
+import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { robotBoard } from './board';
+import { Courier } from './courier';
+
+const { floor } = Math;
+
+/** How far the board is tilted: on wide screens the captions would hide the robot at its far side. */
+const LEAN = { tall: 0.3, wide: 0.12 };
+const STEP_MS = 650;
+const BUTTONS = 3;
+const ARROWS = [0, 1, 2, 3];
+const MOST_COMMANDS = 8;
+/** Back from the child, who looks down on them. */
+const ARROW_LEAN = 0.5;
+/** Behind the arrows, just high enough to be seen over them. */
+const STRIP = { bottom: 1.28, behind: 0.85, slot: 0.4 };
+
+const courierOf = ({ hero }: WorkBench): Courier => hero.userData.courier;
+
+function program(bench: WorkBench): void {
+  const { kit, root, layout } = bench;
+  for (const i of ARROWS) {
+    const button = kit.group(root, (i - 1.5) * 1.05, 1.4, layout.toolZ);
+    kit.box(button, WORK_TRAY_COLOR, 0, -0.3, 0, 0.8, 0.18, 0.65, 0.06);
+    const arrow = makerPiece(kit, button, 'arrow', i);
+    arrow.scale.setScalar(0.55);
+    arrow.rotation.x = -ARROW_LEAN;
+    placeBottomAt(arrow, 1.19);
+    bench.addInput(`target-${i}`, button, { type: 'place', i }, { words: 'arrow' });
+  }
+  programStrip(bench);
+  // On tall screens the arrows would stand close before them.
+  const z = layout.portrait ? 1.85 : undefined;
+  bench.addActionControl('play', { words: 'go', z });
+  bench.addActionControl('undo', { index: 1, means: { type: 'undo' }, z });
+}
+
+/** The steps so far, one after the other. */
+function programStrip({ kit, root, layout, state }: WorkBench): void {
+  const { bottom, behind, slot } = STRIP;
+  const { portrait, toolZ } = layout;
+  const perRow = portrait ? 4 : 8;
+  const [width, height] = portrait ? [2, 0.95] : [3.6, 0.55];
+  const strip = kit.group(root, 0, bottom + height / 2, toolZ - behind);
+  kit.box(strip, WORK_TRAY_COLOR, 0, 0, 0, width, height, 0.16, 0.06);
+  for (const side of SIDES)
+    kit.box(strip, WORK_TRAY_COLOR, (width / 2 - 0.3) * side, -0.41, -0.08, 0.09, 0.78, 0.2, 0.03);
+  for (let n = 0; n < MOST_COMMANDS; n++) {
+    const x = ((n % perRow) - (perRow - 1) / 2) * slot;
+    const y = (portrait ? 0.2 : 0) - floor(n / perRow) * slot;
+    kit.box(strip, WORK_CREAM, x, y, 0.08, 0.34, 0.34, 0.03, 0.012);
+    if (n >= state.cells.length) continue;
+    const command = makerPiece(kit, strip, 'arrow', state.cells[n], BLUE);
+    command.scale.setScalar(0.35);
+    command.position.set(x, y, 0.12);
+  }
+}
+
+function fitButtons(bench: WorkBench): void {
+  const { aux } = bench.state;
+  bench.addToolRack('robot-button', BUTTONS, { used: i => aux[i] > 0 });
+  const i = aux.indexOf(0);
+  const socket = bench.hero.getObjectByName(`robot-button-${i}`)!;
+  bench.addPlace(i, socket, { radius: 0.5 });
+}
+
+/** After a refused arrow, or when it is sent off, the robot walks all its way; at its start it hops on the spot. */
+function move(bench: WorkBench, before: readonly number[]): MakerTransition {
+  const courier = courierOf(bench);
+  const duration = courier.walkingTime;
+  if (duration > 0 && bench.state.cells.length === before.length)
+    return { duration, play: part => courier.walk(part) };
+  const from = robotRoute(before).route.at(-1)!;
+  return { duration: STEP_MS, play: part => courier.step(from, part) };
+}
+
+export const work: WorkPlan = {
+  board(bench) {
+    const { kit, hero, layout, state } = bench;
+    const lean = layout.portrait ? LEAN.tall : LEAN.wide;
+    robotBoard(bench, lean);
+    const courier = new Courier(kit, hero, state, lean);
+    hero.userData.courier = courier;
+    bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words: 'replay' });
+    const steps = state.phase === 1 ? 1 : undefined;
+    return {
+      perform: part => (state.done ? courier.wave(part) : courier.deliver(part, steps)),
+      idle: elapsed => courier.blink(elapsed),
+    };
+  },
+  phases: [program, fitButtons, bench => bench.addActionControl('play', { words: 'wave' })],
+  transition(bench, { phase, cells, aux }) {
+    const { state, hero } = bench;
+    if (phase === 0) return state.phase === 0 ? move(bench, cells) : undefined;
+    const socket = hero.getObjectByName(`robot-button-${firstChanged(state.aux, aux)}`);
+    return settle(socket?.getObjectByName('robot-button-piece'), 'z', 0.35);
+  },
+};

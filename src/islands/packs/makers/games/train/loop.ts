@@ -1,0 +1,51 @@
+// The way of the toy train: an oval over six pieces of track, three beside each other in two rows. Distances count from
+// the left end of the front straight, to the right.
+
+import { modulo } from '../../../../../world/kit/modulo';
+import { TAU } from '../../../../../world/kit/shapes';
+import { trainTrackFits } from '../../rules/rounds';
+
+const { cos, PI, sin } = Math;
+
+/** The side of a piece of track; a curve runs from the middle of one side to the next. */
+export const TRACK_SIZE = 1.05;
+const RADIUS = TRACK_SIZE / 2;
+const HALF_CIRCLE = PI * RADIUS;
+export const TRAIN_LOOP_LENGTH = 2 * TRACK_SIZE + 2 * HALF_CIRCLE;
+
+/** In the order in which the train meets them, and where each begins. */
+const PIECES: readonly (readonly [piece: number, start: number])[] = [
+  [4, 0],
+  [5, TRACK_SIZE],
+  [2, TRACK_SIZE + HALF_CIRCLE / 2],
+  [1, TRACK_SIZE + HALF_CIRCLE],
+  [0, 2 * TRACK_SIZE + HALF_CIRCLE],
+  [3, 2 * TRACK_SIZE + 1.5 * HALF_CIRCLE],
+];
+/** From the middle of the engine to where it waits. */
+const STOPS_BEFORE = 0.38;
+
+/** On the ground, and the turn about y that points a train's front, its +x, along the track. */
+export interface LoopPoint {
+  x: number;
+  z: number;
+  heading: number;
+}
+
+export function trainLoopPoint(distance: number): LoopPoint {
+  let d = modulo(distance, TRAIN_LOOP_LENGTH);
+  // The way back is the way there, turned half round.
+  const half = TRACK_SIZE + HALF_CIRCLE;
+  const side = d < half ? 1 : -1;
+  if (side < 0) d -= half;
+  const bend = Math.max(0, d - TRACK_SIZE) / RADIUS;
+  const x = d < TRACK_SIZE ? d - RADIUS : RADIUS + RADIUS * sin(bend);
+  const z = RADIUS * cos(bend);
+  return { x: side * x, z: side * z, heading: bend + (side < 0 ? TAU / 2 : 0) };
+}
+
+/** How far the engine gets: to the first piece that lies wrong, or all the way round. */
+export function trainStopDistance(turns: readonly number[]): number {
+  const broken = PIECES.find(([piece]) => !trainTrackFits(piece, turns[piece]));
+  return broken ? Math.max(0, broken[1] - STOPS_BEFORE) : TRAIN_LOOP_LENGTH;
+}

@@ -1,0 +1,139 @@
+// Turn the pieces of track until the train can go all the way round; then load its carriages, and off it goes.
+
+import { ease } from '../../../../../world/kit/easing';
+import { BENCH_Y } from '../../layout';
+import { makerPiece, perchedBird } from '../../pieces';
+import { trainTrackTurns } from '../../rules';
+import { hillside } from '../../workbench/hillside';
+import { firstChanged, settle } from '../../workbench/settle';
+import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
+import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { layTrack, TRAIN_BOARD, trainBoard, trainGarden, trainPlan } from './board';
+import { TRAIN_LOOP_LENGTH, trainStopDistance } from './loop';
+import { buildTrain, type ToyTrain } from './toyTrain';
+
+const { abs, max, min, PI, sin } = Math;
+
+const TILT = 0.4;
+
+const SWING = { ms: 260, lift: 0.16 };
+/** For each unit of the way. */
+const DRIVE_MS = 520;
+const SHORTEST_DRIVE_MS = 450;
+/** Where the track breaks the engine leans on and rolls back. */
+const LOOK_AHEAD = 0.06;
+/** The engine drives home; then the carriages appear, one after the other. */
+const FORMING = { ms: 2600, home: 0.7, carriages: 0.72, apart: 0.08, each: 0.12 };
+const ALMOST_NOTHING = 0.001;
+
+const KNOB = 0x4c8a96;
+/** On a crate. */
+const PASSENGER = [0, 0.31, 0] as const;
+
+const trainOf = ({ hero }: WorkBench): ToyTrain => hero.userData.train;
+
+function turnTrack(bench: WorkBench): void {
+  const { kit, hero, state } = bench;
+  state.cells.forEach((_, i) => {
+    const track = hero.getObjectByName(`train-track-${i}`)!;
+    kit.cylinder(track, KNOB, 0.37, 0.37, 0.14, 0.1, 0.12, 0.1).rotation.x = PI / 2;
+    // They all point the same way when the pieces lie right.
+    const arrow = makerPiece(kit, track, 'arrow', trainTrackTurns()[i], WORK_CREAM);
+    arrow.scale.setScalar(0.2);
+    arrow.position.set(0.37, 0.36, 0.2);
+    const action = { type: 'turn', i } as const;
+    bench.addInput(`target-${i}`, track.parent!, action, { radius: 0.45, words: 'track' });
+  });
+  bench.addActionControl('play');
+}
+
+function load(bench: WorkBench): void {
+  const { aux } = bench.state;
+  bench.addToolRack('crate', aux.length, { used: i => aux[i] >= 0 });
+  const [, ...carriages] = trainOf(bench).vehicles;
+  carriages.forEach((carriage, i) => {
+    if (aux[i] < 0) bench.addPlace(i, carriage);
+  });
+  bench.addActionControl('play');
+}
+
+/** The piece that was just turned comes round. */
+function swing({ hero, state }: WorkBench, before: readonly number[]): (ms: number) => void {
+  const track = hero.getObjectByName(`train-track-${firstChanged(state.cells, before)}`);
+  if (!track) return () => {};
+  const built = track.rotation.z;
+  return ms => {
+    const part = min(1, ms / SWING.ms);
+    track.rotation.z = built - (PI / 2) * (1 - ease(part));
+    track.position.z = SWING.lift * sin(PI * part);
+  };
+}
+
+/** To where the track breaks now; when it still breaks at the same place, only a press of the button sends it there again. */
+function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
+  const { cells } = bench.state;
+  const turn = swing(bench, before);
+  const [left, to] = [before, cells].map(trainStopDistance);
+  const isTurned = firstChanged(cells, before) >= 0;
+  if (isTurned && left === to) return { duration: SWING.ms, play: part => turn(part * SWING.ms) };
+  const from = left === to ? 0 : left;
+  const duration = max(SHORTEST_DRIVE_MS, abs(to - from) * DRIVE_MS);
+  const { driveEngine } = trainOf(bench);
+  return {
+    duration,
+    play(part) {
+      turn(part * duration);
+      driveEngine(from + (to - from) * ease(part) + LOOK_AHEAD * sin(PI * ease(2 * part - 1)));
+    },
+  };
+}
+
+function form(bench: WorkBench, before: readonly number[]): MakerTransition {
+  const turn = swing(bench, before);
+  const from = trainStopDistance(before);
+  const { driveEngine, vehicles, couplings } = trainOf(bench);
+  const garden = bench.hero.getObjectByName('train-garden')!;
+  const { ms, home, carriages, apart, each } = FORMING;
+  return {
+    duration: ms,
+    play(part) {
+      turn(part * ms);
+      driveEngine(from + (TRAIN_LOOP_LENGTH - from) * ease(part / home));
+      vehicles.slice(1).forEach((carriage, i) => {
+        carriage.scale.setScalar(max(ALMOST_NOTHING, ease((part - carriages - apart * i) / each)));
+      });
+      garden.scale.setScalar(max(ALMOST_NOTHING, ease((part - home) / (1 - home))));
+      for (const coupling of couplings) coupling.visible = part >= carriages;
+    },
+  };
+}
+
+export const work: WorkPlan = {
+  board(bench) {
+    const { kit, root, hero, layout, state } = bench;
+    const { phase, cells, aux, done } = state;
+    trainBoard(kit, hero);
+    hillside(bench, TRAIN_BOARD.width, TRAIN_BOARD.depth, TILT);
+    layTrack(kit, hero, cells);
+    // The bench is free while there are no crates on it.
+    if (phase !== 1) trainPlan(kit, root).position.set(0, BENCH_Y + 0.02, layout.toolZ);
+    const train = buildTrain(kit, hero, phase > 0 ? aux : []);
+    hero.userData.train = train;
+    const { perform, steam: idle, vehicles, holds } = train;
+    if (phase === 0) {
+      train.driveEngine(trainStopDistance(cells));
+      return { idle };
+    }
+    trainGarden(kit, hero);
+    if (done) for (const hold of holds) perchedBird(kit, hold, PASSENGER, 0.45, PI / 2);
+    bench.addInput('creation', vehicles[0], { type: 'act' }, { radius: 0.7, words: 'replay' });
+    return { perform, idle };
+  },
+  phases: [turnTrack, load, bench => bench.addActionControl('play', { words: 'go' })],
+  transition(bench, { phase, cells, aux }) {
+    const { state, hero } = bench;
+    if (phase === 0) return state.phase === 0 ? drive(bench, cells) : form(bench, cells);
+    const loaded = firstChanged(state.aux, aux);
+    return settle(hero.getObjectByName(`train-loaded-crate-${loaded}`), 'y', 0.5);
+  },
+};
