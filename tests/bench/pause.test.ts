@@ -2,6 +2,7 @@
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
+import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
 
@@ -21,4 +22,29 @@ it.each<ActivityId>(['g-boat', 'g-musicbox', 'g-marble', 'g-orchard-market'])('%
   game.run(LONGEST_SHOW_MS);
   expect(playing()).toBe(false);
   game.close();
+});
+
+it('a pour and a treat on its way wait for the end of a call', async () => {
+  const garden = await ChildsHand.open('garden');
+  garden.tap('seed-0', 'bed-0', 'can');
+  garden.game.tap(garden.at('bed-0'));
+  garden.game.run(300);
+  const pour = () => (garden.state as { pourFraction: number }).pourFraction;
+  const before = pour();
+  expect(before).toBeGreaterThan(0);
+  garden.game.call(CALL_MS);
+  garden.game.run(300);
+  expect(pour()).toBeGreaterThan(before);
+  expect(pour()).toBeLessThan(1);
+  garden.game.close();
+
+  const parlour = await ChildsHand.open('icecream');
+  parlour.tap('flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl', 'vessel-cone', 'topping-sprinkles');
+  parlour.game.tap(parlour.at('customer'));
+  parlour.game.call(CALL_MS);
+  parlour.game.run(100);
+  expect(parlour.state).toMatchObject({ accepted: true, round: 0 });
+  parlour.game.run(4000);
+  expect(parlour.state).toMatchObject({ accepted: false, round: 1 });
+  parlour.game.close();
 });

@@ -100,7 +100,7 @@ export class Garden extends BaseActivity {
     art.select(tool[0] === 'can' ? 'can' : this.selected, !this.busy && tool[0] !== 'bed');
     this.moveCritters(step);
     this.hints.advance(step);
-    if (this.pour?.advance()) this.endPour();
+    if (this.pour?.advance(this.playTime.now)) this.endPour();
     if (this.won && !this.completed) {
       this.win();
       gardenState.rewarded = true;
@@ -195,7 +195,7 @@ export class Garden extends BaseActivity {
 
   private startPour(bed: number, from?: CarryPose): void {
     playSound('garden-water', () => playTone(590, 0.15), { vary: true });
-    this.pour = new Pour(this.art, bed, settings.reducedMotion, from !== undefined);
+    this.pour = new Pour(this.art, bed, settings.reducedMotion, from !== undefined, this.playTime.now);
   }
 
   private endPour(): void {

@@ -1,5 +1,4 @@
-// The watering can flies to a bed, waters it, and comes home. It runs on the page's clock: a pour that goes on while
-// the game sleeps is over when it wakes.
+// The watering can flies to a bed, waters it, and comes home. Times are in ms of play.
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
@@ -26,19 +25,20 @@ export class Pour {
     readonly bed: number,
     calm: boolean,
     brought: boolean,
+    now: number,
   ) {
     this.duration = calm ? MS.calm : MS.full;
-    this.startedAt = performance.now() - (brought ? THERE * this.duration : 0);
+    this.startedAt = now - (brought ? THERE * this.duration : 0);
     this.home = art.can.position.clone();
     this.soil = art.beds[bed].position.clone().add(new Vector3(0, 0.3, 0));
     this.above = this.soil.clone().add(new Vector3(1.05, 2.1, 0.1));
-    this.advance();
+    this.advance(now);
   }
 
   /** True when it is over. */
-  advance(): boolean {
+  advance(now: number): boolean {
     const { art, above, home } = this;
-    const r = clamp01((performance.now() - this.startedAt) / this.duration);
+    const r = clamp01((now - this.startedAt) / this.duration);
     this.fraction = r;
     const out = clamp01(r / THERE);
     const back = clamp01((r - 0.8) / 0.2);

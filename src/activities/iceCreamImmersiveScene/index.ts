@@ -57,8 +57,6 @@ const CAPTIONS = {
   makeUp: translations('activities.iceCreamImmersiveScene.d882977a3f67'),
 };
 
-const now = () => performance.now();
-
 export class IceCream extends BaseActivity {
   private model = newIceCreamState();
   /** The child chose a vessel before filling it. */
@@ -135,7 +133,7 @@ export class IceCream extends BaseActivity {
   }
 
   private handOver(time: number, calm: boolean): void {
-    const frame = this.visit.handOver(this.art, this.model, time, now(), calm);
+    const frame = this.visit.handOver(this.art, this.model, time, this.playTime.now, calm);
     if (!frame.finished) return;
     this.model = frame.state;
     this.vesselPicked = false;
@@ -405,7 +403,7 @@ export class IceCream extends BaseActivity {
       this.art.refuseTreat(this.timeNow);
       return this.guide();
     }
-    this.visit.giveTreat(this.art, now());
+    this.visit.giveTreat(this.art, this.playTime.now);
     this.act({ type: 'serve' });
     playSound('icecream-serve', () => playTone(820, 0.22));
   }

@@ -9,7 +9,7 @@ const ARRIVAL = { seconds: 0.55, distance: 4 };
 const DEPARTURE_DISTANCE = 5;
 
 export class FriendVisit {
-  /** When the last treat was handed over, in ms of the page's clock, and how far that came, 0 to 1. */
+  /** When the last treat was handed over, in ms of play, and how far that came, 0 to 1. */
   handoffStartedAt = 0;
   handoffCompletedAt: number | null = null;
   handoffProgress = 0;

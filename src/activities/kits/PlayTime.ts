@@ -1,16 +1,18 @@
-// The time of a game, in milliseconds: it stands still while nobody can play, and tells when that begins.
+// The time of a game, in milliseconds: it stands still while nobody can play, and tells when that begins. Whatever
+// flies, waits or travels in a game goes by it.
 
 import type { BaseActivity } from '../BaseActivity';
 import { AvailabilityTracker, watchInterruptions } from './interruptions';
-import { ActionClock } from './playClock';
 
 export class PlayTime {
-  private readonly clock = new ActionClock();
   private readonly attention = new AvailabilityTracker();
+  private pausedAt?: number;
+  /** All the pauses together. */
+  private rested = 0;
   private listeners: (() => void)[] = [];
 
   get now(): number {
-    return this.clock.now(performance.now());
+    return (this.pausedAt ?? performance.now()) - this.rested;
   }
 
   get paused(): boolean {
@@ -27,8 +29,12 @@ export class PlayTime {
     this.listeners = [];
     const follow = (available: boolean) => {
       const now = performance.now();
-      if (available) return this.clock.resume(now);
-      this.clock.pause(now);
+      if (available) {
+        this.rested += now - (this.pausedAt ?? now);
+        this.pausedAt = undefined;
+        return;
+      }
+      this.pausedAt ??= now;
       for (const listener of this.listeners) listener();
     };
     watchInterruptions(scene, follow, this.attention);

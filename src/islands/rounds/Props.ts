@@ -4,10 +4,9 @@
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
 import { scaleLively } from '../../activities/kits/bounce';
 import { groundThings } from '../../activities/kits/contactShadows';
-import { travelProgress } from '../../activities/kits/playClock';
 import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
-import { ease } from '../../world/kit/easing';
+import { clamp01, ease } from '../../world/kit/easing';
 import type { ModelCopy } from './ModelCopies';
 import type { RoundScene } from './RoundScene';
 
@@ -199,7 +198,7 @@ export class Props<Own extends object> {
     const arrived = this.trips.filter(trip => {
       const { object, from, to, start, ms, way } = trip;
       trip.turn ??= object.rotation.clone();
-      const part = atOnce ? 1 : travelProgress(start, now, ms);
+      const part = atOnce ? 1 : clamp01((now - start) / ms);
       if (part < 1) {
         way.pose(object, from, to, part);
         return false;
