@@ -1,22 +1,24 @@
 import { describe, expect, it } from 'vitest';
-import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
+import { dyeMixIndex } from '../../../src/islands/packs/makers/games/dye/round';
 import {
-  applyMakerAction,
-  dyeMixIndex,
   gearAxlePositions,
   gearPitchRadius,
   gearSizesByAxle,
+} from '../../../src/islands/packs/makers/games/gears/round';
+import { lighthouseMirrorTurns } from '../../../src/islands/packs/makers/games/lighthouse/round';
+import { loomRowColors } from '../../../src/islands/packs/makers/games/loom/round';
+import { marbleRampTargets } from '../../../src/islands/packs/makers/games/marble/round';
+import { robotRoute } from '../../../src/islands/packs/makers/games/robot/round';
+import { trainStartTurns } from '../../../src/islands/packs/makers/games/train/round';
+import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
+import {
+  applyMakerAction,
   isMakerFinished,
-  lighthouseMirrorTurns,
-  loomRowColors,
   type MakerAction,
   type MakerState,
   makerHint,
-  marbleRampTargets,
   newMakerState,
   restoreMakerCreation,
-  robotRoute,
-  trainStartTurns,
   validateMakerState,
 } from '../../../src/islands/packs/makers/rules';
 

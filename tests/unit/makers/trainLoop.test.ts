@@ -4,7 +4,7 @@ import {
   trainLoopPoint,
   trainStopDistance,
 } from '../../../src/islands/packs/makers/games/train/loop';
-import { trainStartTurns, trainTrackTurns } from '../../../src/islands/packs/makers/rules';
+import { trainStartTurns, trainTrackTurns } from '../../../src/islands/packs/makers/games/train/round';
 
 it('leads round without a jolt, the train always facing along the track', () => {
   const step = 0.01;

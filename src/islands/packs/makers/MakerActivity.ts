@@ -16,40 +16,26 @@ import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
 import { MakerRings, puff } from './cues';
+import { marbleRampTargets } from './games/marble/round';
 import { Pull, WheelTurn } from './gestures';
 import { cueTargets, isCreation, makerHelpMove, meantInput } from './help';
 import type { MakerKind } from './kinds';
 import { MakerLife } from './life';
 import {
   applyMakerAction,
+  earnsShow,
   hasMoved,
   isUnchanged,
   type MakerAction,
   type MakerState,
-  marbleRampTargets,
   newMakerState,
   restoreMakerCreation,
+  rulesOf,
   sameAction,
 } from './rules';
 import { buildMakerSetting, makerSky } from './setting';
-import { earnsShow } from './shows';
 import { buildMakerWork, type MakerInput, type MakerTransition, type MakerWork } from './workbench';
 import { ControlSprings } from './workbench/ControlSprings';
-
-/** Games that leave something to look at when the child comes back. */
-const SAVED_MAKER_KINDS: readonly MakerKind[] = [
-  'boat',
-  'loom',
-  'pottery',
-  'print',
-  'dye',
-  'mosaic',
-  'musicbox',
-  'blocks',
-  'puzzle',
-  'robot',
-  'kite',
-];
 
 /** All times are in ms of play. */
 const LANDING_MS = 300;
@@ -120,7 +106,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private get isSaved(): boolean {
-    return SAVED_MAKER_KINDS.includes(this.kind);
+    return rulesOf(this.kind).kept ?? false;
   }
 
   private get storage(): string {

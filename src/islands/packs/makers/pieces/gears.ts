@@ -4,7 +4,7 @@ import { ExtrudeGeometry, type Group, type Object3D, Path, Shape } from 'three';
 import { wreath } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { TAU } from '../../../../world/kit/shapes';
-import { gearPitchRadius, gearTeeth } from '../rules/rounds';
+import { gearPitchRadius, gearTeeth } from '../games/gears/round';
 import { namedGroup } from './namedGroup';
 import { MAKER_COLORS, MAKER_PALETTE } from './palette';
 

@@ -1,6 +1,7 @@
 // The makers' colours. A choice is kept as its index, so the order of the six stands for good.
 
-import { CRATE_WEIGHTS, dyeMixIndex } from '../rules/rounds';
+import { CRATE_WEIGHTS } from '../games/cargo/round';
+import { dyeMixIndex } from '../games/dye/round';
 
 /** Coral, blue, yellow, purple, green and pink. */
 export const MAKER_COLORS = [0xe9887d, 0x77bcb9, 0xeac768, 0xaa96ce, 0x8dc27a, 0xe9a7c8] as const;

@@ -2,94 +2,18 @@
 
 import { fieldsOf } from '../../../../core/savedRecord';
 import type { MakerKind } from '../kinds';
-import {
-  BRIDGE_HEIGHTS,
-  CASTLE_HEIGHTS,
-  dyeClothMixes,
-  gearSizesByAxle,
-  isCargoReady,
-  lighthouseMirrorTurns,
-  loomRowColors,
-  marbleRampTargets,
-  puzzleTurns,
-  robotRoute,
-  trainTrackFits,
-} from './rounds';
-import { type MakerState, newMakerState, sameCells } from './state';
+import { type MakerState, sameCells } from './state';
+import { newMakerState, rulesOf } from './steps';
+import { exactly, isListWithin, isWithin } from './whole';
 
 type Cells = readonly number[];
-type CellsCheck = (cells: Cells, round: number) => boolean;
-
-interface WholeWork {
-  phase: number;
-  step: number | readonly number[];
-  cells: CellsCheck;
-  /** Nothing is there when it is missing. */
-  aux?: CellsCheck;
-}
 
 const LAST_ROUND = 100_000;
 const LONGEST_LIST = 12;
 
-const isWithin = (value: unknown, least: number, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
-
-const isListWithin = (value: unknown, least: number, most: number): value is number[] =>
-  Array.isArray(value) && value.every(entry => isWithin(entry, least, most));
-
-const exactly =
-  (...wanted: number[]): CellsCheck =>
-  cells =>
-    sameCells(cells, wanted);
-
-const ofRound =
-  (wanted: (round: number) => Cells): CellsCheck =>
-  (cells, round) =>
-    sameCells(cells, wanted(round));
-
-/** Any choices, so many of them. */
-const some =
-  (count: number, choices: number): CellsCheck =>
-  cells =>
-    cells.length === count && isListWithin(cells, 0, choices - 1);
-
-/** Each of the three pieces once, by its number and 1. */
-const eachOnce: CellsCheck = cells => sameCells([...cells].sort(), [1, 2, 3]);
-
-const WHOLE_WORKS: Readonly<Record<MakerKind, WholeWork>> = {
-  boat: { phase: 2, step: 0, cells: exactly(0, 1, 2), aux: some(3, 3) },
-  gears: { phase: 1, step: 4, cells: ofRound(gearSizesByAxle) },
-  lock: { phase: 3, step: 6, cells: exactly() },
-  cargo: { phase: 0, step: 0, cells: cells => some(6, 2)(cells, 0) && isCargoReady(cells) },
-  lighthouse: { phase: 1, step: 3, cells: ofRound(lighthouseMirrorTurns) },
-  bridge: { phase: 2, step: 0, cells: exactly(...BRIDGE_HEIGHTS), aux: eachOnce },
-
-  loom: { phase: 2, step: 4, cells: ofRound(loomRowColors), aux: eachOnce },
-  pottery: { phase: 3, step: [0, 1, 2], cells: some(3, 4), aux: some(3, 3) },
-  print: { phase: 3, step: 0, cells: some(3, 3) },
-  dye: { phase: 0, step: 3, cells: ofRound(dyeClothMixes) },
-  mosaic: { phase: 1, step: 0, cells: some(9, 6) },
-  musicbox: { phase: 1, step: 0, cells: some(8, 4) },
-
-  train: { phase: 2, step: 0, cells: isTrack, aux: exactly(0, 1, 2) },
-  blocks: { phase: 2, step: 0, cells: exactly(...CASTLE_HEIGHTS), aux: eachOnce },
-  puzzle: { phase: 1, step: 0, cells: exactly(0, 1, 2, 3, 4), aux: ofRound(puzzleTurns) },
-  robot: { phase: 2, step: 0, cells: isProgram, aux: exactly(1, 1, 1) },
-  marble: { phase: 0, step: 3, cells: ofRound(round => marbleRampTargets(round + 2)) },
-  kite: { phase: 4, step: 3, cells: some(3, 3), aux: eachOnce },
-};
-
-function isTrack(cells: Cells): boolean {
-  return cells.length === 6 && cells.every((turns, piece) => trainTrackFits(piece, turns));
-}
-
-function isProgram(cells: Cells): boolean {
-  return cells.length <= 8 && isListWithin(cells, 0, 3) && robotRoute(cells).complete;
-}
-
 /** Whether a work is complete and agrees with itself, whatever it says about being done. */
 export function isMakerFinished({ kind, round, pieceVersion, phase, step, cells, aux }: MakerState): boolean {
-  const whole = WHOLE_WORKS[kind];
+  const { whole } = rulesOf(kind);
   const isAux = whole.aux ?? exactly();
   // Ribbons of one colour could once be tied twice.
   const oldKite =

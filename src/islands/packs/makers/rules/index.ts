@@ -1,10 +1,8 @@
-// The makers' games without their picture: what a move does, what differs by round, what to do next, and which stored
-// works are still whole. What the islands show of the works takes `rounds` and `state` alone, so that the start carries no
-// more.
+// The makers' games without their picture: what a move does, what to do next, and which stored works are still whole.
+// What the islands show of the works takes from here `state` and `rounds` alone, so that the start carries no rules.
 
 export * from './creation';
-export { type MakerHint, makerHint } from './hint';
 export * from './progress';
 export * from './rounds';
 export * from './state';
-export { applyMakerAction } from './steps';
+export { applyMakerAction, makerHint, newMakerState, rulesOf } from './steps';

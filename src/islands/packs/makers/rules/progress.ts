@@ -1,8 +1,7 @@
 // What a move has brought.
 
-import { makerHint } from './hint';
 import { type MakerAction, type MakerState, sameAction } from './state';
-import { applyMakerAction } from './steps';
+import { applyMakerAction, makerHint, rulesOf } from './steps';
 
 const changes = (a: unknown, b: unknown): boolean => JSON.stringify(a) !== JSON.stringify(b);
 
@@ -13,6 +12,13 @@ export const hasMoved = (before: MakerState, after: MakerState): boolean =>
 const workOf = ({ done, phase, step, cells, aux }: MakerState) => [done, phase, step, cells, aux];
 
 export const isUnchanged = (before: MakerState, after: MakerState): boolean => !changes(before, after);
+
+/** Whether a move has earned a little show before play goes on. */
+export function earnsShow(before: MakerState, after: MakerState, action: MakerAction): boolean {
+  if (after.round !== before.round) return false;
+  if (after.done) return !before.done;
+  return rulesOf(after.kind).earns?.(before, after, action) ?? false;
+}
 
 /** Whether a move would bring the work forward, perhaps with another piece in hand. */
 export function isRightMove(state: MakerState, action: MakerAction, selected = state.selected): boolean {

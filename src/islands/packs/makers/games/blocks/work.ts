@@ -5,10 +5,10 @@ import { ball } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import { thin, YELLOW } from '../../pieces';
-import { CASTLE_HEIGHTS } from '../../rules';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
+import { CASTLE_HEIGHTS } from './round';
 import { blockY, FURLED, roofY, towerX } from './workpiece';
 
 const { PI, sin } = Math;

@@ -3,7 +3,7 @@
 import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { castleBlock, castleRoof, MAKER_COLORS, MAKER_PALETTE, type WorkBuilder } from '../../pieces';
-import { CASTLE_HEIGHTS } from '../../rules/rounds';
+import { CASTLE_HEIGHTS } from './round';
 
 const { wood } = MAKER_PALETTE;
 

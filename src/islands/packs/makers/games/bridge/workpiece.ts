@@ -13,7 +13,7 @@ import {
   type WorkBuilder,
   YELLOW,
 } from '../../pieces';
-import { BRIDGE_HEIGHTS } from '../../rules/rounds';
+import { BRIDGE_HEIGHTS } from './round';
 
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 

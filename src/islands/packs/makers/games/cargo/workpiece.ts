@@ -16,7 +16,7 @@ import {
   YELLOW,
 } from '../../pieces';
 import { openHull } from '../../pieces/hull';
-import { CRATE_WEIGHTS, cargoSideWeight } from '../../rules/rounds';
+import { CRATE_WEIGHTS, cargoSideWeight } from './round';
 
 const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
 

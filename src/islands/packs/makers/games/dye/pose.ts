@@ -5,8 +5,8 @@ import { spanRod } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
 import { MAKER_PALETTE, SECONDARY_DYE_COLORS } from '../../pieces/palette';
-import { dyeMixIndex } from '../../rules/rounds';
-import { DYE, type MakerState } from '../../rules/state';
+import type { MakerState } from '../../rules/state';
+import { DYE, dyeMixIndex } from './round';
 
 const { PI } = Math;
 

@@ -5,10 +5,10 @@ import { Color, Vector3 } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { dyeMixColor, makerPiece, PRIMARY_DYE_COLORS, SECONDARY_DYE_COLORS } from '../../pieces';
-import { DYE, DYE_PAIRS } from '../../rules';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { poseDyeCloth } from './pose';
+import { DYE, DYE_PAIRS } from './round';
 
 const { min, PI, sin } = Math;
 

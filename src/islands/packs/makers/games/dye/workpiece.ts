@@ -12,8 +12,8 @@ import {
   SECONDARY_DYE_COLORS,
   type WorkBuilder,
 } from '../../pieces';
-import { dyeMixIndex } from '../../rules/rounds';
-import { DYE, type MakerState } from '../../rules/state';
+import type { MakerState } from '../../rules/state';
+import { DYE, dyeMixIndex } from './round';
 
 const { cos, PI, sin } = Math;
 const { wood, darkWood, linen, gold } = MAKER_PALETTE;

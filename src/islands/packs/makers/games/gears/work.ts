@@ -3,10 +3,10 @@
 import { TorusGeometry } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import { TAU } from '../../../../../world/kit/shapes';
-import { gearAxlePositions, gearPitchRadius, gearSizesByAxle } from '../../rules';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { gearAxlePositions, gearPitchRadius, gearSizesByAxle } from './round';
 import { gearStride, rollGears } from './workpiece';
 
 const { PI } = Math;

@@ -4,8 +4,8 @@ import type { Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
 import { CORAL, MAKER_PALETTE, makerGear, namedGroup, perchedBird, type WorkBuilder } from '../../pieces';
-import { gearAxlePositions, gearPitchRadius, gearSizesByAxle, gearTeeth } from '../../rules/rounds';
 import type { MakerState } from '../../rules/state';
+import { gearAxlePositions, gearPitchRadius, gearSizesByAxle, gearTeeth } from './round';
 
 const { cream, wood, darkWood, brass, slate } = MAKER_PALETTE;
 const { PI } = Math;

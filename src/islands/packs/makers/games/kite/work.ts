@@ -2,11 +2,12 @@
 
 import type { Object3D } from 'three';
 import { ease } from '../../../../../world/kit/easing';
-import { hasMoved, KITE } from '../../rules';
+import { hasMoved } from '../../rules';
 import { firstChanged, partInSlot, settle } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerMotion, MakerTransition, WorkPlan } from '../../workbench/work';
 import { KITE_BRIDLE, poseKiteFlight, poseKiteReturn } from './pose';
+import { KITE } from './round';
 import { kiteTailPoint } from './workpiece';
 
 const { cos, PI, sin } = Math;

@@ -16,8 +16,9 @@ import {
   type WorkBuilder,
   YELLOW,
 } from '../../pieces';
-import { KITE, type MakerState } from '../../rules/state';
+import type { MakerState } from '../../rules/state';
 import { KITE_BRIDLE, KITE_RING_ORDER, KITE_RING_POSITIONS, poseKiteFlight, poseKiteReturn } from './pose';
+import { KITE } from './round';
 
 const { PI, sin } = Math;
 const { darkWood, linen, brass } = MAKER_PALETTE;

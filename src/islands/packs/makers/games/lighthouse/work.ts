@@ -14,11 +14,12 @@ import {
   thin,
   YELLOW,
 } from '../../pieces';
-import { lighthouseMirrorTurns, type MakerState, SIGNAL_ORDER } from '../../rules';
+import { type MakerState, SIGNAL_ORDER } from '../../rules';
 import { wheelFeel } from '../../workbench/controls';
 import { rightLamp } from '../../workbench/lamp';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
+import { lighthouseMirrorTurns } from './round';
 import { BEAM_COLOR } from './workpiece';
 
 const { PI } = Math;

@@ -5,10 +5,10 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import type { MakerWord } from '../../content';
 import { MAKER_COLORS } from '../../pieces';
-import { LOCK_ORDER } from '../../rules';
 import type { ControlKind } from '../../workbench/controls';
 import type { WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { LOCK_ORDER } from './round';
 import { floodLock, lockLevel, swingGate } from './workpiece';
 
 const { PI, sin } = Math;

@@ -5,10 +5,10 @@ import { mixColours } from '../../../../../world/kit/colours';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { MAKER_COLORS, MAKER_PALETTE, makerPiece, shapeMark, YELLOW } from '../../pieces';
-import { loomRowColors } from '../../rules';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { loomRowColors } from './round';
 import { hoistCloth, LOOM_LIFT, WOVEN_WIDTH, wovenRowHeight } from './workpiece';
 
 const { PI } = Math;

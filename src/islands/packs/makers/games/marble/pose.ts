@@ -2,8 +2,8 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { clamp01 } from '../../../../../world/kit/easing';
-import { marbleRampTargets } from '../../rules/rounds';
 import type { MakerState } from '../../rules/state';
+import { marbleRampTargets } from './round';
 
 const { cos, sin } = Math;
 

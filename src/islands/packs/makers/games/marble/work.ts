@@ -3,11 +3,12 @@
 import { shaded } from '../../../../../world/kit/colours';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { MAKER_COLORS, makerPiece } from '../../pieces';
-import { type MakerState, marbleRampTargets } from '../../rules';
+import type { MakerState } from '../../rules';
 import { rightLamp } from '../../workbench/lamp';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { MARBLE_CUP_POINT, marblePathPoint, marbleRampHeight, marbleRampTilt, marbleReach } from './pose';
+import { marbleRampTargets } from './round';
 import { HOME_Y, placeMarble, shownRun, WATCHER_Y } from './workpiece';
 
 const { PI, sin } = Math;

@@ -5,7 +5,8 @@ import { type Object3D, Vector3 } from 'three';
 import { spanRod } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
-import { type MakerState, PRINT } from '../../rules/state';
+import type { MakerState } from '../../rules/state';
+import { PRINT } from './round';
 
 const { PI, sin } = Math;
 

@@ -4,8 +4,9 @@ import { Color, type Group, type Object3D } from 'three';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { BLUE, CORAL, MAKER_COLORS, MAKER_PALETTE, PURPLE, printMotif, type WorkBuilder } from '../../pieces';
-import { type MakerState, PRINT } from '../../rules/state';
+import type { MakerState } from '../../rules/state';
 import { BED_OUT, fitPrintingShaft, posePrintingPress } from './pose';
+import { PRINT } from './round';
 
 const { PI } = Math;
 const { wood, darkWood, linen, gold, cream } = MAKER_PALETTE;

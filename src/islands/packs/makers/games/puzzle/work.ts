@@ -5,10 +5,10 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { TAU } from '../../../../../world/kit/shapes';
 import { MAKER_COLORS, namedGroup, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../../pieces';
-import { puzzleTurns } from '../../rules';
 import { firstChanged } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
+import { puzzleTurns } from './round';
 import { birdWing } from './workpiece';
 
 const { PI, round, sin } = Math;

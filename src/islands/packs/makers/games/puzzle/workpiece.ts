@@ -12,7 +12,7 @@ import {
   puzzlePiece,
   type WorkBuilder,
 } from '../../pieces';
-import { puzzleTurns } from '../../rules/rounds';
+import { puzzleTurns } from './round';
 
 const { PI } = Math;
 const { brass, cream, wood } = MAKER_PALETTE;

@@ -15,10 +15,10 @@ import {
   thin,
   YELLOW,
 } from '../../pieces';
-import { robotRoute } from '../../rules/rounds';
 import { hillside } from '../../workbench/hillside';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import { TILE_STEP } from './courier';
+import { robotRoute } from './round';
 
 const { darkWood } = MAKER_PALETTE;
 

@@ -4,8 +4,8 @@ import { type Group, type Object3D, Vector3 } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { crate, YELLOW } from '../../pieces';
-import { type Cell, robotRoute } from '../../rules/rounds';
 import type { MakerState } from '../../rules/state';
+import { type Cell, robotRoute } from './round';
 import { ROBOT_EYES, workpiece as robot } from './workpiece';
 
 const { abs, atan2, cos, floor, min, PI, sin } = Math;

@@ -3,12 +3,12 @@
 
 import { SIDES } from '../../../../../world/kit/shapes';
 import { BLUE, makerPiece, placeBottomAt } from '../../pieces';
-import { robotRoute } from '../../rules';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { robotBoard } from './board';
 import { Courier } from './courier';
+import { robotRoute } from './round';
 
 const { floor } = Math;
 

@@ -3,7 +3,7 @@
 
 import { modulo } from '../../../../../world/kit/modulo';
 import { TAU } from '../../../../../world/kit/shapes';
-import { trainTrackFits } from '../../rules/rounds';
+import { trainTrackFits } from './round';
 
 const { cos, PI, sin } = Math;
 

@@ -3,13 +3,13 @@
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
 import { makerPiece, perchedBird } from '../../pieces';
-import { trainTrackTurns } from '../../rules';
 import { hillside } from '../../workbench/hillside';
 import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { layTrack, TRAIN_BOARD, trainBoard, trainGarden, trainPlan } from './board';
 import { TRAIN_LOOP_LENGTH, trainStopDistance } from './loop';
+import { trainTrackTurns } from './round';
 import { buildTrain, type ToyTrain } from './toyTrain';
 
 const { abs, max, min, PI, sin } = Math;

@@ -1,0 +1,27 @@
+// Three times the ramps are turned until the marble rolls into its cup.
+
+import type { MakerRules } from '../../rules/game';
+import { turnOrAct } from '../../rules/hints';
+import { count, finish, notch, THREE } from '../../rules/moves';
+import { type MakerState, sameCells } from '../../rules/state';
+import { ofRound } from '../../rules/whole';
+import { marbleRampTargets } from './round';
+
+function rollMarble(state: MakerState): void {
+  if (!sameCells(state.cells, marbleRampTargets(state.round + state.step))) return;
+  count(THREE, finish)(state, 0);
+  if (!state.done) state.cells = [0, 0, 0];
+}
+
+export const rules: MakerRules = {
+  cells: [0, 0, 0],
+  phases: [
+    {
+      turn: notch(3, rollMarble),
+      act: rollMarble,
+      next: turnOrAct(({ round, step }) => marbleRampTargets(round + step)),
+    },
+  ],
+  whole: { phase: 0, step: 3, cells: ofRound(round => marbleRampTargets(round + 2)) },
+  earns: (before, after) => after.step > before.step,
+};

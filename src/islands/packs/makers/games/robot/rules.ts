@@ -1,0 +1,53 @@
+// A program leads the robot to its parcel; then it gets three buttons.
+
+import type { CellsCheck, Hint, MakerRules, Step } from '../../rules/game';
+import { act, place } from '../../rules/hints';
+import { afterFirstPhase, attach, begin, finish, mistake, THREE, UNUSED } from '../../rules/moves';
+import type { MakerState } from '../../rules/state';
+import { exactly, isListWithin } from '../../rules/whole';
+import { robotRoute } from './round';
+
+const MOST_MOVES = 8;
+/** Up, up, right, right: the way that the help shows. */
+const ROBOT_WAY = [0, 0, 1, 1] as const;
+
+const followProgram: Step = (state, i) => {
+  if (robotRoute(state.cells).complete) begin(1, UNUSED)(state, i);
+};
+
+function addMove(state: MakerState, i: number): void {
+  if (state.cells.length >= MOST_MOVES) return;
+  const program = [...state.cells, i % 4];
+  if (robotRoute(program).route.length <= program.length) return mistake(state);
+  state.cells = program;
+  followProgram(state, i);
+}
+
+const nextArrow: Hint = state => {
+  const { cells } = state;
+  if (robotRoute(cells).complete) return act(state);
+  if (cells.some((move, i) => move !== ROBOT_WAY[i])) return { action: { type: 'undo' } };
+  return place(ROBOT_WAY[cells.length]);
+};
+
+const isProgram: CellsCheck = cells =>
+  cells.length <= MOST_MOVES && isListWithin(cells, 0, 3) && robotRoute(cells).complete;
+
+export const rules: MakerRules = {
+  cells: [],
+  phases: [
+    {
+      place: addMove,
+      undo({ cells }) {
+        cells.pop();
+      },
+      act: followProgram,
+      next: nextArrow,
+    },
+    { place: attach(THREE, begin(2)), next: ({ aux }) => place(aux.indexOf(0), aux.indexOf(0)) },
+    { act: finish, next: act },
+  ],
+  whole: { phase: 2, step: 0, cells: isProgram, aux: exactly(1, 1, 1) },
+  kept: true,
+  earns: afterFirstPhase,
+};
