@@ -13,7 +13,6 @@ import { VisitorVoice } from '../../src/activities/ambient/voice';
 import { makerHelpMove } from '../../src/islands/packs/makers/help';
 import { MAKER_KINDS, type MakerKind } from '../../src/islands/packs/makers/kinds';
 import { MakerLife } from '../../src/islands/packs/makers/life';
-import type { MakerVisitorKind } from '../../src/islands/packs/makers/life/schedule';
 import { createMakerVisitor, type VisitSite } from '../../src/islands/packs/makers/life/visitors';
 import {
   cogWheel,
@@ -22,6 +21,7 @@ import {
   PIECE_KINDS,
   shapeMark,
 } from '../../src/islands/packs/makers/pieces';
+import type { MakerVisitorKind } from '../../src/islands/packs/makers/place';
 import {
   applyMakerAction,
   type MakerState,

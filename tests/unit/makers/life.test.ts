@@ -1,11 +1,11 @@
 import { Group, type Object3D } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
-import { makerSetting } from '../../../src/islands/packs/makers/layout';
 import { MakerLife } from '../../../src/islands/packs/makers/life';
 import { SWAYING } from '../../../src/islands/packs/makers/life/movingScenery';
 import { SOLIDS } from '../../../src/islands/packs/makers/life/places';
 import { MAKER_VISITORS, MakerVisitSchedule } from '../../../src/islands/packs/makers/life/schedule';
+import { placeOf } from '../../../src/islands/packs/makers/place';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
 import { objectsNamed } from '../../../src/world/kit/objectsNamed';
 import { testStage } from '../testStage';
@@ -74,7 +74,7 @@ describe.each(MAKER_KINDS)('%s', kind => {
 
 it('finds everything that it looks for by name', () => {
   const worlds = MAKER_KINDS.map(kind => ({
-    setting: makerSetting(kind),
+    setting: placeOf(kind).setting,
     world: buildMakerSetting(testStage(), kind).world,
   }));
   const isSomewhere = (name: string, setting?: string) =>

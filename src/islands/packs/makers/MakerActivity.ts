@@ -30,7 +30,7 @@ import {
   type MakerState,
   newMakerState,
   restoreMakerCreation,
-  rulesOf,
+  SAVED_MAKER_KINDS,
   sameAction,
 } from './rules';
 import { buildMakerSetting, makerSky } from './setting';
@@ -106,7 +106,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private get isSaved(): boolean {
-    return rulesOf(this.kind).kept ?? false;
+    return SAVED_MAKER_KINDS.includes(this.kind);
   }
 
   private get storage(): string {

@@ -9,8 +9,8 @@ import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
-import type { MakerSetting } from '../layout';
 import { makerColor } from '../pieces';
+import { type MakerSetting, placeOf } from '../place';
 import { makerWaterLevel } from './places';
 import { RippleRings } from './RippleRings';
 
@@ -125,7 +125,7 @@ export function jumpingFish(kit: ShapeKit, world: Object3D, kind: MakerKind): Id
   kit.eyes(fish, 0.12, 0.025, 0.045, 0.018);
   fuse(fish).visible = false;
   const rings = new RippleRings(world);
-  const nearest = kind === 'boat' || kind === 'cargo' ? -11 : -6.5;
+  const nearest = placeOf(kind).sails ? -11 : -6.5;
   const [start, end] = [new Vector3(), new Vector3()];
   let next = 4 + 5 * random();
   return {

@@ -11,8 +11,9 @@ import { type SolidSet, searchTrees, solidsUnder } from '../../../../activities/
 import type { Point } from '../../../../world/kit/drawn';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import type { MakerKind } from '../kinds';
-import { GROUND_Y, type MakerSetting, makerIsland, makerSetting } from '../layout';
+import { GROUND_Y, makerIsland } from '../layout';
 import { makerColor } from '../pieces';
+import { type MakerSetting, type MakerVisitorKind, placeOf } from '../place';
 import { buildBirdRig } from './birds';
 import { butterflies, flock, jumpingFish, motes } from './flyers';
 import { gulls } from './gulls';
@@ -20,7 +21,7 @@ import { movingScenery } from './movingScenery';
 import { PerchedBird } from './PerchedBird';
 import { type FlightRoom, takeOffPath } from './paths';
 import { type Ground, solidBoxes, type VisitPlace, visitPlaces } from './places';
-import { MAKER_VISITORS, type MakerVisitorKind, MakerVisitSchedule } from './schedule';
+import { MAKER_VISITORS, MakerVisitSchedule } from './schedule';
 import { ballOnScreen, placeInView } from './view';
 import { createMakerVisitor, PigeonVisitor, type VisitSite } from './visitors';
 import type { MakerVisitor } from './visitors/MakerVisitor';
@@ -93,7 +94,7 @@ export class MakerLife {
     private readonly options: MakerLifeOptions,
   ) {
     const kit = ambientShapeKit(stage);
-    const setting = makerSetting(kind);
+    const setting = placeOf(kind).setting;
     this.ground = { kind, setting, world, solids: solidBoxes(world, setting) };
     this.scenery = solidsUnder(world, new Set());
     const alive = kit.group(world);

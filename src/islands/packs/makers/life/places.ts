@@ -5,9 +5,9 @@ import { headingVector } from '../../../../activities/ambient/motion';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
-import { GROUND_Y, type MakerSetting } from '../layout';
+import { GROUND_Y } from '../layout';
+import { type MakerSetting, type MakerVisitorKind, placeOf } from '../place';
 import { perchFlightPath } from './paths';
-import type { MakerVisitorKind } from './schedule';
 import type { VisitSite } from './visitors';
 
 const { atan2, PI, sign } = Math;
@@ -115,7 +115,7 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
   duck({ kind, world }) {
     const front = benchFront(world);
     const afloat = (x: number, z: number) => at(x, makerWaterLevel(kind, z), z);
-    const ends = kind === 'boat' || kind === 'cargo' ? PONDS : [...PONDS, ...NEAR_PONDS];
+    const ends = placeOf(kind).sails ? PONDS : [...PONDS, ...NEAR_PONDS];
     const paths = [
       ...ends.map(([x, z]) => [afloat(0.3 * x - 0.2, z - 7), afloat(0.7 * x, z - 3.2), afloat(x, z)]),
       ...[-1.2, 1].map(x => [

@@ -1,33 +1,11 @@
 // Who visits which workshop, and when: one animal at a time, taking turns.
 
-import type { MakerKind } from '../kinds';
+import { MAKER_KINDS, type MakerKind } from '../kinds';
+import { type MakerVisitorKind, placeOf } from '../place';
 
-export type MakerVisitorKind = 'mouse' | 'cat' | 'pigeon' | 'squirrel' | 'duck';
-
-const HARBOUR = ['duck', 'pigeon'] as const;
-const STUDIO = ['cat', 'mouse'] as const;
-const YARD = ['squirrel', 'pigeon'] as const;
-
-export const MAKER_VISITORS: Readonly<Record<MakerKind, readonly MakerVisitorKind[]>> = {
-  boat: HARBOUR,
-  gears: ['mouse', 'cat'],
-  lock: HARBOUR,
-  cargo: HARBOUR,
-  lighthouse: HARBOUR,
-  bridge: HARBOUR,
-  loom: STUDIO,
-  pottery: STUDIO,
-  print: STUDIO,
-  dye: ['mouse', 'cat'],
-  mosaic: ['cat', 'pigeon'],
-  musicbox: STUDIO,
-  train: YARD,
-  blocks: ['squirrel', 'mouse'],
-  puzzle: ['mouse', 'cat'],
-  robot: YARD,
-  marble: ['squirrel', 'mouse'],
-  kite: YARD,
-};
+export const MAKER_VISITORS = Object.fromEntries(
+  MAKER_KINDS.map(kind => [kind, placeOf(kind).visitors]),
+) as Record<MakerKind, readonly MakerVisitorKind[]>;
 
 /** In seconds; `retry` is for when nobody found a place. */
 export const MAKER_VISIT_TIMING = { first: [10, 22], gap: [20, 45], stay: [13, 19], retry: [3, 6] } as const;

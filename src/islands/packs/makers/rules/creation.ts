@@ -1,7 +1,7 @@
 // Finished works: which are whole, and how a stored one becomes a state again.
 
 import { fieldsOf } from '../../../../core/savedRecord';
-import type { MakerKind } from '../kinds';
+import { MAKER_KINDS, type MakerKind } from '../kinds';
 import { type MakerState, sameCells } from './state';
 import { newMakerState, rulesOf } from './steps';
 import { exactly, isListWithin, isWithin } from './whole';
@@ -10,6 +10,9 @@ type Cells = readonly number[];
 
 const LAST_ROUND = 100_000;
 const LONGEST_LIST = 12;
+
+/** Games that leave something to look at when the child comes back. */
+export const SAVED_MAKER_KINDS = MAKER_KINDS.filter(kind => rulesOf(kind).kept);
 
 /** Whether a work is complete and agrees with itself, whatever it says about being done. */
 export function isMakerFinished({ kind, round, pieceVersion, phase, step, cells, aux }: MakerState): boolean {

@@ -7,6 +7,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { BENCH_Y } from '../layout';
+import { placeOf } from '../place';
 
 const { PI } = Math;
 
@@ -19,7 +20,7 @@ const PLACES = {
 } as const satisfies Record<string, { crate: Spot; pail: Spot; rose: Spot; size: number }>;
 
 export function landingStage(kit: MeshKit, world: Object3D, kind: MakerKind, portrait: boolean): void {
-  const withoutTools = kind === 'lock' || kind === 'lighthouse';
+  const { withoutTools } = placeOf(kind);
   const { crate, pail, rose, size } = PLACES[withoutTools && !portrait ? 'farHalf' : 'whole'];
   fishCrate(kit, world, crate);
   waterPail(kit, world, pail);

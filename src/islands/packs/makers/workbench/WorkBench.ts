@@ -11,6 +11,7 @@ import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerWord } from '../content';
 import { BENCH_Y, type MakerLayout, makerLayout } from '../layout';
 import { MAKER_COLORS, makerPiece, placeBottomAt, shapeMark } from '../pieces';
+import { placeOf } from '../place';
 import { answersTo, applyMakerAction, type MakerAction, type MakerState } from '../rules';
 import { type ControlKind, makerControl } from './controls';
 import type { MakerInput } from './work';
@@ -220,7 +221,7 @@ export class WorkBench {
   addActionControl(kind: ControlKind, options: ControlOptions = {}): MakerInput {
     const { root, state, layout } = this;
     const { index = 0, means = { type: 'act', i: index }, z = CONTROL_Z, ...input } = options;
-    const side = layout.portrait ? 1.9 : state.kind === 'print' ? 2.9 : 4.6;
+    const side = layout.portrait ? 1.9 : placeOf(state.kind).fillsBench ? 2.9 : 4.6;
     const { x = kind === 'undo' ? -side : side } = options;
     const place = this.kit.group(root, x, BENCH_Y + 0.01, z);
     const colour = MAKER_COLORS[(index + 1) % MAKER_COLORS.length];

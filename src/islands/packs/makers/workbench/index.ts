@@ -9,6 +9,7 @@ import { allNamed } from '../../../../world/kit/objectsNamed';
 import { TAU } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { placeBottomAt } from '../pieces';
+import { placeOf } from '../place';
 import type { MakerState } from '../rules';
 import { makerWorkpiece } from '../workpiece';
 import { WorkBench } from './WorkBench';
@@ -31,7 +32,7 @@ export function buildMakerWork(stage: ActivityStage, state: MakerState, previous
   const { root, hero, inputs, movers } = bench;
   const motion = { perform: wiggle(movers), ...shown, ...plan.motion?.(bench) };
   if (state.done) {
-    const atFront = state.kind === 'print' && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
+    const atFront = placeOf(state.kind).fillsBench && bench.layout.portrait ? { x: 0, z: 4.35 } : {};
     bench.addActionControl('replay', { means: { type: 'again' }, ...atFront });
   } else {
     const { phases } = plan;

@@ -1,6 +1,6 @@
 // The five animals that visit the workshops, each where its kind of place is.
 
-import type { MakerVisitorKind } from '../schedule';
+import type { MakerVisitorKind } from '../../place';
 import { type CatSite, CatVisitor } from './CatVisitor';
 import { type DuckSite, DuckVisitor } from './DuckVisitor';
 import type { MakerVisitor } from './MakerVisitor';

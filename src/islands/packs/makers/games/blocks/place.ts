@@ -1,0 +1,10 @@
+// The toy yard.
+
+import type { MakerPlace } from '../../place';
+
+export const place: MakerPlace = {
+  setting: 'yard',
+  visitors: ['squirrel', 'mouse'],
+  scales: [1.65, 1.65, 1.65],
+  top: 5,
+};

@@ -1,0 +1,8 @@
+// A workshop.
+
+import type { MakerPlace } from '../../place';
+
+export const place: MakerPlace = {
+  setting: 'studio',
+  visitors: ['mouse', 'cat'],
+};

@@ -1,0 +1,11 @@
+// A canal with a lock.
+
+import type { MakerPlace } from '../../place';
+
+export const place: MakerPlace = {
+  setting: 'water',
+  visitors: ['duck', 'pigeon'],
+  scales: [1.65, 1.65, 1.65],
+  supportY: -0.75,
+  withoutTools: true,
+};

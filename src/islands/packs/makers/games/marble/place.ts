@@ -1,0 +1,12 @@
+// The toy yard.
+
+import type { MakerPlace } from '../../place';
+
+export const place: MakerPlace = {
+  setting: 'yard',
+  visitors: ['squirrel', 'mouse'],
+  scales: [1.65, 1.55, 1.3],
+  withoutTools: true,
+  tall: { rise: 1.2 },
+  top: 6.3,
+};

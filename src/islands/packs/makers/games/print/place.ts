@@ -1,0 +1,10 @@
+// A workshop with a large press.
+
+import type { MakerPlace } from '../../place';
+
+export const place: MakerPlace = {
+  setting: 'studio',
+  visitors: ['cat', 'mouse'],
+  scales: [1.45, 1.55, 1.65],
+  fillsBench: true,
+};

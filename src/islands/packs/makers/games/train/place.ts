@@ -1,0 +1,11 @@
+// The toy yard, with the railway on its board.
+
+import type { MakerPlace } from '../../place';
+
+export const place: MakerPlace = {
+  setting: 'yard',
+  visitors: ['squirrel', 'pigeon'],
+  scales: [1.65, 1.65, 1.65],
+  flat: true,
+  top: 3.7,
+};
