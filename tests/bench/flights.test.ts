@@ -1,12 +1,14 @@
-// What is let go is seen on its way, to its place or home, as large as it was under the finger. Nothing fills the
-// picture for a moment, no ring that points at it either.
+// What is let go is seen on its way, to its place or home, as large as it was under the finger and by the short way.
+// Nothing fills the picture for a moment, no ring that points at it either.
 
 import type { Mesh } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
 import { outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
+import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { isMesh } from '../../src/world/kit/shapes';
 import { ChildsHand } from './childsHand';
+import { awaitMove, perform } from './helpPlayer';
 import type { OpenGame } from './openGame';
 
 const SIZE = { width: 390, height: 844 };
@@ -48,4 +50,28 @@ it.each<[ActivityId, string[], brought: string, place: string]>([
   child.carry(brought, MIDDLE);
   child.carry(brought, place);
   expect(swelling()).toEqual([]);
+});
+
+it('weather that is let go over the house does not call at the bowl first', async () => {
+  const child = await ChildsHand.open('g-cloud-weather', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  let move = awaitMove(game);
+  for (; !move.from.endsWith('weather'); move = awaitMove(game)) {
+    perform(game, move);
+    game.run(1000);
+  }
+  const { stage, hand } = game.scene as unknown as RoundScene;
+  const xs: number[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    xs.push(stage.project(hand.thing(move.from)!.object).x);
+  };
+  const { start, end } = move;
+  child.hold('weather', end!);
+  xs.length = 0;
+  game.lift(1);
+  game.run(600);
+  expect(Math.min(...xs)).toBeGreaterThan((start.x + end!.x) / 2);
 });

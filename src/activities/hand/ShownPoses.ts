@@ -6,7 +6,7 @@ import { settings } from '../../core/settings';
 import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
-import { applyCarryPose, type CarryPose, localPose, restoreCarry, worldPose } from '../kits/carry';
+import { type CarryPose, localPose, poseInParent, poseInWorld, worldPose } from '../kits/carry';
 import { flightPose, type Way } from './flightPose';
 
 export interface Flight extends Omit<Way, 'to'> {
@@ -102,13 +102,13 @@ export class ShownPoses {
       const object = flight?.object ?? this.find(name);
       if (!object) continue;
       homes.push([object, localPose(object)]);
-      if (held?.name === name) applyCarryPose(object, held.pose, { facing: true });
-      else if (flight) applyCarryPose(object, this.underway(object, flight), { facing: true });
+      if (held?.name === name) poseInWorld(object, held.pose);
+      else if (flight) poseInWorld(object, this.underway(object, flight));
       if (!settings.reducedMotion) this.enliven(object, name);
     }
     return () => {
       for (const [object, home] of homes.reverse()) {
-        restoreCarry(object, home);
+        poseInParent(object, home);
         object.updateWorldMatrix(false, true);
       }
     };

@@ -10,9 +10,6 @@ const NEAREST_GRIP = 0.1;
 
 /** How a prop was held at pick-up. */
 export interface CarryGrip {
-  position: Vector3;
-  scale: Vector3;
-  quaternion: Quaternion;
   worldScale: Vector3;
   /** Distance in front of the camera. */
   depth: number;
@@ -28,15 +25,11 @@ export interface CarryPose {
   quaternion: Quaternion;
 }
 
-/** Reads the prop's pose as its home: settle a help wobble on it first. */
 export function beginCarry(stage: ActivityStage, object: Object3D, x: number, y: number): CarryGrip {
   const point = stage.project(object);
   const distance = object.getWorldPosition(new Vector3()).sub(stage.camera.position);
   const view = stage.camera.getWorldDirection(new Vector3());
   return {
-    position: object.position.clone(),
-    scale: object.scale.clone(),
-    quaternion: object.quaternion.clone(),
     worldScale: object.getWorldScale(new Vector3()),
     depth: Math.max(NEAREST_GRIP, distance.dot(view)),
     turn: stage.camera.quaternion.clone().invert().multiply(object.getWorldQuaternion(new Quaternion())),
@@ -53,17 +46,14 @@ export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: Ca
   };
 }
 
-/** With `facing` the prop also keeps its turn to the camera; otherwise it keeps the turn it has. */
-export function applyCarryPose(object: Object3D, pose: CarryPose, { facing = false } = {}): void {
-  object.position.copy(pose.position);
-  object.scale.copy(pose.scale);
-  if (facing) object.quaternion.copy(pose.quaternion);
+export function poseInWorld(object: Object3D, pose: CarryPose): void {
+  poseInParent(object, pose);
   const { parent } = object;
   if (!parent) return;
   parent.updateWorldMatrix(true, false);
   parent.worldToLocal(object.position);
   object.scale.divide(parent.getWorldScale(new Vector3()));
-  if (facing) object.quaternion.premultiply(parent.getWorldQuaternion(new Quaternion()).invert());
+  object.quaternion.premultiply(parent.getWorldQuaternion(new Quaternion()).invert());
 }
 
 /** How a prop stands in its parent now. */
@@ -81,7 +71,7 @@ export function worldPose(object: Object3D): CarryPose {
   return pose;
 }
 
-export function restoreCarry(object: Object3D, { position, scale, quaternion }: CarryPose): void {
+export function poseInParent(object: Object3D, { position, scale, quaternion }: CarryPose): void {
   object.position.copy(position);
   object.scale.copy(scale);
   object.quaternion.copy(quaternion);

@@ -173,8 +173,11 @@ export class Props<Own extends object> {
     home.set(...to);
     this.stop(name);
     object.parent!.updateWorldMatrix(true, false);
-    const start = from?.clone() ?? (stood ? object.parent!.worldToLocal(stood.clone()) : object.position);
-    const still = settings.reducedMotion || start.distanceTo(home) < SAME_PLACE;
+    // What the child has brought is there already, and takes its time all the same.
+    const brought = !from && this.isBrought(name);
+    const stoodHere = stood && object.parent!.worldToLocal(stood.clone());
+    const start = from?.clone() ?? (brought ? home : (stoodHere ?? object.position));
+    const still = settings.reducedMotion || (!brought && start.distanceTo(home) < SAME_PLACE);
     object.position.copy(still ? home : start);
     if (still && !done) return;
     const duration = still ? 1 : (ms ?? way.ms);

@@ -1,7 +1,7 @@
 import { Group, Object3D, PerspectiveCamera, Ray, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
-import { applyCarryPose, beginCarry, carryPoseAt, restoreCarry } from '../../../src/activities/kits/carry';
+import { beginCarry, carryPoseAt, poseInWorld } from '../../../src/activities/kits/carry';
 
 describe('carrying', () => {
   const W = 800;
@@ -30,21 +30,16 @@ describe('carrying', () => {
     prop.position.set(0.5, 0.2, 0);
     prop.scale.set(0.4, 0.5, 0.6);
     shelf.add(prop);
-    prop.updateMatrix();
-    const home = prop.matrix.clone();
     const before = stage.project(prop);
     const grip = beginCarry(stage, prop, before.x - 12, before.y + 7);
 
     const pose = carryPoseAt(stage, 288, 207, grip);
-    applyCarryPose(prop, pose);
+    poseInWorld(prop, pose);
     const { x, y } = stage.project(prop);
     expect([x, y]).toEqual([expect.closeTo(300, 3), expect.closeTo(200, 3)]);
     const worldScale = prop.getWorldScale(new Vector3());
     expect(worldScale.distanceTo(pose.scale)).toBeLessThan(1e-9);
     expect(worldScale.x / 3).toBeCloseTo(0.8 / grip.depth, 9);
     expect(prop.scale.x).toBeCloseTo(pose.scale.x / 2, 9);
-
-    restoreCarry(prop, grip);
-    expect(prop.matrix.compose(prop.position, prop.quaternion, prop.scale)).toEqual(home);
   });
 });

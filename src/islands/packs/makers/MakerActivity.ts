@@ -176,6 +176,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private take(piece: MakerAction): void {
+    // Its place may still be on the way.
+    this.transition?.play(1);
+    this.transition = undefined;
     this.state = applyMakerAction(this.state, piece);
     this.work.takeInHand(this.state.selected);
   }

@@ -81,6 +81,10 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
 
   constructor(scene: SkyActivity) {
     super(scene);
+    // After the hand, which shows what the line holds under the finger.
+    scene.stage.beforeDrawing(() => {
+      for (const { follow } of this.all) follow?.();
+    });
     this.models = new PieceModels(scene.stage);
   }
 
@@ -182,10 +186,5 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     this.scene.stage.mesh(object, colour, new TubeGeometry(curve, 32, 0.08, 8));
     decorate?.(object, curve);
     this.showLine(name, object, LINE);
-  }
-
-  override enliven(): void {
-    super.enliven();
-    for (const { follow } of this.all) follow?.();
   }
 }

@@ -3,7 +3,7 @@
 
 import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { type CarryPose, restoreCarry } from '../../../activities/kits/carry';
+import { type CarryPose, poseInParent } from '../../../activities/kits/carry';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ease } from '../../../world/kit/easing';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
@@ -137,7 +137,7 @@ export class PearlDiorama {
     root.visible = phase !== 'choose';
     this.necklace.show(beads, given && seconds > 0.6 * GIFT_SECONDS);
     const rest = wearableRestPose();
-    restoreCarry(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
+    poseInParent(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
     const adorned = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
     this.friend.draw(friend, adorned, bob, age, mood);
   }

@@ -2,7 +2,7 @@
 
 import { Euler, type Group, type Object3D, Quaternion, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
-import { type CarryPose, restoreCarry, worldPose } from '../../../../../activities/kits/carry';
+import { type CarryPose, poseInParent, worldPose } from '../../../../../activities/kits/carry';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { isMesh, withoutShadows } from '../../../../../world/kit/shapes';
@@ -126,7 +126,7 @@ export class BridgeDiorama {
       const drop = 1 - ease((age - times.placed[gap]) / DROP.seconds);
       position.set(0, DECK_Y + DROP.height * drop, gapZ(gap));
     } else if (chosen) position.y += hover(age, 0.12);
-    restoreCarry(board, { ...home, position });
+    poseInParent(board, { ...home, position });
   }
 
   private posePegs({ planks, fastened }: BridgeState, gap: number, age: number, times: BridgeTimes): void {
@@ -155,7 +155,7 @@ export class BridgeDiorama {
         .clone()
         .slerp(new Quaternion().setFromEuler(new Euler(0, 0, 1.9 - 0.6 * blow)), there);
     } else if (chosen) place.position.y += hover(age, 0.12);
-    restoreCarry(this.mallet, place);
+    poseInParent(this.mallet, place);
   }
 
   /** They look about, and hop for joy when the monkey is nearly there. */

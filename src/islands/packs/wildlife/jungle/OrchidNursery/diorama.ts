@@ -2,7 +2,7 @@
 // can and a basket.
 
 import { Box3, Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
-import { applyCarryPose, type CarryPose, worldPose } from '../../../../../activities/kits/carry';
+import { type CarryPose, poseInWorld, worldPose } from '../../../../../activities/kits/carry';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
@@ -131,7 +131,7 @@ export class NurseryDiorama {
     const kind = plants[pot];
     if (kind === null) return;
     if (this.blooms[kind].parent !== bloom) bloom.add(this.blooms[kind]);
-    if (harvested[pot]) applyCarryPose(bloom, this.basketPose(pot), { facing: true });
+    if (harvested[pot]) poseInWorld(bloom, this.basketPose(pot));
     else this.pots[pot].putBloomOnStem(growth[pot]);
   }
 

@@ -1,0 +1,18 @@
+import { expect, it, onTestFinished } from 'vitest';
+import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
+import { ChildsHand } from './childsHand';
+import { awaitMove, perform } from './helpPlayer';
+
+it('a quick child finds the carriages there for the first crate, though the train is still on its way', async () => {
+  const { game } = await ChildsHand.open('g-train');
+  onTestFinished(() => game.close());
+  let move = awaitMove(game);
+  for (; !move.end; move = awaitMove(game)) perform(game, move);
+  const { hand } = game.scene as unknown as { hand: MakerActivity['hand'] };
+  const width = () => hand.seen(hand.things.filter(({ name }) => name === move.to))[0].width;
+  game.press(1, move.start);
+  game.run(100);
+  const taken = width();
+  game.run(5000);
+  expect(taken).toBeCloseTo(width(), 0);
+});
