@@ -14,12 +14,11 @@ import {
 } from '../../../../world/kit/shapes';
 import { coastMesh, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../../world/types';
-import { gearStride, rollGears } from '../games/gears/workpiece';
 import type { MakerKind } from '../kinds';
 import { cogWheel, MAKER_COLORS, makerBird } from '../pieces';
 import type { MakerWorkpiece } from '../workpiece';
 import { flatPath, harbourTree, MAKER_STATION_SPOTS, patch, type Spot, STATION } from './grounds';
-import { harbourStation } from './stations';
+import { harbourStation, stationOf } from './stations';
 
 const BRASS = 0xd6a849;
 const WATER = 0x4b9caf;
@@ -48,12 +47,6 @@ const CANALS: readonly { width: number; points: readonly Spot[] }[] = [
       [-4.7, 2.7],
     ],
   },
-];
-/** Through the lock. */
-const LOCK_CANAL: readonly Spot[] = [
-  [1.7, -3.5],
-  [3, -2.25],
-  [3.8, -0.5],
 ];
 const LAWNS: readonly { at: Spot; size: Spot }[] = [
   { at: [-4, -0.8], size: [0.9, 1] },
@@ -97,9 +90,13 @@ export function clockworkMap({ root, game, animate }: IslandMapContext, kinds: r
     work.root.position.set(x, 0.62, z);
     work.root.rotation.y = -0.18 * ((i % 3) - 1);
     game(`g-${kind}`, work.root, new Vector3(x, STATION.label, z), STATION.ring);
-    idle(kind, work, i, animate);
-    if (kind === 'boat' || kind === 'cargo') mooring(kit, root, x, z);
-    if (kind === 'lock') flatPath(kit, root, LOCK_CANAL, WATER, 0.58, 0.6);
+    const { afloat, idle, ground } = stationOf(kind);
+    idle?.(work.movers, animate);
+    if (afloat) {
+      bob(work, i, animate);
+      mooring(kit, root, x, z);
+    }
+    ground?.(kit, root);
   });
 
   const grove = kit.group(root, 0, -0.23);
@@ -144,24 +141,13 @@ function quay(kit: MeshKit, root: Object3D, animate: Animate): void {
   surfRing(kit, root, outline, animate, 1.01, 1.09, 0xe8f7f6, 0.8);
 }
 
-function idle(kind: MakerKind, { movers }: MakerWorkpiece, station: number, animate: Animate): void {
-  const [first, ...others] = movers;
-  if (kind === 'gears') {
-    // One travel for all, so that their teeth mesh.
-    const pace = (0.35 * gearStride(0)) / Math.PI;
-    animate(first, time => rollGears(movers, pace * time), ...others);
-  }
-  movers.forEach(mover => {
+function bob({ movers }: MakerWorkpiece, station: number, animate: Animate): void {
+  for (const mover of movers) {
     const built = mover.position.y;
-    if (kind === 'lighthouse')
-      animate(mover, time => {
-        mover.rotation.y = 0.25 * time;
-      });
-    else if (kind === 'boat' || kind === 'cargo')
-      animate(mover, time => {
-        mover.position.y = built + 0.025 * Math.sin(time + station);
-      });
-  });
+    animate(mover, time => {
+      mover.position.y = built + 0.025 * Math.sin(time + station);
+    });
+  }
 }
 
 function mooring(kit: MeshKit, root: Object3D, x: number, z: number): void {

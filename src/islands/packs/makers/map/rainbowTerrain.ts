@@ -5,7 +5,7 @@ import type { MeshKit } from '../../../../world/kit/meshKit';
 import { ellipseOutline, harmonicOutline, TAU } from '../../../../world/kit/shapes';
 import { type CoastRing, coastMesh, sparkles, surfRing } from '../../../../world/kit/terrainKit';
 import type { Animate } from '../../../../world/types';
-import { STUDIO_WOOD } from './stations';
+import { STUDIO_WOOD } from './stationProps';
 
 export const rainbowOutline = harmonicOutline(ellipseOutline(5.95, 5.55), [0.16, 4, 0.5], [0.08, 7, 1]);
 

@@ -9,7 +9,8 @@ import type { MakerKind } from '../kinds';
 import { MAKER_COLORS, makerBird } from '../pieces';
 import { flatPath, MAKER_STATION_SPOTS, mapBench, patch, type Spot, STATION, toyYardTree } from './grounds';
 import { rainbowOutline, rainbowTerrain } from './rainbowTerrain';
-import { STUDIO_WOOD, studioStation, toyStation } from './stations';
+import { STUDIO_WOOD } from './stationProps';
+import { stationOf, studioStation, toyStation } from './stations';
 import { toyboxTerrain } from './toyboxTerrain';
 
 const PLAZA: readonly Spot[] = [
@@ -76,12 +77,7 @@ export function studioTownMap(
     work.root.position.set(x, 0.6, z);
     work.root.rotation.y = -0.12 * ((i % 3) - 1);
     game(`g-${kind}`, work.root, new Vector3(x, STATION.label, z), STATION.ring);
-    if (kind === 'robot')
-      work.movers.forEach((arm, j) => {
-        animate(arm, time => {
-          arm.rotation.z = 0.13 * Math.sin(1.3 * time + j);
-        });
-      });
+    stationOf(kind).idle?.(work.movers, animate);
     sidePath(kit, root, MAKER_STATION_SPOTS[i]);
   });
 
