@@ -8,26 +8,13 @@ import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { MAKER_KINDS, type MakerKind } from '../kinds';
 import { toyYardTree } from '../map/grounds';
 import { MAKER_COLORS, makerColor } from '../pieces';
-import { SHOWPIECES } from './showpieces';
+import { decorOf } from './decor';
+import { CLAY, CREAM, LIGHT_WOOD, WOOD } from './furniture';
 import { sleepingCat } from './sleepingCat';
 import { windowView } from './windowView';
 
 const { floor, PI } = Math;
 
-/** Each workshop has walls of its own: no two rooms look alike, and none like its bench. */
-const WALLS: Partial<Record<MakerKind, number>> = {
-  gears: 0xecc07a,
-  loom: 0xe8b09c,
-  pottery: 0x86b486,
-  print: 0xe9aaa0,
-  dye: 0x74aed0,
-  musicbox: 0x70b3ac,
-  puzzle: 0x94c9ae,
-};
-const WOOD = 0xb98f66;
-const LIGHT_WOOD = 0xd9b98d;
-const CREAM = 0xf6ead0;
-const CLAY = 0xc98b67;
 const CEILING = [0xfaedd2, 0xf3e2c2];
 /** The back wall and the openings in it. */
 const BACK = { z: -7, windows: [-6, -2, 2, 6], sill: 2.95, lintel: 6.25, top: 9 };
@@ -37,7 +24,7 @@ export function makerStudioRoom(kit: MeshKit, world: Object3D, kind: MakerKind):
   room.name = 'maker-studio-room';
   // The sun stands inside the room, so that its walls and beams leave the light to the work.
   const shell = kit.group(room);
-  walls(kit, shell, new Color(WALLS[kind] ?? CREAM));
+  walls(kit, shell, new Color(decorOf(kind).wall ?? CREAM));
   for (const x of BACK.windows) openWindow(kit, shell, x);
   ceiling(kit, shell);
   floorBoards(kit, shell);
@@ -184,52 +171,21 @@ function ceiling(kit: MeshKit, room: Object3D): void {
 function stockedShelf(kit: MeshKit, room: Object3D, x: number, kind: MakerKind, firstColour: number): void {
   const shelf = kit.group(room, x, 0, -3.3);
   shelf.name = 'studio-side-shelf';
+  const { stock = liddedBox, showpieces } = decorOf(kind);
   for (const y of [0.45, 1.65, 2.85]) kit.box(shelf, WOOD, 0, y, 0, 2.5, 0.13, 0.85, 0.04);
   for (const side of SIDES) kit.box(shelf, 0xa67f59, 1.2 * side, 1.5, 0, 0.13, 3, 0.8, 0.04);
   for (let k = 0; k < 6; k++) {
     const colour = MAKER_COLORS[(k + firstColour) % MAKER_COLORS.length];
     const item = kit.group(shelf, 0.74 * ((k % 3) - 1), 0.52 + 1.2 * floor(k / 3), 0.04);
-    (STOCK[kind] ?? liddedBox)(kit, item, colour);
+    stock(kit, item, colour);
   }
-  SHOWPIECES[kind]?.[x < 0 ? 0 : 1](kit, kit.group(shelf, x < 0 ? -0.65 : 0.65, 2.92, -0.05));
+  showpieces?.[x < 0 ? 0 : 1](kit, kit.group(shelf, x < 0 ? -0.65 : 0.65, 2.92, -0.05));
 }
 
-type Item = (kit: MeshKit, item: Object3D, colour: number) => void;
-
-const liddedBox: Item = (kit, item, colour) => {
+function liddedBox(kit: MeshKit, item: Object3D, colour: number): void {
   kit.box(item, colour, 0, 0.22, 0, 0.54, 0.44, 0.5, 0.04);
   kit.box(item, CREAM, 0, 0.47, 0, 0.59, 0.1, 0.55, 0.04);
-};
-
-const STOCK: Partial<Record<MakerKind, Item>> = {
-  loom(kit, item, colour) {
-    kit.cylinder(item, colour, 0, 0.3, 0, 0.11, 0.25, 0.52);
-    kit.cylinder(item, LIGHT_WOOD, 0, 0.04, 0, 0.27, 0.27, 0.07);
-    kit.cylinder(item, LIGHT_WOOD, 0, 0.6, 0, 0.05, 0.05, 0.14);
-  },
-  print(kit, item, colour) {
-    for (let sheet = 0; sheet < 4; sheet++)
-      kit.box(
-        item,
-        sheet % 2 ? CREAM : colour,
-        0.015 * (sheet % 3),
-        0.06 + 0.09 * sheet,
-        0,
-        0.58,
-        0.08,
-        0.52,
-        0.02,
-      );
-  },
-  pottery(kit, item) {
-    kit.cylinder(item, CLAY, 0, 0.22, 0, 0.24, 0.15, 0.44);
-    kit.torus(item, 0xd9a07c, 0, 0.44, 0, 0.22, 0.045).rotation.x = PI / 2;
-  },
-  dye(kit, item, colour) {
-    kit.cylinder(item, colour, 0, 0.24, 0, 0.22, 0.22, 0.48);
-    kit.cylinder(item, CREAM, 0, 0.51, 0, 0.24, 0.24, 0.09);
-  },
-};
+}
 
 function plant(kit: MeshKit, room: Object3D, x: number): void {
   const pot = kit.group(room, x, 0, 1);

@@ -1,23 +1,21 @@
 // The toy yard behind Toybox Town's works: a path, a fence, a shelter, and what the game at hand leaves lying about.
 // Much of it is found by its name, by what sits on it, hides in it or makes it sway.
 
-import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
+import type { Group, Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { type Spot, toyYardTree } from '../map/grounds';
-import { MAKER_COLORS } from '../pieces';
+import { decorOf } from './decor';
 import { clearPaint } from './farLand';
-import { bush, makerFlower } from './outdoors';
+import { makerFlower } from './outdoors';
 import { playhouse } from './playhouse';
+import { SLATE, YARD_CREAM, YARD_WOOD } from './yardColours';
 
-const { atan2, cos, floor, PI, sin } = Math;
+const { atan2, cos, PI, sin } = Math;
 
-const YARD_WOOD = 0xb58b60;
-const YARD_CREAM = 0xf1dfb9;
-const SLATE = 0x647c80;
 const FAR = { far: true };
 
 const PATH: readonly Spot[] = [
@@ -54,8 +52,6 @@ const PLAYHOUSE = {
   roof: { radius: 2.05, height: 1, middle: 2.75, depth: 0.8 },
   window: [0.88, 1.03],
 } as const;
-const PAINTS: Partial<Record<MakerKind, number>> = { robot: 0x8ccdc6, train: 0x8fc4e8, kite: 0xf2a9b4 };
-const SHELTER_COLOURS: Partial<Record<MakerKind, number>> = { robot: 0xa4c1bf, train: 0xe3c28f };
 
 export function toyYardBackdrop(kit: MeshKit, parent: Object3D, kind: MakerKind): void {
   for (const [x, z, width, height, depth] of [
@@ -75,9 +71,10 @@ export function toyYardBackdrop(kit: MeshKit, parent: Object3D, kind: MakerKind)
   for (const [x, z, scale] of TREES) toyYardTree(kit, parent, x, z, scale);
   for (const spot of FLOWERS) flowers(kit, parent, spot);
   for (const spot of BENCHES) bench(kit, parent, spot);
-  const shelter = toyYardShelter(kit, parent, -6.7, -12, SHELTER_COLOURS[kind] ?? 0xb9c4a1);
-  playhouse(kit, shelter, { ...PLAYHOUSE, paint: PAINTS[kind] ?? 0xf7d06f });
-  EXTRAS[kind]?.(kit, parent);
+  const { playhouse: look, extras } = decorOf(kind);
+  const shelter = toyYardShelter(kit, parent, -6.7, -12, look?.walls ?? 0xb9c4a1);
+  playhouse(kit, shelter, { ...PLAYHOUSE, paint: look?.paint ?? 0xf7d06f });
+  extras?.(kit, parent);
   crates(kit, parent);
 }
 
@@ -140,81 +137,4 @@ function crates(kit: MeshKit, parent: Object3D): void {
   const gap = kit.group(stack, 0, 0, 0.31);
   gap.name = 'toy-yard-mouse-gap';
   gap.rotation.y = -PI / 2;
-}
-
-const EXTRAS: Partial<Record<MakerKind, (kit: MeshKit, parent: Object3D) => void>> = {
-  train(kit, parent) {
-    railway(kit, parent);
-    const clock = kit.cylinder(parent, YARD_CREAM, -5.9, 2.72, -10.84, 0.28, 0.28, 0.08);
-    clock.rotation.x = PI / 2;
-    kit.box(parent, SLATE, -5.9, 2.79, -10.78, 0.04, 0.18, 0.03, 0.01);
-    kit.box(parent, SLATE, -5.84, 2.72, -10.78, 0.14, 0.04, 0.03, 0.01);
-    for (let k = 0; k < 3; k++) {
-      kit.box(parent, MAKER_COLORS[k], 4.2 + 0.6 * k, 0.2, -10.4, 0.5, 0.4, 0.5, 0.05);
-      kit.box(parent, YARD_CREAM, 4.2 + 0.6 * k, 0.2, -10.4, 0.1, 0.42, 0.52, 0.02);
-    }
-  },
-  kite(kit, parent) {
-    for (const [x, z] of [
-      [-3.6, -10],
-      [4, -11],
-    ]) {
-      kit.cylinder(parent, YARD_WOOD, x, 1.55, z, 0.06, 0.09, 3.2).name = 'toy-yard-pole';
-      kit.box(parent, YARD_WOOD, x + 0.45, 3.13, z, 1.2, 0.08, 0.08, 0.03).name = 'toy-yard-pole';
-      for (let r = 0; r < 4; r++) {
-        const pennant = kit.group(parent, x + 0.15 + 0.22 * r, 3.1 - 0.08 * r, z);
-        pennant.name = 'toy-yard-pennant';
-        kit.box(pennant, MAKER_COLORS[r], 0, -0.3, 0, 0.2, 0.6, 0.04, 0.02);
-      }
-    }
-  },
-  robot(kit, parent) {
-    const face = kit.group(parent, -6.7, 2.65, -10.75);
-    kit.box(face, 0x668b91, 0, 0, 0, 0.8, 0.6, 0.1, 0.08);
-    for (const side of SIDES) ball(kit, face, YARD_CREAM, [0.18 * side, 0.08, 0.06], 0.09, 0.09, 0.03);
-    kit.box(face, YARD_CREAM, 0, -0.15, 0.06, 0.3, 0.06, 0.03, 0.015);
-    for (let t = 0; t < 7; t++)
-      kit.box(parent, 0xe7d1a5, 3.5 + 0.65 * (t % 2), -0.01, -7 - 0.7 * t, 0.6, 0.08, 0.6, 0.05);
-  },
-  blocks(kit, parent) {
-    for (let t = 0; t < 4; t++) {
-      const [x, z] = [4.8 + 0.62 * (t % 2), -9.5 + 0.65 * floor(t / 2)];
-      kit.box(parent, MAKER_COLORS[t], x, 0.29, z, 0.6, 0.68, 0.6, 0.05);
-      kit.cone(parent, 0xaa96ce, x, 0.85, z, 0.44, 0.44);
-    }
-  },
-  marble(kit, parent) {
-    // Calm, for the fruit in the trees looks like marbles.
-    for (const x of [-1.4, 2]) bush(kit, parent, [x, -0.1, -7.8], 1.8, 1);
-    const frame = kit.group(parent, 4.4, 0, -10);
-    for (const side of SIDES) kit.box(frame, YARD_WOOD, 0.8 * side, 1.05, -0.2, 0.12, 2.2, 0.18, 0.04);
-    for (let k = 0; k < 3; k++)
-      kit.box(frame, MAKER_COLORS[k], 0, 0.4 + 0.7 * k, 0, 1.9, 0.12, 0.55, 0.04).rotation.z =
-        k % 2 ? 0.15 : -0.15;
-  },
-};
-
-function railway(kit: MeshKit, parent: Object3D): void {
-  const way = new CatmullRomCurve3(
-    [
-      [-14, -10],
-      [-8, -10],
-      [-3, -12],
-      [4, -15],
-      [11, -14],
-      [17, -18],
-    ].map(([x, z]) => new Vector3(x, 0, z)),
-  );
-  const points = way.getPoints(36);
-  for (const side of SIDES) {
-    const rail = points.map(({ x, z }): Point => [x, 0.08, z + 0.25 * side]);
-    tubeAlong(kit, parent, 0x697979, rail, 0.035, 70, 4).castShadow = false;
-  }
-  for (let j = 0; j < 44; j++) {
-    const { x, z } = way.getPoint(j / 43);
-    const along = way.getTangent(j / 43);
-    const sleeper = kit.box(parent, YARD_WOOD, x, 0, z, 0.17, 0.05, 0.85, 0.02);
-    sleeper.rotation.y = atan2(-along.z, along.x);
-    sleeper.castShadow = false;
-  }
 }
