@@ -4,6 +4,7 @@
 import type Phaser from 'phaser';
 import { Vector3, type Vector3Like } from 'three';
 import { playTone, type StopSound } from '../../core/sound';
+import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { type ControlRect, critterTapAllowed, EDGE, type ScreenSpot, spotOnScreen } from './clearance';
 import {
@@ -57,7 +58,7 @@ export interface CritterState {
   phase: CritterPhase | null;
   visible: boolean;
   screen: ScreenSpot | null;
-  world: [number, number, number] | null;
+  world: Point | null;
   wait: number;
   taps: number;
 }

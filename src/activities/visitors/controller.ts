@@ -2,6 +2,7 @@
 // answer and hurry off.
 
 import { type Object3D, Vector3 } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import { apart, type VisitorDisc, type VisitorOptions, VisitorPlaces } from './places';
 import type { VisitorRig, VisitorSpot } from './rigKit';
 import { type VisitorKind, type VisitorPhase, VisitorSchedule } from './schedule';
@@ -19,7 +20,7 @@ export interface VisitorState {
   visits: number;
   startled: boolean;
   screen?: { x: number; y: number; r: number };
-  at?: [number, number, number];
+  at?: Point;
 }
 
 const TAP_REACH = { least: 30, factor: 1.25 };

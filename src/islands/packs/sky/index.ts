@@ -4,7 +4,7 @@ import { translations as text } from '../../../i18n';
 import type { ActivityEntry, PackIsland } from '../../types';
 import { skyIslandMap } from './map';
 
-/** In station order: id, name, how its model on the map moves, the scene's class, and the icon. */
+/** In station order: id, name, how its model on the map moves, the scene's class and folder, and the icon. */
 export const SKY_GAMES = [
   ['g-cloud-weather', text('islands.sky.game.g-cloud-weather'), 'cloud', 'WeatherKitchen', 'weather'],
   ['g-cloud-sculpt', text('islands.sky.game.g-cloud-sculpt'), 'cloud', 'CloudSculptures', 'sculpt'],
@@ -30,7 +30,7 @@ const activityOf = ({ id, name, icon, scene }: ReturnType<typeof gamesOf>[number
   id,
   name,
   icon,
-  load: async () => (await import('./scenes'))[scene],
+  load: async () => (await import('./scenes')).skyScene(scene),
 });
 
 const cloudCity = gamesOf('g-cloud-');

@@ -1,12 +1,7 @@
-export { BalloonPost } from './games/BalloonPost';
-export { BiscuitBuilders } from './games/BiscuitBuilders';
-export { CandyVines } from './games/CandyVines';
-export { CarouselSongs } from './games/CarouselSongs';
-export { CloudSculptures } from './games/CloudSculptures';
-export { FluffyFriends } from './games/FluffyFriends';
-export { KiteMeadow } from './games/KiteMeadow';
-export { RainbowBridges } from './games/RainbowBridges';
-export { SugarSpinner } from './games/SugarSpinner';
-export { SweetExpress } from './games/SweetExpress';
-export { WeatherKitchen } from './games/WeatherKitchen';
-export { WindOrchestra } from './games/WindOrchestra';
+// Finds the scene of each sky game in its folder, which has the name of the scene's class.
+
+import type { SceneClass } from '../../types';
+
+const FOLDERS = import.meta.glob<Record<string, SceneClass>>('./games/*/index.ts', { eager: true });
+
+export const skyScene = (name: string): SceneClass => FOLDERS[`./games/${name}/index.ts`][name];
