@@ -16,7 +16,6 @@ import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
 import { MakerRings, puff } from './cues';
-import { marbleRampTargets } from './games/marble/round';
 import { Pull, WheelTurn } from './gestures';
 import { cueTargets, isCreation, makerHelpMove, meantInput } from './help';
 import type { MakerKind } from './kinds';
@@ -30,6 +29,7 @@ import {
   type MakerState,
   newMakerState,
   restoreMakerCreation,
+  rulesOf,
   SAVED_MAKER_KINDS,
   sameAction,
 } from './rules';
@@ -39,11 +39,9 @@ import { ControlSprings } from './workbench/ControlSprings';
 
 /** All times are in ms of play. */
 const LANDING_MS = 300;
-const SHOW_MS = { calm: 180, musicbox: 2200, other: 2600 };
+const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
 const MEANT_MS = 1600;
 const CAPTION_MS = 2200;
-/** C, E, G and the high C, by the token on a peg. */
-const NOTES = [262, 330, 392, 523];
 
 const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
   pick: 'select',
@@ -60,7 +58,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   readonly springs = new ControlSprings();
   private rings!: MakerRings;
   private life!: MakerLife;
-  /** Shown in place of the state while a marble rolls: the run that was just won. */
+  /** Shown in place of the state while the show lasts: the run that was just won. */
   private resultState?: MakerState;
   private transition?: MakerTransition & { at: number };
   private meantUntil = 0;
@@ -125,9 +123,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     count(action, before, after);
     if (action.type === 'again') this.completed = false;
     if (after.done && !before.done && this.isSaved) writeRecord(this.storage, after);
-    if (after.kind === 'marble' && after.step > before.step) {
-      this.resultState = { ...before, cells: marbleRampTargets(before.round + before.step) };
-    }
+    if (after.step > before.step) this.resultState = rulesOf(after.kind).wonRun?.(before);
     this.shake(mistaken);
     this.meantUntil = mistaken ? this.now + MEANT_MS : 0;
     if (unchanged) this.refused();
@@ -142,8 +138,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private playShow(): void {
-    const { calm, musicbox, other } = SHOW_MS;
-    this.startShow(this.kind === 'musicbox' ? musicbox : settings.reducedMotion ? calm : other);
+    const { calm, tune, other } = SHOW_MS;
+    this.startShow(this.work.notes ? tune : settings.reducedMotion ? calm : other);
     this.notesPlayed = 0;
     if (!this.unavailable) this.cue('makers-whirr', 660, 0.18);
   }
@@ -230,7 +226,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     }
     const part = this.shown;
     work.perform?.(settings.reducedMotion ? 1 : part);
-    if (this.kind === 'musicbox') this.playTune(part);
+    if (work.notes) this.playTune(work.notes, part);
     if (part < 1) return;
     this.endShow();
     const { resultState } = this;
@@ -239,12 +235,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.showWork(resultState);
   }
 
-  /** A note for each token, one after the other. */
-  private playTune(part: number): void {
-    const { cells } = this.state;
+  private playTune(notes: readonly number[], part: number): void {
     const next = this.notesPlayed;
-    if (next >= cells.length || next > part * cells.length) return;
-    this.answer(() => playTone(NOTES[cells[next] % NOTES.length], 0.22));
+    if (next >= notes.length || next > part * notes.length) return;
+    this.answer(() => playTone(notes[next], 0.22));
     this.notesPlayed++;
   }
 

@@ -19,6 +19,10 @@ export interface MakerPlace {
   supportY?: number;
   /** It floats on the canal, and sails: animals keep clear. */
   sails?: true;
+  /** How high the water stands in the basin behind a lock. */
+  basinY?: number;
+  /** Its show drives right past the birds. */
+  startles?: true;
   /** A press so large that it takes the whole bench. */
   fillsBench?: true;
   /** No pieces lie in front of the work. */

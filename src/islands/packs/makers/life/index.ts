@@ -123,9 +123,8 @@ export class MakerLife {
     this.time += dt;
     motions.update(this.time, dt, calm);
 
-    // The car drives right past them.
     const playing = options.playing();
-    if (this.kind === 'bridge' && playing && !this.wasPlaying)
+    if (placeOf(this.kind).startles && playing && !this.wasPlaying)
       for (const bird of this.birds) if (Math.abs(bird.perch.z + 2) < 2.5) bird.startle();
     this.wasPlaying = playing;
     for (const bird of this.birds) bird.update(dt, calm);

@@ -12,6 +12,10 @@ import type { VisitSite } from './visitors';
 
 const { atan2, PI, sign } = Math;
 
+const CANAL_Y = -0.03;
+/** Behind this lies the basin of a lock. */
+const BASIN_Z = -4.2;
+
 export interface VisitPlace {
   site: VisitSite;
   /** All must be in view; the first tells how near the place is. */
@@ -72,9 +76,8 @@ export function solidBoxes(world: Object3D, setting: MakerSetting): Box3[] {
     .filter(box => !box.isEmpty());
 }
 
-/** The lock's upper basin lies higher than the canal. */
 export const makerWaterLevel = (kind: MakerKind, z: number): number =>
-  kind === 'lock' && z < -4.2 ? 0.339 : -0.03;
+  (z < BASIN_Z && placeOf(kind).basinY) || CANAL_Y;
 
 /** The edge of the bench that is nearest to the child. */
 function benchFront(world: Object3D): number {

@@ -6,8 +6,6 @@ import { type MakerState, sameCells } from './state';
 import { newMakerState, rulesOf } from './steps';
 import { exactly, isListWithin, isWithin } from './whole';
 
-type Cells = readonly number[];
-
 const LAST_ROUND = 100_000;
 const LONGEST_LIST = 12;
 
@@ -32,7 +30,7 @@ export function isMakerFinished({ kind, round, pieceVersion, phase, step, cells,
 /** A clean state of a stored work of this kind; null for what is none. */
 export function validateMakerState(value: unknown, kind: MakerKind): MakerState | null {
   const work = migrated(fieldsOf<MakerState>(value), kind);
-  const { pieceVersion, round, phase, selected, step, cells, aux, blockColors } = work;
+  const { pieceVersion, round, phase, selected, step, cells, aux } = work;
   const isSound =
     work.kind === kind &&
     work.done === true &&
@@ -57,12 +55,7 @@ export function validateMakerState(value: unknown, kind: MakerKind): MakerState 
   // An old kite keeps to the old rule for ribbons.
   if (kind === 'kite' && pieceVersion === undefined) delete state.pieceVersion;
   if (!isMakerFinished(state)) return null;
-  if (kind === 'blocks') {
-    const colours = blockColors === undefined ? stripedTowers(cells) : towersOf(blockColors, cells);
-    if (!colours) return null;
-    state.blockColors = colours;
-  }
-  return state;
+  return rulesOf(kind).restore?.(state, work) === false ? null : state;
 }
 
 /** The stored work, and whether the child still has to be given its sticker; null when there is none. */
@@ -86,13 +79,3 @@ function migrated(work: Stored, kind: MakerKind): Stored {
   const oncePlain = pieceVersion === undefined && ['bridge', 'loom', 'blocks'].includes(kind);
   return oncePlain && isList(aux) && sameCells(aux, [1, 1, 1]) ? { ...work, aux: [1, 2, 3] } : work;
 }
-
-function towersOf(blockColors: unknown, heights: Cells): number[][] | null {
-  if (!Array.isArray(blockColors) || blockColors.length !== heights.length) return null;
-  const fits = blockColors.every((tower, i) => isListWithin(tower, 0, 2) && tower.length === heights[i]);
-  return fits ? blockColors.map(tower => [...tower]) : null;
-}
-
-/** For castles that were stored before their blocks had colours. */
-const stripedTowers = (heights: Cells): number[][] =>
-  heights.map((height, tower) => Array.from({ length: height }, (_, block) => (tower + block) % 3));

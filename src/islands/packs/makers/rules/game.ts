@@ -39,6 +39,10 @@ export interface MakerRules {
   whole: WholeWork;
   /** The finished work is still there when the child comes back. */
   kept?: boolean;
+  /** Takes over from a stored work what this game alone keeps; false if that is not whole. */
+  restore?(state: MakerState, stored: Partial<Record<keyof MakerState, unknown>>): boolean;
+  /** Where another run begins right after a won one: how the work stood when it was won. */
+  wonRun?(before: MakerState): MakerState;
   /** Whether a move earns a little show before play goes on, as the last one does in every game. */
   earns?(before: MakerState, after: MakerState, action: MakerAction): boolean;
 }

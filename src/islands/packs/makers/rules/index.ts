@@ -5,4 +5,4 @@ export * from './creation';
 export * from './progress';
 export * from './rounds';
 export * from './state';
-export { applyMakerAction, makerHint, newMakerState } from './steps';
+export { applyMakerAction, makerHint, newMakerState, rulesOf } from './steps';

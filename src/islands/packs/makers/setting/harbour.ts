@@ -5,6 +5,7 @@ import { ball } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
+import { placeOf } from '../place';
 import { harbourCanal } from './harbourCanal';
 import { harbourTown } from './harbourTown';
 import { landingStage } from './landingStage';
@@ -13,8 +14,7 @@ import { hills } from './outdoors';
 const { cos, sin } = Math;
 
 const WATER = 0x438d9f;
-/** The canal's water, and that of the upper basin, to which the lock lifts its boat. */
-const WATERLINE = { canal: -0.03, lock: 0.339 };
+const CANAL_Y = -0.03;
 
 /** The houses come into a group of their own. */
 export function harbour(
@@ -24,16 +24,17 @@ export function harbour(
   kind: MakerKind,
   portrait: boolean,
 ): void {
-  harbourCanal(kit, world, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
-  if (kind === 'lock') kit.box(world, WATER, 0, WATERLINE.lock - 0.05, -28, 5.5, 0.1, 47.6, 0.02);
-  if (kind === 'lighthouse') kit.cylinder(world, 0xa9a494, 0, 0.15, -2, 1.5, 2, 0.7);
+  const { basinY } = placeOf(kind);
+  const farWater = basinY ?? CANAL_Y;
+  harbourCanal(kit, world, farWater);
+  if (basinY) kit.box(world, WATER, 0, basinY - 0.05, -28, 5.5, 0.1, 47.6, 0.02);
   landingStage(kit, world, kind, portrait);
   hills(kit, world, [-28, 28]);
   for (const side of SIDES) {
     const meadow = kit.box(world, 0x8cb070, 34 * side, 0.155, -24, 57.4, 1.31, 90, 0.1);
     meadow.castShadow = false;
   }
-  harbourTown(kit, world, town, kind === 'lock' ? WATERLINE.lock : WATERLINE.canal);
+  harbourTown(kit, world, town, farWater);
   for (const [x, z, size] of LILIES) lily(kit, world, x, z, size);
 }
 

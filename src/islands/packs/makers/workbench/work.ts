@@ -40,6 +40,8 @@ export interface MakerTransition {
 export interface MakerMotion {
   /** The little show after a goal, from 0 to 1. At 1 all stands in its last pose. */
   perform?(progress: number): void;
+  /** Sound one after the other while the show lasts, in Hz. */
+  notes?: readonly number[];
   /** What moves by itself; with calm motion it rests. Times are in seconds. */
   idle?(elapsed: number, step: number, playing: boolean): void;
 }

@@ -4,7 +4,7 @@ import type { MakerRules } from '../../rules/game';
 import { act, nextUnique, place } from '../../rules/hints';
 import { among, begin, check, finish, fitUnique, mistake, THREE, UNUSED } from '../../rules/moves';
 import { type MakerState, sameCells } from '../../rules/state';
-import { eachOnce, exactly } from '../../rules/whole';
+import { eachOnce, exactly, isListWithin } from '../../rules/whole';
 import { CASTLE_HEIGHTS } from './round';
 
 function addBlock(state: MakerState, tower: number): void {
@@ -18,6 +18,16 @@ function takeBlock({ cells, blockColors }: MakerState, tower: number): void {
   cells[tower] = Math.max(0, cells[tower] - 1);
   blockColors?.[tower].pop();
 }
+
+function towersOf(blockColors: unknown, heights: readonly number[]): number[][] | null {
+  if (!Array.isArray(blockColors) || blockColors.length !== heights.length) return null;
+  const fits = blockColors.every((tower, i) => isListWithin(tower, 0, 2) && tower.length === heights[i]);
+  return fits ? blockColors.map(tower => [...tower]) : null;
+}
+
+/** For castles that were stored before their blocks had colours. */
+const stripedTowers = (heights: readonly number[]): number[][] =>
+  heights.map((height, tower) => Array.from({ length: height }, (_, block) => (tower + block) % 3));
 
 export const rules: MakerRules = {
   cells: [0, 0, 0],
@@ -36,4 +46,10 @@ export const rules: MakerRules = {
   ],
   whole: { phase: 2, step: 0, cells: exactly(...CASTLE_HEIGHTS), aux: eachOnce },
   kept: true,
+  restore(state, { blockColors }) {
+    const { cells } = state;
+    const colours = blockColors === undefined ? stripedTowers(cells) : towersOf(blockColors, cells);
+    if (colours) state.blockColors = colours;
+    return colours !== null;
+  },
 };

@@ -7,5 +7,6 @@ export const place: MakerPlace = {
   visitors: ['duck', 'pigeon'],
   scales: [1.65, 1.65, 1.65],
   supportY: -0.8,
+  startles: true,
   tall: { distance: 19.4, rise: 1.8 },
 };

@@ -7,5 +7,6 @@ export const place: MakerPlace = {
   visitors: ['duck', 'pigeon'],
   scales: [1.65, 1.65, 1.65],
   supportY: -0.75,
+  basinY: 0.339,
   withoutTools: true,
 };

@@ -23,5 +23,6 @@ export const rules: MakerRules = {
     },
   ],
   whole: { phase: 0, step: 3, cells: ofRound(round => marbleRampTargets(round + 2)) },
+  wonRun: before => ({ ...before, cells: marbleRampTargets(before.round + before.step) }),
   earns: (before, after) => after.step > before.step,
 };

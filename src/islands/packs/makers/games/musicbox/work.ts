@@ -9,6 +9,8 @@ import type { WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
 import { PEG_Z, pegPlace } from './workpiece';
 
+/** C, E, G and the high C, by the token on a peg. */
+const NOTES = [262, 330, 392, 523];
 const { PI, sin } = Math;
 
 const PEGS = 8;
@@ -75,6 +77,7 @@ export const work: WorkPlan = {
     const showNotes = risingNotes(bench);
     const rainbow = bench.hero.getObjectByName('musicbox-rainbow');
     return {
+      notes: bench.state.cells.map(token => NOTES[token % NOTES.length]),
       perform(progress) {
         poseMusicBox(movers, progress);
         showNotes(progress);

@@ -1,0 +1,9 @@
+// The rock that the lighthouse stands on.
+
+import type { MakerDecor } from '../../setting/decor';
+
+export const decor: MakerDecor = {
+  furnish(kit, world) {
+    kit.cylinder(world, 0xa9a494, 0, 0.15, -2, 1.5, 2, 0.7);
+  },
+};
