@@ -1,4 +1,4 @@
-// The family's table: each game's rules, work and texts go by its kind.
+// The family's table: each game has a folder of its name in games/, and its texts in content.ts.
 
 /** In the order of the islands and their stations, six to an island. */
 export const MAKER_KINDS = [

@@ -19,9 +19,9 @@ export type { MakerInput, MakerTransition, MakerWork } from './work';
 
 const CREATION_RADIUS = 1.3;
 
-const PLANS = import.meta.glob<WorkPlan>('../games/*/work.ts', { eager: true, import: 'work' });
+const PLANS = import.meta.glob<WorkPlan>('../games/*/index.ts', { eager: true, import: 'work' });
 
-const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../games/${kind}/work.ts`];
+const workPlan = (kind: MakerKind): WorkPlan => PLANS[`../games/${kind}/index.ts`];
 
 /** `previous` is the state before the last action, where the change shall be seen. */
 export function buildMakerWork(stage: ActivityStage, state: MakerState, previous?: MakerState): MakerWork {
