@@ -22,8 +22,9 @@ export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: nu
   const stops = [from.position, ...via, to.position];
   const way = eased * (stops.length - 1);
   const leg = Math.min(stops.length - 2, Math.floor(way));
-  const position = stops[leg].clone().lerp(stops[leg + 1], way - leg);
-  const scale = from.scale.clone().lerp(to.scale, eased);
+  const along = leg === 0 ? evenly(way, from.scale.y / to.scale.y) : way - leg;
+  const position = stops[leg].clone().lerp(stops[leg + 1], along);
+  const scale = from.scale.clone().lerp(to.scale, leg === 0 ? along : 1);
   // What is still near the eye, and small there, leaps as much less.
   position.y += hop * Math.min(1, scale.y / to.scale.y) * Math.sin(Math.PI * part);
   const heading = flies ? headingAlong(from.position, to.position) : from.quaternion.clone();
@@ -32,6 +33,14 @@ export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: nu
     scale,
     quaternion: heading.slerp(to.quaternion, flies ? clamp01((part - ARRIVED) / (1 - ARRIVED)) : eased),
   };
+}
+
+/**
+ * Under the finger a thing is nearer to the eye, and smaller by so much. There a short way looks long: this is how far
+ * it is to go to be seen at that part of its way.
+ */
+function evenly(part: number, nearness: number): number {
+  return Number.isFinite(nearness) ? (part * nearness) / (1 - part + part * nearness) : part;
 }
 
 const RIGHT = new Vector3(1, 0, 0);

@@ -18,6 +18,7 @@ import {
   type PearlState,
   type PearlThing,
   pearlHint,
+  pearlId,
 } from './rules';
 
 const OPEN = translations('islands.underwater.PearlWorkshop.cd88e8c66674');
@@ -27,6 +28,8 @@ const NEW_NECKLACE = translations('islands.underwater.PearlWorkshop.5a3ff8f9f429
 const LOOK_BACK = translations('islands.underwater.PearlWorkshop.24a3f7e7a486');
 /** The radius of a place on the cord, in the world. */
 const SLOT_ROOM = 0.22;
+/** In ms. */
+const THREADING = { ms: 300, hop: 0.2 };
 const THREADED = { frequency: 660, seconds: 0.14 };
 
 export class PearlWorkshop extends UnderwaterScene<PearlThing> {
@@ -105,8 +108,14 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
     if (thing[0] !== 'pearl') return this.keep(from);
     const glad = this.state.mistakes === mistakes;
     this.mood = { glad, at: this.age };
-    if (glad) this.sounds.sound(THREADED.frequency, THREADED.seconds, 'sine');
-    else this.refusal = { bead: thing[1], at: this.age };
+    if (!glad) {
+      this.refusal = { bead: thing[1], at: this.age };
+      return;
+    }
+    // The next one of its kind lies in the clam already.
+    const object = this.art.necklace.bead(this.state.beads.length - 1, thing[1]);
+    this.flyFrom(pearlId(thing[1]), { object, ...THREADING }, from);
+    this.sounds.sound(THREADED.frequency, THREADED.seconds, 'sine');
   }
 
   /** The friend gets the necklace, and the gallery its picture. */

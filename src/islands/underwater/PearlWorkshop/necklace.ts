@@ -76,14 +76,17 @@ export class Necklace {
     this.beads = this.slots.map(makeBeads);
   }
 
+  /** A pearl as it is seen on the cord. */
+  bead(slot: number, { color, shape }: PearlBead): Group {
+    return this.beads[slot][color * 2 + shape];
+  }
+
   show(threaded: readonly PearlBead[], worn: boolean): void {
     this.loop.visible = worn;
     for (const end of this.ends) end.visible = !worn;
     this.beads.forEach((choice, slot) => {
-      const bead = threaded[slot];
-      choice.forEach((model, index) => {
-        model.visible = bead !== undefined && index === bead.color * 2 + bead.shape;
-      });
+      const bead = threaded[slot] && this.bead(slot, threaded[slot]);
+      for (const model of choice) model.visible = model === bead;
     });
   }
 }

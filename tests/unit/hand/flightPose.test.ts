@@ -1,0 +1,25 @@
+import { Quaternion, Vector3 } from 'three';
+import { expect, it } from 'vitest';
+import { flightPose } from '../../../src/activities/hand/flightPose';
+
+/** As an eye at the origin sees it that looks along -z: how far to the right, and how large. */
+const seen = ({ position, scale }: { position: Vector3; scale: Vector3 }) =>
+  [position.x, scale.x].map(size => size / -position.z);
+const pose = (x: number, depth: number) => ({
+  position: new Vector3(x * depth, 0, -depth),
+  quaternion: new Quaternion(),
+  scale: new Vector3().setScalar(0.1 * depth),
+});
+
+it('what flies from the finger into the depth keeps its size to the eye, and is half-way in half the time', () => {
+  const way = { from: pose(0, 3), to: pose(0.8, 12) };
+  const close = (...values: number[]) => values.map(value => expect.closeTo(value, 9));
+  const ways = [0, 0.5, 1].map(part => seen(flightPose(way, part)));
+  expect(ways).toEqual([close(0, 0.1), close(0.4, 0.1), close(0.8, 0.1)]);
+});
+
+it('on an errand it has its full size from the first stop on', () => {
+  const via = [pose(0.5, 12).position, pose(0.5, 12).position];
+  const [, size] = seen(flightPose({ from: pose(0, 3), to: pose(0.8, 12), via }, 0.5));
+  expect(size).toBeCloseTo(0.1, 9);
+});
