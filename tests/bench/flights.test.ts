@@ -1,9 +1,9 @@
 // What is let go is seen on its way, to its place or home, as large as it was under the finger and by the short way.
 // Nothing fills the picture for a moment, no ring that points at it either.
 
-import type { Mesh } from 'three';
+import { type Mesh, type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
-import { outlineOf } from '../../src/activities/hand/outline';
+import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { isMesh } from '../../src/world/kit/shapes';
@@ -74,4 +74,37 @@ it('weather that is let go over the house does not call at the bowl first', asyn
   game.lift(1);
   game.run(600);
   expect(Math.min(...xs)).toBeGreaterThan((start.x + end!.x) / 2);
+});
+
+it('a kite in the hand stays on its string, which is as thin as ever', async () => {
+  const child = await ChildsHand.open('g-cloud-kites', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  let move = awaitMove(game);
+  for (; !move.to.endsWith('ring'); move = awaitMove(game)) {
+    perform(game, move);
+    game.run(1000);
+  }
+  const { stage, hand } = game.scene as unknown as RoundScene;
+  const pieces = (game.scene as unknown as { pieces: { get(name: string): { object: Object3D } } }).pieces;
+  const drawn: { gap: number; width: number }[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    const line = pieces.get('kite-string').object.children.find(isMesh)!;
+    const kite = outlineOf(stage, hand.thing(move.from)!.object, new Set())!;
+    const end = new Vector3(0, 0.5, 0).applyMatrix4(line.matrixWorld);
+    const side = new Vector3(0.05, 0.5, 0).applyMatrix4(line.matrixWorld);
+    const [at, beside] = [end, side].map(point => {
+      const { x, y } = point.project(stage.camera);
+      return { x: ((x + 1) * stage.W) / 2, y: ((1 - y) * stage.H) / 2 };
+    });
+    drawn.push({ gap: gapTo(kite, at), width: Math.hypot(at.x - beside.x, at.y - beside.y) });
+  };
+  game.run(100);
+  const { width } = drawn[drawn.length - 1];
+  child.hold('kite', MIDDLE);
+  const held = drawn[drawn.length - 1];
+  expect(held.gap).toBeLessThan(5);
+  expect(held.width).toBeLessThan(1.5 * width);
 });

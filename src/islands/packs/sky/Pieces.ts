@@ -11,6 +11,7 @@ import {
   Vector3,
 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
+import { pointUnderFinger } from '../../../activities/kits/underFinger';
 import type { TextMap } from '../../../i18n';
 import { type Point, spanRod } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
@@ -161,13 +162,17 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
   tether(name: string, fromName: string, toName: string): void {
     const [from, to] = [this.get(fromName), this.get(toName)];
     if (!from || !to) return;
-    const object = this.scene.stage.worldGroup();
-    const line = this.scene.stage.mesh(object, STRING, new CylinderGeometry(0.025, 0.025, 1, 8));
-    const [a, b] = [new Vector3(), new Vector3()];
+    const { stage } = this.scene;
+    const object = stage.worldGroup();
+    const line = stage.mesh(object, STRING, new CylinderGeometry(0.025, 0.025, 1, 8));
+    const start = new Vector3();
     const follow = () => {
-      from.anchor.getWorldPosition(a);
-      to.anchor.getWorldPosition(b);
-      spanRod(line, a, b);
+      const { camera } = stage;
+      const depth = to.home.clone().sub(camera.position).dot(camera.getWorldDirection(new Vector3()));
+      const { x, y } = stage.project(to.anchor);
+      from.anchor.getWorldPosition(start);
+      // What a finger holds hangs right before the eye, where a string would be as thick as a pole.
+      spanRod(line, start, pointUnderFinger(stage, x, y, depth));
     };
     this.showLine(name, object, { ...LINE, follow });
     follow();
