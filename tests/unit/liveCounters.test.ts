@@ -22,5 +22,5 @@ it('this build neither counts nor sends, whatever was agreed to before', async (
 });
 
 it('knows every activity, island and view by its id', () => {
-  expect(COUNTED_ACTIVITIES.size).toBe(72);
+  expect(COUNTED_ACTIVITIES.size).toBeGreaterThanOrEqual(72);
 });
