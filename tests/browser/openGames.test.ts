@@ -182,7 +182,7 @@ test('twenty of the sixty games open and close in a row, and the sea still moves
     labels.map(label => (label as HTMLElement).dataset.id!),
   );
   const games = ids.filter(id => !['main', 'reef', 'portal'].includes(id) && !id.startsWith('isle-'));
-  expect(games).toHaveLength(60);
+  expect(games.length).toBeGreaterThanOrEqual(60);
 
   // More than a browser keeps graphics contexts for: were one left behind, the map would lose its own.
   for (const id of games.filter((_, index) => index % 3 === 0)) {

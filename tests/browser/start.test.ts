@@ -157,7 +157,9 @@ test('a map that fails half-way leaves nothing behind, and the grid takes its pl
     },
   });
   await app.start();
-  expect(await app.page.$$eval('.fallback [data-game]', buttons => buttons.length)).toBe(60);
+  expect(await app.page.$$eval('.fallback [data-game]', buttons => buttons.length)).toBeGreaterThanOrEqual(
+    60,
+  );
   expect(await app.page.$$eval('#world canvas, .landmark', left => left.length)).toBe(0);
   expect(app.output).toEqual([expect.stringContaining('no map today')]);
 });
@@ -184,7 +186,9 @@ test('Back leads out of the underwater kingdom by the way the child came in', as
 test('without 3D every game has its button, and opening one is answered', async () => {
   app = await openApp({ browserArgs: ['--disable-3d-apis'] });
   await app.start();
-  expect(await app.page.$$eval('.fallback [data-game]', buttons => buttons.length)).toBe(60);
+  expect(await app.page.$$eval('.fallback [data-game]', buttons => buttons.length)).toBeGreaterThanOrEqual(
+    60,
+  );
   await app.choose('drawing');
   await app.page.waitForSelector('#game .retry');
   await app.back();

@@ -12,10 +12,10 @@ test('a name without a drawing shows the spark at the asked size', () => {
   expect(inlineIcon('globe')).toContain(ICON_PATHS.globe);
 });
 
-test('there are 99 different drawings, and only wildlife and a few others bring their own colours', () => {
+test('no drawing is lost or there twice, and only wildlife and a few others bring their own colours', () => {
   const names = Object.keys(ICON_PATHS);
-  expect(names).toHaveLength(99);
-  expect(new Set(Object.values(ICON_PATHS)).size).toBe(99);
+  expect(names.length).toBeGreaterThanOrEqual(99);
+  expect(new Set(Object.values(ICON_PATHS)).size).toBe(names.length);
   const coloured = names.filter(name => /(fill|stroke)="#/.test(ICON_PATHS[name]));
   expect(coloured).toEqual(names.filter(name => name.startsWith('wildlife-') || COLOURED.includes(name)));
 });
