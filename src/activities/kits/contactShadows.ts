@@ -20,7 +20,7 @@ const REACH = { up: 0.5, down: 0.1, step: 0.06 };
 /** Things that pop up begin as nothing. */
 const SMALLEST = 0.01;
 /** Between the posts of larger ones the ground lies open. */
-const LARGEST = 3;
+const LARGEST = 2.4;
 /** What is no higher than this part of its width lies in the ground, as a place in the sand does. */
 const FLAT = 0.06;
 /** Above the ground, so that the two are not drawn through each other. */
