@@ -51,6 +51,12 @@ const SHADER = {
       float line = 1.0 - smoothstep(0.02, 0.12, abs(wave));
       float here = sin(0.37 * p.x + 0.21 * t) * sin(0.29 * p.y - 0.17 * t + 0.4 * p.x);
       return line * smoothstep(0.25, 0.7, here);
+    }
+
+    /* Sandbanks that shine up through the water. */
+    float seaBank(vec2 p) {
+      vec2 q = p + vec2(1.3 * sin(0.47 * p.y), 1.1 * sin(0.41 * p.x));
+      return 1.25 * sin(0.25 * q.x + 0.6) * sin(0.23 * q.y + 1.1) + 0.1 * sin(1.1 * q.x) * sin(0.9 * q.y);
     }`,
   fragment: /* glsl */ `
     float swell = seaSwell(vSeaPlace);
@@ -60,6 +66,9 @@ const SHADER = {
     float crests = seaCrests(vSeaPlace) * smoothstep(1.0, 4.0, offshore);
     diffuseColor.rgb *= 1.0 + 0.06 * swell;
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.5, 0.8, 0.92), deep);
+    float bank = seaBank(vSeaPlace);
+    float sand = smoothstep(0.55, 1.2, bank) * smoothstep(2.0, 5.0, offshore);
+    diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.66, 0.92, 0.78), 0.42 * sand);
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.55, 0.9, 0.84), 0.5 * shallows);
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.85, 0.98, 0.96), 0.35 * crests);`,
 };
