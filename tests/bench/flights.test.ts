@@ -108,3 +108,26 @@ it('a kite in the hand stays on its string, which is as thin as ever', async () 
   expect(held.gap).toBeLessThan(5);
   expect(held.width).toBeLessThan(1.5 * width);
 });
+
+it('a gem glides into its setting, where nobody can touch it any more', async () => {
+  const child = await ChildsHand.open('g-dragon-forge', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const { from, end } = awaitMove(game);
+  const { stage, hand } = game.scene as unknown as RoundScene;
+  const { object } = hand.thing(from)!;
+  const ys: number[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    ys.push(stage.project(object).y);
+  };
+  child.hold(from.slice('g-dragon-forge-'.length), { x: end!.x, y: end!.y + 20 });
+  ys.length = 0;
+  game.lift(1);
+  game.run(600);
+  const there = ys[ys.length - 1];
+  const left = ys.map(y => Math.abs(y - there));
+  expect(left[0]).toBeGreaterThan(10);
+  expect(left.filter(gap => gap > 1).length).toBeGreaterThan(5);
+});

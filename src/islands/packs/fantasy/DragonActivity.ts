@@ -27,6 +27,7 @@ const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
 const SLOP = 7;
 /** A dragon is petted where nothing else is meant, also when it sits in a boat that wants to sail. */
 const PET_DOUBT = 20;
+const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
 const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
@@ -78,7 +79,13 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
         ready: () => this.ready,
         pressed: ({ means }) => this.pressProp(this.node(means)!),
         tapped: ({ means }) => this.accept(means, means),
-        brought: (thing, place) => this.accept(thing.means, place.means),
+        brought: ({ name, means }, place, from) => {
+          this.accept(means, place.means);
+          const prop = this.node(means);
+          // At its place nobody can touch it any more, and still it is seen on its way there.
+          if (from && prop && !prop.active)
+            this.hand.fly(name, { object: prop.object, from, ms: ARRIVAL_MS });
+        },
       },
       SLOP,
     );
