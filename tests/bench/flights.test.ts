@@ -3,6 +3,8 @@
 
 import { type Mesh, type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
+import type { Hand } from '../../src/activities/hand/Hand';
 import { gapTo, outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
@@ -130,4 +132,25 @@ it('a gem glides into its setting, where nobody can touch it any more', async ()
   const left = ys.map(y => Math.abs(y - there));
   expect(left[0]).toBeGreaterThan(10);
   expect(left.filter(gap => gap > 1).length).toBeGreaterThan(5);
+});
+
+it('a crate comes aboard from the finger, and does not jump up first', async () => {
+  const child = await ChildsHand.open('g-cargo', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const { stage, hand } = game.scene as unknown as { stage: ActivityStage; hand: Hand<unknown> };
+  const ys: number[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    const crate = hand.thing('g-cargo-lift-0')?.object;
+    if (crate) ys.push(outlineOf(stage, crate, new Set())!.middle.y);
+  };
+  const hold = child.at('target-0');
+  const finger = { x: hold.x, y: hold.y + 15 };
+  child.hold('tool-0', finger);
+  game.lift(1);
+  game.run(1500);
+  expect(ys.length).toBeGreaterThan(30);
+  expect(Math.min(...ys)).toBeGreaterThan(Math.min(finger.y, ys[ys.length - 1]) - 8);
 });

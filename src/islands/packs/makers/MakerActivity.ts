@@ -194,11 +194,24 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     else this.apply(input.means);
   }
 
-  brought({ name, object, means }: MakerInput, place: MakerInput, from: CarryPose = worldPose(object)): void {
+  brought({ name, object, means }: MakerInput, place: MakerInput, letGo?: CarryPose): void {
     this.take(means);
     const then = () => void this.apply(place.means);
-    if (!place.ghost || place.takes?.(means) !== 'right') then();
-    else this.hand.fly(name, { from, to: worldPose(place.object), ms: LANDING_MS, then });
+    if (place.ghost && place.takes?.(means) === 'right') {
+      const from = letGo ?? worldPose(object);
+      return this.hand.fly(name, { from, to: worldPose(place.object), ms: LANDING_MS, then });
+    }
+    then();
+    if (letGo) this.follow(means, letGo);
+  }
+
+  /** What can be taken up again from the work is seen on its way there. */
+  private follow(piece: MakerAction, from: CarryPose): void {
+    const { transition, work } = this;
+    const there = work.inputs.find(({ installed, means }) => installed && sameAction(means, piece));
+    if (!there) return;
+    this.hand.fly(there.name, { from, ms: LANDING_MS });
+    if (transition) transition.at -= transition.duration * (transition.arrival ?? 0);
   }
 
   // Every frame

@@ -35,6 +35,8 @@ export interface MakerTransition {
   play(progress: number): void;
   /** A finger that turns the control shows it already. */
   shownByHand?: boolean;
+  /** The part in which a piece arrives; one that the finger brings is seen coming from there instead. */
+  arrival?: number;
 }
 
 export interface MakerMotion {

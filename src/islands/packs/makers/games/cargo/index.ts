@@ -49,6 +49,7 @@ function answer({ hero, state, movers: [boat] }: WorkBench, before: readonly num
   const [from, to] = [cargoTilt(before), cargoTilt(state.cells)];
   return {
     duration: MOVE_MS,
+    arrival: DROP.until,
     play(progress) {
       if (crate) crate.position.y = floor + DROP.height * (1 - ease(progress / DROP.until));
       const e = ease((progress - DROP.tilts) / (1 - DROP.tilts));
