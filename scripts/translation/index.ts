@@ -1,14 +1,16 @@
 // The translator's desk. `npm run texts -- sheet de` lays out translation/guide.txt, which tells what each
 // text means, and translation/de.txt with the texts of the catalog as it stands. `npm run texts -- write de`
-// checks the sheet, names every fault, and writes the catalog when there is none. `npm run texts -- contexts`
-// writes the translators' notes on where each text is looked up.
+// checks the sheet, names every fault, and writes the catalog when there is none. With "new" in place of a
+// language both do the same for the texts that are new, in all languages at once; "write new" also takes out what
+// the base has no longer. `npm run texts -- contexts` writes the translators' notes on where each text is looked up.
 
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { translatorContexts } from './contexts.ts';
-import { type GuideGroup, type GuideText, readGuide, shapedLike, textsByPlace } from './guide.ts';
-import { guideTexts, languageFaults, textFaults } from './languageFaults.ts';
+import { type GuideGroup, readGuide } from './guide.ts';
 import { LANGUAGES } from './languages.ts';
+import { keyFor, textsWithoutKey, withText } from './newKeys.ts';
 import { latinCatalog } from './serbianLatin.ts';
+import { catalogOf, guideLine, layLanguage, layNewTexts, readSheets, type Sheet, sheetOf } from './sheets.ts';
 
 const DESK = 'translation';
 const KINDS = `Each line: id [kind] English | what it means
@@ -25,87 +27,93 @@ adult   for parents
 legal   for parents, to be translated fact for fact
 `;
 
-type Sheet = Map<string, string>;
-
-const [task, code] = process.argv.slice(2);
-const base = readJson('locales/en.json');
-if (task !== 'contexts' && !(['sheet', 'write'].includes(task) && Object.hasOwn(LANGUAGES, code))) {
-  stop([`Say "contexts", or "sheet" or "write" and one of: ${Object.keys(LANGUAGES).join(' ')}`]);
-}
-if (task === 'contexts') writeJson('contexts', translatorContexts(Object.keys(base)));
-else if (task === 'sheet') laySheet();
-else writeCatalog();
+const [task, code, file] = process.argv.slice(2);
+let base = readCatalog('en');
+const known = code === 'new' || Object.hasOwn(LANGUAGES, code ?? '');
+if (task === 'contexts') writeContexts();
+else if (task === 'sheet' && known) laySheet();
+else if (task === 'write' && known) writeCatalogs();
+else stop([`Say "contexts", or "sheet" or "write" and "new" or one of: ${Object.keys(LANGUAGES).join(' ')}`]);
 
 function laySheet() {
+  const sheet = `${DESK}/${code}.txt`;
+  if (existsSync(sheet)) stop([`${sheet} is there already. Go on with it, or delete it first.`]);
+  if (code === 'new') keyNewTexts();
+  const text = code === 'new' ? layNewTexts(base, catalogs()) : layLanguage(code, base, readCatalog(code));
+  if (!text) stop(['Every language has every text.']);
   mkdirSync(DESK, { recursive: true });
   writeFileSync(`${DESK}/guide.txt`, KINDS + readGuide(base).map(groupText).join(''));
-  const sheet = `${DESK}/${code}.txt`;
-  const catalog = `locales/${code}.json`;
-  if (existsSync(sheet)) stop([`${sheet} is there already. Go on with it, or delete it first.`]);
-  if (existsSync(catalog)) {
-    const texts = textsByPlace(readJson(catalog));
-    const lines = guideTexts(code, base).map(({ id, places }) => `${id} ${texts.get(places[0])}\n`);
-    writeFileSync(sheet, lines.join(''));
+  writeFileSync(sheet, text);
+  const mark = code === 'new' ? 'the code of its language' : 'its id';
+  console.log(`Read ${DESK}/guide.txt. In ${sheet}, write each text after ${mark} and a space.`);
+}
+
+/** What only the guide has yet gets its key in the base catalog. */
+function keyNewTexts() {
+  const texts = textsWithoutKey(base);
+  if (texts.length === 0) return;
+  if (!file || !existsSync(file)) {
+    stop([...texts, 'No catalog has these texts. Name the file that shows them: sheet new src/….ts']);
   }
-  console.log(`Read ${DESK}/guide.txt. Write ${sheet}, for each text a line: its id, a space, the text.`);
+  console.log('Look them up by:');
+  for (const english of texts) {
+    const key = keyFor(file, english);
+    base = withText(base, key, english);
+    console.log(`'${key}' ${english}`);
+  }
+  writeJson('en', base);
 }
 
 function groupText({ title, story, texts }: GuideGroup): string {
-  const lines = texts.map(
-    ({ id, kind, english, note }) => `${id} [${kind}] ${english}${note ? ` | ${note}` : ''}`,
-  );
-  return `\n# ${title}\n${story ? `> ${story}\n` : ''}${lines.join('\n')}\n`;
+  return `\n# ${title}\n${story ? `> ${story}\n` : ''}${texts.map(guideLine).join('\n')}\n`;
 }
 
-function writeCatalog() {
-  const guide = guideTexts(code, base);
-  const { sheet, faults } = readSheet(guide);
-  const written = guide.filter(({ id }) => sheet.get(id));
-  for (const text of written) {
-    for (const reason of textFaults(code, text, sheet.get(text.id)!)) faults.push(`${text.id}: ${reason}`);
-  }
-  const missing = guide.filter(text => !written.includes(text)).map(({ id }) => id);
-  if (missing.length > 0) faults.push(`${missing.length} texts are missing, from ${missing[0]} on`);
+function writeCatalogs() {
+  const path = `${DESK}/${code}.txt`;
+  if (code !== 'new' && !existsSync(path)) stop([`Lay the sheet first: sheet ${code}`]);
+  const text = existsSync(path) ? readFileSync(path, 'utf8') : '';
+  const { sheets, faults } = readSheets(text, base, code === 'new' ? undefined : code);
+  const written = [...sheets].map(([language, sheet]): [string, object] => {
+    const kept: Sheet = code === 'new' ? sheetOf(language, base, readCatalog(language)) : new Map();
+    const { catalog, faults: found } = catalogOf(language, base, new Map([...kept, ...sheet]));
+    faults.push(...found.map(fault => (code === 'new' ? `${language} ${fault}` : fault)));
+    return [language, catalog];
+  });
   if (faults.length > 0) stop(faults);
-
-  const idByPlace = new Map(guide.flatMap(({ id, places }) => places.map(place => [place, id])));
-  const english = textsByPlace(base);
-  const catalog = shapedLike(base, place => sheet.get(idByPlace.get(place) ?? '') ?? english.get(place)!);
-  const ties = languageFaults(code, base, catalog);
-  if (ties.length > 0) stop(ties.map(({ place, reason }) => `${idByPlace.get(place) ?? place}: ${reason}`));
-  const file = writeJson(code, catalog);
-  if (code === 'sr-Cyrl') writeFileSync('locales/sr-Latn.json', latinCatalog(file)!);
+  for (const [language, catalog] of written) writeJson(language, catalog);
+  if (sheets.has('sr-Cyrl')) write('sr-Latn', latinCatalog(readFileSync('locales/sr-Cyrl.json', 'utf8'))!);
+  if (code !== 'new') return;
+  const english = readFileSync('locales/en.json', 'utf8');
+  write('en-GB', english);
+  write(
+    'en-US',
+    english.replace(/(colour|flavour)(?!":)/gi, word => word.replace('our', 'or')),
+  );
+  writeContexts();
+  rmSync(path, { force: true });
 }
 
-function writeJson(name: string, content: object): string {
-  const file = `${JSON.stringify(content, null, 2)}\n`;
-  writeFileSync(`locales/${name}.json`, file);
+function writeContexts() {
+  writeJson('contexts', translatorContexts(Object.keys(base)));
+}
+
+function catalogs(): Map<string, object> {
+  return new Map(Object.keys(LANGUAGES).map(language => [language, readCatalog(language)]));
+}
+
+/** A language that is new has no catalog yet. */
+function readCatalog(name: string): object {
+  const path = `locales/${name}.json`;
+  return existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')) : {};
+}
+
+function writeJson(name: string, content: object) {
+  write(name, `${JSON.stringify(content, null, 2)}\n`);
+}
+
+function write(name: string, text: string) {
+  writeFileSync(`locales/${name}.json`, text);
   console.log(`locales/${name}.json is written.`);
-  return file;
-}
-
-function readSheet(guide: GuideText[]): { sheet: Sheet; faults: string[] } {
-  const sheet: Sheet = new Map();
-  const faults: string[] = [];
-  const ids = new Set(guide.map(({ id }) => id));
-  for (const line of readFileSync(`${DESK}/${code}.txt`, 'utf8').split('\n')) {
-    if (!line.trim() || line.startsWith('#')) continue;
-    const [id, ...words] = line.trim().split(/\s+/);
-    if (!ids.has(id)) faults.push(`${id}: no such text`);
-    else if (sheet.has(id)) faults.push(`${id}: stands twice`);
-    else sheet.set(id, withOwnApostrophe(words.join(' ').normalize('NFC')));
-  }
-  return { sheet, faults };
-}
-
-/** Keyboards and editors mix the two apostrophes; each language uses one. */
-function withOwnApostrophe(text: string): string {
-  const own = ["'", '’'].find(mark => LANGUAGES[code].marks.includes(mark));
-  return own ? text.replace(/['’]/g, own) : text;
-}
-
-function readJson(file: string): object {
-  return JSON.parse(readFileSync(file, 'utf8'));
 }
 
 function stop(faults: string[]): never {

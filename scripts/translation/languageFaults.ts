@@ -90,6 +90,7 @@ export function textFaults(code: string, { english, kind, places }: GuideText, t
 
   refuse(text !== text.normalize('NFC'), 'has marks apart from their letters (not NFC)');
   refuse(/^ | $| {2}/.test(text), 'has a space too many');
+  refuse(/\bundefined\b/.test(text), 'holds "undefined", the word for a lost text');
   const strange = kind === 'legal' ? [] : strangeCharacters(language, english, text);
   refuse(strange.length > 0, `has characters that this catalog never uses: ${strange.join(' ')}`);
   const banned = bannedWord(code, english, text);

@@ -5,7 +5,9 @@ import base from '../../locales/en.json';
 import { catalogFaults, readCatalogs } from '../../scripts/checkCatalogs';
 import { readGuide, textsByPlace } from '../../scripts/translation/guide';
 import { textFaults } from '../../scripts/translation/languageFaults';
+import { digitsOf } from '../../scripts/translation/newKeys';
 import { toSerbianLatin } from '../../scripts/translation/serbianLatin';
+import { catalogOf, layLanguage, layNewTexts, readSheets } from '../../scripts/translation/sheets';
 
 const texts = readCatalogs();
 const german = JSON.parse(texts.de);
@@ -15,12 +17,13 @@ test('the catalogs that ship keep every rule', () => {
 });
 
 test('a key ends in the digits of its English text, so a changed text is noticed', () => {
-  const digits = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 12);
+  const bareDigits = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 12);
   const strays = Object.entries(base)
     .map(([key, value]) => ({ key, value, suffix: key.slice(key.lastIndexOf('.') + 1) }))
     .filter(({ suffix }) => /^[0-9a-f]{12}$/.test(suffix))
-    .filter(({ value, suffix }) => ![digits(JSON.stringify(value)), digits(String(value))].includes(suffix));
-  // These keep the digits of an earlier text: a key never changes once translations stand under it.
+    .filter(({ value, suffix }) => ![digitsOf(value), bareDigits(String(value))].includes(suffix));
+  // These keep the digits of an earlier text: a key never changes once translations stand under it. A record that has
+  // grown by a text belongs here, too.
   expect(strays.map(({ key }) => key)).toEqual([
     'activities.Fireflies.ebc6832d74cd',
     'i18n.cd8719926d87',
@@ -140,4 +143,29 @@ test('Serbian in Latin letters is made from the Cyrillic', () => {
   );
   const stale = catalogFaults({ ...texts, 'sr-Cyrl': texts.de, 'sr-Latn': texts.en });
   expect(stale).toContainEqual(expect.stringContaining('sr-Latn.json is not the Latin form'));
+});
+
+test('a text that a catalog lacks is asked for, and no catalog is written without it', () => {
+  const lacking = { ...german, 'main.2acdf5b93a8a': undefined };
+  const sheet = layLanguage('de', base, JSON.parse(JSON.stringify(lacking)));
+  const id = sheet.match(/^(\S+) $/m)![1];
+  const faultsOf = (text: string) =>
+    catalogOf('de', base, readSheets(text, base, 'de').sheets.get('de')!).faults;
+  expect(faultsOf(sheet)).toEqual([`1 texts are missing, from ${id} on`]);
+  expect(faultsOf(sheet.replace(`${id} `, `${id} undefined`))).toContainEqual(
+    expect.stringContaining('undefined'),
+  );
+  const whole = readSheets(layLanguage('de', base, german), base, 'de').sheets.get('de')!;
+  expect(catalogOf('de', base, whole)).toEqual({ catalog: german, faults: [] });
+});
+
+test('a new text is asked for once, with a line for each language that lacks it', () => {
+  const { 'main.2acdf5b93a8a': _, ...older } = german;
+  const french = JSON.parse(texts.fr);
+  const sheet = layNewTexts(base, new Map(Object.entries({ de: older, fr: french, nl: older })));
+  expect(sheet).toMatch(/^# \S+ \[button\] Show games.*\nde \nnl \n$/);
+  const { sheets, faults } = readSheets(sheet.replace('de ', 'de Spiele zeigen'), base);
+  expect(faults).toEqual([]);
+  expect([...sheets.get('de')!.values()]).toEqual(['Spiele zeigen']);
+  expect(readSheets(sheet.replace('Show', 'Hide'), base).faults).toHaveLength(2);
 });
