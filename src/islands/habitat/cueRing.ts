@@ -8,7 +8,6 @@ import {
   MeshBasicMaterial,
   type Object3D,
   PerspectiveCamera,
-  Sphere,
   TorusGeometry,
   Vector3,
 } from 'three';
@@ -33,20 +32,16 @@ const RING = { least: 56, margin: 16 };
 const MEASURED_FOR = 20;
 const PLAIN_FIELD_OF_VIEW = 48;
 
-/**
- * As tight as can be, or the ring would be far larger than the thing: a lid that leans takes no more room than it
- * shows, and what is hidden takes none.
- */
-function visibleBox(object: Object3D, box = new Box3()): Box3 {
+/** Every corner that is seen, in the world: a lid that leans takes no more room than it shows. */
+function* visibleCorners(object: Object3D): Generator<Vector3> {
   object.updateWorldMatrix(true, false);
   if (object instanceof Mesh) {
     const corner = new Vector3();
     const { position } = object.geometry.attributes;
     for (let i = 0; i < position.count; i++)
-      box.expandByPoint(corner.fromBufferAttribute(position, i).applyMatrix4(object.matrixWorld));
+      yield corner.fromBufferAttribute(position, i).applyMatrix4(object.matrixWorld);
   }
-  for (const part of object.children) if (part.visible) visibleBox(part, box);
-  return box;
+  for (const part of object.children) if (part.visible) yield* visibleCorners(part);
 }
 
 /** Lays the ring around a thing and gives it its size: clear of what it surrounds, and gently breathing. */
@@ -68,10 +63,7 @@ export class CueSizer {
     if (name !== this.name || this.frames > MEASURED_FOR) {
       this.name = name;
       this.frames = 0;
-      const box = visibleBox(object);
-      this.radius = box.isEmpty() ? 0 : box.getBoundingSphere(new Sphere()).radius;
-      if (box.isEmpty()) this.middle.set(0, 0, 0);
-      else object.worldToLocal(box.getCenter(this.middle));
+      this.measure(object, camera);
     }
     ring.position.copy(this.middle).applyMatrix4(object.matrixWorld);
     ring.quaternion.copy(camera.quaternion);
@@ -81,5 +73,18 @@ export class CueSizer {
     const diameter = Math.max(RING.least, this.radius / perPixel + RING.margin);
     const pulse = reduced ? 1 : 1.05 + 0.05 * Math.sin(4 * age);
     ring.scale.setScalar(perPixel * diameter * pulse);
+  }
+
+  /** As tight as can be, or the ring would surround the neighbours, too: how deep the thing is does not count. */
+  private measure(object: Object3D, camera: Camera): void {
+    const box = new Box3();
+    for (const corner of visibleCorners(object)) box.expandByPoint(corner);
+    this.radius = 0;
+    this.middle.set(0, 0, 0);
+    if (box.isEmpty()) return;
+    const [middle, ahead] = [box.getCenter(new Vector3()), camera.getWorldDirection(new Vector3())];
+    for (const corner of visibleCorners(object))
+      this.radius = Math.max(this.radius, corner.sub(middle).projectOnPlane(ahead).length());
+    object.worldToLocal(this.middle.copy(middle));
   }
 }

@@ -52,7 +52,7 @@ it('the ring leaves the thing clear, and is never too small to see', () => {
     new CueSizer().place(ring, { name: 'thing', object: thing }, { camera, H }, 3, true);
     return (ring.scale.x * H) / (10 * Math.tan((24 * Math.PI) / 180));
   };
-  const across = (size: number) => (size * Math.sqrt(3) * H) / (2 * 10 * Math.tan((24 * Math.PI) / 180));
+  const across = (size: number) => (size * Math.sqrt(2) * H) / (2 * 10 * Math.tan((24 * Math.PI) / 180));
   expect(pixels(0.1)).toBeCloseTo(56, 6);
   expect(pixels(2)).toBeCloseTo(across(2) + 16, 6);
 });

@@ -35,6 +35,12 @@ export const IN_THE_BASKET: CarryPose = {
   scale: new Vector3(0.5, 0.5, 0.5),
 };
 const CRAB = 1;
+/** Where a crab sits beside each bed: x and z from its middle. To the right of the right one the food would hide it. */
+const CRAB_SPOTS = [
+  [1.35, 0.4],
+  [-1.35, 1.1],
+  [1.35, 0.4],
+] as const;
 const BOTTLES = [0xf2c14e, 0xe8806f, 0xb48ad0];
 
 /** When things last happened on a bed, in seconds of play. */
@@ -114,15 +120,12 @@ export class CoralDiorama {
       creature.visible = index === kind;
     });
     const [x, , z] = BED_PLACES[bed];
-    const fromRight = bed === 1;
-    const away = (1 - max(0, arrival) / ARRIVAL_SECONDS) * (fromRight ? 6 : -6);
     const crab = kind === CRAB;
-    group.position.set(
-      x + away + (crab ? 1.35 : 0.2 * sin(0.6 * age + bed)),
-      crab ? 0.035 : 1.7 + 0.1 * bed,
-      z + (crab ? 0.4 : -0.4),
-    );
-    group.rotation.y = (fromRight && !crab ? PI : 0) + 0.15 * sin(0.5 * age + bed);
+    const fromRight = bed === 1 && !crab;
+    const away = (1 - max(0, arrival) / ARRIVAL_SECONDS) * (fromRight ? 6 : -6);
+    const [aside, before] = crab ? CRAB_SPOTS[bed] : [0.2 * sin(0.6 * age + bed), -0.4];
+    group.position.set(x + away + aside, crab ? 0.035 : 1.7 + 0.1 * bed, z + before);
+    group.rotation.y = (fromRight ? PI : 0) + 0.15 * sin(0.5 * age + bed);
   }
 }
 

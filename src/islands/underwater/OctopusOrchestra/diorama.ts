@@ -25,24 +25,25 @@ import { FLOOR_HEIGHT, makeTheatre, type Theatre } from './theatre';
 
 const { max, min, sin } = Math;
 
-/** x and z of the instruments: a shallow arc, or two rows of two. */
+/** x and z of the instruments, and how high they stand: a shallow arc, or two rows of two, of which none hides another. */
 const WIDE = [
-  [-3.3, 1.5],
-  [-1.1, 2.1],
-  [1.1, 2.1],
-  [3.3, 1.5],
+  [-3.3, 1.5, 0.6],
+  [-1.1, 2.1, 0.6],
+  [1.1, 2.1, 0.6],
+  [3.3, 1.5, 0.6],
 ] as const;
 const TALL = [
-  [-1.35, 0.4],
-  [1.35, 0.4],
-  [-1.35, 3],
-  [1.35, 3],
+  [-1.35, 0.4, 1],
+  [1.35, 0.4, 1],
+  [-1.35, 4.2, 0.6],
+  [1.35, 4.2, 0.6],
 ] as const;
 const STAGE = { z: -3, width: 5, depth: 3, height: 0.5, colour: 0x857da1 };
 const LISTEN = { x: -2.7, z: -2.3, width: 1.5, depth: 1.3 };
 const FREE = { x: 2.7, z: -2.4, width: 1.3, depth: 1.2 };
 const SIGN_HEIGHT = 1.4;
-const AGAIN: Point = [0, FLOOR_HEIGHT, 4.7];
+/** Before the instruments. */
+const AGAIN_Z = { wide: 4.7, tall: 6.4 };
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
 /** From the mouthpiece to the bell, and back inside it. */
 const HORN = [
@@ -82,12 +83,15 @@ export class OrchestraDiorama {
     const freeTop = pedestal(stage, stands, FREE.x, FREE.z, FREE.width, FREE.depth, SIGN_HEIGHT);
     mergeScenery(stage, stands);
     this.conductor = new Conductor(stage);
-    const places = stage.W / stage.H > 1 ? WIDE : TALL;
-    this.instruments = places.map(([x, z], index) => makeInstrument(stage, index, [x, FLOOR_HEIGHT, z]));
+    const wide = stage.W / stage.H > 1;
+    const places = wide ? WIDE : TALL;
+    this.instruments = places.map(([x, z, height], index) =>
+      makeInstrument(stage, index, [x, FLOOR_HEIGHT, z], height),
+    );
     this.listen = makeListeningShell(stage, [LISTEN.x, listenTop, LISTEN.z]);
     this.free = makeFreeSign(stage, [FREE.x, freeTop, FREE.z]);
     this.again = againClam(stage, root);
-    this.again.position.set(...AGAIN);
+    this.again.position.set(0, FLOOR_HEIGHT, AGAIN_Z[wide ? 'wide' : 'tall']);
     this.players = BAND.colours.map(tint => makePlayer(stage, tint));
     this.notes = NOTE_COLOURS.map(tint => {
       const note = stage.worldGroup();
@@ -124,9 +128,10 @@ export class OrchestraDiorama {
   /** A note floats up from what was struck. */
   private poseNote(index: number, part: number): void {
     const note = this.notes[index];
-    const { x, z } = this.instruments[index].root.position;
+    const { root, body } = this.instruments[index];
+    const { x, z } = root.position;
     note.visible = part < 1;
-    note.position.set(x + 0.15 * sin(5 * part), 1.9 + 1.3 * part, z);
+    note.position.set(x + 0.15 * sin(5 * part), body.position.y + 1.1 + 1.3 * part, z);
     note.scale.setScalar(ease(5 * part) * (1 - ease(3 * part - 2)));
   }
 

@@ -12,8 +12,9 @@ import { reefGroup, reefTube } from '../models/shapes';
 
 const { PI, cos, sin } = Math;
 
-const STAND = { width: 1.4, depth: 1.2, height: 0.6, colour: 0x929aa8 };
-const BODY_HEIGHT = 0.78;
+const STAND = { width: 1.4, depth: 1.2, colour: 0x929aa8 };
+/** Of the body above its stand. */
+const LIFT = 0.18;
 const LID_OPEN = -0.5;
 
 /** Each instrument has its colour, for its trimmings and its notes. */
@@ -38,15 +39,20 @@ const MAKERS: readonly Maker[] = [
   (stage, body, trim) => drum(stage, body, 0x819dab, trim),
 ];
 
-export function makeInstrument(stage: ActivityStage, index: number, [x, y, z]: Point): Instrument {
+export function makeInstrument(
+  stage: ActivityStage,
+  index: number,
+  [x, y, z]: Point,
+  height: number,
+): Instrument {
   const root = stage.worldGroup(x, y, z);
-  pedestal(stage, root, 0, 0, STAND.width, STAND.depth, STAND.height, STAND.colour);
+  pedestal(stage, root, 0, 0, STAND.width, STAND.depth, height, STAND.colour);
   for (let pearl = 0; pearl <= index; pearl++) {
-    const at: Point = [0.27 * (pearl - index / 2), 0.3, STAND.depth / 2];
+    const at: Point = [0.27 * (pearl - index / 2), height / 2, STAND.depth / 2];
     ball(stage, root, NOTE_COLOURS[index], at, 0.1, 0.1, 0.07);
   }
   mergeScenery(stage, root);
-  const body = reefGroup(root, 0, BODY_HEIGHT, 0);
+  const body = reefGroup(root, 0, height + LIFT, 0);
   const move = MAKERS[index](stage, body, NOTE_COLOURS[index]);
   return {
     root,
