@@ -3,7 +3,7 @@
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { ChildsHand } from './childsHand';
-import { awaitMove, perform } from './helpPlayer';
+import { awaitMove, type Move, perform } from './helpPlayer';
 import { openGame } from './openGame';
 
 const CALL_MS = 60_000;
@@ -48,3 +48,36 @@ it('a pour and a treat on its way wait for the end of a call', async () => {
   expect(parlour.state).toMatchObject({ accepted: false, round: 1 });
   parlour.game.close();
 });
+
+it.each<ActivityId>(['g-underwater-pearls', 'g-underwater-tides'])(
+  '%s is won although its last show ends in the very moment in which another window opens',
+  async id => {
+    const screen = { width: 844, height: 390 };
+    const moves: { at: number; move: Move }[] = [];
+    const first = await openGame(id, screen);
+    let won = 0;
+    first.everyFrame = () => {
+      if (first.won) won ||= first.now;
+    };
+    while (!won) {
+      const move = awaitMove(first);
+      if (won) break;
+      moves.push({ at: first.now, move });
+      perform(first, move);
+    }
+    first.close();
+
+    const second = await openGame(id, screen);
+    for (const { at, move } of moves) {
+      second.run(at - second.now);
+      perform(second, move);
+    }
+    setTimeout(() => window.dispatchEvent({ type: 'blur' } as Event), won - second.now - 1);
+    second.run(won - second.now + 300);
+    expect(second.won).toBe(false);
+    window.dispatchEvent({ type: 'focus' } as Event);
+    second.run(300);
+    second.close();
+    expect(second.won).toBe(true);
+  },
+);

@@ -8,6 +8,7 @@ export interface GameplaySample {
   /** One number for each thing that the round asks for; each only rises while the round lasts. */
   steps: readonly number[];
   mistakes: number;
+  /** The round is finished, with all its shows: it is won. */
   complete: boolean;
 }
 

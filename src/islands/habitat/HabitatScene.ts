@@ -135,6 +135,8 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   protected live(dt: number): void {
     this.tick(dt);
     this.trackGameplay();
+    // A show may end in the very frame in which play stops: then the joy comes when it goes on.
+    if (this.gameplaySample().complete && !this.playTime.paused) this.win();
     this.visitors?.update(dt);
   }
 
@@ -230,10 +232,6 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   ): void {
     const sound: PlaybackTracker['sound'] = (...tone) => this.sounds.sound(...tone);
     this.visitors = sceneVisitors(this, { kinds, spots, sound, material });
-  }
-
-  override win(): void {
-    if (!this.playTime.paused) super.win();
   }
 
   protected override celebrate(): void {

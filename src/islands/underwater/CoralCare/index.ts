@@ -101,7 +101,6 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
       const elapsed = this.state.elapsed + dt;
       const phase = elapsed >= ARRIVAL_SECONDS ? 'done' : 'welcome';
       this.state = { ...this.state, elapsed, phase };
-      if (phase === 'done') this.win();
     }
     this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(`debris-${bed}`)));
     this.showStep(coralHint(this.state, this.hand.chosen?.means));

@@ -165,9 +165,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
     }
     if (mode === 'bow' && elapsed >= BOW_SECONDS) {
       this.state = afterBow(this.state);
-      const finished = this.state.mode === 'free';
-      if (finished) this.win();
-      this.pointed = finished ? 'again' : 'listen';
+      this.pointed = this.state.mode === 'free' ? 'again' : 'listen';
     }
     this.art.draw(this.state, this.age, this.strokes, this.completed);
     this.showStep({ from: this.pointed });

@@ -171,7 +171,6 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
   private finish(): void {
     this.state = { ...this.state, phase: 'done' };
     this.mood = { glad: true, at: this.age };
-    this.win();
   }
 
   /** Looking at a saved necklace counts nothing. */

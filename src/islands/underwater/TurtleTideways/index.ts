@@ -110,10 +110,7 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
     if (this.state.elapsed < swimSeconds(this.state)) return;
     this.state = endSwim(this.state);
     if (this.state.phase === 'stopped') this.sounds.sound(240, 0.2, 'sine');
-    else {
-      this.sounds.sound(720, 0.3, 'sine');
-      this.win();
-    }
+    else this.sounds.sound(720, 0.3, 'sine');
   }
 
   /** Water runs only where nothing lies in it. */

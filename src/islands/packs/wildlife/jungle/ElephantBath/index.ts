@@ -117,7 +117,6 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
     this.art.draw(this.state, this.moment);
     const step = bathHint(this.state, chosen?.means);
     this.showStep(step, step?.to ? 'scrub' : undefined);
-    if (this.state.done) this.win();
   }
 
   /** What the tool does at a patch that wants it. While it still lies on the bench it touches nothing. */

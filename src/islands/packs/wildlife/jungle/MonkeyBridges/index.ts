@@ -129,7 +129,6 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
     if (phase === 'cross' && this.state.phase === 'wait') this.times.puzzled = this.age;
     this.art.draw(this.state, this.age, this.times, chosen?.object);
     this.showStep(bridgeHint(this.state, chosen?.means));
-    if (this.state.phase === 'done') this.win();
   }
 
   protected gameplaySample() {

@@ -143,7 +143,6 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
     this.art.draw(this.state, this.age, chosen?.object, this.watered);
     const step = nurseryStep(this.state, chosen?.means);
     this.showStep(step, step?.from === 'mist' ? 'scrub' : undefined);
-    if (this.isFinished) this.win();
   }
 
   /** The last bloom lies in the basket. */

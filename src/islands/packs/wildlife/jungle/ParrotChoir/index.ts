@@ -176,7 +176,6 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     this.art.draw(this.state, this.age, this.times, carrying ? held?.object : undefined, chosen?.object);
     this.showStep(choirHint(this.state, chosen?.means));
     this.saveSettled();
-    if (this.state.phase === 'free') this.win();
   }
 
   private get orderKey(): string {

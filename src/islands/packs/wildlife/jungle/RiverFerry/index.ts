@@ -121,7 +121,6 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
     const carried = carrying ? held?.object : undefined;
     this.art.draw(this.state, this.age, { carried, chosen: chosen?.object, slide, rung: this.rung });
     this.showStep(ferryHint(this.state, chosen?.means));
-    if (this.state.phase === 'done') this.win();
   }
 
   protected gameplaySample() {

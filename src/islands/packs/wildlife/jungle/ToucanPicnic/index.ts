@@ -118,7 +118,6 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
     const { chosen } = this.hand;
     this.art.draw(this.state, this.age, chosen?.object, this.declined);
     this.showStep(picnicHint(this.state, chosen?.means));
-    if (this.state.done) this.win();
   }
 
   protected gameplaySample() {
