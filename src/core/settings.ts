@@ -1,9 +1,10 @@
-// The family's choices and the stickers won: one live record, kept whole on the device.
+// The family's choices and the stickers won: one live record, kept on the device.
 
 import { type ActivityId, isActivityId } from './activityIds';
+import { byEntry, byField } from './joins';
 import { isLocale, pickLocale } from './locales';
 import { nativeShell } from './nativeShell';
-import { fieldsOf, readRecord, writeRecord } from './savedRecord';
+import { fieldsOf, readRecord, SavedRecord } from './savedRecord';
 
 export interface Settings {
   /** The code of the catalog in use. */
@@ -41,11 +42,19 @@ export const DEFAULT_SETTINGS: Readonly<Settings> = {
   stickers: [],
 };
 
-export const settings: Settings = loadSettings();
+const record = new SavedRecord(STORAGE_KEY, {
+  read: settingsFrom,
+  join: byField({ stickers: byEntry() }),
+});
 
-/** The stored record, each field checked by itself; what can't be read falls back to its default. */
-export function loadSettings(): Settings {
-  const stored = fieldsOf<Settings>(readRecord(STORAGE_KEY));
+export const settings: Settings = record.load();
+
+/** What is stored now, by whichever window. */
+export const loadSettings = () => settingsFrom(readRecord(STORAGE_KEY));
+
+/** Each field is checked by itself; what can't be read falls back to its default. */
+function settingsFrom(value: unknown): Settings {
+  const stored = fieldsOf<Settings>(value);
   const flag = (name: 'sound' | 'lookAround' | 'reducedMotion') => {
     const value = stored[name];
     return typeof value === 'boolean' ? value : DEFAULT_SETTINGS[name];
@@ -74,10 +83,10 @@ function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): s
   return 'system';
 }
 
-/** Stores the live record; false when the device refuses. What another page of the game has won stays won. */
+/** Stores what has changed; false when the device refuses. What another window has won is won here, too. */
 export function saveSettings(): boolean {
   settings.stickers = [...new Set([...loadSettings().stickers, ...settings.stickers])];
-  return writeRecord(STORAGE_KEY, settings);
+  return record.save(settings);
 }
 
 /** The one way to win a sticker. The page hears of every win, also of one that is not new. */

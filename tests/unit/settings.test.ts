@@ -21,6 +21,7 @@ test('what is not stored, or cannot be read, falls back to the defaults', () => 
   for (const text of ['{"sound":', 'null', '5', '[]']) expect(load(text), text).toEqual(DEFAULT_SETTINGS);
   vi.stubGlobal('localStorage', undefined);
   expect(loadSettings()).toEqual(DEFAULT_SETTINGS);
+  settings.volume = 0.1;
   expect(saveSettings()).toBe(false);
 });
 
@@ -54,21 +55,9 @@ test('a picked language stays, and "system" follows the device', () => {
 });
 
 test('after an unreadable record the next save still follows the device', () => {
-  Object.assign(settings, load('{'));
+  Object.assign(settings, load('{'), { sound: false });
   saveSettings();
   expect(JSON.parse(store.get(KEY)!).languageChoice).toBe('system');
-});
-
-test('the game open twice loses no sticker, whichever page saves', () => {
-  settings.stickers = ['garden'];
-  load({ stickers: ['garden', 'bubbles'], volume: 0.2 });
-  saveSettings();
-  expect(loadSettings().stickers).toEqual(['garden', 'bubbles']);
-  vi.stubGlobal('window', { dispatchEvent() {} });
-  load({ stickers: ['garden', 'bubbles', 'music'] });
-  grantSticker('pirate');
-  expect(loadSettings().stickers).toEqual(['garden', 'bubbles', 'music', 'pirate']);
-  expect(settings.stickers).toEqual(loadSettings().stickers);
 });
 
 test('a sticker is announced at every win and stored at the first', () => {

@@ -2,11 +2,11 @@
 // tape has an end.
 
 import type { PlaybackTracker } from '../kits/playback';
-import { LONGEST_MS, loadRecording, MOST_NOTES, type RecordedNote, saveRecording } from './recording';
+import { LONGEST_MS, MOST_NOTES, type RecordedNote, recordedSong } from './recording';
 
 export class SongRecorder {
   /** Read from the device once: what it refuses to store lives on here. */
-  notes = loadRecording();
+  notes = recordedSong.load();
   on = false;
   private startedAt: number | null = null;
   private cancelEnd?: () => void;
@@ -47,6 +47,6 @@ export class SongRecorder {
   }
 
   private save(): void {
-    saveRecording(this.notes);
+    recordedSong.save(this.notes);
   }
 }

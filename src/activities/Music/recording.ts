@@ -1,9 +1,8 @@
 // The child's own tune: when each note began and in which voice. The device keeps it between visits.
 
-import { fieldsOf, isIndexBelow, readRecord, writeRecord } from '../../core/savedRecord';
+import { fieldsOf, isIndexBelow, SavedRecord } from '../../core/savedRecord';
 import { VOICES } from './rules';
 
-const KEY = 'quillmere-music-recording-v1';
 export const MOST_NOTES = 64;
 export const LONGEST_MS = 20_000;
 const HIGHEST_NOTE = 12;
@@ -29,8 +28,4 @@ export function sanitizeRecording(value: unknown): RecordedNote[] {
     .sort((a, b) => a.at - b.at);
 }
 
-export const loadRecording = () => sanitizeRecording(readRecord(KEY));
-
-export function saveRecording(recording: readonly RecordedNote[]): void {
-  writeRecord(KEY, sanitizeRecording(recording));
-}
+export const recordedSong = new SavedRecord('quillmere-music-recording-v1', { read: sanitizeRecording });

@@ -1,7 +1,8 @@
 // What a painting is made of, the limits that bound it, and how the sheets are kept between visits. Points lie
 // on the paper from 0 to 1; widths are fractions of its height.
 
-import { fieldsOf, isIndexBelow, readRecord, writeRecord } from '../../core/savedRecord';
+import { byEntry, byField, type Join } from '../../core/joins';
+import { fieldsOf, isIndexBelow, SavedRecord } from '../../core/savedRecord';
 
 export const DRAWING_PALETTE = [0x4c496e, 0xf27579, 0xffbc58, 0x6bb99c, 0x65a9d6, 0xa78ad6] as const;
 export const DRAWING_TOOLS = ['brush', 'star', 'flower', 'dots'] as const;
@@ -21,9 +22,6 @@ const STORED_WIDTH = { least: 0.006, most: 0.08, missing: 0.018 };
 const BRUSH_SPACING = 0.003;
 const STAMP_SPACING = 0.045;
 const STAMP_SPACING_PER_WIDTH = 3.6;
-
-const GALLERY_KEY = 'quillmere-art-gallery-v1';
-const PICTURE_KEY = 'quillmere-drawing-v1';
 
 export interface PaperPoint {
   x: number;
@@ -82,13 +80,19 @@ function storedWidth(width: unknown): number {
     : missing;
 }
 
+/** What is stored may be no stroke at all. */
+function countPoints(stroke: unknown): number {
+  const { points } = fieldsOf<Stroke>(stroke);
+  return Array.isArray(points) ? points.length : 0;
+}
+
 /** Drops the oldest strokes until the rest keeps within a sheet's limits, so that new paint always stays. */
 export function fitStrokes(strokes: readonly Stroke[]): Stroke[] {
   let budget = MOST_POINTS_A_SHEET;
   let first = strokes.length;
-  while (first > 0 && strokes.length - first < MOST_STROKES && strokes[first - 1].points.length <= budget) {
+  while (first > 0 && strokes.length - first < MOST_STROKES && countPoints(strokes[first - 1]) <= budget) {
     first--;
-    budget -= strokes[first].points.length;
+    budget -= countPoints(strokes[first]);
   }
   return strokes.slice(first);
 }
@@ -133,13 +137,24 @@ export function paperDistance(a: PaperPoint, b: PaperPoint): number {
   return Math.hypot((a.x - b.x) * PAPER_ASPECT, a.y - b.y);
 }
 
-export function loadGallery(): DrawingGallery {
-  const stored = readRecord(GALLERY_KEY);
-  const gallery = sanitizeGallery(stored);
-  if (stored === undefined) gallery.sheets[0].strokes = sanitizeDrawing(readRecord(PICTURE_KEY));
-  return gallery;
-}
+/** What was painted in another window stays, also on the same sheet. */
+const joinStrokes: Join = (...change) => fitStrokes(byEntry()(...change) as Stroke[]);
+const joinSheets = byField({}, byField({ strokes: joinStrokes }));
+
+/** The sheet on the easel, as it was kept when there was but one. */
+const lonePicture = new SavedRecord('quillmere-drawing-v1', { read: sanitizeDrawing });
+const keptGallery = new SavedRecord('quillmere-art-gallery-v1', {
+  read(stored) {
+    const gallery = sanitizeGallery(stored);
+    const picture = lonePicture.load();
+    if (stored === undefined) gallery.sheets[0].strokes = picture;
+    return gallery;
+  },
+  join: byField({ sheets: joinSheets }),
+});
+
+export const loadGallery = () => keptGallery.load();
 
 export function saveGallery(gallery: DrawingGallery): void {
-  if (writeRecord(PICTURE_KEY, gallery.sheets[gallery.active].strokes)) writeRecord(GALLERY_KEY, gallery);
+  if (lonePicture.save(gallery.sheets[gallery.active].strokes)) keptGallery.save(gallery);
 }

@@ -10,7 +10,7 @@ import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
-import { readRecord, writeRecord } from '../../../core/savedRecord';
+import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
@@ -27,6 +27,7 @@ import {
   applyOrchardAction,
   earnsResult,
   fromOrchardReplay,
+  joinReplays,
   newOrchardState,
   type OrchardAction,
   type OrchardState,
@@ -92,13 +93,15 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   /** The state before the move after which things find their place, and when that was. */
   private settling?: { from: OrchardState; at: number };
   private meant?: { name: string; until: number };
+  private readonly kept: SavedRecord<unknown>;
 
   constructor(
     private readonly kind: OrchardKind,
     private readonly build: WorkBuilder,
   ) {
     super(sceneKey(kind));
-    this.state = fromOrchardReplay(readRecord(this.storage), kind) ?? newOrchardState(kind);
+    this.kept = new SavedRecord(`quillmere-orchard-${kind}-v1`, { join: joinReplays });
+    this.state = fromOrchardReplay(this.kept.load(), kind) ?? newOrchardState(kind);
     this.completed = this.state.done && settings.stickers.includes(this.id);
   }
 
@@ -139,7 +142,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.state = after;
     if (changed) count(action, mistaken);
     if (action.type === 'again') this.completed = false;
-    writeRecord(this.storage, toOrchardReplay(after));
+    this.kept.save(toOrchardReplay(after));
 
     this.settling = changed && SETTLING.includes(action.type) ? { from: before, at: now } : undefined;
     this.resultFrom = earnsResult(before, after) ? before : undefined;
@@ -154,10 +157,6 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     else if (!mistaken)
       this.answer(() => playSound('growing-success', () => playTone(480, 0.12), { vary: true }));
     if (this.resultFrom) this.playResult();
-  }
-
-  private get storage(): string {
-    return `quillmere-orchard-${this.kind}-v1`;
   }
 
   private playResult(): void {

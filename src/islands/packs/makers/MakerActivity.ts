@@ -9,7 +9,7 @@ import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
-import { readRecord, writeRecord } from '../../../core/savedRecord';
+import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
 import { playSound, playTone } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
@@ -63,10 +63,12 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private transition?: MakerTransition & { at: number };
   private meantUntil = 0;
   private notesPlayed = 0;
+  private readonly kept: SavedRecord<unknown>;
 
   constructor(private readonly kind: MakerKind) {
     super(`g-${kind}`);
-    const stored = this.isSaved && restoreMakerCreation(readRecord(this.storage), kind, settings.stickers);
+    this.kept = new SavedRecord(`quillmere-maker-${kind}-v1`);
+    const stored = this.isSaved && restoreMakerCreation(this.kept.load(), kind, settings.stickers);
     this.state = stored ? stored.state : newMakerState(kind);
     if (stored) this.completed = !stored.pendingAward;
   }
@@ -107,10 +109,6 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return SAVED_MAKER_KINDS.includes(this.kind);
   }
 
-  private get storage(): string {
-    return `quillmere-maker-${this.kind}-v1`;
-  }
-
   // The round
 
   /** Whether the action was right and has changed the game. */
@@ -122,7 +120,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.state = after;
     count(action, before, after);
     if (action.type === 'again') this.completed = false;
-    if (after.done && !before.done && this.isSaved) writeRecord(this.storage, after);
+    if (after.done && !before.done && this.isSaved) this.kept.save(after);
     if (after.step > before.step) this.resultState = rulesOf(after.kind).wonRun?.(before);
     this.shake(mistaken);
     this.meantUntil = mistaken ? this.now + MEANT_MS : 0;

@@ -1,7 +1,7 @@
 // What the child has arranged in two games, kept on the device: the orchids in their pots and the parrots on their
 // perches. Each is an order of all there are, with the round in which it was made.
 
-import { fieldsOf, forgetRecord, isIndexBelow, readRecord, writeRecord } from '../../../core/savedRecord';
+import { fieldsOf, isIndexBelow, SavedRecord } from '../../../core/savedRecord';
 import { newOrchidState, type OrchidState, POTS } from './jungle/OrchidNursery/rules';
 import { type ChoirState, isSettled, LAST_LESSON, newChoirState, PARROTS } from './jungle/ParrotChoir/rules';
 
@@ -13,10 +13,6 @@ interface SavedArrangement {
 
 export type ArrangementKind = 'nursery' | 'choir';
 
-const ARRANGEMENT_KEYS: Readonly<Record<ArrangementKind, string>> = {
-  nursery: 'quillmere-jungle-orchids-v1',
-  choir: 'quillmere-jungle-choir-v1',
-};
 const SIZES: Readonly<Record<ArrangementKind, number>> = { nursery: POTS.length, choir: PARROTS.length };
 const MOST_ROUNDS = 1_000_000;
 const LONGEST_TEXT = 1024;
@@ -30,20 +26,25 @@ function validateArrangement(value: unknown, size: number): SavedArrangement | n
     : null;
 }
 
-const readArrangement = (kind: ArrangementKind) =>
-  validateArrangement(readRecord(ARRANGEMENT_KEYS[kind], LONGEST_TEXT), SIZES[kind]);
+const kept = (key: string, kind: ArrangementKind) =>
+  new SavedRecord(key, { read: value => validateArrangement(value, SIZES[kind]), longest: LONGEST_TEXT });
+
+const ARRANGEMENTS = {
+  nursery: kept('quillmere-jungle-orchids-v1', 'nursery'),
+  choir: kept('quillmere-jungle-choir-v1', 'choir'),
+};
 
 /** Whether the device has it now. */
 function writeArrangement(kind: ArrangementKind, round: number, order: readonly (number | null)[]): boolean {
-  const record = validateArrangement({ version: 1, round, order }, SIZES[kind]);
-  return record !== null && writeRecord(ARRANGEMENT_KEYS[kind], record);
+  const arrangement = validateArrangement({ version: 1, round, order }, SIZES[kind]);
+  return arrangement !== null && ARRANGEMENTS[kind].save(arrangement);
 }
 
-export const forgetArrangement = (kind: ArrangementKind) => forgetRecord(ARRANGEMENT_KEYS[kind]);
+export const forgetArrangement = (kind: ArrangementKind) => ARRANGEMENTS[kind].forget();
 
 /** The garden as it was when its last bloom had been picked. */
 export function restoreOrchids(): OrchidState | null {
-  const saved = readArrangement('nursery');
+  const saved = ARRANGEMENTS.nursery.load();
   if (!saved) return null;
   const [all, whole] = [POTS.map(() => true), POTS.map(() => 1)];
   return {
@@ -65,7 +66,7 @@ export function saveOrchids({ round, plants, done }: OrchidState): boolean {
 
 /** The choir in free play. */
 export function restoreChoir(): ChoirState | null {
-  const saved = readArrangement('choir');
+  const saved = ARRANGEMENTS.choir.load();
   return saved && { ...newChoirState(saved.round), lesson: LAST_LESSON, phase: 'free', perches: saved.order };
 }
 

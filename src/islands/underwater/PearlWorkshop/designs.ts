@@ -1,6 +1,7 @@
 // The necklaces that the child has given away, kept on the device: the newest six, the oldest first.
 
-import { fieldsOf, isIndexBelow, readRecord, writeRecord } from '../../../core/savedRecord';
+import { byEntry } from '../../../core/joins';
+import { fieldsOf, isIndexBelow, SavedRecord } from '../../../core/savedRecord';
 import { COLORS, NECKLACE_LENGTH, PEARL_PATTERNS, type PearlBead, SHAPES } from './rules';
 
 export interface PearlDesign {
@@ -10,15 +11,13 @@ export interface PearlDesign {
   beads: readonly PearlBead[];
 }
 
-const KEY = 'quillmere-underwater-pearls-v1';
 const KEPT = 6;
 const FRIENDS = 3;
 
-export const readDesigns = () => validatePearlDesigns(readRecord(KEY));
-
-export function writeDesigns(designs: readonly PearlDesign[]): void {
-  writeRecord(KEY, designs);
-}
+export const pearlDesigns = new SavedRecord('quillmere-underwater-pearls-v1', {
+  read: validatePearlDesigns,
+  join: byEntry(KEPT),
+});
 
 /** What is no design is left out. */
 export function validatePearlDesigns(value: unknown): PearlDesign[] {

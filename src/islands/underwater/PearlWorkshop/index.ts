@@ -5,7 +5,7 @@ import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { type PearlDesign, readDesigns, validatePearlDesigns, writeDesigns } from './designs';
+import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs';
 import { PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
 import { GIFT_SECONDS } from './necklace';
@@ -52,7 +52,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
   protected build(): void {
     this.enter('pearls');
     this.refusal = undefined;
-    this.designs = readDesigns();
+    this.designs = pearlDesigns.load();
     this.art = new PearlDiorama(this.stage);
     const { cards, clams, pearls, necklace, friend, undo, again, gallery } = this.art;
     const during =
@@ -123,7 +123,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
     this.giftStart = from;
     const { pattern, beads } = this.state;
     this.designs = validatePearlDesigns([...this.designs, { pattern, friend: friendOf(this.state), beads }]);
-    writeDesigns(this.designs);
+    pearlDesigns.save(this.designs);
   }
 
   protected override get won(): boolean {

@@ -1,5 +1,5 @@
 // The orchard games without their picture: what a move does, what to do next, and how a round is stored.
 
 export type { OrchardAction, OrchardState } from './game';
-export { fromOrchardReplay, type OrchardReplay, toOrchardReplay } from './replay';
+export { fromOrchardReplay, joinReplays, type OrchardReplay, toOrchardReplay } from './replay';
 export * from './steps';

@@ -20,6 +20,20 @@ export function toOrchardReplay(state: OrchardState): OrchardReplay {
   return { version: 1, kind, round, actions };
 }
 
+/**
+ * What is stored after moves in this window, see `Join`: they are made in the round of the other window too, unless that
+ * one is ahead.
+ */
+export function joinReplays(stored: unknown, before: unknown, now: unknown): unknown {
+  const { kind, round, actions } = now as OrchardReplay;
+  const theirs = fromOrchardReplay(stored, kind);
+  if (!theirs || theirs.round < round) return now;
+  if (theirs.round > round) return stored;
+  const old = fromOrchardReplay(before, kind);
+  const moves = actions.slice(old?.round === round ? old.history.length : 0);
+  return toOrchardReplay(moves.reduce(applyOrchardAction, theirs));
+}
+
 /** Null for what is no valid record of this kind. */
 export function fromOrchardReplay(value: unknown, kind: OrchardKind): OrchardState | null {
   const { version, kind: storedKind, round, actions } = fieldsOf<OrchardReplay>(value);
