@@ -9,19 +9,10 @@ import type { MapView } from './world/types';
 export interface InspectedScene {
   sys: { settings: { key: string } };
   stage?: ActivityStage;
-  children: {
-    list: {
-      name: string;
-      type: string;
-      x: number;
-      y: number;
-      active: boolean;
-      visible?: boolean;
-      input?: { enabled: boolean } | null;
-    }[];
-  };
+  /** A plain record of the play; each thing stands there where it is seen. */
   getState(): unknown;
   helpMove?(): HelpMove | null | undefined;
+  /** What the child can use now, and where: the way to find a control by its name. */
   helpTargets?(): HelpTarget[];
 }
 

@@ -290,9 +290,17 @@ export class ActivityStage {
     this.lookAround();
     for (const update of this.updates) update(this.elapsed, step);
     for (const follower of this.followers) this.place(follower);
+    this.asDrawn(() => this.renderer.render(this.scene, this.camera));
+  }
+
+  /** Looks at the diorama as the child sees it, with all that is posed for the picture alone. */
+  asDrawn<Seen>(look: () => Seen): Seen {
     const undo = this.poses.map(pose => pose());
-    this.renderer.render(this.scene, this.camera);
-    for (const putBack of undo) putBack?.();
+    try {
+      return look();
+    } finally {
+      for (const putBack of undo) putBack?.();
+    }
   }
 
   dispose(): void {

@@ -13,6 +13,7 @@ import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 import type { ControlRect } from './critters/clearance';
 import type { Touchables } from './hand/Touchables';
+import { fitsCanvas } from './kits/focus';
 import { PlayTime } from './kits/PlayTime';
 
 const EXTRA_POINTERS = 3;
@@ -32,15 +33,41 @@ export abstract class BaseActivity extends Scene {
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
   /** What the child can touch, once the scene has a hand. */
-  touchables?: Pick<Touchables<unknown>, 'seen' | 'targets' | 'thing' | 'wriggle'>;
+  touchables?: Pick<Touchables<unknown>, 'current' | 'seen' | 'targets' | 'thing' | 'wriggle'>;
+  /** The page's own number of the finger that pressed last while none played. */
+  private pagePointer: number | null = null;
 
   /** A game and its sticker have one name. */
   constructor(readonly id: ActivityId) {
     super(id);
   }
 
-  /** A plain record of the play for outside inspection. */
-  abstract getState(): unknown;
+  /** For outside inspection: a plain record of the play, which tells each thing where it is seen. */
+  getState(): ReturnType<this['report']> {
+    return this.stage.asDrawn(() => structuredClone(this.report())) as ReturnType<this['report']>;
+  }
+
+  /** What the game tells there of itself. */
+  abstract report(): object;
+
+  /** What there is to tell of every game. */
+  protected facts() {
+    const { W, H, stage, playTime, touchables } = this;
+    const { geometries, textures } = stage.renderer.info.memory;
+    const dragOwner = touchables?.current?.pointer ?? null;
+    return {
+      W,
+      H,
+      perspective: 'isPerspectiveCamera' in stage.camera,
+      memory: { geometries, textures },
+      unavailable: playTime.paused,
+      ...playTime.causes,
+      layoutReady: fitsCanvas(this),
+      dragOwner,
+      nativeOwner: dragOwner === null ? null : this.pagePointer,
+    };
+  }
+
   helpMove?(): HelpMove | null | undefined;
 
   /** What the child can use now, and where. */
@@ -137,8 +164,12 @@ export abstract class BaseActivity extends Scene {
     };
     const onDown = count(true);
     const onMove = count(false);
+    const onPress = ({ pointerId }: PointerEvent) => {
+      if (!this.touchables?.current) this.pagePointer = pointerId;
+    };
     this.input.on('pointerdown', onDown);
     this.input.on('pointermove', onMove);
+    this.game.canvas.addEventListener('pointerdown', onPress, { capture: true });
 
     const lost = new Set<EventTarget>();
     const onLost = ({ target }: Event) => {
@@ -157,6 +188,7 @@ export abstract class BaseActivity extends Scene {
     this.onCleanup(() => {
       this.input.off('pointerdown', onDown);
       this.input.off('pointermove', onMove);
+      this.game.canvas.removeEventListener('pointerdown', onPress, { capture: true });
       for (const canvas of canvases) {
         canvas.removeEventListener('webglcontextlost', onLost);
         canvas.removeEventListener('webglcontextrestored', onRestored);

@@ -26,6 +26,7 @@ export function publishWorldInspection(): void {
       return project?.(x, y, z);
     },
   };
-  for (const name of MAP_RECORDS) Object.defineProperty(hook, name, { get: () => records()?.[name] });
+  for (const name of MAP_RECORDS)
+    Object.defineProperty(hook, name, { enumerable: true, get: () => records()?.[name] });
   globalThis.__islandWorld = hook;
 }

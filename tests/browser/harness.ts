@@ -220,17 +220,9 @@ export class App {
     return this.page.evaluate(() => {
       const game = __island.game();
       if (!game) throw new Error('No activity is running');
-      const scene = game.scene.getScenes(true)[0];
       const box = game.canvas.getBoundingClientRect();
-      const controls =
-        scene.helpTargets?.() ??
-        scene.children.list.filter(
-          ({ active, visible, type, input }) =>
-            active && visible !== false && (type === 'Zone' || input) && input?.enabled !== false,
-        );
-      return controls
-        .filter(control => control.name)
-        .map(({ name, x, y }) => ({ name, x: box.left + x, y: box.top + y }));
+      const controls = game.scene.getScenes(true)[0].helpTargets?.() ?? [];
+      return controls.map(({ name, x, y }) => ({ name, x: box.left + x, y: box.top + y }));
     });
   }
 

@@ -141,7 +141,7 @@ function lookAtGame(app: App, id: string, until?: (state: never) => boolean): Pr
       const [from, to] = [move.from, move.to].map(reference => {
         const place =
           typeof reference === 'string'
-            ? (scene.helpTargets?.() ?? scene.children.list).find(control => control.name === reference)
+            ? scene.helpTargets?.().find(control => control.name === reference)
             : reference;
         return place && { x: box.left + place.x, y: box.top + place.y };
       });

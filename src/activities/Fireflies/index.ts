@@ -243,7 +243,7 @@ export class Fireflies extends BaseActivity {
     return firefliesHelpMove(this.lanterns, this.selected, this.completed);
   }
 
-  override getState() {
+  override report() {
     const { art, hand, playTime, selected } = this;
     const { current } = hand;
     return {

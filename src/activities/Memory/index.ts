@@ -282,7 +282,7 @@ export class Memory extends BaseActivity {
     return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap' };
   }
 
-  override getState() {
+  override report() {
     const { art, palace, playTime, stage, W, H } = this;
     const { round, phase, pairs, dive, moving, started, until } = palace;
     const part = ease(phaseFraction(palace, playTime.now));

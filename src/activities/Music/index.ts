@@ -388,7 +388,7 @@ export class Music extends BaseActivity {
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
   }
 
-  override getState() {
+  override report() {
     const { art, hand, stage, recorder } = this;
     return {
       mode: this.mode,

@@ -355,7 +355,7 @@ export class Bubbles extends BaseActivity {
     return chosen ? 'selected' : 'ready';
   }
 
-  override getState() {
+  override report() {
     const { art, friends, hand, layout, playTime, stage, swimmers } = this;
     const zones = hand.state();
     const zoneState = (name: string) => {

@@ -297,7 +297,7 @@ export class Drawing extends BaseActivity {
     return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
   }
 
-  override getState() {
+  override report() {
     const { W, H, completed, feedback, album, paintbox, stage } = this;
     const { geometries, textures } = stage.renderer.info.memory;
     return {

@@ -317,7 +317,7 @@ export class Garden extends BaseActivity {
     return this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
   }
 
-  override getState() {
+  override report() {
     const { art, stage, hand, pour } = this;
     const { beds, sunny, harvested, bouquet, round, visitors, rewarded } = gardenState;
     const held = hand.current?.moved && hand.held?.means[0];

@@ -103,8 +103,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.press.current ? this.thing(this.press.current.target) : undefined;
   }
 
-  get current(): Press<string> | null {
+  override get current(): Press<string> | null {
     return this.press.current;
+  }
+
+  protected override get answers(): boolean {
+    return super.answers && this.game.ready();
   }
 
   get carrying(): boolean {

@@ -1,10 +1,11 @@
 // The things of a game that a child can touch: which one a finger means, where they are seen, and how they answer.
 
-import type { Vector3 } from 'three';
+import { Vector3 } from 'three';
 import type { HelpTarget } from '../../core/gameHelp';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import type { CarryPose } from '../kits/carry';
+import type { Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { type Meanable, meantAt } from './meant';
 import { outlineOf } from './outline';
@@ -130,12 +131,23 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
 
   /** For outside inspection. */
   state() {
-    const usable = new Set(this.targets().map(({ name }) => name));
+    const usable = new Set(this.answers ? this.targets().map(({ name }) => name) : []);
     const seen = new Map(this.seen().map(place => [place.name, place]));
-    return this.things.map(({ name }) => {
+    return this.things.map(({ name, object }) => {
       const { x = 0, y = 0, width = 0, height = 0 } = seen.get(name) ?? {};
-      return { name, x, y, width, height, visible: seen.has(name), interactive: usable.has(name) };
+      const world = object.getWorldPosition(new Vector3()).toArray();
+      return { name, x, y, width, height, visible: seen.has(name), interactive: usable.has(name), world };
     });
+  }
+
+  /** Whether a press would do anything now. */
+  protected get answers(): boolean {
+    return !this.scene.playTime.paused;
+  }
+
+  /** The press that plays, where only one does. */
+  get current(): Press<string> | null {
+    return null;
   }
 
   /** What a finger means: what does something now, or one of these places; else what lies under it, to answer at least. */

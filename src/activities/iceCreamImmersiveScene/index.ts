@@ -452,7 +452,7 @@ export class IceCream extends BaseActivity {
     return iceCreamHelpMove(this.model);
   }
 
-  override getState() {
+  override report() {
     const { model, gesture, art, visit } = this;
     const { round, ordersServed, free, accepted } = model;
     return {

@@ -19,6 +19,12 @@ export class PlayTime {
     return this.attention.unavailable;
   }
 
+  /** What it stands still for. */
+  get causes() {
+    const { blurred, hidden, lostContexts } = this.attention;
+    return { foreground: blurred.length === 0, blurredSources: blurred, hidden, lostContexts };
+  }
+
   /** Until the scene's cleanup. */
   onPause(listener: () => void): void {
     this.listeners.push(listener);

@@ -6,7 +6,7 @@ import { FocusTracker } from './focus';
 /** Whether the child can play now: the game has the focus, the page is seen, both canvases can draw. */
 export class AvailabilityTracker {
   private readonly attention = new FocusTracker(true);
-  private hidden = false;
+  hidden = false;
   private contexts = new Set<EventTarget>();
 
   get unavailable(): boolean {

@@ -453,7 +453,7 @@ export class Pirate extends BaseActivity {
     );
   }
 
-  override getState() {
+  override report() {
     const { voyage, fleet, flock, stage, art } = this;
     return {
       phase: this.phase,

@@ -255,6 +255,8 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
     const { hand, playTime, sounds } = this;
     const { current } = hand;
     return {
+      ...this.facts(),
+      controls: hand.state(),
       age: this.age,
       paused: playTime.paused,
       owner: current && { id: current.pointer, control: current.target, moved: current.moved },

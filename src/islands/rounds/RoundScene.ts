@@ -170,8 +170,9 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
 
   /** For outside inspection, beside the state of the round. */
   protected sceneState() {
-    const { id, earned, completed, selected, stage } = this;
+    const { id, earned, completed, selected } = this;
     return {
+      ...this.facts(),
       ready: true,
       id,
       busy: this.moving || this.pendingAwards > 0,
@@ -179,7 +180,6 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
       earned,
       completed,
       selected,
-      memory: { ...stage.renderer.info.memory },
     };
   }
 }

@@ -121,8 +121,10 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   /** For outside inspection, beside the state of the round. */
   protected sceneState() {
-    const { completed, pendingAward, unavailable, showing, stage, hand } = this;
+    const { completed, pendingAward, unavailable, showing, hand } = this;
     return {
+      ...this.facts(),
+      inputs: hand.state(),
       completed,
       pendingAward,
       ready: this.ready(),
@@ -130,7 +132,6 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
       playing: showing,
       placing: hand.delivering,
       held: hand.held?.name ?? null,
-      memory: { ...stage.renderer.info.memory },
     };
   }
 }

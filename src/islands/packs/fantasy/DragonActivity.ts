@@ -311,12 +311,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     return this.visitors.screen();
   }
 
-  getState() {
+  override report() {
     const { stage, hand, props } = this;
     const press = hand.current;
     return {
       ...this.sceneState(),
-      perspective: 'fov' in stage.camera,
       dragging: press && { name: hand.held?.means, moved: press.moved, carrying: hand.carrying },
       guide: [...this.cued],
       visitor: this.visitorState(),

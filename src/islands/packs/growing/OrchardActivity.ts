@@ -320,7 +320,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return place ? { from: name, to: place.name } : null;
   }
 
-  override getState() {
+  override report() {
     const { state, hand } = this;
     return {
       ...state,

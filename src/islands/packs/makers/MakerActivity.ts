@@ -269,7 +269,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return this.ready() && !this.hand.current ? makerHelpMove(this.work.inputs, this.state) : null;
   }
 
-  override getState() {
+  override report() {
     const { state, resultState, life } = this;
     return {
       ...structuredClone(state),

@@ -408,30 +408,30 @@ export abstract class SkyActivity<
 
   // For outside inspection
 
-  getState(): object {
+  override report(): object {
     return this.snapshot(this.state);
   }
 
   protected snapshot<Extra extends object>(extra: Extra) {
-    const { W, H, state, pendingAwards, guided, stage } = this;
+    const { state, pendingAwards, guided, stage } = this;
     const { current, held } = this.hand;
+    const touched = new Map(this.hand.state().map(thing => [thing.name, thing]));
     return {
       ...this.sceneState(),
-      W,
-      H,
       round: state.round,
       mistakes: state.mistakes,
       pendingAwards,
       guide: [...guided],
       dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },
       objects: this.pieces.all.map(({ name, anchor, enabled }) => {
-        const { x, y, visible } = stage.project(anchor);
+        const projected = stage.project(anchor);
         return {
           id: name,
+          ...projected,
+          world: anchor.getWorldPosition(new Vector3()).toArray(),
+          projected,
+          ...touched.get(this.nameOf(name)),
           name: this.nameOf(name),
-          x,
-          y,
-          visible,
           interactive: enabled && this.ready && !(name === 'undo' && this.rewarded),
         };
       }),

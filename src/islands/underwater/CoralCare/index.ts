@@ -122,7 +122,7 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
     return { round, steps, mistakes, complete: phase === 'done' };
   }
 
-  override getState() {
+  override report() {
     const { state, times, feeding } = this;
     const game: CoralState = structuredClone(state);
     return {

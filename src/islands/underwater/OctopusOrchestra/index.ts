@@ -176,7 +176,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
     return { round, steps: [lesson, step, ensemble], mistakes, complete: mode === 'free' && ensemble === 3 };
   }
 
-  override getState() {
+  override report() {
     return { ...this.state, tune: orchestraTune(this.state), ...this.runtimeState() };
   }
 }

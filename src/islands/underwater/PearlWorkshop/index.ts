@@ -181,7 +181,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
     return { round, steps, mistakes, complete: phase === 'done' };
   }
 
-  override getState() {
+  override report() {
     const { position, rotation, scale } = this.art.necklace.root;
     return {
       ...structuredClone(this.state),

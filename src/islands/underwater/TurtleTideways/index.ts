@@ -124,7 +124,7 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
     return { round, steps, mistakes, complete: phase === 'arrived' };
   }
 
-  override getState() {
+  override report() {
     const game: TideState = structuredClone(this.state);
     return { ...game, plan: tidePlan(game.round), ...this.runtimeState() };
   }

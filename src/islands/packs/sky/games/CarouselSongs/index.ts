@@ -136,7 +136,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
       });
   }
 
-  override getState() {
+  override report() {
     return this.snapshot({ ...this.state, listening: this.listening });
   }
 }

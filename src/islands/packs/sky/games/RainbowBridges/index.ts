@@ -98,7 +98,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesThing> {
     if (!bridgesRules.finished(this.state)) this.notYet();
   }
 
-  override getState() {
+  override report() {
     return this.snapshot({ ...this.state, pinned: this.state.built });
   }
 }

@@ -172,7 +172,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
     else if (!this.state.arrived) this.notYet(FOLLOW_THE_RAIL);
   }
 
-  override getState() {
+  override report() {
     return this.snapshot({ ...this.state, route: trainRoute(this.state.switches) });
   }
 }

@@ -140,7 +140,7 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
     return { round, steps: [...patches], mistakes, complete: done };
   }
 
-  override getState() {
+  override report() {
     const { outlet, size } = this.art.nozzleEnds();
     const hose = { outlet: outlet.toArray(), size };
     const contact = this.moment.work?.patch ?? -1;

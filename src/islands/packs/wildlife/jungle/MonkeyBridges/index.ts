@@ -137,7 +137,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
     return { round, steps, mistakes, complete: phase === 'done' };
   }
 
-  override getState() {
+  override report() {
     const state: BridgeState = structuredClone(this.state);
     return { ...state, gapSizes: bridgeGapSizes(state.round), ...this.runtimeState() };
   }

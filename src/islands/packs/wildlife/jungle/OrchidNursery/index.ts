@@ -161,7 +161,7 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
     return { round, steps, mistakes, complete: this.isFinished };
   }
 
-  override getState() {
+  override report() {
     const { savedCreation, state } = this;
     return { ...structuredClone(state), ...this.runtimeState(), savedCreation };
   }

@@ -194,7 +194,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     return { round, steps: [lesson, step, ...seated], mistakes, complete: phase === 'free' };
   }
 
-  override getState() {
+  override report() {
     const { state, savedCreation, times } = this;
     return {
       ...structuredClone(state),

@@ -129,7 +129,7 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
     return { round, steps, mistakes, complete: phase === 'done' };
   }
 
-  override getState() {
+  override report() {
     const state: FerryState = structuredClone(this.state);
     const { group } = this.art.raft;
     return {

@@ -126,7 +126,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
     return { round, steps, mistakes, complete: done };
   }
 
-  override getState() {
+  override report() {
     const { state } = this;
     return { ...structuredClone(state), ...this.runtimeState(), requests: picnicRequests(state.round) };
   }

@@ -1,0 +1,76 @@
+// What outside tools are told of a game: its controls stand in the list of its family, and a thing in the hand is told
+// where it is seen.
+
+import { expect, it } from 'vitest';
+import type { ActivityId } from '../../src/core/activityIds';
+import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import { awaitMove, perform } from './helpPlayer';
+import { type OpenGame, openGame, type Point } from './openGame';
+
+interface Control extends Point {
+  name: string;
+}
+
+/** By the first letters of its id. */
+const LISTS: Record<string, string> = {
+  bubbles: 'friends',
+  memory: 'shells',
+  icecream: 'objects',
+  drawing: 'controls',
+  music: 'interactions',
+  garden: 'targets',
+  pirate: 'controls',
+  fireflies: 'interactions',
+  'g-jungle': 'controls',
+  'g-underwater': 'controls',
+  'g-cloud': 'objects',
+  'g-cotton': 'objects',
+  'g-dragon': 'objects',
+  'g-': 'inputs',
+};
+/** So many moves of the help bring something to carry, if there ever is. */
+const MOVES = 12;
+/** In layout pixels. */
+const NEAR = 40;
+
+function controlsOf({ id, scene }: OpenGame): Control[] {
+  const [, list] = Object.entries(LISTS).find(([start]) => id.startsWith(start))!;
+  return (scene.getState() as Record<string, Control[]>)[list];
+}
+
+/** Where the thing in the hand is told. Two games take up what is in no list: a scoop of ice cream, the one wand. */
+function heldIn(game: OpenGame, name: string): Point {
+  const state = game.scene.getState() as { held: { projected: Point }; wand: Point };
+  if (game.id === 'icecream') return state.held.projected;
+  if (game.id === 'bubbles') return state.wand;
+  return controlsOf(game).find(control => name.endsWith(control.name))!;
+}
+
+function awaitCarry(game: OpenGame) {
+  for (let moves = 0; moves < MOVES; moves++) {
+    const move = awaitMove(game);
+    if (move.end && move.gesture === 'drag') return { ...move, end: move.end };
+    perform(game, move);
+    game.run(1500);
+  }
+  return;
+}
+
+it.each([...SCENE_LOADERS.keys()])('%s', async (id: ActivityId) => {
+  const game = await openGame(id, { width: 1280, height: 800 });
+  try {
+    const move = awaitCarry(game);
+    const fields = { x: expect.any(Number), visible: true, interactive: true, world: expect.any(Array) };
+    expect(controlsOf(game)).toContainEqual(expect.objectContaining(fields));
+    if (!move) return;
+    const half = { x: (move.start.x + move.end.x) / 2, y: (move.start.y + move.end.y) / 2 };
+    game.press(1, move.start);
+    game.run(100);
+    game.move(1, half);
+    game.run(100);
+    const { x, y } = heldIn(game, move.from);
+    expect(Math.hypot(x - half.x, y - half.y)).toBeLessThan(NEAR);
+  } finally {
+    game.close();
+  }
+});
