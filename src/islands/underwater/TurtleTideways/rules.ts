@@ -82,8 +82,7 @@ export function logCell({ round }: TideState, log: number): number {
   return path[Math.min(2 * log, path.length - 1)];
 }
 
-/** The log that lies on a cell. */
-const logOn = (state: TideState, cell: number) => state.debris.find(log => logCell(state, log) === cell);
+const isUnderLog = (state: TideState, cell: number) => state.debris.some(log => logCell(state, log) === cell);
 
 const pieceOn = ({ pieces }: TideState, cell: number) => pieces.find(piece => piece.cell === cell);
 
@@ -139,11 +138,12 @@ export function placeChannelPiece(state: TideState, cell: number, kind: ChannelK
   return { ...state, pieces: [...state.pieces, { cell, kind, rotation: 0 }], phase: 'build' };
 }
 
-/** No piece is laid under a log. */
+/** A piece may also lie under a log. */
 export function bringTide(state: TideState, thing: TideThing, place: TideThing): TideState {
   if (thing[0] === 'debris' && place[0] === 'basket') return clearLog(state, thing[1]);
-  if (thing[0] !== 'supply' || place[0] !== 'socket' || logOn(state, place[1]) !== undefined) return state;
-  return placeChannelPiece(state, place[1], thing[1]);
+  return thing[0] === 'supply' && place[0] === 'socket'
+    ? placeChannelPiece(state, place[1], thing[1])
+    : state;
 }
 
 export function turnChannelPiece(state: TideState, cell: number): TideState {
@@ -178,7 +178,7 @@ export function tideHint(state: TideState, chosen?: TideThing): NextStep | null 
   if (chosen?.[0] === 'debris') return { from: 'basket' };
   const plan = tidePlan(round);
   const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
-  const goal = bare.find(({ cell, kind }) => kind === chosen?.[1] && logOn(state, cell) === undefined);
+  const goal = bare.find(({ cell, kind }) => kind === chosen?.[1] && !isUnderLog(state, cell));
   if (goal) return { from: `socket-${goal.cell}` };
   if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
   if (phase === 'arrived') return { from: 'again' };
