@@ -12,21 +12,27 @@ import {
 } from '../../src/islands/underwater/models/creatures';
 import { BEAD_COLORS, beadModel, coralSprig } from '../../src/islands/underwater/models/props';
 import { reefGroup } from '../../src/islands/underwater/models/shapes';
+import type { ReefPlace } from '../../src/islands/underwater/reef/place';
 import { buildReefScenery } from '../../src/islands/underwater/reef/scenery';
-import { type ReefKind, underwaterCameraView } from '../../src/islands/underwater/viewpoints';
+import { underwaterCameraView } from '../../src/islands/underwater/viewpoints';
 import { keepPicture } from './keepPicture';
 
 const query = new URLSearchParams(location.search);
 const number = (name: string, usual: number) => Number(query.get(name) ?? usual);
-const kind = query.get('show') as ReefKind | null;
+const folders = import.meta.glob<{ place: ReefPlace }>('../../src/islands/underwater/*/place.ts', {
+  eager: true,
+});
+const places = Object.values(folders).map(({ place }) => place);
+const show = query.get('show');
+const place = places.find(({ name }) => name === (show ?? 'pearls'))!;
 
 const stage = new ActivityStage(innerWidth, innerHeight, document.body, 0x3a8a99, () => false);
-const view = underwaterCameraView(kind ?? 'pearls', innerWidth, innerHeight);
+const view = underwaterCameraView(place, innerWidth, innerHeight);
 const [x, y, z] = view.target;
 const target = [number('x', x), number('y', y), number('z', z)] as const;
 stage.setPerspective({ ...view, target, fov: 48 / number('near', 1) });
 
-if (kind) buildReefScenery(stage, kind).animate(number('time', 3));
+if (show) buildReefScenery(stage, place).animate(number('time', 3));
 else layOut();
 
 function layOut(): void {
@@ -78,5 +84,5 @@ function againClamAt(parent: ReturnType<typeof reefGroup>) {
   againClam(stage, parent);
 }
 
-keepPicture(stage, kind ?? 'models');
+keepPicture(stage, show ?? 'models');
 stage.dispose();

@@ -70,7 +70,9 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
 
   // What a game fills in
 
-  /** Builds the diorama, adds the things, sets the camera and invites the visitor. */
+  /** Looks at the place, sets up what is there around the game, and lets its visitors come. */
+  protected abstract enter(): void;
+  /** Builds the diorama and adds its things. */
   protected abstract build(): void;
   /** The seconds played since the last call, 0 after a move: the rules go on, the diorama and the next step follow. */
   protected abstract tick(dt: number): void;
@@ -108,6 +110,7 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
       brought: (thing, place, from) => this.play(() => this.brought(thing.means, place.means, from)),
       chose: () => this.play(() => {}),
     });
+    this.enter();
     this.build();
     this.tick(0);
     this.announce(this.words(this.goal ?? (translations(HELP_GOALS.get(this.id)!) as TextMap)));

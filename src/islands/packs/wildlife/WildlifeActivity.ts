@@ -43,30 +43,35 @@ function placeView(place: JunglePlace, W: number, H: number) {
 }
 
 export abstract class WildlifeActivity<Means extends Kind> extends HabitatScene<Means> {
-  private scenery?: JungleScenery;
-  private frame?: (age: number) => void;
+  /** The game builds its props with it. */
+  protected kit!: JungleKit;
+  private scenery!: JungleScenery;
+  private frame!: (age: number) => void;
 
-  constructor(id: ActivityId) {
+  constructor(
+    id: ActivityId,
+    private readonly place: JunglePlace,
+  ) {
     super(id, SKY);
   }
 
-  /** Grows the jungle around the game, looks at it and lets its visitors come. The game builds its props with the kit. */
-  protected enter(place: JunglePlace): JungleKit {
-    const { stage, W, H } = this;
+  /** The jungle grows around the game. */
+  protected override enter(): void {
+    const { stage, W, H, place } = this;
     stage.setPerspective(placeView(place, W, H));
     stage.skyLight.groundColor.set(WARM_SHADE);
     if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
+    this.kit = kit;
     this.scenery = buildJungleScenery(stage.root, place, kit);
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
     this.makeVisitors(JUNGLE_VISITOR_KINDS[place], spots, kit.c.material);
-    return kit;
   }
 
   protected override live(dt: number): void {
-    this.scenery?.animate(this.age);
-    this.frame?.(this.age);
+    this.scenery.animate(this.age);
+    this.frame(this.age);
     super.live(dt);
   }
 }

@@ -7,6 +7,7 @@ import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { ARRIVAL_SECONDS, type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';
+import { place } from './place';
 import {
   BEDS,
   bringCoral,
@@ -34,11 +35,10 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
   private feeding = { bed: '', seconds: 0 };
 
   constructor() {
-    super('g-underwater-coral');
+    super('g-underwater-coral', place);
   }
 
   protected build(): void {
-    this.enter('coral');
     this.art = new CoralDiorama(this.stage);
     const { beds, litter, pots, basket, food, again } = this.art;
     const caring = () => this.state.phase === 'care';

@@ -5,6 +5,7 @@ import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { BOW_SECONDS, OrchestraDiorama } from './diorama';
+import { place } from './place';
 import {
   afterBow,
   INSTRUMENTS,
@@ -41,11 +42,10 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
   private tune: (() => void)[] = [];
 
   constructor() {
-    super('g-underwater-orchestra');
+    super('g-underwater-orchestra', place);
   }
 
   protected build(): void {
-    this.enter('orchestra');
     this.strokes = INSTRUMENTS.map(() => LONG_AGO);
     this.art = new OrchestraDiorama(this.stage);
     const { instruments, listen, free, again, players } = this.art;

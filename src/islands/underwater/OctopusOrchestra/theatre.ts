@@ -7,9 +7,9 @@ import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeSce
 import { softGlow } from '../../../activities/kits/softGlow';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../world/kit/shapes';
-import { GROTTO } from '../reef/grotto';
 import { scallopPoint } from '../reef/growths';
 import { markGround, wavesAbove } from '../reef/seabed';
+import { GROTTO } from './grotto';
 
 const { PI, cos, sin } = Math;
 

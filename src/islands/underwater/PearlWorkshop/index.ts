@@ -9,6 +9,7 @@ import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs'
 import { PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
 import { GIFT_SECONDS } from './necklace';
+import { place } from './place';
 import {
   applyPearlAction,
   bringPearl,
@@ -46,11 +47,10 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
   private mood?: Mood;
 
   constructor() {
-    super('g-underwater-pearls');
+    super('g-underwater-pearls', place);
   }
 
   protected build(): void {
-    this.enter('pearls');
     this.refusal = undefined;
     this.designs = pearlDesigns.load();
     this.art = new PearlDiorama(this.stage);

@@ -8,7 +8,7 @@ import { ball, type Point, ring, tubeAlong, turned } from '../../../world/kit/dr
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup, reefTube } from '../models/shapes';
-import { channelBank, deepWater } from '../reef/seabed';
+import { channelBank, deepWater } from './lagoon';
 import { cellPosition, type GroundPoint, HALF_CELL, pathLength, pointAlong, REST, shifted } from './routes';
 import { type ChannelKind, TIDE_PATHS } from './rules';
 

@@ -6,6 +6,7 @@ import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { LOGS, TideDiorama } from './diorama';
+import { place } from './place';
 import { swimSeconds } from './routes';
 import {
   bringTide,
@@ -36,11 +37,10 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
   private flowing = 0;
 
   constructor() {
-    super('g-underwater-tides');
+    super('g-underwater-tides', place);
   }
 
   protected build(): void {
-    this.enter('tides');
     this.art = new TideDiorama(this.stage);
     const { sockets, supplies, basket, logs, release, undo, again } = this.art;
     const building = () => this.state.phase === 'build' || this.state.phase === 'stopped';

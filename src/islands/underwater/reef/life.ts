@@ -16,7 +16,7 @@ import { ease } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { fishModel, wagTail } from '../models/creatures';
-import type { ReefKind } from '../viewpoints';
+import type { ReefPlace } from './place';
 import { markGround } from './seabed';
 
 const { PI, cos, sin } = Math;
@@ -24,25 +24,6 @@ const { PI, cos, sin } = Math;
 /** Poses what it animates at an age in seconds. */
 export type Motion = (age: number) => void;
 
-/** x and z. */
-const BUBBLE_VENTS: Readonly<Record<ReefKind, readonly (readonly [number, number])[]>> = {
-  orchestra: [
-    [-2.3, -7.1],
-    [2.4, -6.6],
-  ],
-  pearls: [
-    [-1.7, -5.6],
-    [1.8, -5.3],
-  ],
-  tides: [
-    [-4.6, -8.2],
-    [4.2, -9.4],
-  ],
-  coral: [
-    [-2.6, -6],
-    [2.8, -5.2],
-  ],
-};
 const BUBBLES_A_VENT = 5;
 const SWIMMER_COLOURS = [0xe5b771, 0x8fc7b3, 0xd8a5c7, 0xe1a899];
 
@@ -69,13 +50,12 @@ export function causticRings(stage: ActivityStage): Motion {
 }
 
 /** Where a fish swims to and fro, far behind the stage. */
-function swimmerPath(kind: ReefKind, age: number, index: number): Point {
-  const reach = kind === 'tides' || kind === 'coral' ? 2.2 : 4;
+function swimmerPath(reach: number, age: number, index: number): Point {
   const y = 4 + 1.2 * (index % 2) + 0.08 * sin(0.7 * age + index);
   return [reach * sin(0.13 * age + 1.5 * index), y, -12 - 2 * index];
 }
 
-export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
+export function distantSwimmers(stage: ActivityStage, reach: number): Motion {
   const swimmers = SWIMMER_COLOURS.map(colour => {
     const fish = withoutShadows(fishModel(stage, stage.root, colour, { far: true }));
     fish.scale.setScalar(0.5);
@@ -84,7 +64,7 @@ export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
   });
   return age => {
     swimmers.forEach((fish, index) => {
-      fish.position.set(...swimmerPath(kind, age, index));
+      fish.position.set(...swimmerPath(reach, age, index));
       const forwards = ease((cos(0.13 * age + 1.5 * index) + 0.22) / 0.44);
       fish.rotation.y = (1 - forwards) * PI;
       wagTail(fish, 0.35 * sin(6 * age + index));
@@ -93,7 +73,7 @@ export function distantSwimmers(stage: ActivityStage, kind: ReefKind): Motion {
 }
 
 /** All in one mesh: they are many, and small. */
-export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {
+export function risingBubbles(stage: ActivityStage, vents: ReefPlace['vents']): Motion {
   const film = new MeshStandardMaterial({
     color: 0xe6fbf6,
     roughness: 0.15,
@@ -101,7 +81,7 @@ export function risingBubbles(stage: ActivityStage, kind: ReefKind): Motion {
     transparent: true,
     depthWrite: false,
   });
-  const bubbles = BUBBLE_VENTS[kind].flatMap(([x, z]) =>
+  const bubbles = vents.flatMap(([x, z]) =>
     Array.from({ length: BUBBLES_A_VENT }, (_, index) => {
       const phase = index / BUBBLES_A_VENT + 0.13 * x;
       return { x, z, phase, size: 0.05 + 0.018 * (index % 3) };

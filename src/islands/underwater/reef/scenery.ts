@@ -1,6 +1,6 @@
 // The reef around an underwater game: mood, sand, framing banks, the place's set piece, and slow life.
 
-import { Color, Fog } from 'three';
+import { Color, Fog, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { quieten } from '../../../activities/kits/quieten';
@@ -9,25 +9,14 @@ import { settings } from '../../../core/settings';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import { lightShafts } from '../../habitat/lightShafts';
-import type { ReefKind } from '../viewpoints';
+import { reefGroup } from '../models/shapes';
 import { cornerCorals, crabFamily } from './foreground';
 import { sandTrifles } from './growths';
 import { causticRings, distantSwimmers, risingBubbles, swayingFans } from './life';
+import type { ReefPlace } from './place';
 import { continuousSeabed, wavesAbove } from './seabed';
-import { nearReef, SET_PIECES } from './setPieces';
 
-const WATERS: Readonly<Record<ReefKind, { water: number; sand: number }>> = {
-  orchestra: { water: 0x164d70, sand: 0x758f9b },
-  pearls: { water: 0x246c7d, sand: 0xb49c79 },
-  tides: { water: 0x176d80, sand: 0x819b83 },
-  coral: { water: 0x1d6975, sand: 0x729b90 },
-};
-/** Corals are not to be louder than what swims before them, least of all where turtles swim in a row. */
-const QUIET = { colour: 0.74, light: 0.92 };
-const QUIETER = { colour: 0.56, light: 0.9 };
 const EXPOSURE = 0.96;
-/** On a tall screen; on a wide one no sand shows in front. */
-const CONCERT_FLOOR_ENDS = 8.2;
 const WAVES_ON_ROCK = 0.3;
 /** The sun is dim down here: so much more makes the colours what they are. */
 const BRIGHTER = 1.3;
@@ -52,8 +41,8 @@ export interface ReefScenery {
 }
 
 /** Set the camera before, and add the game's own props after. */
-export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScenery {
-  const { water, sand } = WATERS[kind];
+export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefScenery {
+  const { name, water, sand, floorEnds } = place;
   const { scene, root, renderer, skyLight, sun } = stage;
   stage.brightness = BRIGHTER;
   scene.background = new Color(water);
@@ -64,21 +53,21 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
   skyLight.intensity = 1.55;
   sun.color.set(0xffedcf);
   sun.intensity = 2.15;
-  continuousSeabed(stage, `${kind}-continuous-seabed`, sand);
-  for (const side of SIDES) nearReef(stage, kind, side);
-  SET_PIECES[kind](stage, root);
-  sandTrifles(stage, root, kind === 'orchestra' ? CONCERT_FLOOR_ENDS : undefined);
-  // The concert's floor reaches to the child.
-  const sandInFront = stage.W < stage.H && kind !== 'orchestra';
+  continuousSeabed(stage, `${name}-continuous-seabed`, sand);
+  for (const side of SIDES) nearReef(stage, place, side);
+  place.build(stage);
+  sandTrifles(stage, root, floorEnds);
+  // A wide screen shows no sand in front.
+  const sandInFront = stage.W < stage.H && !floorEnds;
   if (sandInFront) cornerCorals(stage);
   const rock = wavesAbove(stage).shineOn(paintedMaterial(stage).clone(), WAVES_ON_ROCK);
   mergeAround(stage, root, allNamed(root), rock);
-  quieten(root, kind === 'tides' ? QUIETER : QUIET);
+  quieten(root, place.corals);
   const motions = [
     causticRings(stage),
-    distantSwimmers(stage, kind),
+    distantSwimmers(stage, place.swimmers),
     lightShafts(root, SHAFTS),
-    risingBubbles(stage, kind),
+    risingBubbles(stage, place.vents),
     swayingFans(root),
     ...(sandInFront ? [crabFamily(stage)] : []),
     (age: number) => wavesAbove(stage).wander(age),
@@ -90,4 +79,17 @@ export function buildReefScenery(stage: ActivityStage, kind: ReefKind): ReefScen
       if (!settings.reducedMotion) for (const move of motions) move(age);
     },
   };
+}
+
+const BANK_Z = 3.6;
+const LOST_EDGE = 5;
+
+/** Stands just outside the edge of the picture, so that its inner part frames the view. */
+function nearReef(stage: ActivityStage, { name, banks }: ReefPlace, side: -1 | 1): void {
+  const plane = new Plane(new Vector3(0, 0, 1), -BANK_Z);
+  const edge = stage.screenToPlane((0.5 + 0.475 * side) * stage.W, stage.H / 2, plane);
+  const out = Math.max(banks.least, Math.abs(edge?.x ?? LOST_EDGE) + 0.35);
+  const bank = reefGroup(stage.root, side * out, -0.08, BANK_Z);
+  bank.name = `${name}-near-reef`;
+  banks.build(stage, bank, side);
 }

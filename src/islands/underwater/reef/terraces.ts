@@ -1,5 +1,4 @@
-// The terraces on both sides of the coral nursery and of the tideways: they rise towards the back, and small corals of
-// all kinds grow on them.
+// Terraces on both sides of a place: they rise towards the back, and small corals of all kinds grow on them.
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -7,9 +6,8 @@ import { ball, type Point } from '../../../world/kit/drawn';
 import { SIDES, seededRandom, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
 import { type Overgrowth, overgrownRock } from './garden';
-import { seaFan } from './growths';
-
-type Kind = 'tides' | 'coral';
+import { plateCorals, seaFan } from './growths';
+import { BANK } from './place';
 
 interface Terrace extends Overgrowth {
   at: Point;
@@ -17,11 +15,12 @@ interface Terrace extends Overgrowth {
   colour: number;
 }
 
-/** What differs between the two places; the fans from left to right. */
-const LOOKS: Readonly<Record<Kind, { front: number; fans: readonly [number, number]; ledges: number }>> = {
-  coral: { front: 0x537f7e, fans: [0xd09879, 0xaf7497], ledges: 0x9c91b1 },
-  tides: { front: 0x648d7f, fans: [0xc99780, 0x9594bb], ledges: 0x83a898 },
-};
+/** What differs from place to place; the fans from left to right. */
+interface Colours {
+  front: number;
+  fans: readonly [number, number];
+  ledges: number;
+}
 
 /** On the right; the left ones mirror them. */
 const terraces = (front: number): readonly Terrace[] => [
@@ -31,10 +30,9 @@ const terraces = (front: number): readonly Terrace[] => [
   { at: [3.9, 1, -19], radii: [3.8, 1.6, 2.8], colour: 0x537c82, moss: 0xc48fb8, corals: 0, size: 0 },
 ];
 
-export function layeredReef(stage: ActivityStage, root: Object3D, kind: Kind): void {
-  const reef = reefGroup(root);
-  reef.name = `${kind}-layered-reef`;
-  const { front, fans, ledges } = LOOKS[kind];
+export function layeredReef(stage: ActivityStage, name: string, { front, fans, ledges }: Colours): void {
+  const reef = reefGroup(stage.root);
+  reef.name = `${name}-layered-reef`;
   const draw = seededRandom(5);
   for (const side of SIDES) {
     for (const terrace of terraces(front)) {
@@ -53,3 +51,14 @@ export function layeredReef(stage: ActivityStage, root: Object3D, kind: Kind): v
     }
   }
 }
+
+const OVERGROWN = { rock: 0x417f82, moss: 0x6cc4a4, corals: 9, size: 0.5 };
+
+/** The banks in front belong to the terraces: corals, fans and plates grow on them. */
+export const overgrownBank =
+  ({ height, fans, plates }: { height: number; fans: readonly [number, number]; plates: number }) =>
+  (stage: ActivityStage, bank: Object3D, side: -1 | 1): void => {
+    overgrownRock(stage, bank, OVERGROWN.rock, ...BANK, OVERGROWN, seededRandom(3 + side));
+    seaFan(stage, bank, fans[side < 0 ? 0 : 1], height, side).position.set(0.2 * side, 0.8, -0.3);
+    plateCorals(stage, bank, plates, [-0.7 * side, 0.92, 0.8], -side);
+  };

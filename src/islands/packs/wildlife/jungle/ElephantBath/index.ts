@@ -48,12 +48,11 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
   private judged = false;
 
   constructor() {
-    super('g-jungle-spa');
+    super('g-jungle-spa', 'spa');
   }
 
   protected build(): void {
-    const kit = this.enter('spa');
-    this.art = new BathDiorama(this.stage.root, kit);
+    this.art = new BathDiorama(this.stage.root, this.kit);
     const { mud, tools, again } = this.art;
     for (const [patch, { mesh }] of mud.entries()) this.addThing({ object: mesh, means: ['patch', patch] });
     const washing = () => this.state.patches.some(stage => stage !== CLEAN);

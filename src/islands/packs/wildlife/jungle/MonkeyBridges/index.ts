@@ -45,12 +45,11 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
   private art!: BridgeDiorama;
 
   constructor() {
-    super('g-jungle-bridges');
+    super('g-jungle-bridges', 'bridges');
   }
 
   protected build(): void {
-    const kit = this.enter('bridges');
-    this.art = new BridgeDiorama(this.stage.root, kit);
+    this.art = new BridgeDiorama(this.stage.root, this.kit);
     const { gaps, pegs, planks, banana, mallet, again } = this.art;
     const building = () => canBuild(this.state);
     for (const gap of GAPS) {

@@ -43,7 +43,7 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-nursery');
+    super('g-jungle-nursery', 'nursery');
     const garden = restoreOrchids();
     if (!garden) return;
     this.state = garden;
@@ -51,8 +51,7 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   }
 
   protected build(): void {
-    const kit = this.enter('nursery');
-    this.art = new NurseryDiorama(this.stage.root, kit);
+    this.art = new NurseryDiorama(this.stage.root, this.kit);
     const { pots, seedlings, can, basket, butterfly, again } = this.art;
     const playing = () => !this.state.done;
     for (const pot of POTS) {

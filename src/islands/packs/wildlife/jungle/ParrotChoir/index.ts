@@ -60,7 +60,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-choir');
+    super('g-jungle-choir', 'choir');
     const choir = restoreChoir();
     if (!choir) return;
     this.state = choir;
@@ -71,8 +71,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
   }
 
   protected build(): void {
-    const kit = this.enter('choir');
-    this.art = new ChoirDiorama(this.stage.root, kit);
+    this.art = new ChoirDiorama(this.stage.root, this.kit);
     const { birds, perches, listen, perform, again } = this.art;
     const arranging = () => isArranging(this.state);
     for (const [bird, object] of birds.entries()) {

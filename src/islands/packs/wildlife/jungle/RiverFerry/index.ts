@@ -47,12 +47,11 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
   private rung = LONG_AGO;
 
   constructor() {
-    super('g-jungle-ferry');
+    super('g-jungle-ferry', 'ferry');
   }
 
   protected build(): void {
-    const kit = this.enter('ferry');
-    this.art = new FerryDiorama(this.stage.root, kit);
+    this.art = new FerryDiorama(this.stage.root, this.kit);
     const { raft, friends, signs, bell, again } = this.art;
     const add = (thing: Plaything<FerryThing>) => {
       const works = () => tapOn(this.state, thing.means) !== this.state;

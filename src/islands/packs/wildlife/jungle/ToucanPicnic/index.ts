@@ -39,12 +39,11 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
   private declined?: { bird: number; at: number };
 
   constructor() {
-    super('g-jungle-picnic');
+    super('g-jungle-picnic', 'picnic');
   }
 
   protected build(): void {
-    const kit = this.enter('picnic');
-    this.art = new PicnicDiorama(this.stage.root, kit);
+    this.art = new PicnicDiorama(this.stage.root, this.kit);
     const { boards, pieces, bowls, guests, knife, again } = this.art;
     for (const index of GUESTS) {
       const closed = () => !this.state.opened[index];

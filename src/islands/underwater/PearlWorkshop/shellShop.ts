@@ -8,7 +8,7 @@ import { ball, type Point, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { BEAD_COLORS, coralSprig } from '../models/props';
 import { reefGroup } from '../models/shapes';
-import { plateCorals, reefRock, sandTrifle, scallopShell } from './growths';
+import { plateCorals, reefRock, sandTrifle, scallopShell } from '../reef/growths';
 
 const { PI, abs, sin } = Math;
 
@@ -58,7 +58,8 @@ const TRIFLES = [
   [2, -3.8, 1.3, 1.4],
 ] as const;
 
-export function shellShop(stage: ActivityStage, root: Object3D): void {
+export function shellShop(stage: ActivityStage): void {
+  const { root } = stage;
   const shop = reefGroup(root, 0, 0, -7.8);
   shop.name = 'shell-shop-arch';
   tubeAlong(stage, shop, 0xba8e85, ARCH, 0.6, 32, 12);
