@@ -13,7 +13,6 @@ import {
 import { keepPicture } from './keepPicture';
 
 const SKY = 0xaedbe2;
-const ALL = 'picnic,spa,bridges,nursery,choir,ferry';
 const query = new URLSearchParams(location.search);
 const height = Number(query.get('height') ?? 330);
 
@@ -57,15 +56,21 @@ function showProps(): void {
 }
 
 function showPlaces(): void {
-  for (const place of (query.get('place') ?? ALL).split(',') as JunglePlace[])
+  const folders = import.meta.glob<{ place: JunglePlace }>(
+    '../../src/islands/packs/wildlife/jungle/*/place.ts',
+    { eager: true },
+  );
+  const wanted = query.get('place')?.split(',');
+  const places = Object.values(folders).map(({ place }) => place);
+  for (const place of places.filter(({ name }) => wanted?.includes(name) ?? true))
     for (const shape of [16 / 9, 390 / 844]) {
       const width = Math.round(height * shape);
       const stage = new ActivityStage(width, height, document.body, SKY, () => false);
       stage.setPerspective(jungleCameraView(place, width, height));
-      if (['spa', 'bridges', 'ferry'].includes(place)) stage.scene.fog = new Fog(SKY, 32, 68);
+      if (place.hazy) stage.scene.fog = new Fog(SKY, 32, 68);
       const scenery = buildJungleScenery(stage.root, place, new JungleKit());
       scenery.animate(Number(query.get('age') ?? 1));
-      keepPicture(stage, place);
+      keepPicture(stage, place.name);
       stage.dispose();
     }
 }

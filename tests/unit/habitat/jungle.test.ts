@@ -20,6 +20,12 @@ import {
 } from '../../../src/islands/packs/wildlife/environment';
 import { birdPathPoint } from '../../../src/islands/packs/wildlife/environment/life/flyers';
 import { peep } from '../../../src/islands/packs/wildlife/environment/life/swaying';
+import { place as spa } from '../../../src/islands/packs/wildlife/jungle/ElephantBath/place';
+import { place as bridges } from '../../../src/islands/packs/wildlife/jungle/MonkeyBridges/place';
+import { place as nursery } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/place';
+import { place as choir } from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/place';
+import { place as ferry } from '../../../src/islands/packs/wildlife/jungle/RiverFerry/place';
+import { place as picnic } from '../../../src/islands/packs/wildlife/jungle/ToucanPicnic/place';
 import type { AnimalRig } from '../../../src/islands/packs/wildlife/kit';
 import { testStage } from '../testStage';
 
@@ -43,13 +49,13 @@ const fromAbove = (x: number, z: number, things: Object3D[]) =>
 
 describe('the jungle', () => {
   it.each<[JunglePlace, Record<string, number>]>([
-    ['picnic', { 'rooted-fern': 10, 'swinging-lantern': 2, 'river-surface': 0 }],
-    ['spa', { 'rooted-fern': 10, 'bathing-cove': 1, 'river-surface': 1, 'waterfall-ripple': 6 }],
-    ['bridges', { 'rooted-fern': 8, 'far-rooted-bank': 1, 'side-rooted-bank': 2 }],
-    ['nursery', { 'rooted-place-plant': 8, 'nursery-stock-bench': 1 }],
-    ['choir', { 'woven-roost-chick': 2, 'glade-seat': 6 }],
-    ['ferry', { 'river-surface': 1, 'lily-pad-frog': 1, 'leaping-fish': 1 }],
-  ])('keeps by name what moves and what is looked for in the %s place', (place, counts) => {
+    [picnic, { 'rooted-fern': 10, 'swinging-lantern': 2, 'river-surface': 0 }],
+    [spa, { 'rooted-fern': 10, 'bathing-cove': 1, 'river-surface': 1, 'waterfall-ripple': 6 }],
+    [bridges, { 'rooted-fern': 8, 'far-rooted-bank': 1, 'side-rooted-bank': 2 }],
+    [nursery, { 'rooted-place-plant': 8, 'nursery-stock-bench': 1 }],
+    [choir, { 'woven-roost-chick': 2, 'glade-seat': 6 }],
+    [ferry, { 'river-surface': 1, 'lily-pad-frog': 1, 'leaping-fish': 1 }],
+  ])('keeps by name what moves and what is looked for in the $name place', (place, counts) => {
     const { root } = jungle(place);
     const common = { 'rooted-jungle-tree': 19, 'distant-cloud': 3, 'canopy-bird': 2, 'continuous-ground': 1 };
     const expected = { ...common, ...counts };
@@ -57,7 +63,7 @@ describe('the jungle', () => {
     expect(Object.fromEntries(found)).toEqual(expected);
   });
 
-  it.each<JunglePlace>(['spa', 'ferry'])('has no tree in the water of the %s place', place => {
+  it.each<JunglePlace>([spa, ferry])('has no tree in the water of the $name place', place => {
     const { root } = jungle(place);
     const waters = ['river-surface', 'bathing-cove'].flatMap(name => named(root, name));
     expect(fromAbove(0, -3, waters)).toBeCloseTo(0.02, 1);
@@ -70,7 +76,7 @@ describe('the jungle', () => {
     [1024, 768],
     [390, 844],
   ])('frames a picture of %d×%d with flowers and animals that leave its middle to the play', (W, H) => {
-    for (const place of ['picnic', 'spa', 'ferry'] as const) {
+    for (const place of [picnic, spa, ferry]) {
       const stage = testStage(W, H);
       stage.setPerspective(jungleCameraView(place, W, H));
       framePicture(stage, place, new JungleKit());
@@ -83,7 +89,7 @@ describe('the jungle', () => {
           const { x, y } = corner.project(stage.camera);
           const middle =
             W > H ? Math.abs(x) < 0.56 && Math.abs(y) < 1 : Math.abs(x) < 1 && y < 0.32 && y > -0.55;
-          if (middle) inTheWay.push(`${place} ${x.toFixed(2)} ${y.toFixed(2)}`);
+          if (middle) inTheWay.push(`${place.name} ${x.toFixed(2)} ${y.toFixed(2)}`);
         }
       });
       expect(inTheWay.slice(0, 3)).toEqual([]);
@@ -91,7 +97,7 @@ describe('the jungle', () => {
   });
 
   it('opens the ravine between its banks, and only there', () => {
-    const { root } = jungle('bridges');
+    const { root } = jungle(bridges);
     const banks = ['far', 'front', 'side'].flatMap(name => named(root, `${name}-rooted-bank`));
     const height = (x: number, z: number) => fromAbove(x, z, banks);
     for (const [x, z] of [
@@ -111,9 +117,9 @@ describe('the jungle', () => {
   });
 
   it('seats climbing visitors on the bark that can be seen', () => {
-    const { root } = jungle('choir');
-    const [x, y, z] = jungleCameraView('choir', 1280, 720).position;
-    const spots = jungleVisitorSpots(root, 'choir', { x, y, z });
+    const { root } = jungle(choir);
+    const [x, y, z] = jungleCameraView(choir, 1280, 720).position;
+    const spots = jungleVisitorSpots(root, choir, { x, y, z });
     for (const { at, normal } of spots.slice(0, 57)) {
       const toBark = new Raycaster(at.clone().addScaledVector(normal!, 1), normal!.clone().negate());
       const found = toBark.intersectObjects(root.children).map(({ distance }) => Math.abs(distance - 1));
@@ -121,7 +127,7 @@ describe('the jungle', () => {
     }
     const kinds = spots.map(({ kind }) => kind);
     expect(kinds.filter(kind => kind === 'sloth')).toHaveLength(6);
-    expect(jungleVisitorSpots(new Group(), 'nursery', { x, y, z })).toHaveLength(14);
+    expect(jungleVisitorSpots(new Group(), nursery, { x, y, z })).toHaveLength(14);
   });
 
   it('moves its life by the age alone, and never lets it run off', () => {
@@ -130,7 +136,7 @@ describe('the jungle', () => {
     expect([0, 1, 2.9, 3.2, 9.25].map(age => Math.round(2 * peep(age, 0)) / 2)).toEqual([0, 1, 0.5, 0, 0.5]);
     expect(peep(4.7, -4.7)).toBe(0);
     expect(peep(5.7, -4.7)).toBe(1);
-    const { root, scenery } = jungle('ferry');
+    const { root, scenery } = jungle(ferry);
     const [frog] = named(root, 'lily-pad-frog');
     const [fish] = named(root, 'leaping-fish');
     const shown = (age: number) => {
@@ -146,7 +152,7 @@ describe('the jungle', () => {
   });
 
   it('stands still with calm motion, down to the light', () => {
-    const { root, scenery } = jungle('spa');
+    const { root, scenery } = jungle(spa);
     const strengths = () => {
       const found: number[] = [];
       root.traverse(node => {

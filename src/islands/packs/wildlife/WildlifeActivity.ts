@@ -8,7 +8,6 @@ import { HabitatScene, type Kind } from '../../habitat/HabitatScene';
 import {
   buildJungleScenery,
   framePicture,
-  JUNGLE_VISITOR_KINDS,
   JungleKit,
   type JunglePlace,
   type JungleScenery,
@@ -17,24 +16,13 @@ import {
 } from './environment';
 
 const SKY = 0xaedbe2;
-/** The part of a wide view that the game needs, and how much higher it lies. */
-const NEAR: Record<JunglePlace, readonly [part: number, up: number]> = {
-  picnic: [0.72, 0.7],
-  spa: [0.72, 0],
-  bridges: [0.61, 0],
-  nursery: [0.83, 0],
-  choir: [0.66, 0.75],
-  ferry: [0.55, 0.7],
-};
 /** The sides of a tablet leave less room than those of a wide screen. */
 const TABLET = { narrowest: 1.2, widest: 1.5, part: 1.4 };
-/** Here haze lies over the water; elsewhere it would hide the clouds. */
-const HAZY: readonly JunglePlace[] = ['spa', 'bridges', 'ferry'];
 const HAZE = { from: 32, to: 68 };
 
 function placeView(place: JunglePlace, W: number, H: number) {
   const view = jungleCameraView(place, W, H);
-  const [part, up] = NEAR[place];
+  const [part, up] = place.near;
   const aspect = W / H;
   const tablet = aspect > TABLET.narrowest && aspect < TABLET.widest;
   return tablet
@@ -60,13 +48,13 @@ export abstract class WildlifeActivity<Means extends Kind> extends HabitatScene<
     const { stage, W, H, place } = this;
     stage.setPerspective(placeView(place, W, H));
     stage.skyLight.groundColor.set(WARM_SHADE);
-    if (HAZY.includes(place)) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
+    if (place.hazy) stage.scene.fog = new Fog(SKY, HAZE.from, HAZE.to);
     const kit = new JungleKit();
     this.kit = kit;
     this.scenery = buildJungleScenery(stage.root, place, kit);
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
-    this.makeVisitors(JUNGLE_VISITOR_KINDS[place], spots, kit.c.material);
+    this.makeVisitors(place.visitors, spots, kit.c.material);
   }
 
   protected override live(dt: number): void {

@@ -4,13 +4,11 @@ import { ConeGeometry } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { seededRandom, withoutShadows } from '../../../../world/kit/shapes';
 import { groundHeight } from './ground';
-import type { Glade, JunglePlace } from './place';
+import type { Glade } from './place';
 
 const { abs, sin } = Math;
 
 const CANOPY = [0x6f9f8a, 0x7caa8e, 0x65957f, 0x88b396];
-/** Where water runs away between the hills. */
-const OPEN: readonly JunglePlace[] = ['spa', 'ferry'];
 
 export function farCanopy({ root, kit, place }: Glade): void {
   const canopy = kit.c.group(root);
@@ -18,7 +16,7 @@ export function farCanopy({ root, kit, place }: Glade): void {
     for (let k = 0; k < 15; k++) {
       const x = 6.4 * (k - 7) + 2.4 * sin(4.1 * k + row) + 3 * (row % 2);
       const z = -41 - 8 * row;
-      if (OPEN.includes(place) && abs(x) < 7) continue;
+      if (place.valley && abs(x) < 7) continue;
       const size = 3 + 0.8 * sin(2.3 * k + 1.7 * row);
       const at: Point = [x, groundHeight(place, x, z) + 0.9 * size, z];
       ball(kit.c, canopy, CANOPY[(k + 2 * row) % CANOPY.length], at, 1.25 * size, size, size, { far: true });
@@ -36,18 +34,12 @@ const BUSHES = [
   [15.5, -10, 2.1],
   [13.2, -2, 1.4],
 ] as const;
-/** Beyond the ravine, where the camera looks down on the land. */
-const BEYOND = [
-  [-5.6, -12.5, 1.3],
-  [4.6, -11.6, 1.1],
-  [8.4, -13.5, 1.5],
-] as const;
 const LEAVES = [0x4f8a48, 0x5f9a4d, 0x72ab56];
 
 /** Low bushes in flower, where the wide pictures would be empty. */
 export function bushes({ root, kit, level, place }: Glade): void {
   const all = kit.c.group(root);
-  const places = place === 'bridges' ? [...BUSHES, ...BEYOND] : BUSHES;
+  const places = [...BUSHES, ...(place.bushes ?? [])];
   places.forEach(([x, z, size], index) => {
     for (let k = 0; k < 4; k++) {
       const [dx, radius] = [0.62 * size * (k - 1.5), size * (k === 1 || k === 2 ? 0.72 : 0.5)];
@@ -77,7 +69,7 @@ export function groundcover({ root, kit, level, place }: Glade): void {
   const blade = new ConeGeometry(0.055, 0.5, 3, 1, true).translate(0, 0.25, 0);
   for (let tuft = 0; tuft < TUFTS; tuft++) {
     const [x, z] = [34 * (draw() - 0.5), 8 - 32 * draw()];
-    const wet = place === 'ferry' ? 5.6 : 2.6;
+    const wet = place.river ? 5.6 : 2.6;
     if (abs(x) < (z > BARE.far ? BARE.halfWidth : wet)) continue;
     const size = 0.8 + 0.9 * draw();
     for (const lean of [-0.45, 0, 0.4]) {

@@ -14,15 +14,13 @@ const SIZE = 240;
 const CELLS = 64;
 const WIDENING = 1.8;
 const GRASS = 0x628449;
-/** Far under the picnic table it is darker. */
+/** Far under the treetops it is darker. */
 const SHADY_GRASS = 0x49633d;
 const SAND = new Color(0xa39561);
 const MOSS = new Color(0x416b49);
 const BANK_GRASS = new Color(0x566d45);
 /** From the grass down. */
 const EARTH = [0x8a7350, 0x7b6748, 0x937c58, 0x6f5e43, 0x7f6c4c].map(colour => new Color(colour));
-/** Here water runs away between the hills. */
-const VALLEYS: readonly JunglePlace[] = ['spa', 'ferry'];
 
 /** Visitors may stand on what carries this mark. */
 export function markGround<T extends Object3D>(thing: T): T {
@@ -34,24 +32,24 @@ export const between = (a: number, b: number, v: number) => ease((v - a) / (b - 
 
 function hill(place: JunglePlace, x: number, z: number): number {
   const rise = between(36, 65, -z) * (4 + 2 * sin(0.12 * x + 0.5) + 1.2 * sin(0.29 * x - 0.09 * z));
-  return VALLEYS.includes(place) ? rise * between(8, 16, abs(x)) : rise;
+  return place.valley ? rise * between(8, 16, abs(x)) : rise;
 }
 
 export const groundHeight = (place: JunglePlace, x: number, z: number) =>
   groundLevel(place) + hill(place, x, z);
 
-function grassColour(place: JunglePlace, x: number, z: number): Color {
-  const colour = new Color(place === 'picnic' ? SHADY_GRASS : GRASS);
+function grassColour(x: number, z: number, { aloft, river }: Partial<JunglePlace> = {}): Color {
+  const colour = new Color(aloft ? SHADY_GRASS : GRASS);
   const patch = (sin(0.42 * x + 0.25 * z) + cos(0.33 * z - 0.15 * x)) / 2;
   colour.lerp(patch > 0 ? SAND : MOSS, 0.16 * abs(patch));
-  if (place === 'ferry') return colour;
+  if (river) return colour;
   const fromPath = (x - 1.1 * sin(0.19 * z)) / 2.25;
   return colour.lerp(SAND, 0.42 * exp(-(fromPath ** 2)));
 }
 
 /** The ravine's banks: grass on top, and layers of earth so deep under it. */
 export function bankColour(x: number, z: number, depth = 0): Color {
-  if (depth <= 0) return grassColour('bridges', x, z).lerp(BANK_GRASS, 0.3);
+  if (depth <= 0) return grassColour(x, z).lerp(BANK_GRASS, 0.3);
   return EARTH[Math.min(EARTH.length - 1, Math.floor(depth))];
 }
 
@@ -64,7 +62,7 @@ export function jungleGround(root: Object3D, place: JunglePlace): Mesh {
   for (let i = 0; i < position.count; i++) {
     const [x, z] = [position.getX(i), position.getZ(i)].map(spread);
     position.setXYZ(i, x, groundHeight(place, x, z), z);
-    grassColour(place, x, z).toArray(colours, 3 * i);
+    grassColour(x, z, place).toArray(colours, 3 * i);
   }
   geometry.setAttribute('color', new BufferAttribute(colours, 3));
   geometry.computeVertexNormals();

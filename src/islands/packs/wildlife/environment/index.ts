@@ -3,7 +3,7 @@
 export type { HoseShaper } from './hose';
 export { type FlowerParts, FRUIT_COLORS, JungleKit } from './JungleKit';
 export { framePicture } from './pictureFrame';
-export { JUNGLE_VISITOR_KINDS, type JunglePlace } from './place';
+export type { JunglePlace } from './place';
 export { polylinePose, type RoutePose } from './route';
 export { buildJungleScenery, type JungleScenery } from './scenery';
 export { jungleCameraView, jungleVisitorSpots } from './viewpoints';

@@ -9,14 +9,11 @@ import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
 import type { AnimalRig } from '../kit';
 import { brook, duckFamily } from './brook';
 import type { JungleKit } from './JungleKit';
-import { type JunglePlace, landLevel, type Motion } from './place';
+import { type JunglePlace, landLevel, type Motion, type Placing } from './place';
 import { heliconia, hibiscus } from './tropics';
 import { SLOTH_BRANCH } from './viewpoints';
 
 const { sin } = Math;
-
-/** Across and down the picture, from 0 to 1, and the height as a part of its shorter side. */
-type Placing = readonly [across: number, down: number, size: number];
 
 const PLANTS = {
   coral: (kit: JungleKit) => hibiscus(kit, 0xff6f61, 0xc2264b),
@@ -34,21 +31,7 @@ const WIDE: readonly (readonly [Plant, ...Placing])[] = [
 ];
 const TALL: readonly (readonly [Plant, ...Placing])[] = [['coral', 0.1, 1.01, 0.42]];
 
-/** The choir has parrots of its own. */
-const PARROTS: Partial<Record<JunglePlace, { wide: Placing; tall: Placing }>> = {
-  picnic: { wide: [0.065, 0.45, 0.17], tall: [0.12, 0.235, 0.17] },
-  spa: { wide: [0.93, 0.42, 0.19], tall: [0.87, 0.27, 0.2] },
-  bridges: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.27, 0.2] },
-  nursery: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
-  ferry: { wide: [0.075, 0.4, 0.19], tall: [0.12, 0.25, 0.2] },
-};
-/** Where the place itself has no room for a sloth in this picture. */
-const SLOTH_BRANCHES: Partial<Record<JunglePlace, { wide?: Placing; tall?: Placing }>> = {
-  choir: { wide: [0.08, 0.27, 0.17] },
-  nursery: { wide: [0.925, 0.27, 0.19], tall: [0.86, 0.2, 0.2] },
-  ferry: { tall: [0.86, 0.2, 0.2] },
-};
-/** Over the flowers of wide pictures, across from the parrot. The nursery's butterfly is its friend. */
+/** Over the flowers of wide pictures. */
 const BUTTERFLY = { down: 0.36, size: 0.12, colour: 0x4f9df0 };
 /** Across and down a tall picture, from beyond its left edge to beyond its right. */
 const BROOK = [
@@ -67,6 +50,7 @@ const PARROT_HEIGHT = 1.35;
 /** Set the camera before. */
 export function framePicture(stage: ActivityStage, place: JunglePlace, kit: JungleKit): Motion {
   const { W, H } = stage;
+  const { parrot, slothBranch, butterfly: hovers } = place.frame;
   const tall = W < H;
   const ground = new Plane(new Vector3(0, 1, 0), -landLevel(place));
   const put = (thing: Object3D, at: Vector3, size: number) => {
@@ -77,7 +61,7 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
     thing.scale.setScalar(size * Math.min(H, tall ? W : NARROW * W) * perPixel);
     root.add(withoutShadows(thing));
   };
-  const plants = tall ? (place === 'ferry' ? [] : TALL) : WIDE;
+  const plants = tall ? (place.river ? [] : TALL) : WIDE;
   for (const [plant, across, down, size] of plants) {
     const foot = stage.screenToPlane(across * W, down * H, ground);
     if (foot) put(quietened(PLANTS[plant](kit), kit), foot, size);
@@ -85,29 +69,29 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
   const inTheAir = (across: number, down: number) =>
     stage.screenRay(across * W, down * H).at(AWAY, new Vector3());
   const motions: Motion[] = [];
-  if (tall && place !== 'picnic') {
+  if (tall && !place.aloft) {
     const way = BROOK.map(([across, down]) => stage.screenToPlane(across * W, down * H, ground));
     const points = way.filter(point => point !== null);
-    const flow = place === 'ferry' ? duckFamily : brook;
+    const flow = place.river ? duckFamily : brook;
     motions.push(flow(kit, stage.root, new CatmullRomCurve3(points)));
   }
-  const placing = PARROTS[place]?.[tall ? 'tall' : 'wide'];
+  const placing = parrot?.[tall ? 'tall' : 'wide'];
   if (placing) {
     const [across, down, size] = placing;
     const { root: perch, live } = parrotOnBranch(kit, across < 0.5 ? -1 : 1);
     put(perch, inTheAir(across, down), size / PARROT_HEIGHT);
     motions.push(live);
   }
-  const branch = SLOTH_BRANCHES[place]?.[tall ? 'tall' : 'wide'];
+  const branch = slothBranch?.[tall ? 'tall' : 'wide'];
   if (branch) {
     const [across, down, size] = branch;
     const hanging = leafyBranch(kit, across < 0.5 ? -1 : 1);
     hanging.name = SLOTH_BRANCH;
     put(kit.merge(hanging), inTheAir(across, down), size / PARROT_HEIGHT);
   }
-  if (!tall && place !== 'nursery') {
+  if (!tall && hovers) {
     const { root: butterfly, live } = flutteringButterfly(kit);
-    put(butterfly, inTheAir(place === 'spa' ? 0.07 : 0.935, BUTTERFLY.down), BUTTERFLY.size);
+    put(butterfly, inTheAir(hovers, BUTTERFLY.down), BUTTERFLY.size);
     motions.push(live);
   }
   const move: Motion = age => {

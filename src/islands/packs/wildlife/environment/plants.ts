@@ -5,7 +5,7 @@ import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { flowerBeds } from './flowerBeds';
 import { markGround } from './ground';
-import type { Glade, JunglePlace } from './place';
+import type { Glade } from './place';
 
 const { PI, abs, cos, round, sin } = Math;
 const FAR = { far: true };
@@ -46,10 +46,9 @@ export function undergrowth(glade: Glade): void {
   for (let t = 0; t < 6; t++) {
     const x = 4 * (t - 2.5);
     // The river needs its way.
-    if (place === 'ferry' && abs(x) < 9) continue;
+    if (place.river && abs(x) < 9) continue;
     mound(glade, [x, level - 0.1, -15 - 3 * (t % 2)], [3, 1.1, 2.4], t % 2 ? 0x577d52 : 0x64894f);
   }
-  if (place === 'picnic') for (const side of SIDES) fern(glade, [3.1 * side, level, 7.1], 2.2, side);
 }
 
 export function placePlant(glade: Glade, x: number, z: number, size: number, flowering = false): Group {
@@ -108,29 +107,19 @@ function sprout({ kit, level }: Glade, parent: Group, x: number, z: number, size
   }
 }
 
-/** How far from the middle the row before the stage lies. */
-const FRONT: Readonly<Record<Exclude<JunglePlace, 'ferry'>, number>> = {
-  picnic: 3.5,
-  choir: 7,
-  nursery: 7.5,
-  spa: 7.5,
-  bridges: 9.5,
-};
-
 /** Sprouts and pebbles between the stage and the child. */
 export function nearGroundDetail(glade: Glade): void {
   const { root, kit, place, level } = glade;
   const near = kit.c.group(root);
   near.name = 'near-ground-detail';
-  if (place === 'ferry') {
+  if (!place.front) {
     for (const side of SIDES)
       for (let k = 0; k < 3; k++)
         sprout(glade, near, side * (4.45 + 0.12 * k), 5.8 + 0.95 * k, 0.7 + 0.15 * k);
     return;
   }
-  const row = FRONT[place];
-  // The nursery's can and basket need their place.
-  if (place !== 'picnic' && place !== 'nursery') flowerBeds(glade, row);
+  const row = place.front;
+  if (place.flowerBeds) flowerBeds(glade, row);
   sprout(glade, near, -1.9, row, 0.95);
   sprout(glade, near, 1.95, row + 0.65, 0.7);
   sprout(glade, near, -2.75, row + 1.8, 0.65);

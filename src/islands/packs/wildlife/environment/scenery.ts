@@ -10,12 +10,6 @@ import { jungleGround } from './ground';
 import type { JungleKit } from './JungleKit';
 import { jungleAmbientLife } from './life';
 import { type Glade, type JunglePlace, landLevel, type Motion } from './place';
-import { ravine } from './places/bridges';
-import { choirGlade } from './places/choir';
-import { riverBanks } from './places/ferry';
-import { shadeHouse } from './places/nursery';
-import { picnicTable } from './places/picnic';
-import { bathingCove } from './places/spa';
 import { clouds, nearGroundDetail, sidePlants, undergrowth } from './plants';
 import { sparkle } from './water';
 
@@ -23,15 +17,6 @@ export interface JungleScenery {
   /** Once a frame, with the seconds played. */
   animate: Motion;
 }
-
-const PLACES: Readonly<Record<JunglePlace, (glade: Glade) => void>> = {
-  picnic: picnicTable,
-  spa: bathingCove,
-  bridges: ravine,
-  nursery: shadeHouse,
-  choir: choirGlade,
-  ferry: riverBanks,
-};
 
 const WATERS = ['river-surface', 'bathing-cove'];
 /** Sun between the trees behind the stage. */
@@ -68,7 +53,7 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   farCanopy(glade);
   const { trees, crowns } = forest(glade);
   undergrowth(glade);
-  PLACES[place](glade);
+  place.build(glade);
   const waters = WATERS.map(name => root.getObjectByName(name)).filter(water => water instanceof Mesh);
   clearWater(trees, waters);
   motions.push(sparkle(waters), lightShafts(root, SHAFTS));

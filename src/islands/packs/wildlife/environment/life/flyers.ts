@@ -56,33 +56,6 @@ export function canopyBirds(kit: JungleKit, parent: Group): Motion {
   };
 }
 
-type Spot = readonly [x: number, z: number];
-
-const FAR_MEADOW: readonly Spot[] = [
-  [-2.5, 8.8],
-  [2.6, 9.6],
-];
-const MEADOWS: Readonly<Record<JunglePlace, readonly Spot[]>> = {
-  picnic: [
-    [-2.5, 4.8],
-    [2.6, 5.6],
-  ],
-  choir: [
-    [-2.5, 8.3],
-    [2.6, 9.1],
-  ],
-  spa: FAR_MEADOW,
-  nursery: FAR_MEADOW,
-  bridges: [
-    [-3.6, 6.5],
-    [3.8, 7.6],
-  ],
-  ferry: [
-    [4.9, 5.2],
-    [-4.9, 3.4],
-  ],
-};
-
 export function butterflies(kit: JungleKit, parent: Group, place: JunglePlace, level: number): Motion {
   const { c } = kit;
   const pair = [0xe3a35a, 0xb88ccc].map(colour =>
@@ -99,7 +72,7 @@ export function butterflies(kit: JungleKit, parent: Group, place: JunglePlace, l
   );
   return age => {
     pair.forEach(({ body, wings }, k) => {
-      const [x, z] = MEADOWS[place][k];
+      const [x, z] = place.butterflies[k];
       const m = 0.7 * age + 2 * k;
       const y = level + 0.8 + 0.12 * sin(1.9 * age + k);
       body.position.set(x + 0.45 * sin(m), y, z + 0.3 * cos(0.8 * m));
@@ -111,13 +84,11 @@ export function butterflies(kit: JungleKit, parent: Group, place: JunglePlace, l
   };
 }
 
-const DRAGONFLY_ANCHORS: Partial<Record<JunglePlace, Point>> = {
-  spa: [-2.4, 1.15, -6.3],
-  ferry: [2.6, 0.9, -6.5],
-};
-
-export function dragonfly(kit: JungleKit, parent: Group, place: JunglePlace): Motion | undefined {
-  const anchor = DRAGONFLY_ANCHORS[place];
+export function dragonfly(
+  kit: JungleKit,
+  parent: Group,
+  { dragonfly: anchor }: JunglePlace,
+): Motion | undefined {
   if (!anchor) return;
   const { c } = kit;
   const { body, wings } = flyer(kit, parent, 'hovering-dragonfly', fly => {

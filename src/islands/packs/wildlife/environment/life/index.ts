@@ -5,7 +5,6 @@ import type { JungleKit } from '../JungleKit';
 import { type JunglePlace, landLevel, type Motion } from '../place';
 import { butterflies, canopyBirds, dragonfly } from './flyers';
 import { driftingClouds, noddingPlants, peepingChicks, spreadingRipples, swingingLanterns } from './swaying';
-import { leapingFish, lilyPadFrog } from './swimmers';
 
 /** Call it when all scenery stands: it looks for what it moves. */
 export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: JungleKit): Motion {
@@ -21,7 +20,7 @@ export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: Jungl
     peepingChicks(root),
     dragonfly(kit, life, place),
     spreadingRipples(root),
-    ...(place === 'ferry' ? [lilyPadFrog(kit, life), leapingFish(kit, life)] : []),
+    ...(place.life?.(kit, life) ?? []),
   ].filter(motion => motion !== undefined);
   return age => {
     for (const move of motions) move(age);

@@ -9,6 +9,7 @@ import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { errandTo, isAtWork } from '../gestures';
 import { BathDiorama, type Moment } from './diorama';
+import { place } from './place';
 import {
   advanceBath,
   BATH_TOOLS,
@@ -48,7 +49,7 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
   private judged = false;
 
   constructor() {
-    super('g-jungle-spa', 'spa');
+    super('g-jungle-spa', place);
   }
 
   protected build(): void {

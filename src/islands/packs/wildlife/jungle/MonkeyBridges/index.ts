@@ -6,6 +6,7 @@ import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BridgeDiorama } from './diorama';
+import { place } from './place';
 import {
   advanceBridge,
   type BridgeState,
@@ -45,7 +46,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
   private art!: BridgeDiorama;
 
   constructor() {
-    super('g-jungle-bridges', 'bridges');
+    super('g-jungle-bridges', place);
   }
 
   protected build(): void {

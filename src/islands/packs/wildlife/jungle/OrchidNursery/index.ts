@@ -9,6 +9,7 @@ import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations'
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { errandTo, isAtWork } from '../gestures';
 import { NurseryDiorama } from './diorama';
+import { place } from './place';
 import {
   applyOrchidAction,
   bringTo,
@@ -43,7 +44,7 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-nursery', 'nursery');
+    super('g-jungle-nursery', place);
     const garden = restoreOrchids();
     if (!garden) return;
     this.state = garden;

@@ -9,6 +9,7 @@ import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { ChoirDiorama, FLIGHT } from './diorama';
+import { place } from './place';
 import {
   advanceChoir,
   answerChoir,
@@ -60,7 +61,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-choir', 'choir');
+    super('g-jungle-choir', place);
     const choir = restoreChoir();
     if (!choir) return;
     this.state = choir;

@@ -8,6 +8,7 @@ import { translations } from '../../../../../i18n';
 import { LONG_AGO, type Plaything } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
+import { place } from './place';
 import {
   advanceFerry,
   BRANCHES,
@@ -47,7 +48,7 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
   private rung = LONG_AGO;
 
   constructor() {
-    super('g-jungle-ferry', 'ferry');
+    super('g-jungle-ferry', place);
   }
 
   protected build(): void {

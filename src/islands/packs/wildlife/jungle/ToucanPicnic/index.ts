@@ -7,6 +7,7 @@ import { worldPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
+import { place } from './place';
 import {
   advancePicnic,
   applyPicnicAction,
@@ -39,7 +40,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
   private declined?: { bird: number; at: number };
 
   constructor() {
-    super('g-jungle-picnic', 'picnic');
+    super('g-jungle-picnic', place);
   }
 
   protected build(): void {

@@ -3,9 +3,9 @@
 import { BufferAttribute, Color } from 'three';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { indexedGeometry, TAU } from '../../../../../world/kit/shapes';
-import { bankColour, markGround } from '../ground';
-import { groundUnderLeaves } from '../leafLight';
-import type { Glade } from '../place';
+import { bankColour, markGround } from '../../environment/ground';
+import { groundUnderLeaves } from '../../environment/leafLight';
+import type { Glade } from '../../environment/place';
 
 const { cos, exp, max, sin, sqrt } = Math;
 

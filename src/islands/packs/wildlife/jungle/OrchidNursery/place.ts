@@ -2,15 +2,37 @@
 
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
-import type { Glade } from '../place';
-import { flowerPot, placePlant } from '../plants';
+import { FAR_MEADOW, type Glade, type JunglePlace } from '../../environment/place';
+import { flowerPot, placePlant } from '../../environment/plants';
+import { bothSides } from '../../environment/viewpoints';
 
 const ROOF = 3.65;
 const WOOD = 0x806246;
 const BLOSSOMS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
 const BENCH = { z: -6.35, top: 0.84 };
 
-export function shadeHouse(glade: Glade): void {
+export const place: JunglePlace = {
+  name: 'nursery',
+  views: { wide: [0, 5.1, 11.7], tall: [0, 7.5, 17.5], target: [0, 1, -0.2] },
+  near: [0.83, 0],
+  // In front stand the can and the basket.
+  front: 7.5,
+  // Its own butterfly is the child's friend.
+  frame: {
+    parrot: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
+    slothBranch: { wide: [0.925, 0.27, 0.19], tall: [0.86, 0.2, 0.2] },
+  },
+  butterflies: FAR_MEADOW,
+  build: shadeHouse,
+  visitors: ['sloth', 'chameleon'],
+  spots(find) {
+    const places = bothSides([0.58, 1.74, 2.9]).map((x): Point => [x, 3.72, -4.8]);
+    find.add('sloth', places, [1, 0, 0], 1.25);
+    for (const x of [-3.7, 3.7]) find.column(x, -4.8, 0.9, 2.6, 0.11, 1.05);
+  },
+};
+
+function shadeHouse(glade: Glade): void {
   const { root, kit, level } = glade;
   for (const side of SIDES) {
     for (const z of [-6.8, -4.8]) kit.limb(root, WOOD, [3.7 * side, level, z], [3.7 * side, ROOF, z], 0.11);

@@ -1,21 +1,53 @@
 // A glade with seats for listeners under an arch of boughs, and two woven roosts whose chicks peep out.
 
-import type { Group } from 'three';
+import { type Group, Vector3 } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import type { Glade } from '../place';
-import { flowerPot } from '../plants';
-import { CHOIR_BOUGH, onSide } from '../viewpoints';
+import { type Glade, type JunglePlace, RIGHT } from '../../environment/place';
+import { flowerPot } from '../../environment/plants';
+import { onSide, UP } from '../../environment/viewpoints';
 
 const { PI, cos, sin } = Math;
 const WOOD = 0x806246;
 /** Beside its post, or the bough would hide the chick. */
 const ROOST = 5.5;
 
-export function choirGlade(glade: Glade): void {
+/** On the side of positive x. */
+const BOUGH: readonly Point[] = [
+  [4.2, 0, -3.8],
+  [4, 3.4, -3.8],
+  [2.5, 5, -4.2],
+  [0.8, 5.3, -4.4],
+];
+
+export const place: JunglePlace = {
+  name: 'choir',
+  views: { wide: [0, 4.2, 12.1], tall: [0, 6.8, 18], target: [0, 2, -0.2] },
+  near: [0.66, 0.75],
+  front: 7,
+  flowerBeds: true,
+  // It has parrots enough.
+  frame: { slothBranch: { wide: [0.08, 0.27, 0.17] }, butterfly: RIGHT },
+  butterflies: [
+    [-2.5, 8.3],
+    [2.6, 9.1],
+  ],
+  build: choirGlade,
+  visitors: ['chameleon', 'sloth'],
+  spots(find) {
+    for (const side of SIDES) {
+      const bough = onSide(side, BOUGH);
+      find.branch(bough, 0.24, [0.68, 0.76, 0.84, 0.92], 'sloth', 1.1);
+      find.branch(bough, 0.24, [0.12, 0.2, 0.28], 'chameleon', 1.15);
+    }
+    for (const y of [1.1, 1.5]) find.cling(new Vector3(0, y, -1.85 - (0.49 * y) / 5.6), UP, 0.02, 1.1);
+  },
+};
+
+function choirGlade(glade: Glade): void {
   const { root, kit, level } = glade;
   for (const side of SIDES) {
-    kit.branch(root, onSide(side, CHOIR_BOUGH), 0.24, 0x77593d);
+    kit.branch(root, onSide(side, BOUGH), 0.24, 0x77593d);
     ball(kit.c, root, 0x77593d, [0.8 * side, 5.3, -4.4], 0.24);
     for (let k = 0; k < 6; k++) {
       const [x, y] = [3.7 - 0.5 * k, 4 + 0.42 * k - 0.035 * k * k];

@@ -1,17 +1,50 @@
 // A broad river between planted banks, with a jetty and a shelter upstream.
 
 import { CircleGeometry } from 'three';
+import { steps } from '../../../../../activities/visitors/steps';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import { lily } from '../lily';
-import type { Glade } from '../place';
-import { fern, flowerPot, mound, placePlant } from '../plants';
-import { ripple, riverRibbon } from '../water';
+import { lily } from '../../environment/lily';
+import { type Glade, type JunglePlace, RIGHT } from '../../environment/place';
+import { fern, flowerPot, mound, placePlant } from '../../environment/plants';
+import { ripple, riverRibbon } from '../../environment/water';
+import { leapingFish, lilyPadFrog } from './swimmers';
 
 const { abs, PI, sin } = Math;
 const WOOD = 0x806246;
 
-export function riverBanks(glade: Glade): void {
+export const place: JunglePlace = {
+  name: 'ferry',
+  views: { wide: [0, 7.6, 15], tall: [0, 10, 22], target: [0, 0.2, -2.3] },
+  near: [0.55, 0.7],
+  hazy: true,
+  valley: true,
+  river: true,
+  frame: {
+    parrot: { wide: [0.075, 0.4, 0.19], tall: [0.12, 0.25, 0.2] },
+    slothBranch: { tall: [0.86, 0.2, 0.2] },
+    butterfly: RIGHT,
+  },
+  butterflies: [
+    [4.9, 5.2],
+    [-4.9, 3.4],
+  ],
+  dragonfly: [2.6, 0.9, -6.5],
+  build: riverBanks,
+  life: (kit, parent) => [lilyPadFrog(kit, parent), leapingFish(kit, parent)],
+  visitors: ['crab', 'sloth', 'chameleon'],
+  spots(find) {
+    for (const x of [5.8, 8.2]) for (const z of [-14, -12]) find.column(x, z, 0.9, 1.8, 0.1, 1.1);
+    const rail = [6.4, 7, 7.6].map((x): Point => [x, 2.39, -12]);
+    find.add('sloth', rail, [1, 0, 0], 0.9);
+    for (const side of SIDES) {
+      const shore = [4.3, 4.9, 5.5, 6.1].map(x => side * x);
+      find.crabs(shore, steps(-11, 10, 1), [0, 0, side], 0.9);
+    }
+  },
+};
+
+function riverBanks(glade: Glade): void {
   const { root, kit } = glade;
   const river = [
     [0, 110],

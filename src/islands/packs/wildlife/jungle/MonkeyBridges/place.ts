@@ -1,13 +1,14 @@
 // A deep ravine between grassy banks, with a brook that falls over its far wall into a pool. The bridge is the game's.
 
 import { BoxGeometry, BufferAttribute, type Mesh, type Object3D, SphereGeometry } from 'three';
+import { steps } from '../../../../../activities/visitors/steps';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import { bankColour, markGround } from '../ground';
-import type { JungleKit } from '../JungleKit';
-import { groundUnderLeaves } from '../leafLight';
-import { BANK_TOP, type Glade } from '../place';
+import { bankColour, markGround } from '../../environment/ground';
+import type { JungleKit } from '../../environment/JungleKit';
+import { groundUnderLeaves } from '../../environment/leafLight';
+import { type Glade, type JunglePlace, RIGHT } from '../../environment/place';
 import { headland, headlandEdge } from './headland';
 
 const { abs, max, sin, sqrt } = Math;
@@ -21,7 +22,38 @@ const ROCKS = [0x7b8665, 0x6b7957, 0x8b9277];
 /** The pool is so high that the child sees it over the near edge. */
 const FALL = { x: -2.2, seconds: 1.1, pool: -3 };
 
-export function ravine(glade: Glade): void {
+const BANK_TOP = -0.04;
+/** Beyond the ravine, where the camera looks down on the land. */
+const BEYOND = [
+  [-5.6, -12.5, 1.3],
+  [4.6, -11.6, 1.1],
+  [8.4, -13.5, 1.5],
+] as const;
+
+export const place: JunglePlace = {
+  name: 'bridges',
+  views: { wide: [0.7, 6.2, 14], tall: [0.7, 9, 21], target: [0, 0, -1] },
+  near: [0.61, 0],
+  hazy: true,
+  ground: -5,
+  land: BANK_TOP,
+  front: 9.5,
+  flowerBeds: true,
+  bushes: BEYOND,
+  frame: { parrot: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.27, 0.2] }, butterfly: RIGHT },
+  butterflies: [
+    [-3.6, 6.5],
+    [3.8, 7.6],
+  ],
+  build: ravine,
+  visitors: ['chameleon', 'crab'],
+  spots(find) {
+    for (const x of [-0.94, 0.94]) find.column(x, -4, 0.5, 1.4, 0.12, 0.8);
+    find.crabs(steps(-4, 4, 0.8), [-8.2, -7.4, -6.6, 4, 4.8, 5.6, 6.4, 7.2], [1, 0, 0], 0.8);
+  },
+};
+
+function ravine(glade: Glade): void {
   banks(glade);
   headland(glade, 1);
   headland(glade, -1, FALL.x);

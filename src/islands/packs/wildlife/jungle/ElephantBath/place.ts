@@ -1,17 +1,38 @@
 // A bathing cove that a waterfall fills.
 
 import { DodecahedronGeometry, SphereGeometry } from 'three';
+import { steps } from '../../../../../activities/visitors/steps';
 import { ball } from '../../../../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
-import type { Glade } from '../place';
-import { fern, flowerPot, mound, placePlant } from '../plants';
-import { ripple, riverRibbon, SHALLOWS, WATER_COLOUR } from '../water';
+import { FAR_MEADOW, type Glade, type JunglePlace, LEFT } from '../../environment/place';
+import { fern, flowerPot, mound, placePlant } from '../../environment/plants';
+import { bothSides } from '../../environment/viewpoints';
+import { ripple, riverRibbon, SHALLOWS, WATER_COLOUR } from '../../environment/water';
 
 const { cos, sin } = Math;
 const COVE = { z: -3.1, rx: 3.2, rz: 4.55 };
 const FALL = { top: 2.2, foot: 0.1, seconds: 1 / 0.6 };
 
-export function bathingCove(glade: Glade): void {
+export const place: JunglePlace = {
+  name: 'spa',
+  views: { wide: [1.1, 4.7, 11.1], tall: [0.7, 7, 17.8], target: [0, 1.15, -0.7] },
+  near: [0.72, 0],
+  hazy: true,
+  valley: true,
+  front: 7.5,
+  flowerBeds: true,
+  frame: { parrot: { wide: [0.93, 0.42, 0.19], tall: [0.87, 0.27, 0.2] }, butterfly: LEFT },
+  butterflies: FAR_MEADOW,
+  dragonfly: [-2.4, 1.15, -6.3],
+  build: bathingCove,
+  visitors: ['crab', 'chameleon'],
+  spots(find) {
+    find.crabs(bothSides([3.7, 4.2, 4.7, 5.2]), steps(-7, 1.25, 0.75), [0, 0, 1], 0.9);
+    find.crabs(steps(-3, 3, 0.75), steps(3.9, 7.5, 0.6), [1, 0, 0], 0.9);
+  },
+};
+
+function bathingCove(glade: Glade): void {
   const { root, kit, level } = glade;
   const water = (colour: number, y: number, wider: number, high: number) => {
     const pool = kit.c.mesh(root, colour, new SphereGeometry(1, 48, 6), 0, y, COVE.z);

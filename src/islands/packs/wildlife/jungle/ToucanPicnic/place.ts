@@ -1,20 +1,58 @@
 // A table high up among the treetops, under two arching branches with lanterns.
 
+import { steps } from '../../../../../activities/visitors/steps';
 import { ball, type Point, wreath } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import type { Glade } from '../place';
-import { flowerPot } from '../plants';
-import { onSide, PICNIC_BRANCH, PICNIC_RAIL } from '../viewpoints';
+import { type Glade, groundLevel, type JunglePlace, RIGHT } from '../../environment/place';
+import { fern, flowerPot } from '../../environment/plants';
+import { bothSides, onSide } from '../../environment/viewpoints';
 
 const { abs, PI, sin } = Math;
 
-export const TABLE_TOP = 0.09;
+const TABLE_TOP = 0.09;
 /** The last one carries the legs of the bench at which the child stands. */
 const PLANKS = 11;
 const EDGE = 0.65 * (PLANKS - 5);
 const STAIRS = { steps: 6, width: 1.7, rise: 0.45, run: 0.4 };
 
-export function picnicTable(glade: Glade): void {
+/** The curves on which climbers sit, on the side of positive x. */
+const BRANCH: readonly Point[] = [
+  [4.4, 0.3, -2.7],
+  [3.7, 2.9, -3.4],
+  [2.4, 3.2, -3],
+];
+const RAIL: readonly Point[] = [
+  [4.3, 1.4, 2.7],
+  [4.3, 1.35, 0],
+  [4.3, 1.4, -2.7],
+];
+
+export const place: JunglePlace = {
+  name: 'picnic',
+  views: { wide: [0, 5.5, 11.2], tall: [0, 7.6, 17], target: [0, 1.5, 0] },
+  near: [0.72, 0.7],
+  aloft: true,
+  front: 3.5,
+  frame: { parrot: { wide: [0.065, 0.45, 0.17], tall: [0.12, 0.235, 0.17] }, butterfly: RIGHT },
+  butterflies: [
+    [-2.5, 4.8],
+    [2.6, 5.6],
+  ],
+  build: picnicTable,
+  visitors: ['chameleon', 'crab'],
+  spots(find) {
+    for (const side of SIDES) {
+      find.branch(onSide(side, BRANCH), 0.13, [0.62, 0.72, 0.82, 0.9], 'chameleon', 1.05);
+      find.branch(onSide(side, RAIL), 0.06, [0.3, 0.5, 0.7], 'chameleon', 1);
+    }
+    // Far below the table: beside it, and on phones beside its stairs.
+    const level = groundLevel(place);
+    find.crabs(bothSides([6.6, 7, 7.8, 8.6]), steps(-6, -2, 0.8), [0, 0, 1], 0.9, level);
+    find.crabs(steps(1.8, 3.8, 0.4), [4.4, 4.8], [1, 0, 0], 0.6, level);
+  },
+};
+
+function picnicTable(glade: Glade): void {
   const { root, kit } = glade;
   const { c } = kit;
   for (let plank = 0; plank < PLANKS; plank++) {
@@ -23,9 +61,9 @@ export function picnicTable(glade: Glade): void {
   }
   for (const side of SIDES) {
     for (const z of [-2.8, 2.8]) c.cylinder(root, 0x735133, 4.1 * side, -1.55, z, 0.22, 0.3, 3.1);
-    kit.branch(root, onSide(side, PICNIC_BRANCH), 0.13);
+    kit.branch(root, onSide(side, BRANCH), 0.13);
     for (const z of [-2.7, 0, 2.7]) c.cylinder(root, 0x7d6043, 4.3 * side, 0.75, z, 0.075, 0.1, 1.5);
-    kit.branch(root, onSide(side, PICNIC_RAIL), 0.06, 0x8d6c49);
+    kit.branch(root, onSide(side, RAIL), 0.06, 0x8d6c49);
     for (const [x, y, z, turn] of [
       [2.5, 3.3, -3, 0.9],
       [2.9, 3.35, -3.15, -0.5],
@@ -39,6 +77,7 @@ export function picnicTable(glade: Glade): void {
   }
   creepers(glade);
   stairs(glade);
+  for (const side of SIDES) fern(glade, [3.1 * side, glade.level, 7.1], 2.2, side);
 }
 
 /** From the path up to the table. */
