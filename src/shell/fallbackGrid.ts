@@ -5,6 +5,7 @@ import { escapeHtml } from '../core/escapeHtml';
 import { mainText } from '../i18n';
 import { openActivity } from './activityHost';
 import { ALL_ACTIVITY_IDS, activityIcon, activityName } from './activityNames';
+import { breakable } from './longNames';
 import { element } from './state';
 
 export function showFallbackGrid(): void {
@@ -25,7 +26,9 @@ export function redrawFallbackGrid(): void {
   text.textContent = mainText('webgl');
   for (const button of gridButtons()) {
     const id = button.dataset.game ?? '';
-    button.innerHTML = `${activityIcon(id)}<span>${escapeHtml(activityName(id))}</span>`;
+    const name = activityName(id);
+    button.ariaLabel = name;
+    button.innerHTML = `${activityIcon(id)}<span>${escapeHtml(breakable(name))}</span>`;
   }
 }
 

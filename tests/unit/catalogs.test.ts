@@ -8,6 +8,7 @@ import { textFaults } from '../../scripts/translation/languageFaults';
 import { digitsOf } from '../../scripts/translation/newKeys';
 import { toSerbianLatin } from '../../scripts/translation/serbianLatin';
 import { catalogOf, layLanguage, layNewTexts, readSheets } from '../../scripts/translation/sheets';
+import { breakable, FIRST_PARTS } from '../../src/shell/longNames';
 
 const texts = readCatalogs();
 const german = JSON.parse(texts.de);
@@ -168,4 +169,30 @@ test('a new text is asked for once, with a line for each language that lacks it'
   expect(faults).toEqual([]);
   expect([...sheets.get('de')!.values()]).toEqual(['Spiele zeigen']);
   expect(readSheets(sheet.replace('Show', 'Hide'), base).faults).toHaveLength(2);
+});
+
+test('a name too long for a phone breaks where its words meet', () => {
+  const names = readGuide(base)
+    // No island shows these two lands yet.
+    .filter(({ title }) => !/Dinosaur Valley|Polar Bay/.test(title))
+    .flatMap(group => group.texts)
+    .filter(({ kind }) => kind === 'name');
+  const codes = Object.keys(texts).filter(code => code !== 'contexts');
+  const parted = codes.flatMap(code => {
+    const catalog = textsByPlace(JSON.parse(texts[code]));
+    const words = names.flatMap(({ places }) => breakable(catalog.get(places[0])!, code).split(/[ -]/));
+    return words.map(word => ({ code, word }));
+  });
+  const tooLong = /[\p{Script=Latin}\p{Script=Greek}\p{Script=Cyrillic}]{15}/u;
+  expect(
+    parted.filter(({ word }) => tooLong.test(word)),
+    'Add their first parts to FIRST_PARTS',
+  ).toEqual([]);
+  const firstParts = new Set(
+    parted.map(({ code, word }) => `${code} ${word.split('\u00AD')[0]}`.toLowerCase()),
+  );
+  const unused = Object.entries(FIRST_PARTS).flatMap(([code, parts]) =>
+    parts.split(' ').filter(part => !firstParts.has(`${code} ${part}`.toLowerCase())),
+  );
+  expect(unused).toEqual([]);
 });

@@ -8,6 +8,7 @@ import { settings } from '../../core/settings';
 import { mainText, pickText, translations } from '../../i18n';
 import { PACK_ISLANDS } from '../../islands';
 import { activityIcon, activityName } from '../activityNames';
+import { breakable } from '../longNames';
 import { element, shell } from '../state';
 import { openDialog } from './dialog';
 
@@ -43,7 +44,7 @@ export function openStickerBook(): void {
       <p>${escapeHtml(text)}</p>
       <div class="book-paging">
         ${turn('book-prev', mainText('back'), 'back', 0)}
-        <b>${escapeHtml(name)}</b>
+        <b>${escapeHtml(breakable(name))}</b>
         ${turn('book-next', pickText(translations('main.34c1ff75a76d')), 'next', pages.length - 1)}
       </div>
       <div class="treasures">${ids.map(treasure).join('')}</div>
@@ -68,5 +69,5 @@ export function openStickerBook(): void {
 function treasure(id: string): string {
   const found = (settings.stickers as readonly string[]).includes(id);
   return `<div class="treasure${found ? ' found' : ''}">${activityIcon(id, 42)}
-    <small>${escapeHtml(activityName(id))}</small>${found ? inlineIcon('check', 16) : ''}</div>`;
+    <small>${escapeHtml(breakable(activityName(id)))}</small>${found ? inlineIcon('check', 16) : ''}</div>`;
 }
