@@ -2,7 +2,6 @@
 
 import { clamp01, ease } from '../kit/easing';
 import { modulo } from '../kit/modulo';
-import { TAU } from '../kit/shapes';
 
 export const smoothstep = (from: number, to: number, x: number) => ease((x - from) / (to - from));
 
@@ -118,10 +117,4 @@ export function diveCurve(kind: Diver, seconds: number, speed: number) {
     pitch: pitch * ease(part / 0.4),
     scale: kind === 'kingdom' ? 1 - ease((part - 0.3) / 0.7) : 1,
   };
-}
-
-/** The angle from one heading to another, the short way round. */
-export function turnBetween(from: number, to: number): number {
-  const turn = modulo(to - from + Math.PI, TAU) - Math.PI;
-  return turn === -Math.PI ? Math.PI : turn;
 }

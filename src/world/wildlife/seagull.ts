@@ -2,6 +2,7 @@
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
+import { turnBetween } from '../kit/modulo';
 import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import {
@@ -13,7 +14,7 @@ import {
   type Random,
 } from './birdOrbit';
 import { bringToLife, type Place } from './life';
-import { birdFlight, smoothstep, turnBetween } from './motion';
+import { birdFlight, smoothstep } from './motion';
 import { clearSkyline } from './skyline';
 import type { WildlifeMap, WildlifeRecord } from './wildlife';
 

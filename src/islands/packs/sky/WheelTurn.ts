@@ -9,7 +9,6 @@ import type { SkyActivity } from './SkyActivity';
 
 export class WheelTurn implements Gesture {
   private readonly counter: SpinCounter;
-  private readonly before: number;
   private taps = 0;
 
   constructor(
@@ -18,19 +17,20 @@ export class WheelTurn implements Gesture {
   ) {
     const { x, y } = scene.stage.project(scene.node(name)!.anchor);
     this.counter = new SpinCounter(x, y);
-    this.before = scene.wheelAngles.get(name) ?? 0;
   }
 
   move({ x, y }: ScreenPoint): void {
     const { scene, name, counter } = this;
     holdCaption();
+    const before = counter.angle;
     for (let steps = Math.abs(counter.sample(x, y)); steps > 0; steps--) {
       // A tap may have ended the round.
       if (!scene.ready || (scene.node(name)?.options.spin === 'once' && this.taps > 0)) break;
       this.taps++;
       scene.tap(name);
     }
-    scene.turnWheel(name, this.before - counter.angle);
+    // What turns by itself meanwhile goes on from there.
+    scene.turnWheel(name, (scene.wheelAngles.get(name) ?? 0) + before - counter.angle);
   }
 
   lift({ moved }: Press<string>): void {

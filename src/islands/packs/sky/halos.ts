@@ -1,7 +1,7 @@
 // The glow around what the child may do next: a bright ring with soft light in it. It lies on the ground, or stands
-// behind what floats.
+// behind what floats. So that no fur, rug or rim hides it, it is a little nearer to the eye than it seems.
 
-import { BufferAttribute, DoubleSide, Matrix4, Mesh, MeshBasicMaterial, RingGeometry } from 'three';
+import { BufferAttribute, DoubleSide, Matrix4, Mesh, MeshBasicMaterial, RingGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { makeUnpickable } from '../../../world/kit/shapes';
 import type { SkyNode } from './Pieces';
@@ -10,6 +10,8 @@ const COLOUR = 0xffd36c;
 const SIZE = { least: 0.62, part: 1.25 };
 /** Above the table that the piece stands on. */
 const LIFT = 0.1;
+/** How much nearer to the eye, in the world: before a mat, and before what a piece is part of. */
+const NEARER = { mat: 0.4, part: 1 };
 /** Distance from the middle, and how strong the light is there. */
 const LIGHT = [
   [0, 0.1],
@@ -40,8 +42,19 @@ export class Halos {
     while (this.rings.length < pieces.length) this.rings.push(this.make());
     for (const [i, ring] of this.rings.entries()) {
       ring.visible = i < pieces.length;
-      if (ring.visible) layAround(ring.matrix, ...pieces[i]);
+      if (ring.visible) this.layAround(ring.matrix, ...pieces[i]);
     }
+  }
+
+  private layAround(pose: Matrix4, { object, box, options }: SkyNode, beat: number): void {
+    object.updateWorldMatrix(true, false);
+    const size = beat * Math.max(SIZE.least, SIZE.part * box.max.x);
+    pose.copy(object.matrixWorld);
+    if (options.floats) pose.multiply(new Matrix4().makeTranslation(0, 0, box.min.z));
+    else pose.multiply(new Matrix4().makeTranslation(0, box.min.y + LIFT / object.scale.x, 0)).multiply(FLAT);
+    pose.multiply(new Matrix4().makeScale(size, size, size));
+    const { root, camera } = this.stage;
+    comeNearer(pose, camera.position, object.parent === root ? NEARER.mat : NEARER.part);
   }
 
   private make(): Mesh {
@@ -52,13 +65,13 @@ export class Halos {
   }
 }
 
-function layAround(pose: Matrix4, { object, box, options }: SkyNode, beat: number): void {
-  object.updateWorldMatrix(true, false);
-  const size = beat * Math.max(SIZE.least, SIZE.part * box.max.x);
-  pose.copy(object.matrixWorld);
-  if (options.floats) pose.multiply(new Matrix4().makeTranslation(0, 0, box.min.z));
-  else pose.multiply(new Matrix4().makeTranslation(0, box.min.y + LIFT / object.scale.x, 0)).multiply(FLAT);
-  pose.multiply(new Matrix4().makeScale(size, size, size));
+/** It looks the same from the eye. */
+function comeNearer(pose: Matrix4, eye: Vector3, way: number): void {
+  const part = 1 - way / eye.distanceTo(new Vector3().setFromMatrixPosition(pose));
+  pose
+    .premultiply(new Matrix4().makeTranslation(-eye.x, -eye.y, -eye.z))
+    .premultiply(new Matrix4().makeScale(part, part, part))
+    .premultiply(new Matrix4().makeTranslation(eye));
 }
 
 function glowingRing(): RingGeometry {

@@ -112,7 +112,8 @@ export function carousel(kit: MeshKit, group: Object3D, colour: number): void {
     kit.box(group, 0xffefd2, 0, 1.1, 0, 2, 0.08, 0.1, 0.03).rotation.y = (k * Math.PI) / 4;
     const x = 0.65 * Math.cos((k * TAU) / 4);
     const z = 0.65 * Math.sin((k * TAU) / 4);
-    kit.cylinder(group, 0xffe9ad, x, 0.15, z - 0.36, 0.035, 0.035, 1.25);
+    // Between the seats, so that no rider is behind one.
+    kit.cylinder(group, 0xffe9ad, 0.54 * (x - z), 0.15, 0.54 * (x + z), 0.035, 0.035, 1.25);
     kit.cylinder(group, SKY_COLORS[k], x, -0.37, z, 0.28, 0.3, 0.14);
   }
   kit.sphere(group, 0xffd37d, 0, 1.37, 0, 0.15);

@@ -59,6 +59,12 @@ export function arrow(kit: MeshKit, group: Object3D, colour: number): void {
   kit.cone(group, colour, 0.36, 0, 0, 0.27, 0.45).rotation.z = -Math.PI / 2;
 }
 
+/** A sign stands out before it, whatever is behind. */
+export function plate(kit: MeshKit, group: Object3D, colour: number): void {
+  kit.cylinder(group, colour, 0, 0, 0, 0.9, 0.9, 0.08).rotation.x = Math.PI / 2;
+  kit.cylinder(group, 0xfff6e2, 0, 0, 0.03, 0.78, 0.78, 0.08).rotation.x = Math.PI / 2;
+}
+
 export function undo(kit: MeshKit, group: Object3D, colour: number): void {
   button(kit, group);
   kit.box(group, colour, 0, 0.2, 0, 0.8, 0.12, 0.16, 0.05);

@@ -1,14 +1,31 @@
 // The balloon post, as the child sees it: the houses and the sign over one of them, the parcels, and the balloon that
 // swells with every pump and flies.
 
+import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
-import { delivery, gaugeSpot, houseSpot, IN_THE_BASKET, parcelSpot, place, SPOTS, signSpot } from './place';
+import {
+  delivery,
+  gaugeSpot,
+  houseSpot,
+  IN_THE_BASKET,
+  parcelSpot,
+  place,
+  plateSpot,
+  SPOTS,
+  signSpot,
+} from './place';
 import { HOUSES, NONE, type PostState, type PostThing, PUMPS, postRules } from './rules';
 
-const COLOURS = { emptyBalloon: SKY_COLORS[3], pump: 0x88c8d4, full: 0xffb93c, waiting: 0xb8c7db };
+const COLOURS = {
+  emptyBalloon: SKY_COLORS[3],
+  pump: 0x88c8d4,
+  full: 0xffb93c,
+  waiting: 0xb8c7db,
+  plate: 0xf0908a,
+};
 /** How large the envelope is, and how much it grows with each pump. */
 const ENVELOPE = { slack: 0.76, pump: 0.08 };
 const FLIGHT = { rise: 3, riseMs: 700, crossMs: 1100, dropMs: 600 };
@@ -31,6 +48,14 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
     super('g-cloud-balloon', postRules, place);
   }
 
+  override create(): void {
+    super.create();
+    this.stage.animate(time => {
+      const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
+      this.node('address')?.body.rotation.set(0, 0, 0.14 * swing);
+    });
+  }
+
   protected draw(): void {
     const { state, screen, pieces } = this;
     const { destination, parcel, air } = state;
@@ -38,6 +63,7 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
       const house = { color: SKY_COLORS[i], means: 'house', number: i, tap: true } as const;
       pieces.piece(`roof-${i}`, 'house', { ...houseSpot(i, screen), ...house });
     }
+    pieces.piece('address-plate', 'plate', { ...plateSpot(destination, screen), color: COLOURS.plate });
     pieces.piece('address', 'parcel', { ...signSpot(destination, screen), color: SKY_COLORS[destination] });
     for (const i of HOUSES) {
       if (i === parcel) continue;

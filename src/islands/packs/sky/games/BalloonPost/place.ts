@@ -26,7 +26,7 @@ export const place: SkyPlace = {
 };
 
 const houseX = (i: number, wide: boolean) => (i - 1) * (wide ? 4.5 : 2.7);
-const PARCEL_SIZE = 0.91;
+const PARCEL_SIZE = 1.15;
 
 export const houseSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide), 0.1, -7],
@@ -37,6 +37,12 @@ export const houseSpot = (i: number, { wide }: Screen): Spot => ({
 export const signSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide), 3.1, -7],
   size: 0.9,
+});
+
+/** Behind the sign, which would not be seen before a house of its colour. */
+export const plateSpot = (i: number, { wide }: Screen): Spot => ({
+  at: [houseX(i, wide), 3.45, -7.5],
+  size: 0.85,
 });
 
 export const parcelSpot = (i: number, { wide }: Screen): Spot => ({

@@ -33,7 +33,8 @@ export const pileSpot = (size: number): Spot => ({ stands: [2.6 * (size - 1), 0.
 export const SPOTS = {
   site: { stands: [HOUSE, 0.8, 0], size: 2.2 },
   waitingRoof: { stands: [2.9, 1, -3.3], size: 2.1 },
-  sweets: { stands: [3.5, 1, 3], size: 1.15 },
+  /** So high that no pile of biscuits hides them. */
+  sweets: { stands: [3.5, 1.7, 3], size: 1.3 },
   piping: { stands: [3.5, 1, 0], size: 1.5 },
   door: { at: [HOUSE, 1.7, FRONT], size: 1 },
 } as const satisfies Record<string, Spot>;
@@ -65,6 +66,9 @@ function bakery(site: Site): void {
   skyCounter(site, 2.9, -3.3, 3.2, 3.2, 1);
   skyCounter(site, 3.5, 0, 2, 1.8, 1);
   skyCounter(site, 3.5, 3, 2, 1.8, 1);
+  // The stand that the sweets lie on.
+  kit.cylinder(root, 0xf3a9c0, 3.5, 1.35, 3, 0.16, 0.3, 0.6);
+  kit.cylinder(root, 0xfff1dc, 3.5, 1.66, 3, 0.72, 0.6, 0.1);
   // The glass that the piping bag stands in.
   kit.cylinder(root, 0xa9d3d6, 3.5, 1.3, 0, 0.42, 0.36, 0.5);
   // The baking tray.

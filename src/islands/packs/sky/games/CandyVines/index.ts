@@ -60,7 +60,7 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
   protected draw(): void {
     const { state, screen, pieces } = this;
     const { planted, seed: sown } = state;
-    pieces.piece('pot', 'pot', { ...SPOTS.pot, means: 'pot' });
+    pieces.piece('pot', 'pot', { ...SPOTS.pot, means: 'pot', seat: OVER_THE_POT });
     this.drawHoops();
     for (const seed of [0, 1, 2]) {
       if (planted && seed === sown) continue;

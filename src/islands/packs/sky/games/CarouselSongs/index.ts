@@ -4,12 +4,13 @@
 import { counters } from '../../../../../core/counters';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
+import { turnBetween } from '../../../../../world/kit/modulo';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
-import { friendSpot, HALF_RING, onCarousel, place, SPOTS } from './place';
+import { friendSpot, HALF_RING, inFront, onCarousel, place, SPOTS } from './place';
 import { FRIENDS, friendsLeft, SEATS, type SongState, type SongThing, songRules } from './rules';
 
 /** In Hz, by friend. */
@@ -17,6 +18,8 @@ const NOTES = [392, 494, 587];
 /** How long a note sounds in seconds, and when the next one follows in ms. */
 const PIPE_SONG = { note: 0.3, step: 450 };
 const OWN_SONG = { note: 0.25, step: 220 };
+/** In radians a second, with the song; and how fast it comes to rest. */
+const TURNING = { ride: 1, rest: 5 };
 const SEATED = 0.22;
 const REFUSED = 0.18;
 const COLOURS = { emptySeat: SKY_COLORS[3], pipe: 0xb5a4e8, free: 0xffd377, song: 0xd7c8df };
@@ -50,9 +53,20 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
   override create(): void {
     super.create();
     this.stage.animate((_time, step) => {
-      if (!this.state.spinning || this.unavailable || settings.reducedMotion) return;
-      this.turnWheel('carousel', (this.wheelAngles.get('carousel') ?? 0) + step);
+      if (!this.unavailable) this.goRound(step);
     });
+  }
+
+  /** It rides to its song, and rests with the seat in front that is taken next. Whoever rides looks at the child. */
+  private goRound(step: number): void {
+    const { spinning, notes } = this.state;
+    const calm = settings.reducedMotion;
+    const angle = this.wheelAngles.get('carousel') ?? 0;
+    const rest = turnBetween(angle, inFront(Math.min(notes.length, SEATS.length - 1)));
+    if (spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
+    else if (this.hand.held?.means !== 'carousel')
+      this.turnWheel('carousel', angle + rest * (calm ? 1 : Math.min(1, TURNING.rest * step)));
+    for (const i of SEATS) this.node(`seat-${i}`)!.object.rotation.y = -this.wheelAngles.get('carousel')!;
   }
 
   protected override interrupted(): void {

@@ -27,7 +27,7 @@ export const slotSpot = (i: number, size: number, full: boolean): Spot => ({
 export const SPOTS = {
   example: { stands: [0, 3.3, -5], size: 1.3 },
   sculpture: { stands: [0, 0.8, 0], size: 2.5 },
-  bow: { stands: [2.7, 0.21, 5.1], size: 1.125 },
+  bow: { stands: [2.7, 0.21, 5.1], size: 1.7 },
 } as const satisfies Record<string, Spot>;
 
 export const IN_THE_SKY: Point = [0, 5.8, -3.5];

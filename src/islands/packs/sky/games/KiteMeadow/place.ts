@@ -18,13 +18,16 @@ export const place: SkyPlace = {
   life: butterflies,
 };
 
-/** Where the rings float, one after another: parts of the sky from the left, and from the back. */
+/**
+ * Where the rings float, one after another: parts of the sky from the left, and from the back. The kite waits at the
+ * last one, so the next must be well beside it, also after the fifth.
+ */
 const RINGS = [
   [0.7, 0.22],
   [0.3, 0.14],
   [0.74, 0.48],
   [0.42, 0.32],
-  [0.75, 0.18],
+  [0.25, 0.18],
 ] as const;
 const TAKE_OFF = [0.3, 0.55] as const;
 /** A wide screen shows the whole meadow: there the kite flies large and low, with its middle in the ring. */

@@ -1,5 +1,6 @@
 // What stands around the bridges: two cliffs with gardens, a rug before them, and clouds far below.
 
+import type { Point } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { farCloud } from '../../stage/air';
 import {
@@ -12,9 +13,11 @@ import {
   standModel,
 } from '../../stage/furniture';
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
+import type { Screen } from '../../views';
 
-/** A tall screen would cut the arrow off where a wide one shows it. */
-export const arrowX = (wide: boolean): number => (wide ? 4 : 3.2);
+/** On the cliff beside the low camera's bridges. A tall screen would cut the arrow off where a wide one shows it. */
+export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
+  compact ? [5.6, 1.25, 0.4] : [wide ? 4 : 2.9, 0.5, 3];
 
 /** x, y, z and size. */
 const CLOUDS_BELOW = [
@@ -44,10 +47,11 @@ const WOVEN = [0xf3b5c2, 0xf8d3a8, 0xf5e6a6, 0xbfe0bd, 0xb4d6ea];
 const TILES = [0xf9d8c0, 0xf5c5b0, 0xfbe5cd];
 
 export function gorge(site: Site): void {
-  const { kit, root, wide, compact } = site;
+  const { kit, root, compact } = site;
   for (const [x, y, z, size] of CLOUDS_BELOW) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
-  // What the arrow stands on; on a phone held sideways that is the cliff.
-  if (!compact) farCloud(site, [arrowX(wide), 0.02, 3], [1.5, 0.75, 1.2], 0xffe3ea);
+  // What the arrow stands on.
+  const [x, y, z] = arrowPlace(site);
+  farCloud(site, [x, y - 0.48, z], [1.5, 0.75, 1.2], 0xffe3ea);
   for (const side of SIDES) {
     kit.box(root, CLIFF, 6.7 * side, -0.1, -2, 4.9, 1.7, 6, 0.4);
     kit.box(root, 0xd7d9c5, 6.7 * side, 0.79, -2, 4.9, 0.1, 6, 0.15);
@@ -56,12 +60,12 @@ export function gorge(site: Site): void {
     kit.box(root, CLIFF, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
     flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
   }
-  const [z, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];
-  skyCounter(site, 0, z, 11, depth, 0.15);
-  rugBorder(site, z, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
+  const [rug, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];
+  skyCounter(site, 0, rug, 11, depth, 0.15);
+  rugBorder(site, rug, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
   // A rainbow is woven into it, so that it is not bare when all bridges are built.
   for (const [k, colour] of WOVEN.entries())
-    site.far.box(root, colour, 0, 0.215, z + (k - 0.5) * 0.2, 8.6 - 0.5 * k, 0.02, 0.2).castShadow = false;
+    site.far.box(root, colour, 0, 0.215, rug + (k - 0.5) * 0.2, 8.6 - 0.5 * k, 0.02, 0.2).castShadow = false;
   cliffGardens(site);
   standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
 }

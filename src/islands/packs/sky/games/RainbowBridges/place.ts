@@ -2,7 +2,7 @@
 
 import type { SkyPlace, Spot } from '../../skyPlace';
 import { type Screen, USUAL_VIEWS } from '../../views';
-import { arrowX, gorge } from './gorge';
+import { arrowPlace, gorge } from './gorge';
 
 export const place: SkyPlace = {
   setting: 'city',
@@ -48,7 +48,4 @@ export const bridgeSpot = (kind: number, { compact }: Screen): Spot => ({
   size: SIZE.bridge,
 });
 
-export const arrowSpot = ({ wide, compact }: Screen): Spot => ({
-  stands: compact ? [6.4, 0.86, 0.4] : [arrowX(wide), 0.5, 3],
-  size: 1,
-});
+export const arrowSpot = (screen: Screen): Spot => ({ stands: arrowPlace(screen), size: 1.8 });

@@ -7,7 +7,12 @@ import { countryRailway } from './country';
 import { lanePose } from './lanes';
 import type { TrainState } from './rules';
 
-export const place: SkyPlace = { setting: 'cotton', views: COTTON_VIEWS, furnish: countryRailway };
+export const place: SkyPlace = {
+  setting: 'cotton',
+  // The treats reach to the deck's front, with the light around them.
+  views: { ...COTTON_VIEWS, near: { ...COTTON_VIEWS.near, aim: 1.1, stars: [-10.5, 4.6, -9] } },
+  furnish: countryRailway,
+};
 
 const stationX = (station: number) => 4 * (station - 1);
 
@@ -31,11 +36,8 @@ export const trainSpot = ({ arrived, destination }: TrainState): Spot => ({
   size: 1.5,
 });
 
-/** In the wagon, in the train's own measure. */
-export const aboard = (n: number): readonly [at: Point, size: number] => [
-  [-1.35, 0.14, (n - 0.5) * 0.35],
-  0.66,
-];
+/** In the wagon, the first one nearest to the child, in the train's own measure. */
+export const aboard = (n: number): readonly [at: Point, size: number] => [[-1.55 + 0.36 * n, 0.22, 0], 0.9];
 
 /** On the tables beside the station. */
 export function deliveredSpot(n: number, station: number): Spot {
