@@ -10,11 +10,13 @@ import { grantSticker, settings } from '../core/settings';
 import { playRewardChime, playSound, playTapSound } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
+import { keepCaptionClear } from './actionCaption';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 import type { ControlRect } from './critters/clearance';
 import type { Touchables } from './hand/Touchables';
 import { fitsCanvas } from './kits/focus';
 import { PlayTime } from './kits/PlayTime';
+import { mustBeSeen } from './mustBeSeen';
 
 const EXTRA_POINTERS = 3;
 const MAX_TEXT_RESOLUTION = 2.5;
@@ -33,7 +35,7 @@ export abstract class BaseActivity extends Scene {
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
   /** What the child can touch, once the scene has a hand. */
-  touchables?: Pick<Touchables<unknown>, 'current' | 'seen' | 'targets' | 'thing' | 'wriggle'>;
+  touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'wriggle'>;
   /** The page's own number of the finger that pressed last while none played. */
   private pagePointer: number | null = null;
 
@@ -69,6 +71,11 @@ export abstract class BaseActivity extends Scene {
   }
 
   helpMove?(): HelpMove | null | undefined;
+
+  /** Pictures that tell the child what is wanted: no caption hides them. */
+  get signs(): readonly Object3D[] {
+    return [];
+  }
 
   /** What the child can use now, and where. */
   helpTargets(): HelpTarget[] | undefined {
@@ -124,6 +131,7 @@ export abstract class BaseActivity extends Scene {
       this.input.removeAllListeners();
     });
     this.playTime.watch(this);
+    this.onCleanup(keepCaptionClear(() => mustBeSeen(this)));
   }
 
   /** The child goes. */

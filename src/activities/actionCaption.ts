@@ -4,6 +4,9 @@
 import { settings } from '../core/settings';
 import { speak } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
+import type { ScreenPoint } from './ActivityStage';
+import { captionPlace } from './captionPlace';
+import type { ControlRect } from './critters/clearance';
 
 export type CaptionIcon = 'turn' | 'tap' | 'pull' | 'slide' | 'rub' | 'hold' | 'undo' | 'again';
 
@@ -11,6 +14,8 @@ const SHOWN_MS = 2200;
 const HELD_MS = 1800;
 /** The same words are not said again this soon. */
 const SPOKEN_PAUSE_MS = 6000;
+/** So often it looks whether it hides something. */
+const LOOK_MS = 250;
 
 const FINGERTIP = '<circle cx="30" cy="30" r="9" fill="#ffd56b" stroke-width="4"/>';
 
@@ -29,6 +34,19 @@ const PICTOGRAMS: Readonly<Record<CaptionIcon, string>> = {
 let current: { text: string; until: number } | undefined;
 let spoken: { text: string; at: number } | undefined;
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
+let mustBeSeen: () => readonly ControlRect[] = () => [];
+/** Its usual place and size, and where it stands. */
+let spot: { usual: ControlRect; at: ScreenPoint } | undefined;
+
+/** The running game tells what the child must see now: the caption makes room for it. Returns what ends that. */
+export function keepCaptionClear(of: () => readonly ControlRect[]): () => void {
+  mustBeSeen = of;
+  const timer = setInterval(() => current && makeRoom(), LOOK_MS);
+  return () => {
+    clearInterval(timer);
+    mustBeSeen = () => [];
+  };
+}
 
 export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms = SHOWN_MS): void {
   const game = globalThis.document?.getElementById('game');
@@ -50,11 +68,11 @@ export function holdCaption(ms = HELD_MS): void {
   if (current && now <= current.until) keepUntil(current.text, Math.max(current.until, now + ms), now);
 }
 
-function findCaption(game: HTMLElement): Element | null {
+function findCaption(game: HTMLElement): HTMLElement | null {
   return game.querySelector(':scope > .action-caption');
 }
 
-function addCaption(game: HTMLElement): Element {
+function addCaption(game: HTMLElement): HTMLElement {
   const caption = document.createElement('p');
   caption.className = 'action-caption';
   caption.setAttribute('role', 'status');
@@ -63,15 +81,36 @@ function addCaption(game: HTMLElement): Element {
   return caption;
 }
 
-function draw(caption: Element, text: string, icon: CaptionIcon): void {
+function draw(caption: HTMLElement, text: string, icon: CaptionIcon): void {
   caption.innerHTML = `<svg viewBox="0 0 60 60" fill="none" stroke="#36574f" stroke-width="5" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${PICTOGRAMS[icon] ?? ''}</svg>`;
   const words = document.createElement('span');
   words.textContent = text;
   caption.append(words);
   caption.className = `action-caption ${icon}`;
+  if (settings.reducedMotion) caption.classList.add('show');
+  moveTo(caption, 0, 0);
+  const { offsetLeft: x, offsetTop: top, offsetWidth: width, offsetHeight: height } = caption;
+  const usual = { x, y: top + height / 2, width, height };
+  spot = { usual, at: usual };
+  makeRoom();
   // Reading the layout lets the entry play again.
   if (!settings.reducedMotion) caption.getBoundingClientRect();
   caption.classList.add('show');
+}
+
+/** Also while it is shown, since another move may be next by then. */
+function makeRoom(): void {
+  const game = document.getElementById('game');
+  const caption = game && findCaption(game);
+  if (!caption || !spot) return;
+  const { usual, at } = spot;
+  spot.at = captionPlace(usual, { width: game.clientWidth, height: game.clientHeight }, mustBeSeen(), at);
+  moveTo(caption, spot.at.x - usual.x, spot.at.y - usual.y);
+}
+
+function moveTo({ style }: HTMLElement, aside: number, lower: number): void {
+  style.setProperty('--aside', `${aside}px`);
+  style.setProperty('--lower', `${lower}px`);
 }
 
 function keepUntil(text: string, until: number, now: number): void {

@@ -38,11 +38,24 @@ class FakeElement {
   }
   setAttribute() {}
   getBoundingClientRect() {}
+  readonly moved: Record<string, string> = {};
+  style = {
+    setProperty: (name: string, value: string) => {
+      this.moved[name] = value;
+    },
+  };
+  offsetLeft = 195;
+  offsetTop = 74;
+  offsetWidth = 200;
+  offsetHeight = 44;
+  clientWidth = 390;
+  clientHeight = 844;
 }
 
 let game: FakeElement;
 let helpIsOpen: boolean;
 let showActionCaption: typeof import('../../src/activities/actionCaption').showActionCaption;
+let keepCaptionClear: typeof import('../../src/activities/actionCaption').keepCaptionClear;
 let holdCaption: typeof import('../../src/activities/actionCaption').holdCaption;
 
 beforeEach(async () => {
@@ -56,7 +69,7 @@ beforeEach(async () => {
     createElement: () => new FakeElement(),
     querySelector: () => (helpIsOpen ? {} : null),
   });
-  ({ showActionCaption, holdCaption } = await import('../../src/activities/actionCaption'));
+  ({ showActionCaption, holdCaption, keepCaptionClear } = await import('../../src/activities/actionCaption'));
 });
 
 const turn: TextMap = { en: 'Turn the wheel', de: 'Dreh das Rad' };
@@ -103,6 +116,23 @@ describe('the caption', () => {
     vi.advanceTimersByTime(2300);
     showActionCaption(turn);
     expect(page.speak).toHaveBeenCalledTimes(2);
+  });
+
+  it('makes room for what comes to be next under it, and stays there', () => {
+    const seen = [{ x: 195, y: 400, width: 80, height: 80 }];
+    const end = keepCaptionClear(() => seen);
+    showActionCaption(turn);
+    expect(caption().moved).toEqual({ '--aside': '0px', '--lower': '0px' });
+    seen.push({ x: 195, y: 120, width: 60, height: 60 });
+    vi.advanceTimersByTime(300);
+    const { moved } = caption();
+    const top = 74 + Number.parseFloat(moved['--lower']);
+    expect(top + 44 <= 90 || top >= 150).toBe(true);
+    const before = { ...moved };
+    seen.pop();
+    vi.advanceTimersByTime(300);
+    expect(caption().moved).toEqual(before);
+    end();
   });
 
   it('stays up during a gesture but does not come back by it', () => {

@@ -128,6 +128,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return thing?.loose?.() ? thing : undefined;
   }
 
+  override get inHand(): readonly Own[] {
+    const thing = this.held ?? this.chosen;
+    return thing ? [thing, ...this.things.filter(place => answerTo(place, thing) === 'right')] : [];
+  }
+
   choose(thing?: Own): void {
     const changed = this.chosenName !== thing?.name;
     this.chosenName = thing?.name;

@@ -58,6 +58,11 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return name ? this.things.find(thing => thing.name === name) : undefined;
   }
 
+  /** What the finger has, or a tap has chosen, and where it can go. */
+  get inHand(): readonly Own[] {
+    return [];
+  }
+
   protected carriedPose(): { name: string; pose: CarryPose } | undefined {
     return undefined;
   }

@@ -23,9 +23,26 @@ export class PageElement extends Listeners {
   height = 0;
   parentElement: PageElement | null = null;
   children: PageElement[] = [];
-  readonly style: Record<string, unknown> = { setProperty() {} };
+  readonly style: Record<string, unknown> = {
+    setProperty: (name: string, value: string) => {
+      this.style[name] = value;
+    },
+  };
   readonly dataset: Record<string, string> = {};
-  readonly classList = { add() {}, remove() {}, toggle: () => false, contains: () => false };
+  readonly classList = {
+    contains: (name: string) => this.className.split(' ').includes(name),
+    add: (name: string) => {
+      this.classList.remove(name);
+      this.className += ` ${name}`;
+    },
+    remove: (name: string) => {
+      this.className = this.className
+        .split(' ')
+        .filter(one => one !== name)
+        .join(' ');
+    },
+    toggle: () => false,
+  };
 
   constructor(private readonly boxOf: () => Box = () => ({ left: 0, top: 0, width: 0, height: 0 })) {
     super();
@@ -66,8 +83,22 @@ export class PageElement extends Listeners {
     return `#${this.id}` === selector ? this : (this.parentElement?.closest(selector) ?? null);
   }
 
-  querySelector(): null {
-    return null;
+  /** By the class that the selector ends with. */
+  querySelector(selector: string): PageElement | null {
+    const [, name] = selector.match(/\.([\w-]+)$/) ?? [];
+    return this.children.find(({ classList }) => classList.contains(name)) ?? null;
+  }
+
+  get lastElementChild(): PageElement | null {
+    return this.children.at(-1) ?? null;
+  }
+
+  get clientWidth(): number {
+    return this.boxOf().width;
+  }
+
+  get clientHeight(): number {
+    return this.boxOf().height;
   }
 
   getBoundingClientRect() {
@@ -115,6 +146,43 @@ export function buttonsOver({ width, height }: Size): Box[] {
   ];
 }
 
+/** The strip with the caption, about as the style sheet has it: its place does not tell how far it has moved. */
+class Caption extends PageElement {
+  constructor(private readonly page: Page) {
+    super();
+  }
+
+  private get low(): boolean {
+    return this.page.size.height <= 520;
+  }
+
+  get offsetLeft(): number {
+    return this.page.size.width / 2;
+  }
+
+  get offsetTop(): number {
+    return this.low ? 64 : 74;
+  }
+
+  private get letters(): { size: number; width: number } {
+    const size = this.low ? 17 : Math.min(23, Math.max(18, 0.026 * this.page.size.width));
+    return { size, width: 0.56 * size * (this.children.at(-1)?.textContent.length ?? 0) };
+  }
+
+  private get most(): number {
+    return Math.min(520, this.page.size.width - 32);
+  }
+
+  get offsetWidth(): number {
+    return Math.min(this.most, this.letters.width + 78);
+  }
+
+  get offsetHeight(): number {
+    const { size, width } = this.letters;
+    return 14 + Math.max(this.low ? 28 : 34, 1.2 * size * Math.ceil(width / (this.most - 78)));
+  }
+}
+
 export class Page {
   readonly shell = new PageElement();
   readonly game = new PageElement(() => this.whole);
@@ -139,7 +207,7 @@ export class Page {
       body: root,
       fonts: { check: () => true, load: async () => [], ready: Promise.resolve() },
       hasFocus: () => true,
-      createElement: () => new PageElement(),
+      createElement: (kind: string) => (kind === 'p' ? new Caption(this) : new PageElement()),
       getElementById: (id: string) => (id === 'game' ? this.game : null),
       querySelector: () => null,
       querySelectorAll: () => buttonsOver(this.size).map(box => new PageElement(() => box)),

@@ -3,6 +3,7 @@
 // in their rules and their works alone.
 
 import type { Input } from 'phaser';
+import type { Object3D } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
@@ -147,6 +148,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   // The work
+
+  override get signs(): readonly Object3D[] {
+    return this.work.signs;
+  }
 
   private showWork(previous?: MakerState): void {
     const { stage, kind, state, resultState } = this;

@@ -42,6 +42,8 @@ export interface PieceOptions<Thing extends string = string> extends Partial<Spo
   axis?: 'x' | 'y' | 'z';
   /** It hangs in the air: its glow stands behind it. */
   floats?: boolean;
+  /** Tells the child what is wanted: no caption hides it. */
+  sign?: true;
   /** The caption that a press shows. */
   words?: TextMap;
   icon?: CaptionIcon;

@@ -2,7 +2,7 @@
 // right, a wrong and an early move feel like, and the help. A game's rules tell what the child's moves do and which one
 // comes next; the game shows the state that comes of them.
 
-import { Vector3 } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
@@ -145,6 +145,10 @@ export abstract class SkyActivity<
   }
 
   // Pieces
+
+  override get signs(): readonly Object3D[] {
+    return this.pieces.all.filter(({ options }) => options.sign).map(({ object }) => object);
+  }
 
   protected get props(): Pieces<Thing> {
     return this.pieces;

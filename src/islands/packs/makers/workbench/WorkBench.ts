@@ -90,6 +90,8 @@ export class WorkBench {
   /** The workpiece: places on it are in its frame. */
   hero!: Object3D;
   movers: Object3D[] = [];
+  /** What tells the child what is wanted. */
+  readonly signs: Object3D[] = [];
   private inHand = 0;
   private readonly trays = new Map<number, Group>();
   private readonly mark: Object3D;
@@ -249,6 +251,8 @@ export class WorkBench {
   ): Group {
     const { kit } = this;
     const card = kit.group(this.hero, x, y, z);
+    card.name = 'pattern-card';
+    this.signs.push(card);
     const middle = ((colours.length - 1) * DOT) / 2;
     kit.box(card, WORK_TRAY_COLOR, middle, 0, -0.12, DOT * colours.length, 0.45, 0.17, 0.06);
     colours.forEach((colour, i) => {

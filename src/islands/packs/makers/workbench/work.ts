@@ -56,6 +56,7 @@ export interface MakerWork extends MakerMotion {
   inputs: MakerInput[];
   /** The workpiece's moving parts, in the order of its kind. */
   movers: Object3D[];
+  signs: readonly Object3D[];
   transition?: MakerTransition;
   /** The tray of the piece in hand is marked. */
   takeInHand(piece: number): void;

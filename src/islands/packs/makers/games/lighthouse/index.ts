@@ -85,7 +85,9 @@ function mirrors(bench: WorkBench): void {
     const present = makerPiece(kit, cog, 'arrow', 0, WORK_CREAM);
     present.scale.setScalar(0.35);
     present.position.z = 0.4;
-    sign(kit, dial, turns, isRight(state, i)).name = `lighthouse-dial-sign-${i}`;
+    const wish = sign(kit, dial, turns, isRight(state, i));
+    wish.name = `lighthouse-dial-sign-${i}`;
+    bench.signs.push(wish);
     cog.rotation.z = (-PI / 2) * state.cells[i];
     bench.addInput(
       `target-${i}`,

@@ -63,7 +63,8 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
       const house = { color: SKY_COLORS[i], means: 'house', number: i, tap: true } as const;
       pieces.piece(`roof-${i}`, 'house', { ...houseSpot(i, screen), ...house });
     }
-    pieces.piece('address-plate', 'plate', { ...plateSpot(destination, screen), color: COLOURS.plate });
+    const plate = { color: COLOURS.plate, sign: true } as const;
+    pieces.piece('address-plate', 'plate', { ...plateSpot(destination, screen), ...plate });
     pieces.piece('address', 'parcel', { ...signSpot(destination, screen), color: SKY_COLORS[destination] });
     for (const i of HOUSES) {
       if (i === parcel) continue;

@@ -9,7 +9,7 @@ import type { Screen } from '../../views';
 
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
 const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
-/** Beside the carousel on a low screen, where no caption hides them. */
+/** Beside the carousel on a low screen, whose roof hides their shelf there. */
 const LOW_SONG = { at: [-6.6, 2.7, -3], apart: 1.06, size: 0.55 } as const;
 
 /** x, z, size and colour; the last two lie before the buttons of a tall screen. */

@@ -80,7 +80,8 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
     const color = SKY_COLORS[round % SKY_COLORS.length];
     pieces.piece('carousel', 'carousel', { ...SPOTS.carousel, color, ...carousel });
     for (const i of free ? [] : SEATS) {
-      const singer = pieces.piece(`target-${i}`, 'animal', { ...songPlace(i, screen), ...look(target[i]) });
+      const sung = { ...songPlace(i, screen), ...look(target[i]), sign: true } as const;
+      const singer = pieces.piece(`target-${i}`, 'animal', sung);
       withoutShadows(singer.object);
     }
     for (const i of SEATS) {

@@ -37,7 +37,12 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing>
   protected draw(): void {
     const { state, shape, screen, pieces } = this;
     if (!state.displayed)
-      pieces.piece('example', 'cloud', { ...SPOTS.example, color: COLOURS.example, variant: shape });
+      pieces.piece('example', 'cloud', {
+        ...SPOTS.example,
+        color: COLOURS.example,
+        variant: shape,
+        sign: true,
+      });
     if (isWhole(state)) this.drawSculpture();
     else this.drawRings();
     for (const size of PUFFS) {

@@ -53,7 +53,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
     const { state, screen, pieces } = this;
     const { recipe, wrapped, served } = state;
     for (const [i, sugar] of recipe.entries())
-      pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i) });
+      pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i), sign: true });
     this.drawMachine();
     if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, means: 'stick', carry: DIP_THE_STICK });
     for (const sugar of served ? [] : SUGARS) {

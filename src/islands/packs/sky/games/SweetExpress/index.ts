@@ -87,7 +87,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
       const station = { color: SKY_COLORS[i], means: 'station', number: i, tap: true, seat } as const;
       pieces.piece(`station-${i}`, 'house', { ...stationSpot(i), ...station });
     }
-    pieces.piece('order', 'seed', { ...signSpot(destination, screen), ...look(destination) });
+    pieces.piece('order', 'seed', { ...signSpot(destination), ...look(destination), sign: true });
     for (const i of [0, 1]) this.drawSwitch(i);
     this.drawTrain();
     for (let n = 0; n < unloaded; n++)

@@ -18,9 +18,9 @@ const stationX = (station: number) => 4 * (station - 1);
 
 export const stationSpot = (station: number): Spot => ({ stands: [stationX(station), 0.1, -7], size: 1.7 });
 
-/** Over the roof; on a low screen before its tip, since captions hide what is higher. */
-export const signSpot = (station: number, { compact }: Screen): Spot => ({
-  stands: [stationX(station), compact ? 2.55 : 3, compact ? -6.2 : -7],
+/** Over the roof. */
+export const signSpot = (station: number): Spot => ({
+  stands: [stationX(station), 3, -7],
   size: 1.7,
 });
 

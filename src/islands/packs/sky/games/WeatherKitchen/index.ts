@@ -62,7 +62,11 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
     const { state, pieces } = this;
     const { recipe, ingredients, mixed } = state;
     for (const [i, weather] of recipe.entries())
-      pieces.piece(`recipe-${i}`, MODELS[weather], { ...pictureSpot(i, weather), ...look(weather) });
+      pieces.piece(`recipe-${i}`, MODELS[weather], {
+        ...pictureSpot(i, weather),
+        ...look(weather),
+        sign: true,
+      });
     pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, means: 'bowl' });
     for (const [i, weather] of mixed ? [] : ingredients.entries())
       pieces.piece(`added-${i}`, MODELS[weather], { ...pouredSpot(i), ...look(weather) });

@@ -13,14 +13,10 @@ const CURTAIN = [0xe56f88, 0xf293a2];
 const FLOOR = [0xf2c08d, 0xeab07c, 0xf6cc9c];
 /** How far a sign leans back, so that its picture is seen from above. */
 export const SIGN_TILT = -0.5;
-const SIGN = { aside: -0.5, y: 5.75, z: -3.35, radius: 1, compact: 3.9 };
+const SIGN = { aside: -0.5, y: 5.75, z: -3.35, radius: 1 };
 
-/** The middle of the picture that shows how a pipe must be turned. On a low screen it hangs below the captions. */
-export const signAt = (i: number, compact: boolean): Point => [
-  COLUMNS[i] + SIGN.aside,
-  compact ? SIGN.compact : SIGN.y,
-  SIGN.z,
-];
+/** The middle of the picture that shows how a pipe must be turned. */
+export const signAt = (i: number): Point => [COLUMNS[i] + SIGN.aside, SIGN.y, SIGN.z];
 
 export function concertStage(site: Site): void {
   const { kit, far, root } = site;
@@ -72,7 +68,7 @@ function curtains({ stage, kit, root }: Site): void {
 
 function sign(site: Site, i: number): void {
   const { kit, root } = site;
-  const [x, y, z] = signAt(i, site.compact);
+  const [x, y, z] = signAt(i);
   lampPost(site, x, y - 0.4, z - 0.45);
   const board = kit.group(root, x, y, z);
   board.rotation.x = SIGN_TILT;

@@ -65,7 +65,8 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraThing> {
     const { state, screen, pieces } = this;
     const { pattern, turns, valves, played } = state;
     const color = SKY_COLORS[i + 1];
-    const sign = pieces.piece(`pattern-${i}`, 'organ-elbow', { ...signSpot(i, screen), color: COLOURS.sign });
+    const picture = { color: COLOURS.sign, sign: true } as const;
+    const sign = pieces.piece(`pattern-${i}`, 'organ-elbow', { ...signSpot(i), ...picture });
     sign.object.rotation.set(SIGN_TILT, 0, pattern[i] * QUARTER);
 
     const bent = { color, floats: true, means: 'pipe', number: i, tap: true, words: TURN_PIPE } as const;

@@ -21,7 +21,7 @@ export const pipeSpot = (i: number): Spot => ({ at: pipeAt(i), size: ORGAN_PIPE_
 /** The fixed pipes around it are made to its size. */
 export const routeSpot = (i: number): Spot => ({ at: pipeAt(i), size: 1 });
 
-export const signSpot = (i: number, { compact }: Screen): Spot => ({ at: signAt(i, compact), size: 0.98 });
+export const signSpot = (i: number): Spot => ({ at: signAt(i), size: 0.98 });
 
 /** As large as a phone needs it, and so far in front. */
 export const valveSpot = (i: number, { compact }: Screen): Spot => ({
