@@ -1,11 +1,11 @@
 // What the games under the sea and in the jungle stand on. A game has its rules and its diorama; this scene has the
-// child's hand on its things, time that pauses, the visitor, the ring of the next step, the captions and the counting.
+// child's hand on its things, time that pauses, the visitor, the ring of the next move, the captions and the counting.
 
 import type { Input } from 'phaser';
 import type { Material, Mesh } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
-import type { Answer } from '../../activities/hand/answer';
+import { type Answer, answerOf } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { type CarryPose, worldPose } from '../../activities/kits/carry';
@@ -16,14 +16,15 @@ import type { VisitorController, VisitorKind, VisitorSpot } from '../../activiti
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
 import type { ActivityId } from '../../core/activityIds';
 import { countControlPress, counters } from '../../core/counters';
-import type { HelpGesture, HelpMove } from '../../core/gameHelp';
+import type { HelpMove } from '../../core/gameHelp';
 import { HELP_GOALS } from '../../core/helpGuides';
 import { settings } from '../../core/settings';
 import { type TextMap, translations } from '../../i18n';
 import { visibleInTree } from '../../world/kit/visibleInTree';
+import type { RoundState } from '../rounds/rules';
 import { CueSizer, makeCueRing } from './cueRing';
 import { GameplayObserver, type GameplaySample } from './GameplayObserver';
-import type { NextStep } from './NextStep';
+import type { HabitatRules, NextMove } from './rules';
 
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
@@ -44,11 +45,12 @@ export interface Plaything<Means extends Kind> extends Omit<Thing<Means>, 'name'
 
 type NamedThing<Means extends Kind> = Thing<Means> & Plaything<Means> & { id: string };
 
-export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
+export abstract class HabitatScene<State extends RoundState, Means extends Kind> extends BaseActivity {
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */
   age = 0;
   protected hand!: Hand<Means, NamedThing<Means>>;
+  protected abstract state: State;
   protected visitors?: VisitorController;
   /** What the status line says first; unless a game has its own, it is what the help says. */
   protected readonly goal?: TextMap;
@@ -57,12 +59,12 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   private stepped = 0;
   private readonly gameplay = new GameplayObserver(counters);
   private readonly cueSize = new CueSizer();
-  private next: NextStep & { gesture?: HelpGesture } = { from: '' };
   private cue!: Mesh;
   private status!: HTMLElement;
 
   constructor(
     id: ActivityId,
+    protected readonly rules: HabitatRules<State, Means>,
     private readonly background: number,
   ) {
     super(id);
@@ -74,18 +76,24 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   protected abstract enter(): void;
   /** Builds the diorama and adds its things. */
   protected abstract build(): void;
-  /** The seconds played since the last call, 0 after a move: the rules go on, the diorama and the next step follow. */
+  /** The picture follows the state: every frame with the seconds played, and with 0 after every move. */
   protected abstract tick(dt: number): void;
   /** A finger is laid on a thing that does something now. */
   protected pressed(_means: Means): void {}
-  protected abstract tapped(means: Means): void;
+  /** Any thing but "again", which all games have in common. */
+  protected tapped(_means: Means): void {}
   /** What comes of bringing a thing to a place, by a dry run of the rules. */
-  protected answer(_thing: Means, _place: Means): Answer {
-    return undefined;
+  protected answer(thing: Means, place: Means): Answer {
+    return answerOf(this.state, this.rules.bring(this.state, thing, place));
   }
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
-  protected abstract brought(means: Means, place: Means, from?: CarryPose): void;
-  protected abstract gameplaySample(): GameplaySample;
+  protected brought(thing: Means, place: Means, _from?: CarryPose): void {
+    this.go(this.rules.bring(this.state, thing, place));
+  }
+  /** Sounds and gestures tell what has become of the state, whoever has changed it. */
+  protected changed(_before: State): void {}
+  /** A new round has begun: what the last one has left behind can go. */
+  protected begun(_last: State): void {}
   /** What a finger does to a thing that it neither taps nor carries. */
   protected gesture(_means: Means, _press: Press<string>): Gesture | undefined {
     return undefined;
@@ -106,7 +114,7 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
       ready: () => !playTime.paused,
       pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
-      tapped: ({ means }) => this.play(() => this.tapped(means)),
+      tapped: ({ means }) => this.play(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
       brought: (thing, place, from) => this.play(() => this.brought(thing.means, place.means, from)),
       chose: () => this.play(() => {}),
     });
@@ -136,11 +144,42 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
   }
 
   protected live(dt: number): void {
+    if (dt > 0) this.advance(dt);
     this.tick(dt);
     this.trackGameplay();
     // A show may end in the very frame in which play stops: then the joy comes when it goes on.
     if (this.gameplaySample().complete && !this.playTime.paused) this.win();
     this.visitors?.update(dt);
+  }
+
+  /** What goes on by itself. */
+  protected advance(dt: number): void {
+    this.go(this.rules.advance(this.state, dt));
+  }
+
+  /** The one door for a new state. */
+  protected go(next: State): void {
+    const before = this.state;
+    if (next === before) return;
+    this.state = next;
+    this.changed(before);
+  }
+
+  protected override get won(): boolean {
+    return (this.rules.won?.(this.state) ?? false) || this.gameplaySample().complete;
+  }
+
+  private startAgain(): void {
+    const last = this.state;
+    this.state = this.rules.again(last);
+    this.completed = false;
+    this.begun(last);
+  }
+
+  protected gameplaySample(): GameplaySample {
+    const { rules, state } = this;
+    const { round, mistakes } = state;
+    return { round, steps: rules.steps(state).map(Number), mistakes, complete: rules.finished(state) };
   }
 
   private trackGameplay(): void {
@@ -168,11 +207,11 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
 
   /** A step of the game, by the child's hand. A mistake is heard. */
   protected play(step: () => void): void {
-    const { mistakes } = this.gameplaySample();
+    const { mistakes } = this.state;
     step();
     this.tick(0);
     this.trackGameplay();
-    if (this.gameplaySample().mistakes <= mistakes) return;
+    if (this.state.mistakes <= mistakes) return;
     const tone = () => this.sounds.sound(OOPS.frequency, OOPS.seconds, 'triangle');
     this.sounds.sample('growing-oops', tone);
   }
@@ -192,11 +231,10 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
     if (!this.playTime.paused && !this.hand.current) this.visitors?.tap(this.scenePoint(pointer));
   }
 
-  // The next step
+  // The next right move
 
-  /** What the rules advise; nothing while there is only to watch. */
-  protected showStep(step: NextStep | null, gesture?: HelpGesture): void {
-    this.next = { from: '', ...step, gesture };
+  protected get next(): NextMove | null {
+    return this.rules.next(this.state, this.hand.chosen?.means);
   }
 
   private find(id: string | undefined): Thing<Means> | undefined {
@@ -206,14 +244,15 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
 
   private showCue(): void {
     const { cue, hand, stage } = this;
-    const thing = this.find(this.next.from);
+    const thing = this.find(this.next?.from);
     cue.visible = thing !== undefined && !hand.current && !hand.flies(thing.name);
     if (thing) this.cueSize.place(cue, thing, stage, this.age, settings.reducedMotion);
   }
 
   override helpMove(): HelpMove | null {
-    const { from, to, gesture } = this.next;
-    if (!from || this.hand.carrying) return null;
+    const { next } = this;
+    if (!next || this.hand.carrying) return null;
+    const { from, to, gesture } = next;
     const goal = this.find(to)?.name;
     return {
       from: this.nameOf(from),
@@ -254,7 +293,11 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
     return this.visitors?.summon(kind) ?? false;
   }
 
-  protected runtimeState() {
+  override report(): object {
+    return { ...this.state, ...this.runtimeState() };
+  }
+
+  private runtimeState() {
     const { hand, playTime, sounds } = this;
     const { current } = hand;
     return {
@@ -265,7 +308,7 @@ export abstract class HabitatScene<Means extends Kind> extends BaseActivity {
       owner: current && { id: current.pointer, control: current.target, moved: current.moved },
       carrying: hand.carrying,
       selected: hand.chosen?.name.slice(this.nameOf('').length) ?? '',
-      cue: this.next.from,
+      cue: this.next?.from ?? '',
       visitor: this.visitors?.state(),
       completed: this.completed,
       audio: { voices: sounds.activeVoiceCount, pending: sounds.pendingCount },

@@ -3,19 +3,25 @@
 import { nearView } from '../../activities/kits/nearView';
 import type { ActivityId } from '../../core/activityIds';
 import { HabitatScene, type Kind } from '../habitat/HabitatScene';
+import type { HabitatRules } from '../habitat/rules';
+import type { RoundState } from '../rounds/rules';
 import type { ReefPlace } from './reef/place';
 import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 
 const DEEP_WATER = 0x257b8c;
-export abstract class UnderwaterScene<Means extends Kind> extends HabitatScene<Means> {
+export abstract class UnderwaterScene<State extends RoundState, Means extends Kind> extends HabitatScene<
+  State,
+  Means
+> {
   private scenery!: ReefScenery;
 
   constructor(
     id: ActivityId,
+    rules: HabitatRules<State, Means>,
     private readonly place: ReefPlace,
   ) {
-    super(id, DEEP_WATER);
+    super(id, rules, DEEP_WATER);
   }
 
   /** The reef grows around the game. */

@@ -4,8 +4,7 @@ import {
   BATH_STAGE_SECONDS,
   BATH_TOOLS,
   type BathTool,
-  bathHint,
-  bringTo,
+  bathRules,
   newBathState,
   washPatch,
 } from '../../../src/islands/packs/wildlife/jungle/ElephantBath/rules';
@@ -14,13 +13,13 @@ describe("the elephant's bath", () => {
   it('is won by what the help shows, and ends with a shower', () => {
     let state = newBathState(4);
     const way: string[] = [];
-    for (let hint = bathHint(state); hint; hint = bathHint(state)) {
+    for (let hint = bathRules.next(state); hint; hint = bathRules.next(state)) {
       const [tool, patch] = [hint.from as BathTool, Number(hint.to?.slice('patch-'.length))];
-      expect(bathHint(state, [tool])).toEqual({ from: hint.to });
+      expect(bathRules.next(state, [tool])).toEqual({ from: hint.to });
       way.push(`${tool} ${patch}`);
       // Held there for a while, then let go.
       state = washPatch(state, patch, tool, 0.6 * BATH_STAGE_SECONDS[state.patches[patch]]);
-      state = bringTo(state, [tool], ['patch', patch]);
+      state = bathRules.bring(state, [tool], ['patch', patch]);
     }
     expect(way).toEqual([0, 1, 2].flatMap(patch => BATH_TOOLS.map(tool => `${tool} ${patch}`)));
     expect(state).toMatchObject({ celebrating: true, done: false, mistakes: 0, progress: [0, 0, 0] });
@@ -30,7 +29,7 @@ describe("the elephant's bath", () => {
     const done = advanceBath(wet, 0.05);
     expect(done).toMatchObject({ round: 4, done: true });
     expect(advanceBath(done, 1)).toBe(done);
-    expect(bathHint(done)).toEqual({ from: 'again' });
+    expect(bathRules.next(done)).toEqual({ from: 'again' });
   });
 
   it('counts a wrong tool when it arrives, not while it stays', () => {
@@ -38,8 +37,8 @@ describe("the elephant's bath", () => {
     expect(washPatch(start, 1, 'sponge', 0)).toEqual({ ...start, mistakes: 1 });
     expect(washPatch(start, 1, 'sponge', 9)).toBe(start);
     expect(washPatch(start, 1, 'hose', 0)).toBe(start);
-    expect(bringTo(start, ['towel'], ['patch', 2])).toEqual({ ...start, mistakes: 1 });
-    expect(bringTo(start, ['hose'], ['sponge'])).toBe(start);
+    expect(bathRules.bring(start, ['towel'], ['patch', 2])).toEqual({ ...start, mistakes: 1 });
+    expect(bathRules.bring(start, ['hose'], ['sponge'])).toBe(start);
     expect([-1, 3].map(patch => washPatch(start, patch, 'hose', 1))).toEqual([start, start]);
     expect(advanceBath(start, 1)).toBe(start);
   });

@@ -3,7 +3,7 @@ import {
   advanceBridge,
   type BridgeState,
   bridgeGapSizes,
-  bridgeHint,
+  bridgeRules,
   callMonkey,
   fastenPlankEnd,
   layPlank,
@@ -20,11 +20,11 @@ describe("the monkey's bridge", () => {
   it.each([0, 1, 2, 3])('is won by what the help shows in round %i', round => {
     let state = newBridgeState(round);
     const way: string[] = [];
-    for (let hint = bridgeHint(state); hint; hint = bridgeHint(state)) {
+    for (let hint = bridgeRules.next(state); hint; hint = bridgeRules.next(state)) {
       const [kind, first, second] = hint.from.split('-');
       way.push(kind);
       if (kind === 'plank') {
-        expect(bridgeHint(state, ['plank', Number(first)])).toEqual({ from: hint.to });
+        expect(bridgeRules.next(state, ['plank', Number(first)])).toEqual({ from: hint.to });
         state = layPlank(state, Number(hint.to?.slice('gap-'.length)), Number(first));
       } else if (kind === 'fasten') state = fastenPlankEnd(state, Number(first), Number(second));
       else state = callMonkey(state);
@@ -35,7 +35,7 @@ describe("the monkey's bridge", () => {
     expect(advanceBridge(state, 4.7)).toMatchObject({ phase: 'cross' });
     const done = advanceBridge(state, 4.8);
     expect(done).toMatchObject({ round, phase: 'done', distance: 3.4 });
-    expect(bridgeHint(done)).toEqual({ from: 'again' });
+    expect(bridgeRules.next(done)).toEqual({ from: 'again' });
     expect([layPlank(done, 0, 0), callMonkey(done), advanceBridge(done, 1)]).toEqual([done, done, done]);
   });
 

@@ -2,10 +2,9 @@ import { describe, expect, it } from 'vitest';
 import {
   advanceChoir,
   answerChoir,
-  bringTo,
   type ChoirState,
   type ChoirThing,
-  choirHint,
+  choirRules,
   choirTune,
   interruptChoir,
   newChoirState,
@@ -95,16 +94,16 @@ describe('the parrot choir', () => {
       const [kind, number] = name.split('-');
       return [kind, Number(number)] as unknown as ChoirThing;
     };
-    for (let hint = choirHint(state); state.phase !== 'free'; hint = choirHint(state)) {
+    for (let hint = choirRules.next(state); state.phase !== 'free'; hint = choirRules.next(state)) {
       if (!hint || state.phase === 'listen') state = advanceChoir(state, 0.5);
       else if (hint.from === 'listen') state = startListening(state);
       else if (hint.from === 'perform') state = startPerformance(state);
       else if (hint.to) {
-        expect(choirHint(state, thing(hint.from))).toEqual({ from: hint.to });
-        state = bringTo(state, thing(hint.from), thing(hint.to));
+        expect(choirRules.next(state, thing(hint.from))).toEqual({ from: hint.to });
+        state = choirRules.bring(state, thing(hint.from), thing(hint.to));
       } else state = answerChoir(state, thing(hint.from)[1] as number);
     }
     expect(state).toMatchObject({ perches: [0, 1, 2, 3], mistakes: 0 });
-    expect(choirHint(state)).toEqual({ from: 'perform' });
+    expect(choirRules.next(state)).toEqual({ from: 'perform' });
   });
 });

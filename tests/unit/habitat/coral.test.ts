@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import {
   type CoralState,
   clearCoralDebris,
-  coralHint,
+  coralRules,
   feedCoral,
   newCoralState,
   plantCoral,
@@ -13,7 +13,7 @@ const number = (id = '') => Number(id.split('-')[1]);
 
 /** Does what the help says, one step. */
 function follow(state: CoralState): CoralState {
-  const { from = '', to } = coralHint(state) ?? {};
+  const { from = '', to } = coralRules.next(state) ?? {};
   if (from.startsWith('debris')) return clearCoralDebris(state, number(from));
   if (from.startsWith('pot')) return plantCoral(state, number(to), number(from));
   return feedCoral(state, number(to));
@@ -26,8 +26,8 @@ describe('the coral nursery', () => {
     expect(state).toMatchObject({ phase: 'welcome', mistakes: 0, debris: [] });
     expect(state.plants).toEqual([0, 1, 2].map(bed => (round + bed) % 3));
     expect([0, 1, 2].map(bed => residentOf(state, bed))).toEqual(state.plants);
-    expect(coralHint(state)).toBeNull();
-    expect(coralHint({ ...state, phase: 'done' })).toEqual({ from: 'again' });
+    expect(coralRules.next(state)).toBeNull();
+    expect(coralRules.next({ ...state, phase: 'done' })).toEqual({ from: 'again' });
   });
 
   it('shows where a chosen thing can go; one that can go nowhere changes no advice', () => {
@@ -35,7 +35,7 @@ describe('the coral nursery', () => {
     const clean = clearCoralDebris(littered, 1);
     const planted = plantCoral(clean, 1, 2);
     const things = [['debris', 0], ['pot', 0], ['food']] as const;
-    const goals = (state: CoralState) => things.map(thing => coralHint(state, thing)?.from);
+    const goals = (state: CoralState) => things.map(thing => coralRules.next(state, thing)?.from);
     expect(goals(littered)).toEqual(['basket', 'debris-0', 'debris-0']);
     expect(goals(clean)).toEqual(['basket', 'bed-1', 'debris-0']);
     expect(goals(planted)).toEqual(['basket', 'debris-0', 'bed-1']);

@@ -7,7 +7,7 @@ import {
   chooseRoute,
   type FerryState,
   ferryFamilies,
-  ferryHint,
+  ferryRules,
   launchFerry,
   newFerryState,
   unseatFriend,
@@ -17,8 +17,8 @@ const number = (id = '') => Number(id.slice(id.indexOf('-') + 1));
 
 function helpedAboard(round: number): FerryState {
   let state = newFerryState(round);
-  for (let hint = ferryHint(state); hint?.to; hint = ferryHint(state)) {
-    expect(ferryHint(state, ['friend', number(hint.from)])).toEqual({ from: hint.to });
+  for (let hint = ferryRules.next(state); hint?.to; hint = ferryRules.next(state)) {
+    expect(ferryRules.next(state, ['friend', number(hint.from)])).toEqual({ from: hint.to });
     state = boardFriend(state, number(hint.from), number(hint.to));
   }
   return state;
@@ -27,11 +27,11 @@ function helpedAboard(round: number): FerryState {
 describe('the river ferry', () => {
   it.each([0, 1, 2, 3])('is won by what the help shows in round %i', round => {
     let state = helpedAboard(round);
-    expect(ferryHint(state)).toEqual({ from: `route-${1 - (round % 2)}` });
+    expect(ferryRules.next(state)).toEqual({ from: `route-${1 - (round % 2)}` });
     state = chooseRoute(state, 1 - (round % 2));
-    expect(ferryHint(state)).toEqual({ from: 'launch' });
+    expect(ferryRules.next(state)).toEqual({ from: 'launch' });
     state = launchFerry(state);
-    expect(ferryHint(state)).toBeNull();
+    expect(ferryRules.next(state)).toBeNull();
     state = advanceFerry(state, 4.1);
     expect(state.phase).toBe('travel');
     state = advanceFerry(state, 0.2);
@@ -40,14 +40,14 @@ describe('the river ferry', () => {
     expect(state.unloaded).toBe(2);
     state = advanceFerry(state, 0.45);
     expect(state).toMatchObject({ phase: 'done', unloaded: 3, mistakes: 0, round });
-    expect(ferryHint(state)).toEqual({ from: 'again' });
+    expect(ferryRules.next(state)).toEqual({ from: 'again' });
   });
 
   it('has another sleeper in each of four rounds, who is not to be woken', () => {
     expect([0, 1, 2, 3, 4].map(round => ferryFamilies(round).indexOf(1))).toEqual([3, 2, 1, 0, 3]);
     const start = newFerryState();
     expect(boardFriend(start, 3, 0)).toEqual({ ...start, mistakes: 1 });
-    expect(ferryHint(start, ['friend', 3])).toEqual({ from: 'friend-0', to: 'seat-0' });
+    expect(ferryRules.next(start, ['friend', 3])).toEqual({ from: 'friend-0', to: 'seat-0' });
   });
 
   it('seats each friend once, and lets it leave again before the trip', () => {
@@ -66,7 +66,7 @@ describe('the river ferry', () => {
     expect([launchFerry(one), chooseRoute(one, 2)]).toEqual([one, one]);
     const full = helpedAboard(0);
     expect(launchFerry(full)).toBe(full);
-    expect(ferryHint(full, ['friend', 3])).toEqual({ from: 'route-1' });
+    expect(ferryRules.next(full, ['friend', 3])).toEqual({ from: 'route-1' });
   });
 
   it('waits before the log until the clear branch is chosen, and sails on from there', () => {
@@ -74,7 +74,7 @@ describe('the river ferry', () => {
     const waiting = advanceFerry(sailing, 1.8);
     expect(waiting).toMatchObject({ phase: 'wait', distance: 0.42, mistakes: 1 });
     expect(advanceFerry(waiting, 1)).toBe(waiting);
-    expect(ferryHint(waiting)).toEqual({ from: 'route-1' });
+    expect(ferryRules.next(waiting)).toEqual({ from: 'route-1' });
     expect(chooseRoute(waiting, 0).phase).toBe('wait');
     const freed = chooseRoute(waiting, 1);
     expect(freed).toMatchObject({ phase: 'travel', distance: 0.42 });

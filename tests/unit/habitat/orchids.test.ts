@@ -1,20 +1,19 @@
 import { describe, expect, it } from 'vitest';
 import {
   applyOrchidAction,
-  bringTo,
   growOrchids,
   MISTED,
   mistOrchid,
   type NurseryThing,
   newOrchidState,
-  nurseryStep,
+  nextTask,
   type OrchidState,
-  orchidHint,
+  orchidRules,
 } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
 
 /** Does what the help asks for. */
 function follow(state: OrchidState): OrchidState {
-  const hint = orchidHint(state);
+  const hint = nextTask(state);
   if (!hint) return state;
   const { pot, task } = hint;
   if (task === 'plant')
@@ -34,7 +33,7 @@ describe('the orchid nursery', () => {
   it('is won by what the help shows, pot after pot', () => {
     const tasks: string[] = [];
     let state = newOrchidState(3);
-    for (let hint = orchidHint(state); hint; hint = orchidHint(state)) {
+    for (let hint = nextTask(state); hint; hint = nextTask(state)) {
       tasks.push(`${hint.task} ${hint.pot}`);
       state = follow(state);
     }
@@ -75,7 +74,7 @@ describe('the orchid nursery', () => {
     expect(visited.growth[0]).toBeCloseTo(0.5);
     const bare = applyOrchidAction(visited, { type: 'shade', pot: 0 });
     expect(growOrchids(bare, 5)).toBe(bare);
-    expect(orchidHint(bare)?.task).toBe('shade');
+    expect(nextTask(bare)?.task).toBe('shade');
     expect(growOrchids(follow(bare), 5).growth).toEqual([1, 0, 0]);
   });
 
@@ -86,16 +85,16 @@ describe('the orchid nursery', () => {
     };
     let state = newOrchidState();
     while (!state.done) {
-      const step = nurseryStep(state);
+      const step = orchidRules.next(state);
       const before = state;
       if (!step) state = growOrchids(state, 1.2);
       else if (step.to) {
-        expect(nurseryStep(state, thing(step.from))).toEqual({ from: step.to });
-        state = bringTo(state, thing(step.from), thing(step.to));
+        expect(orchidRules.next(state, thing(step.from))).toEqual({ from: step.to });
+        state = orchidRules.bring(state, thing(step.from), thing(step.to));
       } else state = applyOrchidAction(state, { type: 'shade', pot: Number(step.from.split('-')[1]) });
       expect(state).not.toBe(before);
     }
     expect(state.mistakes).toBe(0);
-    expect(nurseryStep(state)).toEqual({ from: 'again' });
+    expect(orchidRules.next(state)).toEqual({ from: 'again' });
   });
 });

@@ -8,7 +8,7 @@ import {
   PEARL_PATTERNS,
   type PearlAction,
   type PearlState,
-  pearlHint,
+  pearlRules,
 } from '../../../src/islands/underwater/PearlWorkshop/rules';
 
 const play = (state: PearlState, ...actions: PearlAction[]) => actions.reduce(applyPearlAction, state);
@@ -18,7 +18,7 @@ const choose = (index: number): PearlAction => ({ type: 'pattern', index });
 
 /** Does what the help says, one step. */
 function follow(state: PearlState): PearlState {
-  const [kind, color, shape] = pearlHint(state)!.from.split('-');
+  const [kind, color, shape] = pearlRules.next(state)!.from.split('-');
   if (kind === 'pattern') return play(state, choose(Number(color)));
   if (kind === 'clam') return play(state, open(Number(color)));
   return play(state, kind === 'pearl' ? thread(Number(color), Number(shape)) : { type: 'present' });
@@ -30,8 +30,8 @@ describe('the pearl workshop', () => {
     const clams = new Set(PEARL_PATTERNS[round].map(({ color }) => color)).size;
     for (let step = 0; step < 1 + clams + 4 + 1; step++) state = follow(state);
     expect(state).toMatchObject({ phase: 'swim', mistakes: 0, pattern: round, beads: PEARL_PATTERNS[round] });
-    expect(pearlHint(state)).toBeNull();
-    expect(pearlHint({ ...state, phase: 'done' })).toEqual({ from: 'again' });
+    expect(pearlRules.next(state)).toBeNull();
+    expect(pearlRules.next({ ...state, phase: 'done' })).toEqual({ from: 'again' });
   });
 
   it('counts a pearl that does not match, and leaves the cord as it was', () => {
@@ -46,7 +46,7 @@ describe('the pearl workshop', () => {
     expect(full.phase).toBe('present');
     const shorter = play(full, { type: 'undo' });
     expect(shorter).toMatchObject({ phase: 'thread', beads: PEARL_PATTERNS[0].slice(0, 3) });
-    expect(pearlHint(shorter)).toEqual({ from: 'pearl-1-1', to: 'slot-3' });
+    expect(pearlRules.next(shorter)).toEqual({ from: 'pearl-1-1', to: 'slot-3' });
   });
 
   it('gives back the very state where an action makes no sense', () => {

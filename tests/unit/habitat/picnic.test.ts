@@ -6,8 +6,8 @@ import {
   newPicnicState,
   type PicnicAction,
   type PicnicState,
-  picnicHint,
   picnicRequests,
+  picnicRules,
 } from '../../../src/islands/packs/wildlife/jungle/ToucanPicnic/rules';
 
 const play = (state: PicnicState, ...actions: PicnicAction[]) => actions.reduce(applyPicnicAction, state);
@@ -24,7 +24,7 @@ describe("the toucans' picnic", () => {
   it.each([0, 1, 2, 3])('is won in round %d by what the help shows', round => {
     let state = newPicnicState(round);
     for (let steps = 0; !state.done && steps < 40; steps++) {
-      const { from, to = '' } = picnicHint(state)!;
+      const { from, to = '' } = picnicRules.next(state)!;
       const [kind, index, piece] = from.split('-');
       const [fruit, bowl] = [Number(index), Number(to.split('-')[1])];
       const before = state;
@@ -36,7 +36,7 @@ describe("the toucans' picnic", () => {
       expect(state).not.toBe(before);
     }
     expect(state).toMatchObject({ round, done: true, mistakes: 0, stock: [0, 0, 0], bowls: [[], [], []] });
-    expect(picnicHint(state)).toEqual({ from: 'again' });
+    expect(picnicRules.next(state)).toEqual({ from: 'again' });
     expect(play(state, { type: 'open', fruit: 0 })).toBe(state);
   });
 
@@ -106,9 +106,9 @@ describe("the toucans' picnic", () => {
 
   it('points at what a chosen thing is for', () => {
     const start = play(newPicnicState(), { type: 'open', fruit: 0 });
-    expect(picnicHint(start)).toEqual({ from: 'divider', to: 'fruit-0' });
-    expect(picnicHint(start, ['divider'])).toEqual({ from: 'fruit-0' });
-    expect(picnicHint(laid(), ['portion', 2, 0])).toEqual({ from: 'bowl-1' });
-    expect(picnicHint(laid(), ['bowl', 2])).toEqual({ from: 'bird-2' });
+    expect(picnicRules.next(start)).toEqual({ from: 'divider', to: 'fruit-0' });
+    expect(picnicRules.next(start, ['divider'])).toEqual({ from: 'fruit-0' });
+    expect(picnicRules.next(laid(), ['portion', 2, 0])).toEqual({ from: 'bowl-1' });
+    expect(picnicRules.next(laid(), ['bowl', 2])).toEqual({ from: 'bird-2' });
   });
 });

@@ -1,5 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import {
+  type ChannelKind,
+  channelDirection,
+  tidePlan,
+} from '../../../src/islands/underwater/TurtleTideways/plan';
+import {
   pathLength,
   pointAlong,
   swimSeconds,
@@ -9,8 +14,6 @@ import {
   waterPath,
 } from '../../../src/islands/underwater/TurtleTideways/routes';
 import {
-  type ChannelKind,
-  channelDirection,
   clearLog,
   endSwim,
   flowingCount,
@@ -20,8 +23,7 @@ import {
   releaseTide,
   type TideState,
   takeBackPiece,
-  tideHint,
-  tidePlan,
+  tideRules,
   tideStopIndex,
   turnChannelPiece,
 } from '../../../src/islands/underwater/TurtleTideways/rules';
@@ -30,7 +32,7 @@ const word = (id = '') => id.slice(id.indexOf('-') + 1);
 
 /** Does what the help says, one step; a swim goes to its end. */
 function follow(state: TideState): TideState {
-  const { from, to } = tideHint(state)!;
+  const { from, to } = tideRules.next(state)!;
   if (from.startsWith('debris')) return clearLog(state, Number(word(from)));
   if (from.startsWith('supply')) return placeChannelPiece(state, Number(word(to)), word(from) as ChannelKind);
   if (from.startsWith('socket')) return turnChannelPiece(state, Number(word(from)));
@@ -61,7 +63,7 @@ describe('the tideways', () => {
     expect(told.join('; ')).toBe(plan);
     const home = followHome(newTideState(round, 1));
     expect(home).toMatchObject({ phase: 'arrived', mistakes: 0, completedPuzzles: 2 });
-    expect(tideHint(home)).toEqual({ from: 'again' });
+    expect(tideRules.next(home)).toEqual({ from: 'again' });
     expect(swimSeconds(home)).toBeCloseTo(seconds, 2);
   });
 
@@ -69,7 +71,7 @@ describe('the tideways', () => {
     const cleared = [0, 1].reduce(clearLog, newTideState());
     const stopped = endSwim(releaseTide(cleared));
     expect(stopped).toMatchObject({ phase: 'stopped', stopAt: 0 });
-    expect(tideHint(stopped)).toEqual({ from: 'supply-straight', to: 'socket-7' });
+    expect(tideRules.next(stopped)).toEqual({ from: 'supply-straight', to: 'socket-7' });
   });
 
   it('stop the turtles in a queue before what is missing, whatever else is wrong', () => {
@@ -91,7 +93,7 @@ describe('the tideways', () => {
     expect(tideStopIndex(turnChannelPiece(straight, 4))).toBe(1);
     expect(tideStopIndex(turnChannelPiece(turnChannelPiece(straight, 4), 4))).toBe(-1);
     const wrong = placeChannelPiece(placeChannelPiece(cleared(0), 7, 'bend'), 4, 'straight');
-    expect(tideHint(wrong)).toEqual({ from: 'undo' });
+    expect(tideRules.next(wrong)).toEqual({ from: 'undo' });
     expect(followHome(wrong).phase).toBe('arrived');
     expect(followHome(endSwim(releaseTide(wrong))).phase).toBe('arrived');
   });

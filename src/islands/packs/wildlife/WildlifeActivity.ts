@@ -5,6 +5,8 @@ import { WARM_SHADE } from '../../../activities/ActivityStage';
 import { nearView } from '../../../activities/kits/nearView';
 import type { ActivityId } from '../../../core/activityIds';
 import { HabitatScene, type Kind } from '../../habitat/HabitatScene';
+import type { HabitatRules } from '../../habitat/rules';
+import type { RoundState } from '../../rounds/rules';
 import {
   buildJungleScenery,
   framePicture,
@@ -30,7 +32,10 @@ function placeView(place: JunglePlace, W: number, H: number) {
     : nearView(view, aspect, part, up);
 }
 
-export abstract class WildlifeActivity<Means extends Kind> extends HabitatScene<Means> {
+export abstract class WildlifeActivity<State extends RoundState, Means extends Kind> extends HabitatScene<
+  State,
+  Means
+> {
   /** The game builds its props with it. */
   protected kit!: JungleKit;
   private scenery!: JungleScenery;
@@ -38,9 +43,10 @@ export abstract class WildlifeActivity<Means extends Kind> extends HabitatScene<
 
   constructor(
     id: ActivityId,
+    rules: HabitatRules<State, Means>,
     private readonly place: JunglePlace,
   ) {
-    super(id, SKY);
+    super(id, rules, SKY);
   }
 
   /** The jungle grows around the game. */

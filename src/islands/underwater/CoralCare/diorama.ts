@@ -14,7 +14,7 @@ import { coralSprig, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { starfish } from '../reef/growths';
 import { clearSeabedAround } from '../reef/seabed';
-import { BEDS, type CoralState, residentOf } from './rules';
+import { ARRIVAL_SECONDS, BEDS, type CoralState, residentOf } from './rules';
 
 const { PI, cos, max, sin } = Math;
 
@@ -27,7 +27,6 @@ const LITTER_HEIGHT = 0.55;
 const BASKET: Point = [-2.9, 0.1, -0.6];
 const LEDGE = { y: 0.4, z: 4.2 };
 const BOARDS = [0xd99a63, 0xe6ab72, 0xd4935c, 0xe0a46b];
-export const ARRIVAL_SECONDS = 1.6;
 /** Where litter goes: small enough for the basket's mouth. */
 export const IN_THE_BASKET: CarryPose = {
   position: new Vector3(-2.9, 1.05, -0.6),

@@ -1,19 +1,18 @@
 // Looking after the reef: the child clears each bed, plants a coral on it and feeds it, until a sea creature moves in.
 
-import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { ARRIVAL_SECONDS, type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';
+import { type BedTimes, CoralDiorama, IN_THE_BASKET } from './diorama';
 import { place } from './place';
 import {
+  ARRIVAL_SECONDS,
   BEDS,
-  bringCoral,
   type CoralState,
   type CoralThing,
-  coralHint,
+  coralRules,
   newCoralState,
   residentOf,
 } from './rules';
@@ -27,15 +26,15 @@ const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 
 const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LONG_AGO, arrival: -1 }));
 
-export class CoralCare extends UnderwaterScene<CoralThing> {
-  private state = newCoralState();
+export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
+  protected state = newCoralState();
   private times = untouched();
   private art!: CoralDiorama;
   /** The bed that the held food is over, and for how long. */
   private feeding = { bed: '', seconds: 0 };
 
   constructor() {
-    super('g-underwater-coral', place);
+    super('g-underwater-coral', coralRules, place);
   }
 
   protected build(): void {
@@ -59,24 +58,20 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
 
   // The child's moves
 
-  protected tapped(): void {
-    this.state = newCoralState(this.state.round + 1);
-    this.times = untouched();
-    this.completed = false;
-  }
-
-  protected override answer(thing: CoralThing, place: CoralThing): Answer {
-    return answerOf(this.state, bringCoral(this.state, thing, place));
-  }
-
-  protected brought(thing: CoralThing, place: CoralThing, from?: CarryPose): void {
-    const before = this.state;
-    this.state = bringCoral(before, thing, place);
+  protected override brought(thing: CoralThing, place: CoralThing, from?: CarryPose): void {
+    super.brought(thing, place);
     if (thing[0] === 'debris') this.flyFrom(thing.join('-'), { ...TOSS, to: IN_THE_BASKET }, from);
+  }
+
+  protected override begun(): void {
+    this.times = untouched();
+  }
+
+  protected override changed({ plants, fed }: CoralState): void {
     for (const bed of BEDS) {
       const time = this.times[bed];
-      if (this.state.plants[bed] !== before.plants[bed]) time.planted = this.age;
-      if (this.state.fed[bed] === before.fed[bed]) continue;
+      if (this.state.plants[bed] !== plants[bed]) time.planted = this.age;
+      if (this.state.fed[bed] === fed[bed]) continue;
       Object.assign(time, { fed: this.age, arrival: 0 });
       this.greet(residentOf(this.state, bed));
     }
@@ -88,22 +83,12 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
       this.sounds.after(420, () => this.sounds.sample('crab-scuttle', undefined, { vary: true }));
   }
 
-  protected override get won(): boolean {
-    return this.state.phase !== 'care';
-  }
-
   protected tick(dt: number): void {
     this.feedByHolding(dt);
     for (const time of this.times) {
       if (time.arrival >= 0) time.arrival = Math.min(ARRIVAL_SECONDS, time.arrival + dt);
     }
-    if (this.state.phase === 'welcome') {
-      const elapsed = this.state.elapsed + dt;
-      const phase = elapsed >= ARRIVAL_SECONDS ? 'done' : 'welcome';
-      this.state = { ...this.state, elapsed, phase };
-    }
     this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(`debris-${bed}`)));
-    this.showStep(coralHint(this.state, this.hand.chosen?.means));
   }
 
   /** Held over a coral for a moment, the food is eaten without letting go. */
@@ -116,21 +101,13 @@ export class CoralCare extends UnderwaterScene<CoralThing> {
     if (this.feeding.seconds >= FEEDING_SECONDS) this.play(() => this.brought(['food'], bed.means));
   }
 
-  protected gameplaySample() {
-    const { round, debris, plants, fed, mistakes, phase } = this.state;
-    const steps = [3 - debris.length, ...plants.map(plant => Number(plant !== null)), ...fed.map(Number)];
-    return { round, steps, mistakes, complete: phase === 'done' };
-  }
-
   override report() {
     const { state, times, feeding } = this;
-    const game: CoralState = structuredClone(state);
     return {
-      ...game,
+      ...super.report(),
       residentArrival: times.map(({ arrival }) => arrival),
       residentKinds: BEDS.map(bed => residentOf(state, bed)),
-      feeding: { ...feeding },
-      ...this.runtimeState(),
+      feeding,
     };
   }
 }

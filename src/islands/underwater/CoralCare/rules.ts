@@ -1,8 +1,8 @@
 // The rules of the coral nursery. A refused step returns the very state it was given.
 
 import { answerOf } from '../../../activities/hand/answer';
-import type { NextStep } from '../../habitat/NextStep';
 import { put } from '../../habitat/put';
+import type { HabitatRules } from '../../habitat/rules';
 
 export type CoralPhase = 'care' | 'welcome' | 'done';
 
@@ -24,6 +24,7 @@ export type CoralThing =
   readonly [kind: 'bed' | 'debris' | 'pot', number: number] | readonly [kind: 'basket' | 'food' | 'again'];
 
 export const BEDS = [0, 1, 2] as const;
+export const ARRIVAL_SECONDS = 1.6;
 
 export function newCoralState(round = 0): CoralState {
   return {
@@ -59,25 +60,45 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
 /** A fish, a crab or a seahorse moves in. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
-export function bringCoral(state: CoralState, thing: CoralThing, place: CoralThing): CoralState {
-  if (thing[0] === 'debris' && place[0] === 'basket') return clearCoralDebris(state, thing[1]);
-  if (thing[0] === 'pot' && place[0] === 'bed') return plantCoral(state, place[1], thing[1]);
-  if (thing[0] === 'food' && place[0] === 'bed') return feedCoral(state, place[1]);
-  return state;
-}
-
 const PLACES: readonly CoralThing[] = [['basket'], ...BEDS.map(bed => ['bed', bed] as const)];
 
-/** A chosen thing is shown where it can go, if it can go anywhere. */
-export function coralHint(state: CoralState, chosen?: CoralThing): NextStep | null {
-  const goal = chosen && PLACES.find(place => answerOf(state, bringCoral(state, chosen, place)) === 'right');
-  if (goal) return { from: goal.join('-') };
-  const { phase, debris, plants, fed, round } = state;
-  if (phase === 'done') return { from: 'again' };
-  if (phase === 'welcome') return null;
-  if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
-  const bare = plants.indexOf(null);
-  if (bare >= 0) return { from: `pot-${(round + bare) % 3}`, to: `bed-${bare}` };
-  const hungry = fed.indexOf(false);
-  return hungry >= 0 ? { from: 'food', to: `bed-${hungry}` } : null;
-}
+export const coralRules: HabitatRules<CoralState, CoralThing> = {
+  again: ({ round }) => newCoralState(round + 1),
+
+  bring(state, thing, place) {
+    if (thing[0] === 'debris' && place[0] === 'basket') return clearCoralDebris(state, thing[1]);
+    if (thing[0] === 'pot' && place[0] === 'bed') return plantCoral(state, place[1], thing[1]);
+    if (thing[0] === 'food' && place[0] === 'bed') return feedCoral(state, place[1]);
+    return state;
+  },
+
+  /** The last resident arrives. */
+  advance(state, seconds) {
+    if (state.phase !== 'welcome') return state;
+    const elapsed = state.elapsed + seconds;
+    return { ...state, elapsed, phase: elapsed >= ARRIVAL_SECONDS ? 'done' : 'welcome' };
+  },
+
+  /** A chosen thing is shown where it can go, if it can go anywhere. */
+  next(state, chosen) {
+    const isRight = (place: CoralThing) =>
+      answerOf(state, coralRules.bring(state, chosen!, place)) === 'right';
+    const goal = chosen && PLACES.find(isRight);
+    if (goal) return { from: goal.join('-') };
+    const { phase, debris, plants, fed, round } = state;
+    if (phase === 'done') return { from: 'again' };
+    if (phase === 'welcome') return null;
+    if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
+    const bare = plants.indexOf(null);
+    if (bare >= 0) return { from: `pot-${(round + bare) % 3}`, to: `bed-${bare}` };
+    return { from: 'food', to: `bed-${fed.indexOf(false)}` };
+  },
+
+  steps: ({ debris, plants, fed }) => [
+    BEDS.length - debris.length,
+    ...plants.map(plant => plant !== null),
+    ...fed,
+  ],
+  won: ({ phase }) => phase !== 'care',
+  finished: ({ phase }) => phase === 'done',
+};

@@ -20,7 +20,7 @@ import {
   makeNote,
   NOTE_COLOURS,
 } from './instruments';
-import { INSTRUMENTS, type OrchestraState, orchestraTune, PLAYERS } from './rules';
+import { BOW_SECONDS, INSTRUMENTS, type OrchestraState, orchestraTune, PLAYERS } from './rules';
 import { FLOOR_HEIGHT, makeTheatre, type Theatre } from './theatre';
 
 const { max, min, sin } = Math;
@@ -57,7 +57,6 @@ const HORN = [
 ] as const;
 const ANSWER_SECONDS = 0.35;
 const NOTE_SECONDS = 1.1;
-export const BOW_SECONDS = 1.1;
 /** One pearl on the edge of the stage for each note of the tune. */
 const PEARL = { gap: 0.5, size: 0.14, lift: 0.16, played: 0xffc93c, waiting: 0xe6dcef };
 const MOST_NOTES = 5;

@@ -4,17 +4,17 @@
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { BOW_SECONDS, OrchestraDiorama } from './diorama';
+import { OrchestraDiorama } from './diorama';
 import { place } from './place';
 import {
-  afterBow,
   INSTRUMENTS,
   newOrchestraState,
+  type OrchestraState,
+  type OrchestraThing,
   octopusPlays,
-  orchestraHint,
+  orchestraRules,
   orchestraStrike,
   orchestraTune,
-  PLAYERS,
 } from './rules';
 
 const LISTEN = translations('islands.underwater.OctopusOrchestra.458928455141');
@@ -26,15 +26,13 @@ const TUNE_MS = { start: 350, note: 650 };
 const INSTRUMENT_NOTES = [261.63, 329.63, 392, 523.25];
 const PLAYER_NOTES = [196, 220, 293.66];
 
-type OrchestraThing = readonly ['instrument' | 'player', number] | readonly ['listen' | 'free' | 'again'];
-
-export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
-  private state = newOrchestraState();
+export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraThing> {
+  protected state = newOrchestraState();
   private art!: OrchestraDiorama;
   /** The age at which each instrument was last struck. */
   private strokes: number[] = [];
-  /** What the ring shows. */
-  private pointed = '';
+  /** The instrument that the octopus plays now. */
+  private playing?: number;
   /** Seconds without a press before the first tune. */
   private quiet = 0;
   private autoplayed = false;
@@ -42,7 +40,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
   private tune: (() => void)[] = [];
 
   constructor() {
-    super('g-underwater-orchestra', place);
+    super('g-underwater-orchestra', orchestraRules, place);
   }
 
   protected build(): void {
@@ -61,7 +59,6 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
       this.addThing({ object, means: ['player', index], works: joins });
     }
     this.interrupt();
-    this.pointed = orchestraHint(this.state);
   }
 
   // The child's moves
@@ -71,42 +68,28 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
     this.quiet = 0;
     if (thing === 'player') this.callPlayer(index);
     else if (thing === 'instrument') {
-      const judged = this.state.mode === 'repeat';
       this.strike(index);
-      this.state = orchestraStrike(this.state, index);
-      if (judged) this.pointed = orchestraHint(this.state);
+      this.go(orchestraStrike(this.state, index));
     } else return undefined;
     return { lift() {} };
   }
 
-  protected tapped([thing]: OrchestraThing): void {
+  protected override tapped([thing]: OrchestraThing): void {
     if (thing === 'listen') this.beginListening();
-    else if (thing === 'free') {
-      this.state = { ...this.state, mode: 'free' };
-      this.pointed = 'listen';
-    } else this.startAgain();
+    else if (thing === 'free') this.go({ ...this.state, mode: 'free' });
   }
 
-  protected brought(): void {}
-
-  protected override get won(): boolean {
-    return this.state.ensemble === PLAYERS.length;
-  }
-
-  private startAgain(): void {
+  protected override begun(): void {
     this.silenceTune();
-    this.state = newOrchestraState(this.state.round + 1);
-    this.completed = false;
     this.autoplayed = false;
-    this.pointed = 'listen';
   }
 
   // The octopus's tune
 
   private beginListening(): void {
     this.silenceTune();
-    this.state = { ...this.state, mode: 'listen', step: 0, elapsed: 0 };
-    this.pointed = '';
+    this.go({ ...this.state, mode: 'listen', step: 0, elapsed: 0 });
+    this.playing = undefined;
     this.announce(this.words(translations('islands.underwater.OctopusOrchestra.a838b760df1f')));
     const notes = orchestraTune(this.state);
     const at = (index: number, act: () => void) =>
@@ -114,15 +97,14 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
     this.tune = notes.map((note, index) =>
       at(index, () => {
         this.strike(note);
-        this.pointed = `instrument-${note}`;
+        this.playing = note;
       }),
     );
     this.tune.push(at(notes.length, () => this.handOver()));
   }
 
   private handOver(): void {
-    this.state = { ...this.state, mode: 'repeat', step: 0 };
-    this.pointed = orchestraHint(this.state);
+    this.go({ ...this.state, mode: 'repeat', step: 0 });
     this.announce(this.words(translations('islands.underwater.OctopusOrchestra.d37a8cf67a55')));
   }
 
@@ -133,9 +115,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
 
   /** A tune that was cut short waits to be asked for. */
   protected override interrupt(): void {
-    if (this.state.mode !== 'listen') return;
-    this.state = { ...this.state, mode: 'ready', elapsed: 0 };
-    this.pointed = 'listen';
+    if (this.state.mode === 'listen') this.go({ ...this.state, mode: 'ready', elapsed: 0 });
   }
 
   // Sounds
@@ -154,8 +134,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
   }
 
   protected tick(dt: number): void {
-    this.state = { ...this.state, elapsed: this.state.elapsed + dt };
-    const { mode, lesson, elapsed } = this.state;
+    const { mode, lesson } = this.state;
     if (mode === 'ready' && lesson === 0 && !this.autoplayed && !this.hand.current) {
       this.quiet += dt;
       if (this.quiet >= PATIENCE_SECONDS) {
@@ -163,20 +142,16 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraThing> {
         this.beginListening();
       }
     }
-    if (mode === 'bow' && elapsed >= BOW_SECONDS) {
-      this.state = afterBow(this.state);
-      this.pointed = this.state.mode === 'free' ? 'again' : 'listen';
-    }
     this.art.draw(this.state, this.age, this.strokes, this.completed);
-    this.showStep({ from: this.pointed });
   }
 
-  protected gameplaySample() {
-    const { round, lesson, step, ensemble, mistakes, mode } = this.state;
-    return { round, steps: [lesson, step, ensemble], mistakes, complete: mode === 'free' && ensemble === 3 };
+  /** The ring follows the octopus's tune. */
+  protected override get next() {
+    if (this.state.mode !== 'listen' || this.playing === undefined) return super.next;
+    return { from: `instrument-${this.playing}` };
   }
 
   override report() {
-    return { ...this.state, tune: orchestraTune(this.state), ...this.runtimeState() };
+    return { ...super.report(), tune: orchestraTune(this.state) };
   }
 }

@@ -1,11 +1,17 @@
 // The rules of the octopus orchestra: three tunes to repeat, each longer than the last, then free play. A refused
 // step returns the very state it was given.
 
+import type { HabitatRules } from '../../habitat/rules';
+
 /**
  * ready: the instruments sound and nothing is judged; listen: the octopus plays; repeat: the child's turn;
  * bow: the tune is learnt; free: play without end.
  */
 export type OrchestraMode = 'ready' | 'listen' | 'repeat' | 'bow' | 'free';
+
+/** What the child can touch. */
+export type OrchestraThing =
+  readonly [kind: 'instrument' | 'player', number: number] | readonly [kind: 'listen' | 'free' | 'again'];
 
 export interface OrchestraState {
   round: number;
@@ -25,6 +31,7 @@ export interface OrchestraState {
 
 export const INSTRUMENTS = [0, 1, 2, 3] as const;
 export const PLAYERS = [0, 1, 2] as const;
+export const BOW_SECONDS = 1.1;
 
 const ORCHESTRA_TUNES = [
   [0, 1, 0],
@@ -63,8 +70,24 @@ export function afterBow(state: OrchestraState): OrchestraState {
   return { ...state, lesson: state.lesson + 1, mode: 'ready', step: 0, elapsed: 0 };
 }
 
-/** The control that the child presses next. */
-export function orchestraHint(state: OrchestraState): string {
-  if (octopusPlays(state)) return '';
-  return state.mode === 'repeat' ? `instrument-${orchestraTune(state)[state.step]}` : 'listen';
-}
+export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
+  again: ({ round }) => newOrchestraState(round + 1),
+
+  /** Nothing is carried here. */
+  bring: state => state,
+
+  advance(state, seconds) {
+    const later = { ...state, elapsed: state.elapsed + seconds };
+    return later.elapsed < BOW_SECONDS ? later : afterBow(later);
+  },
+
+  next(state) {
+    if (octopusPlays(state)) return null;
+    if (state.mode === 'repeat') return { from: `instrument-${orchestraTune(state)[state.step]}` };
+    return { from: orchestraRules.finished(state) ? 'again' : 'listen' };
+  },
+
+  steps: ({ lesson, step, ensemble }) => [lesson, step, ensemble],
+  won: ({ ensemble }) => ensemble === PLAYERS.length,
+  finished: ({ mode, ensemble }) => mode === 'free' && ensemble === PLAYERS.length,
+};

@@ -10,8 +10,16 @@ import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams'
 import { BEAD_COLORS, beadModel } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { type Mood, PearlFriend } from './friend';
-import { GIFT_SECONDS, Necklace, wearableGiftPose, wearableRestPose } from './necklace';
-import { COLORS, PEARL_PATTERNS, type PearlBead, type PearlState, pearlId, SHAPES } from './rules';
+import { Necklace, wearableGiftPose, wearableRestPose } from './necklace';
+import {
+  COLORS,
+  GIFT_SECONDS,
+  PEARL_PATTERNS,
+  type PearlBead,
+  type PearlState,
+  pearlId,
+  SHAPES,
+} from './rules';
 import { makeBench, makeCard, makeRack } from './workbench';
 
 const { exp, min, sin } = Math;

@@ -1,25 +1,22 @@
 // The pearl workshop: the child threads a necklace like the picture and gives it to a turtle. The necklaces stay in a
 // gallery shell.
 
-import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs';
 import { PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
-import { GIFT_SECONDS } from './necklace';
 import { place } from './place';
 import {
   applyPearlAction,
-  bringPearl,
   friendOf,
   newPearlState,
   type PearlAction,
   type PearlState,
   type PearlThing,
-  pearlHint,
   pearlId,
+  pearlRules,
 } from './rules';
 
 const OPEN = translations('islands.underwater.PearlWorkshop.cd88e8c66674');
@@ -33,8 +30,8 @@ const SLOT_ROOM = 0.22;
 const THREADING = { ms: 300, hop: 0.2 };
 const THREADED = { frequency: 660, seconds: 0.14 };
 
-export class PearlWorkshop extends UnderwaterScene<PearlThing> {
-  private state = newPearlState();
+export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
+  protected state = newPearlState();
   private art!: PearlDiorama;
   private designs: PearlDesign[] = [];
   /** How often the child has looked into the gallery. */
@@ -47,7 +44,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
   private mood?: Mood;
 
   constructor() {
-    super('g-underwater-pearls', place);
+    super('g-underwater-pearls', pearlRules, place);
   }
 
   protected build(): void {
@@ -85,26 +82,21 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
 
   // The child's moves
 
-  protected tapped([thing, index]: PearlThing): void {
+  protected override tapped([thing, index]: PearlThing): void {
     if (thing === 'pattern') this.act({ type: 'pattern', index });
     else if (thing === 'clam') this.act({ type: 'open', index });
     else if (thing === 'undo') this.act({ type: 'undo' });
-    else if (thing === 'again') this.startAgain();
     else if (thing === 'gallery') this.showDesign();
   }
 
   private act(action: PearlAction): void {
-    this.state = applyPearlAction(this.state, action);
+    this.go(applyPearlAction(this.state, action));
     this.sounds.sample('underwater-bubbles', undefined, { vary: true });
   }
 
-  protected override answer(thing: PearlThing, place: PearlThing): Answer {
-    return answerOf(this.state, bringPearl(this.state, thing, place));
-  }
-
-  protected brought(thing: PearlThing, place: PearlThing, from?: CarryPose): void {
+  protected override brought(thing: PearlThing, place: PearlThing, from?: CarryPose): void {
     const { mistakes } = this.state;
-    this.state = bringPearl(this.state, thing, place);
+    super.brought(thing, place);
     if (thing[0] !== 'pearl') return this.keep(from);
     const glad = this.state.mistakes === mistakes;
     this.mood = { glad, at: this.age };
@@ -126,15 +118,13 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
     pearlDesigns.save(this.designs);
   }
 
-  protected override get won(): boolean {
-    return this.state.phase === 'swim';
-  }
-
-  private startAgain(): void {
-    this.state = newPearlState(this.state.round + 1);
+  protected override begun(): void {
     this.giftStart = undefined;
     this.viewedFriend = undefined;
-    this.completed = false;
+  }
+
+  protected override changed({ phase }: PearlState): void {
+    if (phase === 'swim' && this.state.phase === 'done') this.mood = { glad: true, at: this.age };
   }
 
   private showDesign(): void {
@@ -148,12 +138,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
     this.state = { ...this.state, pattern, beads, phase: 'done' };
   }
 
-  protected tick(dt: number): void {
-    if (this.state.phase === 'swim') {
-      const elapsed = this.state.elapsed + dt;
-      this.state = { ...this.state, elapsed };
-      if (elapsed >= GIFT_SECONDS) this.finish();
-    }
+  protected tick(): void {
     const { state, age, refusal, giftStart, mood, designs, hand } = this;
     this.art.draw({
       state,
@@ -165,35 +150,26 @@ export class PearlWorkshop extends UnderwaterScene<PearlThing> {
       friend: this.viewedFriend ?? friendOf(state),
       hasDesigns: designs.length > 0,
     });
-    this.showStep(pearlHint(state, hand.chosen?.means));
-  }
-
-  private finish(): void {
-    this.state = { ...this.state, phase: 'done' };
-    this.mood = { glad: true, at: this.age };
   }
 
   /** Looking at a saved necklace counts nothing. */
-  protected gameplaySample() {
-    const { round, pattern, opened, beads, mistakes, phase } = this.state;
-    if (this.viewedFriend !== undefined) return { round, steps: [], mistakes, complete: false };
-    const steps = [pattern !== null, ...opened, beads.length, phase === 'swim'].map(Number);
-    return { round, steps, mistakes, complete: phase === 'done' };
+  protected override gameplaySample() {
+    const sample = super.gameplaySample();
+    return this.viewedFriend === undefined ? sample : { ...sample, steps: [], complete: false };
   }
 
   override report() {
     const { position, rotation, scale } = this.art.necklace.root;
     return {
-      ...structuredClone(this.state),
+      ...super.report(),
       shape: 0,
-      designs: structuredClone(this.designs),
+      designs: this.designs,
       necklace: {
         position: position.toArray(),
         rotation: rotation.toArray(),
         scale: scale.toArray(),
         ...this.stage.project(this.art.necklace.root),
       },
-      ...this.runtimeState(),
     };
   }
 }

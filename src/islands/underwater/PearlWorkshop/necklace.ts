@@ -7,9 +7,7 @@ import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { reefGroup, reefTube } from '../models/shapes';
-import type { PearlBead } from './rules';
-
-export const GIFT_SECONDS = 1.3;
+import { GIFT_SECONDS, type PearlBead } from './rules';
 
 const CREAM = 0xf4e3bb;
 

@@ -1,7 +1,7 @@
 // The rules of the pearl workshop: choose a pattern, open the clams, thread four pearls in the order of the pattern
 // and give the necklace to the friend. A refused action returns the very state it was given.
 
-import type { NextStep } from '../../habitat/NextStep';
+import type { HabitatRules } from '../../habitat/rules';
 
 export interface PearlBead {
   /** Also the clam in which it lies. */
@@ -38,6 +38,8 @@ export type PearlThing =
 export const COLORS = [0, 1, 2] as const;
 export const SHAPES = [0, 1] as const;
 export const NECKLACE_LENGTH = 4;
+/** From the bench to the friend's neck. */
+export const GIFT_SECONDS = 1.3;
 
 const [peach, lilac, green] = COLORS.map(color => SHAPES.map(shape => ({ color, shape })));
 /** Each in the order of threading. */
@@ -78,14 +80,6 @@ export function applyPearlAction(state: PearlState, action: PearlAction): PearlS
   }
 }
 
-/** Pearls go onto the next place of the cord, and the necklace to the friend. */
-export function bringPearl(state: PearlState, thing: PearlThing, place: PearlThing): PearlState {
-  if (thing[0] === 'pearl' && place[0] === 'slot' && place[1] === state.beads.length)
-    return applyPearlAction(state, { type: 'thread', bead: thing[1] });
-  if (thing[0] === 'wearable' && place[0] === 'friend') return applyPearlAction(state, { type: 'present' });
-  return state;
-}
-
 /** Another pearl than the pattern asks for is a mistake. */
 function thread(state: PearlState, { color, shape }: PearlBead): PearlState {
   const wanted = nextBead(state);
@@ -104,15 +98,38 @@ export const friendOf = ({ round }: PearlState) => round % 3;
 
 export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}`;
 
-/** A chosen thing is shown where it goes. */
-export function pearlHint(state: PearlState, chosen?: PearlThing): NextStep | null {
-  if (chosen) return { from: chosen[0] === 'wearable' ? 'friend' : `slot-${state.beads.length}` };
-  const wanted = nextBead(state);
-  if (wanted) {
-    if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };
-    return { from: pearlId(wanted), to: `slot-${state.beads.length}` };
-  }
-  if (state.phase === 'choose') return { from: `pattern-${friendOf(state)}` };
-  if (state.phase === 'present') return { from: 'wearable', to: 'friend' };
-  return state.phase === 'done' ? { from: 'again' } : null;
-}
+export const pearlRules: HabitatRules<PearlState, PearlThing> = {
+  again: ({ round }) => newPearlState(round + 1),
+
+  /** Pearls go onto the next place of the cord, and the necklace to the friend. */
+  bring(state, thing, place) {
+    if (thing[0] === 'pearl' && place[0] === 'slot' && place[1] === state.beads.length)
+      return applyPearlAction(state, { type: 'thread', bead: thing[1] });
+    if (thing[0] === 'wearable' && place[0] === 'friend') return applyPearlAction(state, { type: 'present' });
+    return state;
+  },
+
+  /** The necklace is on its way. */
+  advance(state, seconds) {
+    if (state.phase !== 'swim') return state;
+    const elapsed = state.elapsed + seconds;
+    return { ...state, elapsed, phase: elapsed >= GIFT_SECONDS ? 'done' : 'swim' };
+  },
+
+  /** A chosen thing is shown where it goes. */
+  next(state, chosen) {
+    if (chosen) return { from: chosen[0] === 'wearable' ? 'friend' : `slot-${state.beads.length}` };
+    const wanted = nextBead(state);
+    if (wanted) {
+      if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };
+      return { from: pearlId(wanted), to: `slot-${state.beads.length}` };
+    }
+    if (state.phase === 'choose') return { from: `pattern-${friendOf(state)}` };
+    if (state.phase === 'present') return { from: 'wearable', to: 'friend' };
+    return state.phase === 'done' ? { from: 'again' } : null;
+  },
+
+  steps: ({ pattern, opened, beads, phase }) => [pattern !== null, ...opened, beads.length, phase === 'swim'],
+  won: ({ phase }) => phase === 'swim',
+  finished: ({ phase }) => phase === 'done',
+};

@@ -9,8 +9,8 @@ import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup, reefTube } from '../models/shapes';
 import { channelBank, deepWater } from './lagoon';
+import { type ChannelKind, TIDE_PATHS } from './plan';
 import { cellPosition, type GroundPoint, HALF_CELL, pathLength, pointAlong, REST, shifted } from './routes';
-import { type ChannelKind, TIDE_PATHS } from './rules';
 
 const { PI, cos, sin } = Math;
 

@@ -11,22 +11,14 @@ import { againClam, clamShell, undoClam } from '../models/clams';
 import { arrowMarker, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { channelPiece, makeLog, makeRoute, makeSocket, waterMaterial } from './channels';
+import { CHANNEL_KINDS, type ChannelKind, TIDE_PATHS, tidePlan } from './plan';
 import { cellPosition, pathLength, pointAlong, waterPath } from './routes';
-import {
-  CHANNEL_KINDS,
-  type ChannelKind,
-  logCell,
-  TIDE_PATHS,
-  type TideState,
-  type TideThing,
-  tidePlan,
-} from './rules';
+import { LOGS, logCell, type TideState, type TideThing } from './rules';
 import { Turtles } from './turtles';
 
 const { PI, min, sin } = Math;
 
 const CELLS = [0, 1, 2, 3, 4, 5, 6, 7, 8] as const;
-export const LOGS = [0, 1] as const;
 const LOG_HEIGHT = 0.24;
 const BASKET: Point = [-4, 0.1, 0];
 const UNDO: Point = [4, 0.1, 0];

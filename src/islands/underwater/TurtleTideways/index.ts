@@ -1,26 +1,21 @@
 // The turtles' way home: the child clears the logs away, lays and turns channel pieces until the water runs through,
 // and lets the turtles go.
 
-import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
-import { LOGS, TideDiorama } from './diorama';
+import { TideDiorama } from './diorama';
 import { place } from './place';
-import { swimSeconds } from './routes';
+import { CHANNEL_KINDS, tidePlan } from './plan';
 import {
-  bringTide,
-  CHANNEL_KINDS,
-  endSwim,
   flowingCount,
+  LOGS,
   newTideState,
-  nextTide,
   releaseTide,
   type TideState,
   type TideThing,
   takeBackPiece,
-  tideHint,
-  tidePlan,
+  tideRules,
   turnChannelPiece,
 } from './rules';
 
@@ -31,13 +26,13 @@ const NEW_CHANNEL = translations('islands.underwater.TurtleTideways.2954babfb652
 /** In ms. */
 const FLIGHT = { ms: 420, hop: 0.8 };
 
-export class TurtleTideways extends UnderwaterScene<TideThing> {
-  private state = newTideState();
+export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
+  protected state = newTideState();
   private art!: TideDiorama;
   private flowing = 0;
 
   constructor() {
-    super('g-underwater-tides', place);
+    super('g-underwater-tides', tideRules, place);
   }
 
   protected build(): void {
@@ -65,52 +60,40 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
 
   // The child's moves
 
-  protected tapped([thing, cell]: TideThing): void {
+  protected override tapped([thing, cell]: TideThing): void {
     if (thing === 'socket') {
-      this.state = turnChannelPiece(this.state, cell);
+      this.go(turnChannelPiece(this.state, cell));
       this.sounds.sound(320, 0.1, 'triangle');
-    } else if (thing === 'release') this.state = releaseTide(this.state);
-    else if (thing === 'undo') this.state = takeBackPiece(this.state);
-    else {
-      this.state = nextTide(this.state);
-      if (this.state.completedPuzzles === 0) this.completed = false;
-    }
+    } else if (thing === 'release') this.go(releaseTide(this.state));
+    else if (thing === 'undo') this.go(takeBackPiece(this.state));
   }
 
-  protected override answer(thing: TideThing, place: TideThing): Answer {
-    return answerOf(this.state, bringTide(this.state, thing, place));
-  }
-
-  protected brought(thing: TideThing, place: TideThing, from?: CarryPose): void {
-    this.state = bringTide(this.state, thing, place);
+  protected override brought(thing: TideThing, place: TideThing, from?: CarryPose): void {
+    super.brought(thing, place);
     this.flyFrom(thing.join('-'), { object: this.art.brought(thing, place), ...FLIGHT }, from);
     if (thing[0] !== 'debris') return this.sounds.sound(320, 0.1, 'triangle');
     this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
   }
 
-  protected tick(dt: number): void {
-    if (this.state.phase === 'swim') this.swim(dt);
+  protected override changed({ phase }: TideState): void {
+    if (phase !== 'swim') return;
+    if (this.state.phase === 'stopped') this.sounds.sound(240, 0.2, 'sine');
+    else if (this.state.phase === 'arrived') this.sounds.sound(720, 0.3, 'sine');
+  }
+
+  /** Three paths are one journey, which is celebrated once. */
+  protected override begun(): void {
+    this.completed = this.state.completedPuzzles > 0;
+  }
+
+  protected tick(): void {
     const flowing = this.flow();
     if (flowing > this.flowing && this.state.phase === 'build') {
       this.sounds.sound(500 + 90 * flowing, 0.12, 'sine');
       this.art.turtles.cheer(this.age);
     }
     this.flowing = flowing;
-    const { chosen } = this.hand;
-    this.art.draw(this.state, flowing, this.age, chosen?.object);
-    this.showStep(tideHint(this.state, chosen?.means));
-  }
-
-  protected override get won(): boolean {
-    return this.state.phase === 'swim' && this.state.stopAt < 0;
-  }
-
-  private swim(dt: number): void {
-    this.state = { ...this.state, elapsed: this.state.elapsed + dt };
-    if (this.state.elapsed < swimSeconds(this.state)) return;
-    this.state = endSwim(this.state);
-    if (this.state.phase === 'stopped') this.sounds.sound(240, 0.2, 'sine');
-    else this.sounds.sound(720, 0.3, 'sine');
+    this.art.draw(this.state, flowing, this.age, this.hand.chosen?.object);
   }
 
   /** Water runs only where nothing lies in it. */
@@ -118,14 +101,7 @@ export class TurtleTideways extends UnderwaterScene<TideThing> {
     return this.state.debris.length > 0 ? 0 : flowingCount(this.state);
   }
 
-  protected gameplaySample() {
-    const { round, debris, pieces, completedPuzzles, mistakes, phase } = this.state;
-    const steps = [LOGS.length - debris.length, pieces.length, completedPuzzles];
-    return { round, steps, mistakes, complete: phase === 'arrived' };
-  }
-
   override report() {
-    const game: TideState = structuredClone(this.state);
-    return { ...game, plan: tidePlan(game.round), ...this.runtimeState() };
+    return { ...super.report(), plan: tidePlan(this.state.round) };
   }
 }

@@ -1,6 +1,7 @@
 // Where the board's cells lie, and the way each turtle swims through them. Pure.
 
-import { TIDE_PATHS, type TideState, tidePlan } from './rules';
+import { TIDE_PATHS, tidePlan } from './plan';
+import type { TideState } from './rules';
 
 const { hypot, max, min } = Math;
 

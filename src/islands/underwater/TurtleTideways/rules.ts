@@ -1,35 +1,15 @@
 // The rules of the tideways: logs are cleared, channel pieces laid and turned, and the turtles let go. A refused step
 // returns the very state it was given.
 
-import type { NextStep } from '../../habitat/NextStep';
-
-/** Cells are numbered in rows of three from the far left; directions turn clockwise from the far side. */
-export const CHANNEL_STEPS = [-3, 1, 3, -1] as const;
-const FAR = 0;
-const NEAR = 2;
-
-export const CHANNEL_KINDS = ['straight', 'bend'] as const;
-export type ChannelKind = (typeof CHANNEL_KINDS)[number];
-
-export interface ChannelPiece {
-  cell: number;
-  kind: ChannelKind;
-  /** In quarter turns, clockwise from above. */
-  rotation: number;
-}
+import type { HabitatRules } from '../../habitat/rules';
+import { type ChannelKind, type ChannelPiece, channelOpenings, opensTo, TIDE_PATHS, tidePlan } from './plan';
+import { swimSeconds } from './routes';
 
 /** What the child can touch; a socket is counted by its cell. */
 export type TideThing =
   | readonly [kind: 'socket' | 'debris', number: number]
   | readonly [kind: 'supply', piece: ChannelKind]
   | readonly [kind: 'basket' | 'release' | 'undo' | 'again'];
-
-/** From the near edge of the board to the far one. */
-export const TIDE_PATHS: readonly (readonly number[])[] = [
-  [7, 4, 1],
-  [6, 3, 4, 1],
-  [8, 7, 4, 5, 2],
-];
 
 export type TidePhase = 'build' | 'swim' | 'stopped' | 'arrived';
 
@@ -49,33 +29,6 @@ export interface TideState {
   mistakes: number;
 }
 
-export function channelDirection(cell: number, neighbour: number): number {
-  const direction = CHANNEL_STEPS.findIndex(step => step === neighbour - cell);
-  if (direction < 0) throw new Error('Nonadjacent channel');
-  return direction;
-}
-
-export function channelOpenings(kind: ChannelKind, rotation: number): readonly [number, number] {
-  return [rotation, (rotation + (kind === 'straight' ? 2 : 1)) % 4];
-}
-
-const opensTo = (piece: ChannelPiece, directions: readonly number[]) => {
-  const openings = channelOpenings(piece.kind, piece.rotation);
-  return directions.every(direction => openings.includes(direction));
-};
-
-/** What has to lie on each cell of the round's path. */
-export function tidePlan(round: number): ChannelPiece[] {
-  const path = TIDE_PATHS[round % TIDE_PATHS.length];
-  return path.map((cell, index) => {
-    const entry = index === 0 ? NEAR : channelDirection(cell, path[index - 1]);
-    const exit = index === path.length - 1 ? FAR : channelDirection(cell, path[index + 1]);
-    const kind = exit === (entry + 2) % 4 ? 'straight' : 'bend';
-    const turns = [0, 1, 2, 3].map(rotation => ({ cell, kind, rotation }) as const);
-    return turns.find(piece => opensTo(piece, [entry, exit]))!;
-  });
-}
-
 /** The logs lie on the first and the third cell of the path. */
 export function logCell({ round }: TideState, log: number): number {
   const path = TIDE_PATHS[round % TIDE_PATHS.length];
@@ -91,13 +44,14 @@ function fits(state: TideState, { cell, kind, rotation }: ChannelPiece): boolean
   return piece?.kind === kind && opensTo(piece, channelOpenings(kind, rotation));
 }
 
+export const LOGS = [0, 1] as const;
+
 export function newTideState(round = 0, completedPuzzles = 0): TideState {
-  const debris = [0, 1];
   return {
     round,
     completedPuzzles,
     pieces: [],
-    debris,
+    debris: LOGS,
     phase: 'build',
     elapsed: 0,
     stopAt: -1,
@@ -138,14 +92,6 @@ export function placeChannelPiece(state: TideState, cell: number, kind: ChannelK
   return { ...state, pieces: [...state.pieces, { cell, kind, rotation: 0 }], phase: 'build' };
 }
 
-/** A piece may also lie under a log. */
-export function bringTide(state: TideState, thing: TideThing, place: TideThing): TideState {
-  if (thing[0] === 'debris' && place[0] === 'basket') return clearLog(state, thing[1]);
-  return thing[0] === 'supply' && place[0] === 'socket'
-    ? placeChannelPiece(state, place[1], thing[1])
-    : state;
-}
-
 export function turnChannelPiece(state: TideState, cell: number): TideState {
   if (!building(state) || !pieceOn(state, cell)) return state;
   const turned = (piece: ChannelPiece) =>
@@ -172,23 +118,49 @@ export function endSwim(state: TideState): TideState {
   return { ...state, phase: 'arrived', completedPuzzles: state.completedPuzzles + 1 };
 }
 
-export function tideHint(state: TideState, chosen?: TideThing): NextStep | null {
-  const { round, debris, phase, pieces, stopAt } = state;
-  if (phase === 'swim') return null;
-  if (chosen?.[0] === 'debris') return { from: 'basket' };
-  const plan = tidePlan(round);
-  const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
-  const goal = bare.find(({ cell, kind }) => kind === chosen?.[1] && !isUnderLog(state, cell));
-  if (goal) return { from: `socket-${goal.cell}` };
-  if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
-  if (phase === 'arrived') return { from: 'again' };
-  // No turn makes a piece of the wrong kind fit.
-  if (pieces.some(({ cell, kind }) => plan.some(piece => piece.cell === cell && piece.kind !== kind))) {
-    return { from: 'undo' };
-  }
-  const blocked = phase === 'stopped' ? plan[stopAt] : undefined;
-  if (blocked && !bare.includes(blocked)) return { from: `socket-${blocked.cell}` };
-  if (bare.length > 0) return { from: `supply-${bare[0].kind}`, to: `socket-${bare[0].cell}` };
-  const misfit = tideStopIndex(state);
-  return { from: misfit >= 0 ? `socket-${plan[misfit].cell}` : 'release' };
-}
+export const tideRules: HabitatRules<TideState, TideThing> = {
+  again: nextTide,
+
+  /** A piece may also lie under a log. */
+  bring(state, thing, place) {
+    if (thing[0] === 'debris' && place[0] === 'basket') return clearLog(state, thing[1]);
+    return thing[0] === 'supply' && place[0] === 'socket'
+      ? placeChannelPiece(state, place[1], thing[1])
+      : state;
+  },
+
+  advance(state, seconds) {
+    if (state.phase !== 'swim') return state;
+    const swum = { ...state, elapsed: state.elapsed + seconds };
+    return swum.elapsed < swimSeconds(swum) ? swum : endSwim(swum);
+  },
+
+  next(state, chosen) {
+    const { round, debris, phase, pieces, stopAt } = state;
+    if (phase === 'swim') return null;
+    if (chosen?.[0] === 'debris') return { from: 'basket' };
+    const plan = tidePlan(round);
+    const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
+    const goal = bare.find(({ cell, kind }) => kind === chosen?.[1] && !isUnderLog(state, cell));
+    if (goal) return { from: `socket-${goal.cell}` };
+    if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
+    if (phase === 'arrived') return { from: 'again' };
+    // No turn makes a piece of the wrong kind fit.
+    if (pieces.some(({ cell, kind }) => plan.some(piece => piece.cell === cell && piece.kind !== kind))) {
+      return { from: 'undo' };
+    }
+    const blocked = phase === 'stopped' ? plan[stopAt] : undefined;
+    if (blocked && !bare.includes(blocked)) return { from: `socket-${blocked.cell}` };
+    if (bare.length > 0) return { from: `supply-${bare[0].kind}`, to: `socket-${bare[0].cell}` };
+    const misfit = tideStopIndex(state);
+    return { from: misfit >= 0 ? `socket-${plan[misfit].cell}` : 'release' };
+  },
+
+  steps: ({ debris, pieces, completedPuzzles }) => [
+    LOGS.length - debris.length,
+    pieces.length,
+    completedPuzzles,
+  ],
+  won: ({ phase, stopAt }) => phase === 'swim' && stopAt < 0,
+  finished: ({ phase }) => phase === 'arrived',
+};

@@ -1,7 +1,7 @@
 // Bathing an elephant: each patch of mud is rinsed with the hose, scrubbed with soap and dried with the towel. The
 // child holds a tool on the patch, or sends it there.
 
-import { type Answer, answerOf } from '../../../../../activities/hand/answer';
+import type { Answer } from '../../../../../activities/hand/answer';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
@@ -11,13 +11,11 @@ import { errandTo, isAtWork } from '../gestures';
 import { BathDiorama, type Moment } from './diorama';
 import { place } from './place';
 import {
-  advanceBath,
   BATH_TOOLS,
   type BathState,
   type BathThing,
   type BathTool,
-  bathHint,
-  bringTo,
+  bathRules,
   CLEAN,
   newBathState,
   washPatch,
@@ -36,9 +34,9 @@ const TOUCH_SOUNDS: Readonly<Record<BathTool, SoundName>> = {
 
 const asTool = (thing?: BathThing) => BATH_TOOLS.find(tool => tool === thing?.[0]);
 
-export class ElephantBath extends WildlifeActivity<BathThing> {
+export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   protected override readonly goal = WASH;
-  private state = newBathState();
+  protected state = newBathState();
   private art!: BathDiorama;
   private moment: Moment = { age: 0, pleased: LONG_AGO, puzzled: LONG_AGO };
   /** The tool that was sent to a patch last, and when. */
@@ -49,7 +47,7 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
   private judged = false;
 
   constructor() {
-    super('g-jungle-spa', place);
+    super('g-jungle-spa', bathRules, place);
   }
 
   protected build(): void {
@@ -69,44 +67,33 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
 
   // The child's moves
 
-  protected tapped(): void {
-    this.state = newBathState(this.state.round + 1);
-    this.completed = false;
-  }
-
   protected override answer(tool: BathThing, patch: BathThing): Answer {
-    const answer = answerOf(this.state, bringTo(this.state, tool, patch));
+    const answer = super.answer(tool, patch);
     return answer === 'wrong' && this.judged ? undefined : answer;
   }
 
-  protected brought(thing: BathThing, [, patch = 0]: BathThing, from?: CarryPose): void {
+  protected override brought(thing: BathThing, place: BathThing, from?: CarryPose): void {
     const { patches } = this.state;
-    this.go(bringTo(this.state, thing, ['patch', patch]));
+    super.brought(thing, place);
     const tool = asTool(thing);
     if (!tool || this.state.patches === patches) return;
+    const [, patch = 0] = place;
     this.sent = { tool, patch, at: this.age };
     this.flyFrom(tool, errandTo(this.art.workplace(tool, patch)), from);
   }
 
-  private go(next: BathState): void {
-    const before = this.state;
-    this.state = next;
-    if (next.mistakes > before.mistakes) this.moment.puzzled = this.age;
-    if (next.patches === before.patches || next.round !== before.round) return;
+  protected override changed({ mistakes, patches }: BathState): void {
+    if (this.state.mistakes > mistakes) this.moment.puzzled = this.age;
+    if (this.state.patches === patches) return;
     this.moment.pleased = this.age;
-    const stages = next.patches.reduce((sum, stage) => sum + stage);
+    const stages = this.state.patches.reduce((sum, stage) => sum + stage);
     const tone = () => this.sounds.sound(523 + 30 * stages, 0.1, 'sine');
     this.sounds.sample('wildlife-elephant', tone, { vary: true, gap: 600 });
-  }
-
-  protected override get won(): boolean {
-    return this.state.celebrating;
   }
 
   // The bath
 
   protected tick(dt: number): void {
-    this.go(advanceBath(this.state, dt));
     const { carrying, chosen, held } = this.hand;
     const tool = carrying ? asTool(held?.means) : undefined;
     if (!tool) this.judged = false;
@@ -115,8 +102,6 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
     const work = washed ?? (sent && isAtWork(this.age - sent.at) ? sent : undefined);
     this.moment = { ...this.moment, age: this.age, held: tool, work, chosen: chosen?.object };
     this.art.draw(this.state, this.moment);
-    const step = bathHint(this.state, chosen?.means);
-    this.showStep(step, step?.to ? 'scrub' : undefined);
   }
 
   /** What the tool does at a patch that wants it. While it still lies on the bench it touches nothing. */
@@ -135,15 +120,9 @@ export class ElephantBath extends WildlifeActivity<BathThing> {
     return fits ? { tool, patch } : undefined;
   }
 
-  protected gameplaySample() {
-    const { round, patches, mistakes, done } = this.state;
-    return { round, steps: [...patches], mistakes, complete: done };
-  }
-
   override report() {
     const { outlet, size } = this.art.nozzleEnds();
-    const hose = { outlet: outlet.toArray(), size };
     const contact = this.moment.work?.patch ?? -1;
-    return { ...structuredClone(this.state), contact, hose, ...this.runtimeState() };
+    return { ...super.report(), contact, hose: { outlet: outlet.toArray(), size } };
   }
 }

@@ -1,8 +1,8 @@
 // The rules of the bath: each patch of mud is rinsed, scrubbed and dried, in this order. A refused step returns the
 // very state it was given.
 
-import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
+import type { HabitatRules } from '../../../../habitat/rules';
 
 export const BATH_TOOLS = ['hose', 'sponge', 'towel'] as const;
 export type BathTool = (typeof BATH_TOOLS)[number];
@@ -57,25 +57,34 @@ export function washPatch(state: BathState, patch: number, tool: BathTool, secon
   return { ...state, patches, progress: put(state.progress, patch, 0), celebrating, elapsed: 0 };
 }
 
-/** The right tool does its whole work there. */
-export function bringTo(state: BathState, [tool]: BathThing, [place, patch]: BathThing): BathState {
-  if (place !== 'patch' || tool === 'patch' || tool === 'again') return state;
-  const stage = state.patches[patch];
-  return washPatch(state, patch, tool, tool === BATH_TOOLS[stage] ? BATH_STAGE_SECONDS[stage] : 0);
-}
-
 export function advanceBath(state: BathState, seconds: number): BathState {
   if (!state.celebrating || state.done || seconds <= 0) return state;
   const elapsed = state.elapsed + seconds;
   return { ...state, elapsed, done: elapsed >= SHOWER_SECONDS };
 }
 
-/** The next move, named by its controls; the tool that a tap has chosen comes first. */
-export function bathHint({ patches, celebrating, done }: BathState, chosen?: BathThing): NextStep | null {
-  if (done) return { from: 'again' };
-  if (celebrating) return null;
-  const patch = patches.findIndex(stage => stage !== CLEAN);
-  const tool = BATH_TOOLS[patches[patch]];
-  const to = `patch-${patch}`;
-  return chosen?.[0] === tool ? { from: to } : { from: tool, to };
-}
+export const bathRules: HabitatRules<BathState, BathThing> = {
+  again: ({ round }) => newBathState(round + 1),
+
+  /** The right tool does its whole work there. */
+  bring(state, [tool], [place, patch]) {
+    if (place !== 'patch' || tool === 'patch' || tool === 'again') return state;
+    const stage = state.patches[patch];
+    return washPatch(state, patch, tool, tool === BATH_TOOLS[stage] ? BATH_STAGE_SECONDS[stage] : 0);
+  },
+
+  advance: advanceBath,
+
+  next({ patches, celebrating, done }, chosen) {
+    if (done) return { from: 'again' };
+    if (celebrating) return null;
+    const patch = patches.findIndex(stage => stage !== CLEAN);
+    const tool = BATH_TOOLS[patches[patch]];
+    const to = `patch-${patch}`;
+    return chosen?.[0] === tool ? { from: to } : { from: tool, to, gesture: 'scrub' };
+  },
+
+  steps: ({ patches }) => patches,
+  won: ({ celebrating }) => celebrating,
+  finished: ({ done }) => done,
+};

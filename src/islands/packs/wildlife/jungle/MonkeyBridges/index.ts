@@ -1,22 +1,18 @@
 // A rope bridge with three gaps: the child fits a plank into each, knocks in its pegs, and calls the monkey across with
 // a banana.
 
-import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { BridgeDiorama } from './diorama';
 import { place } from './place';
 import {
-  advanceBridge,
   type BridgeState,
   type BridgeThing,
   bridgeGapSizes,
-  bridgeHint,
-  bringTo,
+  bridgeRules,
   callMonkey,
   canBuild,
-  crossesWhole,
   ENDS,
   fastenPlank,
   GAPS,
@@ -39,14 +35,14 @@ const longAgo = () => ({
   puzzled: LONG_AGO,
 });
 
-export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
+export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
   protected override readonly goal = FIT_THE_PLANKS;
-  private state = newBridgeState();
+  protected state = newBridgeState();
   private times = longAgo();
   private art!: BridgeDiorama;
 
   constructor() {
-    super('g-jungle-bridges', place);
+    super('g-jungle-bridges', bridgeRules, place);
   }
 
   protected build(): void {
@@ -79,31 +75,26 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
 
   // The child's moves
 
-  protected tapped([thing, gap]: BridgeThing): void {
-    if (thing === 'again') this.startAgain();
+  protected override tapped([thing, gap]: BridgeThing): void {
+    if (thing === 'peg') this.go(fastenPlank(this.state, gap));
     else if (thing === 'banana') {
-      this.state = callMonkey(this.state);
+      this.go(callMonkey(this.state));
       this.times.called = this.age;
-    } else if (thing === 'peg') this.go(fastenPlank(this.state, gap));
+    }
   }
 
-  protected override answer(thing: BridgeThing, place: BridgeThing): Answer {
-    return answerOf(this.state, bringTo(this.state, thing, place));
+  protected override begun(): void {
+    this.times = longAgo();
   }
 
-  protected brought(thing: BridgeThing, place: BridgeThing): void {
-    this.go(bringTo(this.state, thing, place));
-  }
-
-  /** Shows what has become of the planks. */
-  private go(next: BridgeState): void {
-    const before = this.state;
-    this.state = next;
-    if (next.mistakes > before.mistakes) this.times.puzzled = this.age;
+  protected override changed({ planks, fastened, phase, mistakes }: BridgeState): void {
+    const { state, times, age } = this;
+    const stops = phase === 'cross' && state.phase === 'wait';
+    if (stops || (canBuild(state) && state.mistakes > mistakes)) times.puzzled = age;
     for (const gap of GAPS) {
-      if (next.planks[gap] !== before.planks[gap]) this.times.placed[gap] = this.age;
-      if (next.fastened[gap] === before.fastened[gap]) continue;
-      this.times.fastened[gap] = this.age;
+      if (state.planks[gap] !== planks[gap]) times.placed[gap] = age;
+      if (state.fastened[gap] === fastened[gap]) continue;
+      times.fastened[gap] = age;
       const knocks = () => {
         this.sounds.sound(260, 0.09, 'triangle');
         this.sounds.after(110, () => this.sounds.sound(300, 0.09, 'triangle'));
@@ -112,33 +103,11 @@ export class MonkeyBridges extends WildlifeActivity<BridgeThing> {
     }
   }
 
-  protected override get won(): boolean {
-    return crossesWhole(this.state);
-  }
-
-  private startAgain(): void {
-    this.state = newBridgeState(this.state.round + 1);
-    this.times = longAgo();
-    this.completed = false;
-  }
-
-  protected tick(dt: number): void {
-    const { phase } = this.state;
-    const { chosen } = this.hand;
-    this.state = advanceBridge(this.state, dt);
-    if (phase === 'cross' && this.state.phase === 'wait') this.times.puzzled = this.age;
-    this.art.draw(this.state, this.age, this.times, chosen?.object);
-    this.showStep(bridgeHint(this.state, chosen?.means));
-  }
-
-  protected gameplaySample() {
-    const { round, planks, fastened, mistakes, phase } = this.state;
-    const steps = [...planks.map(plank => Number(plank !== null)), ...fastened.flat().map(Number)];
-    return { round, steps, mistakes, complete: phase === 'done' };
+  protected tick(): void {
+    this.art.draw(this.state, this.age, this.times, this.hand.chosen?.object);
   }
 
   override report() {
-    const state: BridgeState = structuredClone(this.state);
-    return { ...state, gapSizes: bridgeGapSizes(state.round), ...this.runtimeState() };
+    return { ...super.report(), gapSizes: bridgeGapSizes(this.state.round) };
   }
 }

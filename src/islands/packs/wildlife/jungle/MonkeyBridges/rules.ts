@@ -1,8 +1,8 @@
 // The rules of the bridge: each gap takes the plank of its own length, one knock fastens a plank, and the monkey walks
 // as far as the bridge is safe. A refused step returns the very state it was given.
 
-import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
+import type { HabitatRules } from '../../../../habitat/rules';
 
 /** From the near bank to the far one. */
 export const GAPS = [0, 1, 2] as const;
@@ -77,12 +77,6 @@ export function fastenPlankEnd(state: BridgeState, gap: number, end: number): Br
 export const fastenPlank = (state: BridgeState, gap: number): BridgeState =>
   ENDS.reduce((before, end) => fastenPlankEnd(before, gap, end), state);
 
-export function bringTo(state: BridgeState, thing: BridgeThing, place: BridgeThing): BridgeState {
-  if (thing[0] === 'plank' && place[0] === 'gap') return layPlank(state, place[1], thing[1]);
-  if (thing[0] === 'mallet' && place[0] === 'peg') return fastenPlank(state, place[1]);
-  return state;
-}
-
 /** The first gap that does not carry yet, or -1. */
 export const firstOpenPlank = ({ fastened }: BridgeState) => fastened.findIndex(ends => !ends.every(Boolean));
 
@@ -96,9 +90,6 @@ export function callMonkey(state: BridgeState): BridgeState {
 
 export const walkEnd = (stop: number) => (stop === FAR_BANK ? WALK.whole : stop + WALK.beforeGap);
 
-/** The monkey is on its way, and no gap stops it. */
-export const crossesWhole = ({ phase, stop }: BridgeState) => phase === 'cross' && stop === FAR_BANK;
-
 export function advanceBridge(state: BridgeState, seconds: number): BridgeState {
   if (state.phase !== 'cross' || seconds <= 0) return state;
   const end = walkEnd(state.stop);
@@ -107,15 +98,31 @@ export function advanceBridge(state: BridgeState, seconds: number): BridgeState 
   return { ...state, distance, phase: state.stop === FAR_BANK ? 'done' : 'wait' };
 }
 
-/** The next move, named by its controls; what a tap has chosen comes first. */
-export function bridgeHint(state: BridgeState, chosen?: BridgeThing): NextStep | null {
-  const { phase, planks, fastened, round } = state;
-  if (phase === 'done') return { from: 'again' };
-  if (phase === 'cross') return null;
-  const sizes = bridgeGapSizes(round);
-  if (chosen?.[0] === 'plank') return { from: `gap-${sizes.indexOf(plankSize(chosen[1]))}` };
-  const open = firstOpenPlank(state);
-  if (open < 0) return { from: 'guide' };
-  if (planks[open] !== null) return { from: `fasten-${open}-${fastened[open].indexOf(false)}` };
-  return { from: `plank-${sizes[open] - 1}`, to: `gap-${open}` };
-}
+export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
+  again: ({ round }) => newBridgeState(round + 1),
+
+  bring(state, thing, place) {
+    if (thing[0] === 'plank' && place[0] === 'gap') return layPlank(state, place[1], thing[1]);
+    if (thing[0] === 'mallet' && place[0] === 'peg') return fastenPlank(state, place[1]);
+    return state;
+  },
+
+  advance: advanceBridge,
+
+  next(state, chosen) {
+    const { phase, planks, fastened, round } = state;
+    if (phase === 'done') return { from: 'again' };
+    if (phase === 'cross') return null;
+    const sizes = bridgeGapSizes(round);
+    if (chosen?.[0] === 'plank') return { from: `gap-${sizes.indexOf(plankSize(chosen[1]))}` };
+    const open = firstOpenPlank(state);
+    if (open < 0) return { from: 'guide' };
+    if (planks[open] !== null) return { from: `fasten-${open}-${fastened[open].indexOf(false)}` };
+    return { from: `plank-${sizes[open] - 1}`, to: `gap-${open}` };
+  },
+
+  steps: ({ planks, fastened }) => [...planks.map(plank => plank !== null), ...fastened.flat()],
+  /** The monkey is on its way, and no gap stops it. */
+  won: ({ phase, stop }) => phase === 'cross' && stop === FAR_BANK,
+  finished: ({ phase }) => phase === 'done',
+};

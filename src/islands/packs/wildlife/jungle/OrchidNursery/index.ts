@@ -1,7 +1,6 @@
 // The orchid nursery: for each pot the child plants a seedling, lowers a fan of leaves for shade, mists the soil, brings
 // the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
-import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -12,14 +11,12 @@ import { NurseryDiorama } from './diorama';
 import { place } from './place';
 import {
   applyOrchidAction,
-  bringTo,
-  growOrchids,
   MISTED,
   mistOrchid,
   type NurseryThing,
   newOrchidState,
-  nurseryStep,
   type OrchidState,
+  orchidRules,
   POTS,
 } from './rules';
 
@@ -33,9 +30,9 @@ const AGAIN = translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5a
 const PLANTING = { ms: 420, hop: 0.3 };
 const HARVEST = { ms: 450, hop: 0.3 };
 
-export class OrchidNursery extends WildlifeActivity<NurseryThing> {
+export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override readonly goal = PLANT;
-  private state = newOrchidState();
+  protected state = newOrchidState();
   private art!: NurseryDiorama;
   /** The pot that gets water now. */
   private watered?: number;
@@ -44,7 +41,7 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-nursery', place);
+    super('g-jungle-nursery', orchidRules, place);
     const garden = restoreOrchids();
     if (!garden) return;
     this.state = garden;
@@ -81,28 +78,23 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
 
   // The child's moves
 
-  protected tapped([thing, pot]: NurseryThing): void {
+  protected override tapped([thing, pot]: NurseryThing): void {
     if (thing === 'shade') this.go(applyOrchidAction(this.state, { type: 'shade', pot }));
-    else if (thing === 'again') {
-      forgetArrangement('nursery');
-      this.savedCreation = false;
-      this.state = newOrchidState(this.state.round + 1);
-      this.completed = false;
-    }
   }
 
-  protected override answer(thing: NurseryThing, place: NurseryThing): Answer {
-    return answerOf(this.state, bringTo(this.state, thing, place));
+  protected override begun(): void {
+    forgetArrangement('nursery');
+    this.savedCreation = false;
   }
 
-  protected brought(thing: NurseryThing, place: NurseryThing, from?: CarryPose): void {
+  protected override brought(thing: NurseryThing, place: NurseryThing, from?: CarryPose): void {
     const { mistakes } = this.state;
     const [, pot = 0] = place;
-    const then = () => this.play(() => this.go(bringTo(this.state, thing, place)));
+    const then = () => this.play(() => super.brought(thing, place));
     if (thing[0] === 'plant')
       return this.flyFrom(thing.join('-'), { ...PLANTING, to: this.art.plantPose(pot), then }, from);
     const dry = this.state.moisture[pot] < MISTED;
-    this.go(bringTo(this.state, thing, place));
+    super.brought(thing, place);
     if (this.state.mistakes > mistakes) return;
     if (thing[0] === 'bloom') this.flyFrom(thing.join('-'), HARVEST, from);
     else if (thing[0] === 'butterfly' || (thing[0] === 'mist' && dry)) {
@@ -112,18 +104,17 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   }
 
   /** What has just gone well in a pot is seen. */
-  private go(next: OrchidState): void {
-    const before = this.state;
-    this.state = next;
+  protected override changed(before: OrchidState): void {
+    const { state } = this;
     const touch = (id: string) => this.hand.touch(this.nameOf(id));
     for (const pot of POTS) {
-      const begins = (is: (state: OrchidState) => boolean) => is(next) && !is(before);
+      const begins = (is: (garden: OrchidState) => boolean) => is(state) && !is(before);
       if (begins(({ moisture }) => moisture[pot] >= MISTED)) touch(`pot-${pot}`);
       if (begins(({ pollinated }) => pollinated[pot]) || begins(({ growth }) => growth[pot] === 1))
         touch(`bloom-${pot}`);
       if (begins(({ harvested }) => harvested[pot])) touch('basket');
     }
-    if (next.done && !before.done) this.savedCreation = saveOrchids(next);
+    if (state.done && !before.done) this.savedCreation = saveOrchids(state);
   }
 
   // The nursery
@@ -138,11 +129,8 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
   protected tick(dt: number): void {
     const { chosen, carrying } = this.hand;
     this.watered = this.findWatered();
-    const next = growOrchids(this.state, dt);
-    this.go(carrying && this.watered !== undefined ? mistOrchid(next, this.watered, dt) : next);
+    if (carrying && this.watered !== undefined) this.go(mistOrchid(this.state, this.watered, dt));
     this.art.draw(this.state, this.age, chosen?.object, this.watered);
-    const step = nurseryStep(this.state, chosen?.means);
-    this.showStep(step, step?.from === 'mist' ? 'scrub' : undefined);
   }
 
   /** The last bloom lies in the basket. */
@@ -150,19 +138,11 @@ export class OrchidNursery extends WildlifeActivity<NurseryThing> {
     return this.state.done && !this.hand.flying;
   }
 
-  protected gameplaySample() {
-    const { round, plants, moisture, pollinated, harvested, mistakes } = this.state;
-    const steps = [
-      ...plants.map(plant => plant !== null),
-      ...moisture.map(Math.floor),
-      ...pollinated,
-      ...harvested,
-    ].map(Number);
-    return { round, steps, mistakes, complete: this.isFinished };
+  protected override gameplaySample() {
+    return { ...super.gameplaySample(), complete: this.isFinished };
   }
 
   override report() {
-    const { savedCreation, state } = this;
-    return { ...structuredClone(state), ...this.runtimeState(), savedCreation };
+    return { ...super.report(), savedCreation: this.savedCreation };
   }
 }

@@ -1,8 +1,8 @@
 // The rules of the nursery: each of three pots is planted, shaded and misted, visited by the butterfly, and its bloom
 // grows until it can be picked. A refused step returns the very state it was given; a wrong one is a mistake.
 
-import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
+import type { HabitatRules, NextMove } from '../../../../habitat/rules';
 
 export const POTS = [0, 1, 2] as const;
 /** Moisture of well misted soil. */
@@ -83,17 +83,6 @@ export function mistOrchid(state: OrchidState, pot: number, amount: number): Orc
   return { ...state, moisture: put(state.moisture, pot, Math.min(1, state.moisture[pot] + amount)) };
 }
 
-export function bringTo(state: OrchidState, thing: NurseryThing, [place, pot]: NurseryThing): OrchidState {
-  const [kind, index] = thing;
-  if (kind === 'bloom' && place === 'basket')
-    return applyOrchidAction(state, { type: 'harvest', pot: index });
-  if ((place !== 'pot' && place !== 'bloom') || state.harvested[pot]) return state;
-  if (kind === 'plant') return applyOrchidAction(state, { type: 'plant', pot, kind: index });
-  if (kind === 'butterfly' && !state.pollinated[pot])
-    return applyOrchidAction(state, { type: 'pollinate', pot });
-  return kind === 'mist' && state.moisture[pot] < 1 ? mistOrchid(state, pot, SHOWER) : state;
-}
-
 /** What the butterfly has visited grows in the shade. */
 export function growOrchids(state: OrchidState, seconds: number): OrchidState {
   const grows = (pot: number) => state.pollinated[pot] && state.shade[pot] && state.growth[pot] < 1;
@@ -107,7 +96,7 @@ export function growOrchids(state: OrchidState, seconds: number): OrchidState {
 type OrchidTask = 'plant' | 'shade' | 'mist' | 'pollinate' | 'wait' | 'harvest';
 
 /** What the first pot that is not picked yet needs next. */
-export function orchidHint(state: OrchidState): { pot: number; task: OrchidTask } | null {
+export function nextTask(state: OrchidState): { pot: number; task: OrchidTask } | null {
   const pot = state.harvested.indexOf(false);
   return pot < 0 ? null : { pot, task: taskOf(state, pot) };
 }
@@ -120,20 +109,44 @@ function taskOf({ plants, shade, moisture, pollinated, growth }: OrchidState, po
   return growth[pot] < 1 ? 'wait' : 'harvest';
 }
 
-/** The next move, named by its controls; what a tap has chosen comes first. */
-export function nurseryStep(state: OrchidState, chosen?: NurseryThing): NextStep | null {
-  const hint = orchidHint(state);
-  if (!hint) return { from: 'again' };
-  const { pot, task } = hint;
-  if (chosen?.[0] === 'plant') return { from: `pot-${state.plants.indexOf(null)}` };
-  if (task === 'wait') return null;
-  const steps: Record<typeof task, NextStep> = {
-    plant: { from: `plant-${state.stock.indexOf(true)}`, to: `pot-${pot}` },
-    shade: { from: `shade-${pot}` },
-    mist: { from: 'mist', to: `pot-${pot}` },
-    pollinate: { from: 'butterfly', to: `bloom-${pot}` },
-    harvest: { from: `bloom-${pot}`, to: 'basket' },
-  };
-  const step = steps[task];
-  return step.to && chosen?.join('-') === step.from ? { from: step.to } : step;
-}
+export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
+  again: ({ round }) => newOrchidState(round + 1),
+
+  bring(state, thing, [place, pot]) {
+    const [kind, index] = thing;
+    if (kind === 'bloom' && place === 'basket')
+      return applyOrchidAction(state, { type: 'harvest', pot: index });
+    if ((place !== 'pot' && place !== 'bloom') || state.harvested[pot]) return state;
+    if (kind === 'plant') return applyOrchidAction(state, { type: 'plant', pot, kind: index });
+    if (kind === 'butterfly' && !state.pollinated[pot])
+      return applyOrchidAction(state, { type: 'pollinate', pot });
+    return kind === 'mist' && state.moisture[pot] < 1 ? mistOrchid(state, pot, SHOWER) : state;
+  },
+
+  advance: growOrchids,
+
+  next(state, chosen) {
+    const hint = nextTask(state);
+    if (!hint) return { from: 'again' };
+    const { pot, task } = hint;
+    if (chosen?.[0] === 'plant') return { from: `pot-${state.plants.indexOf(null)}` };
+    if (task === 'wait') return null;
+    const steps: Record<typeof task, NextMove> = {
+      plant: { from: `plant-${state.stock.indexOf(true)}`, to: `pot-${pot}` },
+      shade: { from: `shade-${pot}` },
+      mist: { from: 'mist', to: `pot-${pot}`, gesture: 'scrub' },
+      pollinate: { from: 'butterfly', to: `bloom-${pot}` },
+      harvest: { from: `bloom-${pot}`, to: 'basket' },
+    };
+    const step = steps[task];
+    return step.to && chosen?.join('-') === step.from ? { from: step.to } : step;
+  },
+
+  steps: ({ plants, moisture, pollinated, harvested }) => [
+    ...plants.map(plant => plant !== null),
+    ...moisture.map(Math.floor),
+    ...pollinated,
+    ...harvested,
+  ],
+  finished: ({ done }) => done,
+};

@@ -2,7 +2,6 @@
 // The choir is kept.
 
 import { Vector3 } from 'three';
-import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import { settings } from '../../../../../core/settings';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -11,12 +10,10 @@ import { WildlifeActivity } from '../../WildlifeActivity';
 import { ChoirDiorama, FLIGHT } from './diorama';
 import { place } from './place';
 import {
-  advanceChoir,
   answerChoir,
-  bringTo,
   type ChoirState,
   type ChoirThing,
-  choirHint,
+  choirRules,
   choirTune,
   interruptChoir,
   isArranging,
@@ -49,9 +46,9 @@ const longAgo = () => ({
   pleased: LONG_AGO,
 });
 
-export class ParrotChoir extends WildlifeActivity<ChoirThing> {
+export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   protected override readonly goal = ANSWER;
-  private state = newChoirState();
+  protected state = newChoirState();
   private times = longAgo();
   private art!: ChoirDiorama;
   /** The note of the running song that sounded last. */
@@ -61,7 +58,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
   private savedCreation = false;
 
   constructor() {
-    super('g-jungle-choir', place);
+    super('g-jungle-choir', choirRules, place);
     const choir = restoreChoir();
     if (!choir) return;
     this.state = choir;
@@ -106,23 +103,14 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     if (thing === 'bird') this.sing(parrot);
   }
 
-  protected tapped([thing, parrot]: ChoirThing): void {
+  protected override tapped([thing, parrot]: ChoirThing): void {
     if (thing === 'listen') this.go(startListening(this.state));
     else if (thing === 'bird') this.reply(parrot);
-    else if (thing === 'again') this.startAgain();
     else if (thing === 'perform') {
       this.go(startPerformance(this.state));
       // Each song of the whole choir is celebrated.
       this.completed = false;
     }
-  }
-
-  protected override answer(thing: ChoirThing, place: ChoirThing): Answer {
-    return answerOf(this.state, bringTo(this.state, thing, place));
-  }
-
-  protected brought(parrot: ChoirThing, perch: ChoirThing): void {
-    this.go(bringTo(this.state, parrot, perch));
   }
 
   private reply(parrot: number): void {
@@ -131,28 +119,27 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     if (this.state.mistakes > mistakes) this.times.puzzled[parrot] = this.age;
   }
 
-  private startAgain(): void {
+  protected override begun(last: ChoirState): void {
     forgetArrangement('choir');
     this.savedOrder = '';
     this.savedCreation = false;
-    this.go(newChoirState(this.state.round + 1));
+    // The choir flies home.
+    this.changed(last);
   }
 
   protected override interrupt(): void {
     this.go(interruptChoir(this.state));
   }
 
-  /** Shows what has become of the choir. */
-  private go(next: ChoirState): void {
-    const { age, state: before, times } = this;
-    this.state = next;
-    if (next.phase !== before.phase) this.lastNote = NONE;
-    const seats = isSeating(next) && !isSeating(before);
+  protected override changed(before: ChoirState): void {
+    const { age, state, times } = this;
+    if (state.phase !== before.phase) this.lastNote = NONE;
+    const seats = isSeating(state) && !isSeating(before);
     if (seats) times.seats = age;
-    const performed = next.phase === 'free' && before.phase === 'perform';
-    if (seats || performed || next.lesson > before.lesson) times.pleased = age;
+    const performed = state.phase === 'free' && before.phase === 'perform';
+    if (seats || performed || state.lesson > before.lesson) times.pleased = age;
     for (const parrot of PARROTS) {
-      if (next.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
+      if (state.perches.indexOf(parrot) === before.perches.indexOf(parrot)) continue;
       times.flown[parrot] = age;
       this.flyFrom(`bird-${parrot}`, FLIGHT);
     }
@@ -165,8 +152,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     this.sounds.sound(TONES[parrot], TONE_SECONDS, 'sine');
   }
 
-  protected tick(dt: number): void {
-    this.go(advanceChoir(this.state, dt));
+  protected tick(): void {
     const now = singingNow(this.state);
     if (now && now.note !== this.lastNote) {
       this.sing(now.parrot);
@@ -174,7 +160,6 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     }
     const { held, chosen, carrying } = this.hand;
     this.art.draw(this.state, this.age, this.times, carrying ? held?.object : undefined, chosen?.object);
-    this.showStep(choirHint(this.state, chosen?.means));
     this.saveSettled();
   }
 
@@ -188,21 +173,14 @@ export class ParrotChoir extends WildlifeActivity<ChoirThing> {
     this.savedCreation = saveChoir(this.state);
   }
 
-  protected gameplaySample() {
-    const { round, lesson, step, perches, mistakes, phase } = this.state;
-    const seated = perches.map(parrot => Number(parrot !== null));
-    return { round, steps: [lesson, step, ...seated], mistakes, complete: phase === 'free' };
-  }
-
   override report() {
     const { state, savedCreation, times } = this;
     return {
-      ...structuredClone(state),
-      ...this.runtimeState(),
+      ...super.report(),
       tune: choirTune(state),
       selected: this.hand.chosen?.means[1] ?? NONE,
       savedCreation,
-      voiced: [...times.voiced],
+      voiced: times.voiced,
     };
   }
 }

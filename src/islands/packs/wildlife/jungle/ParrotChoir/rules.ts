@@ -1,7 +1,7 @@
 // The rules of the choir: three tunes to listen to and to answer, then four perches for a choir of the child's own.
 // A refused step returns the very state it was given; only a wrong answer is a mistake.
 
-import type { NextStep } from '../../../../habitat/NextStep';
+import type { HabitatRules } from '../../../../habitat/rules';
 
 export const PARROTS = [0, 1, 2, 3] as const;
 
@@ -81,9 +81,6 @@ export function seatParrot(state: ChoirState, parrot: number, perch: number): Ch
   return { ...state, perches: seated };
 }
 
-export const bringTo = (state: ChoirState, [thing, parrot]: ChoirThing, [place, perch]: ChoirThing) =>
-  thing === 'bird' && place === 'perch' ? seatParrot(state, parrot, perch) : state;
-
 export function startPerformance(state: ChoirState): ChoirState {
   if (!isArranging(state) || state.perches.includes(null)) return state;
   return { ...state, phase: 'perform', elapsed: 0 };
@@ -114,15 +111,26 @@ export function singingNow(state: ChoirState): { note: number; parrot: number } 
   return { note, parrot: song[note] ?? 0 };
 }
 
-/** The next move, named by its controls; a parrot that a tap has chosen comes first. */
-export function choirHint(state: ChoirState, chosen?: ChoirThing): NextStep | null {
-  const { phase, step, perches } = state;
-  const empty = perches.indexOf(null);
-  if (phase === 'perform') return null;
-  if (phase === 'ready') return { from: 'listen' };
-  if (phase === 'listen') return { from: `bird-${singingNow(state)!.parrot}` };
-  if (phase === 'answer') return { from: `bird-${choirTune(state)[step]}` };
-  if (phase === 'free' || empty < 0) return { from: 'perform' };
-  if (chosen) return { from: `perch-${empty}` };
-  return { from: `bird-${PARROTS.find(parrot => !perches.includes(parrot))}`, to: `perch-${empty}` };
-}
+export const choirRules: HabitatRules<ChoirState, ChoirThing> = {
+  again: ({ round }) => newChoirState(round + 1),
+
+  bring: (state, [thing, parrot], [place, perch]) =>
+    thing === 'bird' && place === 'perch' ? seatParrot(state, parrot, perch) : state,
+
+  advance: advanceChoir,
+
+  next(state, chosen) {
+    const { phase, step, perches } = state;
+    const empty = perches.indexOf(null);
+    if (phase === 'perform') return null;
+    if (phase === 'ready') return { from: 'listen' };
+    if (phase === 'listen') return { from: `bird-${singingNow(state)!.parrot}` };
+    if (phase === 'answer') return { from: `bird-${choirTune(state)[step]}` };
+    if (phase === 'free' || empty < 0) return { from: 'perform' };
+    if (chosen) return { from: `perch-${empty}` };
+    return { from: `bird-${PARROTS.find(parrot => !perches.includes(parrot))}`, to: `perch-${empty}` };
+  },
+
+  steps: ({ lesson, step, perches }) => [lesson, step, ...perches.map(parrot => parrot !== null)],
+  finished: ({ phase }) => phase === 'free',
+};

@@ -2,7 +2,6 @@
 // rings the bell.
 
 import { MathUtils, Vector3 } from 'three';
-import { type Answer, answerOf } from '../../../../../activities/hand/answer';
 import type { Gesture } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO, type Plaything } from '../../../../habitat/HabitatScene';
@@ -10,18 +9,15 @@ import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
 import { place } from './place';
 import {
-  advanceFerry,
   BRANCHES,
   blockedRoute,
-  bringTo,
   chooseRoute,
   type FerryState,
   type FerryThing,
   FRIENDS,
   ferryFamilies,
-  ferryHint,
+  ferryRules,
   newFerryState,
-  reachesJetty,
   SEATS,
   tapOn,
 } from './rules';
@@ -41,14 +37,14 @@ const HOP = { ms: 320, hop: 0.3 };
 const TILLER_REACH = 80;
 const NOBODY = -1;
 
-export class RiverFerry extends WildlifeActivity<FerryThing> {
+export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   protected override readonly goal = SEAT_THREE;
-  private state = newFerryState();
+  protected state = newFerryState();
   private art!: FerryDiorama;
   private rung = LONG_AGO;
 
   constructor() {
-    super('g-jungle-ferry', place);
+    super('g-jungle-ferry', ferryRules, place);
   }
 
   protected build(): void {
@@ -70,27 +66,23 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
       add({ object: signs[branch], means: ['route', branch], words: [THIS_WAY] });
     add({ object: raft.tiller, means: ['tiller'], words: [SLIDE, 'slide'] });
     add({ object: bell, means: ['launch'], words: [RING] });
-    add({ object: again, means: ['again'], words: [AGAIN, 'again'] });
+    const done = () => this.state.phase === 'done';
+    add({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
   }
 
   // The child's moves
 
-  protected tapped(thing: FerryThing): void {
+  protected override tapped(thing: FerryThing): void {
     const [kind, number] = thing;
     if (kind === 'launch') this.rung = this.age;
-    else if (kind === 'again') this.completed = false;
     else if (kind === 'friend') this.flyFrom(`friend-${number}`, HOP);
     else if (kind === 'seat') this.flyFrom(`friend-${this.state.seats[number]}`, HOP);
-    this.state = tapOn(this.state, thing);
+    this.go(tapOn(this.state, thing));
   }
 
-  protected override answer(thing: FerryThing, place: FerryThing): Answer {
-    return answerOf(this.state, bringTo(this.state, thing, place));
-  }
-
-  protected brought(friend: FerryThing, seat: FerryThing): void {
+  protected override brought(friend: FerryThing, seat: FerryThing): void {
     this.flyFrom(friend.join('-'), HOP);
-    this.state = bringTo(this.state, friend, seat);
+    super.brought(friend, seat);
   }
 
   /** The tiller counts wherever the finger slides. */
@@ -99,20 +91,14 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
     return {
       lift: ({ moved, start, last }) =>
         this.play(() => {
-          this.state = moved
-            ? chooseRoute(this.state, Number(last.x >= start.x))
-            : tapOn(this.state, ['tiller']);
+          const right = Number(last.x >= start.x);
+          this.go(moved ? chooseRoute(this.state, right) : tapOn(this.state, ['tiller']));
           this.hand.touch(this.nameOf(`route-${this.state.route}`));
         }),
     };
   }
 
-  protected override get won(): boolean {
-    return reachesJetty(this.state);
-  }
-
-  protected tick(dt: number): void {
-    this.state = advanceFerry(this.state, dt);
+  protected tick(): void {
     const { carrying, chosen, current, held } = this.hand;
     const slide =
       current && held?.means[0] === 'tiller'
@@ -120,21 +106,13 @@ export class RiverFerry extends WildlifeActivity<FerryThing> {
         : undefined;
     const carried = carrying ? held?.object : undefined;
     this.art.draw(this.state, this.age, { carried, chosen: chosen?.object, slide, rung: this.rung });
-    this.showStep(ferryHint(this.state, chosen?.means));
-  }
-
-  protected gameplaySample() {
-    const { round, seats, unloaded, mistakes, phase } = this.state;
-    const steps = [...seats.map(friend => Number(friend !== null)), unloaded];
-    return { round, steps, mistakes, complete: phase === 'done' };
   }
 
   override report() {
-    const state: FerryState = structuredClone(this.state);
+    const { state } = this;
     const { group } = this.art.raft;
     return {
-      ...state,
-      ...this.runtimeState(),
+      ...super.report(),
       families: ferryFamilies(state.round),
       blocked: blockedRoute(state.round),
       selected: this.hand.chosen?.means[1] ?? NOBODY,

@@ -1,8 +1,8 @@
 // The rules of the ferry: three friends are awake and come along, the fourth sleeps. One branch of the river is
 // blocked by a log, where the raft waits. A refused step returns the very state it was given.
 
-import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
+import type { HabitatRules } from '../../../../habitat/rules';
 
 export const FRIENDS = [0, 1, 2, 3] as const;
 export const SEATS = [0, 1, 2] as const;
@@ -89,17 +89,13 @@ export function launchFerry(state: FerryState): FerryState {
 
 /** A tap sends back who sits on the raft. The tiller goes over to the other branch. */
 export function tapOn(state: FerryState, [thing, number]: FerryThing): FerryState {
-  const { phase, round, route, seats } = state;
+  const { route, seats } = state;
   if (thing === 'friend') return unseatFriend(state, seats.indexOf(number));
   if (thing === 'seat') return unseatFriend(state, number);
   if (thing === 'route') return chooseRoute(state, number);
   if (thing === 'tiller') return chooseRoute(state, route === 0 ? 1 : 0);
-  if (thing === 'launch') return launchFerry(state);
-  return phase === 'done' ? newFerryState(round + 1) : state;
+  return thing === 'launch' ? launchFerry(state) : state;
 }
-
-export const bringTo = (state: FerryState, [thing, friend]: FerryThing, [place, seat]: FerryThing) =>
-  thing === 'friend' && place === 'seat' ? boardFriend(state, friend, seat) : state;
 
 export function advanceFerry(state: FerryState, seconds: number): FerryState {
   if (seconds <= 0) return state;
@@ -119,21 +115,31 @@ function sail(state: FerryState, seconds: number): FerryState {
   return { ...state, distance, phase: 'unload' };
 }
 
-/** Nothing stops the raft any more: it only has to arrive. */
-export const reachesJetty = ({ phase, route, round }: FerryState) =>
-  phase === 'unload' || (phase === 'travel' && route === clearRoute(round));
+export const ferryRules: HabitatRules<FerryState, FerryThing> = {
+  again: ({ round }) => newFerryState(round + 1),
 
-/** The next move, named by its controls. A friend that a tap has chosen comes first, unless it cannot come along. */
-export function ferryHint(state: FerryState, chosen?: FerryThing): NextStep | null {
-  const { phase, seats, round, route } = state;
-  const clear = clearRoute(round);
-  if (phase === 'done') return { from: 'again' };
-  if (phase === 'wait') return { from: `route-${clear}` };
-  if (phase !== 'board') return null;
-  const free = seats.indexOf(null);
-  if (free < 0) return { from: route === clear ? 'launch' : `route-${clear}` };
-  const seat = `seat-${free}`;
-  const ready = (friend: number) => !isSleepy(friend, round) && !seats.includes(friend);
-  if (chosen?.[0] === 'friend' && ready(chosen[1])) return { from: seat };
-  return { from: `friend-${FRIENDS.find(ready)}`, to: seat };
-}
+  bring: (state, [thing, friend], [place, seat]) =>
+    thing === 'friend' && place === 'seat' ? boardFriend(state, friend, seat) : state,
+
+  advance: advanceFerry,
+
+  /** A friend that a tap has chosen comes first, unless it cannot come along. */
+  next(state, chosen) {
+    const { phase, seats, round, route } = state;
+    const clear = clearRoute(round);
+    if (phase === 'done') return { from: 'again' };
+    if (phase === 'wait') return { from: `route-${clear}` };
+    if (phase !== 'board') return null;
+    const free = seats.indexOf(null);
+    if (free < 0) return { from: route === clear ? 'launch' : `route-${clear}` };
+    const seat = `seat-${free}`;
+    const ready = (friend: number) => !isSleepy(friend, round) && !seats.includes(friend);
+    if (chosen?.[0] === 'friend' && ready(chosen[1])) return { from: seat };
+    return { from: `friend-${FRIENDS.find(ready)}`, to: seat };
+  },
+
+  steps: ({ seats, unloaded }) => [...seats.map(friend => friend !== null), unloaded],
+  /** Nothing stops the raft any more: it only has to arrive. */
+  won: ({ phase, route, round }) => phase === 'unload' || (phase === 'travel' && route === clearRoute(round)),
+  finished: ({ phase }) => phase === 'done',
+};

@@ -2,25 +2,23 @@
 // serves it.
 
 import { Vector3 } from 'three';
-import { type Answer, answerOf } from '../../../../../activities/hand/answer';
+import type { Answer } from '../../../../../activities/hand/answer';
 import { worldPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
 import { place } from './place';
 import {
-  advancePicnic,
   applyPicnicAction,
-  bringTo,
   declines,
   GUESTS,
   isFull,
-  isLastMeal,
   isWaiting,
   newPicnicState,
+  type PicnicState,
   type PicnicThing,
-  picnicHint,
   picnicRequests,
+  picnicRules,
 } from './rules';
 
 const SHARE = translations('islands.packs.wildlife.jungle.ToucanPicnic.fe38abd6a1d1');
@@ -32,15 +30,15 @@ const GLIDE = { ms: 320 };
 const DONE_WELL = { frequency: 523, seconds: 0.12, gap: 300 };
 const REFUSED = { frequency: 196, seconds: 0.18 };
 
-export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
+export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   protected override readonly goal = SHARE;
-  private state = newPicnicState();
+  protected state = newPicnicState();
   private art!: PicnicDiorama;
   /** The last toucan that did not want what it was offered. */
   private declined?: { bird: number; at: number };
 
   constructor() {
-    super('g-jungle-picnic', place);
+    super('g-jungle-picnic', picnicRules, place);
   }
 
   protected build(): void {
@@ -67,26 +65,19 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
 
   // The child's moves
 
-  protected tapped([thing, fruit]: PicnicThing): void {
-    if (thing === 'fruit') {
-      this.state = applyPicnicAction(this.state, { type: 'open', fruit });
-      this.chirp();
-    } else if (thing === 'again') {
-      this.state = newPicnicState(this.state.round + 1);
-      this.completed = false;
-    }
+  protected override tapped([thing, fruit]: PicnicThing): void {
+    if (thing !== 'fruit') return;
+    this.go(applyPicnicAction(this.state, { type: 'open', fruit }));
+    this.chirp();
   }
 
   protected override answer(thing: PicnicThing, place: PicnicThing): Answer {
-    const { state } = this;
-    return (
-      answerOf(state, bringTo(state, thing, place)) ?? (declines(state, place, thing) ? 'wrong' : undefined)
-    );
+    return super.answer(thing, place) ?? (declines(this.state, place, thing) ? 'wrong' : undefined);
   }
 
-  protected brought(thing: PicnicThing, place: PicnicThing): void {
+  protected override brought(thing: PicnicThing, place: PicnicThing): void {
     const before = this.state;
-    this.state = bringTo(before, thing, place);
+    super.brought(thing, place);
     const refused = this.state === before;
     if (refused) this.sounds.sound(REFUSED.frequency, REFUSED.seconds, 'triangle');
     if (refused || this.state.mistakes > before.mistakes)
@@ -109,25 +100,11 @@ export class ToucanPicnic extends WildlifeActivity<PicnicThing> {
     this.sounds.sample('wildlife-parrot', tone, { vary: true, gap: DONE_WELL.gap });
   }
 
-  protected override get won(): boolean {
-    return isLastMeal(this.state);
-  }
-
-  protected tick(dt: number): void {
-    this.state = advancePicnic(this.state, dt);
-    const { chosen } = this.hand;
-    this.art.draw(this.state, this.age, chosen?.object, this.declined);
-    this.showStep(picnicHint(this.state, chosen?.means));
-  }
-
-  protected gameplaySample() {
-    const { round, opened, cut, bowls, served, mistakes, done } = this.state;
-    const steps = [...opened, ...cut, ...bowls.map(({ length }) => length), ...served].map(Number);
-    return { round, steps, mistakes, complete: done };
+  protected tick(): void {
+    this.art.draw(this.state, this.age, this.hand.chosen?.object, this.declined);
   }
 
   override report() {
-    const { state } = this;
-    return { ...structuredClone(state), ...this.runtimeState(), requests: picnicRequests(state.round) };
+    return { ...super.report(), requests: picnicRequests(this.state.round) };
   }
 }

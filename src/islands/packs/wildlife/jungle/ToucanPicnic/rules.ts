@@ -1,8 +1,8 @@
 // The rules of the picnic: open each fruit, cut it in two, fill each bowl with the two fruits that its toucan wants,
 // and serve it. A refused step returns the very state it was given. Bowl and toucan of one number belong together.
 
-import type { NextStep } from '../../../../habitat/NextStep';
 import { put } from '../../../../habitat/put';
+import type { HabitatRules, NextMove } from '../../../../habitat/rules';
 
 export interface PicnicState {
   round: number;
@@ -96,17 +96,6 @@ export function applyPicnicAction(state: PicnicState, action: PicnicAction): Pic
   }
 }
 
-/** The knife to a fruit, a piece to a bowl, a bowl to a toucan. */
-export function bringTo(state: PicnicState, thing: PicnicThing, [place, index]: PicnicThing): PicnicState {
-  if (thing[0] === 'divider' && place === 'fruit')
-    return applyPicnicAction(state, { type: 'cut', fruit: index });
-  if (thing[0] === 'bowl' && place === 'bird')
-    return applyPicnicAction(state, { type: 'serve', bowl: thing[1], bird: index });
-  if (thing[0] !== 'portion' || place !== 'bowl') return state;
-  const [, fruit, piece] = thing;
-  return applyPicnicAction(state, { type: 'portion', fruit, piece, bowl: index });
-}
-
 /** Another toucan's bowl is no mistake, but not welcome. */
 export const declines = (state: PicnicState, [place, bird]: PicnicThing, [thing, bowl]: PicnicThing) =>
   thing === 'bowl' && place === 'bird' && bowl !== bird && state.eating === null && !state.served[bird];
@@ -146,29 +135,51 @@ export function advancePicnic(state: PicnicState, seconds: number): PicnicState 
   };
 }
 
-/** All have eaten, or are eating. */
-export const isLastMeal = ({ served, eating }: PicnicState) =>
-  served.every((fed, guest) => fed || guest === eating);
-
-/** The next step, by the ids of the controls; what a tap has chosen comes first. */
-export function picnicHint(state: PicnicState, chosen?: PicnicThing): NextStep | null {
-  if (state.done) return { from: 'again' };
-  if (state.eating !== null) return { from: `bird-${state.eating}` };
-  if (chosen?.[0] === 'portion') return bowlFor(state, chosen[1]);
-  if (chosen?.[0] === 'bowl') return { from: `bird-${chosen[1]}` };
-
-  const whole = state.cut.indexOf(false);
-  const fruit = `fruit-${whole}`;
-  if (whole >= 0) return state.opened[whole] && !chosen ? { from: 'divider', to: fruit } : { from: fruit };
-  const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
-  if (full !== undefined) return { from: `bowl-${full}`, to: `bird-${full}` };
-  const next = state.stock.findIndex(count => count > 0);
-  if (next < 0) return null;
-  const piece = state.available[next].indexOf(true);
-  return { from: `portion-${next}-${piece}`, to: bowlFor(state, next)?.from };
-}
-
-function bowlFor(state: PicnicState, fruit: number): NextStep | null {
+function bowlFor(state: PicnicState, fruit: number): NextMove | null {
   const bowl = GUESTS.find(bowl => isWaiting(state, bowl) && wants(state, bowl, fruit));
   return bowl === undefined ? null : { from: `bowl-${bowl}` };
 }
+
+export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
+  again: ({ round }) => newPicnicState(round + 1),
+
+  /** The knife to a fruit, a piece to a bowl, a bowl to a toucan. */
+  bring(state, thing, [place, index]) {
+    if (thing[0] === 'divider' && place === 'fruit')
+      return applyPicnicAction(state, { type: 'cut', fruit: index });
+    if (thing[0] === 'bowl' && place === 'bird')
+      return applyPicnicAction(state, { type: 'serve', bowl: thing[1], bird: index });
+    if (thing[0] !== 'portion' || place !== 'bowl') return state;
+    const [, fruit, piece] = thing;
+    return applyPicnicAction(state, { type: 'portion', fruit, piece, bowl: index });
+  },
+
+  advance: advancePicnic,
+
+  next(state, chosen) {
+    if (state.done) return { from: 'again' };
+    if (state.eating !== null) return { from: `bird-${state.eating}` };
+    if (chosen?.[0] === 'portion') return bowlFor(state, chosen[1]);
+    if (chosen?.[0] === 'bowl') return { from: `bird-${chosen[1]}` };
+
+    const whole = state.cut.indexOf(false);
+    const fruit = `fruit-${whole}`;
+    if (whole >= 0) return state.opened[whole] && !chosen ? { from: 'divider', to: fruit } : { from: fruit };
+    const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
+    if (full !== undefined) return { from: `bowl-${full}`, to: `bird-${full}` };
+    const next = state.stock.findIndex(count => count > 0);
+    if (next < 0) return null;
+    const piece = state.available[next].indexOf(true);
+    return { from: `portion-${next}-${piece}`, to: bowlFor(state, next)?.from };
+  },
+
+  steps: ({ opened, cut, bowls, served }) => [
+    ...opened,
+    ...cut,
+    ...bowls.map(({ length }) => length),
+    ...served,
+  ],
+  /** All have eaten, or are eating. */
+  won: ({ served, eating }) => served.every((fed, guest) => fed || guest === eating),
+  finished: ({ done }) => done,
+};
