@@ -126,7 +126,7 @@ function mergeOnto(owner: Object3D, apart: ReadonlySet<Object3D>, painted?: Pain
     gone.push(...parts);
     owner.add(whole);
   }
-  for (const group of groups) if (group.children.length === 0) group.removeFromParent();
+  for (const group of groups) if (group.children.length === 0 && !group.name) group.removeFromParent();
   return gone;
 }
 
@@ -189,14 +189,16 @@ function paintOf(parts: readonly PlainMesh[]): BufferAttribute {
   return new BufferAttribute(colors, 3);
 }
 
-/** What hangs on the part stays where it is. */
+/** What hangs on the part stays where it is, and so does its name, for outside inspection. */
 function takeAway(part: PlainMesh): void {
-  if (part.children.length > 0) {
+  if (part.children.length > 0 || part.name) {
     const holder = new Group();
+    holder.name = part.name;
     holder.position.copy(part.position);
     holder.quaternion.copy(part.quaternion);
     holder.scale.copy(part.scale);
-    part.parent?.add(holder.add(...part.children));
+    if (part.children.length > 0) holder.add(...part.children);
+    part.parent?.add(holder);
   }
   part.removeFromParent();
 }
