@@ -7,7 +7,7 @@ import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove, HelpTarget } from '../core/gameHelp';
 import { grantSticker, settings } from '../core/settings';
-import { playRewardChime, playSound, playTapSound } from '../core/sound';
+import { playRewardChime, playSound, playTapSound, silently } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
 import { keepCaptionClear } from './actionCaption';
@@ -137,8 +137,8 @@ export abstract class BaseActivity extends Scene {
   /** The child goes. */
   leave(): void {
     try {
-      // First, since what is still on its way lands now.
-      this.cleanup?.dispose();
+      // First, since what is still on its way lands now, unheard.
+      silently(() => this.cleanup?.dispose());
     } finally {
       if (this.won && !this.completed) grantSticker(this.id);
     }

@@ -32,7 +32,8 @@ const PICTOGRAMS: Readonly<Record<CaptionIcon, string>> = {
 };
 
 let current: { text: string; until: number } | undefined;
-let spoken: { text: string; at: number } | undefined;
+/** When each text was said last: two that take turns would cut each other off for ever. */
+const spoken = new Map<string, number>();
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
 let mustBeSeen: () => readonly ControlRect[] = () => [];
 /** Its usual place and size, and where it stands. */
@@ -56,8 +57,8 @@ export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms 
   const now = performance.now();
   if (text !== current?.text || now > current.until || !caption.classList.contains('show')) {
     draw(caption, text, icon);
-    const isNew = text !== spoken?.text || now - spoken.at > SPOKEN_PAUSE_MS;
-    if (isNew && !document.querySelector('.game-help-layer') && speak(text)) spoken = { text, at: now };
+    const isNew = now - (spoken.get(text) ?? Number.NEGATIVE_INFINITY) > SPOKEN_PAUSE_MS;
+    if (isNew && !document.querySelector('.game-help-layer') && speak(text)) spoken.set(text, now);
   }
   keepUntil(text, now + ms, now);
 }

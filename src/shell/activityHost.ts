@@ -5,7 +5,7 @@ import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import { escapeHtml } from '../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../core/icons';
-import { backgroundSoundsFor, wantBackgroundSounds } from '../core/sound';
+import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, makeGame, watchGameSize } from './activityGame';
 import { closeDialog } from './dialogs/dialog';
@@ -76,6 +76,7 @@ export function closeActivity(): void {
   restartHelpNudge();
   closeDialog();
   endGame();
+  cancelSpeech();
   showActivityShell(false);
   wantBackgroundSounds(backgroundSoundsFor(shell.currentView));
   refreshShell();

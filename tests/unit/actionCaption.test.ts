@@ -105,6 +105,16 @@ describe('the caption', () => {
     expect(caption().className).toBe('action-caption tap show');
   });
 
+  it('lets a sentence end although its button and the answer to a press take turns', () => {
+    const early: TextMap = { en: 'Open the wheels first' };
+    for (let press = 0; press < 20; press++) {
+      showActionCaption(turn, 'turn');
+      showActionCaption(early);
+      vi.advanceTimersByTime(250);
+    }
+    expect(page.speak.mock.calls).toEqual([['Dreh das Rad'], ['Open the wheels first']]);
+  });
+
   it('is silent under the help and tries again where no voice spoke', () => {
     helpIsOpen = true;
     showActionCaption(turn);

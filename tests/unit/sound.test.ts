@@ -242,10 +242,44 @@ describe('speech', () => {
     vi.stubGlobal('SpeechSynthesisUtterance', class {});
   });
 
-  it('takes the first voice of the chosen language, even at volume 0', () => {
+  it('speaks the chosen language, even at volume 0', () => {
     Object.assign(settings, { language: 'fr', volume: 0 });
     expect(sound.speak('Bonjour')).toBe(true);
     expect(synthesis.speak).toHaveBeenCalledWith(expect.objectContaining({ lang: 'fr_FR', volume: 0 }));
+  });
+
+  it.each([
+    ['the one that is marked', [false, true], 'voice 1'],
+    ['the device chooses where none is marked', [false, false], undefined],
+    ['the device chooses where all are marked', [true, true], undefined],
+  ])("prefers the device's default voice: %s", (_, marks, name) => {
+    const voices = marks.map((marked, index) => ({ lang: 'fr-FR', name: `voice ${index}`, default: marked }));
+    synthesis.getVoices.mockReturnValue([{ lang: 'de-DE', default: true }, ...voices]);
+    Object.assign(settings, { language: 'fr' });
+    sound.speak('Bonjour');
+    const [sentence] = synthesis.speak.mock.lastCall!;
+    expect([sentence.lang, sentence.voice?.name]).toEqual(['fr-FR', name]);
+  });
+
+  it.each([
+    ['nothing is said', 0, 0],
+    ['the sentence ends', 1500, 1500],
+    ['the voice never ends', Number.POSITIVE_INFINITY, 2500],
+  ])('lets a tune begin at its time where %s, and no later sentence stops it', (_, spoken, begins) => {
+    const asked = performance.now();
+    vi.stubGlobal('speechSynthesis', {
+      ...synthesis,
+      get speaking() {
+        return performance.now() - asked < spoken;
+      },
+    });
+    const quiet = sound.quietForTune();
+    synthesis.cancel.mockClear();
+    while (!quiet()) vi.advanceTimersByTime(100);
+    expect(performance.now() - asked).toBe(begins);
+    expect(synthesis.cancel).toHaveBeenCalledTimes(spoken > begins ? 1 : 0);
+    vi.stubGlobal('speechSynthesis', { ...synthesis, speaking: true });
+    expect(quiet()).toBe(true);
   });
 
   it('says nothing without a voice, and still ends what was being said', () => {

@@ -4,7 +4,7 @@
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playTapSound } from '../../core/sound';
+import { playTapSound, quietForTune } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
@@ -15,7 +15,7 @@ import { musicAmbience, musicCritterSpots } from './critters';
 import { MusicClearingArt } from './diorama';
 import { musicCameraView } from './layout';
 import { PianoHands } from './PianoHands';
-import { MOST_NOTES } from './recording';
+import { MOST_NOTES, type RecordedNote } from './recording';
 import {
   FAIRY_NOTES,
   FAIRY_VOICE,
@@ -52,7 +52,8 @@ type Saying = Exclude<keyof (typeof MUSIC_COPY)['en'], 'voices'>;
 const isChild = (source: string) => source.startsWith('touch-') || source.startsWith('key-');
 
 export class Music extends BaseActivity {
-  private mode: 'free' | 'listen' | 'repeat' | 'won' = 'free';
+  /** A lesson that is asked for begins when the voice has ended; meanwhile the child can play on. */
+  private mode: 'free' | 'asked' | 'listen' | 'repeat' | 'won' = 'free';
   private sequence: number[] = [];
   private position = 0;
   private round = 0;
@@ -62,6 +63,8 @@ export class Music extends BaseActivity {
   private lastNote = -1;
   private playedCount = 0;
   private autoLesson = false;
+  /** Tells when the first lesson may begin by itself. */
+  private quiet?: () => boolean;
   private readonly playback = new PlaybackTracker();
   private readonly recorder = new SongRecorder(this.playback, () => this.finishRecording());
 
@@ -79,7 +82,7 @@ export class Music extends BaseActivity {
   }
 
   create(): void {
-    const interrupted = this.mode === 'listen';
+    const interrupted = this.lessonGoesOn;
     if (interrupted) this.mode = 'free';
     this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
@@ -134,13 +137,19 @@ export class Music extends BaseActivity {
 
   private advance(step: number): void {
     this.moveCritters(step);
-    // A dialog has the child's attention.
-    if (this.input.enabled) this.idleFor += step;
+    // A dialog or another window may have the child's attention.
+    if (this.input.enabled && !this.playTime.paused) this.idleFor += step;
     const untouched = this.mode === 'free' && this.round === 0 && this.playedCount === 0;
-    const quiet = !this.recorder.on && !this.playing;
-    if (this.autoLesson || !untouched || !quiet || this.idleFor <= IDLE_SECONDS) return;
+    const resting = untouched && !this.recorder.on && !this.playing && this.idleFor > IDLE_SECONDS;
+    // The shell has just begun to tell what to do here.
+    this.quiet = resting && !this.autoLesson ? (this.quiet ?? quietForTune()) : undefined;
+    if (!this.quiet?.()) return;
     this.autoLesson = true;
     this.startMelody();
+  }
+
+  private get lessonGoesOn(): boolean {
+    return this.mode === 'asked' || this.mode === 'listen';
   }
 
   private say(name: Saying): void {
@@ -250,10 +259,16 @@ export class Music extends BaseActivity {
     this.instrument = 'fairies';
     this.sequence = melodyFor(this.round);
     this.position = 0;
-    this.mode = 'listen';
+    this.mode = 'asked';
     this.say('listen');
     art.clearFairies();
     art.setProgress(this.sequence, 0, true);
+    playback.afterSpeech(() => this.playMelody());
+  }
+
+  private playMelody(): void {
+    const { art, playback } = this;
+    this.mode = 'listen';
     this.sequence.forEach((fairy, index) => {
       const at = LESSON.first + LESSON.apart * index;
       const source = `lesson-${index}`;
@@ -342,6 +357,11 @@ export class Music extends BaseActivity {
     this.playing = true;
     art.setRecording(false, true);
     this.say('playing');
+    playback.afterSpeech(() => this.replay(notes));
+  }
+
+  private replay(notes: readonly RecordedNote[]): void {
+    const { art, playback } = this;
     const began = notes[0].at;
     notes.forEach(({ note, at, voice }, index) => {
       const source = `playback-${index}`;
@@ -373,7 +393,7 @@ export class Music extends BaseActivity {
     if (this.playing) this.endReplay();
     else this.stopPlayback();
     this.finishRecording();
-    if (this.mode !== 'listen') return;
+    if (!this.lessonGoesOn) return;
     this.mode = 'free';
     this.art.clearFairies();
     this.art.setProgress([], 0);

@@ -14,6 +14,7 @@ import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
 import { type CarryPose, worldPose } from '../kits/carry';
 import type { Press } from '../kits/onePress';
+import { DRUMMED } from '../kits/playback';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
@@ -388,7 +389,7 @@ export class IceCream extends BaseActivity {
   }
 
   private playFor(type: IceCreamAction['type']): void {
-    const options = { vary: true, gap: 90 };
+    const options = { vary: true, ...DRUMMED };
     const tone = (frequency: number) => () => playTone(frequency, 0.08);
     if (type === 'stir') playSound('icecream-stir', tone(520 + 60 * this.model.recipe.stirred), options);
     else if (type === 'top') playSound('icecream-topping', tone(750), options);

@@ -1,11 +1,21 @@
 // Holds on to a scene's sounds and delayed calls, so that one call silences everything when play stops.
 
-import { type EffectOptions, playSound, playTone, type SoundName, type StopSound } from '../../core/sound';
+import {
+  type EffectOptions,
+  playSound,
+  playTone,
+  quietForTune,
+  type SoundName,
+  type StopSound,
+} from '../../core/sound';
 
 type Timer = ReturnType<typeof setTimeout>;
 
 const AFTER_TONE_MS = 50;
 const EFFECT_MS = 4000;
+const LISTEN_MS = 50;
+/** For what answers a child's moves: drummed upon, it would pile up. */
+export const DRUMMED = { gap: 250 };
 
 export class PlaybackTracker {
   private readonly timers = new Set<Timer>();
@@ -30,6 +40,18 @@ export class PlaybackTracker {
       clearTimeout(timer);
       this.timers.delete(timer);
     };
+  }
+
+  /** For a tune: at once, unless a sentence is being said. Returns what cancels the call. */
+  afterSpeech(begin: () => void): () => void {
+    const quiet = quietForTune();
+    let cancel = () => {};
+    const look = () => {
+      if (quiet()) begin();
+      else cancel = this.after(LISTEN_MS, look);
+    };
+    look();
+    return () => cancel();
   }
 
   sound(frequency: number, seconds: number, wave?: OscillatorType): void {

@@ -23,9 +23,22 @@ const VOLUME_GLIDE_SECONDS = 0.04;
 
 let audioContext: AudioContext | undefined;
 let audioBuses: AudioBuses | undefined;
+let hushed = false;
+
+/** Whatever is done meanwhile makes no sound. */
+export function silently(act: () => void): void {
+  hushed = true;
+  try {
+    act();
+  } finally {
+    hushed = false;
+  }
+}
 
 export function soundAudible(): boolean {
-  return settings.sound && settings.volume > 0 && globalThis.document?.visibilityState === 'visible';
+  return (
+    !hushed && settings.sound && settings.volume > 0 && globalThis.document?.visibilityState === 'visible'
+  );
 }
 
 export function getAudioContext(create = true): AudioContext | undefined {

@@ -13,11 +13,12 @@ export {
   getAudioContext,
   type StopSound,
   setBusVolumes,
+  silently,
   soundAudible,
   suspendAudio,
 } from './context';
 export { type EffectOptions, playSound, playTapSound } from './effects';
 export { LoopPlayer } from './LoopPlayer';
 export { type LoopName, loadSound, preloadSounds, SOUND_NAMES, type SoundName } from './recordings';
-export { cancelSpeech, speak, unlockSpeech } from './speech';
+export { cancelSpeech, quietForTune, speak, unlockSpeech } from './speech';
 export { playNotYetTone, playOopsTone, playRewardChime, playSweep, playTone } from './tones';

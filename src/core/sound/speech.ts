@@ -4,6 +4,8 @@ import { normalizeLocale } from '../locales';
 import { settings } from '../settings';
 
 const PITCH = 1.1;
+/** No tune waits longer for the voice: on some devices a sentence never begins, or never ends. */
+const LONGEST_WAIT_MS = 2500;
 
 // Some browsers start to collect their voices at the first request and answer it with an empty list.
 globalThis.speechSynthesis?.getVoices();
@@ -15,11 +17,15 @@ export function speak(text: string, rate = 0.95): boolean {
   try {
     synthesis.cancel();
     const language = normalizeLocale(settings.language);
-    const voice = synthesis.getVoices().find(({ lang }) => normalizeLocale(lang) === language);
+    const voices = synthesis.getVoices().filter(({ lang }) => normalizeLocale(lang) === language);
+    const [favourite, ...others] = voices.filter(voice => voice.default);
+    const voice = favourite ?? voices[0];
     if (!voice) return false;
     const sentence = new SpeechSynthesisUtterance(text);
-    sentence.voice = voice;
     sentence.lang = voice.lang;
+    // Where the list doesn't tell which one it is, the device knows its best voice for a language. The list may begin
+    // with joke voices.
+    if (favourite && others.length === 0) sentence.voice = favourite;
     sentence.rate = rate;
     sentence.pitch = PITCH;
     sentence.volume = settings.volume;
@@ -28,6 +34,24 @@ export function speak(text: string, rate = 0.95): boolean {
   } catch {
     return false;
   }
+}
+
+/**
+ * Call it when a tune is asked for: the tune begins as soon as the answer is true, which is once the sentence before it
+ * has ended. A voice that still speaks after the longest wait gives way.
+ */
+export function quietForTune(): () => boolean {
+  const latest = performance.now() + LONGEST_WAIT_MS;
+  let waits = true;
+  return () => {
+    const { speaking, pending } = globalThis.speechSynthesis ?? {};
+    waits &&= Boolean(speaking || pending);
+    if (waits && performance.now() >= latest) {
+      cancelSpeech();
+      waits = false;
+    }
+    return !waits;
+  };
 }
 
 /** Some devices speak only once they have been asked to inside a press: call it from the first one. */

@@ -11,7 +11,7 @@ import type { Flight } from '../../activities/hand/ShownPoses';
 import { type CarryPose, worldPose } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import type { Press } from '../../activities/kits/onePress';
-import { PlaybackTracker } from '../../activities/kits/playback';
+import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
 import type { VisitorController, VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
 import type { ActivityId } from '../../core/activityIds';
@@ -213,7 +213,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.trackGameplay();
     if (this.state.mistakes <= mistakes) return;
     const tone = () => this.sounds.sound(OOPS.frequency, OOPS.seconds, 'triangle');
-    this.sounds.sample('growing-oops', tone);
+    this.sounds.sample('growing-oops', tone, DRUMMED);
   }
 
   /**

@@ -9,7 +9,7 @@ import { type CaptionIcon, showActionCaption } from '../../activities/actionCapt
 import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/awards';
-import { PlaybackTracker } from '../../activities/kits/playback';
+import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { playTapSound, playTone, type SoundName } from '../../core/sound';
@@ -146,7 +146,7 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
 
   protected note(frequency: number, seconds: number, effect?: SoundName): void {
     if (this.unavailable) return;
-    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds));
+    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds), DRUMMED);
     else this.playback.sound(frequency, seconds);
   }
 

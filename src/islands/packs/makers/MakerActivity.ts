@@ -12,7 +12,7 @@ import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
-import { playSound, playTone } from '../../../core/sound';
+import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
@@ -65,6 +65,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private meantUntil = 0;
   private notesPlayed = 0;
   private readonly kept: SavedRecord<unknown>;
+  /** Tells whether the tune may begin. */
+  private quiet = quietForTune();
 
   constructor(private readonly kind: MakerKind) {
     super(`g-${kind}`);
@@ -140,6 +142,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { calm, tune, other } = SHOW_MS;
     this.startShow(this.work.notes ? tune : settings.reducedMotion ? calm : other);
     this.notesPlayed = 0;
+    this.quiet = quietForTune();
     if (!this.unavailable) this.cue('makers-whirr', 660, 0.18);
   }
 
@@ -252,6 +255,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private playTune(notes: readonly number[], part: number): void {
+    if (!this.quiet()) return this.startShow(SHOW_MS.tune);
     const next = this.notesPlayed;
     if (next >= notes.length || next > part * notes.length) return;
     this.answer(() => playTone(notes[next], 0.22));

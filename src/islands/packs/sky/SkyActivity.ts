@@ -9,6 +9,7 @@ import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/d
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing as Held } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
+import { DRUMMED } from '../../../activities/kits/playback';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -53,6 +54,7 @@ export abstract class SkyActivity<
   private visitors!: AmbientDirector;
   /** In ms of the page's clock. */
   private hintUntil = 0;
+  private singing = false;
 
   constructor(
     id: ActivityId,
@@ -141,6 +143,7 @@ export abstract class SkyActivity<
 
   protected override interrupt(): void {
     super.interrupt();
+    this.singing = false;
     this.interrupted();
   }
 
@@ -313,7 +316,7 @@ export abstract class SkyActivity<
   protected hint(text: TextMap = TRY_ANOTHER): void {
     counters.retry();
     this.hintUntil = performance.now() + HINT_MS;
-    this.playback.sample('ui-hint', playOopsTone);
+    this.playback.sample('ui-hint', playOopsTone, DRUMMED);
     this.say(text);
   }
 
@@ -329,10 +332,15 @@ export abstract class SkyActivity<
     if (!this.unavailable) playNotYetTone();
   }
 
-  protected sparkle(name: string): void {
+  /** Without a sound: whatever sings is not covered by a chime. */
+  protected shine(name: string): void {
     const piece = this.node(name);
     if (piece) this.glitter(piece.anchor);
     this.pieces.touch(name);
+  }
+
+  protected sparkle(name: string): void {
+    this.shine(name);
     this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
   }
 
@@ -345,6 +353,23 @@ export abstract class SkyActivity<
   /** Dropped when play stops before. */
   protected later(ms: number, callback: () => void): void {
     this.playback.after(ms, callback);
+  }
+
+  /** One song at a time. It begins once nobody speaks, and the round's reward waits for its end. */
+  protected playSong(notes: number, step: number, play: (i: number) => void): void {
+    this.playback.stop();
+    this.interrupted();
+    this.singing = true;
+    this.playback.afterSpeech(() => {
+      for (let i = 0; i < notes; i++) this.later(i * step, () => play(i));
+      this.later(notes * step, () => {
+        this.singing = false;
+      });
+    });
+  }
+
+  protected override get moving(): boolean {
+    return this.singing || super.moving;
   }
 
   // Rewards

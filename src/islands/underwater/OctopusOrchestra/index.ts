@@ -91,16 +91,23 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     this.go({ ...this.state, mode: 'listen', step: 0, elapsed: 0 });
     this.playing = undefined;
     this.announce(this.words(translations('islands.underwater.OctopusOrchestra.a838b760df1f')));
+    this.tune.push(this.sounds.afterSpeech(() => this.playTune()));
+  }
+
+  private playTune(): void {
     const notes = orchestraTune(this.state);
     const at = (index: number, act: () => void) =>
       this.sounds.after(TUNE_MS.start + TUNE_MS.note * index, act);
-    this.tune = notes.map((note, index) =>
+    const played = notes.map((note, index) =>
       at(index, () => {
         this.strike(note);
         this.playing = note;
       }),
     );
-    this.tune.push(at(notes.length, () => this.handOver()));
+    this.tune.push(
+      ...played,
+      at(notes.length, () => this.handOver()),
+    );
   }
 
   private handOver(): void {

@@ -136,19 +136,18 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
 
   private listen(): void {
     if (this.listening) return;
-    this.listening = true;
     this.sing(this.state.target, PIPE_SONG, i => {
-      this.sparkle(`target-${i}`);
+      this.shine(`target-${i}`);
       if (i === SEATS.length - 1) this.listening = false;
     });
+    this.listening = true;
   }
 
   private sing(song: readonly number[], { note, step }: typeof PIPE_SONG, each?: (i: number) => void): void {
-    for (const [i, friend] of song.entries())
-      this.later(i * step, () => {
-        this.note(NOTES[friend], note);
-        each?.(i);
-      });
+    this.playSong(song.length, step, i => {
+      this.note(NOTES[song[i]], note);
+      each?.(i);
+    });
   }
 
   override report() {

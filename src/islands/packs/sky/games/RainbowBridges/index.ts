@@ -91,7 +91,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesThing> {
   protected override right({ bring, at }: Move<BridgesThing>): void {
     if (!bring) return this.progress('walker');
     this.progress(`gap-${at}`);
-    this.sparkle(`pin-${at}`);
+    this.shine(`pin-${at}`);
   }
 
   protected override early(): void {

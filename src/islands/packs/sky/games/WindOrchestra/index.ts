@@ -105,11 +105,11 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraThing> {
 
   private ring(i: number): void {
     this.note(NOTES[i], SONG.seconds);
-    this.sparkle(`bell-${i}`);
+    this.shine(`bell-${i}`);
   }
 
   private sing(): void {
     this.lamb.cheer();
-    for (const i of PIPES) this.later(i * SONG.step, () => this.ring(i));
+    this.playSong(PIPES.length, SONG.step, i => this.ring(i));
   }
 }

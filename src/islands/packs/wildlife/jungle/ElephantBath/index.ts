@@ -26,10 +26,11 @@ const AGAIN = translations('islands.packs.wildlife.jungle.ElephantBath.5e8c65514
 
 /** After so long a wrong tool makes the elephant shake its head. On its way to another patch it surprises nobody. */
 const WONDER_SECONDS = 0.35;
-const TOUCH_SOUNDS: Readonly<Record<BathTool, SoundName>> = {
-  hose: 'garden-water',
-  sponge: 'bubble-pop',
-  towel: 'memory-flip',
+/** And after how many ms it may sound again: the water runs on. */
+const TOUCH_SOUNDS: Readonly<Record<BathTool, readonly [SoundName, number]>> = {
+  hose: ['garden-water', 600],
+  sponge: ['bubble-pop', 60],
+  towel: ['memory-flip', 60],
 };
 
 const asTool = (thing?: BathThing) => BATH_TOOLS.find(tool => tool === thing?.[0]);
@@ -111,7 +112,8 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     const fits = tool === BATH_TOOLS[this.state.patches[patch]];
     if (patch !== this.contact.patch) {
       this.contact = { patch, seconds: 0 };
-      if (fits) this.sounds.sample(TOUCH_SOUNDS[tool], undefined, { vary: true });
+      const [sound, gap] = TOUCH_SOUNDS[tool];
+      if (fits) this.sounds.sample(sound, undefined, { vary: true, gap });
     }
     this.contact.seconds += dt;
     if (patch < 0 || (!fits && this.contact.seconds < WONDER_SECONDS)) return;

@@ -3,6 +3,7 @@
 
 import { Vector3 } from 'three';
 import { settings } from '../../../../../core/settings';
+import { quietForTune } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
@@ -51,6 +52,8 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   protected state = newChoirState();
   private times = longAgo();
   private art!: ChoirDiorama;
+  /** Tells whether the song that was asked for may begin. */
+  private quiet = quietForTune();
   /** The note of the running song that sounded last. */
   private lastNote = NONE;
   /** The choir that was saved last, or at least offered. */
@@ -133,7 +136,10 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
 
   protected override changed(before: ChoirState): void {
     const { age, state, times } = this;
-    if (state.phase !== before.phase) this.lastNote = NONE;
+    if (state.phase !== before.phase) {
+      this.lastNote = NONE;
+      this.quiet = quietForTune();
+    }
     const seats = isSeating(state) && !isSeating(before);
     if (seats) times.seats = age;
     const performed = state.phase === 'free' && before.phase === 'perform';
@@ -152,9 +158,13 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     this.sounds.sound(TONES[parrot], TONE_SECONDS, 'sine');
   }
 
+  protected override advance(dt: number): void {
+    if (!isSinging(this.state) || this.quiet()) super.advance(dt);
+  }
+
   protected tick(): void {
     const now = singingNow(this.state);
-    if (now && now.note !== this.lastNote) {
+    if (now && now.note !== this.lastNote && this.quiet()) {
       this.sing(now.parrot);
       this.lastNote = now.note;
     }

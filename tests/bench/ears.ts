@@ -1,0 +1,97 @@
+// Ears for the tests: they write down every sound and sentence of a game, by the game's own clock. Open them before it.
+
+import { SOUND_NAMES, soundBuffers } from '../../src/core/sound/recordings';
+
+/** Times are in ms. */
+export interface Heard {
+  kind: 'recording' | 'tone' | 'speech';
+  /** A recording's name, a tone's pitch, a sentence. */
+  what: string;
+  at: number;
+  /** Earlier than planned, where something has stopped it. */
+  until: number;
+}
+
+/** About as fast as tablets speak. */
+const SPEECH_MS = { start: 250, letter: 65 };
+
+/** The app keeps its one audio context, and so do the ears. */
+const heard: Heard[] = [];
+
+const now = () => performance.now();
+
+function hear(kind: Heard['kind'], what: string, at = now(), until = Number.POSITIVE_INFINITY): Heard {
+  const sound = { kind, what, at, until };
+  heard.push(sound);
+  return sound;
+}
+
+const end = (sound: Heard | undefined, at = now()) => {
+  if (sound) sound.until = Math.min(sound.until, at);
+};
+
+class Param {
+  value = 0;
+  setValueAtTime(value: number): void {
+    this.value = value;
+  }
+  linearRampToValueAtTime(): void {}
+  exponentialRampToValueAtTime(): void {}
+  setTargetAtTime(): void {}
+}
+
+class AudioNode {
+  readonly gain = new Param();
+  readonly frequency = new Param();
+  readonly playbackRate = new Param();
+  buffer?: { name: string };
+  private sound?: Heard;
+
+  connect(target: AudioNode): AudioNode {
+    return target;
+  }
+  disconnect(): void {}
+  start(): void {
+    const { buffer, frequency } = this;
+    this.sound = buffer ? hear('recording', buffer.name) : hear('tone', `${frequency.value}`);
+  }
+  stop(seconds?: number): void {
+    end(this.sound, seconds && seconds * 1000);
+  }
+}
+
+class AudioContext {
+  readonly destination = new AudioNode();
+  readonly createGain = () => new AudioNode();
+  readonly createOscillator = this.createGain;
+  readonly createBufferSource = this.createGain;
+  get currentTime(): number {
+    return now() / 1000;
+  }
+  async resume(): Promise<void> {}
+}
+
+class SpeechSynthesisUtterance {
+  constructor(readonly text: string) {}
+}
+
+let sentence: Heard | undefined;
+
+const speechSynthesis = {
+  getVoices: () => [{ lang: 'en-GB', default: true }],
+  get speaking(): boolean {
+    return sentence !== undefined && now() < sentence.until;
+  },
+  speak({ text }: SpeechSynthesisUtterance) {
+    sentence = hear('speech', text, now(), now() + SPEECH_MS.start + SPEECH_MS.letter * text.length);
+  },
+  cancel: () => end(sentence),
+};
+
+export function openEars(): readonly Heard[] {
+  heard.length = 0;
+  sentence = undefined;
+  for (const name of SOUND_NAMES) soundBuffers.set(name, { name } as unknown as AudioBuffer);
+  Object.assign(globalThis, { AudioContext, SpeechSynthesisUtterance, speechSynthesis });
+  return heard;
+}

@@ -1,0 +1,72 @@
+// What a child hears of the games: a tune and the voice take turns, and nothing sounds on over the map.
+
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { ActivityId } from '../../src/core/activityIds';
+import { settings } from '../../src/core/settings';
+import { ChildsHand } from './childsHand';
+import { type Heard, openEars } from './ears';
+import { awaitMove, perform } from './helpPlayer';
+
+/** In ms: after that a caption is spoken again. All games share that memory, and each begins at 0. */
+const LONG_AWAY = 6500;
+
+let child: ChildsHand;
+let heard: readonly Heard[];
+
+beforeEach(() => {
+  settings.language = 'en-GB';
+  heard = openEars();
+});
+afterEach(() => child.game.close());
+
+const all = (wanted: Heard['kind']) => heard.filter(({ kind }) => kind === wanted);
+const tones = () => all('tone');
+
+async function askForTune(id: ActivityId, name: string, away = LONG_AWAY): Promise<void> {
+  child = await ChildsHand.open(id);
+  child.game.lookAway(away);
+  child.game.tap(child.at(name));
+}
+
+it.each([
+  ['music', 'lesson'],
+  ['g-underwater-orchestra', 'listen'],
+  ['g-jungle-choir', 'listen'],
+  ['g-cotton-carousel', 'listen'],
+] as const)('%s: a tune begins when the sentence has ended, unless the child is gone', async (id, name) => {
+  await askForTune(id, name);
+  const { game } = child;
+  game.run(300);
+  game.lookAway(LONG_AWAY);
+  expect(tones()).toEqual([]);
+
+  game.tap(child.at(name));
+  game.run(5000);
+  const wait = tones()[0].at - all('speech').at(-1)!.until;
+  expect(wait).toBeGreaterThanOrEqual(0);
+  expect(wait).toBeLessThan(500);
+});
+
+it('the piano plays while its lesson waits, and a turned tablet does not forget the lesson', async () => {
+  await askForTune('music', 'lesson', 4 * LONG_AWAY);
+  const { game } = child;
+  const key = game.scene.helpTargets()!.find(({ name }) => name === 'piano-key-6')!;
+  game.tap(key);
+  expect(tones()).not.toEqual([]);
+  game.turn(400, 640);
+  game.run(2500);
+  expect(child.state).toMatchObject({ mode: 'listen' });
+});
+
+it.each(['g-orchard-market', 'g-boat'] as const)(
+  '%s: what is still on its way when the child leaves lands without a sound',
+  async id => {
+    child = await ChildsHand.open(id);
+    const { game } = child;
+    const hand = game.scene.touchables as unknown as { delivering: boolean };
+    while (!hand.delivering) perform(game, awaitMove(game));
+    const before = heard.length;
+    game.scene.leave();
+    expect(heard.slice(before)).toEqual([]);
+  },
+);
