@@ -89,8 +89,9 @@ export function resolveHelpMove(
   if (!move) return null;
   const resolve = (reference: HelpReference): HelpTarget | null => {
     if (typeof reference !== 'string') return { name: '', ...reference, w: LEAST_SIZE, h: LEAST_SIZE };
+    const named = ({ name }: HelpTarget) => name === reference;
     // One of several in one place may be the one that is meant.
-    const target = [...targets, ...(scene.helpTargets?.() ?? [])].find(({ name }) => name === reference);
+    const target = targets.find(named) ?? scene.helpTargets?.()?.find(named);
     if (target) return target;
     const object = (scene.children.list as SceneObject[]).find(({ name }) => name === reference);
     return object?.active ? measured(object) : null;

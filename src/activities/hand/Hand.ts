@@ -52,8 +52,6 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
 
 /** In layout pixels: a thing that was carried no farther was tapped, unless a place takes it there. */
 const NO_WAY = 28;
-/** In layout pixels: a wrong answer lies so much farther away than a right one. */
-const DOUBT = 12;
 /** In layout pixels: a finger that moves less goes nowhere. */
 const LEAST_WAY = 2;
 /** Times are in ms. */
@@ -155,7 +153,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private find(point: ScreenPoint): Own | undefined {
     if (!this.game.ready() || this.delivering) return;
     const { chosen } = this;
-    return this.at(point, chosen ? this.placesFor(chosen) : []);
+    return this.meant(point, chosen ? this.placesFor(chosen) : []);
   }
 
   /** Where the finger is, or the middle of what it carries: either will do. */
@@ -170,7 +168,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       const answer = answerTo(place, thing);
       if (!answer) return [];
       const { object, room } = place;
-      if (answer !== 'right') return [{ object, room, place, strict: true, doubt: DOUBT }];
+      if (answer !== 'right') return [{ object, room, place, wrong: true }];
       const seat = place.seat?.(thing.means);
       return seat
         ? [

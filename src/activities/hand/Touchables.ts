@@ -7,7 +7,7 @@ import type { BaseActivity } from '../BaseActivity';
 import type { CarryPose } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import type { Answer } from './answer';
-import { type Meanable, meantAt } from './meant';
+import { type Meanable, meantAt, touchedAt } from './meant';
 import { outlineOf } from './outline';
 import { type Flight, ShownPoses } from './ShownPoses';
 
@@ -155,19 +155,19 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return null;
   }
 
-  /** What a finger means: what does something now, or one of these places; else what lies under it, to answer at least. */
-  at(point: ScreenPoint, places: readonly (Meanable & { place: Own })[] = []): Own | undefined {
-    const { stage } = this.scene;
-    const things = this.things.map(thing => ({ ...thing, place: thing }));
-    const usable = things.filter(({ place }) => works(place) || isLoose(place));
-    const meant =
-      meantAt(stage, [point], [...places, ...usable]) ??
-      meantAt(
-        stage,
-        [point],
-        things.map(thing => ({ ...thing, strict: true })),
-      );
-    return meant?.place;
+  /** What one of several fingers means: the very thing that it touches, or else the nearest. */
+  at(point: ScreenPoint): Own | undefined {
+    return touchedAt(this.scene.stage, point, this.things) ?? this.meant(point);
+  }
+
+  /** What the one finger that plays means. These places can be meant besides. */
+  protected meant(point: ScreenPoint, places: readonly (Meanable & { place: Own })[] = []): Own | undefined {
+    const known = new Set(places.map(({ place }) => place));
+    const others = this.things.flatMap(thing => {
+      const isIdle = !works(thing) && !isLoose(thing);
+      return isIdle && known.has(thing) ? [] : [{ ...thing, last: thing.last || isIdle, place: thing }];
+    });
+    return meantAt(this.scene.stage, [point], [...places, ...others])?.place;
   }
 }
 

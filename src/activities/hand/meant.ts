@@ -1,5 +1,5 @@
-// Which thing a finger means: the one that is seen under it, or else the nearest one around it. Only things that can be
-// meant are asked, so whatever is used up hides nobody.
+// Which thing a finger means: the one that it touches, or a small one that lies there. Only where it touches nothing, the
+// nearest one around.
 
 import { type Object3D, Raycaster, Vector2 } from 'three';
 import { visibleInTree } from '../../world/kit/visibleInTree';
@@ -12,24 +12,28 @@ const REACH = {
   around: 22,
   /** So far from its middle at least, however small it is. */
   least: 34,
-  /** What lies under the finger, but behind another thing, counts as so far away. */
-  behind: 4,
-  /** A small thing, or one that lies on another, is found before a large one that the finger touches so near to it. */
-  beside: 10,
+  /** Where the finger touches another thing, what lies on that is found so far around its outline. */
+  on: 8,
+  /** Other things must have their middle so near to the finger then. */
+  middle: 12,
 };
-/** In layout pixels: what is narrower is small. */
-const SMALL = 48;
-/** Beside a thing that the finger touches, only what is so much smaller is small: neither of two alike hides the other. */
-const ALIKE = 0.7;
+/** In layout pixels: what is under the finger, but not before all others, counts as so far away. */
+const BEHIND = 4;
+/** In layout pixels: a wrong answer counts as so much farther away than a right one. */
+const DOUBT = 12;
+/** Farther away than all that is in reach. */
+const LAST = 100;
+/** What is small, in layout pixels, and so much smaller than another thing can lie on it. */
+const SMALL = { most: 48, part: 0.7 };
 
 export interface Meanable {
   object: Object3D;
   /** The radius in the world of a place that has no shape of its own, or is larger than its shape. */
   room?: number;
-  /** Counts as so much farther away than it is, in layout pixels: what is less likely to be meant. */
-  doubt?: number;
-  /** Only a finger that lies on it means it. */
-  strict?: boolean;
+  /** Only a finger on it means it, and only if nothing else there is meant. */
+  last?: boolean;
+  /** A wrong answer: only a finger on it means it, and only if no right one is as near. */
+  wrong?: boolean;
 }
 
 /** The nearest of these things to any of the points; the first point is the finger itself. */
@@ -38,43 +42,62 @@ export function meantAt<Thing extends Meanable>(
   points: readonly ScreenPoint[],
   things: readonly Thing[],
 ): Thing | undefined {
-  const there = things.filter(({ object }) => visibleInTree(object));
-  if (there.length === 0) return;
-  stage.root.updateWorldMatrix(true, true);
-  const objects = new Set(there.map(({ object }) => object));
-  const front = frontmost(stage, points[0], objects);
-  const touched = front && outlineOf(stage, front, objects);
+  const shown = shownObjects(stage, things);
+  const object = frontmost(stage, points[0], shown);
+  const touched = object && { object, outline: outlineOf(stage, object, shown)! };
+  // A wrong answer under the finger leaves it open what else is meant.
+  const isSure = things.some(thing => thing.object === object && !thing.wrong);
   let best: { thing: Thing; far: number } | undefined;
-  for (const thing of there) {
-    const outline = outlineOf(stage, thing.object, objects, thing.room);
+  for (const thing of things) {
+    const { object, room, last, wrong } = thing;
+    const outline = shown.has(object) && outlineOf(stage, object, shown, room);
     if (!outline) continue;
-    const isTouched = thing.object === front;
-    const far = isTouched ? 0 : distance(outline, points, thing.strict);
-    if (far === undefined) continue;
-    const small = touched && !isTouched ? Math.min(SMALL, ALIKE * sizeOf(touched)) : SMALL;
-    const first = sizeOf(outline) < small || ridesOn(thing.object, front);
-    const counted = far + (thing.doubt ?? 0) - (first ? REACH.beside : 0);
-    if (!best || counted < best.far) best = { thing, far: counted };
+    let far = 0;
+    if (object !== touched?.object) {
+      const { middle } = outline;
+      const gap = Math.min(...points.map(point => gapTo(outline, point)));
+      const off = Math.min(...points.map(({ x, y }) => Math.hypot(x - middle.x, y - middle.y)));
+      const isThere = off < REACH.middle;
+      const isOn = touched && (belongs(object, touched.object) || fitsOn(outline, touched.outline, isThere));
+      if (isSure && !isOn && !isThere && !belongs(touched!.object, object)) continue;
+      if (gap > (last || wrong ? 0 : isSure ? REACH.on : reachAround(outline))) continue;
+      // Where outlines overlap, the nearest middle tells.
+      far = gap + off / 1000 + (isOn ? -REACH.on : BEHIND);
+    }
+    far += (last ? LAST : 0) + (wrong ? DOUBT : 0);
+    if (!best || far < best.far) best = { thing, far };
   }
   return best?.thing;
 }
 
+/** The one whose surface the finger touches. */
+export function touchedAt<Thing extends Meanable>(
+  stage: ActivityStage,
+  finger: ScreenPoint,
+  things: readonly Thing[],
+): Thing | undefined {
+  const front = frontmost(stage, finger, shownObjects(stage, things));
+  return things.find(({ object }) => object === front);
+}
+
 const sizeOf = ({ width, height }: Outline) => Math.max(width, height);
 
-function ridesOn({ parent }: Object3D, other: Object3D | undefined): boolean {
-  return parent !== null && (parent === other || ridesOn(parent, other));
+const reachAround = ({ width, height }: Outline) =>
+  Math.max(REACH.around, REACH.least - Math.min(width, height) / 2);
+
+const fitsOn = (small: Outline, large: Outline, isThere: boolean) =>
+  sizeOf(small) < Math.min(SMALL.most, SMALL.part * sizeOf(large)) &&
+  (isThere || gapTo(large, small.middle) === 0);
+
+function belongs({ parent }: Object3D, to: Object3D): boolean {
+  return parent !== null && (parent === to || belongs(parent, to));
 }
 
-/** Nothing when it is out of reach. Where outlines overlap, the nearest middle tells. */
-function distance(outline: Outline, points: readonly ScreenPoint[], strict = false): number | undefined {
-  const { middle, width, height } = outline;
-  const reach = strict ? 0 : Math.max(REACH.around, REACH.least - Math.min(width, height) / 2);
-  const gap = Math.min(...points.map(point => gapTo(outline, point)));
-  const off = Math.min(...points.map(({ x, y }) => Math.hypot(x - middle.x, y - middle.y)));
-  return gap > reach ? undefined : REACH.behind + gap + off / 1000;
+function shownObjects({ root }: ActivityStage, things: readonly Meanable[]): ReadonlySet<Object3D> {
+  root.updateWorldMatrix(true, true);
+  return new Set(things.map(({ object }) => object).filter(visibleInTree));
 }
 
-/** The thing whose surface the finger touches. */
 function frontmost(stage: ActivityStage, { x, y }: ScreenPoint, objects: ReadonlySet<Object3D>) {
   const rays = new Raycaster();
   rays.setFromCamera(new Vector2((2 * x) / stage.W - 1, 1 - (2 * y) / stage.H), stage.camera);

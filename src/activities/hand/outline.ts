@@ -30,16 +30,20 @@ function farthestPoints(geometry: BufferGeometry): readonly Vector3[] {
   const known = farthest.get(geometry);
   if (known) return known;
   const { position } = geometry.attributes;
-  const point = new Vector3();
-  const best = DIRECTIONS.map(() => ({ reach: Number.NEGATIVE_INFINITY, index: 0 }));
+  const reaches = DIRECTIONS.map(() => Number.NEGATIVE_INFINITY);
+  const best = DIRECTIONS.map(() => 0);
+  // Plain numbers: a model has thousands of points, and the first press waits for this.
   for (let index = 0; index < (position?.count ?? 0); index++) {
-    point.fromBufferAttribute(position, index);
-    for (const [i, direction] of DIRECTIONS.entries()) {
-      const reach = direction.dot(point);
-      if (reach > best[i].reach) best[i] = { reach, index };
+    const [x, y, z] = [position.getX(index), position.getY(index), position.getZ(index)];
+    for (let i = 0; i < DIRECTIONS.length; i++) {
+      const direction = DIRECTIONS[i];
+      const reach = direction.x * x + direction.y * y + direction.z * z;
+      if (reach <= reaches[i]) continue;
+      reaches[i] = reach;
+      best[i] = index;
     }
   }
-  const indices = position?.count ? [...new Set(best.map(({ index }) => index))] : [];
+  const indices = position?.count ? [...new Set(best)] : [];
   const points = indices.map(index => new Vector3().fromBufferAttribute(position, index));
   farthest.set(geometry, points);
   return points;
@@ -76,7 +80,17 @@ export function outlineOf(
   const [xs, ys] = [seen.map(({ x }) => x), seen.map(({ y }) => y)];
   const [left, right, top, bottom] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
   const middle = { x: (left + right) / 2, y: (top + bottom) / 2 };
-  return { corners: hull(seen), middle, width: right - left, height: bottom - top };
+  let corners: readonly ScreenPoint[] | undefined;
+  return {
+    // Only for who measures a gap: it takes half of the time.
+    get corners() {
+      corners ??= hull(seen);
+      return corners;
+    },
+    middle,
+    width: right - left,
+    height: bottom - top,
+  };
 }
 
 function ballAround(thing: Object3D, camera: Camera, radius: number): Vector3[] {

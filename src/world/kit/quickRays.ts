@@ -3,11 +3,13 @@
 import { type Intersection, Mesh, type Raycaster, Sphere } from 'three';
 
 /** The start does not wait for the library. Without it a ray takes its time. */
-let trees: typeof import('three-mesh-bvh') | undefined;
+let trees: Pick<typeof import('three-mesh-bvh'), 'MeshBVH' | 'acceleratedRaycast'> | undefined;
 
 async function fetchTrees(): Promise<void> {
   try {
-    trees = await import('three-mesh-bvh');
+    // Named one by one: the build leaves out the rest.
+    const { MeshBVH, acceleratedRaycast } = await import('three-mesh-bvh');
+    trees = { MeshBVH, acceleratedRaycast };
   } catch {}
 }
 fetchTrees();

@@ -69,6 +69,14 @@ it('is what lies on a thing, also when the finger goes through it to that thing'
   expect([400, 455, 480].map(x => at([friend, knot], x))).toEqual([1, 1, 0]);
 });
 
+it('is nothing beside what the finger touches, though that can do nothing now, but what lies on it', () => {
+  // From 300 to 500, from 510 to 560, and from 465 to 475.
+  const idle = { ...box(0, 4), last: true };
+  const [beside, small] = [box(2.7, 1), box(1.4, 0.2, 0.1)];
+  expect([495, 505].map(x => at([idle, beside], x))).toEqual([0, 1]);
+  expect([450, 460, 470, 490].map(x => at([idle, beside, small], x))).toEqual([0, 2, 2, 0]);
+});
+
 it('is a ring also for a finger that goes through it', () => {
   const object = new Mesh(new TorusGeometry(2, 0.05, 6, 32));
   stage.root.add(object);
@@ -81,9 +89,12 @@ it('is found by either the finger or what it carries', () => {
 
 it('is a wrong answer only when the finger lies on it, and no right one is as near', () => {
   const right = box(0, 1);
-  const wrong = { ...box(1.1, 1), strict: true, doubt: 12 };
+  const wrong = { ...box(1.1, 1), wrong: true };
   // The right one ends at 425, the wrong one begins at 430.
   expect([428, 432, 450, 485].map(x => at([right, wrong], x))).toEqual([0, 0, 1, -1]);
+  // Small ones: from 380 to 420, and from 425 to 465.
+  const small = [box(0, 0.8), { ...box(0.9, 0.8), wrong: true }];
+  expect([427, 440].map(x => at(small, x))).toEqual([0, 1]);
 });
 
 it('is never what is hidden, and a place without a shape is found in its room', () => {

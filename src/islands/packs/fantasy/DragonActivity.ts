@@ -25,8 +25,6 @@ import { controlSize, controlSpot, dragonCameraPose } from './views';
 const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
 /** In layout pixels. */
 const SLOP = 7;
-/** A dragon is petted where nothing else is meant, also when it sits in a boat that wants to sail. */
-const PET_DOUBT = 20;
 const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
 const MOST_REMEMBERED = 20;
@@ -149,7 +147,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       name: this.nameOf(prop.name),
       object: prop.object,
       means: prop.name,
-      doubt: prop.pet ? PET_DOUBT : 0,
+      // A dragon may sit in a boat that wants to sail.
+      last: prop.pet,
       works: () => !prop.carry && !answers(prop),
       loose: () => prop.carry,
       takes: brought => {

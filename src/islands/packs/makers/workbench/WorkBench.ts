@@ -24,8 +24,6 @@ export const WORK_CREAM = 0xf4e4bd;
 export const WORK_DONE_GREY = 0xd4cfb8;
 const CHOSEN_COLOR = 0xf1ce78;
 
-/** In layout pixels: a press that would be a mistake must be that much clearer. */
-const WRONG_DOUBT = 12;
 const TOOL_RADIUS = 0.45;
 const CONTROL_SCALE = 1.3;
 const CONTROL_Z = 2.2;
@@ -133,7 +131,7 @@ export class WorkBench {
       object,
       means,
       radius: 0.4,
-      doubt: isWrong ? WRONG_DOUBT : 0,
+      last: isWrong,
       loose: () => isPiece,
       // A place is pressed for the piece in hand, or is a button where there are no pieces.
       works: () =>
