@@ -2,7 +2,7 @@
 // child's hand on its things, time that pauses, the visitor, the ring of the next move, the captions and the counting.
 
 import type { Input } from 'phaser';
-import type { Material, Mesh } from 'three';
+import type { Material, Mesh, Object3D } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { type Answer, answerOf } from '../../activities/hand/answer';
@@ -293,25 +293,67 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return this.visitors?.summon(kind) ?? false;
   }
 
+  visitorState() {
+    return this.visitors?.state();
+  }
+
+  visitorScreen() {
+    return this.visitors?.screen();
+  }
+
+  /** The things that can be touched, by their short names. */
+  snapshots() {
+    return this.hand.state().map(thing => ({
+      ...thing,
+      id: this.idOf(thing.name),
+      enabled: thing.interactive,
+    }));
+  }
+
   override report(): object {
     return { ...this.state, ...this.runtimeState() };
   }
 
   private runtimeState() {
     const { hand, playTime, sounds } = this;
-    const { current } = hand;
+    const { current, chosen } = hand;
+    const { blurredSources, hidden, lostContexts } = playTime.causes;
+    const suspendedBy = [
+      ...blurredSources,
+      ...(hidden ? ['hidden'] : []),
+      ...(lostContexts > 0 ? ['context'] : []),
+    ];
     return {
       ...this.facts(),
-      controls: hand.state(),
       age: this.age,
       paused: playTime.paused,
-      owner: current && { id: current.pointer, control: current.target, moved: current.moved },
+      suspendedBy: suspendedBy.sort(),
+      foreground: {
+        window: !blurredSources.includes('window'),
+        game: !blurredSources.includes('game'),
+        hidden,
+        focused: document.hasFocus(),
+        gameFocused: this.game.hasFocus,
+      },
+      owner: current && { id: current.pointer, control: this.idOf(current.target), moved: current.moved },
+      held: hand.carrying ? this.tellHeld(hand.held!.object) : null,
       carrying: hand.carrying,
-      selected: hand.chosen?.name.slice(this.nameOf('').length) ?? '',
+      selected: chosen ? this.idOf(chosen.name) : '',
       cue: this.next?.from ?? '',
-      visitor: this.visitors?.state(),
+      controls: this.snapshots(),
+      visitor: this.visitorState(),
       completed: this.completed,
       audio: { voices: sounds.activeVoiceCount, pending: sounds.pendingCount },
     };
+  }
+
+  private idOf(name: string): string {
+    return name.slice(this.nameOf('').length);
+  }
+
+  private tellHeld(object: Object3D) {
+    const { position, scale } = worldPose(object);
+    const depth = -position.clone().applyMatrix4(this.stage.camera.matrixWorldInverse).z;
+    return { depth, position: position.toArray(), scale: scale.toArray() };
   }
 }

@@ -20,6 +20,7 @@ import {
 const FEED = translations('islands.underwater.CoralCare.6285107399dc');
 const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
+const NONE = -1;
 /** In ms. */
 const TOSS = { ms: 420, hop: 0.6 };
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
@@ -31,7 +32,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   private times = untouched();
   private art!: CoralDiorama;
   /** The bed that the held food is over, and for how long. */
-  private feeding = { bed: '', seconds: 0 };
+  private feeding = { bed: NONE, seconds: 0 };
 
   constructor() {
     super('g-underwater-coral', coralRules, place);
@@ -93,12 +94,13 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
 
   /** Held over a coral for a moment, the food is eaten without letting go. */
   private feedByHolding(dt: number): void {
-    const { hand, feeding } = this;
-    const bed = dt > 0 && hand.held?.means[0] === 'food' ? hand.over : undefined;
-    if (dt > 0 && bed?.name !== feeding.bed) this.feeding = { bed: bed?.name ?? '', seconds: 0 };
-    if (!bed) return;
+    if (dt === 0) return;
+    const { held, over } = this.hand;
+    const [, bed = NONE] = (held?.means[0] === 'food' && over?.means) || [];
+    if (bed !== this.feeding.bed) this.feeding = { bed, seconds: 0 };
+    if (bed === NONE) return;
     this.feeding.seconds += dt;
-    if (this.feeding.seconds >= FEEDING_SECONDS) this.play(() => this.brought(['food'], bed.means));
+    if (this.feeding.seconds >= FEEDING_SECONDS) this.play(() => this.brought(['food'], ['bed', bed]));
   }
 
   override report() {
@@ -107,7 +109,8 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
       ...super.report(),
       residentArrival: times.map(({ arrival }) => arrival),
       residentKinds: BEDS.map(bed => residentOf(state, bed)),
-      feeding,
+      feedAt: feeding.bed,
+      feedFor: feeding.seconds,
     };
   }
 }

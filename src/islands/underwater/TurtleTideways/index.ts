@@ -102,6 +102,8 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   }
 
   override report() {
-    return { ...super.report(), plan: tidePlan(this.state.round) };
+    const [thing, kind] = this.hand.chosen?.means ?? [];
+    const selected = thing === 'supply' ? kind : null;
+    return { ...super.report(), plan: tidePlan(this.state.round), selected };
   }
 }

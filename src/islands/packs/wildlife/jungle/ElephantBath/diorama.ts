@@ -56,7 +56,7 @@ export class BathDiorama {
   private readonly rig: Required<Pick<AnimalRig, 'head' | 'trunk'>>;
   private readonly lids: Group;
   private readonly cord: HoseShaper;
-  private readonly water: FlyingWater;
+  readonly water: FlyingWater;
 
   constructor(root: Object3D, kit: JungleKit) {
     mudPool(root, kit);
@@ -150,13 +150,14 @@ export class BathDiorama {
       .premultiply(hose.quaternion.clone().invert());
   }
 
-  nozzleEnds(): { outlet: Vector3; back: Vector3; size: number } {
+  nozzleEnds() {
     const { position, quaternion, scale } = worldPose(this.tools.hose.children[0]);
     const forwards = NOZZLE.forwards.clone().applyQuaternion(quaternion);
     const half = (NOZZLE.length / 2) * scale.x;
     return {
       outlet: position.clone().addScaledVector(forwards, 1.2 * half),
       back: position.clone().addScaledVector(forwards, -half),
+      forwards,
       size: scale.x / NOZZLE.size,
     };
   }

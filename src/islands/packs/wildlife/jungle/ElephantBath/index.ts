@@ -123,8 +123,19 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   }
 
   override report() {
-    const { outlet, size } = this.art.nozzleEnds();
-    const contact = this.moment.work?.patch ?? -1;
-    return { ...super.report(), contact, hose: { outlet: outlet.toArray(), size } };
+    const { art, moment, stage } = this;
+    const { outlet, forwards, size } = art.nozzleEnds();
+    const contact = moment.work?.patch ?? -1;
+    const { impacts } = art.water;
+    const hose = {
+      outlet: outlet.toArray(),
+      direction: forwards.toArray(),
+      rotation: art.tools.hose.rotation.toArray(),
+      size,
+      patch: moment.work?.tool === 'hose' ? contact : -1,
+      jet: impacts.length > 0,
+      drops: impacts.map(drop => ({ world: drop.position.toArray(), ...stage.project(drop) })),
+    };
+    return { ...super.report(), contact, hose };
   }
 }

@@ -41,6 +41,11 @@ export class FlyingWater {
     this.bubbles = Array.from({ length: BUBBLES }, (_, m) => drop(m % 3 ? 0xffffff : 0xffdfe8, 0.06));
   }
 
+  /** What bursts out of the patch that is rinsed now. */
+  get impacts(): readonly Mesh[] {
+    return this.splashes.filter(({ visible }) => visible);
+  }
+
   still(): void {
     for (const drop of [...this.drops, ...this.splashes, ...this.bubbles]) drop.visible = false;
   }

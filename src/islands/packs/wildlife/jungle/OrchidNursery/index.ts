@@ -38,6 +38,8 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   private watered?: number;
   /** The pot to which the can was sent last, and when. */
   private sent = { pot: 0, at: LONG_AGO };
+  /** The bloom that flies into the basket, and since when. */
+  private picked = { pot: 0, at: LONG_AGO };
   private savedCreation = false;
 
   constructor() {
@@ -96,8 +98,10 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     const dry = this.state.moisture[pot] < MISTED;
     super.brought(thing, place);
     if (this.state.mistakes > mistakes) return;
-    if (thing[0] === 'bloom') this.flyFrom(thing.join('-'), HARVEST, from);
-    else if (thing[0] === 'butterfly' || (thing[0] === 'mist' && dry)) {
+    if (thing[0] === 'bloom') {
+      this.flyFrom(thing.join('-'), HARVEST, from);
+      this.picked = { pot: thing[1], at: this.age };
+    } else if (thing[0] === 'butterfly' || (thing[0] === 'mist' && dry)) {
       this.flyFrom(thing[0], errandTo(this.art.workplace(thing[0], pot)), from);
       if (thing[0] === 'mist') this.sent = { pot, at: this.age };
     }
@@ -143,6 +147,9 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   }
 
   override report() {
-    return { ...super.report(), savedCreation: this.savedCreation };
+    const { savedCreation, picked, age } = this;
+    const flies = this.hand.flies(this.nameOf(`bloom-${picked.pot}`));
+    const harvest = flies ? { pot: picked.pot, elapsed: age - picked.at } : null;
+    return { ...super.report(), savedCreation, harvest };
   }
 }
