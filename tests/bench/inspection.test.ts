@@ -19,7 +19,7 @@ const LISTS: Record<string, string> = {
   drawing: 'controls',
   music: 'interactions',
   garden: 'targets',
-  pirate: 'controls',
+  pirate: 'targets',
   fireflies: 'interactions',
   'g-jungle': 'controls',
   'g-underwater': 'controls',

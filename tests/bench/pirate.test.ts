@@ -6,9 +6,9 @@ import type { Point } from './openGame';
 
 interface PirateState {
   phase: string;
-  ammo: number;
+  ammo: { remaining: number };
   hitCount: number;
-  gulls: { calm: boolean; inSight: boolean }[];
+  gulls: { reacting: boolean; inSight: boolean }[];
 }
 
 let child: ChildsHand;
@@ -50,16 +50,16 @@ it('five treasures come aboard past wrong moves, a second finger, a turned table
   game.tap(openWater());
   const gun = child.at('cannon');
   game.drag([gun, { x: gun.x + 7, y: gun.y }], 1);
-  expect(child.state).toMatchObject({ phase: 'ready', ammo: 14 });
+  expect(child.state).toMatchObject({ phase: 'ready', ammo: { remaining: 14 } });
 
   child.hold('cannon', openWater());
   game.tap({ x: 40, y: 380 }, 2);
-  expect(child.state).toMatchObject({ phase: 'aiming', aimed: true, ammo: 14 });
+  expect(child.state).toMatchObject({ phase: 'aiming', aim: { lock: null }, ammo: { remaining: 14 } });
   game.call(1000);
   game.lift(1);
-  expect(child.state).toMatchObject({ phase: 'ready', aimed: false, ammo: 14 });
+  expect(child.state).toMatchObject({ phase: 'ready', aim: null, ammo: { remaining: 14 } });
   fireAtWater();
-  expect(child.state).toMatchObject({ ammo: 13, hitCount: 0 });
+  expect(child.state).toMatchObject({ ammo: { remaining: 13 }, hitCount: 0 });
   expect(game.scene.game.canvas.ariaLabel).toBe(
     'Splish! Try a little closer to a target. Cannonballs left: 13',
   );
@@ -68,17 +68,23 @@ it('five treasures come aboard past wrong moves, a second finger, a turned table
   fireAtBoat();
   game.turn(400, 640);
   rest();
-  expect(child.state).toMatchObject({ hitCount: 1, coins: 1 });
+  expect(child.state).toMatchObject({ hitCount: 1, treasure: { settled: 1 } });
   fireAtBoat();
   game.call(1500);
   rest();
-  expect(child.state).toMatchObject({ hitCount: 2, coins: 2 });
+  expect(child.state).toMatchObject({ hitCount: 2, treasure: { settled: 2 } });
 
   child.playOn();
   expect(child.state).toMatchObject({ phase: 'won' });
   game.tap(awaitMove(game).start);
   game.run(500);
-  expect(child.state).toMatchObject({ voyage: 1, phase: 'ready', ammo: 14, hitCount: 0, coins: 0 });
+  expect(child.state).toMatchObject({
+    voyage: 1,
+    phase: 'ready',
+    ammo: { remaining: 14 },
+    hitCount: 0,
+    treasure: { settled: 0 },
+  });
 });
 
 it('a gull is frightened, and a voyage without a ball left ends in another', async () => {
@@ -86,8 +92,8 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   const { game } = child;
   until(() => state().gulls.some(({ inSight }) => inSight));
   game.tap(gatherHelpTargets(game.scene).find(({ name }) => name.startsWith('pirate-seagull'))!);
-  until(() => state().gulls.some(({ calm }) => !calm));
-  while (state().ammo > 0) fireAtWater();
+  until(() => state().gulls.some(({ reacting }) => reacting));
+  while (state().ammo.remaining > 0) fireAtWater();
   game.run(500);
   expect(child.state).toMatchObject({ phase: 'round-over' });
   expect(child.says).toBe('Your voyage is complete. Sail again.');

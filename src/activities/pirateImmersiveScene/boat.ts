@@ -20,6 +20,8 @@ const SECTIONS = [
   [1.3, 0.66, 0.98, -0.27],
   [1.95, 0.035, 1.24, 0.38],
 ] as const;
+export const STERN = SECTIONS[0][0];
+export const BOW = SECTIONS[SECTIONS.length - 1][0];
 const SECTION_POINTS = 11;
 
 const TARGET = { height: 1.62, z: 0.12, down: 1.35 };

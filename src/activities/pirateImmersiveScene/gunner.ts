@@ -8,6 +8,7 @@ import type { PirateDeckArt } from './diorama';
 
 export class Gunner {
   private readonly trail: AimTrail;
+  private aimed: PirateAim | null = null;
 
   constructor(
     private readonly stage: ActivityStage,
@@ -20,8 +21,9 @@ export class Gunner {
     return this.art.cannon.muzzle.getWorldPosition(new Vector3());
   }
 
-  get showsAim(): boolean {
-    return this.trail.root.visible;
+  /** What the trail shows. */
+  get aim(): PirateAim | null {
+    return this.trail.root.visible ? this.aimed : null;
   }
 
   /** Turns the cannon to a target, or to the water under a point of the screen. */
@@ -38,7 +40,8 @@ export class Gunner {
 
   /** Aims where the finger points now: the boats sail on under it. */
   showAim(lock: AimLock | null, finger: ScreenPoint, traffic: Traffic): void {
-    const { point, arc } = this.takeAim(lock, finger, traffic);
+    this.aimed = this.takeAim(lock, finger, traffic);
+    const { point, arc } = this.aimed;
     this.trail.show(this.muzzle, point, arc, lock !== null);
   }
 

@@ -30,9 +30,12 @@ import { PirateDeckArt } from './diorama';
 import { Fleet } from './fleet';
 import { Flock } from './gulls';
 import { Gunner } from './gunner';
+import { reportVoyage, ShipLog } from './report';
 import {
   allTreasures,
   ammoLeft,
+  boatName,
+  gullName,
   hitBoat,
   isRoundOver,
   newVoyage,
@@ -64,9 +67,6 @@ type PirateText = 'help' | 'aim' | 'miss' | 'hit' | 'done' | 'round' | 'clear';
 
 /** A grabbed cannon gives way a little. */
 const GRAB_NUDGE = 0.35;
-
-const boatName = (index: number) => `pirate-target-${index}`;
-const gullName = (index: number) => (index === 0 ? 'pirate-seagull' : `pirate-seagull-${index}`);
 
 const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
 
@@ -104,6 +104,7 @@ export class Pirate extends BaseActivity {
   private recoil = 0;
   private clearanceUntil = 0;
   private cryUntil = 0;
+  private readonly log = new ShipLog();
 
   constructor() {
     super('pirate');
@@ -140,8 +141,11 @@ export class Pirate extends BaseActivity {
     this.art.advance(1);
     this.updateWorld(0);
     if (this.voyage.over) this.endVoyage();
+    this.log.built();
+    this.onCleanup(() => this.log.tornDown());
     stage.animate(() => {
       const now = performance.now();
+      this.log.frame(now - this.lastFrame);
       const step = min(LONGEST_FRAME, (now - this.lastFrame) / 1000);
       this.lastFrame = now;
       this.updateWorld(step);
@@ -321,11 +325,14 @@ export class Pirate extends BaseActivity {
     recoilCannon(art.cannon, 0);
     const aim = this.gunner.takeAim(lock, point, this.traffic);
     if (!shotClear(art.cannon, aim.point, aim.arc, art.obstacles)) {
+      this.log.blockedShots++;
       this.clearanceUntil = elapsed + SECONDS.clearance;
       this.say('clear');
       return;
     }
-    this.shot = { ...aim, from: this.gunner.muzzle, start: elapsed };
+    const from = this.gunner.muzzle;
+    this.shot = { ...aim, from, start: elapsed };
+    this.log.fired(from, aim, voyage.fired);
     this.voyage = { ...voyage, fired: voyage.fired + 1 };
     this.recoil = 1;
     this.blast.start(art.cannon.muzzle);
@@ -336,6 +343,7 @@ export class Pirate extends BaseActivity {
   private land({ point, lock, start, duration }: ShotFlight): void {
     this.shot = null;
     this.ball.hide();
+    this.log.landed(1000 * (this.elapsed - start));
     // The ball may have landed a little before this frame, and the boats have sailed on.
     const traffic = { ...this.traffic, time: start + duration };
     const targets = this.lanes.map((lane, index) => ({
@@ -346,6 +354,7 @@ export class Pirate extends BaseActivity {
     if (boat >= 0) return this.hit(boat, point);
     if (lock?.kind === 'gull' && this.gullNear(lock.index, point, traffic)) return this.frighten(lock.index);
     counters.retry();
+    this.log.misses++;
     this.splash.start(point);
     this.say('miss');
     playSound('pirate-splash', () => playTone(300, 0.18, 'sine'), { vary: true });
@@ -373,6 +382,7 @@ export class Pirate extends BaseActivity {
 
   private frighten(index: number): void {
     this.flock.startle(index, this.elapsed);
+    this.log.quacks[index]++;
     this.cryUntil = this.elapsed + SECONDS.cry;
     this.cry.at(this.stage.project(this.flock.gulls[index].root));
     this.say('help');
@@ -454,35 +464,20 @@ export class Pirate extends BaseActivity {
   }
 
   override report() {
-    const { voyage, fleet, flock, stage, art } = this;
+    const { log, art, fleet, flock, traffic, voyage, coin, elapsed, gunner, ball } = this;
+    const coinProgress = coin && min(1, (elapsed - coin.start) / COIN.seconds);
+    const controls = this.hand.state();
     return {
+      ...this.facts(),
+      ...reportVoyage({ scene: this, log, art, fleet, flock, traffic, voyage, coinProgress, controls }),
       phase: this.phase,
       completed: this.completed,
       busy: this.busy,
-      elapsed: this.elapsed,
-      voyage: voyage.number,
-      roundOver: voyage.over,
       rewardPending: this.greeting !== null,
-      shots: voyage.fired,
-      roundHits: voyage.hits,
-      hitCount: treasureCount(voyage),
-      ammo: ammoLeft(voyage.fired),
       cueVisible: this.handCue.visible,
       clearanceCueVisible: this.clearanceCue.visible,
-      coins: art.chest.coins.filter(({ visible }) => visible).length,
-      aimed: this.gunner.showsAim,
-      targets: fleet.boats.map(({ at, down, inSight }, index) => ({
-        hit: voyage.treasures[index],
-        down,
-        inSight,
-        x: at.x,
-        z: at.z,
-        pass: at.pass,
-        heading: at.heading,
-      })),
-      gulls: flock.gulls.map(({ root, calm, inSight }) => ({ visible: root.visible, calm, inSight })),
-      controls: this.hand.state(),
-      memory: { ...stage.renderer.info.memory },
+      aim: gunner.aim,
+      ball: ball.place,
     };
   }
 

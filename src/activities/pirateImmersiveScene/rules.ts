@@ -86,9 +86,12 @@ export function ammoPyramid(radius = BALL_RADIUS, base = RACK_TOP): AmmoSlot[] {
   return slots;
 }
 
+export const boatName = (index: number) => `pirate-target-${index}`;
+export const gullName = (index: number) => (index === 0 ? 'pirate-seagull' : `pirate-seagull-${index}`);
+
 /** The first boat in sight that still has its treasure. */
 export function pirateHelpMove({ over, treasures }: Voyage, inSight: readonly boolean[]): HelpMove | null {
   if (over) return { from: 'pirate-replay' };
   const boat = treasures.findIndex((taken, index) => !taken && inSight[index]);
-  return boat < 0 ? null : { from: `pirate-target-${boat}` };
+  return boat < 0 ? null : { from: boatName(boat) };
 }

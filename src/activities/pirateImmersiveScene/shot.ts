@@ -52,6 +52,11 @@ export class Cannonball {
     });
   }
 
+  /** In the world, while it flies. */
+  get place(): number[] | null {
+    return this.ball.visible ? this.ball.position.toArray() : null;
+  }
+
   hide(): void {
     for (const part of [this.ball, ...this.smoke]) part.visible = false;
   }
