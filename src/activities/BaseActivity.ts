@@ -17,6 +17,7 @@ import type { Touchables } from './hand/Touchables';
 import { fitsCanvas } from './kits/focus';
 import { PlayTime } from './kits/PlayTime';
 import { mustBeSeen } from './mustBeSeen';
+import { PagePresses } from './PagePresses';
 
 const EXTRA_POINTERS = 3;
 const MAX_TEXT_RESOLUTION = 2.5;
@@ -36,8 +37,7 @@ export abstract class BaseActivity extends Scene {
   readonly playTime = new PlayTime();
   /** What the child can touch, once the scene has a hand. */
   touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'wriggle'>;
-  /** The page's own number of the finger that pressed last while none played. */
-  private pagePointer: number | null = null;
+  private pagePresses!: PagePresses;
 
   /** A game and its sticker have one name. */
   constructor(readonly id: ActivityId) {
@@ -56,7 +56,6 @@ export abstract class BaseActivity extends Scene {
   protected facts() {
     const { W, H, stage, playTime, touchables } = this;
     const { geometries, textures } = stage.renderer.info.memory;
-    const dragOwner = touchables?.current?.pointer ?? null;
     return {
       W,
       H,
@@ -65,8 +64,9 @@ export abstract class BaseActivity extends Scene {
       unavailable: playTime.paused,
       ...playTime.causes,
       layoutReady: fitsCanvas(this),
-      dragOwner,
-      nativeOwner: dragOwner === null ? null : this.pagePointer,
+      dragOwner: touchables?.current?.pointer ?? null,
+      nativeOwner: this.pagePresses.owner,
+      cancellations: this.pagePresses.cancellations,
     };
   }
 
@@ -125,6 +125,7 @@ export abstract class BaseActivity extends Scene {
     const render = (_time: number, step: number) => stage.render(step);
     this.events.on('postupdate', render);
     this.observeGameplayInput();
+    this.pagePresses = new PagePresses(this);
     this.onCleanup(() => {
       this.events.off('postupdate', render);
       stage.dispose();
@@ -172,12 +173,8 @@ export abstract class BaseActivity extends Scene {
     };
     const onDown = count(true);
     const onMove = count(false);
-    const onPress = ({ pointerId }: PointerEvent) => {
-      if (!this.touchables?.current) this.pagePointer = pointerId;
-    };
     this.input.on('pointerdown', onDown);
     this.input.on('pointermove', onMove);
-    this.game.canvas.addEventListener('pointerdown', onPress, { capture: true });
 
     const lost = new Set<EventTarget>();
     const onLost = ({ target }: Event) => {
@@ -196,7 +193,6 @@ export abstract class BaseActivity extends Scene {
     this.onCleanup(() => {
       this.input.off('pointerdown', onDown);
       this.input.off('pointermove', onMove);
-      this.game.canvas.removeEventListener('pointerdown', onPress, { capture: true });
       for (const canvas of canvases) {
         canvas.removeEventListener('webglcontextlost', onLost);
         canvas.removeEventListener('webglcontextrestored', onRestored);

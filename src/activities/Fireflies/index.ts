@@ -244,16 +244,19 @@ export class Fireflies extends BaseActivity {
   }
 
   override report() {
-    const { art, hand, playTime, selected } = this;
+    const { art, hand, selected } = this;
     const { current } = hand;
+    const facts = this.facts();
     return {
-      unavailable: playTime.paused,
+      ...facts,
+      unavailableContexts: facts.lostContexts,
       round: this.round,
       pattern: [...this.lanterns.pattern],
       lit: [...this.lanterns.lit],
       selected,
       drag: current && {
         pointer: current.pointer,
+        native: facts.nativeOwner,
         kind: hand.carrying ? selected : -1,
         moved: current.moved,
       },
@@ -262,10 +265,12 @@ export class Fireflies extends BaseActivity {
       completed: this.completed,
       mistakes: this.mistakes,
       lastResult: this.lastResult,
-      perspective: 'isPerspectiveCamera' in this.stage.camera,
       volume: settings.volume,
       reducedMotion: settings.reducedMotion,
-      interactions: hand.state(),
+      interactions: hand.state().map(place => {
+        const [type, index = 0] = hand.thing(place.name)!.means;
+        return { ...place, type, index };
+      }),
       world: {
         flowers: art.flowers.map(({ anchor }) => anchor.getWorldPosition(new Vector3()).toArray()),
         sources: art.sources.map(({ root }) => root.position.toArray()),

@@ -283,17 +283,15 @@ export class Memory extends BaseActivity {
   }
 
   override report() {
-    const { art, palace, playTime, stage, W, H } = this;
+    const { art, palace, playTime, stage } = this;
     const { round, phase, pairs, dive, moving, started, until } = palace;
     const part = ease(phaseFraction(palace, playTime.now));
     const zones = this.hand.state();
     const zone = (name: string) => zones.find(zone => zone.name === name)!;
-    const { geometries, textures } = stage.renderer.info.memory;
     return {
+      ...this.facts(),
       key: 'memory',
       ready: true,
-      W,
-      H,
       phase,
       busy: this.busy,
       completed: this.completed,
@@ -324,7 +322,6 @@ export class Memory extends BaseActivity {
         visible: friend.visible,
         world: friend.getWorldPosition(new Vector3()).toArray(),
       })),
-      memory: { geometries, textures },
     };
   }
 }

@@ -411,6 +411,7 @@ export class Music extends BaseActivity {
   override report() {
     const { art, hand, stage, recorder } = this;
     return {
+      ...this.facts(),
       mode: this.mode,
       sequence: [...this.sequence],
       position: this.position,
@@ -426,7 +427,6 @@ export class Music extends BaseActivity {
       playing: this.playing,
       lastNote: this.lastNote,
       playedCount: this.playedCount,
-      perspective: 'isPerspectiveCamera' in stage.camera,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),
       motion: art.motionState(),
       interactions: hand.state().map(place => ({ ...place, kind: hand.thing(place.name)!.means[0] })),

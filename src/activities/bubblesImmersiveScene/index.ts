@@ -356,28 +356,24 @@ export class Bubbles extends BaseActivity {
   }
 
   override report() {
-    const { art, friends, hand, layout, playTime, stage, swimmers } = this;
+    const { art, friends, hand, layout, stage, swimmers } = this;
     const zones = hand.state();
     const zoneState = (name: string) => {
       const { name: _, ...zone } = zones.find(zone => zone.name === name)!;
       return zone;
     };
-    const { geometries, textures } = stage.renderer.info.memory;
     return {
+      ...this.facts(),
       key: 'bubbles',
       ready: art !== undefined,
-      W: this.W,
-      H: this.H,
       wave: this.wave,
       completed: this.completed,
-      unavailable: playTime.paused,
       phase: this.phase,
       outcome: this.outcome,
       mistakes: this.mistakes,
       homeCount: friends.filter(({ home }) => home).length,
       armed: this.armed,
       selected: hand.chosen?.means[1] ?? null,
-      dragOwner: hand.current?.pointer ?? null,
       camera: { type: stage.camera.type, ...layout.camera, rotation: stage.camera.quaternion.toArray() },
       friends: friends.map((friend, index) => {
         const { root, body, bubble } = swimmers[index].art;
@@ -404,7 +400,6 @@ export class Bubbles extends BaseActivity {
         scale: art.wand.root.scale.x,
       },
       replay: zoneState(REPLAY_NAME),
-      memory: { geometries, textures },
     };
   }
 }

@@ -298,12 +298,11 @@ export class Drawing extends BaseActivity {
   }
 
   override report() {
-    const { W, H, completed, feedback, album, paintbox, stage } = this;
-    const { geometries, textures } = stage.renderer.info.memory;
+    const { completed, feedback, album, paintbox, stage } = this;
+    const { memory, ...facts } = this.facts();
     return {
+      ...facts,
       key: 'drawing',
-      W,
-      H,
       completed,
       feedback,
       strokes: copyStrokes(album.sheet.strokes),
@@ -316,9 +315,12 @@ export class Drawing extends BaseActivity {
       history: album.undoSteps,
       pointer: this.hand.current?.pointer ?? null,
       ...this.easel.state(),
-      controls: this.hand.state(),
+      controls: this.hand.state().map(control => {
+        const { name: id, x, y, interactive: enabled } = control;
+        return { ...control, id, enabled, proxy: { x, y } };
+      }),
       camera: { perspective: true, position: stage.camera.position.toArray() },
-      resources: { paintingTextures: 1 + this.gallery.frames.length, geometries, textures },
+      resources: { paintingTextures: 1 + this.gallery.frames.length, ...memory },
     };
   }
 }

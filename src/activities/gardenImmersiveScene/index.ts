@@ -324,6 +324,7 @@ export class Garden extends BaseActivity {
     const holding = held ? (`dragging-${held === 'bed' ? 'flower' : held}` as const) : 'ready';
     const { velocity, yaw } = beePath(stage.elapsed, settings.reducedMotion);
     return {
+      ...this.facts(),
       beds: beds.map(bed => bed && { ...bed, ready: bedReady(bed, sunny) }),
       sunny,
       harvested,

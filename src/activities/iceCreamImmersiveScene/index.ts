@@ -457,6 +457,7 @@ export class IceCream extends BaseActivity {
     const { model, gesture, art, visit } = this;
     const { round, ordersServed, free, accepted } = model;
     return {
+      ...this.facts(),
       recipe: copyRecipe(model.recipe),
       order: orderFor(round),
       round,
