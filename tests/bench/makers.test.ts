@@ -16,3 +16,22 @@ it('a quick child finds the carriages there for the first crate, though the trai
   game.run(5000);
   expect(taken).toBeCloseTo(width(), 0);
 });
+
+it.each([
+  ['g-cargo', /^Put every crate aboard/],
+  ['g-lighthouse', /^Turn the mirrors/],
+  ['g-train', /^Turn each track/],
+  ['g-marble', /^Tilt the ramps/],
+] as const)('who tries %s out too early hears what is missing, and sees it', async (id, missing) => {
+  const child = await ChildsHand.open(id);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  game.tap(child.at('act-0'));
+  game.run(500);
+  const caption = document.getElementById('game')?.querySelector('.action-caption');
+  expect(caption?.lastElementChild?.textContent).toMatch(missing);
+  const { stage } = game.scene;
+  const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
+  const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
+  expect(bright).toHaveLength(1);
+});

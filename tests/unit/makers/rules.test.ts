@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { cargoSideWeight } from '../../../src/islands/packs/makers/games/cargo/round';
 import { dyeMixIndex } from '../../../src/islands/packs/makers/games/dye/round';
 import {
   gearAxlePositions,
@@ -207,6 +208,28 @@ describe('hints', () => {
   ];
   it.each(cases)('know what to do with %s', (_name, state, hint) => {
     expect(makerHint(state)).toEqual(hint);
+  });
+});
+
+describe('the cargo boat', () => {
+  it('is made level by few moves from every load, and never leans more on the way', () => {
+    const lean = ({ cells }: MakerState) => Math.abs(cargoSideWeight(cells, 0) - cargoSideWeight(cells, 1));
+    const moves: number[] = [];
+    for (let load = 0; load < 2 ** 6; load++) {
+      let state = newMakerState('cargo');
+      state.cells = state.cells.map((_, crate) => (load >> crate) & 1);
+      let count = 0;
+      for (; makerHint(state).action.type === 'place'; count++) {
+        const { pick = 0, action } = makerHint(state);
+        const before = lean(state);
+        state = play(state, { type: 'pick', i: pick }, action);
+        expect(lean(state)).toBeLessThanOrEqual(before);
+      }
+      expect(play(state, act()).done).toBe(true);
+      if (count > 0) moves.push(count);
+    }
+    expect(moves).toHaveLength(54);
+    expect(moves.reduce((sum, count) => sum + count, 0) / moves.length).toBeLessThan(1.4);
   });
 });
 

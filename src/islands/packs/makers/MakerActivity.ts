@@ -25,6 +25,7 @@ import {
   applyMakerAction,
   earnsShow,
   hasMoved,
+  isRightMove,
   isUnchanged,
   type MakerAction,
   type MakerState,
@@ -126,7 +127,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (after.done && !before.done && this.isSaved) this.kept.save(after);
     if (after.step > before.step) this.resultState = rulesOf(after.kind).wonRun?.(before);
     this.shake(mistaken);
-    this.meantUntil = mistaken ? this.now + MEANT_MS : 0;
+    const isMissingSomething = mistaken || (unchanged && action.type === 'act');
+    this.meantUntil = isMissingSomething ? this.now + MEANT_MS : 0;
     if (unchanged) this.refused();
     else if (!mistaken) this.cue('makers-tick', 440 + 65 * after.phase, 0.12);
 
@@ -163,18 +165,24 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { transition } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
     this.transition = shown ? { ...transition, at: this.now } : undefined;
-    const steps = this.words(MAKER_STEP_TEXTS[kind]);
-    const text = state.done
-      ? this.words(MAKER_UI_TEXTS).reward
-      : steps[Math.min(state.phase, steps.length - 1)];
+    const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instruction;
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
+  }
+
+  private get instruction(): string {
+    const steps = this.words(MAKER_STEP_TEXTS[this.kind]);
+    return steps[Math.min(this.state.phase, steps.length - 1)];
   }
 
   // The child's hand
 
-  pressed({ words, gesture, means }: MakerInput): void {
-    if (means.type === 'pick') this.take(means);
-    else if (words) showActionCaption(MAKER_CAPTIONS[words], gesture, CAPTION_MS);
+  pressed(input: MakerInput): void {
+    const { words, gesture, means } = input;
+    if (means.type === 'pick') return this.take(means);
+    if (!words) return;
+    // Who tries the work out before it is right hears what is still missing.
+    const isEarly = means.type === 'act' && !isCreation(input) && !isRightMove(this.state, means);
+    showActionCaption(isEarly ? { en: this.instruction } : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
 
   private take(piece: MakerAction): void {

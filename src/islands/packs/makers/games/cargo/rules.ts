@@ -5,19 +5,31 @@ import { act, place } from '../../rules/hints';
 import { among, check, finish } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { some } from '../../rules/whole';
-import { CRATE_WEIGHTS, isCargoReady } from './round';
+import { CRATE_WEIGHTS, cargoSideWeight, isCargoReady } from './round';
 
 function loadCrate({ cells, selected }: MakerState, side: number): void {
   if (selected < cells.length) cells[selected] = side;
 }
 
-/** The first half of the crates to the left, the others to the right. */
-const loadHalves: Hint = state => {
+/** Every way to load the boat level; the first has one half of the crates on the left, the other on the right. */
+const LEVEL_LOADS = Array.from({ length: 2 ** CRATE_WEIGHTS.length }, (_, n) =>
+  CRATE_WEIGHTS.map((_, crate) => (n >> (CRATE_WEIGHTS.length - 1 - crate)) & 1),
+).filter(isCargoReady);
+
+const lean = (cells: readonly number[]): number =>
+  Math.abs(cargoSideWeight(cells, 0) - cargoSideWeight(cells, 1));
+
+/** Towards the level load that takes the fewest moves, by the crate that keeps the boat the most level meanwhile. */
+const level: Hint = state => {
   const { cells } = state;
-  if (isCargoReady(cells)) return act(state);
-  const side = (crate: number) => (crate < CRATE_WEIGHTS.length / 2 ? 0 : 1);
-  const crate = cells.findIndex((at, crate) => at !== side(crate));
-  return place(side(crate), crate);
+  const missing = LEVEL_LOADS.map(load =>
+    load.flatMap((side, crate) => (cells[crate] === side ? [] : { side, crate })),
+  ).reduce((least, moves) => (moves.length < least.length ? moves : least));
+  if (missing.length === 0) return act(state);
+  const after = ({ side, crate }: (typeof missing)[number]) =>
+    lean(cells.map((at, i) => (i === crate ? side : at)));
+  const { side, crate } = missing.reduce((best, move) => (after(move) < after(best) ? move : best));
+  return place(side, crate);
 };
 
 export const rules: MakerRules = {
@@ -29,7 +41,7 @@ export const rules: MakerRules = {
         cells[crate] = -1;
       }),
       act: check(({ cells }) => isCargoReady(cells), finish),
-      next: loadHalves,
+      next: level,
     },
   ],
   whole: { phase: 0, step: 0, cells: cells => some(6, 2)(cells, 0) && isCargoReady(cells) },

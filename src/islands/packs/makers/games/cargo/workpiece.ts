@@ -22,6 +22,9 @@ const { cream, wood, darkWood, slate, brass } = MAKER_PALETTE;
 
 const CRATE_SCALE = 0.43;
 const HOLD_FLOOR = -0.3475;
+/** The rows of crates, from the back: each stands a step higher than the one before it, so that none is hidden. */
+const ROWS = { z: [-0.27, 0, 0.27], step: 0.28 };
+const stepHeight = (row: number): number => ROWS.step * (ROWS.z.length - 1 - row);
 const MOST_TILT = 0.16;
 const TILT = 0.025;
 /** A load that balances. */
@@ -51,7 +54,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     const slot = cells.slice(0, i).filter(other => other === side).length;
     const load = namedGroup(kit, boat, `cargo-crate-${i}`);
     const x = 0.72 + ((slot % 2) - 0.5) * 0.36;
-    load.position.set(side ? x : -x, HOLD_FLOOR, (Math.floor(slot / 2) - 1) * 0.27);
+    const row = Math.floor(slot / 2);
+    load.position.set(side ? x : -x, HOLD_FLOOR + stepHeight(row), ROWS.z[row]);
     const height = CRATE_SCALE * crateHeightScale(i);
     const box = crate(kit, load, i, MAKER_COLORS[i]);
     box.name = 'cargo-load';
@@ -61,10 +65,14 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   return [boat];
 };
 
-/** A frame around the place for one side's crates. */
+/** A frame around the place for one side's crates, and the steps that they stand on. */
 function hold(kit: MeshKit, boat: Object3D, side: number): void {
   for (const z of [-0.43, 0.43]) kit.box(boat, wood, 0.72 * side, -0.12, z, 0.84, 0.12, 0.06, 0.02);
   for (const x of [0.3, 1.14]) kit.box(boat, wood, x * side, -0.12, 0, 0.06, 0.12, 0.86, 0.02);
+  for (const row of [0, 1]) {
+    const height = stepHeight(row);
+    kit.box(boat, wood, 0.72 * side, HOLD_FLOOR + height / 2, ROWS.z[row], 0.78, height, 0.27, 0.02);
+  }
 }
 
 function wheelhouse(kit: MeshKit, boat: Object3D): void {
