@@ -1,5 +1,8 @@
-// Turn the pieces of track until the train can go all the way round; then load its carriages, and off it goes.
+// Turn the pieces of track until the train can go all the way round; then load its carriages, and off it goes. Until then
+// the engine waits on the plan: there it shows how far the track leads, and hides none of it.
 
+import { Euler, type Object3D, Quaternion, Vector3 } from 'three';
+import { type CarryPose, localPose, poseInWorld } from '../../../../../activities/kits/carry';
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
 import { makerPiece, perchedBird } from '../../pieces';
@@ -8,9 +11,9 @@ import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { layTrack, TRAIN_BOARD, trainBoard, trainGarden, trainPlan } from './board';
-import { TRAIN_LOOP_LENGTH, trainStopDistance } from './loop';
+import { TRAIN_LOOP_LENGTH, trainLoopPoint, trainStopDistance } from './loop';
 import { trainTrackTurns } from './round';
-import { buildTrain, type ToyTrain } from './toyTrain';
+import { buildTrain, type ToyTrain, TRAIN_HEIGHT } from './toyTrain';
 
 const { abs, max, min, PI, sin } = Math;
 
@@ -22,8 +25,11 @@ const DRIVE_MS = 520;
 const SHORTEST_DRIVE_MS = 450;
 /** Where the track breaks the engine leans on and rolls back. */
 const LOOK_AHEAD = 0.06;
-/** The engine drives home; then the carriages appear, one after the other. */
-const FORMING = { ms: 2600, home: 0.7, carriages: 0.72, apart: 0.08, each: 0.12 };
+/** The engine leaps onto the track and drives round; then the carriages appear, one after the other. */
+const FORMING = { ms: 3000, leapt: 0.2, home: 0.72, carriages: 0.74, apart: 0.08, each: 0.1 };
+const LEAP = 0.6;
+/** How high the engine stands over the plan, on its wheels. */
+const ON_PLAN = 0.18;
 const ALMOST_NOTHING = 0.001;
 
 const KNOB = 0x4c8a96;
@@ -45,6 +51,8 @@ function turnTrack(bench: WorkBench): void {
     bench.addInput(`target-${i}`, track.parent!, action, { radius: 0.45, words: 'track' });
   });
   bench.addActionControl('play');
+  const [engine] = trainOf(bench).vehicles;
+  bench.addInput('engine', engine, { type: 'act' }, { radius: 0.45, words: 'check' });
 }
 
 function load(bench: WorkBench): void {
@@ -69,7 +77,7 @@ function swing({ hero, state }: WorkBench, before: readonly number[]): (ms: numb
   };
 }
 
-/** To where the track breaks now; when it still breaks at the same place, only a press of the button sends it there again. */
+/** On the plan, to where the track breaks now; when it still breaks at the same place, only a press of the button sends it there again. */
 function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
   const { cells } = bench.state;
   const turn = swing(bench, before);
@@ -88,17 +96,44 @@ function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
   };
 }
 
+/** The middle of the sheet. */
+const planSpot = ({ toolZ }: WorkBench['layout']) => new Vector3(0, BENCH_Y + 0.02, toolZ);
+
+/** How the engine stood on the plan, seen from the board. */
+function poseOnPlan({ root, layout }: WorkBench, engine: Object3D, distance: number): CarryPose {
+  const { x, z, heading } = trainLoopPoint(distance);
+  const there = localPose(engine);
+  poseInWorld(engine, {
+    position: root.localToWorld(planSpot(layout).add(new Vector3(x, ON_PLAN, z))),
+    quaternion: new Quaternion().setFromEuler(new Euler(0, heading, 0)),
+    scale: new Vector3(1, 1, 1),
+  });
+  const pose = localPose(engine);
+  engine.position.copy(there.position);
+  engine.quaternion.copy(there.quaternion);
+  engine.scale.copy(there.scale);
+  return pose;
+}
+
 function form(bench: WorkBench, before: readonly number[]): MakerTransition {
   const turn = swing(bench, before);
-  const from = trainStopDistance(before);
   const { driveEngine, vehicles, couplings } = trainOf(bench);
+  const [engine] = vehicles;
+  const from = poseOnPlan(bench, engine, trainStopDistance(before));
+  const start = localPose(engine);
   const garden = bench.hero.getObjectByName('train-garden')!;
-  const { ms, home, carriages, apart, each } = FORMING;
+  const { ms, leapt, home, carriages, apart, each } = FORMING;
   return {
     duration: ms,
     play(part) {
       turn(part * ms);
-      driveEngine(from + (TRAIN_LOOP_LENGTH - from) * ease(part / home));
+      const up = ease(part / leapt);
+      driveEngine(TRAIN_LOOP_LENGTH * ease((part - leapt) / (home - leapt)));
+      if (up < 1) {
+        engine.position.lerpVectors(from.position, start.position, up).y += LEAP * sin(PI * up);
+        engine.quaternion.slerpQuaternions(from.quaternion, start.quaternion, up);
+      }
+      engine.scale.lerpVectors(from.scale, start.scale, up);
       vehicles.slice(1).forEach((carriage, i) => {
         carriage.scale.setScalar(max(ALMOST_NOTHING, ease((part - carriages - apart * i) / each)));
       });
@@ -116,8 +151,10 @@ export const work: WorkPlan = {
     hillside(bench, TRAIN_BOARD.width, TRAIN_BOARD.depth, TILT);
     layTrack(kit, hero, cells);
     // The bench is free while there are no crates on it.
-    if (phase !== 1) trainPlan(kit, root).position.set(0, BENCH_Y + 0.02, layout.toolZ);
-    const train = buildTrain(kit, hero, phase > 0 ? aux : []);
+    const plan = phase === 1 ? undefined : trainPlan(kit, root);
+    plan?.position.copy(planSpot(layout));
+    const yard = phase === 0 ? kit.group(plan!, 0, ON_PLAN - TRAIN_HEIGHT, 0) : hero;
+    const train = buildTrain(kit, yard, phase > 0 ? aux : []);
     hero.userData.train = train;
     const { perform, steam: idle, vehicles, holds } = train;
     if (phase === 0) {

@@ -14,7 +14,7 @@ const WHEEL = 0x536675;
 const GLASS = 0xa6d7de;
 const INK = 0x3e505b;
 /** Over the board, so that the wheels stand on the rails. */
-const HEIGHT = 0.466;
+export const TRAIN_HEIGHT = 0.466;
 const AXLE_Y = -0.036;
 /** From a vehicle's middle to its bogies and to where it is coupled. */
 const BOGIES = [-0.2, 0.2];
@@ -91,7 +91,7 @@ const along = ({ x, z }: LoopPoint) => new Vector3(x, 0, z);
 /** Its bogies follow the curves each for itself. */
 function place({ body, bogies }: Vehicle, distance: number): void {
   const middle = trainLoopPoint(distance);
-  body.position.copy(along(middle)).setY(HEIGHT);
+  body.position.copy(along(middle)).setY(TRAIN_HEIGHT);
   body.rotation.y = middle.heading;
   bogies.forEach((bogie, i) => {
     const point = trainLoopPoint(distance + BOGIES[i]);
