@@ -1,8 +1,10 @@
 // The things of a round, by their names. At every drawing a game names all that is there: what was there before stays
-// and goes to its new place, what looks different is built anew, and what is not named goes.
+// and goes to its new place, what looks different is built anew, and what is not named goes. A thing whose name changes
+// with its place, such as a biscuit that becomes a part of a house, is known by its identity.
 
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
 import { scaleLively } from '../../activities/kits/bounce';
+import { type CarryPose, worldPose } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
@@ -27,6 +29,8 @@ export const STRAIGHT: Way = {
 
 export interface Prop {
   name: string;
+  /** Its first name; it stays the same wherever the thing goes. */
+  identity: string;
   /** Posed by the game. */
   object: Object3D;
   /** Hangs in the object, with the model. */
@@ -40,10 +44,11 @@ export interface Prop {
   anchor: Object3D;
   /** Where the object rests, in its parent's space. */
   home: Vector3;
-  /** While a drawing is made: where in the world a thing of this name was before. */
-  stood?: Vector3;
+  /** While a drawing is made: what the thing was called before, where the game had it, and where it was seen. */
+  before?: { name: string; stood: CarryPose; seen: CarryPose };
   /** In ms of action time. */
   touchedAt: number;
+  /** It may come later than it is drawn. */
   cameAt: number;
 }
 
@@ -74,7 +79,7 @@ const NEVER = Number.NEGATIVE_INFINITY;
 /** `Own` is what a family of games knows of its things besides. */
 export class Props<Own extends object> {
   private props = new Map<string, Prop & Own>();
-  /** Those of the last drawing, while a new one is made. */
+  /** Those of the last drawing by their identities, while a new one is made. */
   private before: ReadonlyMap<string, Prop & Own> = new Map();
   private trips: Trip[] = [];
   /** What looks different pops up, as if it had just come. */
@@ -99,24 +104,38 @@ export class Props<Own extends object> {
 
   /** `name` shows everything that is there from now on; with `anew` as if nothing had been there before. */
   draw(name: () => void, anew = false): void {
-    const before = this.props;
-    this.before = anew ? new Map() : before;
+    const before = this.all;
+    this.before = new Map(anew ? [] : this.remember().map(prop => [prop.identity, prop]));
     this.props = new Map();
     this.trips = [];
     name();
+    this.drawn();
     this.before = new Map();
-    for (const prop of this.props.values()) prop.stood = undefined;
+    const kept = new Set<Object3D>();
+    for (const prop of this.props.values()) {
+      prop.before = undefined;
+      kept.add(prop.object);
+    }
     const gone = new Group();
-    for (const { name, object } of before.values())
-      if (this.props.get(name)?.object !== object) gone.add(object);
+    for (const { object } of before) if (!kept.has(object)) gone.add(object);
     // Now that the new things hold on to the models that they share with the old ones.
     if (gone.children.length > 0) this.scene.stage.remove(gone);
   }
 
+  /** All is named, and still knows where it was before. */
+  protected drawn(): void {}
+
+  private remember(): (Prop & Own)[] {
+    const { all, scene } = this;
+    if (all.length === 0) return [];
+    const poses = () => all.map(({ object }) => worldPose(object));
+    const [stood, seen] = [poses(), scene.stage.asDrawn(poses)];
+    return all.map((prop, i) => ({ ...prop, before: { name: prop.name, stood: stood[i], seen: seen[i] } }));
+  }
+
   /** At the stage's origin, until it is put somewhere. Each drawing has a record of its own of the thing. */
-  show(name: string, look: string, make: () => ModelCopy, own: Own): Prop & Own {
-    const old = this.before.get(name);
-    const stood = old?.object.getWorldPosition(new Vector3());
+  show(name: string, look: string, make: () => ModelCopy, own: Own, identity = name): Prop & Own {
+    const old = this.before.get(identity);
     const kept = old?.look === look ? old : this.build(look, make());
     this.scene.stage.root.add(kept.object);
     for (const part of [kept.object, kept.body]) {
@@ -128,8 +147,9 @@ export class Props<Own extends object> {
     return this.keep({
       ...kept,
       name,
+      identity,
       home: new Vector3(),
-      stood,
+      before: old?.before,
       touchedAt,
       cameAt: isNew ? this.scene.now : cameAt,
       ...own,
@@ -140,7 +160,16 @@ export class Props<Own extends object> {
   showLine(name: string, line: Object3D, own: Own): Prop & Own {
     const [body, model, anchor] = [new Group(), new Object3D(), new Object3D()];
     const times = { touchedAt: NEVER, cameAt: NEVER };
-    const prop = { name, look: '', object: line.add(body, anchor), body, model, anchor, box: new Box3() };
+    const prop = {
+      name,
+      identity: name,
+      look: '',
+      object: line.add(body, anchor),
+      body,
+      model,
+      anchor,
+      box: new Box3(),
+    };
     return this.keep({ ...prop, home: new Vector3(), ...times, ...own });
   }
 
@@ -160,23 +189,23 @@ export class Props<Own extends object> {
   // Moving
 
   /** Puts a thing to its home. With a way it goes there from where it stood. */
-  put({ name, object, home, stood }: Prop, place: Vector3, way?: Way): void {
-    object.position.copy(place);
-    home.copy(place);
-    if (way && stood && !this.isBrought(name)) this.send(name, place.toArray(), { way });
+  put(prop: Prop, place: Vector3, way?: Way): void {
+    prop.object.position.copy(place);
+    prop.home.copy(place);
+    if (way && prop.before && !this.isBrought(prop)) this.send(prop.name, place.toArray(), { way });
   }
 
   send(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
     const prop = this.props.get(name);
     if (!prop) return;
-    const { object, home, stood } = prop;
+    const { object, home, before } = prop;
     home.set(...to);
     this.stop(name);
     object.parent!.updateWorldMatrix(true, false);
     // What the child has brought is there already, and takes its time all the same.
-    const brought = !from && this.isBrought(name);
-    const stoodHere = stood && object.parent!.worldToLocal(stood.clone());
-    const start = from?.clone() ?? (brought ? home : (stoodHere ?? object.position));
+    const brought = !from && this.isBrought(prop);
+    const seenHere = before && object.parent!.worldToLocal(before.seen.position.clone());
+    const start = from?.clone() ?? (brought ? home : (seenHere ?? object.position));
     const still = settings.reducedMotion || (!brought && start.distanceTo(home) < SAME_PLACE);
     object.position.copy(still ? home : start);
     if (still && !done) return;
@@ -186,13 +215,18 @@ export class Props<Own extends object> {
   }
 
   /** The child has brought it there: the hand shows its way. */
-  private isBrought(name: string): boolean {
-    return this.scene.hand.brings(this.scene.nameOf(name));
+  protected isBrought({ name, before }: Prop): boolean {
+    return this.scene.hand.brings(this.scene.nameOf(before?.name ?? name));
   }
 
   private stop(name: string): void {
     const object = this.props.get(name)?.object;
     this.trips = this.trips.filter(trip => trip.object !== object);
+  }
+
+  /** How long it is on its way, in ms; 0 if it stands. */
+  protected journeyOf({ object }: Prop): number {
+    return this.trips.find(trip => trip.object === object)?.ms ?? 0;
   }
 
   /** Once a frame of play: moves on what is on its way, or ends every way at once; then tells what has arrived. */
@@ -224,7 +258,10 @@ export class Props<Own extends object> {
   /** Once a frame: things squash when they are touched, and pop up when they come. */
   enliven(): void {
     const now = this.scene.now;
-    for (const { body, touchedAt, cameAt } of this.props.values())
-      scaleLively(body, (now - touchedAt) / 1000, (now - cameAt) / 1000, settings.reducedMotion);
+    const calm = settings.reducedMotion;
+    for (const { body, touchedAt, cameAt } of this.props.values()) {
+      body.visible = calm || now >= cameAt;
+      scaleLively(body, (now - touchedAt) / 1000, (now - cameAt) / 1000, calm);
+    }
   }
 }

@@ -1,5 +1,5 @@
-// The pieces of a sky game: things that stand on the deck or float over it, with a press zone where something can be
-// done with them.
+// The pieces of a sky game: things that stand on the deck or float over it. What the game has elsewhere than before is
+// seen on its way there, and what is new comes when that has arrived.
 
 import {
   Box3,
@@ -11,6 +11,7 @@ import {
   Vector3,
 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
+import { worldPose } from '../../../activities/kits/carry';
 import { pointUnderFinger } from '../../../activities/kits/underFinger';
 import type { TextMap } from '../../../i18n';
 import { type Point, spanRod } from '../../../world/kit/drawn';
@@ -23,6 +24,8 @@ import type { Spot } from './skyPlace';
 
 /** Without a spot it stands at the stage's origin, until it is mounted on another. */
 export interface PieceOptions<Thing extends string = string> extends Partial<Spot> {
+  /** What it was called first, if its name changes with its place. */
+  identity?: string;
   /** Several colours make stripes. */
   color?: number | readonly number[];
   variant?: number;
@@ -62,7 +65,6 @@ interface StockOptions<Thing extends string = string> extends PieceOptions<Thing
 
 /** What is known of a piece besides its model; every drawing tells it anew. */
 export interface OfPiece {
-  kind?: SkyModel;
   options: PieceOptions;
   /** Something can be done with it. */
   enabled: boolean;
@@ -75,6 +77,13 @@ export interface OfPiece {
 export type SkyNode = Prop & OfPiece;
 
 const LINE: OfPiece = { options: {}, enabled: false };
+/** How a piece gets to its place from the finger, and by itself; times are in ms. */
+const LET_GO = { ms: 260, hop: 0 };
+const SENT = { ms: 420, hop: 0.7 };
+/** Over a shorter way in the world it hops as much less. */
+const LONG_WAY = 3;
+/** In the world, and in radians: what is moved less stands still. */
+const STILL = { way: 0.02, turn: 0.1 };
 const STRING = 0xe4cd99;
 const STEM = 0x87b88c;
 
@@ -91,14 +100,14 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     this.models = new PieceModels(scene.stage);
   }
 
-  /** What has the same name is the same thing at every drawing, unless it is another copy. */
-  piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}, copy = 0): SkyNode {
+  piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}): SkyNode {
     const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, means, tap, spin } = options;
     const colours = [color].flat();
-    const look = [kind, variant, copy, ...colours].join();
+    const look = [kind, variant, ...colours].join();
     const enabled = means !== undefined || tap !== undefined;
-    const own = { kind, options, enabled, wheel: undefined };
-    const piece: SkyNode = this.show(name, look, () => this.models.take(kind, colours, variant), own);
+    const own = { options, enabled, wheel: undefined };
+    const make = () => this.models.take(kind, colours, variant);
+    const piece: SkyNode = this.show(name, look, make, own, options.identity);
     const { object, model, box } = piece;
     object.scale.setScalar(size);
     const place = new Vector3(...(at ?? [0, 0, 0]));
@@ -112,25 +121,36 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     return piece;
   }
 
-  /** What a piece has become under another name: the newcomer that looks like it. */
-  heirOf({ name, kind, options }: SkyNode, before: ReadonlySet<Object3D>): SkyNode | undefined {
-    const heir = this.all.find(
-      piece =>
-        piece.name !== name &&
-        piece.kind === kind &&
-        String(piece.options.color) === String(options.color) &&
-        !before.has(piece.object),
-    );
-    // It was there before, and does not pop up.
-    if (heir) heir.cameAt = Number.NEGATIVE_INFINITY;
-    return heir;
+  protected override drawn(): void {
+    const ways = this.all.map(piece => this.journeyOf(piece) || this.showWay(piece));
+    const arrival = this.scene.now + Math.max(0, ...ways);
+    for (const piece of this.all)
+      if (!piece.before && piece.cameAt === this.scene.now) piece.cameAt = arrival;
   }
 
-  /** A piece with the rest of its stock behind it, or in a pile under it. */
-  supply(name: string, kind: SkyModel, count: number, options: StockOptions<Thing>): void {
-    if (count <= 0) return;
-    // Whoever has taken one finds another there.
-    const piece = this.piece(name, kind, options, count);
+  /** Returns how long it takes, in ms. */
+  private showWay(piece: SkyNode): number {
+    const { name, object, before } = piece;
+    if (!before) return 0;
+    const { hand, letGo } = this.scene;
+    const brought = this.isBrought(piece) && letGo;
+    const { position, quaternion } = worldPose(object);
+    const way = position.distanceTo(before.stood.position);
+    // The next one of a stock has the name of the one that was brought, and does not come from the finger.
+    const isNext = !brought && hand.brings(this.scene.nameOf(name));
+    const turn = quaternion.angleTo(before.stood.quaternion);
+    if (!brought && !isNext && way < STILL.way && turn < STILL.turn) return 0;
+    const { ms, hop } = brought ? LET_GO : SENT;
+    const from = brought || before.seen;
+    hand.fly(this.scene.nameOf(name), { object, from, ms, hop: hop * Math.min(1, way / LONG_WAY) });
+    return ms;
+  }
+
+  /** The first of these pieces, with the others behind it, or in a pile under it. */
+  supply(name: string, kind: SkyModel, identities: readonly string[], options: StockOptions<Thing>): void {
+    const count = identities.length;
+    if (count === 0) return;
+    const piece = this.piece(name, kind, { ...options, identity: identities[0] });
     const { object, home, body } = piece;
     const size = object.scale.x;
     // It has just been posed, and is measured now.
@@ -145,7 +165,7 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
       const behind = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
       const [right, back] = beside?.[i - 1] ?? [0, behind];
       const at = [home.x + right, home.y - down, home.z - back] as const;
-      const stock = { color, variant, size: size * stockSize, at };
+      const stock = { color, variant, size: size * stockSize, at, identity: identities[i] };
       // What stands in front throws a shadow for all.
       withoutShadows(this.piece(`stock-${name}-${i}`, kind, stock).body);
     }

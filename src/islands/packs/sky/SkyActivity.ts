@@ -8,7 +8,7 @@ import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing as Held } from '../../../activities/hand/Hand';
-import { type CarryPose, worldPose } from '../../../activities/kits/carry';
+import type { CarryPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/playback';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
@@ -30,9 +30,6 @@ import { WheelTurn } from './WheelTurn';
 const BACKGROUND = { cotton: 0x9dc9df, others: 0x81b8d4 };
 const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
-/** How a piece gets to its place from the finger, and by a tap; times are in ms. */
-const LET_GO = { ms: 260 };
-const SENT = { ms: 420, hop: 0.7 };
 /** What a visitor leaves free around each piece, in layout pixels. */
 const BLOCKED = 36;
 
@@ -48,6 +45,8 @@ export abstract class SkyActivity<
   protected screen!: Screen;
   /** How far each wheel has been turned. */
   readonly wheelAngles = new Map<string, number>();
+  /** While the move of a piece is made that the finger has brought: how it was let go. */
+  letGo?: CarryPose;
   private view!: SkyView;
   private halos!: Halos;
   private stars!: StarRow;
@@ -109,9 +108,12 @@ export abstract class SkyActivity<
       ready: () => this.ready,
       pressed: ({ means }) => this.pressPiece(this.node(means)!),
       gesture: ({ means }) => (this.node(means)?.options.spin ? new WheelTurn(this, means) : undefined),
-      tapped: ({ means }) => this.follow(means, () => this.tap(means)),
-      brought: ({ means }, place, from) =>
-        this.follow(means, () => this.give(means, place.means, !from), from),
+      tapped: ({ means }) => this.tap(means),
+      brought: ({ means }, place, from) => {
+        this.letGo = from;
+        this.give(means, place.means, !from);
+        this.letGo = undefined;
+      },
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),
     });
@@ -207,7 +209,7 @@ export abstract class SkyActivity<
       }));
   }
 
-  private pressPiece({ name, options }: SkyNode): void {
+  protected pressPiece({ name, options }: SkyNode): void {
     const { carry, words, spin, icon = spin ? 'turn' : 'tap' } = options;
     this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', words, icon);
   }
@@ -234,21 +236,6 @@ export abstract class SkyActivity<
     if (typeof tap === 'function') return tap();
     const move = tap && this.moveOf(name);
     if (move) this.play(move, true);
-  }
-
-  /** Many a piece has another name after its move, as a friend who has taken a seat: it is seen on its way there. */
-  private follow(name: string, move: () => void, from?: CarryPose): void {
-    const piece = this.node(name)!;
-    const start = from ?? worldPose(piece.object);
-    const before = new Set(this.pieces.all.map(({ object }) => object));
-    move();
-    const left = this.node(name)?.object;
-    // The next one of a stock stands there already: it does not come from where the finger has let go.
-    if (left && left !== piece.object && from)
-      this.hand.fly(this.nameOf(name), { from: worldPose(left), ms: 1 });
-    const heir = this.pieces.heirOf(piece, before);
-    if (heir)
-      this.hand.fly(this.nameOf(heir.name), { object: heir.object, from: start, ...(from ? LET_GO : SENT) });
   }
 
   /** A piece is brought to another, perhaps by two taps. */

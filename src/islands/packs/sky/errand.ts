@@ -1,5 +1,5 @@
-// A tool that comes, does its work and goes home by itself, such as a watering can. Only the model moves: its piece
-// stays where it is, can be pressed there, and nobody has to wait.
+// A tool that comes, does its work and goes home by itself, such as a watering can. Only the model moves, and nobody has
+// to wait: the child can take it on its way.
 
 import { Vector3 } from 'three';
 import { settings } from '../../../core/settings';
@@ -24,8 +24,19 @@ export class Errand {
     if (!settings.reducedMotion) this.trip = { target: new Vector3(...target), start: now };
   }
 
+  /** The child takes it where it is seen: for this moment the whole piece is there. */
+  take({ object, body }: SkyNode): void {
+    if (!this.trip) return;
+    this.trip = undefined;
+    body.getWorldPosition(object.position);
+    object.parent!.worldToLocal(object.position);
+    body.position.set(0, 0, 0);
+    body.rotation.z = 0;
+  }
+
   /** Once a frame, also for a piece that was built anew meanwhile. */
-  pose({ object, body }: SkyNode, now: number): void {
+  pose({ object, body, home }: SkyNode, now: number): void {
+    object.position.copy(home);
     if (!this.trip) return;
     const { target, start } = this.trip;
     const part = clamp01((now - start) / this.ms);

@@ -1,5 +1,5 @@
-// The small questions that several sky games ask before a move counts. Kinds are numbers from 0; nothing here is changed
-// in place.
+// The small questions that several sky games ask before a move counts, and which piece of a stock is which. Kinds are
+// numbers from 0; nothing here is changed in place.
 
 type Kinds = readonly number[];
 
@@ -15,3 +15,20 @@ export const wantsMore = (have: Kinds, want: Kinds, kind: number): boolean =>
 /** Whether the one piece of this kind stands in its place already. */
 export const alreadyPlaced = (wanted: Kinds, filled: readonly boolean[], kind: number): boolean =>
   wanted.some((entry, i) => entry === kind && filled[i]);
+
+/** Pieces of several kinds, so many of each. They are taken in their order, and each keeps its name wherever it goes. */
+export interface Stock {
+  /** The names of those of a kind that are left, the next one first. */
+  left(used: Kinds, kind: number): string[];
+  /** The name of the piece that was used as the one of this number. */
+  used(used: Kinds, number: number): string;
+}
+
+export function stockOf(piece: string, total: number): Stock {
+  const name = (kind: number, n: number) => `${piece}-${kind}-${n}`;
+  return {
+    left: (used, kind) =>
+      Array.from({ length: remainingSupply(total, used, kind) }, (_, i) => name(kind, count(used, kind) + i)),
+    used: (used, number) => name(used[number], count(used.slice(0, number), used[number])),
+  };
+}

@@ -86,7 +86,7 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
     const { object, home } = pieces.piece('balloon', 'balloon', look);
     object.getObjectByName('envelope')?.scale.setScalar(ENVELOPE.slack + ENVELOPE.pump * air);
     if (parcel !== NONE && !delivered) {
-      pieces.piece('cargo', 'parcel', { color });
+      pieces.piece('cargo', 'parcel', { color, identity: `parcel-${parcel}` });
       pieces.mount('cargo', 'balloon', ...IN_THE_BASKET);
     }
     const done = () => this.arrive();
@@ -101,7 +101,8 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
     const { above, basket, ground } = delivery(state.destination, screen);
     pieces.send('balloon', above, { ms: FLIGHT.crossMs, done });
     if (!state.delivered) return;
-    pieces.piece('delivered', 'parcel', { ...basket, color: SKY_COLORS[state.destination] });
+    const parcel = { color: SKY_COLORS[state.destination], identity: `parcel-${state.parcel}` };
+    pieces.piece('delivered', 'parcel', { ...basket, ...parcel });
     pieces.send('delivered', ground, { ms: FLIGHT.dropMs });
   }
 

@@ -21,7 +21,15 @@ import {
   windowSpot,
   wornSweetSpot,
 } from './place';
-import { biscuitsLeft, type HouseState, type HouseThing, houseRules, isStacked, sweetsLeft } from './rules';
+import {
+  BISCUITS,
+  type HouseState,
+  type HouseThing,
+  houseRules,
+  isStacked,
+  SWEETS,
+  sweetsLeft,
+} from './rules';
 
 const COLOURS = { site: 0xf2d5ab, biscuit: 0xeecb95, sweet: 0xffd377, friend: 0xffedcb };
 /** Of a star. */
@@ -63,7 +71,7 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
     for (const size of [0, 1, 2]) {
       const look = { color: COLOURS.biscuit, variant: size, stacked: true };
       const biscuit = { ...look, means: 'biscuit', number: size, carry: STACK_IT } as const;
-      const left = biscuitsLeft(state, size);
+      const left = BISCUITS.left(layers, size);
       pieces.supply(`biscuit-${size}`, 'biscuit', left, { ...pileSpot(size), ...biscuit });
     }
     const piping = pieces.piece('cream', 'piping', SPOTS.piping);
@@ -87,13 +95,14 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
     const { pieces } = this;
     const { layers, roof } = this.state.stack;
     if (roof) {
-      pieces.piece('roof-done', 'roof', { ...layerSpot(layers.length), color: this.roofColour, ...PART });
+      const color = this.roofColour;
+      pieces.piece('roof-done', 'roof', { ...layerSpot(layers.length), color, ...PART, identity: 'roof' });
       pieces.piece('house-door', 'door', SPOTS.door);
       for (const side of SIDES) pieces.piece(`house-window-${side}`, 'window', windowSpot(side));
     }
     for (let i = layers.length - 1; i >= 0; i--) {
-      const biscuit = { color: COLOURS.biscuit, variant: layers[i], seat: onLayers(i + 1), ...PART };
-      pieces.piece(`layer-${i}`, 'biscuit', { ...layerSpot(i), ...biscuit });
+      const biscuit = { color: COLOURS.biscuit, variant: layers[i], identity: BISCUITS.used(layers, i) };
+      pieces.piece(`layer-${i}`, 'biscuit', { ...layerSpot(i), ...biscuit, seat: onLayers(i + 1), ...PART });
       pieces.piece(`icing-${i}`, 'cream', { ...creamSpot(i), ...PART });
     }
     pieces.piece('site', 'biscuit', { ...SPOTS.site, color: COLOURS.site, ...PART });
@@ -103,9 +112,9 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
     const { state, pieces } = this;
     const { sweet: color } = COLOURS;
     const pile = { color, variant: LYING, stacked: true, means: 'sweet', carry: THREE_SWEETS } as const;
-    pieces.supply('sweet', 'star', sweetsLeft(state), { ...SPOTS.sweets, ...pile });
+    pieces.supply('sweet', 'star', SWEETS.slice(state.decorations), { ...SPOTS.sweets, ...pile });
     for (let i = 0; i < state.decorations; i++)
-      pieces.piece(`sweet-done-${i}`, 'star', { ...wornSweetSpot(i), color });
+      pieces.piece(`sweet-done-${i}`, 'star', { ...wornSweetSpot(i), color, identity: SWEETS[i] });
   }
 
   protected story() {

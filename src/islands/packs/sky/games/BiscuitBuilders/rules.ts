@@ -2,12 +2,11 @@
 // moves in.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply } from '../../supplies';
+import { stockOf } from '../../supplies';
 
 const LAYERS = 3;
-const SWEETS = 3;
-/** Of each size. */
-const BISCUITS = 3;
+export const SWEETS = ['sweet-0', 'sweet-1', 'sweet-2'];
+export const BISCUITS = stockOf('biscuit', 3);
 
 export interface HouseState extends RoundState {
   stack: {
@@ -24,9 +23,7 @@ export interface HouseState extends RoundState {
 /** The house is every part of it, from its foundation up. */
 export type HouseThing = 'biscuit' | 'house' | 'roof' | 'sweet' | 'friend';
 
-export const biscuitsLeft = ({ stack }: HouseState, size: number): number =>
-  remainingSupply(BISCUITS, stack.layers, size);
-export const sweetsLeft = ({ decorations }: HouseState): number => SWEETS - decorations;
+export const sweetsLeft = ({ decorations }: HouseState): number => SWEETS.length - decorations;
 export const isStacked = ({ stack }: HouseState): boolean => stack.layers.length === LAYERS;
 
 export const houseRules: RoundRules<HouseState, HouseThing> = {

@@ -6,6 +6,7 @@ import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';
 import { Errand } from '../../errand';
 import { SKY_COLORS } from '../../kit';
+import type { SkyNode } from '../../Pieces';
 import { SkyActivity } from '../../SkyActivity';
 import {
   canSpot,
@@ -57,15 +58,20 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
     });
   }
 
+  protected override pressPiece(piece: SkyNode): void {
+    if (piece.name === 'water') this.pouring.take(piece);
+    super.pressPiece(piece);
+  }
+
   protected draw(): void {
     const { state, screen, pieces } = this;
     const { planted, seed: sown } = state;
     pieces.piece('pot', 'pot', { ...SPOTS.pot, means: 'pot', seat: OVER_THE_POT });
     this.drawHoops();
     for (const seed of [0, 1, 2]) {
-      if (planted && seed === sown) continue;
-      const look = { color: SKY_COLORS[seed], means: 'seed', number: seed, carry: PLANT_IT } as const;
-      pieces.piece(`seed-${seed}`, 'seed', { ...seedSpot(seed, screen), ...look });
+      const color = SKY_COLORS[seed];
+      const waiting = { ...seedSpot(seed, screen), means: 'seed', number: seed, carry: PLANT_IT } as const;
+      pieces.piece(`seed-${seed}`, 'seed', { color, ...(planted && seed === sown ? SPOTS.sown : waiting) });
     }
     if (planted) this.drawVine();
     else this.vine.clear();
@@ -103,7 +109,7 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
     for (const [i, picked] of state.picked.entries()) {
       const flower = { color: SKY_COLORS[(state.seed + i) % SKY_COLORS.length], variant: VARIANTS.flower };
       if (picked) {
-        pieces.piece(`picked-${i}`, 'star', flower);
+        pieces.piece(`picked-${i}`, 'star', { ...flower, identity: `fruit-${i}` });
         pieces.mount(`picked-${i}`, 'basket', ...inTheBasket(i));
       } else if (isRipe(state)) {
         const ripe = { floats: true, means: 'flower', number: i, carry: INTO_THE_BASKET } as const;

@@ -49,6 +49,8 @@ export const canSpot = ({ wide }: Screen): Spot => ({ stands: [wide ? 4.95 : 2.9
 
 export const SPOTS = {
   pot: { stands: [0, 0.6, 1], size: 1.7 },
+  /** In the soil, where nobody sees it. */
+  sown: { stands: [0, 0.8, 1], size: 1 },
   basket: { stands: [3.4, 0.2, 3.5], size: 1.8 },
   gardener: { at: [-3.8, 1.31, 1.2], size: 1.2 },
 } as const satisfies Record<string, Spot>;

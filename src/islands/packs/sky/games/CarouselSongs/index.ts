@@ -11,7 +11,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
 import { friendSpot, HALF_RING, inFront, onCarousel, place, SPOTS } from './place';
-import { FRIENDS, friendsLeft, SEATS, type SongState, type SongThing, songRules } from './rules';
+import { FRIENDS, SEATS, SINGERS, type SongState, type SongThing, songRules } from './rules';
 
 /** In Hz, by friend. */
 const NOTES = [392, 494, 587];
@@ -48,6 +48,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
 
   constructor() {
     super('g-cotton-carousel', songRules, place);
+    this.wheelAngles.set('carousel', inFront(0));
   }
 
   override create(): void {
@@ -85,14 +86,16 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
       withoutShadows(singer.object);
     }
     for (const i of SEATS) {
-      if (i < notes.length) pieces.piece(`seat-${i}`, 'animal', look(notes[i]));
-      else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, means: 'seat', number: i });
+      if (i < notes.length) {
+        const identity = SINGERS.used(notes, i);
+        pieces.piece(`seat-${i}`, 'animal', { ...look(notes[i]), identity });
+      } else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, means: 'seat', number: i });
       pieces.mount(`seat-${i}`, 'carousel', ...onCarousel(i));
     }
     for (const i of FRIENDS) {
       const friend = { means: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
       const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE, beside: HALF_RING };
-      pieces.supply(`note-${i}`, 'animal', friendsLeft(state, i), { ...waiting, ...friend });
+      pieces.supply(`note-${i}`, 'animal', SINGERS.left(notes, i), { ...waiting, ...friend });
     }
     this.drawSigns();
   }

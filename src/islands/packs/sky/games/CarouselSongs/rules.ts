@@ -2,10 +2,11 @@
 // order at all, they ride round and sing it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply } from '../../supplies';
+import { stockOf } from '../../supplies';
 
 export const SEATS = [0, 1, 2, 3] as const;
 export const FRIENDS = [0, 1, 2] as const;
+export const SINGERS = stockOf('note', SEATS.length);
 /** The friends in their seats, round by round. */
 const SONGS = [
   [0, 1, 2, 1],
@@ -27,9 +28,6 @@ export interface SongState extends RoundState {
 export type SongThing = 'note' | 'seat' | 'carousel' | 'mode';
 
 const SILENT = { notes: [], spinning: false };
-
-export const friendsLeft = ({ notes }: SongState, friend: number): number =>
-  remainingSupply(SEATS.length, notes, friend);
 
 const isFull = ({ notes }: SongState): boolean => notes.length === SEATS.length;
 

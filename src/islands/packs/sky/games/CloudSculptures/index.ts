@@ -56,7 +56,8 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing>
     const { sizes, filled } = this.state;
     for (const [i, size] of sizes.entries()) {
       const slot = { ...slotSpot(i, size, filled[i]), means: 'slot', number: i, tap: true } as const;
-      if (filled[i]) this.pieces.piece(`slot-${i}`, 'cloud', { ...slot, color: COLOURS.puff });
+      const puff = { color: COLOURS.puff, identity: `puff-${size}` };
+      if (filled[i]) this.pieces.piece(`slot-${i}`, 'cloud', { ...slot, ...puff });
       else {
         const ring = this.pieces.piece(`slot-${i}`, 'ring', { ...slot, color: COLOURS.ring });
         ring.object.rotation.z = RING_LEAN;
@@ -72,7 +73,7 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing>
     const cloud = { color, variant: shape, means: 'sculpture', tap: true } as const;
     pieces.piece('sculpture', 'cloud', { ...SPOTS.sculpture, ...cloud });
     if (decorated) {
-      pieces.piece('sculpture-bow', 'bow', { color: bow });
+      pieces.piece('sculpture-bow', 'bow', { color: bow, identity: 'decorate' });
       pieces.mount('sculpture-bow', 'sculpture', ...TIED_BOW);
     } else {
       pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, means: 'bow', carry: true, tap: true });

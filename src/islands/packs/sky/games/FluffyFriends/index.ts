@@ -97,7 +97,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendThing> {
       pieces.piece(`bow-${i}`, 'bow', { ...bowSpot(i, screen), ...bow });
     }
     if (state.bow === NO_BOW) return;
-    pieces.piece('bow-done', 'bow', { color: bowColour(state.bow) });
+    pieces.piece('bow-done', 'bow', { color: bowColour(state.bow), identity: `bow-${state.bow}` });
     this.layOnFur('bow-done', FUR_SPOTS.bow, ON_FUR.bow);
   }
 

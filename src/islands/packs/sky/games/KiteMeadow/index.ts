@@ -65,6 +65,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
     pieces.tether('kite-string', 'spool', 'kite');
     pieces.piece('ring', 'ring', {
       ...ringSpot(state, screen),
+      identity: `ring-${round}-${ring}`,
       color: SKY_COLORS[ring % SKY_COLORS.length],
       floats: true,
       means: 'ring',
@@ -79,9 +80,10 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
     for (const [n, color] of COLOURS.bows.entries()) {
       const waits = n - state.tail;
       if (waits === 0) {
-        const bow = { ...bowSpot(false, screen), color, means: 'tail', carry: TIE_BOWS } as const;
-        pieces.piece('tail', 'bow', bow);
-      } else if (waits > 0) pieces.piece('tail-reserve', 'bow', { ...bowSpot(true, screen), color });
+        const bow = { means: 'tail', carry: TIE_BOWS, identity: `bow-${n}` } as const;
+        pieces.piece('tail', 'bow', { ...bowSpot(false, screen), color, ...bow });
+      } else if (waits > 0)
+        pieces.piece('tail-reserve', 'bow', { ...bowSpot(true, screen), color, identity: `bow-${n}` });
       else {
         pieces.piece(`bow-${n}`, 'bow', { color });
         pieces.mount(`bow-${n}`, 'kite', ...tiedBow(n, screen));

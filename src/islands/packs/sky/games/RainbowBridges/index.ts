@@ -78,7 +78,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesThing> {
         tap: true,
       } as const;
       if (state.built[i]) {
-        pieces.piece(`gap-${i}`, 'bridge', { ...gap, variant: kind });
+        pieces.piece(`gap-${i}`, 'bridge', { ...gap, variant: kind, identity: `plank-${kind}` });
         pieces.piece(`pin-${i}`, 'star', { ...pinSpot(joins[i]), color: COLOURS.pin });
       } else pieces.piece(`gap-${i}`, 'ring', gap).object.scale.x = stretched(lengths[i]);
     }

@@ -1,7 +1,6 @@
 // The sugar spinner, as the child sees it: the machine and its wheel, the sugars, the treat that comes of them, and the
 // friend who waits for it.
 
-import { Vector3 } from 'three';
 import { translations as text } from '../../../../../i18n';
 import { mixColours } from '../../../../../world/kit/colours';
 import type { Move } from '../../../../rounds/rules';
@@ -9,7 +8,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { WALK } from '../../ways';
 import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wishSpot } from './place';
-import { isSpun, type SpinnerState, type SpinnerThing, SUGARS, spinnerRules, sugarLeft } from './rules';
+import { isSpun, type SpinnerState, type SpinnerThing, STOCK, SUGARS, spinnerRules } from './rules';
 
 const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
 /** How the floss looks on its stick, and before. */
@@ -56,10 +55,11 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
       pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i), sign: true });
     this.drawMachine();
     if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, means: 'stick', carry: DIP_THE_STICK });
+    else if (!served) pieces.piece('stick', 'stick', SPOTS.dippedStick);
     for (const sugar of served ? [] : SUGARS) {
       const sweet = { ...look(sugar), means: 'sugar', number: sugar, carry: POUR_IT } as const;
       const spot = sugarSpot(sugar, screen);
-      pieces.supply(`sugar-${sugar}`, 'seed', sugarLeft(state, sugar), { ...sweet, ...spot });
+      pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(state.colors, sugar), { ...sweet, ...spot });
     }
     if (wrapped) this.drawTreat();
     this.drawGuest();
@@ -72,7 +72,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
     pieces.piece('spinner', 'spinner', { ...bowl, ...SPOTS.spinner }).object.rotation.y = 0.1;
     if (turns === 0) {
       for (const [i, sugar] of colors.entries()) {
-        pieces.piece(`loaded-sugar-${i}`, 'seed', look(sugar));
+        pieces.piece(`loaded-sugar-${i}`, 'seed', { ...look(sugar), identity: STOCK.used(colors, i) });
         pieces.mount(`loaded-sugar-${i}`, 'spinner', ...inTheBowl(i));
       }
     } else if (!wrapped) {
@@ -88,9 +88,10 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
     const { state, pieces } = this;
     const { colors, decorated, served } = state;
     const floss = { color: colors.map(spun), variant: FLOSS.treat };
-    pieces.piece('treat', 'sugar', { ...SPOTS.treat, ...floss, means: 'treat', tap: true });
+    const treat = { ...floss, means: 'treat', tap: true, identity: 'fluff' } as const;
+    pieces.piece('treat', 'sugar', { ...SPOTS.treat, ...treat });
     if (decorated) {
-      pieces.piece('ribbon', 'bow', { color: COLOURS.bow });
+      pieces.piece('ribbon', 'bow', { color: COLOURS.bow, identity: 'bow' });
       pieces.mount('ribbon', 'treat', ...RIBBON);
     } else
       pieces.piece('bow', 'bow', { ...SPOTS.bow, color: COLOURS.bow, means: 'bow', carry: true, tap: true });
@@ -107,10 +108,9 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
       pieces.piece('customer', 'animal', { ...guest, at, tap: greet }).object.rotation.y = 0.35;
       return;
     }
-    pieces.piece('guest', 'animal', guest);
+    pieces.piece('guest', 'animal', { ...guest, identity: 'customer' });
     pieces.send('guest', AT_THE_TABLE.guest, {
       ms: SHARING_MS,
-      from: new Vector3(...at),
       way: WALK,
       done: () => pieces.touch('guest'),
     });

@@ -30,6 +30,8 @@ export const SPOTS = {
   spinner: { stands: [-0.6, 1.55, 0], size: 2.175 },
   crank: { stands: [3.2, 2, 0.5], size: 1.45 },
   stick: { stands: [-3.7, 1.55, 2], size: 1.5 },
+  /** Within the treat. */
+  dippedStick: { stands: [-0.6, 2.5, 0], size: 1.2 },
   /** On a stand, so that it shows behind the sugars. */
   bow: { stands: [3.5, 2.1, 3], size: 1.6 },
   treat: { stands: [-0.6, 2.5, 0], size: 1.595 },

@@ -2,10 +2,10 @@
 // a stick and a bow make a treat of it.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply, wantsMore } from '../../supplies';
+import { stockOf, wantsMore } from '../../supplies';
 
 export const SUGARS = [0, 1, 2, 3, 4] as const;
-const STOCK = 2;
+export const STOCK = stockOf('sugar', 2);
 /** Of the wheel, until the sugar is floss. */
 const SPINS = 4;
 /** What the friend wishes, round by round. */
@@ -29,9 +29,6 @@ export interface SpinnerState extends RoundState {
 export type SpinnerThing = 'sugar' | 'spinner' | 'crank' | 'stick' | 'treat' | 'bow';
 
 const EMPTY = { colors: [], turns: 0, wrapped: false, decorated: false };
-
-export const sugarLeft = ({ colors }: SpinnerState, sugar: number): number =>
-  remainingSupply(STOCK, colors, sugar);
 
 /** Only what was wished for goes in. */
 const isPoured = ({ colors, recipe }: SpinnerState): boolean => colors.length === recipe.length;
@@ -83,6 +80,6 @@ export const spinnerRules: RoundRules<SpinnerState, SpinnerThing> = {
 
 function pour(state: SpinnerState, sugar: number): SpinnerState {
   const { colors, recipe } = state;
-  if (isPoured(state) || sugarLeft(state, sugar) === 0) return state;
+  if (isPoured(state) || STOCK.left(colors, sugar).length === 0) return state;
   return wantsMore(colors, recipe, sugar) ? { ...state, colors: [...colors, sugar] } : mistaken(state);
 }

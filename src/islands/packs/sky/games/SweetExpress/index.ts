@@ -1,7 +1,6 @@
 // The sweet express, as the child sees it: the stations and the sign of the one that waits, the train with its load, the
 // switches and their golden rails, the wheel, and a lamb that waves.
 
-import { Vector3 } from 'three';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
 import { SIDES } from '../../../../../world/kit/shapes';
@@ -9,7 +8,6 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
-import { SOAR } from '../../ways';
 import { byRail, goldenRail, lanePose } from './lanes';
 import {
   aboard,
@@ -27,11 +25,11 @@ import {
 import {
   isDelivered,
   STATIONS,
+  TREATS,
   type TrainState,
   type TrainThing,
   trainRoute,
   trainRules,
-  treatsLeft,
 } from './rules';
 
 const COLOURS = {
@@ -81,7 +79,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
 
   protected draw(): void {
     const { state, screen, pieces } = this;
-    const { destination, unloaded } = state;
+    const { destination, cargo, unloaded } = state;
     for (const i of STATIONS) {
       const seat = deliveredSpot(unloaded, i).at;
       const station = { color: SKY_COLORS[i], means: 'station', number: i, tap: true, seat } as const;
@@ -91,7 +89,11 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
     for (const i of [0, 1]) this.drawSwitch(i);
     this.drawTrain();
     for (let n = 0; n < unloaded; n++)
-      pieces.piece(`delivered-${n}`, 'seed', { ...deliveredSpot(n, destination), ...look(destination) });
+      pieces.piece(`delivered-${n}`, 'seed', {
+        ...deliveredSpot(n, destination),
+        ...look(destination),
+        identity: TREATS.used(cargo, n),
+      });
     const wheel = { means: 'wheel', tap: true, spin: 'once', words: TURN_TO_DRIVE } as const;
     pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
     for (const i of STATIONS) {
@@ -102,7 +104,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
         carry: LOAD_TWO,
         stockSize: STOCK_SIZE,
       } as const;
-      pieces.supply(`cargo-${i}`, 'seed', treatsLeft(state, i), { ...treatSpot(i, screen), ...treat });
+      pieces.supply(`cargo-${i}`, 'seed', TREATS.left(cargo, i), { ...treatSpot(i, screen), ...treat });
     }
     this.drawRails();
   }
@@ -117,15 +119,17 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
 
   private drawTrain(): void {
     const { state, pieces } = this;
-    const { destination, cargo, arrived, unloaded } = state;
+    const { round, destination, cargo, arrived, unloaded } = state;
     const engine = { color: SKY_COLORS[destination], means: 'train', tap: arrived || undefined } as const;
-    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(state), ...engine });
+    // The next trip has a train of its own.
+    const identity = `train-${round}`;
+    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(state), ...engine, identity });
     object.rotation.y = lanePose(destination, arrived ? 1 : 0).heading;
     if (arrived) pieces.send('train', home.toArray(), { way: byRail(destination) });
     const ready = arrived && ({ means: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
-      // Whoever has taken one finds the next one there.
-      const treat = pieces.piece(`loaded-${n}`, 'seed', { ...look(sort), ...ready }, unloaded);
+      const identity = TREATS.used(cargo, unloaded + n);
+      const treat = pieces.piece(`loaded-${n}`, 'seed', { ...look(sort), ...ready, identity });
       pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
       // Its front to the child.
       treat.object.rotation.y = -object.rotation.y;
@@ -153,17 +157,10 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
     else if (to === 'wheel') {
       this.progress('train');
       for (const [ms, pitch] of WHISTLE) this.later(ms, () => this.note(pitch, 0.16));
-    } else this.showDelivery(!bring && to !== 'loaded');
-  }
-
-  /** A treat that the child has not touched itself comes out of the wagon. */
-  private showDelivery(alone: boolean): void {
-    const { destination, unloaded } = this.state;
-    const treat = this.node(`delivered-${unloaded - 1}`)!;
-    const from = this.node('train')!.body.localToWorld(new Vector3(...aboard(0)[0]));
-    if (alone) this.pieces.send(treat.name, treat.home.toArray(), { from, way: SOAR });
-    this.progress(`station-${destination}`);
-    this.lamb.cheer();
+    } else {
+      this.progress(`station-${this.state.destination}`);
+      this.lamb.cheer();
+    }
   }
 
   protected override early({ to }: Move<TrainThing>): void {

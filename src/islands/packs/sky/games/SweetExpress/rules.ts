@@ -2,12 +2,11 @@
 // station that waits, and the train brings them there.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply } from '../../supplies';
+import { stockOf } from '../../supplies';
 
 /** Stations and treats are numbered alike. */
 export const STATIONS = [0, 1, 2] as const;
-/** Of each sort. */
-const TREATS = 2;
+export const TREATS = stockOf('treat', 2);
 const LOAD = 2;
 
 export interface TrainState extends RoundState {
@@ -25,8 +24,6 @@ export type TrainThing = 'treat' | 'train' | 'switch' | 'wheel' | 'loaded' | 'st
 export const trainRoute = ([first, second]: readonly number[]): number =>
   first === 0 ? 0 : second === 0 ? 1 : 2;
 
-export const treatsLeft = ({ cargo }: TrainState, sort: number): number =>
-  remainingSupply(TREATS, cargo, sort);
 const isLoaded = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
 export const isDelivered = ({ unloaded }: TrainState): boolean => unloaded === LOAD;
 

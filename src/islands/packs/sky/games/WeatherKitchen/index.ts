@@ -7,7 +7,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { ingredientSpot, OVER_THE_HOUSE, pictureSpot, place, pouredSpot, SPOTS, twinBeside } from './place';
-import { WEATHERS, type WeatherState, type WeatherThing, WIND, weatherLeft, weatherRules } from './rules';
+import { STOCK, WEATHERS, type WeatherState, type WeatherThing, WIND, weatherRules } from './rules';
 
 const MODELS = ['sun', 'rain', 'wind'] as const;
 const COLOURS = { house: 0xbac4ea, wheel: 0xb2a5e3 };
@@ -69,14 +69,18 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
       });
     pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, means: 'bowl' });
     for (const [i, weather] of mixed ? [] : ingredients.entries())
-      pieces.piece(`added-${i}`, MODELS[weather], { ...pouredSpot(i), ...look(weather) });
+      pieces.piece(`added-${i}`, MODELS[weather], {
+        ...pouredSpot(i),
+        ...look(weather),
+        identity: STOCK.used(ingredients, i),
+      });
     const wheel = { means: 'wheel', tap: true, spin: 'once', words: TURN_TO_MIX } as const;
     pieces.piece('mix', 'wheel', { ...SPOTS.wheel, color: COLOURS.wheel, ...wheel });
   }
 
   private drawCounter(): void {
     for (const weather of WEATHERS) {
-      const left = weatherLeft(this.state, weather);
+      const left = STOCK.left(this.state.ingredients, weather);
       const ingredient = { means: 'ingredient', number: weather, carry: PUT_IT_IN } as const;
       const seen = {
         ...ingredientSpot(weather, this.screen),

@@ -2,12 +2,12 @@
 // sent to the garden of the little house.
 
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
-import { remainingSupply, wantsMore } from '../../supplies';
+import { stockOf, wantsMore } from '../../supplies';
 
 /** Sun, rain and wind. */
 export const WEATHERS = [0, 1, 2] as const;
 export const WIND = 2;
-const STOCK = 2;
+export const STOCK = stockOf('weather', 2);
 /** What the pictures show, round by round. */
 const RECIPES = [
   [0, 1],
@@ -26,9 +26,6 @@ export interface WeatherState extends RoundState {
 }
 
 export type WeatherThing = 'ingredient' | 'bowl' | 'wheel' | 'weather' | 'house';
-
-export const weatherLeft = ({ ingredients }: WeatherState, weather: number): number =>
-  remainingSupply(STOCK, ingredients, weather);
 
 /** The bowl takes nothing that is not in the recipe. */
 const isFull = ({ ingredients, recipe }: WeatherState): boolean => ingredients.length === recipe.length;
@@ -78,7 +75,7 @@ export const weatherRules: RoundRules<WeatherState, WeatherThing> = {
 
 function pour(state: WeatherState, weather = 0): WeatherState {
   const { ingredients, recipe } = state;
-  if (isFull(state) || weatherLeft(state, weather) === 0) return state;
+  if (isFull(state) || STOCK.left(ingredients, weather).length === 0) return state;
   return wantsMore(ingredients, recipe, weather)
     ? { ...state, ingredients: [...ingredients, weather] }
     : mistaken(state);

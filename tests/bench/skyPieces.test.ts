@@ -1,0 +1,71 @@
+// A sky game's piece stays the very same wherever it goes, though the game calls it otherwise there.
+
+import { type Object3D, Vector3 } from 'three';
+import { expect, it, onTestFinished } from 'vitest';
+import type { ActivityId } from '../../src/core/activityIds';
+import { SKY_GAMES } from '../../src/islands/packs/sky';
+import type { Pieces } from '../../src/islands/packs/sky/Pieces';
+import { ChildsHand } from './childsHand';
+import { awaitMove } from './helpPlayer';
+
+const SIZE = { width: 390, height: 844 };
+/** In layout pixels, from one picture to the next: a piece that stands still before and after has jumped. */
+const JUMP = 20;
+
+async function open(id: ActivityId) {
+  const child = await ChildsHand.open(id, SIZE);
+  onTestFinished(() => child.game.close());
+  const { pieces } = child.game.scene as unknown as { pieces: Pieces };
+  return { child, pieces };
+}
+
+it.each<[ActivityId, first: [string, string][], brought: string, place: string, becomes: string]>([
+  ['g-cloud-balloon', [], 'parcel-0', 'balloon', 'cargo'],
+  ['g-cotton-build', [['biscuit-1', 'site']], 'biscuit-1', 'site', 'layer-1'],
+  ['g-cotton-carousel', [], 'note-0', 'seat-0', 'seat-0'],
+  ['g-cotton-train', [['cargo-0', 'train']], 'cargo-0', 'train', 'loaded-1'],
+])('%s: what was brought is what lies there, and undo gives it back', async (id, first, ...names) => {
+  const { child, pieces } = await open(id);
+  for (const [thing, to] of first) child.carry(thing, to);
+  const [brought, place, becomes] = names;
+  const { uuid } = pieces.get(brought)!.object;
+  child.carry(brought, place);
+  expect(pieces.get(becomes)!.object.uuid).toBe(uuid);
+  child.tap('undo');
+  expect(pieces.get(brought)!.object.uuid).toBe(uuid);
+});
+
+/** A brush that cleans by itself is at its spot at once. */
+const GAMES = SKY_GAMES.map(([id]) => id).filter(id => id !== 'g-cotton-groom');
+
+it.each(GAMES)('%s: no piece jumps, brought by two taps or taken back', async id => {
+  const { child, pieces } = await open(id);
+  const { game } = child;
+  const { stage } = game.scene;
+  const ways = new Map<Object3D, { name: string; at: Vector3[] }>();
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    for (const { name, object, anchor } of pieces.all) {
+      const way = ways.get(object) ?? { name, at: [] };
+      const { x, y } = anchor.getWorldPosition(new Vector3()).project(stage.camera);
+      way.at.push(new Vector3((x * SIZE.width) / 2, (y * SIZE.height) / 2, 0));
+      ways.set(object, way);
+    }
+  };
+  for (let moves = 0; moves < 14; moves++) {
+    const { start, end } = awaitMove(game);
+    game.tap(start);
+    game.run(700);
+    if (end) game.tap(end);
+    game.run(1800);
+    if (moves === 2) child.tap('undo');
+  }
+  const jumps = [...ways.values()].flatMap(({ name, at }) => {
+    const steps = at.slice(1).map((place, i) => place.distanceTo(at[i]));
+    const jumped = (step: number, i: number) =>
+      step > JUMP && Math.max(steps[i - 1] ?? 0, steps[i + 1] ?? 0) < step / 4;
+    return steps.some(jumped) ? [name] : [];
+  });
+  expect(jumps).toEqual([]);
+});
