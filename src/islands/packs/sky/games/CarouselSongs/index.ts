@@ -10,7 +10,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
-import { friendSpot, HALF_RING, inFront, onCarousel, place, SPOTS } from './place';
+import { friendSpot, HALF_RING, onCarousel, place, REST, SPOTS } from './place';
 import { FRIENDS, SEATS, SINGERS, type SongState, type SongThing, songRules } from './rules';
 
 /** In Hz, by friend. */
@@ -48,7 +48,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
 
   constructor() {
     super('g-cotton-carousel', songRules, place);
-    this.wheelAngles.set('carousel', inFront(0));
+    this.wheelAngles.set('carousel', REST);
   }
 
   override create(): void {
@@ -58,16 +58,20 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
     });
   }
 
-  /** It rides to its song, and rests with the seat in front that is taken next. Whoever rides looks at the child. */
+  /** It rides to its song, and comes to rest again. */
   private goRound(step: number): void {
-    const { spinning, notes } = this.state;
     const calm = settings.reducedMotion;
-    const angle = this.wheelAngles.get('carousel') ?? 0;
-    const rest = turnBetween(angle, inFront(Math.min(notes.length, SEATS.length - 1)));
-    if (spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
+    const angle = this.wheelAngles.get('carousel')!;
+    const home = turnBetween(angle, REST);
+    if (this.state.spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
     else if (this.hand.held?.means !== 'carousel')
-      this.turnWheel('carousel', angle + rest * (calm ? 1 : Math.min(1, TURNING.rest * step)));
-    for (const i of SEATS) this.node(`seat-${i}`)!.object.rotation.y = -this.wheelAngles.get('carousel')!;
+      this.turnWheel('carousel', angle + home * (calm ? 1 : Math.min(1, TURNING.rest * step)));
+    this.faceTheChild();
+  }
+
+  private faceTheChild(): void {
+    const turn = -this.wheelAngles.get('carousel')!;
+    for (const i of SEATS) this.node(`seat-${i}`)!.object.rotation.set(0, turn, 0);
   }
 
   protected override interrupted(): void {
@@ -92,6 +96,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
       } else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, means: 'seat', number: i });
       pieces.mount(`seat-${i}`, 'carousel', ...onCarousel(i));
     }
+    this.faceTheChild();
     for (const i of FRIENDS) {
       const friend = { means: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
       const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE, beside: HALF_RING };

@@ -31,13 +31,11 @@ export const HALF_RING = [
   [0, 1.85],
 ] as const;
 
-const around = (seat: number): number => (seat * Math.PI) / 2;
-
-/** How far the carousel is turned when this seat is nearest to the child. */
-export const inFront = (seat: number): number => around(seat - 1);
+/** How far the carousel is turned when it rests: the first seat is in front, and no pole hides any. */
+export const REST = (-3 * Math.PI) / 4;
 
 /** On the carousel, in its own measure. */
 export function onCarousel(seat: number): readonly [at: Point, size: number] {
-  const angle = around(seat);
+  const angle = (seat * Math.PI) / 2;
   return [[0.65 * Math.cos(angle), -0.15, 0.65 * Math.sin(angle)], 0.42];
 }
