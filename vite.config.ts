@@ -2,14 +2,21 @@ import { defineConfig } from 'vite';
 import { checkCatalogs } from './scripts/checkCatalogs.ts';
 import { licences } from './scripts/copyLicences.ts';
 import { nameGameLibrary } from './scripts/nameGameLibrary.ts';
+import { oldestBrowser } from './scripts/oldestBrowser.ts';
 import { smallGameLibrary } from './scripts/smallGameLibrary.ts';
 import { offlineWorker } from './scripts/writeOfflineWorker.ts';
 
 export default defineConfig({
   base: './',
-  plugins: [checkCatalogs(), smallGameLibrary(), nameGameLibrary(), licences(), offlineWorker()],
+  plugins: [
+    checkCatalogs(),
+    smallGameLibrary(),
+    nameGameLibrary(),
+    licences(),
+    oldestBrowser(),
+    offlineWorker(),
+  ],
   build: {
-    target: 'es2022',
     chunkSizeWarningLimit: 4000,
     rolldownOptions: {
       input: { index: 'index.html', privacy: 'privacy.html' },

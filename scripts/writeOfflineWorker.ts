@@ -5,6 +5,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, relative, sep } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build, type Plugin, type Rolldown } from 'vite';
+import { oldestBrowser } from './oldestBrowser.ts';
 
 const SOURCE = fileURLToPath(new URL('../src/sw.ts', import.meta.url));
 const WORKER = 'sw.js';
@@ -29,6 +30,7 @@ export async function writeOfflineWorker(folder: string): Promise<void> {
   const built = await build({
     configFile: false,
     logLevel: 'warn',
+    plugins: [oldestBrowser()],
     define: { CACHE: JSON.stringify(`quillmere-${buildTag(folder, files)}`), FILES: JSON.stringify(files) },
     build: {
       write: false,
