@@ -30,6 +30,8 @@ export interface OpenGameOptions extends Size {
   seed?: number;
   /** What the device has kept of earlier games, by key. */
   kept?: Map<string, string>;
+  /** How long the page has been open, in ms: what sounds remember of a game before lies behind it then. */
+  since?: number;
 }
 
 export async function openGame(id: ActivityId, options: OpenGameOptions): Promise<OpenGame> {
@@ -42,10 +44,11 @@ export class OpenGame {
   /** Whatever the page complained about. */
   readonly errors: string[] = [];
   readonly tally = new Tally();
-  private readonly clock = new Clock();
+  private readonly clock: Clock;
   private readonly page: Page;
   private readonly game: Game;
   private readonly giveBack: () => void;
+  private readonly since: number;
   private owed = 0;
   /** For who wants to watch closely. */
   everyFrame?: () => void;
@@ -55,8 +58,10 @@ export class OpenGame {
   constructor(
     readonly id: ActivityId,
     Activity: new () => Scene,
-    { width, height, seed = 1, kept = new Map() }: OpenGameOptions,
+    { width, height, seed = 1, kept = new Map(), since = 0 }: OpenGameOptions,
   ) {
+    this.since = since;
+    this.clock = new Clock(since);
     this.page = new Page({ width, height }, this.clock, kept);
     this.giveBack = this.takeOver(seed);
     Object.assign(this.page.canvas, { width, height });
@@ -91,7 +96,7 @@ export class OpenGame {
 
   /** In ms since the game was opened. */
   get now(): number {
-    return this.clock.now;
+    return this.clock.now - this.since;
   }
 
   get won(): boolean {

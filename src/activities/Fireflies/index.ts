@@ -201,6 +201,7 @@ export class Fireflies extends BaseActivity {
     art.flash(flower!);
     if (result === 'kind' || result === 'order') {
       counters.retry();
+      playNotYetTone();
       this.mistakes++;
       this.say(result);
       art.flash(nextLantern(lit));

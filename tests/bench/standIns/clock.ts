@@ -8,9 +8,10 @@ interface Timer {
 }
 
 export class Clock {
-  now = 0;
   private timers: Timer[] = [];
   private count = 0;
+
+  constructor(public now = 0) {}
 
   /** What the page reads and sets of it. */
   readonly globals = {

@@ -1,0 +1,99 @@
+// What a wrong move feels like, in every game that knows one: it is heard, and something moves.
+
+import type { Matrix4 } from 'three';
+import { expect, it } from 'vitest';
+import type { Thing } from '../../src/activities/hand/Touchables';
+import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import { openEars } from './ears';
+import { awaitMove, perform } from './helpPlayer';
+import { type OpenGame, openGame } from './openGame';
+
+/** So many states of a game are tried, with so many moves in each. */
+const STATES = 10;
+const TRIES = 12;
+const ANSWER_MS = 600;
+/** Whatever a try has set going is over. */
+const REST_MS = 2500;
+const HOUR_MS = 3_600_000;
+
+const thingsOf = ({ scene }: OpenGame) =>
+  (scene.touchables as unknown as { things: readonly Thing<unknown>[] }).things;
+
+/** Where each thing is drawn. */
+function poses(game: OpenGame): Map<string, string> {
+  const text = ({ elements }: Matrix4) => elements.map(part => part.toFixed(3)).join();
+  return game.scene.stage.asDrawn(
+    () =>
+      new Map(
+        thingsOf(game).map(({ name, object }) => {
+          object.updateWorldMatrix(true, false);
+          return [name, text(object.matrixWorld)];
+        }),
+      ),
+  );
+}
+
+/** Moves that may be wrong: what can be carried to a place that refuses it, and taps on anything but the next thing. */
+function* tries(game: OpenGame): Generator<() => void> {
+  const things = thingsOf(game);
+  const targets = new Map(game.scene.touchables!.seen().map(place => [place.name, place]));
+  for (const thing of things) {
+    const from = targets.get(thing.name);
+    if (!from || !thing.loose?.()) continue;
+    for (const place of things) {
+      const to = targets.get(place.name);
+      if (to && place !== thing && place.takes?.(thing.means) === 'wrong') yield () => game.drag([from, to]);
+    }
+  }
+  const next = awaitMove(game).from;
+  for (const { name, works } of things) {
+    const at = targets.get(name);
+    if (at && name !== next && works?.()) yield () => game.tap(at);
+  }
+}
+
+/** How the first mistake is answered that the game lets a child make. */
+function answerToMistake(game: OpenGame): { heard: boolean; moves: boolean } | undefined {
+  const heard = openEars();
+  for (let state = 0; state < STATES; state++) {
+    let left = TRIES;
+    for (const attempt of tries(game)) {
+      if (left-- === 0) break;
+      const [{ wrong }, sounds] = [game.tally, heard.length];
+      const still = poses(game);
+      attempt();
+      let moves = false;
+      for (let ms = 0; ms < ANSWER_MS; ms += 100) {
+        const before = poses(game);
+        game.run(100);
+        const after = poses(game);
+        moves ||= [...after].some(([name, pose]) => before.get(name) !== pose && still.has(name));
+      }
+      if (game.tally.wrong > wrong)
+        return { heard: heard.slice(sounds).some(({ kind }) => kind !== 'speech'), moves };
+      game.run(REST_MS);
+    }
+    perform(game, awaitMove(game));
+    game.run(REST_MS);
+  }
+  return;
+}
+
+const answers = new Map<string, ReturnType<typeof answerToMistake>>();
+
+it.each([...SCENE_LOADERS.keys()].map((id, index) => [id, index] as const))('%s', async (id, index) => {
+  openEars();
+  const game = await openGame(id, { width: 1024, height: 768, since: index * HOUR_MS });
+  try {
+    const answer = answerToMistake(game);
+    answers.set(id, answer);
+    if (answer) expect(answer).toEqual({ heard: true, moves: true });
+  } finally {
+    game.close();
+  }
+});
+
+it('most games know a wrong move', () => {
+  const forgiving = [...answers].filter(([, answer]) => !answer);
+  expect(forgiving.length).toBeLessThan(answers.size / 2);
+});
