@@ -128,4 +128,12 @@ describe('the tideways', () => {
     }
     expect(() => channelDirection(0, 4)).toThrow('Nonadjacent channel');
   });
+
+  it('lay a piece under the log to which it is brought, and nowhere else', () => {
+    const start = newTideState(1);
+    const laid = tideRules.bring(start, ['supply', 'bend'], ['debris', 1]);
+    expect(laid.pieces).toEqual([{ cell: 4, kind: 'bend', rotation: 0 }]);
+    expect(laid.debris).toEqual(start.debris);
+    expect(tideRules.bring(start, ['debris', 0], ['debris', 1])).toBe(start);
+  });
 });

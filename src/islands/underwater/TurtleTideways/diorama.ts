@@ -86,9 +86,10 @@ export class TideDiorama {
   }
 
   /** What a thing is seen as where it was brought: a log in the basket, a piece in its socket. */
-  brought(thing: TideThing, place: TideThing): Object3D | undefined {
+  brought(thing: TideThing, { pieces }: TideState): Object3D | undefined {
     if (thing[0] === 'debris') return this.caught[thing[1]];
-    return thing[0] === 'supply' && place[0] === 'socket' ? this.tiles[place[1]][thing[1]] : undefined;
+    const laid = pieces[pieces.length - 1];
+    return this.tiles[laid.cell][laid.kind];
   }
 
   /** A tap has chosen one thing, perhaps. */

@@ -1,6 +1,7 @@
 // The turtles' way home: the child clears the logs away, lays and turns channel pieces until the water runs through,
 // and lets the turtles go.
 
+import type { Answer } from '../../../activities/hand/answer';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -68,9 +69,14 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     else if (thing === 'undo') this.go(takeBackPiece(this.state));
   }
 
+  /** A tap on a log means the log itself, whatever was chosen before. */
+  protected override answer(thing: TideThing, place: TideThing): Answer {
+    return place[0] === 'debris' && this.hand.chosen ? undefined : super.answer(thing, place);
+  }
+
   protected override brought(thing: TideThing, place: TideThing, from?: CarryPose): void {
     super.brought(thing, place);
-    this.flyFrom(thing.join('-'), { object: this.art.brought(thing, place), ...FLIGHT }, from);
+    this.flyFrom(thing.join('-'), { object: this.art.brought(thing, this.state), ...FLIGHT }, from);
     if (thing[0] !== 'debris') return this.sounds.sound(320, 0.1, 'triangle');
     this.sounds.sample('underwater-bubbles', () => this.sounds.sound(430, 0.14, 'sine'), { vary: true });
   }

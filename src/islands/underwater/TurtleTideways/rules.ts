@@ -121,12 +121,12 @@ export function endSwim(state: TideState): TideState {
 export const tideRules: HabitatRules<TideState, TideThing> = {
   again: nextTide,
 
-  /** A piece may also lie under a log. */
+  /** What is brought to a log lies under it. */
   bring(state, thing, place) {
-    if (thing[0] === 'debris' && place[0] === 'basket') return clearLog(state, thing[1]);
-    return thing[0] === 'supply' && place[0] === 'socket'
-      ? placeChannelPiece(state, place[1], thing[1])
-      : state;
+    if (thing[0] === 'debris') return place[0] === 'basket' ? clearLog(state, thing[1]) : state;
+    if (thing[0] !== 'supply' || (place[0] !== 'socket' && place[0] !== 'debris')) return state;
+    const cell = place[0] === 'socket' ? place[1] : logCell(state, place[1]);
+    return placeChannelPiece(state, cell, thing[1]);
   },
 
   advance(state, seconds) {

@@ -1,6 +1,7 @@
 // The orchid nursery: for each pot the child plants a seedling, lowers a fan of leaves for shade, mists the soil, brings
 // the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
+import { Vector3 } from 'three';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -27,6 +28,8 @@ const PICK = translations('islands.packs.wildlife.jungle.OrchidNursery.f1e8cf47d
 const BUTTERFLY = translations('islands.packs.wildlife.jungle.OrchidNursery.3886b17a8e5d');
 const AGAIN = translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5ae898');
 
+/** From its feet. */
+const BUTTERFLY_MIDDLE = new Vector3(0, 0.45, 0);
 const PLANTING = { ms: 420, hop: 0.3 };
 const HARVEST = { ms: 450, hop: 0.3 };
 
@@ -57,8 +60,10 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     for (const pot of POTS) {
       const { body, bloom, shade } = pots[pot];
       const grows = () => this.state.plants[pot] !== null && !this.state.harvested[pot];
-      this.addThing({ object: body, means: ['pot', pot] });
-      this.addThing({ object: bloom, means: ['bloom', pot], loose: grows });
+      const seat = ([thing]: NurseryThing) =>
+        thing === 'butterfly' ? this.art.workplace(thing, pot).add(BUTTERFLY_MIDDLE) : undefined;
+      this.addThing({ object: body, means: ['pot', pot], seat });
+      this.addThing({ object: bloom, means: ['bloom', pot], loose: grows, seat });
       this.addThing({ object: shade, means: ['shade', pot], works: grows, words: [SHADE, 'tap'] });
       this.addThing({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
     }
