@@ -19,6 +19,7 @@ import { countControlPress, counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { HELP_GOALS } from '../../core/helpGuides';
 import { settings } from '../../core/settings';
+import { playNotYetTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { RoundState } from '../rounds/rules';
@@ -90,6 +91,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected brought(thing: Means, place: Means, _from?: CarryPose): void {
     this.go(this.rules.bring(this.state, thing, place));
   }
+  /** Nothing comes of a press or a drop now. */
+  protected refused(_means: Means): void {}
   /** Sounds and gestures tell what has become of the state, whoever has changed it. */
   protected changed(_before: State): void {}
   /** A new round has begun: what the last one has left behind can go. */
@@ -117,6 +120,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       tapped: ({ means }) => this.play(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
       brought: (thing, place, from) => this.play(() => this.brought(thing.means, place.means, from)),
       chose: () => this.play(() => {}),
+      refused: ({ means }) => {
+        playNotYetTone();
+        this.refused(means);
+      },
     });
     this.enter();
     this.build();

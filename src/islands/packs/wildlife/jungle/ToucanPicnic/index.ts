@@ -2,6 +2,7 @@
 // serves it.
 
 import { Vector3 } from 'three';
+import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Answer } from '../../../../../activities/hand/answer';
 import { worldPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
@@ -69,6 +70,14 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     if (thing !== 'fruit') return;
     this.go(applyPicnicAction(this.state, { type: 'open', fruit }));
     this.chirp();
+  }
+
+  /** A whole fruit goes nowhere: it must be opened first, and then cut. */
+  protected override refused([thing, fruit]: PicnicThing): void {
+    if (thing !== 'fruit') return;
+    const opened = this.state.opened[fruit];
+    showActionCaption(opened ? CUT : OPEN);
+    if (opened) this.hand.touch(this.nameOf('divider'));
   }
 
   protected override answer(thing: PicnicThing, place: PicnicThing): Answer {
