@@ -7,14 +7,15 @@ const CEILING = 0.89;
 const EFFECT_LOOK_SECONDS = 0.004;
 const LOOP_LOOK_SECONDS = 0.035;
 const WINDOW_SECONDS = 0.2;
-const EFFECT_LOUDNESS = 0.26;
+/** Beside these the game's own tones are heard, and the voice. */
+const EFFECT_LOUDNESS = 0.13;
 /** A knock stays a knock: its peak is turned down by no more than this, even if it ends up a little softer. */
 const MOST_SQUEEZE = 2;
-const LOOP_LOUDNESS = 0.13;
+const LOOP_LOUDNESS = 0.065;
 /** The sea is noise, and the encoder makes its peaks higher. */
 const LOOP_CEILING = 0.76;
 /** Below this an effect has ended. */
-const INAUDIBLE = 0.006;
+const INAUDIBLE = 0.003;
 const FADE_IN_SECONDS = 0.001;
 const FADE_OUT_SECONDS = 0.06;
 /** Silence on both sides keeps the encoder's blur away from the edges. */

@@ -86,8 +86,8 @@ describe('the recordings', () => {
 });
 
 declare global {
-  /** What this test hears: the names of the sounding loops, and the strength of what leaves the device. */
-  var hearing: { loops(): string[]; strength(): number };
+  /** What this test hears: the sounding loops, the strength of what leaves the device, and whether a voice speaks. */
+  var hearing: { loops(): string[]; strength(): number; speaks: boolean };
 }
 
 /** Runs in the page before the game and listens at the browser's own audio. */
@@ -127,7 +127,11 @@ function listen(): void {
     return connect.call(this, target);
   } as typeof AudioNode.prototype.connect;
 
+  speechSynthesis.cancel = () => {
+    hearing.speaks = false;
+  };
   globalThis.hearing = {
+    speaks: false,
     loops: () => [...loops.values()].sort(),
     strength() {
       if (ear?.context.state !== 'running') return 0;
@@ -175,5 +179,13 @@ describe('the music of a place', () => {
       await app.choose(id);
       await hears();
     }
+  });
+
+  it('leaves no sentence behind over the map', async () => {
+    await app.page.evaluate(() => {
+      hearing.speaks = true;
+    });
+    await app.back();
+    expect(await app.page.evaluate(() => hearing.speaks)).toBe(false);
   });
 });

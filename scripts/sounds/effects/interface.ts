@@ -24,15 +24,13 @@ export const interfaceEffects = {
   /** A fingertip on a small wooden key. */
   'ui-tap': () => layers([0, shape(marimba('G5'), line('0:1 .16:.25 .24:0')), 0.8], [0, wood(1568), 0.28]),
 
-  /** "Look over here": two notes that end like a question. */
+  /** "Not that one": two dry notes that fall, as a head is shaken with a smile. Whatever is right rises. */
   'ui-hint': () =>
-    inRoom(
-      layers(
-        [0, marimba('E5', 1.5), 0.7],
-        [0.13, marimba('A5', 1.3), 0.75],
-        [0.13, celesta('A6', 0.6), 0.14],
-      ),
-      0.2,
+    layers(
+      [0, shape(marimba('D5', 1.5), line('0:1 .09:.5 .14:0')), 0.8],
+      [0, wood(587, 0.8), 0.2],
+      [0.15, shape(marimba('A4', 1.8), line('0:1 .12:.6 .24:0')), 0.9],
+      [0.15, wood(440, 1), 0.25],
     ),
 
   /** A friendly little gate that stays shut. */

@@ -118,18 +118,10 @@ export const wonderEffects = {
       0.3,
     ),
 
-  /** Wind chimes on a cloud. */
+  /** The breeze touches a wind chime, and again with every small step. */
   'sky-chime': () =>
-    inRoom(
-      layers(
-        [0, celesta('E6', 1.6), 0.7],
-        [0.13, celesta('A6', 1.4), 0.45],
-        [0.21, celesta('G6', 1.5), 0.6],
-        [0.42, celesta('C6', 1.7), 0.6],
-        [0.55, celesta('D7', 1.1), 0.25],
-        [0, air(0.9, line('0:1800 .4:3000 .9:1500'), 2, line('0:0 .35:1 .9:0')), 0.12],
-      ),
-      0.35,
-      0.8,
+    layers(
+      [0, shape(celesta('G6', 0.55), line('0:0 .008:1 .3:.5 .5:0')), 0.6],
+      [0.09, shape(celesta('C7', 0.5), line('0:0 .008:1 .25:.4 .45:0')), 0.4],
     ),
 };

@@ -144,9 +144,9 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
     if (words) showActionCaption(words, icon);
   }
 
-  protected note(frequency: number, seconds: number, effect?: SoundName): void {
+  protected note(frequency: number, seconds: number, effect?: SoundName, gain = 1): void {
     if (this.unavailable) return;
-    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds), DRUMMED);
+    if (effect) this.playback.sample(effect, () => playTone(frequency, seconds), { ...DRUMMED, gain });
     else this.playback.sound(frequency, seconds);
   }
 

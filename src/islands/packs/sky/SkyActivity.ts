@@ -30,6 +30,8 @@ import { WheelTurn } from './WheelTurn';
 const BACKGROUND = { cotton: 0x9dc9df, others: 0x81b8d4 };
 const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
+/** The chime is heard all the time; only a star is worth its full sound. */
+const SMALL_STEP_GAIN = 0.6;
 /** What a visitor leaves free around each piece, in layout pixels. */
 const BLOCKED = 36;
 
@@ -328,7 +330,7 @@ export abstract class SkyActivity<
 
   protected sparkle(name: string): void {
     this.shine(name);
-    this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime');
+    this.note(560 + 60 * Math.min(6, this.earned), 0.12, 'sky-chime', SMALL_STEP_GAIN);
   }
 
   /** Of a move that brings the round on. */
