@@ -63,7 +63,8 @@ export class PearlDiorama {
   readonly undo: Group;
   readonly again: Group;
   readonly gallery: Group;
-  private readonly racks: readonly Group[];
+  /** Each shows the necklace of its pattern. */
+  readonly racks: readonly Group[];
   private age = Number.NEGATIVE_INFINITY;
 
   constructor(readonly stage: ActivityStage) {

@@ -138,6 +138,10 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     this.state = { ...this.state, pattern, beads, phase: 'done' };
   }
 
+  override get signs() {
+    return this.art.racks.filter(({ visible }) => visible);
+  }
+
   protected tick(): void {
     const { state, age, refusal, giftStart, mood, designs, hand } = this;
     this.art.draw({

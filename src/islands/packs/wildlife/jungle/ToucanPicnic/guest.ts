@@ -55,7 +55,8 @@ export class Guest {
   readonly bowlPlace: Point;
   private readonly body: Group;
   private readonly rig: Required<Pick<AnimalRig, 'head' | 'tail' | 'wings'>>;
-  private readonly card: Group;
+  /** Shows what it wants. */
+  readonly card: Group;
   private readonly wishes: readonly Helping[];
 
   constructor(

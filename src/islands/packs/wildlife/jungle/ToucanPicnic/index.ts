@@ -109,6 +109,10 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     this.sounds.sample('wildlife-parrot', tone, { vary: true, gap: DONE_WELL.gap });
   }
 
+  override get signs() {
+    return this.art.guests.map(({ card }) => card).filter(({ visible }) => visible);
+  }
+
   protected tick(): void {
     this.art.draw(this.state, this.age, this.hand.chosen?.object, this.declined);
   }
