@@ -1,12 +1,15 @@
 import { describe, expect, it, vi } from 'vitest';
 import {
-  forgetArrangement,
-  restoreChoir,
+  forgetOrchids,
   restoreOrchids,
-  saveChoir,
   saveOrchids,
-} from '../../../src/islands/packs/wildlife/creations';
+} from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/creation';
 import { newOrchidState } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
+import {
+  forgetChoir,
+  restoreChoir,
+  saveChoir,
+} from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/creation';
 import { newChoirState } from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/rules';
 import { deviceStorage } from '../deviceStorage';
 
@@ -31,7 +34,7 @@ describe('the gardens and choirs that are kept', () => {
     const choir = { ...newChoirState(1), lesson: 2, phase: 'free' as const, perches: [3, 1, 0, 2] };
     expect(saveChoir({ ...choir, phase: 'perform' })).toBe(true);
     expect(restoreChoir()).toEqual(choir);
-    forgetArrangement('choir');
+    forgetChoir();
     expect([restoreChoir(), restoreOrchids()]).toEqual([null, restored]);
   });
 
@@ -44,7 +47,7 @@ describe('the gardens and choirs that are kept', () => {
     expect(records.size).toBe(0);
     vi.stubGlobal('localStorage', undefined);
     expect(saveChoir({ ...free, perches: [0, 1, 2, 3] })).toBe(false);
-    expect(() => forgetArrangement('nursery')).not.toThrow();
+    expect(() => forgetOrchids()).not.toThrow();
   });
 
   it.each([

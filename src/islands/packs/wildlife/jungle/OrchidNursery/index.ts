@@ -5,9 +5,9 @@ import { Vector3 } from 'three';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
-import { forgetArrangement, restoreOrchids, saveOrchids } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { errandTo, isAtWork } from '../gestures';
+import { forgetOrchids, restoreOrchids, saveOrchids } from './creation';
 import { NurseryDiorama } from './diorama';
 import { place } from './place';
 import {
@@ -90,7 +90,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   }
 
   protected override begun(): void {
-    forgetArrangement('nursery');
+    forgetOrchids();
     this.savedCreation = false;
   }
 

@@ -6,8 +6,8 @@ import { settings } from '../../../../../core/settings';
 import { quietForTune } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
-import { forgetArrangement, restoreChoir, saveChoir } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
+import { forgetChoir, restoreChoir, saveChoir } from './creation';
 import { ChoirDiorama, FLIGHT } from './diorama';
 import { place } from './place';
 import {
@@ -123,7 +123,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   }
 
   protected override begun(last: ChoirState): void {
-    forgetArrangement('choir');
+    forgetChoir();
     this.savedOrder = '';
     this.savedCreation = false;
     // The choir flies home.
