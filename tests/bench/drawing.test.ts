@@ -84,3 +84,20 @@ it.each([
   expect(state().strokes).toHaveLength(1);
   expect(state().strokes[0].points.length).toBeGreaterThan(3);
 });
+
+it('the heel of the hand that comes down on the bucket neither empties the sheet nor ends the stroke', async () => {
+  child = await ChildsHand.open('drawing', { width: 390, height: 844 });
+  const { game } = child;
+  game.tap(onPaper(0.8, 0.8));
+  const { x, y } = onPaper(0.2, 0.4);
+  game.press(1, { x, y });
+  game.move(1, { x: x + 8, y });
+  game.run(100);
+  game.press(2, child.at('clear'));
+  game.run(1000);
+  for (const way of [0.3, 0.5, 0.7]) game.move(1, onPaper(way, 0.4));
+  game.lift(1);
+  game.lift(2);
+  expect(state().strokes).toHaveLength(2);
+  expect(state().strokes[1].points.length).toBeGreaterThan(3);
+});

@@ -56,3 +56,19 @@ it.each([
     if (vessel === 'cone') child.game.close();
   }
 });
+
+it('a child who stirs with the heel of the hand on the wash keeps the bowl full', async () => {
+  child = await ChildsHand.open('icecream', { width: 390, height: 844 });
+  child.tap('flavor-berry');
+  const { game } = child;
+  const bowl = child.at('bowl');
+  const wash = child.at('wash');
+  game.press(1, bowl);
+  game.run(50);
+  game.press(2, wash);
+  game.run(800);
+  game.move(1, { x: bowl.x + 30, y: bowl.y });
+  game.lift(1);
+  game.lift(2);
+  expect(child.state).toMatchObject({ recipe: { flavors: ['berry'] } });
+});

@@ -10,15 +10,19 @@ export interface NamedThing {
   object: Object3D;
   /** Where the help points. */
   middle: Object3D;
+  button: boolean;
+  loose: boolean;
   /** Whether the game would take a press of it now, could it be reached. */
   usable: boolean;
 }
 
 export function namedThings({ scene }: OpenGame): NamedThing[] {
   const { hand } = scene as unknown as { hand: Touchables<unknown> };
-  return hand.things.map(({ name, object, works, loose }) => ({
+  return hand.things.map(({ name, object, button = false, works, loose }) => ({
     name,
     object,
+    button,
+    loose: loose?.() ?? false,
     middle: middleOf(object),
     usable: Boolean(works?.() || loose?.()) && inTree(object),
   }));

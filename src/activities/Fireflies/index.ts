@@ -151,7 +151,7 @@ export class Fireflies extends BaseActivity {
         { name: `fireflies-friend-${index}`, object: friend.root, means: ['lantern', index] },
       ]),
       { name: LISTEN_NAME, object: mushroom, means: ['listen'], ...sings },
-      { name: REPLAY_NAME, object: leaf, means: ['replay'], ...sings },
+      { name: REPLAY_NAME, object: leaf, means: ['replay'], button: true, ...sings },
     ];
   }
 

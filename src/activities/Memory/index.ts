@@ -129,9 +129,16 @@ export class Memory extends BaseActivity {
       }),
       ...art.controls.map(({ root, count }): Thing<PalaceThing> => {
         const other = () => !finished && matched.length === 0 && count !== palace.pairs;
-        return { name: `memory-size-${count}`, object: root, means: ['size', count], works: other };
+        const name = `memory-size-${count}`;
+        return { name, object: root, means: ['size', count], button: true, works: other };
       }),
-      { name: 'memory-replay', object: art.replay.root, means: ['replay'], works: () => finished },
+      {
+        name: 'memory-replay',
+        object: art.replay.root,
+        means: ['replay'],
+        button: true,
+        works: () => finished,
+      },
     ];
   }
 

@@ -217,7 +217,7 @@ export class Bubbles extends BaseActivity {
         return { name: homeName(kind), object: root, means: ['home', kind], takes };
       }),
       { name: WAND_NAME, object: art.wand.root, means: ['wand'], works: playing, loose: playing },
-      { name: REPLAY_NAME, object: art.replay, means: ['replay'], works: () => completed },
+      { name: REPLAY_NAME, object: art.replay, means: ['replay'], button: true, works: () => completed },
     ];
   }
 

@@ -28,6 +28,8 @@ const BACKGROUND = 0xb4dce0;
 const PICTURES_FOR_STICKER = 3;
 const TOOL_CUE_SECONDS = 2.2;
 const HANG_CAPTION_MS = 900;
+/** A thumb may come to rest on these. */
+const CHANGES_PICTURE = /undo|clear|hang|sheet/;
 
 /** The paper, or a prop that does something at once. */
 interface DrawingThing extends Thing<undefined> {
@@ -76,9 +78,8 @@ export class Drawing extends BaseActivity {
     this.hand = new Hand<undefined, DrawingThing>(this, {
       things: () => this.things,
       ready: () => !this.playTime.paused,
-      gesture: (thing, press) => (thing.action ? this.use(thing) : this.paint(press)),
-      // A press has done it all.
-      tapped() {},
+      gesture: (thing, press) => (thing.action ? this.pick(thing) : this.paint(press)),
+      tapped: thing => this.use(thing),
     });
     this.moveCritters = inviteCritters(this, {
       spots: drawingCritterSpots(this.stage),
@@ -139,7 +140,7 @@ export class Drawing extends BaseActivity {
   }
 
   private thing(name: string, object: Object3D, more: Partial<DrawingThing>): DrawingThing {
-    return { name, object, means: undefined, works: () => true, ...more };
+    return { name, object, means: undefined, button: more.action !== undefined, works: () => true, ...more };
   }
 
   // The finger
@@ -157,7 +158,14 @@ export class Drawing extends BaseActivity {
     };
   }
 
-  private use({ name, action }: DrawingThing): Gesture {
+  /** Paints and tools answer the touch itself: many a child draws on from there. */
+  private pick(thing: DrawingThing): Gesture | undefined {
+    if (CHANGES_PICTURE.test(thing.name)) return;
+    this.use(thing);
+    return AT_ONCE;
+  }
+
+  private use({ name, action }: DrawingThing): void {
     const endsErasing = name === 'drawing-erase' && this.paintbox.erasing;
     const caption = endsErasing ? BACK_TO_PAINTING : CAPTIONS.get(name);
     // The picture hangs where the caption stands.
@@ -165,7 +173,6 @@ export class Drawing extends BaseActivity {
     if (caption) showActionCaption(caption.text, caption.icon, shown);
     action!();
     this.updateControls();
-    return AT_ONCE;
   }
 
   private breakOff(): void {

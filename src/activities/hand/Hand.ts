@@ -7,7 +7,7 @@ import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt } from '../kits/carry';
-import { OnePress, type Press } from '../kits/onePress';
+import { type Need, OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
 import { type Meanable, meantAt } from './meant';
@@ -90,9 +90,14 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       },
       up: press => this.release(press),
       cancel: press => this.lose(press),
-      holds: () => this.gesture?.holds ?? false,
+      needs: () => this.need,
+      isButton: name => this.thing(name)?.button ?? false,
     });
-    scene.stage.animate(() => scene.playTime.paused || this.gesture?.go?.());
+    scene.stage.animate(() => {
+      if (scene.playTime.paused) return;
+      this.press.look();
+      this.gesture?.go?.();
+    });
     scene.playTime.onPause(() => this.cancel());
   }
 
@@ -101,8 +106,9 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.press.current ? this.thing(this.press.current.target) : undefined;
   }
 
+  /** A thumb that rests on a button is none: the game goes on. */
   override get current(): Press<string> | null {
-    return this.press.current;
+    return this.press.idle ? null : this.press.current;
   }
 
   protected override get answers(): boolean {
@@ -262,7 +268,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       if (!chosen.tool) this.choose();
       return this.bring(chosen, thing);
     }
-    if (moved && !isLoose(thing) && this.find(last)?.name !== thing.name) return this.refuse(thing);
+    if (moved && thing.button && this.find(last)?.name !== thing.name) return this.refuse(thing);
     if (works(thing)) {
       if (!chosen?.tool) this.choose();
       this.game.tapped(thing);
@@ -277,8 +283,15 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private lose(press: Press<string>): void {
     const { gesture } = this;
     this.gesture = this.grip = undefined;
-    this.choose();
+    if (!press.gaveWay) this.choose();
     gesture?.lose?.(press);
+  }
+
+  private get need(): Need {
+    const { gesture, grip } = this;
+    if (gesture === AT_ONCE) return 'nothing';
+    if (gesture?.holds) return 'time';
+    return gesture || grip ? 'way' : 'lift';
   }
 }
 

@@ -22,6 +22,8 @@ export interface Thing<Means> extends Meanable {
   loose?(): boolean;
   /** It works where it is held, and comes home without a word. A tap's choice of it holds while it is used. */
   tool?: boolean;
+  /** A push does not work it, and no thumb that holds the tablet: only a tap does. */
+  button?: boolean;
   /** Heads where it is carried, as a bee does. */
   flies?: boolean;
   /** What comes of bringing that here now. */

@@ -41,6 +41,7 @@ const EXPOSURE = 0.93;
 const MOVED = 8;
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
+const BUTTONS: ReadonlySet<ParlourThing[0]> = new Set(['order', 'undo', 'wash']);
 
 /** What flies without being a thing that the child can touch: the scooper, home, and the mixture to its vessel. */
 const SCOOPER = 'icecream-scooper';
@@ -187,6 +188,7 @@ export class IceCream extends BaseActivity {
       name: `icecream-${anchor === 'dessert' ? 'cone' : anchor}`,
       object: art.anchors.get(anchor)!.parent!,
       means,
+      button: BUTTONS.has(means[0]),
       works: () => works,
     });
     return [

@@ -1,5 +1,5 @@
-// The one press that plays. A child's hand brings other fingers along: while one finger plays, the rest of the
-// hand changes nothing, and a finger that only rests gives way to the one that comes to play.
+// The one press that plays. A child's hand brings other fingers along: a thumb that holds the tablet, a heel that lies on
+// the glass. Whichever finger first does more than lie there plays, and keeps all others out.
 
 import type Phaser from 'phaser';
 import type { ScreenPoint } from '../ActivityStage';
@@ -7,8 +7,10 @@ import type { BaseActivity } from '../BaseActivity';
 
 /** How far a press may travel and still be a tap, in layout pixels, unless the game says otherwise. */
 export const TOUCH_SLOP = 14;
-/** A finger that has not moved for so long rests; a shorter press was a tap. */
+/** A finger that has been still for so long rests; a shorter press is a tap. */
 const REST_MS = 600;
+/** In layout pixels: a finger is never quite still. */
+const TREMBLE = 4;
 
 export interface Press<Target> {
   /** The finger that owns it. */
@@ -22,11 +24,12 @@ export interface Press<Target> {
   travel: number;
   /** Whether it has gone too far to be a tap. */
   moved: boolean;
-  /** In ms of the page's clock. */
-  began: number;
   /** The finger only rested, and another one came to play. */
   gaveWay?: boolean;
 }
+
+/** What makes a press count: it plays as soon as it moves, all the while, only when it lifts, or it has done all. */
+export type Need = 'way' | 'time' | 'lift' | 'nothing';
 
 export interface PressHooks<Target> {
   slop?: number;
@@ -40,14 +43,24 @@ export interface PressHooks<Target> {
   up(press: Press<Target>): void;
   /** Taken away by a call, a dialog, a lost window or another finger, or lifted beside the game. */
   cancel(press: Press<Target>): void;
-  /** Whether a press plays although it stands still, as one that holds something down. */
-  holds?(press: Press<Target>): boolean;
+  needs(press: Press<Target>): Need;
+  /** While another finger is down, a button hears nothing but a quick tap. */
+  isButton(target: Target): boolean;
+}
+
+/** A finger that came down while another one did nothing yet. */
+interface Waiting<Target> {
+  pointer: number;
+  target: Target;
+  start: ScreenPoint;
+  since: number;
 }
 
 export class OnePress<Target> {
   private press: Press<Target> | null = null;
-  /** The latest other finger on the same thing: whichever moves first has it. */
-  private second?: { pointer: number; start: ScreenPoint };
+  /** Where its finger was when it last moved, and since when it is still. */
+  private still = { at: { x: 0, y: 0 }, since: 0 };
+  private waiting?: Waiting<Target>;
   private readonly slop: number;
   private over = false;
 
@@ -71,22 +84,14 @@ export class OnePress<Target> {
     return this.press;
   }
 
+  /** A finger lies on something that only a tap works, and has done so for a while. */
+  get idle(): boolean {
+    return this.press !== null && this.hooks.needs(this.press) === 'lift' && this.rests(this.press);
+  }
+
   cancel(): void {
     const press = this.end();
     if (press) this.hooks.cancel(press);
-  }
-
-  private end(): Press<Target> | null {
-    const { press } = this;
-    this.press = null;
-    this.second = undefined;
-    return press;
-  }
-
-  private down(pointer: Phaser.Input.Pointer): void {
-    const point = this.scene.scenePoint(pointer);
-    if (this.press?.pointer === pointer.id) this.cancel();
-    if (!this.press || this.giveWay(pointer.id, point)) this.begin(pointer.id, point);
   }
 
   private begin(pointer: number, start: ScreenPoint): void {
@@ -94,54 +99,83 @@ export class OnePress<Target> {
     if (this.over) return;
     const target = this.hooks.find(start);
     if (target === null || target === undefined) return;
-    const began = performance.now();
-    this.press = { pointer, target, start, last: start, travel: 0, moved: false, began };
+    this.still = { at: start, since: performance.now() };
+    this.press = { pointer, target, start, last: start, travel: 0, moved: false };
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
-  /** A finger that plays keeps its press. A quick one that has not moved was a tap, and counts as one. */
-  private giveWay(pointer: number, point: ScreenPoint): boolean {
-    const press = this.press!;
-    const target = this.hooks.find(point);
-    if (target === null || target === undefined || this.plays(press)) return false;
-    if (performance.now() - press.began > REST_MS) this.yield(press);
-    else if (press.target === target) {
-      this.second = { pointer, start: point };
-      return false;
-    } else this.hooks.up(this.end()!);
-    return true;
+  private end(): Press<Target> | null {
+    const { press } = this;
+    this.press = null;
+    this.waiting = undefined;
+    return press;
   }
+
+  // Who plays
 
   private plays(press: Press<Target>): boolean {
-    return press.moved || (this.hooks.holds?.(press) ?? false);
+    const need = this.hooks.needs(press);
+    return need === 'time' || (need === 'way' && press.moved);
   }
 
-  private yield(press: Press<Target>): void {
-    press.gaveWay = true;
-    this.cancel();
+  /** So does a thumb that rolls on a button: its way means nothing. */
+  private rests(press: Press<Target>): boolean {
+    if (this.plays(press)) return false;
+    const isStill = performance.now() - this.still.since > REST_MS;
+    return isStill || press.moved || this.hooks.needs(press) === 'nothing';
   }
 
-  private takeOver(pointer: Phaser.Input.Pointer): void {
-    const { press, second } = this;
-    if (!press || second?.pointer !== pointer.id || this.plays(press)) return;
-    const { x, y } = this.scene.scenePoint(pointer);
-    if (Math.hypot(x - second.start.x, y - second.start.y) <= this.slop) return;
-    this.yield(press);
-    this.begin(pointer.id, second.start);
+  /** Every frame: nobody waits for a finger that rests. */
+  look(): void {
+    const { press, waiting } = this;
+    if (press && waiting && this.rests(press) && !this.hooks.isButton(waiting.target)) this.change(waiting);
+  }
+
+  /** The finger that waited comes to play. What the other one did was a tap, if it was quick. */
+  private change({ pointer, target, start }: Waiting<Target>): void {
+    const press = this.press!;
+    const wasTap = !this.rests(press) && !this.hooks.isButton(press.target) && press.target !== target;
+    press.gaveWay = !wasTap;
+    this.end();
+    if (wasTap) this.hooks.up(press);
+    else this.hooks.cancel(press);
+    this.begin(pointer, start);
+  }
+
+  // The fingers
+
+  private down(pointer: Phaser.Input.Pointer): void {
+    const start = this.scene.scenePoint(pointer);
+    if (this.press?.pointer === pointer.id) this.cancel();
+    const { press } = this;
+    if (!press) return this.begin(pointer.id, start);
+    const target = this.plays(press) ? undefined : this.hooks.find(start);
+    if (target === null || target === undefined) return;
+    this.waiting = { pointer: pointer.id, target, start, since: performance.now() };
+    this.look();
   }
 
   private move(pointer: Phaser.Input.Pointer): void {
-    this.takeOver(pointer);
+    if (this.waiting?.pointer === pointer.id) this.moveWaiting(this.waiting, pointer);
     const { press } = this;
     if (press?.pointer !== pointer.id) return;
     if (!pointer.isDown) return this.cancel();
     this.follow(press, pointer);
+    if (this.plays(press)) this.waiting = undefined;
     if (this.hooks.move?.(press) === false) this.hooks.up(this.end()!);
   }
 
+  /** Of a hand that moves as a whole, the finger that was there first plays. */
+  private moveWaiting(waiting: Waiting<Target>, pointer: Phaser.Input.Pointer): void {
+    const way = distance(waiting.start, this.scene.scenePoint(pointer));
+    if (way <= this.slop) return;
+    this.waiting = undefined;
+    if (!this.hooks.isButton(waiting.target) && this.press!.travel <= way / 2) this.change(waiting);
+  }
+
   private up(pointer: Phaser.Input.Pointer): void {
-    if (this.second?.pointer === pointer.id) this.second = undefined;
-    const { press } = this;
+    if (this.waiting?.pointer === pointer.id) this.liftWaiting(this.waiting, pointer);
+    const { press, waiting } = this;
     if (press?.pointer !== pointer.id) return;
     if (pointer.wasCanceled) return this.cancel();
     this.follow(press, pointer);
@@ -150,14 +184,24 @@ export class OnePress<Target> {
     if (x < 0 || x > W || y < 0 || y > H) return this.cancel();
     this.end();
     this.hooks.up(press);
+    if (waiting && waiting.target !== press.target && !this.hooks.isButton(waiting.target))
+      this.begin(waiting.pointer, waiting.start);
+  }
+
+  /** A quick tap is heard beside a finger that does nothing. */
+  private liftWaiting(waiting: Waiting<Target>, { wasCanceled }: Phaser.Input.Pointer): void {
+    this.waiting = undefined;
+    const isQuick = performance.now() - waiting.since <= REST_MS;
+    if (isQuick && !wasCanceled && waiting.target !== this.press!.target) this.change(waiting);
   }
 
   private follow(press: Press<Target>, pointer: Phaser.Input.Pointer): void {
     press.last = this.scene.scenePoint(pointer);
-    press.travel = Math.max(
-      press.travel,
-      Math.hypot(press.last.x - press.start.x, press.last.y - press.start.y),
-    );
+    press.travel = Math.max(press.travel, distance(press.start, press.last));
     press.moved = press.travel > this.slop;
+    if (distance(this.still.at, press.last) > TREMBLE)
+      this.still = { at: press.last, since: performance.now() };
   }
 }
+
+const distance = (from: ScreenPoint, to: ScreenPoint) => Math.hypot(to.x - from.x, to.y - from.y);

@@ -30,6 +30,7 @@ import type { HabitatRules, NextMove } from './rules';
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 const OOPS = { frequency: 196, seconds: 0.18 };
+const BUTTONS: ReadonlySet<unknown> = new Set(['undo', 'again']);
 /** In seconds of play: so long before the start that nothing of it shows any more. */
 export const LONG_AGO = -9;
 
@@ -198,7 +199,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   addThing(plaything: Plaything<Means>): void {
     const { means, id = means.join('-') } = plaything;
     const takes = (brought: Means) => this.answer(brought, means);
-    this.things.push({ ...plaything, id, name: this.nameOf(id), takes });
+    const button = BUTTONS.has(means[0]);
+    this.things.push({ button, ...plaything, id, name: this.nameOf(id), takes });
     groundThings(this.stage, plaything.object);
   }
 

@@ -4,11 +4,15 @@ import { seededRandom } from '../../../src/world/kit/shapes';
 import type { Move } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 import { Seen } from '../seen';
+import { namedThings } from '../things';
 import type { Aim } from './attempt';
 import { free } from './reach';
 import type { Way } from './ways';
 
 const OFF = 10;
+const PUSH = 50;
+/** From the finger to the heel of its hand. */
+const HEEL = { x: 40, y: 130 };
 
 export class CarelessFinger {
   private readonly random = seededRandom(5);
@@ -24,12 +28,25 @@ export class CarelessFinger {
         return { drop: end && shown && { x: end.x + shown.x, y: end.y + shown.y } };
       case 'goal':
         return { drop: gesture === 'drag' ? this.onSurface(game, to) : undefined };
+      case 'push':
+        return { drop: gesture === 'tap' && wantsTap(game, from) ? this.beside(start, PUSH) : undefined };
+      case 'thumb':
+        return { thumb: this.buttonBeside(game, from, to) };
+      case 'heel':
+        return { heel: gesture === 'tap' ? undefined : heelBehind(game, start, [from, to]) };
     }
   }
 
-  private beside({ x, y }: Point): Point {
+  private buttonBeside(game: OpenGame, ...used: string[]): Point | undefined {
+    const buttons = namedThings(game).filter(({ name, button }) => button && !used.includes(name));
+    const seen = new Seen(game);
+    const points = buttons.flatMap(({ name }) => free(game.size, seen.of(name)));
+    return points[Math.floor(this.random() * points.length)];
+  }
+
+  private beside({ x, y }: Point, far = OFF): Point {
     const angle = 2 * Math.PI * this.random();
-    return { x: x + OFF * Math.cos(angle), y: y + OFF * Math.sin(angle) };
+    return { x: x + far * Math.cos(angle), y: y + far * Math.sin(angle) };
   }
 
   /** Nothing where the thing has no picture of its own. */
@@ -37,4 +54,20 @@ export class CarelessFinger {
     const points = free(game.size, new Seen(game).of(name));
     return points[Math.floor(this.random() * points.length)];
   }
+}
+
+/** On whatever could be used there. */
+function heelBehind(game: OpenGame, finger: Point, used: readonly string[]): Point | undefined {
+  const things = namedThings(game).filter(({ name, usable }) => usable && !used.includes(name));
+  const far = ({ x, y }: Point) => Math.hypot(x - finger.x - HEEL.x, y - finger.y - HEEL.y);
+  const middles = things.map(({ middle }) => game.scene.stage.project(middle));
+  return free(game.size, middles)
+    .filter(({ y }) => y > finger.y)
+    .sort((a, b) => far(a) - far(b))[0];
+}
+
+/** Buttons want a real tap, and what is loose comes along. */
+function wantsTap(game: OpenGame, name: string): boolean {
+  const thing = namedThings(game).find(thing => thing.name === name);
+  return thing !== undefined && !thing.button && !thing.loose;
 }

@@ -7,7 +7,17 @@ import type { OpenGame, Point } from '../openGame';
 export interface Aim {
   press?: Point;
   drop?: Point;
+  /** A thumb rests there all the while, and rolls. */
+  thumb?: Point;
+  /** There another finger comes down as soon as the first one has touched the game. */
+  heel?: Point;
 }
+
+const THUMB = 8;
+const HEEL = 9;
+/** In layout pixels. */
+const ROLL = 20;
+const LAID_MS = 200;
 
 interface Came {
   counted: boolean;
@@ -29,10 +39,10 @@ const GLANCE_MS = 100;
  * Most moves show: the game counts them, or the help goes on to another. For one that does neither, name the
  * changes that it should bring about.
  */
-export function attempt(game: OpenGame, move: Move, { press, drop }: Aim = {}, should?: Changes): Came {
+export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Changes): Came {
   const { right, wrong, rounds } = game.tally;
   const before = should && factsOf(game);
-  perform(game, move, press, drop);
+  withTheHand(game, aim, () => perform(game, move, aim.press, aim.drop));
   const counted = () => {
     if (game.tally.right > right || game.tally.rounds > rounds) return true;
     if (should && before) {
@@ -50,6 +60,27 @@ export function attempt(game: OpenGame, move: Move, { press, drop }: Aim = {}, s
     if (shownMove(game)) patience -= GLANCE_MS;
   }
   return { counted: counted(), mistaken: mistaken() };
+}
+
+/** What the rest of the hand does meanwhile. */
+function withTheHand(game: OpenGame, { thumb, heel }: Aim, play: () => void): void {
+  if (thumb) {
+    game.press(THUMB, thumb);
+    game.run(LAID_MS);
+    game.move(THUMB, { x: thumb.x + ROLL, y: thumb.y });
+    game.run(LAID_MS);
+  }
+  const { everyFrame } = game;
+  game.everyFrame = () => {
+    everyFrame?.();
+    if (!heel || !game.touched) return;
+    game.everyFrame = everyFrame;
+    game.press(HEEL, heel);
+  };
+  play();
+  game.everyFrame = everyFrame;
+  game.lift(HEEL);
+  game.lift(THUMB);
 }
 
 export function factsOf({ scene }: OpenGame): Facts {

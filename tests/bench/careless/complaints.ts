@@ -3,7 +3,14 @@
 import { type Measured, WAYS, type Way } from './ways';
 
 /** So many of a hundred right moves must count. Dropping on the goal is measured only: a goal may be large. */
-const LEAST: Partial<Record<Way, number>> = { off: 98, seen: 90, shown: 100 };
+const LEAST: Partial<Record<Way, number>> = {
+  off: 98,
+  seen: 90,
+  shown: 100,
+  push: 100,
+  thumb: 100,
+  heel: 100,
+};
 /** So much of what is seen of a thing must answer. */
 const LEAST_SURFACE = 0.9;
 

@@ -30,7 +30,15 @@ interface WellMade {
 }
 
 export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }: Effort): Promise<Measured> {
-  const ways: Record<Way, Outcome> = { off: none(), seen: none(), shown: none(), goal: none() };
+  const ways: Record<Way, Outcome> = {
+    off: none(),
+    seen: none(),
+    shown: none(),
+    goal: none(),
+    push: none(),
+    thumb: none(),
+    heel: none(),
+  };
   const refused: string[] = [];
   const outOfReach = new Set<string>();
   const answering: Record<string, Answering> = {};
@@ -54,7 +62,7 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
     const { shown, changes } = sameMove(well, move, made) ?? {};
     const way = chosen[made % chosen.length];
     const aim = finger.aim(way, game, move, shown);
-    if (aim.press || aim.drop) {
+    if (Object.values(aim).some(Boolean)) {
       const { counted, ...came } = attempt(game, move, aim, changes);
       const mistaken = came.mistaken && !GUESSING.has(id);
       ways[way].tried++;

@@ -8,6 +8,9 @@ const HEADINGS: Record<Way, string> = {
   seen: 'pressed where seen',
   shown: 'dropped where shown',
   goal: 'dropped on goal',
+  push: 'pushed',
+  thumb: 'beside a thumb',
+  heel: 'with the heel',
 };
 
 export function printTable(results: Measured[], detailed: boolean): void {

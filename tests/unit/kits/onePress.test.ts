@@ -4,7 +4,10 @@ import { OnePress, type PressHooks } from '../../../src/activities/kits/onePress
 
 type Listener = (pointer: object) => void;
 
-/** A scene 400 pixels wide with two things to press: "left" and "right" of its middle; nothing lies below 200. */
+/**
+ * A scene 400 pixels wide with two things to press, "left" and "right" of its middle, above a row of buttons; nothing lies
+ * below 200.
+ */
 function playground(more: Partial<PressHooks<string>> = {}) {
   const listeners = new Map<string, Listener>();
   const ends: (() => void)[] = [];
@@ -19,7 +22,9 @@ function playground(more: Partial<PressHooks<string>> = {}) {
   } as unknown as BaseActivity;
   const told: string[] = [];
   const hand = new OnePress(scene, {
-    find: ({ x, y }) => (y > 200 ? null : x < 200 ? 'left' : 'right'),
+    find: ({ x, y }) => (y > 200 ? null : `${x < 200 ? 'left' : 'right'}${y > 150 ? ' button' : ''}`),
+    needs: ({ target }) => (target.endsWith('button') ? 'lift' : 'way'),
+    isButton: target => target.endsWith('button'),
     down: ({ target }) => told.push(`down ${target}`),
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
@@ -93,7 +98,7 @@ describe('the one press', () => {
   });
 
   it('is not shared by two fingers on one thing, nor given up by one that holds something down', () => {
-    const { told, down, up } = playground({ holds: ({ target }) => target === 'right' });
+    const { told, down, up } = playground({ needs: ({ target }) => (target === 'right' ? 'time' : 'way') });
     down(1, 100);
     down(2, 120);
     up(2, 120);
@@ -104,6 +109,54 @@ describe('the one press', () => {
     down(2, 100);
     up(1, 300);
     expect(told).toEqual(['down left', 'tap left', 'down right', 'tap right']);
+  });
+
+  it('is never held up by a thumb whose way means nothing, and that does nothing later', () => {
+    const { told, down, move, up } = playground();
+    down(1, 100, 180);
+    move(1, 130, 180);
+    down(2, 300);
+    move(2, 350);
+    up(2, 350);
+    up(1, 130, 180);
+    expect(told).toEqual(['down left button', 'cancel left button', 'down right', 'drop right']);
+  });
+
+  it('is not disturbed by the heel of the hand, on a button or elsewhere; a quick tap is heard', () => {
+    const { told, hand, down, move, up } = playground();
+    for (const heel of [180, 100]) {
+      down(1, 100);
+      move(1, 110);
+      down(2, 300, heel);
+      // The whole hand moves.
+      move(2, 316, heel);
+      move(1, 130);
+      up(1, 150);
+      up(2, 340, heel);
+    }
+    expect(told).toEqual(['down left', 'drop left', 'down left', 'drop left']);
+    told.length = 0;
+    down(1, 100);
+    down(2, 300, 180);
+    now = 1000;
+    hand.look();
+    up(2, 300, 180);
+    expect(told).toEqual(['down left']);
+    down(2, 300, 180);
+    up(2, 300, 180);
+    expect(told).toEqual(['down left', 'cancel left', 'down right button', 'tap right button']);
+  });
+
+  it('comes to a finger that lies still as soon as the one before it has rested', () => {
+    const { told, hand, down } = playground();
+    down(1, 100);
+    now = 300;
+    down(2, 300);
+    hand.look();
+    expect(told).toEqual(['down left']);
+    now = 700;
+    hand.look();
+    expect(told).toEqual(['down left', 'cancel left', 'down right']);
   });
 
   it.each([

@@ -147,6 +147,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       name: this.nameOf(prop.name),
       object: prop.object,
       means: prop.name,
+      button: prop.name === 'undo' || prop.name === 'replay',
       // A dragon may sit in a boat that wants to sail.
       last: prop.pet,
       works: () => !prop.carry && !answers(prop),

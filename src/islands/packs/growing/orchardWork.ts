@@ -86,6 +86,7 @@ export function orchardWork(stage: ActivityStage, state: OrchardState): OrchardW
       const carried = gesture === 'drag' || gesture === 'target';
       const input: OrchardInput = {
         name: `${sceneKey(state.kind)}-${id}`,
+        button: means.type === 'again',
         works: () => playing && !carried,
         loose: () => playing && gesture === 'drag',
         takes: ({ type, i }) =>

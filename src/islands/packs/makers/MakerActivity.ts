@@ -194,9 +194,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   gesture(input: MakerInput, press: Press<string>): Gesture | undefined {
-    const { name, feel, stroked } = input;
+    const { name, feel } = input;
     if (feel?.way === 'turn') return new WheelTurn(this, name, feel, press);
-    return stroked || feel?.way === 'pull' ? new Pull(this, input, press) : undefined;
+    return feel?.way === 'pull' ? new Pull(this, input, press) : undefined;
   }
 
   /** A place takes the piece that is still in hand. */

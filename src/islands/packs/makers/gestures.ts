@@ -15,8 +15,8 @@ const { abs } = Math;
 
 /** In layout pixels: how far a press may wander and still be a tap. */
 const TAP = 18;
-/** In layout pixels: pulled down so far, a lever acts, and is all the way down. */
-const LEVER = { acts: 24, whole: 70 };
+/** In layout pixels: pulled so far, a lever is all the way down. */
+const LEVER_WAY = 70;
 
 /** Sends the wheel's action for every step, as long as that leads on. Each time the work is built anew. */
 export class WheelTurn implements Gesture {
@@ -87,7 +87,7 @@ export class WheelTurn implements Gesture {
   }
 }
 
-/** A lever that is pulled, or a thing that also works by a stroke: children push what rolls, and pull what pours. */
+/** A lever follows the finger down, and acts whichever way it was pushed. */
 export class Pull implements Gesture {
   constructor(
     private readonly shop: MakerActivity,
@@ -95,17 +95,12 @@ export class Pull implements Gesture {
     private readonly press: Press<string>,
   ) {}
 
-  private get down(): number {
-    return this.press.last.y - this.press.start.y;
-  }
-
   go(): void {
-    this.shop.springs.bend(this.input.name, clamp01(this.down / LEVER.whole));
+    const { last, start } = this.press;
+    this.shop.springs.bend(this.input.name, clamp01((last.y - start.y) / LEVER_WAY));
   }
 
-  lift({ travel }: Press<string>): void {
-    const { input, shop } = this;
-    if (travel < TAP || input.stroked || this.down > LEVER.acts) shop.tapped(input);
-    else shop.refused();
+  lift(): void {
+    this.shop.tapped(this.input);
   }
 }

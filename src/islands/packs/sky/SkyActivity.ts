@@ -204,6 +204,7 @@ export abstract class SkyActivity<
         name: this.nameOf(piece.name),
         object: piece.object,
         means: piece.name,
+        button: piece.name === 'undo' || piece.name === 'replay',
         works: () => this.works(piece),
         loose: () => Boolean(piece.options.carry),
         takes: brought => this.answer(brought, piece.name),

@@ -1,6 +1,7 @@
 // The octopus plays a tune on shells and drums, and the child plays it after. Every tune learnt brings a fish into
 // the band.
 
+import { AT_ONCE } from '../../../activities/hand/Hand';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -71,7 +72,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
       this.strike(index);
       this.go(orchestraStrike(this.state, index));
     } else return undefined;
-    return { lift() {} };
+    return AT_ONCE;
   }
 
   protected override tapped([thing]: OrchestraThing): void {

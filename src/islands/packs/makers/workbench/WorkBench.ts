@@ -131,6 +131,7 @@ export class WorkBench {
       object,
       means,
       radius: 0.4,
+      button: means.type === 'undo' || means.type === 'again',
       last: isWrong,
       loose: () => isPiece,
       // A place is pressed for the piece in hand, or is a button where there are no pieces.

@@ -20,8 +20,6 @@ export interface MakerInput extends Thing<MakerAction> {
   words?: MakerWord;
   gesture?: CaptionIcon;
   feel?: ControlFeel;
-  /** Works by a stroke as well as by a tap: children push what rolls, and pull what pours. */
-  stroked?: boolean;
   /** A loose piece that already sits on the work. */
   installed?: boolean;
   /** A pale picture of what is missing: a piece that fits flies right into it, and counts when it is there. */

@@ -43,7 +43,7 @@ function sample({ kit, hero, state }: WorkBench): void {
 function mixDyes(bench: WorkBench): void {
   const { kit } = bench;
   PRIMARY_DYE_COLORS.forEach((colour, i) => {
-    const dispenser = bench.addTarget(i, [0.8 * (i - 1), -0.6, 1.55], { words: 'colour', stroked: true });
+    const dispenser = bench.addTarget(i, [0.8 * (i - 1), -0.6, 1.55], { words: 'colour' });
     dispenser.name = `dye-dispenser-${i}`;
     const jar = makerPiece(kit, dispenser, 'paint', i, colour);
     jar.name = 'dye-paint-jar';

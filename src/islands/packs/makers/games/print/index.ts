@@ -15,7 +15,7 @@ function setStamps(bench: WorkBench): void {
 function ink(bench: WorkBench): void {
   const { movers, state } = bench;
   const { step: i } = state;
-  bench.addInput(`target-${i}`, movers[5], { type: 'turn', i }, { radius: 0.7, words: 'ink', stroked: true });
+  bench.addInput(`target-${i}`, movers[5], { type: 'turn', i }, { radius: 0.7, words: 'ink' });
 }
 
 function press(bench: WorkBench): void {
