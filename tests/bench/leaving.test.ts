@@ -32,7 +32,7 @@ function countMoves(game: OpenGame): number {
     perform(game, next);
   }
   game.close();
-  return needed;
+  return game.won ? needed || moves : 0;
 }
 
 it.each([...SCENE_LOADERS.keys()])('%s', async id => {
