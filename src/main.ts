@@ -10,6 +10,7 @@ import { redrawFallbackGrid } from './shell/fallbackGrid';
 import { publishWorldInspection } from './shell/inspection';
 import { startKeyboard } from './shell/keyboard';
 import { readFirstCatalog } from './shell/language';
+import { leaveWheelsToMagnifiedPage } from './shell/magnifiedPage';
 import { redrawMapHelp, startMapHelp } from './shell/mapHelp';
 import { redrawMapLabels, startMap } from './shell/mapHost';
 import { onRefresh, refreshShell } from './shell/refresh';
@@ -42,6 +43,7 @@ startRewards();
 startKeyboard();
 watchButtonPresses();
 followPageVisibility();
+leaveWheelsToMagnifiedPage();
 refreshShell();
 readFirstCatalog();
 world.then(async () => {

@@ -96,6 +96,8 @@ export function endGame(): void {
     if (game.isRunning) game.loop.wake();
   }
   element('game').replaceChildren();
+  // What comes next is written on the page's own colour.
+  element('activity-shell').style.background = '';
 }
 
 /** One bad teardown must not keep the child in an activity. */
@@ -126,7 +128,9 @@ function fitGame(): void {
   const game = shell.activityGame;
   if (!game || element('game').clientWidth === 0) return;
   const { width, height, density } = gameArea();
-  if (game.scale.width !== width || game.scale.height !== height) {
+  // The browser's own zoom changes the density alone.
+  const fits = game.scale.width === width && game.scale.height === height;
+  if (!fits || game.registry.get('pixelDensity') !== density) {
     game.registry.set('pixelDensity', density);
     // In this order: only a new zoom writes the canvas' size on the page at every density.
     game.scale.resize(width, height);

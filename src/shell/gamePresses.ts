@@ -1,8 +1,10 @@
-// Lifts every finger from the running game, as when the system takes a touch away. While its input is switched
-// off the game's library forgets that a finger was lifted, and the activity would wait for it for ever.
+// The door through which presses reach the running game: of a mouse only its first button plays, new presses can be
+// kept out, and those that are down lifted, as when the system takes a touch away.
 
 import type Phaser from 'phaser';
-import { element } from './state';
+import { element, shell } from './state';
+
+const FIRST_BUTTON = 1;
 
 /** The presses that are down on the game, by their id. */
 const pressed = new Map<number, string>();
@@ -16,6 +18,35 @@ export function watchGamePresses(): void {
   // The library also tries to prevent what follows a cancelled touch: nothing does, and browsers complain.
   const settle = (event: Event) => Object.assign(event, { preventDefault: () => {} });
   element('game').addEventListener('touchcancel', settle, { capture: true });
+  for (const type of ['mousedown', 'touchstart']) {
+    element('game').addEventListener(type, keepOut, { capture: true, passive: false });
+  }
+  for (const type of ['mousedown', 'mousemove', 'mouseup'] as const) {
+    window.addEventListener(type, letFirstButtonIn, { capture: true });
+  }
+  element('activity-shell').addEventListener('contextmenu', event => event.preventDefault());
+}
+
+let closed = false;
+
+/** While the door is closed no new press comes in; those that are down play on. */
+export function closeGameDoor(close: boolean): void {
+  closed = close;
+}
+
+function keepOut(event: Event): void {
+  if (!closed) return;
+  event.stopPropagation();
+  event.preventDefault();
+}
+
+/** The library takes every button for a finger, and one that was released behind a menu for one that is still down. */
+function letFirstButtonIn(event: MouseEvent): void {
+  if (event.button > 0) return event.stopPropagation();
+  const buttons = event.buttons & FIRST_BUTTON;
+  Object.defineProperty(event, 'buttons', { value: buttons });
+  const game = shell.activityGame;
+  if (event.type === 'mousemove' && !buttons && game?.input.mousePointer?.isDown) releasePresses(game);
 }
 
 /** What the library reads of a release. */
@@ -30,6 +61,10 @@ interface LibraryInput {
   onMouseUp(event: Release & { button: number; buttons: number }): void;
 }
 
+/**
+ * Lifts every finger. While its input is switched off the library forgets that a finger was lifted, and the activity
+ * would wait for it for ever.
+ */
 export function releasePresses(game: Phaser.Game): void {
   const { canvas, input } = game;
   for (const [pointerId, pointerType] of [...pressed]) {

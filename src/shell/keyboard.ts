@@ -1,4 +1,4 @@
-// Escape leads one step back; Tab stays inside an open dialog.
+// Escape leads one step back; Tab stays inside an open dialog; Enter presses a button once, however long it is held.
 
 import { closeActivity } from './activityHost';
 import { closeDialog, isDialogOpen } from './dialogs/dialog';
@@ -20,6 +20,7 @@ export function startKeyboard(): void {
 function onShellKey(event: KeyboardEvent): void {
   if (event.key === 'Escape') stepBack();
   if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
+  if (event.key === 'Enter' && event.repeat) event.preventDefault();
 }
 
 function stepBack(): void {

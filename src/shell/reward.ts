@@ -5,6 +5,7 @@ import { counters } from '../core/counters';
 import { settings } from '../core/settings';
 import { playRewardChime, playSound } from '../core/sound';
 import { openRewardDialog } from './dialogs/rewardDialog';
+import { closeGameDoor } from './gamePresses';
 import { shell } from './state';
 
 const GREETING_DELAY_MS = 650;
@@ -20,7 +21,10 @@ function onReward(id: ActivityId): void {
   shell.celebratedStickers.add(id);
   const { currentActivity: place, openGeneration: opening } = shell;
   if (place && place !== id) return;
+  // A child who drums on would begin a new round under the greeting.
+  closeGameDoor(true);
   setTimeout(() => {
+    closeGameDoor(false);
     if (shell.currentActivity !== place || shell.openGeneration !== opening) return;
     // A game has played it already.
     if (!place) playSound('reward-jingle', playRewardChime);

@@ -49,7 +49,7 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
   requestAnimationFrame(() => {
     setTimeout(() => scrim.classList.remove('arriving'), reward ? REWARD_ARRIVING_MS : ARRIVING_MS);
   });
-  watchPresses(scrim);
+  watchPresses(scrim, reward);
   scrim.querySelector('.modal-close')?.addEventListener('click', closeDialog);
   scrim.querySelector<HTMLElement>(reward ? '.keep' : 'button')?.focus();
   return scrim.firstElementChild as HTMLElement;
@@ -58,18 +58,20 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
 /**
  * A press of the scrim closes the dialog, but not one that slid off the card. It closes with the click, which
  * comes after the release, so that nothing of the press is left for what lies beneath. A press that began while
- * the dialog was arriving chooses nothing, wherever and whenever it ends.
+ * the dialog was arriving chooses nothing, wherever and whenever it ends. At the keyboard grown-ups are quick: there
+ * only the reward waits.
  */
-function watchPresses(scrim: HTMLElement): void {
+function watchPresses(scrim: HTMLElement, reward: boolean): void {
+  const arriving = () => scrim.classList.contains('arriving');
   let began: EventTarget | null = null;
   let early = false;
   const onDown = ({ target }: PointerEvent) => {
     began = target;
-    early = scrim.classList.contains('arriving');
+    early = arriving();
   };
   const onClick = (event: MouseEvent) => {
     const byKeyboard = event.detail === 0;
-    if (early && !byKeyboard) event.stopPropagation();
+    if (byKeyboard ? reward && arriving() : early) event.stopPropagation();
     else if (began === scrim && event.target === scrim) closeDialog();
   };
   scrim.addEventListener('pointerdown', onDown, { capture: true });
