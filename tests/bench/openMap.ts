@@ -49,15 +49,11 @@ export class OpenMap {
   private constructor({ width, height, touch = false, calm = false }: OpenMapOptions) {
     this.page = new Page({ width, height }, this.clock, new Map());
     settings.reducedMotion = calm;
-    const seen = (size: Size) => ({ clientWidth: size.width, clientHeight: size.height });
-    Object.assign(this.element, seen(this.page.size));
+    this.element.boxOf = () => ({ left: 0, top: 0, ...this.page.size });
     const outer = this;
     class ResizeObserver {
       constructor(resized: () => void) {
-        outer.resized = () => {
-          Object.assign(outer.element, seen(outer.page.size));
-          resized();
-        };
+        outer.resized = resized;
       }
       observe() {}
       disconnect() {}

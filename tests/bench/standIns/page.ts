@@ -44,7 +44,7 @@ export class PageElement extends Listeners {
     toggle: () => false,
   };
 
-  constructor(private readonly boxOf: () => Box = () => ({ left: 0, top: 0, width: 0, height: 0 })) {
+  constructor(public boxOf: () => Box = () => ({ left: 0, top: 0, width: 0, height: 0 })) {
     super();
   }
 
