@@ -7,11 +7,12 @@ import { ChildsHand } from './childsHand';
 import { type Heard, openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
 
-/** In ms: after that a caption is spoken again. All games share that memory, and each begins at 0. */
+/** In ms: after that a caption is spoken again. */
 const LONG_AWAY = 6500;
 
 let child: ChildsHand;
 let heard: readonly Heard[];
+let since = 0;
 
 beforeEach(() => {
   settings.language = 'en-GB';
@@ -22,9 +23,10 @@ afterEach(() => child.game.close());
 const all = (wanted: Heard['kind']) => heard.filter(({ kind }) => kind === wanted);
 const tones = () => all('tone');
 
-async function askForTune(id: ActivityId, name: string, away = LONG_AWAY): Promise<void> {
-  child = await ChildsHand.open(id);
-  child.game.lookAway(away);
+async function askForTune(id: ActivityId, name: string): Promise<void> {
+  // The page remembers what it has said in the game before.
+  since += 60_000;
+  child = await ChildsHand.open(id, { width: 640, height: 400, since });
   child.game.tap(child.at(name));
 }
 
@@ -48,7 +50,7 @@ it.each([
 });
 
 it('the piano plays while its lesson waits, and a turned tablet does not forget the lesson', async () => {
-  await askForTune('music', 'lesson', 4 * LONG_AWAY);
+  await askForTune('music', 'lesson');
   const { game } = child;
   const key = game.scene.helpTargets()!.find(({ name }) => name === 'piano-key-6')!;
   game.tap(key);

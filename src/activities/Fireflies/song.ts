@@ -1,5 +1,6 @@
 // The lanterns' song: one note for each, in trail order, timed by the page's clock.
 
+import { quietForTune } from '../../core/sound';
 import type { GroveArt } from './diorama';
 import type { LanternVoices } from './voices';
 
@@ -11,6 +12,8 @@ export class Song {
   /** The lantern that sings now, or -1. */
   position = -1;
   private started: number | null = null;
+  /** Tells whether the first note may come. */
+  private quiet = quietForTune();
 
   constructor(
     private readonly pattern: readonly number[],
@@ -25,6 +28,7 @@ export class Song {
   /** False when it is being sung already. */
   start(): boolean {
     if (this.singing) return false;
+    this.quiet = quietForTune();
     this.started = performance.now() + FIRST_NOTE_MS;
     return true;
   }
@@ -32,6 +36,7 @@ export class Song {
   /** Once a frame; true at the end of the song. */
   advance(): boolean {
     if (this.started === null) return false;
+    if (!this.quiet()) this.started = performance.now() + FIRST_NOTE_MS;
     const step = Math.floor((performance.now() - this.started) / NOTE_MS);
     if (step < 0 || step === this.position) return false;
     if (step >= this.pattern.length) {
