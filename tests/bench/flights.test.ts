@@ -154,3 +154,23 @@ it('a crate comes aboard from the finger, and does not jump up first', async () 
   expect(ys.length).toBeGreaterThan(30);
   expect(Math.min(...ys)).toBeGreaterThan(Math.min(finger.y, ys[ys.length - 1]) - 8);
 });
+
+it('when the last paint is on, no stamp flies from the finger to its tray in place of the pot', async () => {
+  const child = await ChildsHand.open('g-pottery', SIZE);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  const { stage, hand } = game.scene as unknown as { stage: ActivityStage; hand: Hand<unknown> };
+  const xs: number[] = [];
+  const draw = stage.renderer.render;
+  const isPainted = () => (child.state as { phase: number }).phase === 2;
+  let move = awaitMove(game);
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    if (isPainted()) xs.push(stage.project(hand.thing(move.from)!.object).x);
+  };
+  for (; !isPainted(); game.run(1000)) {
+    move = awaitMove(game);
+    perform(game, move);
+  }
+  expect(Math.max(...xs) - Math.min(...xs)).toBeLessThan(5);
+});

@@ -6,12 +6,13 @@ import { Object3D, Vector3 } from 'three';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt } from '../kits/carry';
+import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt, worldPose } from '../kits/carry';
 import { type Need, OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
 import { type Meanable, meantAt } from './meant';
 import { outlineOf } from './outline';
+import { isAlike } from './ShownPoses';
 import { isLoose, type Thing, Touchables, works } from './Touchables';
 
 export type { Thing };
@@ -58,6 +59,10 @@ const LEAST_WAY = 2;
 const HOMEWARD = { ms: 260, hop: 0 };
 /** After a mistake a thing hops home, so that it is seen. */
 const MISTAKEN = { ms: 420, hop: 0.5 };
+/** What a tap has sent to its place. */
+const SENT = { ms: 420, hop: 0.5 };
+/** In the world: what has come no farther stands where it stood. */
+const STILL = 0.2;
 
 interface Grip extends CarryGrip {
   /** Where the thing is seen, from the finger. */
@@ -254,12 +259,18 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   private bring(thing: Own, place: Own, from?: CarryPose): void {
+    const { name, object } = thing;
     const wrong = place.takes!(thing.means) === 'wrong';
-    this.bringing = from && thing.name;
+    const home = worldPose(object);
+    this.bringing = from && name;
     this.game.brought?.(thing, place, from);
     this.bringing = undefined;
-    if (from && !this.poses.flies(thing.name))
-      this.poses.fly(thing.name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });
+    const there = this.thing(name)?.object;
+    // Another thing may have its name by now.
+    if (!there || !isAlike(there, object) || this.poses.flies(name)) return;
+    if (from) this.poses.fly(name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });
+    else if (worldPose(there).position.distanceTo(home.position) > STILL)
+      this.poses.fly(name, { from: home, ...SENT });
   }
 
   private tap(thing: Own, { moved, last }: Press<string>): void {

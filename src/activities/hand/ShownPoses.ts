@@ -4,6 +4,7 @@
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import { settings } from '../../core/settings';
 import { clamp01 } from '../../world/kit/easing';
+import { isMesh } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
 import { type CarryPose, localPose, poseInParent, poseInWorld, worldPose } from '../kits/carry';
@@ -19,12 +20,18 @@ export interface Flight extends Omit<Way, 'to'> {
   then?(): void;
 }
 
+interface Underway extends Flight {
+  since: number;
+  /** What had the name when it set out. */
+  thing?: Object3D;
+}
+
 /** The wriggle with which the help shows a thing: the next one more than the others. */
 const WRIGGLE = { next: 1, shown: 0.45, speed: 7, squash: 0.07, twist: 0.14, apart: 1.7 };
 const UP = new Vector3(0, 1, 0);
 
 export class ShownPoses {
-  private readonly flights = new Map<string, Flight & { since: number }>();
+  private readonly flights = new Map<string, Underway>();
   private readonly touched = new Map<string, number>();
   private helped: { shown: readonly string[]; next: readonly string[] } = { shown: [], next: [] };
 
@@ -51,7 +58,7 @@ export class ShownPoses {
   }
 
   fly(name: string, flight: Flight): void {
-    this.flights.set(name, { ...flight, since: this.now() });
+    this.flights.set(name, { ...flight, since: this.now(), thing: this.find(name) });
   }
 
   /** It is where it belongs, at once. */
@@ -84,7 +91,7 @@ export class ShownPoses {
     this.end(() => true);
   }
 
-  private end(over: (flight: Flight & { since: number }) => boolean): void {
+  private end(over: (flight: Underway) => boolean): void {
     const arrived = [...this.flights].filter(([, flight]) => over(flight));
     for (const [name] of arrived) this.flights.delete(name);
     for (const [, { then }] of arrived) then?.();
@@ -103,7 +110,8 @@ export class ShownPoses {
       if (!object) continue;
       homes.push([object, localPose(object)]);
       if (held?.name === name) poseInWorld(object, held.pose);
-      else if (flight) poseInWorld(object, this.underway(object, flight));
+      else if (flight && (flight.object || isAlike(object, flight.thing)))
+        poseInWorld(object, this.underway(object, flight));
       if (!settings.reducedMotion) this.enliven(object, name);
     }
     return () => {
@@ -114,7 +122,7 @@ export class ShownPoses {
     };
   }
 
-  private underway(thing: Object3D, { since, ms, to, ...way }: Flight & { since: number }): CarryPose {
+  private underway(thing: Object3D, { since, ms, to, ...way }: Underway): CarryPose {
     return flightPose({ ...way, to: to ?? worldPose(thing) }, clamp01((this.now() - since) / ms));
   }
 
@@ -131,4 +139,17 @@ export class ShownPoses {
     }
     scale.multiply(new Vector3(1 + squash, 1 - squash, 1 + squash));
   }
+}
+
+/** Whether this is the other thing, or was built anew as that: another one may have its name by now. */
+export function isAlike(thing: Object3D, other: Object3D | undefined): boolean {
+  return thing === other || (other !== undefined && shapesOf(thing) === shapesOf(other));
+}
+
+function shapesOf(thing: Object3D): string {
+  const corners: number[] = [];
+  thing.traverse(part => {
+    if (isMesh(part)) corners.push(part.geometry.attributes.position.count);
+  });
+  return corners.join();
 }

@@ -57,7 +57,8 @@ export class ParlourArt {
   readonly hint: Mesh;
   readonly heart: Group;
   /** The scoop on the vessel. */
-  dessertTop: Group | null = null;
+  /** The scoop in its vessel. It may still be on its way there when it is drawn anew. */
+  readonly dessertTop = new Group();
   private readonly shapes: ParlourShapes;
   private readonly treats: Treats;
   /** Comes with the first redraw. */
@@ -209,15 +210,14 @@ export class ParlourArt {
   private redrawRecipe({ recipe }: IceCreamState): void {
     const { flavors, stirred, vessel, transferred, topping } = recipe;
     this.clear(this.bowlContents);
+    this.clear(this.dessertTop);
     this.clear(this.dessert);
-    this.dessertTop = null;
     this.restoreVessels(recipe);
     this.spoon.visible = !transferred;
     const anchorHeight = SCOOP_HEIGHT[vessel] + 0.12 * (flavors.length - 1);
     this.anchors.get('dessert')?.position.setY(anchorHeight);
     if (transferred) {
       const size = marbleSize(flavors.length);
-      this.dessertTop = new Group();
       this.dessertTop.position.y = SCOOP_HEIGHT[vessel] + (size - marbleSize(1)) * 0.6;
       this.dessert.add(this.dessertTop);
       this.treats.marbleScoop(this.dessertTop, flavors, [0, 0, 0], size);

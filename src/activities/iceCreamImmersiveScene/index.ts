@@ -370,7 +370,7 @@ export class IceCream extends BaseActivity {
     this.act({ type: 'transfer' });
     if (before === this.model) return;
     const way = from ? { from, ...DROPPED } : { from: art.mixtureInBowl(), ...LEAPING };
-    this.hand.fly(MIXTURE, { object: art.dessertTop!, ...way });
+    this.hand.fly(MIXTURE, { object: art.dessertTop, ...way });
     this.leaping = true;
   }
 

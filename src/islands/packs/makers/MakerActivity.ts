@@ -165,6 +165,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { transition } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
     this.transition = shown ? { ...transition, at: this.now } : undefined;
+    // The next picture may be drawn before the next step.
+    this.transition?.play(0);
     const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instruction;
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
   }

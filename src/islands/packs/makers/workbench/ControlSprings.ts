@@ -10,6 +10,8 @@ const AT_REST = 0.002;
 export class ControlSprings {
   /** How far each control is from its rest: wheels in radians, others as a part of the whole way. */
   private readonly bent = new Map<string, number>();
+  /** A control of the next phase may have the same name. */
+  private readonly ways = new Map<string, string>();
   private held?: string;
 
   at(name: string): number {
@@ -26,6 +28,8 @@ export class ControlSprings {
   pose(controls: readonly MakerInput[], step: number): void {
     for (const { name, feel } of controls) {
       if (!feel) continue;
+      if (this.ways.get(name) !== feel.way) this.bent.delete(name);
+      this.ways.set(name, feel.way);
       const stays = name === this.held || (feel.way === 'turn' && feel.free);
       if (!stays) this.bent.set(name, springBack(this.at(name), step));
       feel.pose(this.at(name));
