@@ -6,7 +6,7 @@ import type { Object3D } from 'three';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove, HelpTarget } from '../core/gameHelp';
-import { grantSticker, settings } from '../core/settings';
+import { grantSticker, secureSticker, settings } from '../core/settings';
 import { playRewardChime, playSound, playTapSound, silently } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
 import { ActivityStage, type ScreenPoint } from './ActivityStage';
@@ -141,8 +141,16 @@ export abstract class BaseActivity extends Scene {
       // First, since what is still on its way lands now, unheard.
       silently(() => this.cleanup?.dispose());
     } finally {
-      if (this.won && !this.completed) grantSticker(this.id);
+      if (this.won && !this.completed) {
+        this.completed = true;
+        grantSticker(this.id);
+      }
     }
+  }
+
+  /** The last show may never end: its sticker is safe by now. */
+  secure(): void {
+    if (this.won && !this.completed) secureSticker(this.id);
   }
 
   /** Runs `create` again on the same scene; what its constructor made survives. */

@@ -89,6 +89,11 @@ export function saveSettings(): boolean {
   return record.save(settings);
 }
 
+/** Stores a sticker that is to be won when a show is over. */
+export function secureSticker(id: ActivityId): void {
+  record.save({ ...settings, stickers: [...new Set([...settings.stickers, id])] });
+}
+
 /** The one way to win a sticker. The page hears of every win, also of one that is not new. */
 export function grantSticker(id: ActivityId): void {
   if (!settings.stickers.includes(id)) {

@@ -16,6 +16,7 @@ type ActivityScene = Phaser.Scene & {
   update(): void;
   restart(): void;
   leave(): void;
+  secure(): void;
 };
 
 /** The activity's scene, once it runs. */
@@ -80,6 +81,19 @@ function keepRunning({ sys }: ActivityScene): void {
   };
 }
 
+/**
+ * Whoever closes the page leaves the game as by its own Back. Where the browser brings the page back, play goes on as
+ * after a turn of the tablet. A hidden page may end without another word.
+ */
+export function followPageLife(): void {
+  // Before the counters close the day.
+  window.addEventListener('pagehide', leaveScenes, { capture: true });
+  window.addEventListener('pageshow', restartScene);
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) activeScene()?.secure();
+  });
+}
+
 /** Runs the scene's create step again, as after a resize or a change of language. */
 export function restartScene(): void {
   activeScene()?.restart();
@@ -88,9 +102,9 @@ export function restartScene(): void {
 /** Ends the open activity's game. What the child made is saved before this returns. */
 export function endGame(): void {
   const game = shell.activityGame;
+  leaveScenes();
   shell.activityGame = null;
   if (game) {
-    for (const scene of game.scene.getScenes(false)) leave(scene as ActivityScene);
     game.events.once('destroy', () => releaseGraphics(game));
     game.destroy(true);
     if (game.isRunning) game.loop.wake();
@@ -101,11 +115,13 @@ export function endGame(): void {
 }
 
 /** One bad teardown must not keep the child in an activity. */
-function leave(scene: ActivityScene): void {
-  try {
-    scene.leave();
-  } catch (error) {
-    console.error(error);
+function leaveScenes(): void {
+  for (const scene of shell.activityGame?.scene.getScenes(false) ?? []) {
+    try {
+      (scene as ActivityScene).leave();
+    } catch (error) {
+      console.error(error);
+    }
   }
 }
 

@@ -7,7 +7,7 @@ import { escapeHtml } from '../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../core/icons';
 import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
-import { endGame, makeGame, watchGameSize } from './activityGame';
+import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
 import { closeDialog } from './dialogs/dialog';
 import { watchGamePresses } from './gamePresses';
 import { restartHelpNudge, toggleActivityHelp } from './helpButton';
@@ -30,6 +30,7 @@ export function startActivityHost(): void {
   watchGamePresses();
   startNextMoveCue();
   watchGameSize();
+  followPageLife();
 }
 
 export async function openActivity(id: ActivityId): Promise<void> {

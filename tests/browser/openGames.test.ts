@@ -216,3 +216,20 @@ test('a child who goes home during the last show is greeted there, and may play 
   await app.plays();
   await app.back();
 });
+
+test('a page that is closed during the last show has won, and plays on if the browser brings it back', async () => {
+  app = await openApp({ map: false, touch: true });
+  await app.start();
+  await app.open('g-jungle-ferry');
+  await playByHelp(app, 'g-jungle-ferry', { until: ({ phase }: { phase: string }) => phase === 'travel' });
+  await app.page.evaluate(() =>
+    window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true })),
+  );
+  expect(await stickers()).toEqual(['g-jungle-ferry']);
+  await app.page.evaluate(() =>
+    window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
+  );
+  await app.keepPlaying();
+  await app.waitForState(({ phase }: { phase: string }) => phase === 'done');
+  expect(app.output).toEqual([]);
+});
