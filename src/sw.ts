@@ -7,7 +7,7 @@ interface LifeEvent extends Event {
   waitUntil(work: Promise<unknown>): void;
 }
 
-interface RequestEvent extends Event {
+interface RequestEvent extends LifeEvent {
   request: Request;
   respondWith(answer: Promise<Response>): void;
 }
@@ -33,8 +33,8 @@ declare const FILES: string[];
 declare const self: WorkerScope;
 
 const START_PAGE = './index.html';
-/** On a line that brings no page for so long the stored one is shown. */
-const PAGE_PATIENCE_MS = 3000;
+/** For so long after a page load no new release takes over: the page is still fetching its scripts. */
+const STARTING_MS = 4000;
 
 /** Where a native app serves its own files, no worker is wanted: an old one only removes itself. */
 const NATIVE = self.location.origin === nativeShell.localAssetOrigin;
@@ -45,24 +45,35 @@ self.addEventListener('fetch', event => {
   const { request } = event;
   if (NATIVE || request.method !== 'GET' || new URL(request.url).origin !== self.location.origin) return;
   event.respondWith(answer(request));
+  if (request.mode === 'navigate') event.waitUntil(new Promise(done => setTimeout(done, STARTING_MS)));
 });
 
 async function install(): Promise<void> {
-  if (!NATIVE) await storeFiles(FILES);
+  if (!NATIVE) await storeFiles();
   await self.skipWaiting();
 }
 
-async function storeFiles(files: string[]): Promise<void> {
+/** All of them, or none. */
+async function storeFiles(): Promise<void> {
+  const pages = FILES.filter(file => file.endsWith('.html'));
+  const others = FILES.filter(file => !pages.includes(file));
+  const readPages = await Promise.all(pages.map(readPage));
   const cache = await caches.open(CACHE);
   // Files outside assets/ keep their names from build to build: the browser asks whether its own copy is still good.
   await cache.addAll(
-    files.map(file => new Request(file, { cache: file.startsWith('./assets/') ? 'default' : 'no-cache' })),
+    others.map(file => new Request(file, { cache: file.startsWith('./assets/') ? 'default' : 'no-cache' })),
   );
+  await Promise.all(pages.map((page, index) => cache.put(page, readPages[index])));
+}
+
+/** A host may hand out this worker already, but still the pages of the last release: their scripts are gone. */
+async function readPage(file: string): Promise<Response> {
+  const page = await fetch(file, { cache: 'no-cache' });
+  const text = await page.text();
+  const named = text.match(/\.\/assets\/[\w.-]+/g);
+  if (!page.ok || !named?.every(asset => FILES.includes(asset))) throw new Error(`${file} is of no use`);
   // Some hosts redirect a page to a shorter address, and a redirected response cannot answer a page load.
-  for (const page of files.filter(file => file.endsWith('.html'))) {
-    const stored = await cache.match(page);
-    if (stored?.redirected) await cache.put(page, new Response(await stored.blob(), stored));
-  }
+  return new Response(text, page);
 }
 
 async function activate(): Promise<void> {
@@ -77,23 +88,23 @@ async function activate(): Promise<void> {
   await Promise.allSettled(windows.map(window => window.navigate(window.url)));
 }
 
+/** The network is asked only for what is not stored. A page load that finds neither starts the game. */
 async function answer(request: Request): Promise<Response> {
-  if (request.mode === 'navigate') return answerPage(request.url);
-  return (await caches.match(request)) ?? fetch(request);
+  const stored = await findStored(request);
+  if (stored) return stored;
+  try {
+    return await fetch(request);
+  } catch (error) {
+    const start = request.mode === 'navigate' && (await caches.match(START_PAGE));
+    if (start) return start;
+    throw error;
+  }
 }
 
-/**
- * The host's present page. The browser's own copy may be older than the newest release, whose scripts alone are
- * still to be had. A redirection is the browser's to follow.
- */
-async function answerPage(address: string): Promise<Response> {
-  const patience = new AbortController();
-  const timer = setTimeout(() => patience.abort(), PAGE_PATIENCE_MS);
-  const { signal } = patience;
-  const page = await fetch(address, { cache: 'no-cache', redirect: 'manual', signal }).catch(() => undefined);
-  clearTimeout(timer);
-  // From 500 on the host itself is in trouble.
-  if (page && page.status < 500) return page;
-  const stored = (await caches.match(address)) ?? (await caches.match(START_PAGE));
-  return stored ?? page ?? fetch(address, { redirect: 'manual' });
+/** A folder's address means the page that lies in it; what follows a page's name is the page's own affair. */
+function findStored({ url, mode }: Request): Promise<Response | undefined> {
+  const address = new URL(url);
+  address.pathname = address.pathname.replace(/\/$/, '/index.html');
+  // Hosts may vary an answer by what was asked along with it, but each file is stored only once.
+  return caches.match(address, { ignoreSearch: mode === 'navigate', ignoreVary: true });
 }

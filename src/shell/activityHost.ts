@@ -9,6 +9,7 @@ import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core
 import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
 import { closeDialog } from './dialogs/dialog';
+import { loadAnewFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
 import { restartHelpNudge, toggleActivityHelp } from './helpButton';
 import { focusMap } from './mapFocus';
@@ -34,6 +35,8 @@ export function startActivityHost(): void {
 }
 
 export async function openActivity(id: ActivityId): Promise<void> {
+  // The scripts that this page would load are gone.
+  if (offlineWorkerChanged()) return loadAnewFor(id);
   counters.open(id);
   const opening = ++shell.openGeneration;
   const isStale = () => opening !== shell.openGeneration;
@@ -120,12 +123,9 @@ function showLoadError(id: ActivityId): void {
   game.querySelector('.retry')?.addEventListener('click', () => retry(id));
 }
 
-/**
- * A page older than the newest release asks for scripts that are gone, and some browsers never ask again for a
- * script that failed. A fresh page helps against both, where it can be had.
- */
+/** Some browsers never ask again for a script that failed. A fresh page does, where it can be had. */
 async function retry(id: ActivityId): Promise<void> {
-  if (offlineWorkerChanged() || (failedLoads > 1 && (await pageAnswers()))) location.reload();
+  if (failedLoads > 1 && (await pageAnswers())) loadAnewFor(id);
   else openActivity(id);
 }
 

@@ -6,7 +6,7 @@ import { nativeShell } from '../core/nativeShell';
 const SCRIPT = 'sw.js';
 
 /** The worker of the release that this page comes from, as far as there is one. */
-let ownWorker: ServiceWorker | null = null;
+let ownWorker = globalThis.navigator?.serviceWorker?.controller ?? null;
 
 export async function startOfflineWorker(): Promise<void> {
   const container = navigator.serviceWorker as ServiceWorkerContainer | undefined;
@@ -17,7 +17,6 @@ export async function startOfflineWorker(): Promise<void> {
       await removeServiceWorker(container, globalThis.caches, location.href, () => location.reload());
       return;
     }
-    ownWorker = container.controller ?? (await container.getRegistration())?.active ?? null;
     container.addEventListener('controllerchange', () => {
       // On a first visit the worker of this very release takes the page over.
       ownWorker ??= container.controller;

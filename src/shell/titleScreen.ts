@@ -15,8 +15,11 @@ import {
   wantBackgroundSounds,
 } from '../core/sound';
 import { mainText } from '../i18n';
+import { openActivity } from './activityHost';
 import { openLanguageDialog } from './dialogs/languageDialog';
+import { takeErrand } from './freshPage';
 import { focusMap } from './mapFocus';
+import { goToView } from './navigation';
 import { element, shell } from './state';
 
 const LEAVING_MS = 480;
@@ -33,6 +36,16 @@ export function startTitleScreen(world: Promise<void>): void {
   watch.observe(element('start-screen'));
   // Its size changes when its font has come, too.
   watch.observe(lettering());
+  goOn(world);
+}
+
+/** A page that has loaded itself anew needs no second press on the title. */
+async function goOn(world: Promise<void>): Promise<void> {
+  const errand = takeErrand();
+  if (!errand) return;
+  await startFromTitle(world);
+  openActivity(errand.game);
+  goToView(errand.view);
 }
 
 const lettering = () => element('start-screen').querySelector<HTMLElement>('.title-wordmark')!;

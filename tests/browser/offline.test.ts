@@ -7,32 +7,36 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { listFiles, writeOfflineWorker } from '../../scripts/writeOfflineWorker';
-import { type App, builtFolder, closeAll, openApp } from './harness';
+import { App, builtFolder, closeAll, openApp } from './harness';
 import { type Served, serveFolder } from './serve';
 
 const folder = mkdtempSync(join(tmpdir(), 'offline-'));
 const SOUND = './audio/ui-tap.mp3';
 
 let files: Served;
-let host: Server;
+let server: Server;
 let address: string;
 let app: App;
 
-/** Habits of real hosts: the start page moves to the bare address, and now and then it does not come at all. */
-const habits = { movesStartPage: true, trouble: '' };
+/** What real hosts do: the start page moves to the bare address, and some files or all come late, wrong or never. */
+const host = {
+  movesStartPage: true,
+  trouble: undefined as undefined | { with: RegExp; status?: number; text?: string },
+};
 
 /**
  * Serves the folder. Browsers may keep a file for an hour, but no script and no catalog, so that those of an old
  * release are truly gone.
  */
 async function openHost(port = 0): Promise<void> {
-  host = createServer(async (request, response) => {
-    if (request.url === '/' && habits.trouble === 'silence') return;
-    if (request.url === '/' && habits.trouble === 'error') {
-      response.writeHead(503).end();
+  server = createServer(async (request, response) => {
+    const { trouble } = host;
+    if (trouble?.with.test(request.url!)) {
+      const { status, text } = trouble;
+      if (status) response.writeHead(status, { 'Content-Type': 'text/html' }).end(text ?? 'Sorry');
       return;
     }
-    if (request.url === '/index.html' && habits.movesStartPage) {
+    if (request.url === '/index.html' && host.movesStartPage) {
       response.writeHead(302, { Location: '/' }).end();
       return;
     }
@@ -43,13 +47,13 @@ async function openHost(port = 0): Promise<void> {
     });
     response.end(Buffer.from(await answer.arrayBuffer()));
   });
-  await new Promise<void>(ready => host.listen(port, 'localhost', ready));
-  address = `http://localhost:${(host.address() as AddressInfo).port}/`;
+  await new Promise<void>(ready => server.listen(port, 'localhost', ready));
+  address = `http://localhost:${(server.address() as AddressInfo).port}/`;
 }
 
 async function closeHost(): Promise<void> {
-  const closed = new Promise(done => host.close(done));
-  host.closeAllConnections();
+  const closed = new Promise(done => server.close(done));
+  server.closeAllConnections();
   await closed;
 }
 
@@ -145,53 +149,104 @@ test('a release that lacks a file is turned away', async () => {
   writeFileSync(join(folder, SOUND), sound);
 });
 
-test('a page older than the newest release reloads itself when an activity will not open', async () => {
+test('a release that takes over while the game is open leads on to the game that the child chooses', async () => {
   await app.page.reload();
   await app.start();
-  renameScripts();
-  await writeOfflineWorker(folder);
-  expect(await update()).toBe('activated');
+  await release();
   await app.choose('garden');
-  await app.press('.retry');
-  await app.start();
-  await app.open('garden');
+  await app.plays();
+  await app.back();
+  await app.open('memory');
+  await app.page.reload();
+  await app.page.waitForSelector('#start-button');
+});
+
+test('no release takes over while a page is fetching its scripts', async () => {
+  await app.page.reload();
+  await release();
+  expect(await app.page.evaluate(() => performance.now())).toBeGreaterThan(3900);
 });
 
 test('a language whose texts went with an old release is spoken by the newest', async () => {
   await app.page.reload();
-  renameScripts();
-  await writeOfflineWorker(folder);
-  expect(await update()).toBe('activated');
+  await release();
   await app.press('#home-language');
   await app.page.selectOption('#language', 'cs');
   await app.page.waitForSelector('html[lang="cs"] #start-button');
   expect(await app.page.$('.language-error')).toBeNull();
 });
 
-test('a plain visit after a release shows the game, also where the browser has kept the old page', async () => {
-  habits.movesStartPage = false;
-  const visit = async (path = '') => {
+/** Every way to the start page leads to a game that plays. */
+async function visit(): Promise<void> {
+  for (const path of ['', 'index.html', '?critters']) {
     await app.page.goto('about:blank');
     await app.page.goto(address + path);
     await app.page.waitForSelector('#start-button');
-  };
+  }
+  await app.start();
+  await app.open('garden');
+}
+
+test('a visit after a release shows the game, also where the browser has kept the old page', async () => {
+  host.movesStartPage = false;
   await visit();
-  await visit('index.html');
+  await release();
+  await visit();
+  host.movesStartPage = true;
+  await visit();
+});
+
+test('half a release is turned away, and the game starts as before', async () => {
+  const oldPage = readFileSync(join(folder, 'index.html'), 'utf8');
+  renameScripts();
+  await writeOfflineWorker(folder);
+  for (const trouble of [
+    { with: /^\/assets/, status: 503 },
+    { with: /^\/(index.html)?$/, status: 200, text: oldPage },
+  ]) {
+    host.trouble = trouble;
+    expect(await update()).toBe('redundant');
+    await visit();
+  }
+  host.trouble = undefined;
+  expect(await update()).toBe('activated');
+  await visit();
+});
+
+test('of two windows the older one takes nothing from what is painted in the newer', async () => {
+  const old = app;
+  await old.open('drawing');
+  const recent = new App(await old.page.context().newPage(), false);
+  await recent.page.goto(address);
+  await recent.start();
+  await recent.open('drawing');
+  const { x, y } = await recent.control('drawing-paper');
+  await recent.hand.drag([
+    { x, y },
+    { x: x + 40, y: y + 20 },
+  ]);
+  const gallery = () => old.page.evaluate(() => localStorage.getItem('quillmere-art-gallery-v1'));
+  const painted = await gallery();
+  expect(painted).toContain('points');
+  await old.back();
+  expect(await gallery()).toBe(painted);
+  await recent.page.close();
+});
+
+// A browser goes on waiting for a worker that never came, so silence is the last.
+test.each([404, 429, 503, undefined])(
+  'the stored game starts whatever the host answers: %s',
+  async status => {
+    host.trouble = { with: /./, status };
+    await visit();
+  },
+);
+
+async function release(): Promise<void> {
   renameScripts();
   await writeOfflineWorker(folder);
   expect(await update()).toBe('activated');
-  await visit();
-  await visit('index.html');
-  habits.movesStartPage = true;
-  await visit('index.html');
-});
-
-test.each(['silence', 'error'])('where the page does not come, the stored game starts: %s', async trouble => {
-  habits.trouble = trouble;
-  await app.page.goto(address);
-  await app.page.waitForSelector('#start-button');
-  habits.trouble = '';
-});
+}
 
 /** Gives every script and catalog a new name, as a release does that changes them all. */
 function renameScripts(): void {

@@ -60,8 +60,7 @@ test('scripts that fail again are asked for by a fresh page', async () => {
   await retryButton();
   await app.page.unroute('**/assets/**');
   await Promise.all([app.page.waitForEvent('load'), app.press('.retry')]);
-  await app.start();
-  await app.open('memory');
+  await app.plays();
 });
 
 test('a game that cannot set its scene says so, and the way home stays open', async () => {
