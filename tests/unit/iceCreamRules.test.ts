@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { startGesture, stirAlong } from '../../src/activities/iceCreamImmersiveScene/gesture';
+import { type ParlourGesture, stirAlong } from '../../src/activities/iceCreamImmersiveScene/gesture';
 import {
   applyIceCreamAction,
   handoffFrame,
@@ -137,24 +137,28 @@ it('serves whatever the child has done before, by the help alone', () => {
 });
 
 describe('a finger that circles the bowl', () => {
+  const BOWL = { x: 200, y: 300, radius: 66 };
+  const round = (turns: number, radius: number) => (part: number) => ({
+    x: BOWL.x + radius * Math.cos(2 * Math.PI * turns * part),
+    y: BOWL.y + radius * Math.sin(2 * Math.PI * turns * part),
+  });
+  const across = (strokes: number) => (part: number) => ({
+    x: BOWL.x + 40 * Math.cos(Math.PI * strokes * part),
+    y: BOWL.y,
+  });
+
   it.each([
-    ['twice and a little', { turns: 2.1, radius: 40, steps: 8 }, 3],
-    ['twice, the other way', { turns: -2.1, radius: 40, steps: 8 }, 3],
-    ['once', { turns: 1, radius: 40, steps: 8 }, 1],
-    ['too close to its middle', { turns: 3, radius: 11, steps: 8 }, 0],
-    ['far outside', { turns: 3, radius: 111, steps: 8 }, 0],
-    ['in leaps that tell no direction', { turns: 3, radius: 40, steps: 3 }, 0],
-  ])('%s', (_, { turns, radius, steps }, stirs) => {
-    const bowl = { x: 200, y: 300 };
-    const at = (turn: number) => ({
-      x: bowl.x + radius * Math.cos(2 * Math.PI * turn),
-      y: bowl.y + radius * Math.sin(2 * Math.PI * turn),
-    });
-    const gesture = startGesture('stir', at(0), bowl);
-    const count = Math.round(Math.abs(turns) * steps);
-    for (let step = 1; step <= count; step++) {
-      stirAlong(gesture, { last: at((turns * step) / count), moved: true }, bowl);
+    ['twice round and a little', round(2.1, 40), 3],
+    ['twice, the other way', round(-2.1, 40), 3],
+    ['once', round(1, 40), 1],
+    ['to and fro, as small children do', across(7), 3],
+    ['with tiny moves at its middle', round(3, 3), 0],
+    ['far outside', round(3, 111), 0],
+  ])('%s', (_, way, stirs) => {
+    const gesture: ParlourGesture = { kind: 'stir', last: way(0), stirs: 0 };
+    for (let step = 1; step <= 56; step++) {
+      stirAlong(gesture, { last: way(step / 56), moved: true }, BOWL);
     }
-    expect(gesture.stirs).toBe(stirs);
+    expect(Math.floor(gesture.stirs)).toBe(stirs);
   });
 });

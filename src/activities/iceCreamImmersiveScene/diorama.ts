@@ -8,6 +8,7 @@ import {
   Mesh,
   type MeshStandardMaterial,
   type Object3D,
+  Plane,
   Quaternion,
   Vector3,
 } from 'three';
@@ -22,6 +23,7 @@ import { Customer } from './customer';
 import { FLAVOR_COLORS, ingredient } from './ingredients';
 import { type ParlourLayout, parlourLayout } from './layout';
 import {
+  FULL_STIRS,
   type IceCreamRecipe,
   type IceCreamState,
   type IceCreamTopping,
@@ -41,13 +43,17 @@ const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
 const HELD_MIXTURE = { height: 0.37, size: 0.5 };
 const ABOVE_BOWL = 0.35;
 const ASIDE_SCALE = 0.92;
+/** How far a friend reaches to the side. */
+const FRIEND = { alone: 1.4, withTreat: 2.2 };
 const CHOICE = { waiting: 0xffeab0, chosen: 0xffcf52 };
 const DIM = { painted: [0x8a8a86, 0.6], plain: [0xdedbd2, 0.62] } as const;
 
 export class ParlourArt {
   readonly layout: ParlourLayout;
   readonly anchors: Map<string, Object3D>;
-  readonly customer: Group;
+  customer: Group;
+  /** Where friends come into the picture and leave it, along their way behind the counter. */
+  readonly doors: { left: number; right: number };
   readonly spoon: Group;
   readonly held: Group;
   readonly dessert: Group;
@@ -63,6 +69,7 @@ export class ParlourArt {
   private readonly treats: Treats;
   /** Comes with the first redraw. */
   private friend!: Customer;
+  private leaving?: { root: Group; friend: Customer };
   private readonly bowlContents: Group;
   private readonly choiceRings: Record<IceCreamVessel, Mesh>;
   private readonly dimmed = new Map<Material, MeshStandardMaterial>();
@@ -75,6 +82,11 @@ export class ParlourArt {
     const layout = parlourLayout(stage.W, stage.H);
     this.layout = layout;
     stage.setPerspective(layout.camera);
+    const edge = (x: number) => {
+      const way = new Plane(new Vector3(0, 0, 1), -layout.customerPosition[2]);
+      return stage.screenToPlane(x, stage.H / 2, way)!.x;
+    };
+    this.doors = { left: edge(0) - FRIEND.withTreat, right: edge(stage.W) + FRIEND.alone };
     stage.skyLight.groundColor.set(WARM_SHADE);
     const shapes = new ParlourShapes(stage);
     this.shapes = shapes;
@@ -223,13 +235,9 @@ export class ParlourArt {
       this.treats.marbleScoop(this.dessertTop, flavors, [0, 0, 0], size);
       if (topping) this.treats.decorate(this.dessertTop, topping, size * 0.84);
       this.shapes.bake(this.dessertTop);
-    } else if (stirred > 0) {
-      this.makeMixture(flavors);
     } else {
-      flavors.forEach((flavor, index) => {
-        const x = (index - (flavors.length - 1) / 2) * 0.45;
-        this.treats.scoop(this.bowlContents, flavor, [x, 0.63, index % 2 ? 0.13 : -0.12], 0.45);
-      });
+      if (stirred > 0) this.makeMixture(flavors, stirred / FULL_STIRS);
+      if (stirred < FULL_STIRS) this.makeScoops(flavors, stirred / FULL_STIRS);
     }
     this.shapes.bake(this.bowlContents);
   }
@@ -244,16 +252,26 @@ export class ParlourArt {
     this.dessert.scale.setScalar(1);
   }
 
-  private makeMixture(flavors: readonly IceCreamFlavor[]): void {
+  /** The scoops melt away as they are stirred, from 0 to 1. */
+  private makeScoops(flavors: readonly IceCreamFlavor[], stirred: number): void {
+    const size = 0.45 * (1 - 0.6 * stirred);
+    flavors.forEach((flavor, index) => {
+      const x = (index - (flavors.length - 1) / 2) * 0.45 * (1 + stirred);
+      this.treats.scoop(this.bowlContents, flavor, [x, 0.63 + 0.2 * stirred, index % 2 ? 0.13 : -0.12], size);
+    });
+  }
+
+  /** What has melted winds round the spoon, closer with each stir. */
+  private makeMixture(flavors: readonly IceCreamFlavor[], stirred: number): void {
     this.shapes.rod(this.bowlContents, FLAVOR_COLORS[flavors[0]], [0, 0.62, 0], 0.92, 0.14);
     flavors.forEach((flavor, index) => {
       const spiral = Array.from({ length: 22 }, (_, step): Point => {
         const part = step / 21;
         const radius = 0.13 + 0.65 * part;
-        const angle = 3 * PI * part + 0.75 * PI * index;
+        const angle = 3 * PI * stirred * part + 0.75 * PI * index;
         return [radius * cos(angle), 0.72 - radius ** 2 * 0.08, radius * sin(angle)];
       });
-      this.shapes.tube(this.bowlContents, FLAVOR_COLORS[flavor], spiral, 0.065);
+      this.shapes.tube(this.bowlContents, FLAVOR_COLORS[flavor], spiral, 0.13 - 0.065 * stirred);
     });
   }
 
@@ -287,6 +305,30 @@ export class ParlourArt {
     this.friend = new Customer(this.shapes, this.customer, round);
   }
 
+  /** Who was served goes on out of the picture with the treat, while the next friend comes. */
+  sendOff(vessel: IceCreamVessel): void {
+    const { customer: root, dessertTop, friend, stage } = this;
+    if (this.leaving) stage.remove(this.leaving.root);
+    const treat = this.cones[vessel].clone();
+    stage.root.add(treat);
+    for (const part of [treat, dessertTop]) if (part) root.attach(part);
+    this.dessertTop = null;
+    this.leaving = { root, friend };
+    this.customer = stage.worldGroup(...this.layout.customerPosition);
+    this.customer.add(this.anchors.get('customer')!);
+  }
+
+  /** Moves on who is leaving, so far to the left. */
+  walkOff(time: number, way: number): void {
+    if (!this.leaving) return;
+    const { root, friend } = this.leaving;
+    root.position.x -= way;
+    friend.pose(time, true, false, true);
+    if (root.position.x > this.doors.left) return;
+    this.stage.remove(root);
+    this.leaving = undefined;
+  }
+
   poseCustomer(time: number, walking: boolean, reduced: boolean): void {
     this.friend.pose(time, walking, reduced, this.heart.visible);
   }
@@ -314,6 +356,16 @@ export class ParlourArt {
     this.held.visible = true;
     this.makeScooper(0.58);
     this.treats.marbleScoop(this.held, flavors, [0, HELD_MIXTURE.height, 0], HELD_MIXTURE.size);
+    this.shapes.bake(this.held);
+  }
+
+  /** What lies on the ice cream between two fingers. */
+  setHeldTopping(topping: IceCreamTopping): void {
+    this.clear(this.held);
+    this.held.visible = true;
+    this.held.rotation.set(0, 0, 0);
+    this.held.scale.setScalar(this.heldScale);
+    this.treats.decorate(this.held, topping, 0.1);
     this.shapes.bake(this.held);
   }
 

@@ -1,45 +1,53 @@
-// What one finger does at the counter, from press to release. What that means for the ice cream is decided when
-// the finger lifts.
+// What one finger does at the counter, from press to release, and how far it stirs.
 
 import type { ScreenPoint } from '../ActivityStage';
 import type { Press } from '../kits/onePress';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { Grip } from './carry';
-import { FULL_STIRS } from './rules';
+import type { IceCreamTopping } from './rules';
 
-const STIR = { nearest: 12, farthest: 110, longestStep: 1.4, arc: 1.35 * Math.PI };
+const STIR = {
+  /** In layout pixels: nearer to the middle a finger has no angle, farther away it does not stir. */
+  nearest: 12,
+  farthest: 110,
+  longestStep: 1.4,
+  /** One stir is so long a way, for a bowl of that radius: as much as three quarters of a round in it. */
+  arc: 1.35 * Math.PI,
+  within: 0.6,
+};
 
-export type GestureKind = 'scoop' | 'stir' | 'transfer' | 'serve';
+export type GestureKind = 'scoop' | 'stir' | 'transfer' | 'top' | 'serve';
 
 export interface ParlourGesture {
   kind: GestureKind;
   flavor?: IceCreamFlavor;
-  /** The finger's last angle round the bowl, how far it went round, and the whole stirs that makes. */
-  angle: number;
-  arc: number;
+  topping?: IceCreamTopping;
+  /** Where the stirring finger was last. */
+  last: ScreenPoint;
+  /** So many stirs its way makes, with what was begun before: to and fro counts as round and round. */
   stirs: number;
   grip?: Grip;
 }
 
-export function startGesture(kind: GestureKind, { x, y }: ScreenPoint, bowl: ScreenPoint): ParlourGesture {
-  return { kind, angle: Math.atan2(y - bowl.y, x - bowl.x), arc: 0, stirs: 0 };
+/** The bowl as it is seen. */
+export interface Bowl extends ScreenPoint {
+  radius: number;
 }
 
-/** Follows a stirring finger, and tells how far it turned round the bowl. */
+/** Follows a stirring finger, and tells how far the spoon turns with it. */
 export function stirAlong(
   gesture: ParlourGesture,
   { last, moved }: Pick<Press<string>, 'last' | 'moved'>,
-  bowl: ScreenPoint,
+  bowl: Bowl,
 ): number {
   if (gesture.kind !== 'stir' || !moved) return 0;
-  const [x, y] = [last.x - bowl.x, last.y - bowl.y];
-  const distance = Math.hypot(x, y);
-  if (distance < STIR.nearest || distance > STIR.farthest) return 0;
-  const angle = Math.atan2(y, x);
-  const turn = Math.atan2(Math.sin(angle - gesture.angle), Math.cos(angle - gesture.angle));
-  gesture.angle = angle;
-  if (Math.abs(turn) >= STIR.longestStep) return 0;
-  gesture.arc += Math.abs(turn);
-  gesture.stirs = Math.min(FULL_STIRS, Math.floor(gesture.arc / STIR.arc));
-  return turn;
+  const [from, to] = [gesture.last, last].map(({ x, y }) => ({ x: x - bowl.x, y: y - bowl.y }));
+  gesture.last = last;
+  const [before, now] = [from, to].map(({ x, y }) => Math.hypot(x, y));
+  if (Math.max(before, now) > STIR.farthest) return 0;
+  const turn = Math.hypot(to.x - from.x, to.y - from.y) / (STIR.within * bowl.radius);
+  gesture.stirs += turn / STIR.arc;
+  const angle = Math.atan2(from.x * to.y - from.y * to.x, from.x * to.x + from.y * to.y);
+  const round = Math.min(before, now) >= STIR.nearest && Math.abs(angle) < STIR.longestStep;
+  return round ? angle : turn;
 }

@@ -19,7 +19,7 @@ import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
 import { ParlourArt, TOPPINGS, VESSELS } from './diorama';
-import { type GestureKind, type ParlourGesture, startGesture, stirAlong } from './gesture';
+import { type Bowl, type GestureKind, type ParlourGesture, stirAlong } from './gesture';
 import {
   applyIceCreamAction,
   copyRecipe,
@@ -71,6 +71,8 @@ export class IceCream extends BaseActivity {
   private timeNow = 0;
   private hintUntil = 0;
   private spoonTurn = 0;
+  /** The part of a stir that was begun, from 0 to 1. */
+  private halfStir = 0;
   private lastHint: string | null = null;
   private announcement!: HTMLElement;
   /** The mixture is on its way into the vessel. */
@@ -137,6 +139,7 @@ export class IceCream extends BaseActivity {
   private handOver(time: number, calm: boolean): void {
     const frame = this.visit.handOver(this.art, this.model, time, this.playTime.now, calm);
     if (!frame.finished) return;
+    if (!calm) this.art.sendOff(this.model.recipe.vessel);
     this.model = frame.state;
     this.vesselPicked = false;
     this.restoreVessels();
@@ -226,8 +229,9 @@ export class IceCream extends BaseActivity {
   private begin(thing: ParlourThing, press: Press<string>): Gesture | undefined {
     const kind = this.gestureOn(thing);
     if (!kind) return;
-    const gesture = startGesture(kind, press.start, this.bowlOnScreen);
+    const gesture: ParlourGesture = { kind, last: press.start, stirs: this.halfStir };
     if (thing[0] === 'flavor') gesture.flavor = thing[1];
+    if (thing[0] === 'topping') gesture.topping = thing[1];
     gesture.grip = this.pickUp(gesture, press);
     this.gesture = gesture;
     return {
@@ -241,15 +245,21 @@ export class IceCream extends BaseActivity {
   private gestureOn([thing]: ParlourThing): GestureKind | undefined {
     const { flavors, stirred } = this.model.recipe;
     if (thing === 'flavor') return 'scoop';
+    if (thing === 'topping') return 'top';
     if (thing === 'treat') return 'serve';
     if (thing === 'bowl' && flavors.length > 0) return stirred < FULL_STIRS ? 'stir' : 'transfer';
   }
 
-  private get bowlOnScreen(): ScreenPoint {
-    return this.stage.project(this.art.anchors.get('bowl')!);
+  private get bowlOnScreen(): Bowl {
+    const { x, y } = this.stage.project(this.art.anchors.get('bowl')!);
+    const bowl = this.hand.seen().find(({ name }) => name === 'icecream-bowl');
+    return { x, y, radius: (bowl?.width ?? 0) / 2 };
   }
 
-  private pickUp({ kind, flavor }: ParlourGesture, { target, start }: Press<string>): Grip | undefined {
+  private pickUp(
+    { kind, flavor, topping }: ParlourGesture,
+    { target, start }: Press<string>,
+  ): Grip | undefined {
     const { art, stage } = this;
     const { flavors, vessel } = this.model.recipe;
     const pressed = this.hand.thing(target)!.object;
@@ -259,6 +269,7 @@ export class IceCream extends BaseActivity {
       return new Grip(stage, [art.dessert, art.cones[vessel]], pressed, top, art.layout.ceiling);
     }
     if (kind === 'scoop') art.setHeld(flavor!);
+    else if (kind === 'top') art.setHeldTopping(topping!);
     else if (kind === 'transfer') art.setHeldMixture(flavors);
     else return;
     // The handle points to the middle of the picture.
@@ -273,27 +284,34 @@ export class IceCream extends BaseActivity {
   }
 
   private stir(press: Press<string>): void {
-    const turn = stirAlong(this.gesture!, press, this.bowlOnScreen);
+    const gesture = this.gesture!;
+    const before = Math.floor(gesture.stirs);
     // The screen's y runs down, so a turn on the screen is the opposite turn about the upright axis.
-    this.art.spoon.rotation.y -= turn;
+    this.art.spoon.rotation.y -= stirAlong(gesture, press, this.bowlOnScreen);
+    for (let stir = before; stir < Math.floor(gesture.stirs); stir++) this.act({ type: 'stir' });
   }
 
   private end(press: Press<string>): void {
     const { last, moved } = press;
     this.carry(press);
-    const { kind, flavor, stirs, grip } = this.letGo();
+    const { kind, flavor, topping, stirs, grip } = this.letGo();
     switch (kind) {
       case 'scoop':
         if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
         else this.returnScooper(grip!, press);
         return;
-      case 'stir': {
-        const count = moved ? stirs : 1;
-        for (let stir = 0; stir < count; stir++) this.act({ type: 'stir' });
-        if (count > 0) this.spoonTurn = this.art.spoon.rotation.y + STIRRED_TURN;
-        else this.hint('bowl');
+      case 'stir':
+        this.spoonTurn = this.art.spoon.rotation.y;
+        if (moved) this.halfStir = stirs % 1;
+        else {
+          this.act({ type: 'stir' });
+          this.spoonTurn += STIRRED_TURN;
+        }
         return;
-      }
+      case 'top':
+        if (!moved || this.placeAt(last, 'treat')) this.act({ type: 'top', topping: topping! });
+        else this.returnScooper(grip!, press);
+        return;
       case 'transfer':
         if (this.dropMixture(last, moved)) return;
         return this.returnScooper(grip!, press);
@@ -340,7 +358,6 @@ export class IceCream extends BaseActivity {
   private tap([kind, what]: ParlourThing): void {
     const { transferred, stirred } = this.model.recipe;
     if (kind === 'customer') this.serve();
-    else if (kind === 'topping') this.act({ type: 'top', topping: what });
     else if (kind === 'undo' || kind === 'wash') this.act({ type: kind });
     else if (kind === 'bowl') this.hint(`flavor-${orderFor(this.model.round)[0]}`);
     else if (kind === 'vessel' && transferred) this.act({ type: 'vessel', vessel: what });
@@ -381,6 +398,7 @@ export class IceCream extends BaseActivity {
     counters.action({ undo: 'undo', wash: 'reset', serve: 'serve' }[type as string] ?? 'place');
     if (!['undo', 'wash', 'mode'].includes(type)) counters.progress();
     if (type === 'wash') this.vesselPicked = false;
+    if (type !== 'stir') this.halfStir = 0;
     if (type === 'undo' || type === 'wash') this.hand.land(MIXTURE);
     this.model = next;
     this.hintUntil = 0;
@@ -473,7 +491,7 @@ export class IceCream extends BaseActivity {
         pointer: this.hand.current?.pointer,
         kind: gesture.kind,
         flavor: gesture.flavor ?? null,
-        stirs: gesture.stirs,
+        stirs: Math.min(FULL_STIRS, Math.floor(gesture.stirs)),
       },
       held: {
         visible: art.held.visible,

@@ -5,8 +5,11 @@ import { Vector3 } from 'three';
 import type { ParlourArt } from './diorama';
 import { type HandoffFrame, handoffFrame, type IceCreamState, type IceCreamVessel } from './rules';
 
-const ARRIVAL = { seconds: 0.55, distance: 4 };
+/** By the second. */
+const WALK = { in: 9, out: 12 };
 const DEPARTURE_DISTANCE = 5;
+/** So near to the counter a friend begins to think of ice cream. */
+const ORDERS_FROM = 3;
 
 export class FriendVisit {
   /** When the last treat was handed over, in ms of play, and how far that came, 0 to 1. */
@@ -24,12 +27,13 @@ export class FriendVisit {
 
   wait(art: ParlourArt, time: number, step: number, reduced: boolean): void {
     this.arrivalTime += step;
-    const { seconds, distance } = ARRIVAL;
-    const away = reduced ? 0 : Math.max(0, 1 - this.arrivalTime / seconds) * distance;
-    art.recipe.visible = true;
+    const home = art.layout.customerPosition[0];
+    const away = reduced ? 0 : Math.max(0, art.doors.right - home - WALK.in * this.arrivalTime);
+    art.recipe.visible = away < ORDERS_FROM;
     art.heart.visible = false;
-    art.customer.position.x = art.layout.customerPosition[0] + away;
-    art.poseCustomer(time, this.arrivalTime < seconds, reduced);
+    art.customer.position.x = home + away;
+    art.poseCustomer(time, away > 0, reduced);
+    art.walkOff(time, WALK.out * step);
   }
 
   giveTreat({ dessert }: ParlourArt, now: number): void {
