@@ -62,7 +62,6 @@ export class ParlourArt {
   readonly cones: Record<IceCreamVessel, Group>;
   readonly hint: Mesh;
   readonly heart: Group;
-  /** The scoop on the vessel. */
   /** The scoop in its vessel. It may still be on its way there when it is drawn anew. */
   readonly dessertTop = new Group();
   private readonly shapes: ParlourShapes;
@@ -309,10 +308,11 @@ export class ParlourArt {
   sendOff(vessel: IceCreamVessel): void {
     const { customer: root, dessertTop, friend, stage } = this;
     if (this.leaving) stage.remove(this.leaving.root);
-    const treat = this.cones[vessel].clone();
-    stage.root.add(treat);
-    for (const part of [treat, dessertTop]) if (part) root.attach(part);
-    this.dessertTop = null;
+    const scoop = dessertTop.clone(false).add(...dessertTop.children);
+    dessertTop.parent?.add(scoop);
+    const cone = this.cones[vessel].clone();
+    stage.root.add(cone);
+    for (const part of [cone, scoop]) root.attach(part);
     this.leaving = { root, friend };
     this.customer = stage.worldGroup(...this.layout.customerPosition);
     this.customer.add(this.anchors.get('customer')!);
