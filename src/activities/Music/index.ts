@@ -252,7 +252,7 @@ export class Music extends BaseActivity {
   // The lesson
 
   private startMelody(): void {
-    if (this.mode === 'listen') return;
+    if (this.lessonGoesOn) return;
     const { art, playback } = this;
     this.finishRecording();
     this.stopPlayback();
@@ -354,14 +354,15 @@ export class Music extends BaseActivity {
       return this.say('empty');
     }
     this.freePlay();
-    this.playing = true;
     art.setRecording(false, true);
-    this.say('playing');
+    // An impatient second press meanwhile does not stop it.
     playback.afterSpeech(() => this.replay(notes));
   }
 
   private replay(notes: readonly RecordedNote[]): void {
     const { art, playback } = this;
+    this.playing = true;
+    this.say('playing');
     const began = notes[0].at;
     notes.forEach(({ note, at, voice }, index) => {
       const source = `playback-${index}`;
