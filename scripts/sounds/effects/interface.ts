@@ -24,7 +24,7 @@ export const interfaceEffects = {
   /** A fingertip on a small wooden key. */
   'ui-tap': () => layers([0, shape(marimba('G5'), line('0:1 .16:.25 .24:0')), 0.8], [0, wood(1568), 0.28]),
 
-  /** "Not that one": two dry notes that fall, as a head is shaken with a smile. Whatever is right rises. */
+  /** "Not that one": two dry notes that fall, as a head is shaken with a smile. Tunes for right moves rise. */
   'ui-hint': () =>
     layers(
       [0, shape(marimba('D5', 1.5), line('0:1 .09:.5 .14:0')), 0.8],
