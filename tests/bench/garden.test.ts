@@ -74,3 +74,27 @@ it.each([
   expect(child.game.won).toBe(true);
   expect(child.state).toMatchObject({ bouquet: [0, 0, 0], completed: true });
 });
+
+it.each([
+  [390, 844],
+  [844, 390],
+  [1280, 800],
+])('the can waters where it was seen to, and the cloud can be pushed, on %d × %d', async (width, height) => {
+  child = await ChildsHand.open('garden', { width, height });
+  const { game } = child;
+  const cloud = child.at('cloud');
+  game.press(1, cloud);
+  game.move(1, { x: cloud.x + 30, y: cloud.y });
+  expect(child.state).toMatchObject({ sunny: true });
+  game.lift(1);
+  for (const bed of [0, 1, 2]) {
+    child.tap(`seed-${bed}`, `bed-${bed}`);
+    game.tap(child.at('can'));
+    game.tap(child.at(`bed-${bed}`));
+    game.run(900);
+    const pouring = game.scene.touchables!.seen().find(({ name }) => name === 'garden-can')!;
+    game.run(2500);
+    child.carry('can', pouring);
+    expect((child.state as { beds: { water: number }[] }).beds[bed]).toMatchObject({ water: 2 });
+  }
+});

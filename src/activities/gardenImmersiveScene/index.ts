@@ -10,7 +10,7 @@ import { translations } from '../../i18n';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { Hand, type Thing } from '../hand/Hand';
+import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { type CarryPose, worldPose } from '../kits/carry';
 import { FLOWER_COLORS } from '../kits/flowers';
 import { beePath } from './bee';
@@ -18,7 +18,7 @@ import type { GardenHint } from './careCue';
 import { gardenAmbience, gardenCritterSpots } from './critters';
 import { GardenArt } from './diorama';
 import { GardenHints } from './hints';
-import { Pour } from './pour';
+import { canOver, Pour } from './pour';
 import {
   bedNeeds,
   bedReady,
@@ -69,6 +69,7 @@ export class Garden extends BaseActivity {
         things: () => this.things(),
         ready: () => !this.pour,
         pressed: thing => this.press(thing),
+        gesture: ({ means }) => (means[0] === 'cloud' ? this.push : undefined),
         tapped: ({ means }) => this.tap(means),
         brought: (thing, place, from) => this.bring(thing.means, place.means, from),
         refused: ({ means }) => this.refuse(means),
@@ -127,7 +128,9 @@ export class Garden extends BaseActivity {
       thing(art.can, ['can'], inHand),
       ...art.beds.map((bed, index) => {
         const flower = bedReady(beds[index], sunny) && art.plants[index];
-        return flower ? thing(flower, ['bed', index], inHand) : thing(bed, ['bed', index]);
+        if (flower) return thing(flower, ['bed', index], inHand);
+        const seat = ([tool]: GardenThing) => (tool === 'can' ? canOver(bed.position) : undefined);
+        return thing(bed, ['bed', index], { seat });
       }),
       ...art.pests.flatMap((pest, bed) => (pest ? [thing(pest, ['pest', bed], inHand)] : [])),
       thing(art.cloud, ['cloud'], { works: () => !sunny }),
@@ -146,10 +149,12 @@ export class Garden extends BaseActivity {
     this.hint(means[0] === 'seed' ? 'seed' : means[0] === 'can' ? 'water' : 'selected');
   }
 
+  /** The cloud gives way as soon as the finger moves, and to a tap. */
+  private readonly push: Gesture = { move: () => false, lift: () => this.clearCloud() };
+
   /** The press has already chosen a tool or a flower. */
   private tap(thing: GardenThing): void {
-    if (thing[0] === 'cloud') this.clearCloud();
-    else if (thing[0] === 'pest') this.bring(thing, ['leaf']);
+    if (thing[0] === 'pest') this.bring(thing, ['leaf']);
     else if (gardenAnswer(gardenState, this.tool, thing)) this.bring(this.tool, thing);
   }
 

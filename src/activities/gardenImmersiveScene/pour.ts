@@ -10,6 +10,9 @@ const TILT = 0.7;
 /** From so much of the time the can is over the bed. */
 const THERE = 0.25;
 
+/** Where the can stands over a bed's soil. */
+export const canOver = (bed: Vector3) => bed.clone().add(new Vector3(1.05, 2.4, 0.1));
+
 export class Pour {
   /** From 0 to 1. */
   fraction = 0;
@@ -31,7 +34,7 @@ export class Pour {
     this.startedAt = now - (brought ? THERE * this.duration : 0);
     this.home = art.can.position.clone();
     this.soil = art.beds[bed].position.clone().add(new Vector3(0, 0.3, 0));
-    this.above = this.soil.clone().add(new Vector3(1.05, 2.1, 0.1));
+    this.above = canOver(art.beds[bed].position);
     this.advance(now);
   }
 
