@@ -3,6 +3,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { settings } from '../../src/core/settings';
+import { speak } from '../../src/core/sound';
 import { ChildsHand } from './childsHand';
 import { type Heard, openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
@@ -47,6 +48,14 @@ it.each([
   const wait = tones()[0].at - all('speech').at(-1)!.until;
   expect(wait).toBeGreaterThanOrEqual(0);
   expect(wait).toBeLessThan(500);
+});
+
+it('the first lesson at an untouched piano lets the shell finish its invitation', async () => {
+  child = await ChildsHand.open('music');
+  child.game.run(5500);
+  speak('Touch the piano. Open the book to play with the fairies.');
+  child.game.run(6000);
+  expect(tones()[0].at).toBeGreaterThan(all('speech')[0].until);
 });
 
 it('the piano plays while its lesson waits, and a turned tablet does not forget the lesson', async () => {

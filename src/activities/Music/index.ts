@@ -33,6 +33,8 @@ import { SongRecorder } from './SongRecorder';
 const BACKGROUND = 0xaacabb;
 const GOLD = 0xffdf8c;
 const IDLE_SECONDS = 6;
+/** The shell may finish telling what there is to do: nobody waits for a lesson that comes by itself. */
+const INVITATION_MS = 5000;
 /** In ms: when the fairies' first note comes, how far apart they are, how long each is held. */
 const LESSON = { first: 350, apart: 650, held: 340, turn: 400 };
 const REPLAY = { first: 120, held: 400, end: 850 };
@@ -141,8 +143,7 @@ export class Music extends BaseActivity {
     if (this.input.enabled && !this.playTime.paused) this.idleFor += step;
     const untouched = this.mode === 'free' && this.round === 0 && this.playedCount === 0;
     const resting = untouched && !this.recorder.on && !this.playing && this.idleFor > IDLE_SECONDS;
-    // The shell has just begun to tell what to do here.
-    this.quiet = resting && !this.autoLesson ? (this.quiet ?? quietForTune()) : undefined;
+    this.quiet = resting && !this.autoLesson ? (this.quiet ?? quietForTune(INVITATION_MS)) : undefined;
     if (!this.quiet?.()) return;
     this.autoLesson = true;
     this.startMelody();

@@ -4,7 +4,7 @@ import { normalizeLocale } from '../locales';
 import { settings } from '../settings';
 
 const PITCH = 1.1;
-/** No tune waits longer for the voice: on some devices a sentence never begins, or never ends. */
+/** No child waits longer for a tune: on some devices a sentence never begins, or never ends. */
 const LONGEST_WAIT_MS = 2500;
 
 // Some browsers start to collect their voices at the first request and answer it with an empty list.
@@ -40,8 +40,8 @@ export function speak(text: string, rate = 0.95): boolean {
  * Call it when a tune is asked for: the tune begins as soon as the answer is true, which is once the sentence before it
  * has ended. A voice that still speaks after the longest wait gives way.
  */
-export function quietForTune(): () => boolean {
-  const latest = performance.now() + LONGEST_WAIT_MS;
+export function quietForTune(longest = LONGEST_WAIT_MS): () => boolean {
+  const latest = performance.now() + longest;
   let waits = true;
   return () => {
     const { speaking, pending } = globalThis.speechSynthesis ?? {};
