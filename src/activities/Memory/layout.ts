@@ -38,7 +38,7 @@ const SHAPES = {
   wide: {
     columns: pairs => pairs,
     size: 1.19,
-    spacing: { x: 3.15, z: 4.1, offset: 2 },
+    spacing: { x: 3.15, z: 4.1, offset: 1.3 },
     camera: { position: [0, 12.4, 15.3], target: [0, 1, -1.7], fov: 49 },
   },
 } satisfies Record<string, Shape>;
