@@ -12,6 +12,9 @@ interface Kept<T> {
   longest?: number;
 }
 
+/** What the device has refused, by key. */
+const unsaved = new Map<string, string>();
+
 export class SavedRecord<T> {
   /** What this window has last read or written. */
   private known?: string;
@@ -23,34 +26,52 @@ export class SavedRecord<T> {
 
   load(): T {
     const { read = stored => stored as T, longest } = this.kept;
+    const refused = unsaved.get(this.key);
+    if (refused) return read(JSON.parse(refused));
     const value = read(readRecord(this.key, longest));
     this.known = JSON.stringify(value);
     return value;
   }
 
-  /** Whether the device has it now. What has not changed since it was last read or saved is not written. */
-  save(value: T): boolean {
-    const text = JSON.stringify(value);
-    if (text === this.known) return true;
+  /** Whether another window has stored something since. */
+  get outdated(): boolean {
     try {
-      const stored = localStorage.getItem(this.key);
-      const alone = stored === null || stored === this.known;
-      localStorage.setItem(this.key, alone ? text : JSON.stringify(this.joined(value)));
+      return ![null, this.known].includes(localStorage.getItem(this.key));
     } catch {
       return false;
     }
+  }
+
+  /** Whether the device has it now. What has not changed since it was last read or saved is not written. */
+  save(value: T): boolean {
+    const text = JSON.stringify(value);
+    if (text !== this.known && !this.write(text)) {
+      unsaved.set(this.key, text);
+      return false;
+    }
+    unsaved.delete(this.key);
     this.known = text;
     return true;
   }
 
-  private joined(value: T): unknown {
+  private write(text: string): boolean {
+    const { key, known } = this;
     const { join = whole } = this.kept;
-    return join(readRecord(this.key), this.known && JSON.parse(this.known), value);
+    try {
+      const stored = localStorage.getItem(key);
+      const alone = stored === null || stored === known;
+      const joined = () => join(readRecord(key), known && JSON.parse(known), JSON.parse(text));
+      localStorage.setItem(key, alone ? text : JSON.stringify(joined()));
+      return true;
+    } catch {
+      return false;
+    }
   }
 
   /** What another window has stored meanwhile stays. */
   forget(): void {
     const { known } = this;
+    unsaved.delete(this.key);
     if (JSON.stringify(this.load()) !== known) return;
     try {
       localStorage.removeItem(this.key);

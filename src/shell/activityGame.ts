@@ -83,14 +83,21 @@ function keepRunning({ sys }: ActivityScene): void {
 
 /**
  * Whoever closes the page leaves the game as by its own Back. Where the browser brings the page back, play goes on as
- * after a turn of the tablet. A hidden page may end without another word.
+ * after a turn of the tablet, and so it does when another window has stored something meanwhile.
  */
 export function followPageLife(): void {
+  let outdated = false;
+  window.addEventListener('storage', () => {
+    outdated = true;
+  });
   // Before the counters close the day.
   window.addEventListener('pagehide', leaveScenes, { capture: true });
   window.addEventListener('pageshow', restartScene);
   document.addEventListener('visibilitychange', () => {
-    if (document.hidden) activeScene()?.secure();
+    // A hidden page may end without another word.
+    if (document.hidden) return activeScene()?.secure();
+    if (outdated) restartScene();
+    outdated = false;
   });
 }
 

@@ -213,7 +213,7 @@ test('half a release is turned away, and the game starts as before', async () =>
   await visit();
 });
 
-test('of two windows the older one takes nothing from what is painted in the newer', async () => {
+test('of two windows the older one shows what is painted in the newer, and takes nothing from it', async () => {
   const old = app;
   await old.open('drawing');
   const recent = new App(await old.page.context().newPage(), false);
@@ -228,6 +228,9 @@ test('of two windows the older one takes nothing from what is painted in the new
   const gallery = () => old.page.evaluate(() => localStorage.getItem('quillmere-art-gallery-v1'));
   const painted = await gallery();
   expect(painted).toContain('points');
+  await old.hide(true);
+  await old.hide(false);
+  await old.waitForState<{ strokes: unknown[] }>(({ strokes }) => strokes.length === 1);
   await old.back();
   expect(await gallery()).toBe(painted);
   await recent.page.close();

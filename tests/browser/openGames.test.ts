@@ -208,8 +208,11 @@ test('a child who goes home during the last show is greeted there, and may play 
   await app.start();
   await app.open('g-jungle-ferry');
   await playByHelp(app, 'g-jungle-ferry', { until: ({ phase }: { phase: string }) => phase === 'travel' });
-  await app.back();
+  // A tablet may end a hidden page without another word.
+  await app.hide(true);
   expect(await stickers()).toEqual(['g-jungle-ferry']);
+  await app.hide(false);
+  await app.back();
   await greeted();
   await app.press('.reward-modal .keep');
   await app.plays();
@@ -221,13 +224,11 @@ test('a page that is closed during the last show has won, and plays on if the br
   await app.start();
   await app.open('g-jungle-ferry');
   await playByHelp(app, 'g-jungle-ferry', { until: ({ phase }: { phase: string }) => phase === 'travel' });
-  await app.page.evaluate(() =>
-    window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true })),
-  );
+  const tell = (type: string) =>
+    app.page.evaluate(name => window.dispatchEvent(new PageTransitionEvent(name, { persisted: true })), type);
+  await tell('pagehide');
   expect(await stickers()).toEqual(['g-jungle-ferry']);
-  await app.page.evaluate(() =>
-    window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })),
-  );
+  await tell('pageshow');
   await app.keepPlaying();
   await app.waitForState(({ phase }: { phase: string }) => phase === 'done');
   expect(app.output).toEqual([]);

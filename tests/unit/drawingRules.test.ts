@@ -241,7 +241,12 @@ describe('the stored sheets', () => {
 
   it('stay in memory where the storage refuses', () => {
     vi.stubGlobal('localStorage', undefined);
-    expect(() => saveGallery(loadGallery())).not.toThrow();
+    const album = new Album();
+    album.add(stroke());
+    album.persist();
+    album.refresh();
+    expect(album.painted).toBe(true);
+    expect(new Album().sheets).toEqual(album.sheets);
   });
 });
 

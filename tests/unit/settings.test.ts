@@ -4,6 +4,7 @@ import {
   grantSticker,
   loadSettings,
   saveSettings,
+  secureSticker,
   settings,
 } from '../../src/core/settings';
 import { deviceStorage } from './deviceStorage';
@@ -72,4 +73,9 @@ test('a sticker is announced at every win and stored at the first', () => {
   grantSticker('g-boat');
   expect(store.size).toBe(0);
   expect(heard).toEqual(['island:reward g-boat', 'island:reward g-boat']);
+
+  secureSticker('garden');
+  expect([loadSettings().stickers, settings.stickers]).toEqual([['g-boat', 'garden'], ['g-boat']]);
+  grantSticker('garden');
+  expect([loadSettings().stickers, heard.at(-1)]).toEqual([['g-boat', 'garden'], 'island:reward garden']);
 });

@@ -72,6 +72,8 @@ test('an easel left open neither wipes what is painted elsewhere nor loses its o
   expect(painted()).toEqual([[0.2], [0.3], [0.4], [0.5]]);
   expect(stored('quillmere-art-gallery-v1').active).toBe(3);
   expect(recent.paint().hungPictures).toBe(4);
+  easel.refresh();
+  expect(easel.sheets).toEqual(recent.paint().sheets);
 });
 
 test('a sheet that two windows have filled lets its oldest paint go', () => {

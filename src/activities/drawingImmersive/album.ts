@@ -5,6 +5,7 @@ import {
   type DrawingSheet,
   ERASER_RADIUS,
   fitStrokes,
+  isGalleryOutdated,
   loadGallery,
   MOST_STROKES,
   PAPER_ASPECT,
@@ -18,8 +19,15 @@ import {
 const UNDO_STEPS = 16;
 
 export class Album {
-  private readonly gallery = loadGallery();
+  private gallery = loadGallery();
   private history: Stroke[][] = [];
+
+  /** Brings in what another window has painted meanwhile. */
+  refresh(): void {
+    if (!isGalleryOutdated()) return;
+    this.gallery = loadGallery();
+    this.history = [];
+  }
 
   get sheets(): readonly DrawingSheet[] {
     return this.gallery.sheets;

@@ -60,6 +60,7 @@ export class Drawing extends BaseActivity {
 
   create(): void {
     this.setup(BACKGROUND);
+    this.album.refresh();
     this.toolCueUntil = TOOL_CUE_SECONDS;
 
     const layout = drawingLayout(this.W, this.H);

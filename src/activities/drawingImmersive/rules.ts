@@ -154,7 +154,9 @@ const keptGallery = new SavedRecord('quillmere-art-gallery-v1', {
 });
 
 export const loadGallery = () => keptGallery.load();
+export const isGalleryOutdated = () => keptGallery.outdated;
 
 export function saveGallery(gallery: DrawingGallery): void {
-  if (lonePicture.save(gallery.sheets[gallery.active].strokes)) keptGallery.save(gallery);
+  keptGallery.save(gallery);
+  lonePicture.save(gallery.sheets[gallery.active].strokes);
 }

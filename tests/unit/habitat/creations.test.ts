@@ -47,7 +47,8 @@ describe('the gardens and choirs that are kept', () => {
     expect(records.size).toBe(0);
     vi.stubGlobal('localStorage', undefined);
     expect(saveChoir({ ...free, perches: [0, 1, 2, 3] })).toBe(false);
-    expect(() => forgetOrchids()).not.toThrow();
+    expect(restoreChoir()?.perches).toEqual([0, 1, 2, 3]);
+    for (const forget of [forgetChoir, forgetOrchids]) expect(forget).not.toThrow();
   });
 
   it.each([
