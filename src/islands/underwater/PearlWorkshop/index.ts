@@ -2,6 +2,7 @@
 // gallery shell.
 
 import type { CarryPose } from '../../../activities/kits/carry';
+import { DRUMMED } from '../../../activities/kits/playback';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs';
@@ -91,7 +92,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
 
   private act(action: PearlAction): void {
     this.go(applyPearlAction(this.state, action));
-    this.sounds.sample('underwater-bubbles', undefined, { vary: true });
+    this.sounds.sample('underwater-bubbles', undefined, { vary: true, ...DRUMMED });
   }
 
   protected override brought(thing: PearlThing, place: PearlThing, from?: CarryPose): void {
