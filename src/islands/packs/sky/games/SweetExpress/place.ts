@@ -37,7 +37,7 @@ export const trainSpot = ({ arrived, destination }: TrainState): Spot => ({
 });
 
 /** In the wagon, the first one nearest to the child, in the train's own measure. */
-export const aboard = (n: number): readonly [at: Point, size: number] => [[-1.55 + 0.36 * n, 0.22, 0], 0.9];
+export const aboard = (n: number): readonly [at: Point, size: number] => [[-1.58 + 0.46 * n, 0.22, 0], 0.84];
 
 /** On the tables beside the station. */
 export function deliveredSpot(n: number, station: number): Spot {
