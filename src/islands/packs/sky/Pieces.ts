@@ -31,6 +31,8 @@ export interface PieceOptions<Thing extends string = string> extends Partial<Spo
   variant?: number;
   /** What it is to the rules, which tell what may be brought there. */
   means?: Thing;
+  /** It waits in a stock: what stands in front throws a shadow for all. */
+  waits?: true;
   /** Which one of several alike. */
   number?: number;
   /** A tap on it is a move of its own; or what a tap does that the rules know nothing of. */
@@ -103,10 +105,14 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
   piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}): SkyNode {
     const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, means, tap, spin } = options;
     const colours = [color].flat();
-    const look = [kind, variant, ...colours].join();
+    const look = [kind, variant, options.waits, ...colours].join();
     const enabled = means !== undefined || tap !== undefined;
     const own = { options, enabled, wheel: undefined };
-    const make = () => this.models.take(kind, colours, variant);
+    const make = () => {
+      const copy = this.models.take(kind, colours, variant);
+      if (options.waits) withoutShadows(copy.model);
+      return copy;
+    };
     const piece: SkyNode = this.show(name, look, make, own, options.identity);
     const { object, model, box } = piece;
     object.scale.setScalar(size);
@@ -165,9 +171,15 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
       const behind = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
       const [right, back] = beside?.[i - 1] ?? [0, behind];
       const at = [home.x + right, home.y - down, home.z - back] as const;
-      const stock = { color, variant, size: size * stockSize, at, identity: identities[i] };
-      // What stands in front throws a shadow for all.
-      withoutShadows(this.piece(`stock-${name}-${i}`, kind, stock).body);
+      const stock = {
+        color,
+        variant,
+        size: size * stockSize,
+        at,
+        identity: identities[i],
+        waits: true,
+      } as const;
+      this.piece(`stock-${name}-${i}`, kind, stock);
     }
   }
 

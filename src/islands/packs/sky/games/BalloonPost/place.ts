@@ -65,8 +65,10 @@ export const IN_THE_BASKET = [[0, BASKET, 0], PARCEL_SIZE / SPOTS.balloon.size] 
 /** Where the balloon flies to; from there the parcel comes down beside the house. */
 export function delivery(house: number, { wide }: Screen) {
   const x = houseX(house, wide);
-  const [above, height, z] = [[x, 5, -6], 5 + BASKET * SPOTS.balloon.size, -6] as const;
-  const basket: Spot = { at: [x, height, z], size: PARCEL_SIZE };
+  // A wide screen ends lower over the houses.
+  const height = wide ? 4.3 : 5;
+  const above = [x, height, -6] as const;
+  const basket: Spot = { at: [x, height + BASKET * SPOTS.balloon.size, -6], size: PARCEL_SIZE };
   const ground: Point = [x + 1.1, 0.15 + 0.34 * PARCEL_SIZE, -5.8];
   return { above, basket, ground };
 }

@@ -15,9 +15,9 @@ import {
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
 import type { Screen } from '../../views';
 
-/** On the cliff beside the low camera's bridges. A tall screen would cut the arrow off where a wide one shows it. */
+/** The low camera sees it behind the bridges that wait. A tall screen would cut it off where a wide one shows it. */
 export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
-  compact ? [5.6, 1.25, 0.4] : [wide ? 4 : 2.9, 0.5, 3];
+  compact ? [3.3, 0.45, 0.1] : [wide ? 4 : 2.9, 0.5, 3];
 
 /** x, y, z and size. */
 const CLOUDS_BELOW = [

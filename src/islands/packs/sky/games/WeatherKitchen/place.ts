@@ -15,7 +15,7 @@ const counterX = (weather: number, wide: boolean) => (weather - 1) * (wide ? 4.5
 
 /** Large enough to be told apart on a phone. */
 export const ingredientSpot = (weather: number, { wide, compact }: Screen): Spot => ({
-  stands: [counterX(weather, wide), 1.55, 4.96],
+  stands: [counterX(weather, wide), 1.65, 4.96],
   size: compact ? 1.35 : 0.95,
 });
 
@@ -50,7 +50,7 @@ function kitchen(site: Site): void {
   skyCounter(site, 0, 5.1, 11, 2.8);
   scallops(site, -1.2, 1.42, 1.8, 5.7, CORAL);
   scallops(site, 0, 1.42, 6.55, 10.9, CORAL);
-  for (const [weather, colour] of [0xffe08f, 0xa6dcf2, 0xb5e6c8].entries())
+  for (const [weather, colour] of [0xffbfcd, 0xa6dcf2, 0xb5e6c8].entries())
     kit.cylinder(root, colour, counterX(weather, wide), 1.62, 4.95, 1.05, 1.08, 0.05).castShadow = false;
   // The bowl is as pale as the table.
   kit.box(root, 0x4fa9c4, -1.2, 1.6, 0, 5.5, 0.05, 3.2, 0.02).castShadow = false;
