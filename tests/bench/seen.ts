@@ -58,6 +58,18 @@ export class Seen {
     return points;
   }
 
+  /** Those of them that do not lie on its edge, which is known to a few pixels only; of a thin thing all. */
+  inside(name: string): Point[] {
+    const points = this.of(name);
+    const places = new Set(points.map(({ x, y }) => `${x},${y}`));
+    const isInside = ({ x, y }: Point) =>
+      [`${x - STEP},${y}`, `${x + STEP},${y}`, `${x},${y - STEP}`, `${x},${y + STEP}`].every(place =>
+        places.has(place),
+      );
+    const inside = points.filter(isInside);
+    return inside.length > 0 ? inside : points;
+  }
+
   private look(node: Object3D, view: Matrix4, owners: Map<Object3D, number>, around: number): void {
     if (!node.visible) return;
     const owner = owners.get(node) ?? around;

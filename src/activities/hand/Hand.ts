@@ -161,7 +161,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // What a finger means
 
-  private find(point: ScreenPoint): Own | undefined {
+  protected override find(point: ScreenPoint): Own | undefined {
     if (!this.game.ready() || this.delivering) return;
     const { chosen } = this;
     return this.meant(point, chosen ? this.placesFor(chosen) : []);
@@ -197,7 +197,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const { game } = this;
     const brings = this.takesChosen(thing);
     this.poses.touch(thing.name);
-    if (!brings && !works(thing) && !isLoose(thing)) {
+    if (!this.canUse(thing)) {
       this.refuse(thing);
       return false;
     }
@@ -206,6 +206,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
     else if (!brings) this.gesture = game.gesture?.(thing, press);
     return true;
+  }
+
+  protected override canUse(thing: Own): boolean {
+    return super.canUse(thing) || this.takesChosen(thing);
   }
 
   /** What would answer "early" does rather what it is for itself. */
@@ -283,7 +287,15 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (works(thing)) {
       if (!chosen?.tool) this.choose();
       this.game.tapped(thing);
-    } else this.choose(chosen?.name === thing.name ? undefined : thing);
+    } else if (chosen?.name === thing.name) this.choose();
+    else if (this.hasPlace(thing.name)) this.choose(thing);
+    else this.refuse(thing);
+  }
+
+  /** Whether a thing can be brought somewhere now. */
+  hasPlace(name: string): boolean {
+    const thing = this.thing(name)!;
+    return this.things.some(place => ['right', 'wrong'].includes(answerTo(place, thing) ?? ''));
   }
 
   private refuse(thing: Own): void {

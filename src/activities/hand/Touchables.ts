@@ -7,6 +7,7 @@ import type { BaseActivity } from '../BaseActivity';
 import type { CarryPose } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import type { Answer } from './answer';
+import { showCursor } from './cursor';
 import { type Meanable, meantAt, touchedAt } from './meant';
 import { outlineOf } from './outline';
 import { type Flight, ShownPoses } from './ShownPoses';
@@ -50,6 +51,10 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     );
     stage.animate(() => playTime.paused || this.poses.arrive());
     scene.onCleanup(() => this.poses.arriveAll());
+    showCursor(scene, point => {
+      const thing = this.answers && this.find(point);
+      return thing ? this.canUse(thing) : false;
+    });
   }
 
   get things(): readonly Own[] {
@@ -160,6 +165,15 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
   /** What one of several fingers means: the very thing that it touches, or else the nearest. */
   at(point: ScreenPoint): Own | undefined {
     return touchedAt(this.scene.stage, point, this.things) ?? this.meant(point);
+  }
+
+  /** What a press there would be for. */
+  protected find(point: ScreenPoint): Own | undefined {
+    return this.at(point);
+  }
+
+  protected canUse(thing: Own): boolean {
+    return works(thing) || isLoose(thing);
   }
 
   /** What the one finger that plays means. These places can be meant besides. */

@@ -13,7 +13,7 @@ const REACH = {
   /** So far from its middle at least, however small it is. */
   least: 34,
   /** Where the finger touches another thing, what lies on that is found so far around its outline. */
-  on: 8,
+  on: 6,
   /** Other things must have their middle so near to the finger then. */
   middle: 12,
 };

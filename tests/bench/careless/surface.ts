@@ -14,7 +14,7 @@ const TOUCHES = 24;
 export function answeringOf(game: OpenGame, { from }: Move): Answering | undefined {
   const { hand } = game.scene as unknown as { hand?: unknown };
   if (!(hand instanceof Touchables)) return;
-  const points = free(game.size, new Seen(game).of(from));
+  const points = free(game.size, new Seen(game).inside(from));
   const step = Math.max(1, points.length / TOUCHES);
   const others = new Set<string>();
   let [touches, meant] = [0, 0];

@@ -74,7 +74,7 @@ it('is nothing beside what the finger touches, though that can do nothing now, b
   const idle = { ...box(0, 4), last: true };
   const [beside, small] = [box(2.7, 1), box(1.4, 0.2, 0.1)];
   expect([495, 505].map(x => at([idle, beside], x))).toEqual([0, 1]);
-  expect([450, 460, 470, 490].map(x => at([idle, beside, small], x))).toEqual([0, 2, 2, 0]);
+  expect([450, 462, 470, 490].map(x => at([idle, beside, small], x))).toEqual([0, 2, 2, 0]);
 });
 
 it('is a ring also for a finger that goes through it', () => {

@@ -219,12 +219,14 @@ export abstract class SkyActivity<
 
   // The child's moves
 
-  /** What can be carried is chosen by a tap, unless the tap is right by itself. */
+  /** What can be carried is chosen by a tap, unless the tap is right by itself, or can only tell why it is too early. */
   private works(piece: SkyNode): boolean {
     const { tap, carry } = piece.options;
     if (!tap || !carry || typeof tap === 'function') return Boolean(tap);
     const move = this.moveOf(piece.name);
-    return move !== undefined && this.judge(move) === 'right';
+    return (
+      move !== undefined && (this.judge(move) === 'right' || !this.hand.hasPlace(this.nameOf(piece.name)))
+    );
   }
 
   /** What comes of bringing a piece to another. */
