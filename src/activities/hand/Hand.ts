@@ -273,7 +273,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     // Another thing may have its name by now.
     if (!there || !isAlike(there, object) || this.poses.flies(name)) return;
     if (from) this.poses.fly(name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });
-    else if (worldPose(there).position.distanceTo(home.position) > STILL)
+    else if (there === object && worldPose(there).position.distanceTo(home.position) > STILL)
       this.poses.fly(name, { from: home, ...SENT });
   }
 
