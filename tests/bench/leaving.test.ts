@@ -1,5 +1,5 @@
 // What is finished is won: a child who goes home as soon as the last move is made has the sticker, or gets it when the
-// game opens again. Half-way nothing is won.
+// game opens again. Half-way nothing is won, and a child who comes back plays on.
 
 import { expect, it } from 'vitest';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
@@ -44,10 +44,12 @@ it.each([...SCENE_LOADERS.keys()])('%s', async id => {
   const scene = game.scene as unknown as { won: boolean };
   for (let made = 0; made < moves; made++) {
     if (made <= moves / 2) expect(scene.won).toBe(false);
+    if (made === Math.floor(moves / 2)) game.comeBack();
     move(game);
   }
   game.run(LANDING_MS);
   game.close();
+  expect(game.errors).toEqual([]);
   if (game.won) return;
 
   const again = await openGame(id, { ...SCREEN, kept });

@@ -187,6 +187,13 @@ export class OpenGame {
     this.frame();
   }
 
+  /** The page is left, and the browser brings it back. */
+  comeBack(): void {
+    this.scene.leave();
+    this.scene.restart();
+    this.frame();
+  }
+
   hide(): void {
     this.page.hide(true);
   }
