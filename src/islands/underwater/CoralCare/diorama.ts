@@ -91,7 +91,8 @@ export class CoralDiorama {
   /** `flies` tells which litter is still on its way into the basket. */
   draw(state: CoralState, age: number, times: readonly BedTimes[], flies: (bed: number) => boolean): void {
     const done = state.phase === 'done';
-    for (const pot of this.pots) pot.visible = !done;
+    // "again" stands where the food was close behind.
+    for (const thing of [...this.pots, this.food]) thing.visible = !done;
     this.again.visible = done;
     for (const bed of BEDS) {
       this.litter[bed].visible = state.debris.includes(bed) || flies(bed);
