@@ -1,0 +1,36 @@
+import { Vector3 } from 'three';
+import { expect, it } from 'vitest';
+import type { BaseActivity } from '../../src/activities/BaseActivity';
+import { awaitMove, perform } from './helpPlayer';
+import { openGame } from './openGame';
+import { SHAPES } from './shapes';
+
+/** In layout pixels. */
+function ringOf({ stage }: BaseActivity) {
+  const ring = stage.root.getObjectByName('next-step-cue')!;
+  const edge = new Vector3(ring.scale.x, 0, 0).applyQuaternion(stage.camera.quaternion).add(ring.position);
+  const [middle, rim] = [stage.project(ring), edge.project(stage.camera)];
+  const { x, y } = middle;
+  return { x, y, radius: Math.hypot(((rim.x + 1) * stage.W) / 2 - x, ((1 - rim.y) * stage.H) / 2 - y) };
+}
+
+it.each(SHAPES)('the ring holds one instrument alone on a screen of $width × $height', async size => {
+  const game = await openGame('g-underwater-orchestra', size);
+  try {
+    const { scene } = game;
+    const found = new Set<string>();
+    for (let moves = 0; moves < 10; moves++) {
+      const move = awaitMove(game);
+      game.run(100);
+      const { x, y, radius } = ringOf(scene);
+      const held = scene.touchables!.seen().filter(one => Math.hypot(one.x - x, one.y - y) < radius);
+      expect(held.map(({ name }) => name)).toEqual([move.from]);
+      found.add(move.from);
+      perform(game, move);
+      game.run(1000);
+    }
+    expect(found.size).toBe(5);
+  } finally {
+    game.close();
+  }
+});
