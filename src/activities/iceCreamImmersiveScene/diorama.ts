@@ -43,6 +43,8 @@ const HAND: Record<IceCreamVessel, number> = { cone: 1.1, cup: 1.75 };
 const HELD_MIXTURE = { height: 0.37, size: 0.5 };
 const ABOVE_BOWL = 0.35;
 const ASIDE_SCALE = 0.92;
+/** Where a topping lies on a scoop, in its size. */
+const TOPPING_HEIGHT = 0.84;
 /** How far a friend reaches to the side. */
 const FRIEND = { alone: 1.4, withTreat: 2.2 };
 const CHOICE = { waiting: 0xffeab0, chosen: 0xffcf52 };
@@ -232,7 +234,7 @@ export class ParlourArt {
       this.dessertTop.position.y = SCOOP_HEIGHT[vessel] + (size - marbleSize(1)) * 0.6;
       this.dessert.add(this.dessertTop);
       this.treats.marbleScoop(this.dessertTop, flavors, [0, 0, 0], size);
-      if (topping) this.treats.decorate(this.dessertTop, topping, size * 0.84);
+      if (topping) this.treats.decorate(this.dessertTop, topping, size * TOPPING_HEIGHT);
       this.shapes.bake(this.dessertTop);
     } else {
       if (stirred > 0) this.makeMixture(flavors, stirred / FULL_STIRS);
@@ -367,6 +369,12 @@ export class ParlourArt {
     this.held.scale.setScalar(this.heldScale);
     this.treats.decorate(this.held, topping, 0.1);
     this.shapes.bake(this.held);
+  }
+
+  /** On the scoop of so many flavours. */
+  toppingPlace(flavors: number): CarryPose {
+    const position = this.dessertTop.localToWorld(new Vector3(0, marbleSize(flavors) * TOPPING_HEIGHT, 0));
+    return { position, quaternion: new Quaternion(), scale: new Vector3(1, 1, 1) };
   }
 
   private makeScooper(radius: number): void {

@@ -25,6 +25,7 @@ import {
   copyRecipe,
   FULL_STIRS,
   type IceCreamAction,
+  type IceCreamTopping,
   type IceCreamVessel,
   iceCreamHelpMove,
   iceCreamHelpTarget,
@@ -309,9 +310,7 @@ export class IceCream extends BaseActivity {
         }
         return;
       case 'top':
-        if (!moved || this.placeAt(last, 'treat')) this.act({ type: 'top', topping: topping! });
-        else this.returnScooper(grip!, press);
-        return;
+        return this.top(topping!, moved);
       case 'transfer':
         if (this.dropMixture(last, moved)) return;
         return this.returnScooper(grip!, press);
@@ -341,6 +340,17 @@ export class IceCream extends BaseActivity {
     grip.moveTo(start.x, start.y);
     held.visible = true;
     this.hand.fly(SCOOPER, { object: held, from, ...HOMEWARD });
+  }
+
+  /** Wherever it is let go, there is but one place for it. */
+  private top(topping: IceCreamTopping, carried: boolean): void {
+    const { art, hand } = this;
+    const then = () => this.act({ type: 'top', topping });
+    if (!carried) return then();
+    const { held: object } = art;
+    object.visible = true;
+    const to = art.toppingPlace(this.model.recipe.flavors.length);
+    hand.fly(SCOOPER, { object, from: worldPose(object), to, ...HOMEWARD, then });
   }
 
   private returnTreat(): void {
