@@ -17,9 +17,11 @@ const SOLE = { height: 0.14, spread: 1.7 };
  * before its ground is looked for again.
  */
 const REACH = { up: 0.5, down: 0.1, step: 0.06 };
+/** What is so much longer than it is deep stands on several feet in a row, if they lie this part of its length apart. */
+const ROW = { shape: 2, gap: 0.08 };
 /** Things that pop up begin as nothing. */
 const SMALLEST = 0.01;
-/** Between the posts of larger ones the ground lies open. */
+/** What touches the ground all over such a length lies there, and does not stand. */
 const LARGEST = 2.4;
 /** What is no higher than this part of its width lies in the ground, as a place in the sand does. */
 const FLAT = 0.06;
@@ -27,21 +29,21 @@ const FLAT = 0.06;
 const LIFT = 0.012;
 const UP = new Vector3(0, 1, 0);
 
-/** What of a thing touches the ground. */
-interface Sole {
+/** Where a thing touches the ground. */
+interface Foot {
   /** In the thing's own measure. */
   middle: Vector3;
   /** Half its width and depth, for a thing of scale 1. */
   width: number;
   depth: number;
+  /** Where it was when its ground was looked for. */
+  asked?: Vector3;
+  ground?: Ground;
 }
 
 interface Mark {
   thing: Object3D;
-  sole?: Sole;
-  /** Where the thing was when its ground was looked for. */
-  asked?: Vector3;
-  ground?: Ground;
+  feet?: readonly Foot[];
 }
 
 const shadowsOf = new WeakMap<ActivityStage, ContactShadows>();
@@ -77,7 +79,7 @@ function contactShadows(stage: ActivityStage): ContactShadows {
 
 class ContactShadows {
   private marks: Mark[] = [];
-  private still: { scenery: Object3D; spot: SoftSpot }[] = [];
+  private still: { scenery: Object3D; spots: SoftSpot[] }[] = [];
   private readonly spots: SoftSpots;
 
   constructor(private readonly root: Object3D) {
@@ -92,8 +94,7 @@ class ContactShadows {
     this.root.updateWorldMatrix(true, true);
     const grounds = new Grounds(this.root);
     scenery.traverse(thing => {
-      const spot = standing.has(thing) && spotUnder({ thing }, grounds);
-      if (spot) this.still.push({ scenery, spot });
+      if (standing.has(thing)) this.still.push({ scenery, spots: spotsUnder({ thing }, grounds) });
     });
   }
 
@@ -102,34 +103,36 @@ class ContactShadows {
     this.still = this.still.filter(({ scenery }) => hangsIn(scenery, root));
     this.marks = this.marks.filter(({ thing }) => hangsIn(thing, root));
     const grounds = new Grounds(root);
-    const moving = this.marks.map(mark => visibleInTree(mark.thing) && spotUnder(mark, grounds));
-    this.spots.show([...this.still.map(({ spot }) => spot), ...moving.filter(spot => spot !== false)]);
+    const moving = this.marks.flatMap(mark => (visibleInTree(mark.thing) ? spotsUnder(mark, grounds) : []));
+    this.spots.show([...this.still.flatMap(({ spots }) => spots), ...moving]);
   }
 }
 
-/** Remembers the ground in the mark, until the thing has moved on. */
-function spotUnder(mark: Mark, grounds: Grounds): SoftSpot | false {
-  const { thing } = mark;
-  const { matrixWorld } = thing;
+function spotsUnder(mark: Mark, grounds: Grounds): SoftSpot[] {
+  if (scaleOf(mark.thing) < SMALLEST) return [];
+  mark.feet ??= feetOf(mark.thing);
+  return mark.feet.flatMap(foot => spotUnder(foot, mark.thing, grounds) ?? []);
+}
+
+/** Remembers the ground under the foot, until it has moved on. */
+function spotUnder(foot: Foot, thing: Object3D, grounds: Grounds): SoftSpot | undefined {
+  const { middle, width, depth } = foot;
   const scale = scaleOf(thing);
-  if (scale < SMALLEST) return false;
-  mark.sole ??= soleOf(thing);
-  const { middle, width, depth } = mark.sole;
-  const at = middle.clone().applyMatrix4(matrixWorld);
+  const at = middle.clone().applyMatrix4(thing.matrixWorld);
   const radius = scale * Math.max(width, depth);
-  if (radius > LARGEST) return false;
-  if (!mark.asked || mark.asked.distanceTo(at) > REACH.step * radius) {
-    mark.asked = at;
-    mark.ground = grounds.below(at, REACH.down * radius, REACH.up * radius, thing);
+  if (radius > LARGEST) return;
+  if (!foot.asked || foot.asked.distanceTo(at) > REACH.step * radius) {
+    foot.asked = at;
+    foot.ground = grounds.below(at, REACH.down * radius, REACH.up * radius, thing);
   }
-  if (!mark.ground) return false;
-  const { height, normal } = mark.ground;
+  if (!foot.ground) return;
+  const { height, normal } = foot.ground;
   const strength = STRENGTH * (1 - ease((at.y - height) / (REACH.up * radius)));
-  if (strength <= 0) return false;
+  if (strength <= 0) return;
   const turn = new Quaternion().setFromUnitVectors(UP, normal).multiply(headingOf(thing));
-  const foot = new Vector3(at.x, height, at.z).addScaledVector(normal, LIFT);
+  const place = new Vector3(at.x, height, at.z).addScaledVector(normal, LIFT);
   const size = new Vector3(width, 1, depth).multiplyScalar(scale);
-  return { place: new Matrix4().compose(foot, turn, size), strength };
+  return { place: new Matrix4().compose(place, turn, size), strength };
 }
 
 const scaleOf = ({ matrixWorld }: Object3D): number => new Vector3().setFromMatrixScale(matrixWorld).x;
@@ -141,30 +144,71 @@ function headingOf({ matrixWorld }: Object3D): Quaternion {
 }
 
 /** As the thing is posed now; it may lie on its side. */
-function soleOf(thing: Object3D): Sole {
-  const box = boxBelow(thing, Number.POSITIVE_INFINITY);
-  const high = box.max.y - box.min.y;
-  const sole = boxBelow(thing, box.min.y + SOLE.height * high);
-  const isFlat = high < FLAT * (box.max.x - box.min.x);
-  if (sole.isEmpty() || isFlat) return { middle: new Vector3(), width: 0, depth: 0 };
-  const { x, z } = sole.getSize(new Vector3()).multiplyScalar(SOLE.spread / 2 / scaleOf(thing));
-  const middle = sole.getCenter(new Vector3()).setY(sole.min.y).applyQuaternion(headingOf(thing));
-  return { middle: thing.worldToLocal(middle), width: x, depth: z };
+function feetOf(thing: Object3D): Foot[] {
+  const surfaces = surfacesOf(thing);
+  const { min, max } = boxAround(surfaces.map(({ points }) => points));
+  const high = max.y - min.y;
+  if (high < FLAT * (max.x - min.x)) return [];
+  const low = min.y + SOLE.height * high;
+  return rowOf(surfaces.flatMap(surface => lowCorners(surface, low))).map(foot => {
+    const { x, z } = foot.getSize(new Vector3()).multiplyScalar(SOLE.spread / 2 / scaleOf(thing));
+    const middle = foot.getCenter(new Vector3()).setY(min.y).applyQuaternion(headingOf(thing));
+    return { middle: thing.worldToLocal(middle), width: x, depth: z };
+  });
 }
 
-/** Around all that lies lower than this, as wide and deep as the thing is seen from its own front. */
-function boxBelow(thing: Object3D, top: number): Box3 {
+/** Boxes around the feet; what does not stand in a row counts as one. */
+function rowOf(triangles: readonly (readonly Vector3[])[]): Box3[] {
+  const whole = boxAround(triangles);
+  const { x, z } = whole.getSize(new Vector3());
+  const along = x > z ? 'x' : 'z';
+  const length = Math.max(x, z);
+  if (length < ROW.shape * Math.min(x, z)) return [whole];
+  const feet: Box3[] = [];
+  const parts = triangles.map(corners => boxAround([corners]));
+  for (const part of parts.sort((a, b) => a.min[along] - b.min[along])) {
+    const last = feet.at(-1);
+    if (last && part.min[along] < last.max[along] + ROW.gap * length) last.union(part);
+    else feet.push(part);
+  }
+  return feet;
+}
+
+function boxAround(groups: readonly (readonly Vector3[])[]): Box3 {
   const box = new Box3();
+  for (const points of groups) for (const point of points) box.expandByPoint(point);
+  return box;
+}
+
+interface Surface {
+  points: readonly Vector3[];
+  /** Three to a triangle; without them the points themselves are. */
+  corners?: ArrayLike<number>;
+}
+
+/** As the thing is seen from its own front. */
+function surfacesOf(thing: Object3D): Surface[] {
   const toFront = new Matrix4().makeRotationFromQuaternion(headingOf(thing).invert());
-  const point = new Vector3();
+  const surfaces: Surface[] = [];
   thing.traverseVisible(part => {
     if (!isSolid(part)) return;
-    const { position } = part.geometry.attributes;
+    const { index, attributes } = part.geometry;
     const matrix = toFront.clone().multiply(part.matrixWorld);
-    for (let i = 0; i < position.count; i++) {
-      point.fromBufferAttribute(position, i).applyMatrix4(matrix);
-      if (point.y <= top) box.expandByPoint(point);
-    }
+    const points = Array.from({ length: attributes.position.count }, (_, i) =>
+      new Vector3().fromBufferAttribute(attributes.position, i).applyMatrix4(matrix),
+    );
+    surfaces.push({ points, corners: index?.array });
   });
-  return box;
+  return surfaces;
+}
+
+/** Of each triangle that comes so low, what does. */
+function lowCorners({ points, corners }: Surface, top: number): Vector3[][] {
+  const found: Vector3[][] = [];
+  const count = corners?.length ?? points.length;
+  for (let i = 0; i < count; i += 3) {
+    const low = [i, i + 1, i + 2].map(at => points[corners ? corners[at] : at]).filter(({ y }) => y <= top);
+    if (low.length > 0) found.push(low);
+  }
+  return found;
 }

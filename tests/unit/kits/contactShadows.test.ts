@@ -70,3 +70,13 @@ it('keeps the shadows of scenery that is merged, until it is taken away', () => 
   stage.remove(place);
   expect(shadows()).toEqual([]);
 });
+
+it('lays one under each foot of what stands in a row, and one under what lies there at full length', () => {
+  const rack = stage.worldGroup(0, TABLE);
+  for (const x of [-1.5, 0, 1.5]) stage.box(rack, 0xff0000, x, 0.5, 0, 0.2, 1, 0.2, 0.02);
+  stage.box(rack, 0xff0000, 0, 1, 0, 3.2, 0.1, 0.2, 0.02);
+  const beam = stage.worldGroup(5, 0);
+  stage.box(beam, 0xff0000, 0, 0.2, 0, 2, 0.4, 0.3, 0.02);
+  groundThings(stage, rack, beam);
+  expect(shadows().map(({ x }) => x)).toEqual([-1.5, 0, 1.5, 5].map(x => expect.closeTo(x, 1)));
+});

@@ -15,6 +15,9 @@ const SWELL = 0.22;
 /** Two rows, so that none hides another. */
 const zigzag = (tile: number) => 0.6 * (2 * (tile % 3) + Math.floor(tile / 3) - 2.5);
 
+/** One row, narrow enough for the wheel beside it. */
+const row = (tile: number) => 1.13 * (tile - 2.5);
+
 /** A laid tile can be changed for another until the panel hangs. */
 function addCells(bench: WorkBench): void {
   bench.state.cells.forEach((tile, cell) => {
@@ -57,9 +60,9 @@ export const work: WorkPlan = {
   phases: [
     bench => {
       addCells(bench);
-      bench.addToolRack('tile', 6, bench.layout.portrait ? { x: zigzag } : {});
-      // On wide screens the row of tiles reaches far to both sides.
-      const x = bench.layout.portrait ? undefined : 4.9;
+      bench.addToolRack('tile', 6, { x: bench.layout.portrait ? zigzag : row });
+      // Where its knob stays in the picture on every screen.
+      const x = bench.layout.portrait ? undefined : 4.4;
       bench.addActionControl('crank', { words: 'grout', x });
       bench.addUndoControl();
     },
