@@ -80,7 +80,8 @@ function slidingBed(
   kit.box(bed, gold, 0, -0.55, 0.58, 2, 0.06, 0.03, 0.01);
   motifs.forEach((motif, slot) => {
     const block = kit.group(bed, 0.61 * (slot - 1), -0.45, -0.1);
-    if (phase === PRINT.set) block.name = `printing-block-${slot}`;
+    // The last one is still on its way when the ink's turn has come.
+    if (phase <= PRINT.ink) block.name = `printing-block-${slot}`;
     kit.box(block, linen, 0, -0.04, 0, 0.57, 0.02, 0.66, 0.01);
     if (motif < 0) return;
     kit.box(block, darkWood, 0, -0.02, 0, 0.56, 0.1, 0.65, 0.03);
