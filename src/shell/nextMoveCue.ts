@@ -1,4 +1,5 @@
-// Invites a child back who has stopped playing: an arrow bounces over the next move, with a word for its gesture.
+// Invites a child back who has stopped playing: an arrow bounces over the next move, or goes round what must be turned,
+// with a word for the gesture.
 
 import { GESTURE_WORDS } from '../core/gameHelp';
 import { speak } from '../core/sound';
@@ -19,6 +20,15 @@ const CUE_ARROW_DRAWING = `<svg viewBox="0 0 40 52" width="34" height="44">
   <path d="M13 4.500h14V24h9.500L20 49 3.500 24H13z" fill="#ffd56b" stroke="#36574f" stroke-width="3.500" stroke-linejoin="round"/>
   <path d="M17 9v16" stroke="#fff3cd" stroke-width="3.500" stroke-linecap="round"/>
 </svg>`;
+
+/** Goes round what must be turned, the way the clock does. */
+const TURN_DRAWING = `<svg viewBox="0 0 100 100" fill="none" stroke-linecap="round" stroke-linejoin="round">
+  <path d="M22 78A40 40 0 1 1 78 78" stroke="#36574f" stroke-width="13"/>
+  <path d="M92 64 75 92 62 62z" fill="#ffd56b" stroke="#36574f" stroke-width="5"/>
+  <path d="M22 78A40 40 0 1 1 80 76" stroke="#ffd56b" stroke-width="7"/>
+</svg>`;
+/** In pixels: how far it goes round its control, and how small and large it can be. */
+const TURN = { around: 12, least: 68, most: 150 };
 
 export interface NextMoveCue {
   /** The child is there: the idle time begins anew. */
@@ -47,9 +57,9 @@ export function createNextMoveCue(
   cue.className = 'next-cue';
   cue.ariaHidden = 'true';
   cue.hidden = true;
-  cue.innerHTML = `<p class="next-cue-word"></p><div class="next-cue-arrow">${CUE_ARROW_DRAWING}</div><div class="next-cue-spot"></div>`;
+  cue.innerHTML = `<p class="next-cue-word"></p><div class="next-cue-arrow">${CUE_ARROW_DRAWING}</div><div class="next-cue-turn">${TURN_DRAWING}</div><div class="next-cue-spot"></div>`;
   room.append(cue);
-  const [word, , spot] = cue.children as unknown as [HTMLElement, HTMLElement, HTMLElement];
+  const [word, , turn, spot] = [...cue.children] as HTMLElement[];
 
   const wobble = helpWobbleFilter();
   let lastPress = performance.now();
@@ -86,6 +96,10 @@ export function createNextMoveCue(
     const anchor = { x: from.x, y };
     cue.classList.toggle('below', below);
     cue.style.transform = `translate(${anchor.x}px, ${anchor.y}px)`;
+    cue.classList.toggle('turns', gesture === 'turn');
+    const size = Math.min(TURN.most, Math.max(TURN.least, from.w, from.h) + 2 * TURN.around);
+    turn.style.width = `${size}px`;
+    turn.style.transform = `translate(${from.x - anchor.x - size / 2}px, ${from.y - anchor.y - size / 2}px)`;
     const text = pickText(translations(GESTURE_WORDS[gesture]));
     if (word.textContent !== text) word.textContent = text;
     word.style.left = `${insideRoom(anchor.x, word.offsetWidth, room.clientWidth) - anchor.x}px`;

@@ -35,7 +35,7 @@ async function twist(fruit: string): Promise<void> {
 it('harvests past wrong moves, a second finger, a turned tablet and a call', async () => {
   const key = 'g-orchard-harvest';
   app = await open(key, { width: 640, height: 480 });
-  await app.hand.drag([await control('fruit-2'), { x: 220, y: 400 }], { steps: 3 });
+  await app.hand.drag([await control('fruit-5'), { x: 220, y: 400 }], { steps: 3 });
   await twist('fruit-4');
   await expectState({ values: [0, 0, 0, 0, 0, 0, 0, 0], mistakes: 0 });
 

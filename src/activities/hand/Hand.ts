@@ -153,6 +153,14 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.bringing === name;
   }
 
+  /** What a gesture has set free comes along with the finger. */
+  takeAlong(): void {
+    const { held } = this;
+    if (!this.press.current || !held || !isLoose(held)) return;
+    this.gesture = undefined;
+    this.grip = this.gripOf(held, this.press.current.last);
+  }
+
   /** The finger is taken away, and nothing is chosen. */
   cancel(): void {
     this.press.cancel();

@@ -249,6 +249,15 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (stop) this.answer(() => stop);
   }
 
+  /** What is pulled comes off, and along with the finger. False when it holds fast. */
+  pullOff({ means }: OrchardInput): boolean {
+    const action = { ...means, amount: 1 };
+    if (applyOrchardAction(this.state, action) === this.state) return false;
+    this.apply(action);
+    this.hand.takeAlong();
+    return true;
+  }
+
   brought(thing: OrchardInput, place: OrchardInput, from: CarryPose = worldPose(thing.object)): void {
     const { name, means, flies } = thing;
     const action: OrchardAction = { ...place.means, i: means.i };

@@ -19,6 +19,8 @@ const DEAD_RADIUS = 8;
 const FULL_RUB = 160;
 const HALF_CIRCLE = PI;
 const TWO_TURNS = 4 * PI;
+/** In layout pixels: pulled so far, a thing comes off. */
+const FIRM_PULL = 48;
 /** A finger that trembles turns nothing. */
 const TREMBLE = 0.5;
 /** Less than this of a gesture is no move. */
@@ -33,6 +35,7 @@ export class Handiwork implements Gesture {
   private readonly spin?: SpinCounter;
   private readonly wheelRest: number;
   private readonly began: number;
+  private readonly start: ScreenPoint;
   private at: ScreenPoint;
   private rubbed = 0;
   private turned = 0;
@@ -53,7 +56,7 @@ export class Handiwork implements Gesture {
     }
     this.wheelRest = wheel?.rotation.z ?? 0;
     this.began = scene.now;
-    this.at = start;
+    this.start = this.at = start;
   }
 
   move(to: ScreenPoint): void {
@@ -61,6 +64,7 @@ export class Handiwork implements Gesture {
     this.rubbed += hypot(to.x - this.at.x, to.y - this.at.y);
     this.at = to;
     this.spin?.sample(to.x, to.y);
+    if (this.pulled >= 1 && this.scene.pullOff(this.input)) return;
     const [dx, dy] = [to.x - this.centre.x, to.y - this.centre.y];
     if (hypot(dx, dy) <= DEAD_RADIUS) return;
     const angle = Math.atan2(dy, dx);
@@ -99,10 +103,10 @@ export class Handiwork implements Gesture {
 
   /** What has been done so far; 1 completes a part, and it may be more. */
   private get amount(): number {
-    const { began, input, rubbed, scene, turned, wheelAngle } = this;
+    const { began, input, pulled, rubbed, scene, turned, wheelAngle } = this;
     switch (input.gesture) {
       case 'turn':
-        return turned / HALF_CIRCLE;
+        return max(turned / HALF_CIRCLE, pulled);
       case 'scrub':
         return rubbed / FULL_RUB;
       case 'hold':
@@ -110,6 +114,11 @@ export class Handiwork implements Gesture {
       default:
         return 0;
     }
+  }
+
+  private get pulled(): number {
+    const { at, input, start } = this;
+    return input.comesOff ? hypot(at.x - start.x, at.y - start.y) / FIRM_PULL : 0;
   }
 
   /** Clockwise. */

@@ -25,6 +25,8 @@ export interface OrchardInput extends Thing<OrchardAction> {
   duration: number;
   /** The part of a hold that does not count yet. */
   preparation: number;
+  /** A firm pull does what its turn does, and takes it along. */
+  comesOff?: boolean;
   /** Turns with the finger, about z. */
   wheel?: Object3D;
 }

@@ -1,4 +1,4 @@
-// Twist ripe fruit off the tree, and carry each to the basket that shows its kind.
+// Twist or pull ripe fruit off the tree, and carry each to the basket that shows its kind.
 
 import { type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
@@ -22,7 +22,9 @@ export const HARVEST_FRUIT_SPOTS = [
   [2.05, 3.65],
 ] as const;
 const FRUIT_Z = -0.75;
-const LOOSE_TILT = 0.4;
+/** It hangs from its stalk; loose, it swings so far, in radians. */
+const STALK = 0.48;
+const SWING = { angle: 0.42, pace: 2.6 };
 const BASKET = { x: 1.3, z: 2, width: 1.7, floor: 0.12, gap: 0.7 };
 
 export default function harvestWork(stage: ActivityStage, state: OrchardState): OrchardWork {
@@ -34,14 +36,20 @@ export default function harvestWork(stage: ActivityStage, state: OrchardState): 
   prop(root, orchardTree, TREE.scale).position.z = TREE.z;
   prop(root, ladder);
   const twigs = kit.group(root);
+  const loose: Object3D[] = [];
   HARVEST_FRUIT_SPOTS.forEach(([x, y], i) => {
     if (slots[i] >= 0) return;
-    hang(kit, twigs, x, y);
-    const fruit = prop(root, orchardFruit, kinds[i]);
-    fruit.position.set(x, y, FRUIT_Z);
-    twist(fruit, values[i]);
-    if (values[i] < 1) add(`fruit-${i}`, fruit, 'turn', { type: 'twist', i }, 0.34);
-    else add(`fruit-${i}`, fruit, 'drag', { type: 'drop', i }, 0.34);
+    twig(kit, twigs, x, y);
+    const fruit = prop(kit.group(root, x, y + STALK, FRUIT_Z), orchardFruit, kinds[i]);
+    fruit.position.y = -STALK;
+    fruit.rotation.y = Math.PI * values[i];
+    if (values[i] < 1) {
+      add(`fruit-${i}`, fruit, 'turn', { type: 'twist', i }, 0.34).comesOff = true;
+      return;
+    }
+    swing(fruit, SWING.angle);
+    loose.push(fruit);
+    add(`fruit-${i}`, fruit, 'drag', { type: 'drop', i }, 0.34);
   });
   mergeScenery(stage, twigs);
 
@@ -69,7 +77,14 @@ export default function harvestWork(stage: ActivityStage, state: OrchardState): 
       return { position, scale: new Vector3(1, 1, 1) };
     },
     preview({ object, gesture, means }, amount) {
-      if (gesture === 'turn') twist(object, values[means.i!] + amount);
+      if (gesture !== 'turn') return;
+      object.rotation.y = Math.PI * (values[means.i!] + amount);
+      swing(object, 0.5 * SWING.angle * Math.min(1, amount));
+    },
+    idle(time) {
+      loose.forEach((fruit, i) => {
+        swing(fruit, SWING.angle * Math.cos(SWING.pace * time + i));
+      });
     },
     perform(part) {
       for (const basket of baskets) basket.rotation.z = 0.015 * Math.sin(TAU * part);
@@ -81,15 +96,14 @@ export default function harvestWork(stage: ActivityStage, state: OrchardState): 
 const seat = (kind: number, place: number) =>
   new Vector3((place - 0.5) * BASKET.gap, BASKET.floor + FRUIT_HEIGHT[kind], 0);
 
-/** Once it has come loose, it hangs askew. */
-function twist(fruit: Object3D, part: number): void {
-  fruit.rotation.set(0, part * Math.PI, part < 1 ? 0 : LOOSE_TILT);
+function swing({ parent }: Object3D, angle: number): void {
+  parent!.rotation.z = angle;
 }
 
-function hang(kit: MeshKit, twigs: Object3D, x: number, y: number): void {
+function twig(kit: MeshKit, twigs: Object3D, x: number, y: number): void {
   const knot: Point = [0.8 * x, y + 0.8, -1.5];
   rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [0, 2.3, TREE.z], knot, 0.055);
-  rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [x, y + 0.48, FRUIT_Z], knot, 0.035);
+  rodBetween(kit, twigs, ORCHARD_PALETTE.bark, [x, y + STALK, FRUIT_Z], knot, 0.035);
 }
 
 /** Leans on the tree from the left. */

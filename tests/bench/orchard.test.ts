@@ -1,0 +1,27 @@
+import { expect, it, onTestFinished } from 'vitest';
+import { ChildsHand } from './childsHand';
+
+const open = async (kind: string) => {
+  const child = await ChildsHand.open(`g-orchard-${kind}`);
+  onTestFinished(() => child.game.close());
+  return child;
+};
+
+/** Also where nothing can be done yet. */
+const seenAt = ({ game }: ChildsHand, name: string) =>
+  game.scene.touchables!.seen().find(place => place.name === `${game.id}-${name}`)!;
+
+it('a fruit that is pulled to its basket comes off and lands there; one that is not ripe holds fast', async () => {
+  const child = await open('harvest');
+  child.carry('fruit-4', seenAt(child, 'basket-0'));
+  expect(child.state).toMatchObject({ step: 0, mistakes: 0 });
+  child.carry('fruit-0', seenAt(child, 'basket-0'));
+  expect(child.state).toMatchObject({ step: 1, mistakes: 0, slots: [0, -1, -1, -1, -1, -1] });
+});
+
+it('a fruit that is pulled off and let go in the air hangs loose', async () => {
+  const child = await open('harvest');
+  const { x, y } = child.at('fruit-1');
+  child.carry('fruit-1', { x: x + 20, y: y + 60 });
+  expect(child.state).toMatchObject({ step: 0, mistakes: 0, values: [0, 1, 0, 0, 0, 0, 0, 0] });
+});
