@@ -22,13 +22,13 @@ export class PointingRing {
     return this;
   }
 
-  /** Without a thing it is hidden. */
-  show(thing: Object3D | undefined, radius = 0): void {
+  /** Without a thing it is hidden. A place with room has its middle where it is, whatever tool is in it. */
+  show(thing: Object3D | undefined, radius = 0, room = 0): void {
     const { ring, stage } = this;
     ring.visible = thing !== undefined;
     if (!thing) return;
     const seen = new Box3().setFromObject(thing);
-    if (seen.isEmpty()) thing.getWorldPosition(ring.position);
+    if (seen.isEmpty() || room > 0) thing.getWorldPosition(ring.position);
     else seen.getCenter(ring.position);
     stage.faceCamera(ring).scale.setScalar(radius);
   }

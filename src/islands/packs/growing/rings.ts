@@ -32,7 +32,7 @@ export class MoveRings {
   show({ next, chosen, meant }: Pointed, now: number, calm: boolean): void {
     const beat = (depth: number, ms: number) => (calm ? 1 : 1 + depth * Math.sin(now / ms));
     const nextSize = Math.max(NEXT.least, NEXT.around * (next?.radius ?? 0));
-    this.next.show(next?.object, nextSize * beat(0.08, 240));
+    this.next.show(next?.object, nextSize * beat(0.08, 240), next?.room);
     this.chosen.show(chosen?.object, sizeOf(chosen));
     this.meant.show(meant?.object, sizeOf(meant) * beat(0.12, 120));
   }

@@ -88,7 +88,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       calm: () => settings.reducedMotion,
       playing: () => this.showing,
       controls: () => [
-        ...this.hand.seen(this.work.inputs.filter(input => !isCreation(input))),
+        // A finished work may be all that there is to see.
+        ...this.hand.seen(this.work.inputs.filter(({ object }) => object !== this.work.hero)),
         ...this.cornerButtons(),
       ],
       hero: () => this.work.hero,

@@ -95,7 +95,7 @@ export default function nurseryWork(
   );
   toss(clods, 0, HOLE.top, HEAP.at);
 
-  if (phase === NURSERY.dig) add('soil', hole, 'scrub', { type: 'dig' }, 0.8);
+  if (phase === NURSERY.dig) add('soil', hole, 'scrub', { type: 'dig' }, 0.8).room = 0.8;
   if (phase === NURSERY.plant) {
     add('hole', pot, 'target', { type: 'drop', target: 0 }, 0.6);
     for (let i = 0; i < 3; i++) {

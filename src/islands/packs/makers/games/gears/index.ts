@@ -7,7 +7,7 @@ import { firstChanged, settle } from '../../workbench/settle';
 import { WORK_CREAM, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { gearAxlePositions, gearPitchRadius, gearSizesByAxle } from './round';
-import { gearStride, rollGears } from './workpiece';
+import { DRIVEN, gearStride, rollGears } from './workpiece';
 
 const { PI } = Math;
 
@@ -58,6 +58,8 @@ function turn(bench: WorkBench): void {
     { type: 'turn' },
     {
       radius: 0.6,
+      // Children turn the gear by its rim, too.
+      room: gearPitchRadius(gearSizesByAxle(bench.state.round)[DRIVEN]) * bench.layout.heroScale,
       words: 'turn',
       gesture: 'turn',
       feel: { way: 'turn', hub: crank, step: PI, pose: angle => rollOn(perRadian * angle) },

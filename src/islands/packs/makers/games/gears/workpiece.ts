@@ -13,7 +13,7 @@ const { PI } = Math;
 /** A duller blue than that of any gear. */
 const BOARD = 0x557596;
 /** The crank's axle. */
-const DRIVEN = 2;
+export const DRIVEN = 2;
 const HALF_TURNS = 4;
 
 /** How far the rims roll in half a turn of the crank. */

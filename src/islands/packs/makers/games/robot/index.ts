@@ -16,6 +16,8 @@ const { floor } = Math;
 const LEAN = { tall: 0.3, wide: 0.12 };
 const STEP_MS = 650;
 const BUTTONS = 3;
+/** A button may be let go anywhere on the robot: the radius of its body, on the board. */
+const BODY = 0.36;
 const ARROWS = [0, 1, 2, 3];
 const MOST_COMMANDS = 8;
 /** Back from the child, who looks down on them. */
@@ -69,7 +71,7 @@ function fitButtons(bench: WorkBench): void {
   bench.addToolRack('robot-button', BUTTONS, { used: i => aux[i] > 0 });
   const i = aux.indexOf(0);
   const socket = bench.hero.getObjectByName(`robot-button-${i}`)!;
-  bench.addPlace(i, socket, { radius: 0.5 });
+  bench.addPlace(i, socket, { radius: 0.5, room: BODY * bench.layout.heroScale });
 }
 
 /** After a refused arrow, or when it is sent off, the robot walks all its way; at its start it hops on the spot. */
