@@ -5,8 +5,20 @@ import { nativeShell } from '../core/nativeShell';
 
 const SCRIPT = 'sw.js';
 
-/** The worker of the release that this page comes from, as far as there is one. */
-let ownWorker = globalThis.navigator?.serviceWorker?.controller ?? null;
+let changed = false;
+
+/** From the start on: a release may take over at any time. */
+export function followReleases(): void {
+  try {
+    const { serviceWorker } = navigator;
+    let controlled = serviceWorker.controller !== null;
+    serviceWorker.addEventListener('controllerchange', () => {
+      // On a first visit the worker of this very release takes the page over.
+      changed = controlled;
+      controlled = true;
+    });
+  } catch {}
+}
 
 export async function startOfflineWorker(): Promise<void> {
   const container = navigator.serviceWorker as ServiceWorkerContainer | undefined;
@@ -17,17 +29,13 @@ export async function startOfflineWorker(): Promise<void> {
       await removeServiceWorker(container, globalThis.caches, location.href, () => location.reload());
       return;
     }
-    container.addEventListener('controllerchange', () => {
-      // On a first visit the worker of this very release takes the page over.
-      ownWorker ??= container.controller;
-    });
     await container.register(SCRIPT);
   } catch {}
 }
 
 /** Whether a newer release has taken the page over: the scripts that this page would still load are gone. */
 export function offlineWorkerChanged(): boolean {
-  return ownWorker !== null && navigator.serviceWorker.controller !== ownWorker;
+  return changed;
 }
 
 /** Removes our worker and its caches, and loads the page anew if the worker was answering for it. */
