@@ -7,7 +7,7 @@ import { settings } from '../../src/core/settings';
 import { testStage } from './testStage';
 
 const playTone = vi.hoisted(() => vi.fn());
-vi.mock('../../src/core/sound', () => ({ playTone }));
+vi.mock('../../src/core/sound', () => ({ playTone, quietForTune: () => () => true }));
 
 const PATTERN = [0, 1, 2, 1, 0, 2];
 const lights = (count: number) => PATTERN.map((_, index) => index < count);

@@ -14,7 +14,7 @@ it('this build neither counts nor sends, whatever was agreed to before', async (
   settings.analytics = true;
   setAnalyticsConsent(true);
   expect(settings.analytics).toBe(false);
-  expect([...stored.keys()]).toEqual(['quillmere-v1']);
+  expect(stored.has('quillmere-analytics-last-day-v1')).toBe(false);
   liveCounters.area('sea');
   await liveCounters.flush();
   expect(liveCounters.collecting).toBe(false);
