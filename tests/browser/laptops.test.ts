@@ -29,7 +29,8 @@ test.each(['isle-orchard', 'memory'])(
     await app.start();
     const session = await driver();
     const pinch = async (scaleFactor: number) => {
-      const trackpad = { x: 300, y: 200, gestureSourceType: 'mouse' as const };
+      // The driver magnifies the place, too, and refuses one outside of the window.
+      const trackpad = { x: 120, y: 120, gestureSourceType: 'mouse' as const };
       await session.send('Input.synthesizePinchGesture', { ...trackpad, scaleFactor });
       return app.page.evaluate(() => visualViewport!.scale);
     };
