@@ -1,14 +1,8 @@
 import { type BufferGeometry, Mesh } from 'three';
 import { expect, it, vi } from 'vitest';
 import { DragonProps } from '../../../src/islands/packs/fantasy/DragonProps';
-import {
-  EggHearth,
-  EmberBakery,
-  GemForge,
-  ScaleSpa,
-  TreasureFerry,
-  WingSchool,
-} from '../../../src/islands/packs/fantasy/scenes';
+import { DRAGON_GAMES } from '../../../src/islands/packs/fantasy/dragonGames';
+import { dragonScene } from '../../../src/islands/packs/fantasy/scenes';
 import { testStage } from '../testStage';
 
 vi.mock('phaser', () => ({ Scene: class {} }));
@@ -31,12 +25,10 @@ function shapesSeen(stage: ReturnType<typeof testStage>) {
   };
 }
 
-const GAMES = { EggHearth, EmberBakery, WingSchool, ScaleSpa, GemForge, TreasureFerry };
-
-it.each(Object.entries(GAMES))('%s keeps no shape of the rounds that it has put away', (_, Game) => {
+it.each(DRAGON_GAMES)('%s keeps no shape of the rounds that it has put away', kind => {
   const stage = testStage();
   const hand = { cancel() {}, brings: () => false };
-  const scene = Object.assign(new Game(), { stage, W: 800, H: 600, hand, status: {} });
+  const scene = Object.assign(new (dragonScene(kind))(), { stage, W: 800, H: 600, hand, status: {} });
   const play = scene as unknown as {
     props: DragonProps;
     state: { round: number };

@@ -3,6 +3,7 @@ import {
   applyDragonMove,
   type DragonState,
   newDragonState,
+  nextDragonMove,
   socketMarks,
 } from '../../../src/islands/packs/fantasy/rules';
 
@@ -60,6 +61,19 @@ describe.each(Object.entries(ROUNDS))('%s', (game, moves) => {
     expect(state.done).toBe(true);
     expect(play(state, 'egg', 'nothing')).toEqual(state);
   });
+
+  it.each([0, 1, 2])('is won in round %i by the moves that come next', round => {
+    let state = newDragonState(game as DragonState['game'], round);
+    for (const _ of moves(round))
+      state = applyDragonMove(state, ...(nextDragonMove(state) as [string, string?]));
+    expect(state).toMatchObject({ done: true, mistakes: 0 });
+    expect(nextDragonMove(state)).toEqual([]);
+  });
+});
+
+it('leads out of a boat that lists', () => {
+  const uneven = play(newDragonState('ferry'), 'cargo-0 > well-0', 'cargo-2 > well-1');
+  expect(nextDragonMove(uneven)).toEqual(['undo']);
 });
 
 describe('a move that does not help counts one mistake and changes nothing else', () => {

@@ -3,21 +3,20 @@
 
 import { Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
-import type { CaptionIcon } from '../../../activities/actionCaption';
-import type { Answer } from '../../../activities/hand/answer';
+import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
-import { type TextMap, translations } from '../../../i18n';
+import { translations } from '../../../i18n';
 import { RoundScene } from '../../rounds/RoundScene';
 import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonKind } from './dragonGames';
 import { joyAfter, liveOn } from './dragonLife';
 import { GuideHand } from './GuideHand';
-import { applyDragonMove, copyDragonState, type DragonState, newDragonState } from './rules';
+import { applyDragonMove, type DragonState, newDragonState, nextDragonMove } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
 import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
 import { controlSize, controlSpot, dragonCameraPose } from './views';
@@ -56,10 +55,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.state = newDragonState(gameKind);
   }
 
-  /** Names the props of the present state, and the next move. */
+  /** Names the props of the present state. */
   protected abstract arrange(): void;
-  /** What a press on one of the game's own props says. */
-  protected abstract caption(name: string): TextMap | undefined;
   /** Called when nothing moves and nobody presses. */
   protected atRest(): void {}
 
@@ -112,10 +109,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       this.drawButtons();
       this.arrange();
     }, anew);
-    if (state.done) {
-      this.guide('replay');
-      this.say(MADE_IT);
-    }
+    this.guided = this.next;
+    if (state.done) this.say(MADE_IT);
     const { x, z } = this.stage.camera.position;
     for (const { model, place } of this.dragons) model.rotation.y = Math.atan2(x - place.x, z - place.z);
   }
@@ -123,10 +118,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   private drawButtons(): void {
     const { W, H, gameKind, state } = this;
     const scale = controlSize(W, H, gameKind);
-    const undo = { color: UNDO_COLOUR, scale, active: !state.done };
+    const undo = { color: UNDO_COLOUR, scale, active: !state.done, words: UNDO, icon: 'undo' } as const;
+    const replay = { color: REPLAY_COLOUR, scale, words: PLAY_AGAIN, icon: 'again' } as const;
     const buttons = [
       this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),
-      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), { color: REPLAY_COLOUR, scale }),
+      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), replay),
     ];
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
@@ -162,16 +158,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   // The child's moves
 
-  private pressProp({ name, carry }: DragonProp): void {
+  private pressProp({ name, carry, words, icon }: DragonProp): void {
     this.props.travel(true);
     const action = name === 'undo' || name === 'replay' ? name : 'select';
     if (carry) this.answerPress('drag');
-    else this.answerPress(action, ...this.controlWords(name));
-  }
-
-  private controlWords(name: string): [TextMap?, CaptionIcon?] {
-    if (name === 'undo') return [UNDO, 'undo'];
-    return name === 'replay' ? [PLAY_AGAIN, 'again'] : [this.caption(name)];
+    else this.answerPress(action, words, icon);
   }
 
   protected pressBeside({ x, y }: ScreenPoint): void {
@@ -193,9 +184,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   /** What the rules say to that. */
   private answer(from: string, to: string): Answer {
-    const { mistakes, done } = this.state;
-    if (done) return;
-    return applyDragonMove(this.state, from, to).mistakes > mistakes ? 'wrong' : 'right';
+    return answerOf(this.state, applyDragonMove(this.state, from, to));
   }
 
   private replay(): void {
@@ -217,10 +206,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   private move(from: string, to: string): void {
     const before = this.state;
-    const next = applyDragonMove(before, from, to);
-    const helped = next.mistakes === before.mistakes;
+    const after = applyDragonMove(before, from, to);
+    const helped = after.mistakes === before.mistakes;
     if (helped) {
-      this.history = [...this.history, copyDragonState(before)].slice(-MOST_REMEMBERED);
+      this.history = [...this.history, before].slice(-MOST_REMEMBERED);
       this.feedbackTone();
       this.say();
       const place = this.node(to);
@@ -230,9 +219,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       this.say(TRY_MATCHING);
     }
     if (!before.done) helped ? counters.progress() : counters.retry();
-    this.state = next;
+    this.state = after;
     this.redraw();
-    if (next.done) this.rewardRound();
+    if (after.done) this.rewardRound();
   }
 
   protected feedbackTone(frequency = 520, effect: SoundName = 'fantasy-sparkle'): void {
@@ -281,9 +270,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   // Help
 
-  /** The next move: a prop to tap, or a prop and where it goes; nothing while there is only to watch. */
-  protected guide(...names: string[]): void {
-    this.guided = names;
+  /** The next right move: a prop to tap, or one to bring and its place. None while there is only to watch. */
+  protected get next(): readonly string[] {
+    return this.state.done ? ['replay'] : nextDragonMove(this.state);
   }
 
   /** While the help is open, its own hand points. */
@@ -334,7 +323,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
           worldMatrix: object.matrixWorld.toArray(),
         };
       }),
-      ...copyDragonState(this.state),
+      ...this.state,
       petReactions: this.petReactions,
     };
   }

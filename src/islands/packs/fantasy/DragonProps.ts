@@ -2,7 +2,9 @@
 // petted.
 
 import { type Mesh, TorusGeometry, Vector3 } from 'three';
+import type { CaptionIcon } from '../../../activities/actionCaption';
 import { settings } from '../../../core/settings';
+import type { TextMap } from '../../../i18n';
 import type { Point } from '../../../world/kit/drawn';
 import { clamp01, ease } from '../../../world/kit/easing';
 import { makeUnpickable } from '../../../world/kit/shapes';
@@ -31,6 +33,9 @@ export interface PropOptions {
   duration?: number;
   /** How high it is lifted on that way. */
   lift?: number;
+  /** What a press on it says, and with which sign. */
+  words?: TextMap;
+  icon?: CaptionIcon;
 }
 
 export interface OfDragonProp {
@@ -40,6 +45,8 @@ export interface OfDragonProp {
   active: boolean;
   carry: boolean;
   pet: boolean;
+  words?: TextMap;
+  icon?: CaptionIcon;
   /** In ms of play. */
   pettedAt?: number;
   halo?: Mesh;
@@ -68,11 +75,12 @@ export class DragonProps extends Props<OfDragonProp> {
   /** Its place and size are told in the world; on a parent, as if that stood still and straight. */
   prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
-    const { active = true, carry = false, pet = false, duration = GLIDE_MS, lift = 0 } = options;
+    const { active = true, carry = false, pet = false, words, icon } = options;
+    const { duration = GLIDE_MS, lift = 0 } = options;
     const look = [kind, color, variant, mark].join();
     const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
     const place = new Vector3(...at);
-    const prop = this.show(name, look, make, { kind, place, active, carry, pet });
+    const prop = this.show(name, look, make, { kind, place, active, carry, pet, words, icon });
     const { object } = prop;
     object.rotation.y = rotation;
     object.scale.setScalar(scale);

@@ -2,14 +2,14 @@
 
 import { translations } from '../../../i18n';
 
-/** Kind, name, the icon's second half, and the scene's class. */
+/** Each has a folder of its kind in games/. Besides, its name and the second half of its icon's. */
 export const DRAGON_GAMES = [
-  ['egg', translations('islands.fantasy.game.egg'), 'egg', 'EggHearth'],
-  ['bakery', translations('islands.fantasy.game.bakery'), 'bread', 'EmberBakery'],
-  ['wings', translations('islands.fantasy.game.wings'), 'wing', 'WingSchool'],
-  ['spa', translations('islands.fantasy.game.spa'), 'brush', 'ScaleSpa'],
-  ['forge', translations('islands.fantasy.game.forge'), 'anvil', 'GemForge'],
-  ['ferry', translations('islands.fantasy.game.ferry'), 'ferry', 'TreasureFerry'],
+  ['egg', translations('islands.fantasy.game.egg'), 'egg'],
+  ['bakery', translations('islands.fantasy.game.bakery'), 'bread'],
+  ['wings', translations('islands.fantasy.game.wings'), 'wing'],
+  ['spa', translations('islands.fantasy.game.spa'), 'brush'],
+  ['forge', translations('islands.fantasy.game.forge'), 'anvil'],
+  ['ferry', translations('islands.fantasy.game.ferry'), 'ferry'],
 ] as const;
 
 export type DragonKind = (typeof DRAGON_GAMES)[number][0];

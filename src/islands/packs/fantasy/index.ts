@@ -6,11 +6,11 @@ import { DRAGON_GAMES } from './dragonGames';
 import { dragonMap } from './map';
 
 const activities = DRAGON_GAMES.map(
-  ([kind, name, icon, scene]): ActivityEntry => ({
+  ([kind, name, icon]): ActivityEntry => ({
     id: `g-dragon-${kind}`,
     name,
     icon: `fantasy-${icon}`,
-    load: async () => (await import('./scenes'))[scene],
+    load: async () => (await import('./scenes')).dragonScene(kind),
   }),
 );
 

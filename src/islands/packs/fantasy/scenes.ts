@@ -1,9 +1,10 @@
-// The six dragon games, in one file to load.
+// Finds the scene of each dragon game in its folder.
 
-export { DragonActivity } from './DragonActivity';
-export { EggHearth } from './games/EggHearth';
-export { EmberBakery } from './games/EmberBakery';
-export { GemForge } from './games/GemForge';
-export { ScaleSpa } from './games/ScaleSpa';
-export { TreasureFerry } from './games/TreasureFerry';
-export { WingSchool } from './games/WingSchool';
+import type { DragonActivity } from './DragonActivity';
+import type { DragonKind } from './dragonGames';
+
+type DragonScene = new () => DragonActivity;
+
+const SCENES = import.meta.glob<DragonScene>('./games/*/index.ts', { eager: true, import: 'default' });
+
+export const dragonScene = (kind: DragonKind): DragonScene => SCENES[`./games/${kind}/index.ts`];

@@ -2,7 +2,7 @@
 
 import { shaded } from '../../../../world/kit/colours';
 import { SIDES, seededRandom } from '../../../../world/kit/shapes';
-import { wingLandingPoint } from '../flight';
+import { wingLandingPoint } from '../games/wings/flight';
 import { fern, plantClump, roundTree } from './plants';
 import { lowWall, type Site, shortWide, valleyShelter } from './site';
 

@@ -1,10 +1,10 @@
 // The ember bakery: dough is kneaded, stamped and baked over a fire that wants air, for a dragon who waits.
 
-import { translations } from '../../../../i18n';
-import type { Point } from '../../../../world/kit/drawn';
-import { DragonActivity } from '../DragonActivity';
-import { FANTASY_COLORS } from '../kit';
-import { BAKERY } from '../rules';
+import { translations } from '../../../../../i18n';
+import type { Point } from '../../../../../world/kit/drawn';
+import { DragonActivity } from '../../DragonActivity';
+import { FANTASY_COLORS } from '../../kit';
+import { BAKERY, wantedStamp } from './rules';
 
 const KNEAD = translations('islands.packs.fantasy.dragons.89f9afd9f893');
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
@@ -17,14 +17,14 @@ const STAMPS_X = [-2, 0.8, 1.8];
 /** Beside the first stamp, which would hide them. */
 const BELLOWS: Point = [-2.8, 1.17, 1.2];
 
-export class EmberBakery extends DragonActivity {
+export default class EmberBakery extends DragonActivity {
   constructor() {
     super('bakery');
   }
 
   protected override arrange(): void {
     const { phase, steps, round, done } = this.state;
-    const wanted = round % 3;
+    const wanted = wantedStamp(round);
     const heat = phase === BAKERY.heat ? steps + 1 : phase > BAKERY.heat ? 4 : 0;
     this.prop('oven', 'oven', [-0.5, 0, -4], { scale: 1.25, variant: heat, active: phase === BAKERY.load });
     const customer = FANTASY_COLORS[(round + 2) % FANTASY_COLORS.length];
@@ -35,6 +35,7 @@ export class EmberBakery extends DragonActivity {
       variant: [-1 - steps, 0, 1 + wanted, 1 + wanted, 4 + wanted][phase],
       carry: phase === BAKERY.load || phase === BAKERY.serve,
       active: !done,
+      words: phase === BAKERY.knead ? KNEAD : undefined,
     });
     for (const i of [0, 1, 2])
       this.prop(`stamp-${i}`, 'stamp', [STAMPS_X[i], 1.175, 2.4], {
@@ -45,22 +46,7 @@ export class EmberBakery extends DragonActivity {
       });
     const recipe = { color: FANTASY_COLORS[wanted], variant: wanted, scale: 0.75, active: false };
     this.prop('recipe', 'stamp', [1.5, 1.2, 1], recipe);
-    this.prop('bellows', 'bellows', BELLOWS, { rotation: 1.2, active: phase === BAKERY.heat });
-    this.showNext(wanted);
-  }
-
-  private showNext(wanted: number): void {
-    const { phase } = this.state;
-    if (phase === BAKERY.knead) this.guide('dough');
-    else if (phase === BAKERY.stamp) this.guide(`stamp-${wanted}`, 'dough');
-    else if (phase === BAKERY.load) this.guide('dough', 'oven');
-    else if (phase === BAKERY.heat) this.guide('bellows');
-    else this.guide('dough', 'plate');
-  }
-
-  protected override caption(name: string) {
-    const { phase } = this.state;
-    if (phase === BAKERY.knead && name === 'dough') return KNEAD;
-    return phase === BAKERY.heat && name === 'bellows' ? PUMP : undefined;
+    const bellows = { rotation: 1.2, active: phase === BAKERY.heat, words: PUMP };
+    this.prop('bellows', 'bellows', BELLOWS, bellows);
   }
 }

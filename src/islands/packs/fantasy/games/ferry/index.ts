@@ -1,11 +1,11 @@
 // The treasure ferry: two chests of one weight keep the boat level. It sails through two locks and past three buoys, and
 // is unloaded on the other side.
 
-import { translations } from '../../../../i18n';
-import type { Point } from '../../../../world/kit/drawn';
-import { DragonActivity } from '../DragonActivity';
-import { FANTASY_COLORS } from '../kit';
-import { cargoWeight, FERRY, isBalanced, nextLock } from '../rules';
+import { translations } from '../../../../../i18n';
+import type { Point } from '../../../../../world/kit/drawn';
+import { DragonActivity } from '../../DragonActivity';
+import { FANTASY_COLORS } from '../../kit';
+import { CHESTS, cargoWeight, FERRY, WELLS } from './rules';
 
 const SET_SAIL = translations('islands.packs.fantasy.dragons.2c8e695b5ebc');
 const OPEN_LOCK = translations('islands.packs.fantasy.dragons.6b703ce8c7ee');
@@ -24,8 +24,8 @@ const SAIL_SIZE = 0.75;
 /** Between two steps of the sailing boat, in ms of play. */
 const SAIL_PAUSE = 220;
 
-export class TreasureFerry extends DragonActivity {
-  /** The boat goes on by itself. */
+export default class TreasureFerry extends DragonActivity {
+  /** Sent off, the boat makes the next moves by itself. */
   private sailing = false;
   /** When the wait for its next step began. */
   private sailAt = 0;
@@ -34,9 +34,18 @@ export class TreasureFerry extends DragonActivity {
     super('ferry');
   }
 
-  override accept(from: string, to: string): void {
+  private get afloat(): boolean {
     const { phase } = this.state;
-    if (from === 'boat' && to === 'boat' && (phase === FERRY.locks || phase === FERRY.sail)) {
+    return phase === FERRY.locks || phase === FERRY.sail;
+  }
+
+  protected override get next() {
+    if (this.sailing) return [];
+    return this.afloat ? ['boat'] : super.next;
+  }
+
+  override accept(from: string, to: string): void {
+    if (from === 'boat' && to === 'boat' && this.afloat) {
       this.sailing = true;
       this.sailAt = 0;
       this.feedbackTone();
@@ -48,10 +57,9 @@ export class TreasureFerry extends DragonActivity {
   }
 
   protected override atRest(): void {
-    if (!this.sailing) return;
     const { now } = this;
-    const { phase, route } = this.state;
-    if (phase !== FERRY.locks && phase !== FERRY.sail) {
+    if (!this.sailing) return;
+    if (!this.afloat) {
       this.sailing = false;
       this.redraw();
       return;
@@ -59,20 +67,19 @@ export class TreasureFerry extends DragonActivity {
     this.sailAt ||= now;
     if (now - this.sailAt < SAIL_PAUSE) return;
     this.sailAt = 0;
-    if (phase === FERRY.sail) this.accept('boat', `buoy-${route}`);
-    else this.accept(`lock-${nextLock(this.state)}`, `lock-${nextLock(this.state)}`);
+    const [thing, place = thing] = super.next;
+    this.accept(thing, place);
   }
 
   protected override arrange(): void {
     const { phase, round, route, slots } = this.state;
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
-    const afloat = phase === FERRY.locks || phase === FERRY.sail;
-    const { object } = this.prop('boat', 'boat', boat, { scale: 1.15, active: afloat && !this.sailing });
+    const { object } = this.prop('boat', 'boat', boat, { scale: 1.15, active: this.afloat && !this.sailing });
     const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
     object.rotation.z = ROLL * (left - right);
-    for (const i of [0, 1, 2, 3]) this.cargo(i, inBoat);
-    for (const i of [0, 1])
+    for (const i of CHESTS) this.cargo(i, inBoat);
+    for (const i of WELLS)
       this.prop(`well-${i}`, 'socket', inBoat(WELL_X[i], 0.342), {
         color: FANTASY_COLORS[3],
         parent: 'boat',
@@ -82,9 +89,10 @@ export class TreasureFerry extends DragonActivity {
       color: 0x5a9295,
       scale: SAIL_SIZE,
       active: phase === FERRY.load,
+      words: SET_SAIL,
     });
     for (const i of [0, 1]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.locks };
+      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.locks, words: OPEN_LOCK };
       this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
     }
     for (const i of [0, 1, 2]) {
@@ -101,7 +109,6 @@ export class TreasureFerry extends DragonActivity {
     this.prop('friend', 'dragon', [3.7, 0.6, -12], friend);
     const bow: Point = [boat[0], boat[1] + 0.57, boat[2] - 0.75];
     this.prop('captain', 'dragon', bow, { color: FANTASY_COLORS[5], scale: 0.42, parent: 'boat', pet: true });
-    this.showNext();
   }
 
   private cargo(i: number, inBoat: (x: number, y: number) => Point): void {
@@ -130,26 +137,5 @@ export class TreasureFerry extends DragonActivity {
     const { phase, round, steps } = this.state;
     if (phase !== FERRY.locks) return phase > FERRY.locks;
     return steps > (lock === round % 2 ? 0 : 1);
-  }
-
-  private showNext(): void {
-    const { phase, used, slots, turned } = this.state;
-    if (this.sailing) this.guide();
-    else if (phase === FERRY.locks || phase === FERRY.sail) this.guide('boat');
-    else if (phase === FERRY.unload)
-      this.guide(`cargo-${used.find(chest => !turned.includes(chest))}`, 'dock');
-    else if (used.length === 0) this.guide('cargo-0', 'well-0');
-    else if (used.length === 2) this.guide(isBalanced(this.state) ? 'sail' : 'undo');
-    else {
-      const [loaded] = used;
-      const equal = [0, 1, 2, 3].find(i => i !== loaded && cargoWeight(i) === cargoWeight(loaded));
-      this.guide(`cargo-${equal}`, slots[0] === undefined ? 'well-0' : 'well-1');
-    }
-  }
-
-  protected override caption(name: string) {
-    const { phase } = this.state;
-    if (phase === FERRY.load && name === 'sail') return SET_SAIL;
-    return phase === FERRY.locks && name.startsWith('lock-') ? OPEN_LOCK : undefined;
   }
 }

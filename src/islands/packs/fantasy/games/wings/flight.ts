@@ -1,7 +1,7 @@
 // The course of the wing school: three gates across the valley and a pad to land on, mirrored every other round.
 
-import type { Point } from '../../../world/kit/drawn';
-import { isShortWide } from './views';
+import type { Point } from '../../../../../world/kit/drawn';
+import { isShortWide } from '../../views';
 
 const START: Point = [0, 0.12, 1];
 const GATE = { size: 1.75, middle: 1.15, over: 0.65 };

@@ -1,13 +1,14 @@
 // The scale spa: a muddy dragon is brushed, rinsed and dried, and gets its three lost scales back.
 
-import type { Point } from '../../../../world/kit/drawn';
-import { DragonActivity } from '../DragonActivity';
-import { FANTASY_COLORS } from '../kit';
-import { nextSocket, SPA, socketMarks } from '../rules';
+import type { Point } from '../../../../../world/kit/drawn';
+import { DragonActivity } from '../../DragonActivity';
+import { FANTASY_COLORS } from '../../kit';
+import { socketMarks } from '../../rules';
+import { SPA } from './rules';
 
 const DRAGON: Point = [0, 0.1, -0.5];
 
-export class ScaleSpa extends DragonActivity {
+export default class ScaleSpa extends DragonActivity {
   constructor() {
     super('spa');
   }
@@ -45,7 +46,6 @@ export class ScaleSpa extends DragonActivity {
       });
     }
     this.tools();
-    this.showNext();
   }
 
   /** They make room for the scales when they have done their work. */
@@ -57,19 +57,6 @@ export class ScaleSpa extends DragonActivity {
     const variant = phase === SPA.rinse ? steps + 1 : phase > SPA.rinse ? 3 : 1;
     this.prop('water', 'water', [0, 0.8, z], { variant, ...only(SPA.rinse) });
     this.prop('towel', 'towel', [2.4, 0.8, z], { color: 0xda9b9f, ...only(SPA.dry) });
-  }
-
-  private showNext(): void {
-    const { phase, round, used } = this.state;
-    const socket = nextSocket(this.state);
-    if (phase === SPA.brush) this.guide('brush', `mud-${[0, 1, 2].find(patch => !used.includes(patch))}`);
-    else if (phase === SPA.rinse) this.guide('water', 'dragon');
-    else if (phase === SPA.dry) this.guide('towel', 'dragon');
-    else this.guide(`scale-${socketMarks(round)[socket]}`, `socket-${socket}`);
-  }
-
-  protected override caption() {
-    return undefined;
   }
 }
 

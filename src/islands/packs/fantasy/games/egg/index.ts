@@ -1,10 +1,11 @@
 // The egg hearth: three stones find their places, three vents warm the nest, and a baby dragon hatches.
 
-import { translations } from '../../../../i18n';
-import type { Point } from '../../../../world/kit/drawn';
-import { DragonActivity } from '../DragonActivity';
-import { FANTASY_COLORS } from '../kit';
-import { HEARTH, nextSocket, socketMarks } from '../rules';
+import { translations } from '../../../../../i18n';
+import type { Point } from '../../../../../world/kit/drawn';
+import { DragonActivity } from '../../DragonActivity';
+import { FANTASY_COLORS } from '../../kit';
+import { socketMarks } from '../../rules';
+import { HEARTH } from './rules';
 
 const WARM_VENT = translations('islands.packs.fantasy.dragons.06eecbd885d0');
 const HATCH = translations('islands.packs.fantasy.dragons.cfa8ffbb64ff');
@@ -16,7 +17,7 @@ const VENT = { open: 0x80b383, shut: 0xbda278 };
 
 const socketSpot = (i: number): Point => [(i - 1) * 1.5, 0.56, 1.1];
 
-export class EggHearth extends DragonActivity {
+export default class EggHearth extends DragonActivity {
   constructor() {
     super('egg');
   }
@@ -50,11 +51,13 @@ export class EggHearth extends DragonActivity {
         color: open ? VENT.open : VENT.shut,
         rotation: open ? Math.PI / 2 : 0,
         active: phase === HEARTH.warm,
+        words: WARM_VENT,
       });
     }
     if (phase < HEARTH.feed) {
       const variant = phase === HEARTH.hatch ? steps : 0;
-      this.prop('egg', 'egg', NEST, { color, variant, scale: 1.4, active: phase === HEARTH.hatch });
+      const hatches = { active: phase === HEARTH.hatch, words: HATCH };
+      this.prop('egg', 'egg', NEST, { color, variant, scale: 1.4, ...hatches });
     } else {
       this.prop('baby', 'dragon', NEST, { color, scale: 0.85, pet: true });
       this.prop('shell', 'egg', [1.5, 0.55, -1], { color, variant: 3, scale: 0.5, active: false });
@@ -67,21 +70,5 @@ export class EggHearth extends DragonActivity {
       scale: 1.25,
       pet: true,
     });
-    this.showNext();
-  }
-
-  private showNext(): void {
-    const { phase, round, turned } = this.state;
-    const socket = nextSocket(this.state);
-    if (phase === HEARTH.build) this.guide(`stone-${socketMarks(round)[socket]}`, `socket-${socket}`);
-    else if (phase === HEARTH.warm) this.guide(`vent-${[0, 1, 2].find(vent => !turned.includes(vent))}`);
-    else if (phase === HEARTH.hatch) this.guide('egg');
-    else this.guide('food', 'baby');
-  }
-
-  protected override caption(name: string) {
-    const { phase } = this.state;
-    if (phase === HEARTH.warm && name.startsWith('vent-')) return WARM_VENT;
-    return phase === HEARTH.hatch && name === 'egg' ? HATCH : undefined;
   }
 }

@@ -1,13 +1,15 @@
 // The wing school: a glider gets its wings and its tail, flies through three gates and lands.
 
-import { translations } from '../../../../i18n';
-import type { Point } from '../../../../world/kit/drawn';
-import { DragonActivity } from '../DragonActivity';
-import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from '../flight';
-import { FANTASY_COLORS, GLIDER_HEAD } from '../kit';
-import { GLIDER_PARTS, SCHOOL } from '../rules';
+import { translations } from '../../../../../i18n';
+import type { Point } from '../../../../../world/kit/drawn';
+import { DragonActivity } from '../../DragonActivity';
+import { FANTASY_COLORS, GLIDER_HEAD } from '../../kit';
+import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from './flight';
+import { SCHOOL } from './rules';
 
 const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
+/** In the order of their numbers. */
+const PARTS = ['wing-0', 'wing-1', 'tail'];
 /** Where each part and its mount sit on the glider. */
 const FIXED: readonly Point[] = [
   [-0.4, 0.3, 0],
@@ -21,7 +23,7 @@ const MOUNTS: readonly Point[] = [
 ];
 const PASSED = 0x8eaf7c;
 
-export class WingSchool extends DragonActivity {
+export default class WingSchool extends DragonActivity {
   constructor() {
     super('wings');
   }
@@ -38,12 +40,13 @@ export class WingSchool extends DragonActivity {
       rotation: heading,
       carry: phase >= SCHOOL.fly,
       active: phase >= SCHOOL.launch,
+      words: phase === SCHOOL.launch ? LAUNCH : undefined,
     });
     const { position: child } = this.stage.camera;
     const head = glider.model.getObjectByName(GLIDER_HEAD)!;
     head.rotation.y = Math.atan2(child.x - spot[0], child.z - spot[2]) - heading;
     const color = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
-    GLIDER_PARTS.forEach((name, k) => {
+    PARTS.forEach((name, k) => {
       const loose = !used.includes(k);
       const tail = name === 'tail';
       this.prop(name, tail ? 'tail' : 'wing', loose ? [(k - 1) * 2.5, 0.12, 3.8] : onGlider(FIXED[k]), {
@@ -77,18 +80,5 @@ export class WingSchool extends DragonActivity {
       scale: 1.6,
       active: phase === SCHOOL.land,
     });
-    this.showNext();
-  }
-
-  private showNext(): void {
-    const { phase, route, used } = this.state;
-    const part = GLIDER_PARTS.find((_, k) => !used.includes(k));
-    if (phase === SCHOOL.mount && part) this.guide(part, `mount-${part}`);
-    else if (phase === SCHOOL.launch) this.guide('glider');
-    else this.guide('glider', phase === SCHOOL.fly ? `gate-${route}` : 'landing');
-  }
-
-  protected override caption(name: string) {
-    return this.state.phase === SCHOOL.launch && name === 'glider' ? LAUNCH : undefined;
   }
 }

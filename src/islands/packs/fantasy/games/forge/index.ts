@@ -1,10 +1,11 @@
 // The gem forge: three gems are set into a crown, which is heated, hammered shut, cooled, and worn.
 
-import { translations } from '../../../../i18n';
-import type { Point } from '../../../../world/kit/drawn';
-import { DragonActivity } from '../DragonActivity';
-import { FANTASY_COLORS } from '../kit';
-import { FORGE, nextSocket, socketMarks } from '../rules';
+import { translations } from '../../../../../i18n';
+import type { Point } from '../../../../../world/kit/drawn';
+import { DragonActivity } from '../../DragonActivity';
+import { FANTASY_COLORS } from '../../kit';
+import { socketMarks } from '../../rules';
+import { FORGE } from './rules';
 
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
@@ -14,7 +15,7 @@ const ON_TABLE = 1.1;
 /** Across the front of the crown. */
 const SETTINGS = { apart: 0.42, radius: 0.75 };
 
-export class GemForge extends DragonActivity {
+export default class GemForge extends DragonActivity {
   constructor() {
     super('forge');
   }
@@ -63,26 +64,13 @@ export class GemForge extends DragonActivity {
         active: phase === FORGE.set,
       });
     }
-    this.prop('bellows', 'bellows', [2.5, -0.03, -1.5], { rotation: Math.PI, active: phase === FORGE.heat });
+    const bellows = { rotation: Math.PI, active: phase === FORGE.heat, words: PUMP };
+    this.prop('bellows', 'bellows', [2.5, -0.03, -1.5], bellows);
     this.prop('hammer', 'hammer', [-2.8, 0.8, 3.7], {
       carry: phase === FORGE.hammer,
       active: phase === FORGE.hammer,
     });
     this.prop('water', 'water', [-2.8, 0, -3.7], { variant: -1, scale: 2.3, active: phase === FORGE.cool });
-    this.showNext();
-  }
-
-  private showNext(): void {
-    const { phase, round } = this.state;
-    const socket = nextSocket(this.state);
-    if (phase === FORGE.set) this.guide(`gem-${socketMarks(round)[socket]}`, `socket-${socket}`);
-    else if (phase === FORGE.heat) this.guide('bellows');
-    else if (phase === FORGE.hammer) this.guide('hammer', 'crown');
-    else this.guide('crown', phase === FORGE.cool ? 'water' : 'dragon');
-  }
-
-  protected override caption(name: string) {
-    return this.state.phase === FORGE.heat && name === 'bellows' ? PUMP : undefined;
   }
 }
 
