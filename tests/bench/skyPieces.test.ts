@@ -69,3 +69,11 @@ it.each(GAMES)('%s: no piece jumps, brought by two taps or taken back', async id
   });
   expect(jumps).toEqual([]);
 });
+
+it('outside tools may add fields to what every game tells', async () => {
+  const { child } = await open('g-cloud-balloon');
+  const { scene } = child.game as unknown as { scene: { state(extra?: object): object } };
+  const common = { id: 'g-cloud-balloon', round: 0, guide: ['parcel-0', 'balloon'], perspective: true };
+  expect(scene.state({ round: 7 })).toMatchObject({ ...common, round: 7 });
+  expect(scene.state()).toMatchObject(common);
+});

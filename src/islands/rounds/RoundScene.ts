@@ -15,7 +15,6 @@ import type { HelpMove } from '../../core/gameHelp';
 import { playTapSound, playTone, type SoundName } from '../../core/sound';
 import type { TextMap } from '../../i18n';
 import type { Prop, Props } from './Props';
-import type { RoundState } from './rules';
 
 const SPARKLE = { colour: 0xffd377, dots: 6 };
 
@@ -31,7 +30,8 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
   private readonly awards = new AwardQueue<void>();
   private status!: HTMLElement;
 
-  protected abstract readonly state: RoundState;
+  /** The number of the present one. */
+  protected abstract get round(): number;
   protected abstract readonly props: Props<Own>;
   /** Every frame: the next thing is pointed out. */
   protected abstract point(): void;
@@ -104,12 +104,12 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
 
   /** The round is done. Its reward comes when everything has arrived, and once only. */
   protected rewardRound(): void {
-    this.awards.request(this.state.round, undefined, this.now);
+    this.awards.request(this.round, undefined, this.now);
   }
 
   /** This round has its reward, or will have it in a moment. */
   protected get rewarded(): boolean {
-    return this.awards.requested(this.state.round);
+    return this.awards.requested(this.round);
   }
 
   protected get pendingAwards(): number {

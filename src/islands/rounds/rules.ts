@@ -2,10 +2,10 @@
 // that it was given, and a wrong one a state with one more mistake.
 
 /** The child brings a thing to another, or taps one: then it brings nothing. The numbers tell several alike apart. */
-export interface Move<Thing extends string = string> {
-  bring?: Thing;
+export interface Move<Role extends string = string> {
+  bring?: Role;
   number?: number;
-  to: Thing;
+  to: Role;
   at?: number;
 }
 
@@ -15,18 +15,18 @@ export interface RoundState {
   mistakes: number;
 }
 
-export interface RoundRules<State extends RoundState, Thing extends string = string> {
+export interface RoundRules<State extends RoundState, Role extends string = string> {
   /** How many rounds the sticker takes. */
   goal: number;
   /** The first round, or the one after this. */
   begin(last?: State): State;
-  step(state: State, move: Move<Thing>): State;
+  step(state: State, move: Move<Role>): State;
   /** What the child has sent off arrives by itself, perhaps in stages. */
   arrive?(state: State): State;
   /** What the undo button takes back. */
   undo(state: State): State;
   /** The move that the help shows; none when only a new round is left. */
-  next(state: State): Move<Thing> | undefined;
+  next(state: State): Move<Role> | undefined;
   /** The round has earned its reward. */
   finished(state: State): boolean;
 }
@@ -42,6 +42,6 @@ export const mistaken = <State extends RoundState>(state: State): State => ({
 });
 
 /** A move in words, such as "kite to ring", or "spool" for a tap. */
-export function inWords<Thing extends string>({ bring, to }: Move<Thing>): Thing | `${Thing} to ${Thing}` {
+export function inWords<Role extends string>({ bring, to }: Move<Role>): Role | `${Role} to ${Role}` {
   return bring ? `${bring} to ${to}` : to;
 }

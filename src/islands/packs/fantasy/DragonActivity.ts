@@ -228,6 +228,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.note(frequency, 0.12, effect);
   }
 
+  protected get round(): number {
+    return this.state.round;
+  }
+
   protected override get won(): boolean {
     return this.pendingAwards > 0;
   }

@@ -23,14 +23,14 @@ import type { SkyActivity } from './SkyActivity';
 import type { Spot } from './skyPlace';
 
 /** Without a spot it stands at the stage's origin, until it is mounted on another. */
-export interface PieceOptions<Thing extends string = string> extends Partial<Spot> {
+export interface PieceOptions<Role extends string = string> extends Partial<Spot> {
   /** What it was called first, if its name changes with its place. */
   identity?: string;
   /** Several colours make stripes. */
   color?: number | readonly number[];
   variant?: number;
   /** What it is to the rules, which tell what may be brought there. */
-  means?: Thing;
+  role?: Role;
   /** It waits in a stock: what stands in front throws a shadow for all. */
   waits?: true;
   /** Which one of several alike. */
@@ -56,7 +56,7 @@ export interface PieceOptions<Thing extends string = string> extends Partial<Spo
   way?: Way;
 }
 
-interface StockOptions<Thing extends string = string> extends PieceOptions<Thing> {
+interface StockOptions<Role extends string = string> extends PieceOptions<Role> {
   /** How large the stock behind it is against itself. */
   stockSize?: number;
   /** The stock lies under it, not behind. */
@@ -89,7 +89,7 @@ const STILL = { way: 0.02, turn: 0.1 };
 const STRING = 0xe4cd99;
 const STEM = 0x87b88c;
 
-export class Pieces<Thing extends string = string> extends Props<OfPiece> {
+export class Pieces<Role extends string = string> extends Props<OfPiece> {
   declare protected readonly scene: SkyActivity;
   private readonly models: PieceModels;
 
@@ -102,11 +102,11 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
     this.models = new PieceModels(scene.stage);
   }
 
-  piece(name: string, kind: SkyModel, options: PieceOptions<Thing> = {}): SkyNode {
-    const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, means, tap, spin } = options;
+  piece(name: string, kind: SkyModel, options: PieceOptions<Role> = {}): SkyNode {
+    const { color = SKY_COLORS[0], variant = 0, size = 1, stands, at = stands, role, tap, spin } = options;
     const colours = [color].flat();
     const look = [kind, variant, options.waits, ...colours].join();
-    const enabled = means !== undefined || tap !== undefined;
+    const enabled = role !== undefined || tap !== undefined;
     const own = { options, enabled, wheel: undefined };
     const make = () => {
       const copy = this.models.take(kind, colours, variant);
@@ -153,7 +153,7 @@ export class Pieces<Thing extends string = string> extends Props<OfPiece> {
   }
 
   /** The first of these pieces, with the others behind it, or in a pile under it. */
-  supply(name: string, kind: SkyModel, identities: readonly string[], options: StockOptions<Thing>): void {
+  supply(name: string, kind: SkyModel, identities: readonly string[], options: StockOptions<Role>): void {
     const count = identities.length;
     if (count === 0) return;
     const piece = this.piece(name, kind, { ...options, identity: identities[0] });

@@ -7,7 +7,7 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
-import type { Thing as Held } from '../../../activities/hand/Hand';
+import type { Thing } from '../../../activities/hand/Hand';
 import type { CarryPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/playback';
 import type { ActivityId } from '../../../core/activityIds';
@@ -40,10 +40,11 @@ const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
 
 export abstract class SkyActivity<
   State extends RoundState = RoundState,
-  Thing extends string = string,
+  Role extends string = string,
 > extends RoundScene<OfPiece> {
-  protected state: State;
-  protected pieces!: Pieces<Thing>;
+  /** How the round stands. */
+  protected play: State;
+  protected pieces!: Pieces<Role>;
   protected screen!: Screen;
   /** How far each wheel has been turned. */
   readonly wheelAngles = new Map<string, number>();
@@ -59,11 +60,11 @@ export abstract class SkyActivity<
 
   constructor(
     id: ActivityId,
-    private readonly rules: RoundRules<State, Thing>,
+    private readonly rules: RoundRules<State, Role>,
     private readonly place: SkyPlace,
   ) {
     super(id);
-    this.state = rules.begin();
+    this.play = rules.begin();
   }
 
   /** What the two round buttons say. */
@@ -77,21 +78,21 @@ export abstract class SkyActivity<
 
   // How a move is answered, once its state is shown. `tapped` tells that nothing was carried.
 
-  protected right(_move: Move<Thing>, _tapped: boolean): void {}
+  protected right(_move: Move<Role>, _tapped: boolean): void {}
 
-  protected wrong(_move: Move<Thing>): void {
+  protected wrong(_move: Move<Role>): void {
     this.hint();
   }
 
   /** The rules have refused it. */
-  protected early(_move: Move<Thing>): void {
+  protected early(_move: Move<Role>): void {
     this.notYet();
   }
 
   /** The child has done all: the round is won as soon as something has arrived by itself. */
   private get arriving(): boolean {
-    const { rules, state } = this;
-    return !rules.finished(state) && !rules.next(state);
+    const { rules, play } = this;
+    return !rules.finished(play) && !rules.next(play);
   }
 
   /** Play stops: whatever passes by itself ends here. */
@@ -119,7 +120,7 @@ export abstract class SkyActivity<
       chose: thing => thing && this.explainChoice(thing.means),
       refused: () => this.boing(),
     });
-    this.pieces = new Pieces<Thing>(this);
+    this.pieces = new Pieces<Role>(this);
     this.halos = new Halos(stage);
     this.stars = new StarRow(stage, this.view.stars, rules.goal);
     this.stars.show(this.earned);
@@ -145,6 +146,10 @@ export abstract class SkyActivity<
     return super.ready && !this.pieces.moving;
   }
 
+  protected get round(): number {
+    return this.play.round;
+  }
+
   protected override interrupt(): void {
     super.interrupt();
     this.singing = false;
@@ -157,7 +162,7 @@ export abstract class SkyActivity<
     return this.pieces.all.filter(({ options }) => options.sign).map(({ object }) => object);
   }
 
-  protected get props(): Pieces<Thing> {
+  protected get props(): Pieces<Role> {
     return this.pieces;
   }
 
@@ -175,7 +180,7 @@ export abstract class SkyActivity<
     const { again } = this.view;
     const [x, y, z] = again;
     const { undo, replay } = this.buttonWords;
-    const button = (icon: 'undo' | 'again', words: TextMap, press: () => void): PieceOptions<Thing> => ({
+    const button = (icon: 'undo' | 'again', words: TextMap, press: () => void): PieceOptions<Role> => ({
       size: BUTTON_SIZE,
       icon,
       words,
@@ -189,15 +194,15 @@ export abstract class SkyActivity<
   }
 
   private undo(): void {
-    this.become(this.rules.undo(this.state));
+    this.become(this.rules.undo(this.play));
   }
 
   private replay(): void {
     counters.replay();
-    this.become(this.rules.begin(this.state));
+    this.become(this.rules.begin(this.play));
   }
 
-  private things(): Held<string>[] {
+  private things(): Thing<string>[] {
     return this.pieces.all
       .filter(({ name, enabled }) => enabled && !(name === 'undo' && this.rewarded))
       .map(piece => ({
@@ -240,13 +245,13 @@ export abstract class SkyActivity<
     const tap = this.node(name)?.options.tap;
     if (typeof tap === 'function') return tap();
     const move = tap && this.moveOf(name);
-    if (move) this.play(move, true);
+    if (move) this.apply(move, true);
   }
 
   /** A piece is brought to another, perhaps by two taps. */
   protected give(name: string, place: string, tapped: boolean): void {
     const move = this.moveOf(place, name);
-    if (move) this.play(move, tapped);
+    if (move) this.apply(move, tapped);
   }
 
   /** Chosen by a tap, a piece tells where it goes, or why its own time has not come. */
@@ -263,48 +268,48 @@ export abstract class SkyActivity<
   }
 
   /** What it is to the rules that a piece is tapped, or another brought to it. */
-  private moveOf(place: string, brought = ''): Move<Thing> | undefined {
+  private moveOf(place: string, brought = ''): Move<Role> | undefined {
     const to = this.node(place)?.options;
-    if (to?.means === undefined) return undefined;
-    const { means, number } = this.node(brought)?.options ?? {};
-    return { bring: means as Thing, number, to: to.means as Thing, at: to.number };
+    if (to?.role === undefined) return undefined;
+    const { role, number } = this.node(brought)?.options ?? {};
+    return { bring: role as Role, number, to: to.role as Role, at: to.number };
   }
 
   /** What would come of a move. */
-  private judge(move: Move<Thing>): Answer {
-    return answerOf(this.state, this.rules.step(this.state, move));
+  private judge(move: Move<Role>): Answer {
+    return answerOf(this.play, this.rules.step(this.play, move));
   }
 
-  private play(move: Move<Thing>, tapped: boolean): void {
-    const before = this.state;
+  private apply(move: Move<Role>, tapped: boolean): void {
+    const before = this.play;
     const after = this.rules.step(before, move);
     const answer = answerOf(before, after);
     if (answer === 'right') {
       this.become(after);
       this.right(move, tapped);
     } else if (answer === 'wrong') {
-      this.state = after;
+      this.play = after;
       this.wrong(move);
     } else this.early(move);
   }
 
   /** Shows a new state, and rewards the round that it finishes. */
   private become(state: State): void {
-    this.state = state;
+    this.play = state;
     this.redraw();
     if (this.rules.finished(state)) this.rewardRound();
   }
 
   /** For whatever arrives by itself. Each drawing sends it there again. */
   protected arrive(): void {
-    const { rules, state } = this;
-    const arrived = rules.arrive?.(state) ?? state;
-    if (arrived !== state) this.become(arrived);
+    const { rules, play } = this;
+    const arrived = rules.arrive?.(play) ?? play;
+    if (arrived !== play) this.become(arrived);
   }
 
   // What a move feels like
 
-  /** Of a wrong move. */
+  /** The answer to a wrong move. What the help shows is the rules' `next`. */
   protected hint(text: TextMap = TRY_ANOTHER): void {
     counters.retry();
     this.hintUntil = performance.now() + HINT_MS;
@@ -383,15 +388,15 @@ export abstract class SkyActivity<
 
   /** Tells about the present state, and what comes next. */
   private showNext(): void {
-    const next = this.rules.next(this.state);
+    const next = this.rules.next(this.play);
     this.guided = next ? this.piecesOf(next) : ['replay'];
     this.say(next || this.arriving ? this.story() : this.afterwards);
   }
 
   /** The first piece of each kind that the move names. */
-  private piecesOf({ bring, number = 0, to, at = 0 }: Move<Thing>): string[] {
-    const find = (thing: Thing, which: number) =>
-      this.pieces.all.find(({ options }) => options.means === thing && (options.number ?? 0) === which);
+  private piecesOf({ bring, number = 0, to, at = 0 }: Move<Role>): string[] {
+    const find = (role: Role, which: number) =>
+      this.pieces.all.find(({ options }) => options.role === role && (options.number ?? 0) === which);
     const found = [bring && find(bring, number), find(to, at)];
     return found.flatMap(piece => (piece ? [piece.name] : []));
   }
@@ -430,17 +435,22 @@ export abstract class SkyActivity<
   // For outside inspection
 
   override report(): object {
-    return this.snapshot(this.state);
+    return this.snapshot(this.play);
+  }
+
+  /** The same of every game, with more fields from outside. */
+  state(extra: object = {}): object {
+    return this.stage.asDrawn(() => structuredClone(this.snapshot(extra)));
   }
 
   protected snapshot<Extra extends object>(extra: Extra) {
-    const { state, pendingAwards, guided, stage } = this;
+    const { play, pendingAwards, guided, stage } = this;
     const { current, held } = this.hand;
     const touched = new Map(this.hand.state().map(thing => [thing.name, thing]));
     return {
       ...this.sceneState(),
-      round: state.round,
-      mistakes: state.mistakes,
+      round: play.round,
+      mistakes: play.mistakes,
       pendingAwards,
       guide: [...guided],
       dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },

@@ -17,7 +17,7 @@ import {
   SPOTS,
   signSpot,
 } from './place';
-import { HOUSES, NONE, type PostState, type PostThing, PUMPS, postRules } from './rules';
+import { HOUSES, NONE, type PostRole, type PostState, PUMPS, postRules } from './rules';
 
 const COLOURS = {
   emptyBalloon: SKY_COLORS[3],
@@ -41,7 +41,7 @@ const UP_AND_AWAY = text('islands.packs.sky.scenes.92b3cad15bc2');
 const FULL = text('islands.packs.sky.scenes.934da3090169');
 const CHOOSE_AND_PUMP = text('islands.packs.sky.scenes.a3ba13ee6813');
 
-export class BalloonPost extends SkyActivity<PostState, PostThing> {
+export class BalloonPost extends SkyActivity<PostState, PostRole> {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_POST };
 
   constructor() {
@@ -57,10 +57,10 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { destination, parcel, air } = state;
+    const { play, screen, pieces } = this;
+    const { destination, parcel, air } = play;
     for (const i of HOUSES) {
-      const house = { color: SKY_COLORS[i], means: 'house', number: i, tap: true } as const;
+      const house = { color: SKY_COLORS[i], role: 'house', number: i, tap: true } as const;
       pieces.piece(`roof-${i}`, 'house', { ...houseSpot(i, screen), ...house });
     }
     const plate = { color: COLOURS.plate, sign: true } as const;
@@ -68,21 +68,21 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
     pieces.piece('address', 'parcel', { ...signSpot(destination, screen), color: SKY_COLORS[destination] });
     for (const i of HOUSES) {
       if (i === parcel) continue;
-      const waiting = { color: SKY_COLORS[i], means: 'parcel', number: i, carry: INTO_THE_BASKET } as const;
+      const waiting = { color: SKY_COLORS[i], role: 'parcel', number: i, carry: INTO_THE_BASKET } as const;
       pieces.piece(`parcel-${i}`, 'parcel', { ...parcelSpot(i, screen), ...waiting });
     }
     this.drawBalloon();
-    const pump = { color: COLOURS.pump, means: 'pump', tap: true, words: PUMP } as const;
+    const pump = { color: COLOURS.pump, role: 'pump', tap: true, words: PUMP } as const;
     pieces.piece('pump', 'pump', { ...SPOTS.pump, ...pump });
     for (let i = 0; i < PUMPS; i++)
       pieces.piece(`air-${i}`, 'ring', { ...gaugeSpot(i), color: COLOURS[i < air ? 'full' : 'waiting'] });
   }
 
   private drawBalloon(): void {
-    const { state, pieces } = this;
-    const { parcel, air, flying, landed, delivered } = state;
+    const { play, pieces } = this;
+    const { parcel, air, flying, landed, delivered } = play;
     const color = parcel === NONE ? COLOURS.emptyBalloon : SKY_COLORS[parcel];
-    const look = { ...SPOTS.balloon, color, means: 'balloon', carry: true, tap: true } as const;
+    const look = { ...SPOTS.balloon, color, role: 'balloon', carry: true, tap: true } as const;
     const { object, home } = pieces.piece('balloon', 'balloon', look);
     object.getObjectByName('envelope')?.scale.setScalar(ENVELOPE.slack + ENVELOPE.pump * air);
     if (parcel !== NONE && !delivered) {
@@ -97,31 +97,31 @@ export class BalloonPost extends SkyActivity<PostState, PostThing> {
 
   /** To the house, and down with the parcel beside it. */
   private crossOver(done: () => void): void {
-    const { state, screen, pieces } = this;
-    const { above, basket, ground } = delivery(state.destination, screen);
+    const { play, screen, pieces } = this;
+    const { above, basket, ground } = delivery(play.destination, screen);
     pieces.send('balloon', above, { ms: FLIGHT.crossMs, done });
-    if (!state.delivered) return;
-    const parcel = { color: SKY_COLORS[state.destination], identity: `parcel-${state.parcel}` };
+    if (!play.delivered) return;
+    const parcel = { color: SKY_COLORS[play.destination], identity: `parcel-${play.parcel}` };
     pieces.piece('delivered', 'parcel', { ...basket, ...parcel });
     pieces.send('delivered', ground, { ms: FLIGHT.dropMs });
   }
 
   protected story() {
-    const { air, flying } = this.state;
+    const { air, flying } = this.play;
     if (flying) return UP_AND_AWAY;
     return air === PUMPS ? FULL : CHOOSE_AND_PUMP;
   }
 
-  protected override right({ to }: Move<PostThing>): void {
+  protected override right({ to }: Move<PostRole>): void {
     if (to === 'pump') this.progress('pump');
   }
 
-  protected override wrong({ bring }: Move<PostThing>): void {
+  protected override wrong({ bring }: Move<PostRole>): void {
     this.hint(bring && FIND_THE_PARCEL);
   }
 
-  protected override early({ bring, to }: Move<PostThing>): void {
-    const { parcel, flying } = this.state;
+  protected override early({ bring, to }: Move<PostRole>): void {
+    const { parcel, flying } = this.play;
     if (flying) return;
     // It is full, and pumping is still fun.
     if (to === 'pump' && !bring) this.sparkle('pump');

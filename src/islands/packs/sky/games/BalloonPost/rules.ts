@@ -20,11 +20,11 @@ export interface PostState extends RoundState {
   delivered: boolean;
 }
 
-export type PostThing = 'parcel' | 'balloon' | 'pump' | 'house';
+export type PostRole = 'parcel' | 'balloon' | 'pump' | 'house';
 
 const EMPTY = { parcel: NONE, air: 0 };
 
-export const postRules: RoundRules<PostState, PostThing> = {
+export const postRules: RoundRules<PostState, PostRole> = {
   goal: 3,
 
   begin(last) {

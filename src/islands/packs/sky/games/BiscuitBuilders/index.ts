@@ -23,8 +23,8 @@ import {
 } from './place';
 import {
   BISCUITS,
+  type HouseRole,
   type HouseState,
-  type HouseThing,
   houseRules,
   isStacked,
   SWEETS,
@@ -49,9 +49,9 @@ const PUT_THE_ROOF = text('islands.packs.sky.scenes.a5a2fb7419b0');
 const STACK_THREE = text('islands.packs.sky.scenes.4af28a3bf5e8');
 
 /** Every part of the house takes whatever belongs on it. */
-const PART = { means: 'house', tap: true } as const;
+const PART = { role: 'house', tap: true } as const;
 
-export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
+export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
   protected readonly buttonWords = { undo: UNSTACK, replay: NEW_HOUSE };
   private readonly piping = new Errand(PIPING.ms);
 
@@ -65,35 +65,35 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
   }
 
   protected draw(): void {
-    const { state, pieces } = this;
-    const { layers, roof } = state.stack;
+    const { play, pieces } = this;
+    const { layers, roof } = play.stack;
     this.drawHouse();
     for (const size of [0, 1, 2]) {
       const look = { color: COLOURS.biscuit, variant: size, stacked: true };
-      const biscuit = { ...look, means: 'biscuit', number: size, carry: STACK_IT } as const;
+      const biscuit = { ...look, role: 'biscuit', number: size, carry: STACK_IT } as const;
       const left = BISCUITS.left(layers, size);
       pieces.supply(`biscuit-${size}`, 'biscuit', left, { ...pileSpot(size), ...biscuit });
     }
     const piping = pieces.piece('cream', 'piping', SPOTS.piping);
     if (layers.length > 0 && !roof) piping.object.rotation.z = PIPING.lean;
     if (!roof) {
-      const top = { color: this.roofColour, means: 'roof', carry: ROOF_ON_THREE } as const;
+      const top = { color: this.roofColour, role: 'roof', carry: ROOF_ON_THREE } as const;
       pieces.piece('roof', 'roof', { ...SPOTS.waitingRoof, ...top });
     }
     this.drawSweets();
-    if (sweetsLeft(state) > 0) return;
-    const friend = { color: COLOURS.friend, means: 'friend', tap: true, way: MOVING_IN } as const;
-    pieces.piece('friend', 'animal', { ...friendSpot(state), ...friend });
+    if (sweetsLeft(play) > 0) return;
+    const friend = { color: COLOURS.friend, role: 'friend', tap: true, way: MOVING_IN } as const;
+    pieces.piece('friend', 'animal', { ...friendSpot(play), ...friend });
   }
 
   private get roofColour(): number {
-    return SKY_COLORS[this.state.round % SKY_COLORS.length];
+    return SKY_COLORS[this.play.round % SKY_COLORS.length];
   }
 
   /** From the top down, since the help points at the first part. */
   private drawHouse(): void {
     const { pieces } = this;
-    const { layers, roof } = this.state.stack;
+    const { layers, roof } = this.play.stack;
     if (roof) {
       const color = this.roofColour;
       pieces.piece('roof-done', 'roof', { ...layerSpot(layers.length), color, ...PART, identity: 'roof' });
@@ -109,31 +109,31 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseThing> {
   }
 
   private drawSweets(): void {
-    const { state, pieces } = this;
+    const { play, pieces } = this;
     const { sweet: color } = COLOURS;
-    const pile = { color, variant: LYING, stacked: true, means: 'sweet', carry: THREE_SWEETS } as const;
-    pieces.supply('sweet', 'star', SWEETS.slice(state.decorations), { ...SPOTS.sweets, ...pile });
-    for (let i = 0; i < state.decorations; i++)
+    const pile = { color, variant: LYING, stacked: true, role: 'sweet', carry: THREE_SWEETS } as const;
+    pieces.supply('sweet', 'star', SWEETS.slice(play.decorations), { ...SPOTS.sweets, ...pile });
+    for (let i = 0; i < play.decorations; i++)
       pieces.piece(`sweet-done-${i}`, 'star', { ...wornSweetSpot(i), color, identity: SWEETS[i] });
   }
 
   protected story() {
-    const { state } = this;
-    if (sweetsLeft(state) === 0) return INVITE;
-    if (state.stack.roof) return DECORATE;
-    return isStacked(state) ? PUT_THE_ROOF : STACK_THREE;
+    const { play } = this;
+    if (sweetsLeft(play) === 0) return INVITE;
+    if (play.stack.roof) return DECORATE;
+    return isStacked(play) ? PUT_THE_ROOF : STACK_THREE;
   }
 
-  protected override right({ bring }: Move<HouseThing>): void {
+  protected override right({ bring }: Move<HouseRole>): void {
     if (!bring) return this.later(MOVING_IN.ms, () => this.pieces.touch('friend'));
     if (bring === 'biscuit') {
       counters.progress();
-      this.piping.go(overTheHouse(this.state.stack.layers.length), this.now);
+      this.piping.go(overTheHouse(this.play.stack.layers.length), this.now);
     }
     this.sparkle('site');
   }
 
   protected override early(): void {
-    if (!this.state.invited) this.notYet();
+    if (!this.play.invited) this.notYet();
   }
 }

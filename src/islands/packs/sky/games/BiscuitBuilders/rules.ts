@@ -21,12 +21,12 @@ export interface HouseState extends RoundState {
 }
 
 /** The house is every part of it, from its foundation up. */
-export type HouseThing = 'biscuit' | 'house' | 'roof' | 'sweet' | 'friend';
+export type HouseRole = 'biscuit' | 'house' | 'roof' | 'sweet' | 'friend';
 
 export const sweetsLeft = ({ decorations }: HouseState): number => SWEETS.length - decorations;
 export const isStacked = ({ stack }: HouseState): boolean => stack.layers.length === LAYERS;
 
-export const houseRules: RoundRules<HouseState, HouseThing> = {
+export const houseRules: RoundRules<HouseState, HouseRole> = {
   goal: 2,
 
   begin: last => ({ ...nextRound(last), ...built([]), invited: false }),

@@ -21,7 +21,7 @@ import {
   seedSpot,
   tipSpot,
 } from './place';
-import { isRipe, isWoven, passedHoops, type VineState, type VineThing, vineRules } from './rules';
+import { isRipe, isWoven, passedHoops, type VineRole, type VineState, vineRules } from './rules';
 import { stemPath, Vine } from './Vine';
 
 const COLOURS = { passed: 0x8ccda1, next: 0xffd377, later: 0xd7b5d7, stem: 0x79b782, drops: 0x6fb9d6 };
@@ -41,7 +41,7 @@ const THROUGH_THE_HOOP = text('islands.packs.sky.scenes.530f908299d8');
 const TWO_DRINKS = text('islands.packs.sky.scenes.5371c0f4eb49');
 const PICK_THREE = text('islands.packs.sky.scenes.2dd809ce2ee9');
 
-export class CandyVines extends SkyActivity<VineState, VineThing> {
+export class CandyVines extends SkyActivity<VineState, VineRole> {
   protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
   private readonly vine = new Vine();
   private readonly pouring = new Errand(POUR.ms, POUR.lean);
@@ -64,79 +64,79 @@ export class CandyVines extends SkyActivity<VineState, VineThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { planted, seed: sown } = state;
-    pieces.piece('pot', 'pot', { ...SPOTS.pot, means: 'pot', seat: OVER_THE_POT });
+    const { play, screen, pieces } = this;
+    const { planted, seed: sown } = play;
+    pieces.piece('pot', 'pot', { ...SPOTS.pot, role: 'pot', seat: OVER_THE_POT });
     this.drawHoops();
     for (const seed of [0, 1, 2]) {
       const color = SKY_COLORS[seed];
-      const waiting = { ...seedSpot(seed, screen), means: 'seed', number: seed, carry: PLANT_IT } as const;
+      const waiting = { ...seedSpot(seed, screen), role: 'seed', number: seed, carry: PLANT_IT } as const;
       pieces.piece(`seed-${seed}`, 'seed', { color, ...(planted && seed === sown ? SPOTS.sown : waiting) });
     }
     if (planted) this.drawVine();
     else this.vine.clear();
-    pieces.piece('water', 'water', { ...canSpot(screen), means: 'water', carry: WATER_IT });
-    pieces.piece('basket', 'basket', { ...SPOTS.basket, means: 'basket' });
+    pieces.piece('water', 'water', { ...canSpot(screen), role: 'water', carry: WATER_IT });
+    pieces.piece('basket', 'basket', { ...SPOTS.basket, role: 'basket' });
     this.drawFlowers();
     const greet = () => this.note(660, 0.15);
     pieces.piece('gardener', 'animal', { ...SPOTS.gardener, color: SKY_COLORS[5], variant: 2, tap: greet });
   }
 
   private drawHoops(): void {
-    const { path, hoops, planted } = this.state;
+    const { path, hoops, planted } = this.play;
     for (const i of HOOPS.keys()) {
       const when = path.indexOf(i) - hoops;
       const color = COLOURS[when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later'];
-      const ahead = when >= 0 && ({ means: 'hoop', number: i, tap: true } as const);
+      const ahead = when >= 0 && ({ role: 'hoop', number: i, tap: true } as const);
       this.pieces.piece(`hoop-${i}`, 'ring', { ...hoopSpot(i), color, floats: true, ...ahead });
     }
   }
 
   private drawVine(): void {
-    const { state, pieces, stage } = this;
-    const passed = passedHoops(state);
-    const grows = !isWoven(state) && ({ means: 'tip', carry: GUIDE_THE_TIP } as const);
-    const tip = { color: SKY_COLORS[state.seed], variant: VARIANTS.tip, floats: true };
+    const { play, pieces, stage } = this;
+    const passed = passedHoops(play);
+    const grows = !isWoven(play) && ({ role: 'tip', carry: GUIDE_THE_TIP } as const);
+    const tip = { color: SKY_COLORS[play.seed], variant: VARIANTS.tip, floats: true };
     pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
     for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
     pieces.link('growing-stem', stemPath(passed), COLOURS.stem, (stem, curve) =>
-      this.vine.dress(stage, stem, curve, state.water, this.now),
+      this.vine.dress(stage, stem, curve, play.water, this.now),
     );
   }
 
   private drawFlowers(): void {
-    const { state, pieces } = this;
-    for (const [i, picked] of state.picked.entries()) {
-      const flower = { color: SKY_COLORS[(state.seed + i) % SKY_COLORS.length], variant: VARIANTS.flower };
+    const { play, pieces } = this;
+    for (const [i, picked] of play.picked.entries()) {
+      const flower = { color: SKY_COLORS[(play.seed + i) % SKY_COLORS.length], variant: VARIANTS.flower };
       if (picked) {
         pieces.piece(`picked-${i}`, 'star', { ...flower, identity: `fruit-${i}` });
         pieces.mount(`picked-${i}`, 'basket', ...inTheBasket(i));
-      } else if (isRipe(state)) {
-        const ripe = { floats: true, means: 'flower', number: i, carry: INTO_THE_BASKET } as const;
+      } else if (isRipe(play)) {
+        const ripe = { floats: true, role: 'flower', number: i, carry: INTO_THE_BASKET } as const;
         pieces.piece(`fruit-${i}`, 'star', { ...flowerSpot(i), ...flower, ...ripe });
       }
     }
   }
 
   protected story() {
-    const { state } = this;
-    if (!state.planted) return CHOOSE_A_SEED;
-    if (!isWoven(state)) return THROUGH_THE_HOOP;
-    return isRipe(state) ? PICK_THREE : TWO_DRINKS;
+    const { play } = this;
+    if (!play.planted) return CHOOSE_A_SEED;
+    if (!isWoven(play)) return THROUGH_THE_HOOP;
+    return isRipe(play) ? PICK_THREE : TWO_DRINKS;
   }
 
-  protected override right({ bring, to, at }: Move<VineThing>): void {
+  protected override right({ bring, to, at }: Move<VineRole>): void {
     if (bring === 'seed') return;
     if (bring === 'water') {
       counters.progress();
       this.pour();
     } else this.progress(to === 'hoop' ? `hoop-${at}` : to);
-    if (vineRules.finished(this.state)) this.pieces.touch('gardener');
+    if (vineRules.finished(this.play)) this.pieces.touch('gardener');
   }
 
-  protected override early({ bring, to }: Move<VineThing>): void {
+  protected override early({ bring, to }: Move<VineRole>): void {
     // It has drunk enough, and pouring is still fun.
-    if (bring === 'water' && to === 'pot' && isRipe(this.state)) this.pour();
+    if (bring === 'water' && to === 'pot' && isRipe(this.play)) this.pour();
     else this.notYet();
   }
 

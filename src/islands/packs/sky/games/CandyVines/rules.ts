@@ -21,7 +21,7 @@ export interface VineState extends RoundState {
   picked: readonly boolean[];
 }
 
-export type VineThing = 'seed' | 'pot' | 'tip' | 'hoop' | 'water' | 'flower' | 'basket';
+export type VineRole = 'seed' | 'pot' | 'tip' | 'hoop' | 'water' | 'flower' | 'basket';
 
 const SPROUT = { hoops: 0, water: 0, picked: [false, false, false] };
 
@@ -29,7 +29,7 @@ export const isWoven = ({ hoops, path }: VineState): boolean => hoops === path.l
 export const isRipe = (state: VineState): boolean => isWoven(state) && state.water === DRINKS;
 export const passedHoops = ({ hoops, path }: VineState): readonly number[] => path.slice(0, hoops);
 
-export const vineRules: RoundRules<VineState, VineThing> = {
+export const vineRules: RoundRules<VineState, VineRole> = {
   goal: 2,
 
   begin(last) {

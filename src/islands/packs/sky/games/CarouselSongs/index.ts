@@ -11,7 +11,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
 import { friendSpot, HALF_RING, onCarousel, place, REST, SPOTS } from './place';
-import { FRIENDS, SEATS, SINGERS, type SongState, type SongThing, songRules } from './rules';
+import { FRIENDS, SEATS, SINGERS, type SongRole, type SongState, songRules } from './rules';
 
 /** In Hz, by friend. */
 const NOTES = [392, 494, 587];
@@ -40,7 +40,7 @@ const SAME_ORDER = text('islands.packs.sky.scenes.383a5ea983b4');
 
 const look = (friend: number) => ({ color: SKY_COLORS[friend], variant: friend });
 
-export class CarouselSongs extends SkyActivity<SongState, SongThing> {
+export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   protected readonly buttonWords = { undo: UNDO_NOTE, replay: NEW_SONG };
   protected override readonly afterwards = DANCING;
   /** The pipe plays its song. */
@@ -63,7 +63,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
     const calm = settings.reducedMotion;
     const angle = this.wheelAngles.get('carousel')!;
     const home = turnBetween(angle, REST);
-    if (this.state.spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
+    if (this.play.spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
     else if (this.hand.held?.means !== 'carousel')
       this.turnWheel('carousel', angle + home * (calm ? 1 : Math.min(1, TURNING.rest * step)));
     this.faceTheChild();
@@ -79,9 +79,9 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { target, notes, free, round } = state;
-    const carousel = { means: 'carousel', tap: true, spin: 'once', axis: 'y', words: TURN_TO_PLAY } as const;
+    const { play, screen, pieces } = this;
+    const { target, notes, free, round } = play;
+    const carousel = { role: 'carousel', tap: true, spin: 'once', axis: 'y', words: TURN_TO_PLAY } as const;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     pieces.piece('carousel', 'carousel', { ...SPOTS.carousel, color, ...carousel });
     for (const i of free ? [] : SEATS) {
@@ -93,12 +93,12 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
       if (i < notes.length) {
         const identity = SINGERS.used(notes, i);
         pieces.piece(`seat-${i}`, 'animal', { ...look(notes[i]), identity });
-      } else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, means: 'seat', number: i });
+      } else pieces.piece(`seat-${i}`, 'ring', { color: COLOURS.emptySeat, role: 'seat', number: i });
       pieces.mount(`seat-${i}`, 'carousel', ...onCarousel(i));
     }
     this.faceTheChild();
     for (const i of FRIENDS) {
-      const friend = { means: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
+      const friend = { role: 'note', number: i, carry: INTO_A_SEAT, tap: () => this.choose(i) } as const;
       const waiting = { ...friendSpot(i), ...look(i), stockSize: STOCK_SIZE, beside: HALF_RING };
       pieces.supply(`note-${i}`, 'animal', SINGERS.left(notes, i), { ...waiting, ...friend });
     }
@@ -106,15 +106,15 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
   }
 
   private drawSigns(): void {
-    const { free } = this.state;
+    const { free } = this.play;
     const pipe = { color: COLOURS.pipe, words: LISTEN, tap: () => this.listen() };
     this.pieces.piece('listen', 'pipe', { ...SPOTS.listen, ...pipe });
     const [color, words] = free ? [COLOURS.free, BACK_TO_THE_SONG] : [COLOURS.song, MAKE_YOUR_OWN];
-    this.pieces.piece('mode', 'star', { ...SPOTS.mode, color, words, means: 'mode', tap: true });
+    this.pieces.piece('mode', 'star', { ...SPOTS.mode, color, words, role: 'mode', tap: true });
   }
 
   protected story() {
-    return this.state.free ? ANY_SONG : SAME_ORDER;
+    return this.play.free ? ANY_SONG : SAME_ORDER;
   }
 
   /** Each tap on a friend lets it sing, also when it was chosen already. */
@@ -123,28 +123,28 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
     this.note(NOTES[friend], SEATED);
   }
 
-  protected override right({ number = 0, to, at }: Move<SongThing>): void {
-    if (to === 'carousel') this.sing(this.state.notes, OWN_SONG);
+  protected override right({ number = 0, to, at }: Move<SongRole>): void {
+    if (to === 'carousel') this.sing(this.play.notes, OWN_SONG);
     if (to !== 'seat') return;
     counters.progress();
     this.pieces.touch(`seat-${at}`);
     this.note(NOTES[number], SEATED);
   }
 
-  protected override wrong({ number = 0 }: Move<SongThing>): void {
+  protected override wrong({ number = 0 }: Move<SongRole>): void {
     this.hint();
     this.note(NOTES[number], REFUSED);
   }
 
-  protected override early({ bring, to }: Move<SongThing>): void {
+  protected override early({ bring, to }: Move<SongRole>): void {
     if (bring || to !== 'carousel') this.notYet();
-    else if (this.state.spinning) this.sing(this.state.notes, OWN_SONG);
+    else if (this.play.spinning) this.sing(this.play.notes, OWN_SONG);
     else this.notYet(LISTEN_AGAIN);
   }
 
   private listen(): void {
     if (this.listening) return;
-    this.sing(this.state.target, PIPE_SONG, i => {
+    this.sing(this.play.target, PIPE_SONG, i => {
       this.shine(`target-${i}`);
       if (i === SEATS.length - 1) this.listening = false;
     });
@@ -159,6 +159,6 @@ export class CarouselSongs extends SkyActivity<SongState, SongThing> {
   }
 
   override report() {
-    return this.snapshot({ ...this.state, listening: this.listening });
+    return this.snapshot({ ...this.play, listening: this.listening });
   }
 }

@@ -25,13 +25,13 @@ export interface SongState extends RoundState {
   free: boolean;
 }
 
-export type SongThing = 'note' | 'seat' | 'carousel' | 'mode';
+export type SongRole = 'note' | 'seat' | 'carousel' | 'mode';
 
 const SILENT = { notes: [], spinning: false };
 
 const isFull = ({ notes }: SongState): boolean => notes.length === SEATS.length;
 
-export const songRules: RoundRules<SongState, SongThing> = {
+export const songRules: RoundRules<SongState, SongRole> = {
   goal: 2,
 
   begin(last) {

@@ -7,7 +7,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { IN_THE_SKY, place, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place';
-import { isUsed, isWhole, PUFFS, type SculptureState, type SculptureThing, sculptureRules } from './rules';
+import { isUsed, isWhole, PUFFS, type SculptureRole, type SculptureState, sculptureRules } from './rules';
 
 const COLOURS = { puff: 0xffffff, ring: 0xb4c7df, example: 0xd2def4 };
 /** The cloud takes the bow's colour, and the bow still shows on it. */
@@ -23,7 +23,7 @@ const SEND_IT_UP = text('islands.packs.sky.scenes.508386894140');
 const GIVE_IT_A_BOW = text('islands.packs.sky.scenes.93f0c4cf0ecf');
 const FIT_THE_PUFFS = text('islands.packs.sky.scenes.87c8a41c66ec');
 
-export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing> {
+export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> {
   protected readonly buttonWords = { undo: UNSHAPE, replay: NEW_CLOUD };
 
   constructor() {
@@ -31,31 +31,31 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing>
   }
 
   private get shape(): number {
-    return this.state.round % SHAPES;
+    return this.play.round % SHAPES;
   }
 
   protected draw(): void {
-    const { state, shape, screen, pieces } = this;
-    if (!state.displayed)
+    const { play, shape, screen, pieces } = this;
+    if (!play.displayed)
       pieces.piece('example', 'cloud', {
         ...SPOTS.example,
         color: COLOURS.example,
         variant: shape,
         sign: true,
       });
-    if (isWhole(state)) this.drawSculpture();
+    if (isWhole(play)) this.drawSculpture();
     else this.drawRings();
     for (const size of PUFFS) {
-      if (isUsed(state, size)) continue;
-      const puff = { color: COLOURS.puff, means: 'puff', number: size, carry: FIND_A_RING } as const;
+      if (isUsed(play, size)) continue;
+      const puff = { color: COLOURS.puff, role: 'puff', number: size, carry: FIND_A_RING } as const;
       pieces.piece(`puff-${size}`, 'cloud', { ...puffSpot(size, screen), ...puff });
     }
   }
 
   private drawRings(): void {
-    const { sizes, filled } = this.state;
+    const { sizes, filled } = this.play;
     for (const [i, size] of sizes.entries()) {
-      const slot = { ...slotSpot(i, size, filled[i]), means: 'slot', number: i, tap: true } as const;
+      const slot = { ...slotSpot(i, size, filled[i]), role: 'slot', number: i, tap: true } as const;
       const puff = { color: COLOURS.puff, identity: `puff-${size}` };
       if (filled[i]) this.pieces.piece(`slot-${i}`, 'cloud', { ...slot, ...puff });
       else {
@@ -66,32 +66,32 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureThing>
   }
 
   private drawSculpture(): void {
-    const { state, shape, pieces } = this;
-    const { round, decorated, displayed } = state;
+    const { play, shape, pieces } = this;
+    const { round, decorated, displayed } = play;
     const bow = SKY_COLORS[round % SKY_COLORS.length];
     const color = decorated ? paler(bow) : COLOURS.puff;
-    const cloud = { color, variant: shape, means: 'sculpture', tap: true } as const;
+    const cloud = { color, variant: shape, role: 'sculpture', tap: true } as const;
     pieces.piece('sculpture', 'cloud', { ...SPOTS.sculpture, ...cloud });
     if (decorated) {
       pieces.piece('sculpture-bow', 'bow', { color: bow, identity: 'decorate' });
       pieces.mount('sculpture-bow', 'sculpture', ...TIED_BOW);
     } else {
-      pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, means: 'bow', carry: true, tap: true });
+      pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, role: 'bow', carry: true, tap: true });
     }
     if (displayed) pieces.send('sculpture', IN_THE_SKY, { ms: RISE_MS });
   }
 
   protected story() {
-    const { state } = this;
-    if (state.decorated) return SEND_IT_UP;
-    return isWhole(state) ? GIVE_IT_A_BOW : FIT_THE_PUFFS;
+    const { play } = this;
+    if (play.decorated) return SEND_IT_UP;
+    return isWhole(play) ? GIVE_IT_A_BOW : FIT_THE_PUFFS;
   }
 
-  protected override right({ bring, at }: Move<SculptureThing>): void {
-    if (bring === 'puff') this.progress(isWhole(this.state) ? 'sculpture' : `slot-${at}`);
+  protected override right({ bring, at }: Move<SculptureRole>): void {
+    if (bring === 'puff') this.progress(isWhole(this.play) ? 'sculpture' : `slot-${at}`);
   }
 
   protected override early(): void {
-    if (!this.state.displayed) this.notYet();
+    if (!this.play.displayed) this.notYet();
   }
 }

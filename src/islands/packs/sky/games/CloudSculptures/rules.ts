@@ -22,7 +22,7 @@ export interface SculptureState extends RoundState {
   displayed: boolean;
 }
 
-export type SculptureThing = 'puff' | 'slot' | 'bow' | 'sculpture';
+export type SculptureRole = 'puff' | 'slot' | 'bow' | 'sculpture';
 
 const EMPTY = { filled: [false, false, false], decorated: false, displayed: false };
 
@@ -31,7 +31,7 @@ export const isWhole = ({ filled }: SculptureState): boolean => !filled.includes
 export const isUsed = ({ sizes, filled }: SculptureState, puff: number): boolean =>
   alreadyPlaced(sizes, filled, puff);
 
-export const sculptureRules: RoundRules<SculptureState, SculptureThing> = {
+export const sculptureRules: RoundRules<SculptureState, SculptureRole> = {
   goal: 3,
 
   begin(last) {

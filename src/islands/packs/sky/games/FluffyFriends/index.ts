@@ -12,7 +12,7 @@ import { BIG_FRIEND, FUR_SPOTS, type FurSpot } from '../../kit/bigFriend';
 import { SkyActivity } from '../../SkyActivity';
 import { SOAR } from '../../ways';
 import { bowSpot, brushSpot, ON_FUR, place, SPOTS, spongeSpot, treatSpot } from './place';
-import { allClean, type FriendState, type FriendThing, friendRules, NO_BOW } from './rules';
+import { allClean, type FriendRole, type FriendState, friendRules, NO_BOW } from './rules';
 
 const EARS = 3;
 const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db, heart: 0xffd377 };
@@ -48,7 +48,7 @@ type Dirt = keyof typeof DIRT;
 
 const isDirt = (thing?: string): thing is Dirt => thing !== undefined && Object.hasOwn(DIRT, thing);
 
-export class FluffyFriends extends SkyActivity<FriendState, FriendThing> {
+export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   protected readonly buttonWords = { undo: BOW_OFF, replay: NEW_FRIEND };
   /** When the friend was last cuddled, in ms of play. */
   private gladSince = Number.NEGATIVE_INFINITY;
@@ -63,41 +63,41 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { round, tangles, stains, fed, cuddled } = state;
+    const { play, screen, pieces } = this;
+    const { round, tangles, stains, fed, cuddled } = play;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     const variant = (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (round % EARS);
-    pieces.piece('friend', 'animal', { ...SPOTS.friend, color, variant, means: 'friend', tap: true });
+    pieces.piece('friend', 'animal', { ...SPOTS.friend, color, variant, role: 'friend', tap: true });
     for (const [i, there] of tangles.entries()) if (there) this.drawDirt('tangle', i);
     for (const [i, there] of stains.entries()) if (there) this.drawDirt('stain', i);
 
-    const brush = { color: COLOURS.brush, means: 'brush', carry: BRUSH_IT } as const;
+    const brush = { color: COLOURS.brush, role: 'brush', carry: BRUSH_IT } as const;
     pieces.piece('brush', 'brush', { ...brushSpot(screen), ...brush });
-    pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), means: 'sponge', carry: WASH_IT });
+    pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), role: 'sponge', carry: WASH_IT });
     if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, color, way: SOAR });
-    else pieces.piece('food', 'star', { ...treatSpot(screen), color, means: 'food', carry: SHARE_A_TREAT });
-    if (allClean(state)) this.drawBows();
+    else pieces.piece('food', 'star', { ...treatSpot(screen), color, role: 'food', carry: SHARE_A_TREAT });
+    if (allClean(play)) this.drawBows();
     if (!fed) return;
-    const cuddle = { means: 'heart', tap: true, words: CUDDLE } as const;
+    const cuddle = { role: 'heart', tap: true, words: CUDDLE } as const;
     pieces.piece('heart', 'star', { ...SPOTS.heart, color: COLOURS.heart, floats: true, ...cuddle });
   }
 
   private drawDirt(kind: Dirt, i: number): void {
     const { model, look } = DIRT[kind];
     const name = `${kind}-${i}`;
-    this.pieces.piece(name, model, { ...look, floats: true, means: kind, number: i, tap: true });
+    this.pieces.piece(name, model, { ...look, floats: true, role: kind, number: i, tap: true });
     this.layOnFur(name, FUR_SPOTS[kind][i], ON_FUR[kind]);
   }
 
   private drawBows(): void {
-    const { state, screen, pieces } = this;
+    const { play, screen, pieces } = this;
     for (const i of [0, 1, 2]) {
-      if (i === state.bow) continue;
-      const bow = { color: bowColour(i), means: 'bow', number: i, carry: true, tap: true } as const;
+      if (i === play.bow) continue;
+      const bow = { color: bowColour(i), role: 'bow', number: i, carry: true, tap: true } as const;
       pieces.piece(`bow-${i}`, 'bow', { ...bowSpot(i, screen), ...bow });
     }
-    if (state.bow === NO_BOW) return;
-    pieces.piece('bow-done', 'bow', { color: bowColour(state.bow), identity: `bow-${state.bow}` });
+    if (play.bow === NO_BOW) return;
+    pieces.piece('bow-done', 'bow', { color: bowColour(play.bow), identity: `bow-${play.bow}` });
     this.layOnFur('bow-done', FUR_SPOTS.bow, ON_FUR.bow);
   }
 
@@ -107,24 +107,24 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendThing> {
   }
 
   protected story() {
-    const { state } = this;
-    if (state.fed) return HAPPY;
-    if (state.bow !== NO_BOW) return READY_FOR_A_TREAT;
-    return allClean(state) ? CHOOSE_A_BOW : CLEAN_UP;
+    const { play } = this;
+    if (play.fed) return HAPPY;
+    if (play.bow !== NO_BOW) return READY_FOR_A_TREAT;
+    return allClean(play) ? CHOOSE_A_BOW : CLEAN_UP;
   }
 
   /** A tap finds the right tool for a spot, whichever was chosen; one that is carried must be right. */
   protected override give(name: string, place: string, tapped: boolean): void {
-    if (tapped && isDirt(this.node(place)?.options.means)) this.tap(place);
+    if (tapped && isDirt(this.node(place)?.options.role)) this.tap(place);
     else super.give(name, place, tapped);
   }
 
-  protected override right({ bring, to, at = 0 }: Move<FriendThing>, tapped: boolean): void {
+  protected override right({ bring, to, at = 0 }: Move<FriendRole>, tapped: boolean): void {
     if (isDirt(to)) this.showCare(to, at, tapped);
     else if (bring === 'food') {
       counters.progress();
       this.later(SOAR.ms, () => this.sparkle('friend'));
-    } else if (this.state.cuddled) this.gladSince = this.now;
+    } else if (this.play.cuddled) this.gladSince = this.now;
   }
 
   /** What cleans by itself flies home from the spot; what a finger brings comes home from there. */
@@ -138,9 +138,9 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendThing> {
     this.progress('friend');
   }
 
-  protected override early({ bring, to }: Move<FriendThing>): void {
+  protected override early({ bring, to }: Move<FriendRole>): void {
     if (to === 'friend' && !bring) this.sparkle('friend');
-    else if (!this.state.cuddled) this.notYet();
+    else if (!this.play.cuddled) this.notYet();
   }
 
   /** It hops for joy when it is cuddled. */

@@ -14,12 +14,12 @@ export interface FriendState extends RoundState {
   cuddled: boolean;
 }
 
-export type FriendThing = 'tangle' | 'stain' | 'brush' | 'sponge' | 'bow' | 'food' | 'friend' | 'heart';
+export type FriendRole = 'tangle' | 'stain' | 'brush' | 'sponge' | 'bow' | 'food' | 'friend' | 'heart';
 
 export const allClean = ({ tangles, stains }: FriendState): boolean =>
   ![...tangles, ...stains].includes(true);
 
-export const friendRules: RoundRules<FriendState, FriendThing> = {
+export const friendRules: RoundRules<FriendState, FriendRole> = {
   goal: 3,
 
   begin: last => ({

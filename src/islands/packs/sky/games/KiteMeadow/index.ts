@@ -10,7 +10,7 @@ import { Lamb } from '../../stage/Lamb';
 import { addPinwheels } from '../../stage/pinwheels';
 import { SOAR } from '../../ways';
 import { bowSpot, gustSpot, kiteSpot, LAMB, PINWHEELS, place, ringSpot, SPOOL, tiedBow } from './place';
-import { type KiteState, type KiteThing, kiteReady, kiteRules, LOOPS } from './rules';
+import { type KiteRole, type KiteState, kiteReady, kiteRules, LOOPS } from './rules';
 
 const COLOURS = { spool: 0xd9b892, gust: 0xc6d2e8, bows: [SKY_COLORS[2], SKY_COLORS[3]] };
 
@@ -27,7 +27,7 @@ const FLY_ON = text('islands.packs.sky.scenes.dd2cd9413eb4');
 const READY = text('islands.packs.sky.scenes.a1a747e9fcf4');
 const TIE_AND_TURN = text('islands.packs.sky.scenes.4a2a7fd5af8b');
 
-export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
+export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   protected readonly buttonWords = { undo: LAND, replay: NEW_FLIGHT };
   private lamb!: Lamb;
 
@@ -39,7 +39,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
     super.create();
     const { stage } = this;
     this.lamb = new Lamb(stage, ...LAMB, () => this.node('kite')?.object);
-    addPinwheels(stage, PINWHEELS, LOOPS, () => this.state.ring);
+    addPinwheels(stage, PINWHEELS, LOOPS, () => this.play.ring);
     stage.animate(time => {
       if (settings.reducedMotion) return;
       this.node('ring')?.object.rotation.set(0, 0, 0.06 * Math.sin(time));
@@ -48,27 +48,27 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { round, ring, lift, flying } = state;
+    const { play, screen, pieces } = this;
+    const { round, ring, lift, flying } = play;
     pieces.piece('kite', 'kite', {
-      ...kiteSpot(state, screen),
+      ...kiteSpot(play, screen),
       color: SKY_COLORS[round % SKY_COLORS.length],
       way: SOAR,
       floats: true,
-      means: 'kite',
+      role: 'kite',
       carry: true,
       tap: flying ? undefined : true,
     });
     this.drawBows();
-    const spool = { color: COLOURS.spool, means: 'spool', tap: true, spin: 'each', words: LET_OUT } as const;
+    const spool = { color: COLOURS.spool, role: 'spool', tap: true, spin: 'each', words: LET_OUT } as const;
     pieces.piece('spool', 'wheel', { ...SPOOL, ...spool }).object.rotation.z = (lift * Math.PI) / 3;
     pieces.tether('kite-string', 'spool', 'kite');
     pieces.piece('ring', 'ring', {
-      ...ringSpot(state, screen),
+      ...ringSpot(play, screen),
       identity: `ring-${round}-${ring}`,
       color: SKY_COLORS[ring % SKY_COLORS.length],
       floats: true,
-      means: 'ring',
+      role: 'ring',
       tap: true,
       words: THROUGH_THE_RING,
     });
@@ -76,11 +76,11 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
   }
 
   private drawBows(): void {
-    const { state, screen, pieces } = this;
+    const { play, screen, pieces } = this;
     for (const [n, color] of COLOURS.bows.entries()) {
-      const waits = n - state.tail;
+      const waits = n - play.tail;
       if (waits === 0) {
-        const bow = { means: 'tail', carry: TIE_BOWS, identity: `bow-${n}` } as const;
+        const bow = { role: 'tail', carry: TIE_BOWS, identity: `bow-${n}` } as const;
         pieces.piece('tail', 'bow', { ...bowSpot(false, screen), color, ...bow });
       } else if (waits > 0)
         pieces.piece('tail-reserve', 'bow', { ...bowSpot(true, screen), color, identity: `bow-${n}` });
@@ -92,19 +92,19 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteThing> {
   }
 
   protected story() {
-    const { state } = this;
-    if (state.flying) return state.ring === LOOPS ? FIVE_LOOPS : FLY_ON;
-    return kiteReady(state) ? READY : TIE_AND_TURN;
+    const { play } = this;
+    if (play.flying) return play.ring === LOOPS ? FIVE_LOOPS : FLY_ON;
+    return kiteReady(play) ? READY : TIE_AND_TURN;
   }
 
-  protected override right({ to }: Move<KiteThing>): void {
+  protected override right({ to }: Move<KiteRole>): void {
     if (to === 'spool') this.progress('spool');
     if (to !== 'ring') return;
     this.progress('kite');
     this.lamb.cheer();
   }
 
-  protected override early({ bring, to }: Move<KiteThing>): void {
+  protected override early({ bring, to }: Move<KiteRole>): void {
     // All of the string is out, and the wheel is still fun to turn.
     if (to === 'spool' && !bring) this.sparkle('spool');
     else if (to === 'ring') this.notYet(TAKE_OFF_FIRST);

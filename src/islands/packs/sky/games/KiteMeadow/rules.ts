@@ -19,13 +19,13 @@ export interface KiteState extends RoundState {
 }
 
 /** The tail is the bow that is tied next. */
-export type KiteThing = 'kite' | 'tail' | 'spool' | 'ring';
+export type KiteRole = 'kite' | 'tail' | 'spool' | 'ring';
 
 export const kiteReady = ({ tail, lift }: KiteState): boolean => tail >= BOWS && lift >= STRING_TURNS;
 
 const ON_THE_GROUND = { lift: 0, loops: 0, flying: false };
 
-export const kiteRules: RoundRules<KiteState, KiteThing> = {
+export const kiteRules: RoundRules<KiteState, KiteRole> = {
   goal: 1,
 
   begin: last => ({ ...nextRound(last), ...ON_THE_GROUND, tail: 0, ring: 0 }),

@@ -20,14 +20,14 @@ export interface BridgesState extends RoundState {
   crossed: number;
 }
 
-export type BridgesThing = 'bridge' | 'gap' | 'friend' | 'arrow';
+export type BridgesRole = 'bridge' | 'gap' | 'friend' | 'arrow';
 
 const OPEN = { built: [false, false, false], crossed: 0 };
 
 export const isUsed = ({ gaps, built }: BridgesState, bridge: number): boolean =>
   alreadyPlaced(gaps, built, bridge);
 
-export const bridgesRules: RoundRules<BridgesState, BridgesThing> = {
+export const bridgesRules: RoundRules<BridgesState, BridgesRole> = {
   goal: 2,
 
   begin(last) {

@@ -8,7 +8,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { WALK } from '../../ways';
 import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wishSpot } from './place';
-import { isSpun, type SpinnerState, type SpinnerThing, STOCK, SUGARS, spinnerRules } from './rules';
+import { isSpun, type SpinnerRole, type SpinnerState, STOCK, SUGARS, spinnerRules } from './rules';
 
 const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
 /** How the floss looks on its stick, and before. */
@@ -33,7 +33,7 @@ const look = (sugar: number) => ({ color: SKY_COLORS[sugar], variant: sugar + 1 
 /** Spun sugar is paler than the sweets that it is made of. */
 const spun = (sugar: number) => mixColours(SKY_COLORS[sugar], 0xffffff, 0.3);
 
-export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
+export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   protected readonly buttonWords = { undo: EMPTY_BOWL, replay: NEW_TREAT };
 
   constructor() {
@@ -49,26 +49,26 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { recipe, wrapped, served } = state;
+    const { play, screen, pieces } = this;
+    const { recipe, wrapped, served } = play;
     for (const [i, sugar] of recipe.entries())
       pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i), sign: true });
     this.drawMachine();
-    if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, means: 'stick', carry: DIP_THE_STICK });
+    if (!wrapped) pieces.piece('stick', 'stick', { ...SPOTS.stick, role: 'stick', carry: DIP_THE_STICK });
     else if (!served) pieces.piece('stick', 'stick', SPOTS.dippedStick);
     for (const sugar of served ? [] : SUGARS) {
-      const sweet = { ...look(sugar), means: 'sugar', number: sugar, carry: POUR_IT } as const;
+      const sweet = { ...look(sugar), role: 'sugar', number: sugar, carry: POUR_IT } as const;
       const spot = sugarSpot(sugar, screen);
-      pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(state.colors, sugar), { ...sweet, ...spot });
+      pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(play.colors, sugar), { ...sweet, ...spot });
     }
     if (wrapped) this.drawTreat();
     this.drawGuest();
   }
 
   private drawMachine(): void {
-    const { state, pieces } = this;
-    const { colors, turns, wrapped } = state;
-    const bowl = { color: SKY_COLORS[colors[0] ?? 0], means: 'spinner' } as const;
+    const { play, pieces } = this;
+    const { colors, turns, wrapped } = play;
+    const bowl = { color: SKY_COLORS[colors[0] ?? 0], role: 'spinner' } as const;
     pieces.piece('spinner', 'spinner', { ...bowl, ...SPOTS.spinner }).object.rotation.y = 0.1;
     if (turns === 0) {
       for (const [i, sugar] of colors.entries()) {
@@ -76,25 +76,25 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
         pieces.mount(`loaded-sugar-${i}`, 'spinner', ...inTheBowl(i));
       }
     } else if (!wrapped) {
-      const floss = { color: colors.map(spun), variant: FLOSS.loose, means: 'spinner' } as const;
+      const floss = { color: colors.map(spun), variant: FLOSS.loose, role: 'spinner' } as const;
       const { object } = pieces.piece('fluff', 'sugar', { ...floss, ...flossSpot(turns) });
       object.rotation.y = 0.7 * turns;
     }
-    const wheel = { means: 'crank', tap: true, spin: 'each', words: TURN_TO_SPIN } as const;
+    const wheel = { role: 'crank', tap: true, spin: 'each', words: TURN_TO_SPIN } as const;
     pieces.piece('crank', 'wheel', { ...SPOTS.crank, color: COLOURS.crank, ...wheel });
   }
 
   private drawTreat(): void {
-    const { state, pieces } = this;
-    const { colors, decorated, served } = state;
+    const { play, pieces } = this;
+    const { colors, decorated, served } = play;
     const floss = { color: colors.map(spun), variant: FLOSS.treat };
-    const treat = { ...floss, means: 'treat', tap: true, identity: 'fluff' } as const;
+    const treat = { ...floss, role: 'treat', tap: true, identity: 'fluff' } as const;
     pieces.piece('treat', 'sugar', { ...SPOTS.treat, ...treat });
     if (decorated) {
       pieces.piece('ribbon', 'bow', { color: COLOURS.bow, identity: 'bow' });
       pieces.mount('ribbon', 'treat', ...RIBBON);
     } else
-      pieces.piece('bow', 'bow', { ...SPOTS.bow, color: COLOURS.bow, means: 'bow', carry: true, tap: true });
+      pieces.piece('bow', 'bow', { ...SPOTS.bow, color: COLOURS.bow, role: 'bow', carry: true, tap: true });
     if (served) pieces.send('treat', AT_THE_TABLE.treat, { ms: SHARING_MS });
   }
 
@@ -103,7 +103,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
     const { pieces } = this;
     const { size, at } = SPOTS.waitingGuest;
     const guest = { color: COLOURS.guest, size };
-    if (!this.state.served) {
+    if (!this.play.served) {
       const greet = () => this.note(660, 0.15);
       pieces.piece('customer', 'animal', { ...guest, at, tap: greet }).object.rotation.y = 0.35;
       return;
@@ -117,13 +117,13 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
   }
 
   protected story() {
-    const { decorated, wrapped } = this.state;
+    const { decorated, wrapped } = this.play;
     if (decorated) return SHARE_IT;
     if (wrapped) return ADD_A_BOW;
-    return isSpun(this.state) ? WRAP_IT : MATCH_AND_TURN;
+    return isSpun(this.play) ? WRAP_IT : MATCH_AND_TURN;
   }
 
-  protected override right({ bring, to }: Move<SpinnerThing>): void {
+  protected override right({ bring, to }: Move<SpinnerRole>): void {
     if (bring === 'sugar' || to === 'crank') this.progress(to);
   }
 
@@ -131,10 +131,10 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerThing> {
     this.hint(LOOK_AT_PICTURE);
   }
 
-  protected override early({ to }: Move<SpinnerThing>): void {
-    if (this.state.served) return;
+  protected override early({ to }: Move<SpinnerRole>): void {
+    if (this.play.served) return;
     // The floss is done, and the wheel is still fun to turn.
-    if (to === 'crank' && this.state.turns > 0) this.sparkle('crank');
+    if (to === 'crank' && this.play.turns > 0) this.sparkle('crank');
     else this.notYet(to === 'crank' ? POUR_FIRST : undefined);
   }
 }

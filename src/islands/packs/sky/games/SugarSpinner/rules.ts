@@ -26,7 +26,7 @@ export interface SpinnerState extends RoundState {
   served: boolean;
 }
 
-export type SpinnerThing = 'sugar' | 'spinner' | 'crank' | 'stick' | 'treat' | 'bow';
+export type SpinnerRole = 'sugar' | 'spinner' | 'crank' | 'stick' | 'treat' | 'bow';
 
 const EMPTY = { colors: [], turns: 0, wrapped: false, decorated: false };
 
@@ -35,7 +35,7 @@ const isPoured = ({ colors, recipe }: SpinnerState): boolean => colors.length ==
 
 export const isSpun = (state: SpinnerState): boolean => isPoured(state) && state.turns >= SPINS;
 
-export const spinnerRules: RoundRules<SpinnerState, SpinnerThing> = {
+export const spinnerRules: RoundRules<SpinnerState, SpinnerRole> = {
   goal: 3,
 
   begin(last) {

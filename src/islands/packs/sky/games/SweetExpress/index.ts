@@ -26,8 +26,8 @@ import {
   isDelivered,
   STATIONS,
   TREATS,
+  type TrainRole,
   type TrainState,
-  type TrainThing,
   trainRoute,
   trainRules,
 } from './rules';
@@ -59,7 +59,7 @@ const LOAD_AND_TURN = text('islands.packs.sky.scenes.c0af1524265e');
 /** Each sort has a colour and a form of its own. */
 const look = (sort: number) => ({ color: SKY_COLORS[sort], variant: sort + 1 });
 
-export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
+export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_TRIP };
   private lamb!: Lamb;
 
@@ -78,11 +78,11 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
   }
 
   protected draw(): void {
-    const { state, screen, pieces } = this;
-    const { destination, cargo, unloaded } = state;
+    const { play, screen, pieces } = this;
+    const { destination, cargo, unloaded } = play;
     for (const i of STATIONS) {
       const seat = deliveredSpot(unloaded, i).at;
-      const station = { color: SKY_COLORS[i], means: 'station', number: i, tap: true, seat } as const;
+      const station = { color: SKY_COLORS[i], role: 'station', number: i, tap: true, seat } as const;
       pieces.piece(`station-${i}`, 'house', { ...stationSpot(i), ...station });
     }
     pieces.piece('order', 'seed', { ...signSpot(destination), ...look(destination), sign: true });
@@ -94,12 +94,12 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
         ...look(destination),
         identity: TREATS.used(cargo, n),
       });
-    const wheel = { means: 'wheel', tap: true, spin: 'once', words: TURN_TO_DRIVE } as const;
+    const wheel = { role: 'wheel', tap: true, spin: 'once', words: TURN_TO_DRIVE } as const;
     pieces.piece('go', 'wheel', { ...wheelSpot(screen), color: COLOURS.wheel, ...wheel });
     for (const i of STATIONS) {
       const treat = {
         ...look(i),
-        means: 'treat',
+        role: 'treat',
         number: i,
         carry: LOAD_TWO,
         stockSize: STOCK_SIZE,
@@ -110,23 +110,23 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
   }
 
   private drawSwitch(i: number): void {
-    const turned = this.state.switches[i] === 1;
+    const turned = this.play.switches[i] === 1;
     const color = turned ? COLOURS.ahead : COLOURS.left;
-    const lever = { color, means: 'switch', number: i, tap: true, words: SWITCH_TRACK } as const;
+    const lever = { color, role: 'switch', number: i, tap: true, words: SWITCH_TRACK } as const;
     const { object } = this.pieces.piece(`switch-${i}`, 'arrow', { ...switchSpot(i, turned), ...lever });
     object.rotation.z = turned ? Math.PI / 2 : Math.PI;
   }
 
   private drawTrain(): void {
-    const { state, pieces } = this;
-    const { round, destination, cargo, arrived, unloaded } = state;
-    const engine = { color: SKY_COLORS[destination], means: 'train', tap: arrived || undefined } as const;
+    const { play, pieces } = this;
+    const { round, destination, cargo, arrived, unloaded } = play;
+    const engine = { color: SKY_COLORS[destination], role: 'train', tap: arrived || undefined } as const;
     // The next trip has a train of its own.
     const identity = `train-${round}`;
-    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(state), ...engine, identity });
+    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(play), ...engine, identity });
     object.rotation.y = lanePose(destination, arrived ? 1 : 0).heading;
     if (arrived) pieces.send('train', home.toArray(), { way: byRail(destination) });
-    const ready = arrived && ({ means: 'loaded', carry: true, tap: true } as const);
+    const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
       const identity = TREATS.used(cargo, unloaded + n);
       const treat = pieces.piece(`loaded-${n}`, 'seed', { ...look(sort), ...ready, identity });
@@ -138,7 +138,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
 
   private drawRails(): void {
     const { pieces } = this;
-    const route = trainRoute(this.state.switches);
+    const route = trainRoute(this.play.switches);
     for (const i of STATIONS) {
       const { heading, ...spot } = bridgeSpot(i);
       const color = i === route ? COLOURS.golden : COLOURS.other;
@@ -148,28 +148,28 @@ export class SweetExpress extends SkyActivity<TrainState, TrainThing> {
   }
 
   protected story() {
-    return this.state.arrived ? DELIVER_BOTH : LOAD_AND_TURN;
+    return this.play.arrived ? DELIVER_BOTH : LOAD_AND_TURN;
   }
 
-  protected override right({ bring, to }: Move<TrainThing>): void {
+  protected override right({ bring, to }: Move<TrainRole>): void {
     if (to === 'switch') return;
     if (bring === 'treat') this.progress('train');
     else if (to === 'wheel') {
       this.progress('train');
       for (const [ms, pitch] of WHISTLE) this.later(ms, () => this.note(pitch, 0.16));
     } else {
-      this.progress(`station-${this.state.destination}`);
+      this.progress(`station-${this.play.destination}`);
       this.lamb.cheer();
     }
   }
 
-  protected override early({ to }: Move<TrainThing>): void {
-    if (isDelivered(this.state)) return;
+  protected override early({ to }: Move<TrainRole>): void {
+    if (isDelivered(this.play)) return;
     if (to !== 'wheel') this.notYet();
-    else if (!this.state.arrived) this.notYet(FOLLOW_THE_RAIL);
+    else if (!this.play.arrived) this.notYet(FOLLOW_THE_RAIL);
   }
 
   override report() {
-    return this.snapshot({ ...this.state, route: trainRoute(this.state.switches) });
+    return this.snapshot({ ...this.play, route: trainRoute(this.play.switches) });
   }
 }

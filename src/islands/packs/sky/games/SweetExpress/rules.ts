@@ -18,7 +18,7 @@ export interface TrainState extends RoundState {
   unloaded: number;
 }
 
-export type TrainThing = 'treat' | 'train' | 'switch' | 'wheel' | 'loaded' | 'station';
+export type TrainRole = 'treat' | 'train' | 'switch' | 'wheel' | 'loaded' | 'station';
 
 /** The station that the track leads to. */
 export const trainRoute = ([first, second]: readonly number[]): number =>
@@ -27,7 +27,7 @@ export const trainRoute = ([first, second]: readonly number[]): number =>
 const isLoaded = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
 export const isDelivered = ({ unloaded }: TrainState): boolean => unloaded === LOAD;
 
-export const trainRules: RoundRules<TrainState, TrainThing> = {
+export const trainRules: RoundRules<TrainState, TrainRole> = {
   goal: 3,
 
   begin(last) {

@@ -7,7 +7,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { ingredientSpot, OVER_THE_HOUSE, pictureSpot, place, pouredSpot, SPOTS, twinBeside } from './place';
-import { STOCK, WEATHERS, type WeatherState, type WeatherThing, WIND, weatherRules } from './rules';
+import { STOCK, WEATHERS, type WeatherRole, type WeatherState, WIND, weatherRules } from './rules';
 
 const MODELS = ['sun', 'rain', 'wind'] as const;
 const COLOURS = { house: 0xbac4ea, wheel: 0xb2a5e3 };
@@ -27,7 +27,7 @@ const COPY_AND_MIX = text('islands.packs.sky.scenes.18e34dcdbe4b');
 
 const look = (weather: number) => ({ color: SKY_COLORS[weather], variant: weather === WIND ? 1 : 0 });
 
-export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
+export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
   protected readonly buttonWords = { undo: UNDO, replay: NEW_SKY };
 
   constructor() {
@@ -37,7 +37,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
   override create(): void {
     super.create();
     this.stage.animate(time => {
-      const { weatherApplied, recipe } = this.state;
+      const { weatherApplied, recipe } = this.play;
       if (!weatherApplied || !recipe.includes(WIND) || settings.reducedMotion) return;
       this.node('garden')
         ?.object.getObjectByName('garden-pinwheel')
@@ -46,9 +46,9 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
   }
 
   protected draw(): void {
-    const { state, pieces } = this;
-    const { recipe, mixed, weatherApplied } = state;
-    const house = { means: 'house', tap: true, seat: OVER_THE_HOUSE } as const;
+    const { play, pieces } = this;
+    const { recipe, mixed, weatherApplied } = play;
+    const house = { role: 'house', tap: true, seat: OVER_THE_HOUSE } as const;
     pieces.piece('roof', 'house', { ...SPOTS.house, color: COLOURS.house, ...house });
     this.drawBowl();
     this.drawCounter();
@@ -59,29 +59,29 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
 
   /** With the pictures over it, and the wheel that mixes. */
   private drawBowl(): void {
-    const { state, pieces } = this;
-    const { recipe, ingredients, mixed } = state;
+    const { play, pieces } = this;
+    const { recipe, ingredients, mixed } = play;
     for (const [i, weather] of recipe.entries())
       pieces.piece(`recipe-${i}`, MODELS[weather], {
         ...pictureSpot(i, weather),
         ...look(weather),
         sign: true,
       });
-    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, means: 'bowl' });
+    pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, role: 'bowl' });
     for (const [i, weather] of mixed ? [] : ingredients.entries())
       pieces.piece(`added-${i}`, MODELS[weather], {
         ...pouredSpot(i),
         ...look(weather),
         identity: STOCK.used(ingredients, i),
       });
-    const wheel = { means: 'wheel', tap: true, spin: 'once', words: TURN_TO_MIX } as const;
+    const wheel = { role: 'wheel', tap: true, spin: 'once', words: TURN_TO_MIX } as const;
     pieces.piece('mix', 'wheel', { ...SPOTS.wheel, color: COLOURS.wheel, ...wheel });
   }
 
   private drawCounter(): void {
     for (const weather of WEATHERS) {
-      const left = STOCK.left(this.state.ingredients, weather);
-      const ingredient = { means: 'ingredient', number: weather, carry: PUT_IT_IN } as const;
+      const left = STOCK.left(this.play.ingredients, weather);
+      const ingredient = { role: 'ingredient', number: weather, carry: PUT_IT_IN } as const;
       const seen = {
         ...ingredientSpot(weather, this.screen),
         ...look(weather),
@@ -93,17 +93,17 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
   }
 
   private drawWeather(): void {
-    const { state, pieces } = this;
-    const color = state.recipe.map(weather => SKY_COLORS[weather]);
-    pieces.piece('weather', 'cloud', { ...SPOTS.weather, color, means: 'weather', carry: SEND_IT });
-    if (state.delivered) pieces.send('weather', OVER_THE_HOUSE, { ms: FLIGHT_MS, done: () => this.arrive() });
+    const { play, pieces } = this;
+    const color = play.recipe.map(weather => SKY_COLORS[weather]);
+    pieces.piece('weather', 'cloud', { ...SPOTS.weather, color, role: 'weather', carry: SEND_IT });
+    if (play.delivered) pieces.send('weather', OVER_THE_HOUSE, { ms: FLIGHT_MS, done: () => this.arrive() });
   }
 
   protected story() {
-    return this.state.mixed ? READY : COPY_AND_MIX;
+    return this.play.mixed ? READY : COPY_AND_MIX;
   }
 
-  protected override right({ to }: Move<WeatherThing>): void {
+  protected override right({ to }: Move<WeatherRole>): void {
     if (to === 'bowl') this.progress('bowl');
     else if (to === 'wheel') this.progress('mix');
   }
@@ -112,8 +112,8 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherThing> {
     this.hint(LOOK_AT_PICTURES);
   }
 
-  protected override early({ bring, to }: Move<WeatherThing>): void {
-    const { mixed, delivered } = this.state;
+  protected override early({ bring, to }: Move<WeatherRole>): void {
+    const { mixed, delivered } = this.play;
     if (delivered) return;
     // All is mixed, and the wheel is still fun to turn.
     if (to === 'wheel' && !bring) mixed ? this.sparkle('mix') : this.notYet(LOOK_AT_SHAPES);

@@ -25,12 +25,12 @@ export interface WeatherState extends RoundState {
   weatherApplied: boolean;
 }
 
-export type WeatherThing = 'ingredient' | 'bowl' | 'wheel' | 'weather' | 'house';
+export type WeatherRole = 'ingredient' | 'bowl' | 'wheel' | 'weather' | 'house';
 
 /** The bowl takes nothing that is not in the recipe. */
 const isFull = ({ ingredients, recipe }: WeatherState): boolean => ingredients.length === recipe.length;
 
-export const weatherRules: RoundRules<WeatherState, WeatherThing> = {
+export const weatherRules: RoundRules<WeatherState, WeatherRole> = {
   goal: 3,
 
   begin(last) {

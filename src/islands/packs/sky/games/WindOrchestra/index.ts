@@ -8,7 +8,7 @@ import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
 import { SIGN_TILT } from './concert';
 import { BREEZE, bellSpot, lambSpot, pipeSpot, place, routeSpot, signSpot, valveSpot } from './place';
-import { isJoined, type OrchestraState, type OrchestraThing, orchestraRules, PIPES } from './rules';
+import { isJoined, type OrchestraRole, type OrchestraState, orchestraRules, PIPES } from './rules';
 
 const COLOURS = {
   sign: 0xd1e1ec,
@@ -35,7 +35,7 @@ const JOIN_AND_OPEN_FIRST = text('islands.packs.sky.scenes.1ce143add22a');
 const SINGING_SKY = text('islands.packs.sky.scenes.b59fd6dccb94');
 const MATCH_AND_BLOW = text('islands.packs.sky.scenes.2df983f234a1');
 
-export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraThing> {
+export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
   protected readonly buttonWords = { undo: RESET, replay: NEW_SONG };
   protected override readonly afterwards = SINGING_SKY;
   private lamb!: Lamb;
@@ -57,26 +57,26 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraThing> {
       const bell = { color: SKY_COLORS[i], tap: () => this.ring(i) };
       this.pieces.piece(`bell-${i}`, 'bell', { ...bellSpot(i), ...bell });
     }
-    const breeze = { color: COLOURS.breeze, variant: 1, means: 'breeze', tap: true, words: BLOW } as const;
+    const breeze = { color: COLOURS.breeze, variant: 1, role: 'breeze', tap: true, words: BLOW } as const;
     this.pieces.piece('blow', 'wind', { ...BREEZE, ...breeze });
   }
 
   private drawPipe(i: number): void {
-    const { state, screen, pieces } = this;
-    const { pattern, turns, valves, played } = state;
+    const { play, screen, pieces } = this;
+    const { pattern, turns, valves, played } = play;
     const color = SKY_COLORS[i + 1];
     const picture = { color: COLOURS.sign, sign: true } as const;
     const sign = pieces.piece(`pattern-${i}`, 'organ-elbow', { ...signSpot(i), ...picture });
     sign.object.rotation.set(SIGN_TILT, 0, pattern[i] * QUARTER);
 
-    const bent = { color, floats: true, means: 'pipe', number: i, tap: true, words: TURN_PIPE } as const;
+    const bent = { color, floats: true, role: 'pipe', number: i, tap: true, words: TURN_PIPE } as const;
     const pipe = pieces.piece(`pipe-${i}`, 'organ-elbow', { ...pipeSpot(i), ...bent });
     pipe.object.rotation.z = turns[i] * QUARTER;
-    const sings = played || (isJoined(state, i) && valves[i]);
+    const sings = played || (isJoined(play, i) && valves[i]);
     const variant = pattern[i] + (sings ? TUBES.singing : 0) + (screen.compact ? TUBES.longStem : 0);
     pieces.piece(`route-${i}`, 'organ-route', { ...routeSpot(i), color, variant });
 
-    const valve = { means: 'valve', number: i, tap: true, spin: 'once', words: TURN_VALVE } as const;
+    const valve = { role: 'valve', number: i, tap: true, spin: 'once', words: TURN_VALVE } as const;
     const open = { color: COLOURS[valves[i] ? 'open' : 'closed'], floats: true };
     pieces.piece(`valve-${i}`, 'wheel', { ...valveSpot(i, screen), ...valve, ...open });
   }
@@ -85,20 +85,20 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraThing> {
     return MATCH_AND_BLOW;
   }
 
-  protected override right({ to, at = 0 }: Move<OrchestraThing>): void {
+  protected override right({ to, at = 0 }: Move<OrchestraRole>): void {
     if (to === 'breeze') this.sing();
-    else if (to === 'pipe' || this.state.valves[at]) this.whistle(at);
+    else if (to === 'pipe' || this.play.valves[at]) this.whistle(at);
   }
 
   protected override early(): void {
-    if (this.state.played) this.sing();
+    if (this.play.played) this.sing();
     else this.notYet(JOIN_AND_OPEN_FIRST);
   }
 
   /** A pipe that is set right tells so: softly, and loudly once the wind can pass. */
   private whistle(i: number): void {
-    if (!isJoined(this.state, i)) return;
-    const { seconds, dots } = WHISTLE[this.state.valves[i] ? 'open' : 'closed'];
+    if (!isJoined(this.play, i)) return;
+    const { seconds, dots } = WHISTLE[this.play.valves[i] ? 'open' : 'closed'];
     this.note(NOTES[i], seconds);
     this.popAt(this.node(`pipe-${i}`)!.anchor, COLOURS.whistle, dots);
   }

@@ -17,14 +17,14 @@ export interface OrchestraState extends RoundState {
   played: boolean;
 }
 
-export type OrchestraThing = 'pipe' | 'valve' | 'breeze';
+export type OrchestraRole = 'pipe' | 'valve' | 'breeze';
 
 const CLOSED = { turns: [0, 0, 0], valves: [false, false, false], played: false };
 
 export const isJoined = ({ turns, pattern }: OrchestraState, pipe: number): boolean =>
   turns[pipe] === pattern[pipe];
 
-export const orchestraRules: RoundRules<OrchestraState, OrchestraThing> = {
+export const orchestraRules: RoundRules<OrchestraState, OrchestraRole> = {
   goal: 2,
 
   begin(last) {
