@@ -1,4 +1,8 @@
+import type { Object3D } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
+import type { ScreenPoint } from '../../src/activities/ActivityStage';
+import { outlineOf } from '../../src/activities/hand/outline';
+import { MAKER_KINDS } from '../../src/islands/packs/makers/kinds';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
 import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
@@ -34,4 +38,39 @@ it.each([
   const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
   const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
   expect(bright).toHaveLength(1);
+});
+
+it.each(MAKER_KINDS)('%s: a piece that two taps bring to the work comes from its tray', async kind => {
+  const { game } = await ChildsHand.open(`g-${kind}`);
+  onTestFinished(() => game.close());
+  const scene = game.scene as MakerActivity;
+  const { stage } = scene;
+  const thing = (name: string) => scene.things().find(input => input.name === name)!;
+  const seenAt = (object: Object3D) => outlineOf(stage, object, new Set())!.middle;
+  let first: ScreenPoint | undefined;
+  let last: Object3D | undefined;
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    const { arrived } = scene.work.transition ?? {};
+    if (arrived && arrived !== last) first ??= seenAt(arrived);
+  };
+  for (let moves = 0; moves < 20 && !game.won; moves++) {
+    const move = awaitMove(game);
+    if (!move.end) {
+      perform(game, move);
+      continue;
+    }
+    game.tap(move.start);
+    game.run(300);
+    const tray = seenAt(thing(move.from).object);
+    const isGhost = thing(move.to).ghost;
+    first = undefined;
+    last = scene.work.transition?.arrived;
+    game.tap(move.end);
+    game.run(1000);
+    if (!first || isGhost) continue;
+    const { x, y } = first;
+    expect(Math.hypot(x - tray.x, y - tray.y)).toBeLessThan(40);
+  }
 });

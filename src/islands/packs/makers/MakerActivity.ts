@@ -45,6 +45,9 @@ const SHOW_MS = { calm: 180, tune: 2200, other: 2600 };
 const MEANT_MS = 1600;
 const CAPTION_MS = 2200;
 
+/** What the hand calls the piece that comes to the work. */
+const ARRIVED = 'arrived';
+
 const COUNTED_AS: Readonly<Record<MakerAction['type'], ControlName>> = {
   pick: 'select',
   place: 'place',
@@ -202,33 +205,40 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return feel?.way === 'pull' ? new Pull(this, input, press) : undefined;
   }
 
-  /** A place takes the piece that is still in hand. */
+  /** A place takes the piece that is still in hand, and an empty tray the one that lay in it. */
   tapped(input: MakerInput): void {
     const { state, work } = this;
-    const piece = work.inputs.find(({ means }) => sameAction(means, { type: 'pick', i: state.selected }));
-    if (isCreation(input) && (state.done || state.phase > 0)) this.playShow();
-    else if (piece && input.means.type === 'place') this.brought(piece, input);
+    const { type, i } = input.means;
+    if (isCreation(input) && (state.done || state.phase > 0)) return this.playShow();
+    const wanted = type === 'place' ? state.selected : type === 'undo' ? i : undefined;
+    const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
+    if (piece) this.brought(piece, input);
     else this.apply(input.means);
   }
 
-  brought({ name, object, means }: MakerInput, place: MakerInput, letGo?: CarryPose): void {
+  brought(piece: MakerInput, place: MakerInput, letGo?: CarryPose): void {
+    const { name, object, means } = piece;
     this.take(means);
+    const from = letGo ?? worldPose(object);
     const then = () => void this.apply(place.means);
-    if (place.ghost && place.takes?.(means) === 'right') {
-      const from = letGo ?? worldPose(object);
+    if (place.ghost && place.takes?.(means) === 'right')
       return this.hand.fly(name, { from, to: worldPose(place.object), ms: LANDING_MS, then });
-    }
     then();
-    if (letGo) this.follow(means, letGo);
+    this.follow(piece, from);
   }
 
-  /** What can be taken up again from the work is seen on its way there. */
-  private follow(piece: MakerAction, from: CarryPose): void {
-    const { transition, work } = this;
-    const there = work.inputs.find(({ installed, means }) => installed && sameAction(means, piece));
-    if (!there) return;
-    this.hand.fly(there.name, { from, ms: LANDING_MS });
-    if (transition) transition.at -= transition.duration * (transition.arrival ?? 0);
+  /** What has come to the work, or back to its tray, is seen on its way there. */
+  private follow({ installed, means }: MakerInput, from: CarryPose): void {
+    const { hand, transition, work } = this;
+    const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
+    if (transition?.arrived) {
+      const { arrived, arrival = 0, duration } = transition;
+      hand.fly(ARRIVED, { object: arrived, from, ms: LANDING_MS });
+      // The next one of a stock lies there already: it does not come from the finger.
+      if (inTray) hand.fly(inTray.name, { from: worldPose(inTray.object), ms: 1 });
+      transition.at = this.now + LANDING_MS - arrival * duration;
+      transition.play(arrival);
+    } else if (installed && inTray) hand.fly(inTray.name, { from, ms: LANDING_MS });
   }
 
   // Every frame
@@ -249,7 +259,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { transition, work } = this;
     if (!this.showing) {
       if (!transition) return;
-      const part = clamp01((this.now - transition.at) / transition.duration);
+      const { at, duration, arrival = 0 } = transition;
+      const isComing = this.hand.flies(ARRIVED);
+      const part = isComing ? arrival : clamp01((this.now - at) / duration);
       transition.play(part);
       if (part === 1) this.transition = undefined;
       return;
@@ -299,6 +311,11 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     };
   }
 }
+
+const isPiece =
+  (i: number) =>
+  ({ means }: MakerInput) =>
+    sameAction(means, { type: 'pick', i });
 
 function count(action: MakerAction, before: MakerState, after: MakerState): void {
   counters.action(COUNTED_AS[action.type]);

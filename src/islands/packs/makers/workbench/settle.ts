@@ -1,11 +1,13 @@
-// How a piece that was just added comes to rest: it drops or slides into its place and swells for a moment.
+// How a piece that was just added comes to rest: it drops or slides into its place, and swells for a moment.
 
 import type { Object3D } from 'three';
-import { ease } from '../../../../world/kit/easing';
+import { clamp01, ease } from '../../../../world/kit/easing';
 import type { MakerTransition } from './work';
 
 const SETTLE_MS = 420;
 const SWELL = 0.12;
+/** The part in which it drops; then it swells. */
+const DROP = 0.4;
 
 /** From an offset along one axis to where the object was built; nothing when there is no object. */
 export function settle(
@@ -19,9 +21,12 @@ export function settle(
   const scale = object.scale.clone();
   return {
     duration: SETTLE_MS,
+    arrived: object,
+    arrival: DROP,
     play(progress) {
-      position[axis] = rest + offset * (1 - ease(progress)) ** 2;
-      object.scale.copy(scale).multiplyScalar(1 + SWELL * Math.sin(Math.PI * progress));
+      position[axis] = rest + offset * (1 - ease(progress / DROP)) ** 2;
+      const swollen = Math.sin(Math.PI * clamp01((progress - DROP) / (1 - DROP)));
+      object.scale.copy(scale).multiplyScalar(1 + SWELL * swollen);
     },
   };
 }

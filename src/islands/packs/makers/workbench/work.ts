@@ -33,7 +33,9 @@ export interface MakerTransition {
   play(progress: number): void;
   /** A finger that turns the control shows it already. */
   shownByHand?: boolean;
-  /** The part in which a piece arrives; one that the finger brings is seen coming from there instead. */
+  /** The piece that the action added to the work. It is seen coming from where it was let go or lay. */
+  arrived?: Object3D;
+  /** The part in which it would come by itself; what is left plays when it is there. */
   arrival?: number;
 }
 

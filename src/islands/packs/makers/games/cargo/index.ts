@@ -1,5 +1,6 @@
 // Load all crates so that both sides of the boat are equally heavy.
 
+import type { Object3D } from 'three';
 import { ease } from '../../../../../world/kit/easing';
 import { crateHeightScale, placeBottomAt } from '../../pieces';
 import type { MakerAction } from '../../rules';
@@ -15,6 +16,9 @@ const MOVE_MS = 1100;
 /** A crate drops within the first part of this time, then the boat answers. */
 const DROP = { height: 0.7, until: 0.35, tilts: 0.25 };
 const SWAY = 0.035;
+
+const loadOf = (hero: Object3D, crate: number) =>
+  hero.getObjectByName(`cargo-crate-${crate}`)?.getObjectByName('cargo-load');
 
 function load(bench: WorkBench): void {
   const { layout } = bench;
@@ -36,7 +40,7 @@ function load(bench: WorkBench): void {
   bench.addActionControl('play', layout.portrait ? { z: 1.85 } : {});
   // What is aboard can be lifted again.
   cells.forEach((_, i) => {
-    const crate = bench.hero.getObjectByName(`cargo-crate-${i}`);
+    const crate = loadOf(bench.hero, i);
     if (!crate) return;
     bench.addInput(`lift-${i}`, crate, { type: 'pick', i }, { installed: true, radius: 0.25 });
   });
@@ -44,11 +48,12 @@ function load(bench: WorkBench): void {
 
 function answer({ hero, state, movers: [boat] }: WorkBench, before: readonly number[]): MakerTransition {
   const arrived = firstChanged(state.cells, before);
-  const crate = hero.getObjectByName(`cargo-crate-${arrived}`)?.getObjectByName('cargo-load');
+  const crate = loadOf(hero, arrived);
   const floor = crate?.position.y ?? 0;
   const [from, to] = [cargoTilt(before), cargoTilt(state.cells)];
   return {
     duration: MOVE_MS,
+    arrived: crate,
     arrival: DROP.until,
     play(progress) {
       if (crate) crate.position.y = floor + DROP.height * (1 - ease(progress / DROP.until));

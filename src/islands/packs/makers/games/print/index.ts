@@ -47,7 +47,6 @@ export const work: WorkPlan = {
   phases: [setStamps, ink, press, chooseFrame],
   motion: ({ movers, state }) => ({ perform: progress => posePrintingPress(movers, state, progress) }),
   transition({ hero, state }, { cells }) {
-    const block = hero.getObjectByName(`printing-relief-${firstChanged(state.cells, cells)}`)?.parent;
-    return settle(block ?? undefined, 'z', 0.4);
+    return settle(hero.getObjectByName(`printing-stamp-${firstChanged(state.cells, cells)}`), 'y', 0.4);
   },
 };

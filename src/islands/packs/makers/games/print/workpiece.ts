@@ -80,17 +80,19 @@ function slidingBed(
   kit.box(bed, gold, 0, -0.55, 0.58, 2, 0.06, 0.03, 0.01);
   motifs.forEach((motif, slot) => {
     const block = kit.group(bed, 0.61 * (slot - 1), -0.45, -0.1);
-    // The last one is still on its way when the ink's turn has come.
-    if (phase <= PRINT.ink) block.name = `printing-block-${slot}`;
+    if (phase === PRINT.set) block.name = `printing-block-${slot}`;
     kit.box(block, linen, 0, -0.04, 0, 0.57, 0.02, 0.66, 0.01);
     if (motif < 0) return;
-    kit.box(block, darkWood, 0, -0.02, 0, 0.56, 0.1, 0.65, 0.03);
+    const stamp = kit.group(block);
+    // It may still be on its way when the ink's turn has come.
+    if (phase <= PRINT.ink) stamp.name = `printing-stamp-${slot}`;
+    stamp.rotation.x = -PI / 2;
+    kit.box(stamp, darkWood, 0, 0, -0.02, 0.56, 0.65, 0.1, 0.03);
     const ink = new Color(BARE_STAMP);
     if (phase > PRINT.set) ink.lerp(new Color(MAKER_COLORS[slot]), phase === PRINT.ink ? INKED[step] : 1);
-    const relief = printMotif(kit, block, motif, ink.getHex());
+    const relief = printMotif(kit, stamp, motif, ink.getHex());
     relief.name = `printing-relief-${slot}`;
-    relief.position.y = 0.04;
-    relief.rotation.x = -PI / 2;
+    relief.position.z = 0.04;
     relief.scale.z = 0.2;
   });
   return bed;

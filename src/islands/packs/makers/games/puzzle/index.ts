@@ -4,7 +4,7 @@ import { type Object3D, Vector3 } from 'three';
 import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { TAU } from '../../../../../world/kit/shapes';
-import { MAKER_COLORS, namedGroup, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../../pieces';
+import { MAKER_COLORS, PUZZLE_PIECE_LAYOUT, puzzleDirectionArrow } from '../../pieces';
 import { firstChanged } from '../../workbench/settle';
 import { WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { MakerTransition, WorkPlan } from '../../workbench/work';
@@ -31,9 +31,8 @@ function fit(bench: WorkBench): void {
     scale: layout.portrait ? 0.88 : 1,
     used: i => cells[i] >= 0,
     decorate(piece, i) {
-      const parts = [...piece.children];
-      const turned = namedGroup(kit, piece, `loose-puzzle-piece-${i}`).add(...parts);
-      turned.rotation.z = QUARTER * aux[i];
+      piece.name = `loose-puzzle-piece-${i}`;
+      piece.rotation.z = QUARTER * aux[i];
     },
   });
   const turns = puzzleTurns(state.round);
@@ -85,13 +84,15 @@ function turn(piece: Object3D | undefined): MakerTransition | undefined {
 }
 
 /** From the way it was turned, by the shorter way. */
-function swingIn({ position, rotation }: Object3D, turns: number): MakerTransition {
+function swingIn(piece: Object3D, turns: number): MakerTransition {
+  const { position, rotation } = piece;
   const to = rotation.z;
   const rest = position.z;
   const loose = QUARTER * turns;
   const from = loose + TAU * round((to - loose) / TAU);
   return {
     duration: from === to ? FIT.straightMs : FIT.ms,
+    arrived: piece,
     play(progress) {
       rotation.z = from + (to - from) * ease(progress);
       position.z = rest + FIT.lift * sin(PI * progress);
