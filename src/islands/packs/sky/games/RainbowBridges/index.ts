@@ -14,7 +14,7 @@ import {
   friendSpot,
   gapSpot,
   isletSpot,
-  pinSpot,
+  PIN,
   place,
   stretched,
 } from './place';
@@ -79,7 +79,8 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
       } as const;
       if (play.built[i]) {
         pieces.piece(`gap-${i}`, 'bridge', { ...gap, variant: kind, identity: `plank-${kind}` });
-        pieces.piece(`pin-${i}`, 'star', { ...pinSpot(joins[i]), color: COLOURS.pin });
+        pieces.piece(`pin-${i}`, 'star', { color: COLOURS.pin });
+        pieces.mount(`pin-${i}`, `gap-${i}`, ...PIN);
       } else pieces.piece(`gap-${i}`, 'ring', gap).object.scale.x = stretched(lengths[i]);
     }
   }

@@ -39,7 +39,8 @@ export const stretched = (length: number): number => length / SIZE.ring;
 
 export const isletSpot = (centre: number): Spot => ({ stands: [centre, 0.01, -2], size: 0.8 });
 export const gapSpot = (join: number): Spot => ({ stands: [join, 0.65, -2], size: SIZE.bridge });
-export const pinSpot = (join: number): Spot => ({ stands: [join, 0.9, -1.5], size: 0.5 });
+/** On its bridge, in whose measure it is told, so that it comes with it. */
+export const PIN = [[0, 0.32, 0.385], 0.385] as const;
 export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: 0.7 });
 
 /** In a row on the rug. */
