@@ -11,6 +11,7 @@ import {
   type FantasyModel,
   type Mark,
 } from '../../src/islands/packs/fantasy/kit';
+import { placeOf } from '../../src/islands/packs/fantasy/places';
 import { addDragonEnvironment } from '../../src/islands/packs/fantasy/scenery/environment';
 import { dragonAmbientLife } from '../../src/islands/packs/fantasy/scenery/life';
 import { dragonCameraPose } from '../../src/islands/packs/fantasy/views';
@@ -78,7 +79,7 @@ function showValleys(kinds: readonly DragonKind[]): void {
       [390, 844],
     ]) {
       const stage = new ActivityStage(W, H, document.body, BACKGROUND, () => false);
-      stage.setPerspective(dragonCameraPose(W, H, kind));
+      stage.setPerspective(dragonCameraPose(W, H, placeOf(kind).views));
       const life = dragonAmbientLife(addDragonEnvironment(stage, kind), kind, stage);
       life.animate(age);
       keepPicture(stage, kind);

@@ -15,13 +15,14 @@ import { RoundScene } from '../../rounds/RoundScene';
 import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonKind } from './dragonGames';
 import { joyAfter, liveOn } from './dragonLife';
+import { USUAL_COLOURS } from './dragonPlace';
 import { GuideHand } from './GuideHand';
+import { placeOf } from './places';
 import { applyDragonMove, type DragonState, newDragonState, nextDragonMove } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
-import { DRAGON_VISITOR_KINDS, dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
-import { controlSize, controlSpot, dragonCameraPose } from './views';
+import { dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
+import { controlSpot, dragonCameraPose, viewFor } from './views';
 
-const AIR = { forge: 0xabc1ce, others: 0xb4d7d8 };
 /** In layout pixels. */
 const SLOP = 7;
 const ARRIVAL_MS = 260;
@@ -62,9 +63,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   create(): void {
     const { gameKind } = this;
-    this.setup(gameKind === 'forge' ? AIR.forge : AIR.others);
+    const place = placeOf(gameKind);
+    this.setup(place.colours?.air ?? USUAL_COLOURS.air);
     const { stage, W, H, playback } = this;
-    stage.setPerspective(dragonCameraPose(W, H, gameKind));
+    stage.setPerspective(dragonCameraPose(W, H, place.views));
     const environment = addDragonEnvironment(stage, gameKind);
     this.scenery = dragonAmbientLife(environment, gameKind, stage, () => settings.reducedMotion);
     this.lastLife = undefined;
@@ -88,7 +90,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.guideHand = new GuideHand(stage, this.props.art.model('guide'));
     this.redraw();
     this.visitors = sceneVisitors(this, {
-      kinds: DRAGON_VISITOR_KINDS[gameKind],
+      kinds: place.visitors,
       spots: () => dragonVisitorSpots(gameKind),
       sound: (...tone) => this.unavailable || playback.sound(...tone),
     });
@@ -117,12 +119,13 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   private drawButtons(): void {
     const { W, H, gameKind, state } = this;
-    const scale = controlSize(W, H, gameKind);
+    const { views } = placeOf(gameKind);
+    const scale = viewFor(W, H, views).button;
     const undo = { color: UNDO_COLOUR, scale, active: !state.done, words: UNDO, icon: 'undo' } as const;
     const replay = { color: REPLAY_COLOUR, scale, words: PLAY_AGAIN, icon: 'again' } as const;
     const buttons = [
-      this.prop('undo', 'undo', controlSpot(W, H, -1, gameKind), undo),
-      this.prop('replay', 'replay', controlSpot(W, H, 1, gameKind), replay),
+      this.prop('undo', 'undo', controlSpot(W, H, -1, views), undo),
+      this.prop('replay', 'replay', controlSpot(W, H, 1, views), replay),
     ];
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {

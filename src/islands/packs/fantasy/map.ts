@@ -15,7 +15,7 @@ import {
 } from '../../../world/kit/shapes';
 import { coastMesh, smokeWisps, surfRing } from '../../../world/kit/terrainKit';
 import type { Animate, IslandMapContext } from '../../../world/types';
-import { DRAGON_GAMES, type DragonKind } from './dragonGames';
+import { DRAGON_GAMES } from './dragonGames';
 import { createFantasyKit, FANTASY_COLORS, type FantasyKit, type FantasyModel } from './kit';
 
 const GROUND = 0.55;
@@ -65,7 +65,7 @@ const BUTTERFLIES = [
   [3.6, -0.2],
 ] as const;
 
-interface Prop {
+interface StationProp {
   model: FantasyModel;
   colour?: number;
   variant?: number;
@@ -74,58 +74,17 @@ interface Prop {
   lean?: number;
 }
 
-const ORIGIN: Point = [0, 0, 0];
-const ANVIL_COLOUR = 0x86919b;
-const [RED, BLUE, LILAC, GOLD] = FANTASY_COLORS;
+/** What tells on the map what a game is about; it stands in the game's folder. */
+export interface DragonStation {
+  x: number;
+  z: number;
+  props: readonly StationProp[];
+  /** What the props lie on. */
+  furnish?(kit: FantasyKit, station: Object3D): void;
+}
 
-const STATIONS: Readonly<Record<DragonKind, { x: number; z: number; props: readonly Prop[] }>> = {
-  egg: {
-    x: -3,
-    z: -2.5,
-    props: [{ model: 'nest' }, { model: 'egg', colour: RED, at: [0, 0.25, 0], scale: 0.85 }],
-  },
-  bakery: {
-    x: 0,
-    z: -3.2,
-    props: [
-      { model: 'oven', scale: 0.65 },
-      { model: 'dough', variant: 3, at: [0, 0.3, 0.8], scale: 0.55 },
-    ],
-  },
-  wings: {
-    x: 3,
-    z: -2.4,
-    props: [
-      { model: 'glider', colour: BLUE, at: [0, 0.5, 0] },
-      { model: 'wing', colour: GOLD, variant: 0, at: [-0.3, 0.8, 0], scale: 0.55 },
-      { model: 'wing', colour: GOLD, variant: 1, at: [0.3, 0.8, 0], scale: 0.55 },
-    ],
-  },
-  spa: {
-    x: -3,
-    z: 1.8,
-    props: [
-      { model: 'water', scale: 1.5 },
-      { model: 'dragon', colour: LILAC, at: [0, 0.3, 0], scale: 0.55 },
-    ],
-  },
-  forge: {
-    x: 0,
-    z: 2.4,
-    props: [
-      { model: 'crown', at: [0, 0.8, 0] },
-      { model: 'hammer', at: [0.8, 0.5, 0], lean: -0.5 },
-    ],
-  },
-  ferry: {
-    x: 3.2,
-    z: 1.7,
-    props: [
-      { model: 'boat', at: [0, 0.1, 0], scale: 0.65 },
-      { model: 'chest', colour: GOLD, at: [0, 0.4, 0], scale: 0.55 },
-    ],
-  },
-};
+const ORIGIN: Point = [0, 0, 0];
+const STATIONS = import.meta.glob<DragonStation>('./games/*/station.ts', { eager: true, import: 'station' });
 
 const still = () => settings.reducedMotion;
 
@@ -135,9 +94,9 @@ export function dragonMap({ root, game, animate }: IslandMapContext): void {
   ground(kit, root, outline, animate);
   steamingPond(kit, root, animate);
   for (const [kind] of DRAGON_GAMES) {
-    const { x, z, props } = STATIONS[kind];
+    const { x, z, props, furnish } = STATIONS[`./games/${kind}/station.ts`];
     const station = kit.group(root, x, STATION.height, z);
-    if (kind === 'forge') kit.box(station, ANVIL_COLOUR, 0, 0.4, 0, 1.5, 0.7, 1);
+    furnish?.(kit, station);
     kit.cylinder(station, 0xcab18b, 0, PLINTH_TOP - 0.13, 0, 0.95, 1.05, 0.26);
     for (const { model, colour, variant, at = ORIGIN, scale = 1, lean = 0 } of props) {
       const prop = kit.model(model, colour, variant);

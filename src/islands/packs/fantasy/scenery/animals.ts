@@ -3,6 +3,7 @@
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import { FANTASY_COLORS } from '../kit';
+import { landHeight } from './land';
 import { named, type Site } from './site';
 
 export function duck(site: Site, [x, y, z]: Point, size: number, colour: number): void {
@@ -34,8 +35,8 @@ const ROW = {
 /** Three little dragons, one after the other. */
 export function hatchlings(site: Site): void {
   ROW[site.W > site.H ? 'wide' : 'tall'].forEach(([x, z], i) => {
-    const place: Point = site.kind === 'ferry' ? [x + 1.3, 0.75, z] : [x, 0, z];
-    hatchling(site, place, FANTASY_COLORS[(i + 1) % 3]);
+    const aside = site.place.canal ? 1.3 : 0;
+    hatchling(site, [x + aside, landHeight(site), z], FANTASY_COLORS[(i + 1) % 3]);
   });
 }
 

@@ -3,13 +3,10 @@
 import { ConeGeometry, CylinderGeometry } from 'three';
 import { ball } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
-import type { DragonKind } from '../dragonGames';
-import { valleyHeight } from './land';
+import { BANK, valleyHeight } from './land';
 import { named, type Site } from './site';
 
 const Z = -43;
-/** Where each place leaves a view of the hills. */
-const X: Record<DragonKind, number> = { egg: 5, bakery: -20, wings: 2, spa: -9, forge: 20, ferry: 10 };
 const WALL = 0xf2d9bd;
 const ROOFS = [0x4f86cf, 0xe0708c, 0x8d6cc4];
 /** From the middle outwards: place, radius and height of the wall. */
@@ -32,9 +29,9 @@ const HEDGE = [
 ] as const;
 
 export function castle(site: Site): void {
-  const { kit, kind, W, H } = site;
-  const x = W > H ? X[kind] : 2.6;
-  const ground = kind === 'ferry' ? 0.75 : valleyHeight(kind, x, Z) - 0.3;
+  const { kit, place, W, H } = site;
+  const x = W > H ? place.castle : 2.6;
+  const ground = place.canal ? BANK : valleyHeight(site, x, Z) - 0.3;
   const whole = named(site, 'fairy-castle', x, ground, Z);
   whole.scale.setScalar(W > H ? 0.85 : 1.05);
   kit.box(whole, WALL, 0, 1.1, 0.7, 6.2, 2.2, 0.9, 0.05);

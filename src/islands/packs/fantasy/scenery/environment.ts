@@ -1,26 +1,20 @@
 // Everything of a dragon game that stands still: the ground, the valley behind, and the workplace in front.
 
-import { BoxGeometry, Color, Fog, Group, Mesh, Vector3 } from 'three';
+import { BoxGeometry, Color, Fog, type Group, Mesh, Vector3 } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { groundScenery, groundThings } from '../../../../activities/kits/contactShadows';
 import { mergeAround, paintedMaterial } from '../../../../activities/kits/mergeScenery';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
-import { createFantasyKit } from '../kit';
 import { purify, skyDome } from './air';
 import { hatchlings } from './animals';
-import { bakeryWork } from './bakery';
 import { castle } from './castle';
-import { harbourWork } from './harbour';
-import { valleyBackZ, valleyGroundColour } from './land';
-import { meadowWork } from './meadow';
-import { nurseryWork } from './nursery';
+import { valleyBackZ } from './land';
+import { newSite } from './newSite';
 import { slabs, steppingStones } from './paving';
-import { type ClumpStyle, fern, plantClump, roundTree, shrub } from './plants';
+import { fern, plantClump, roundTree, shrub } from './plants';
 import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './site';
-import { smithyWork } from './smithy';
-import { springWork } from './spring';
 import { turf } from './turf';
 import { buildDragonValley } from './valley';
 import { farLand, wildMeadow } from './wild';
@@ -64,15 +58,7 @@ const GARDENS = {
     [3.15, 9.2],
   ],
 } as const;
-const STYLES: Partial<Record<DragonKind, ClumpStyle>> = { spa: 'ferns', forge: 'herbs' };
-const WORKPLACES: Record<DragonKind, (site: Site) => void> = {
-  egg: nurseryWork,
-  bakery: bakeryWork,
-  wings: meadowWork,
-  spa: springWork,
-  forge: smithyWork,
-  ferry: harbourWork,
-};
+const ROCKS_ASIDE = 6.8;
 
 export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Group {
   const environment = buildDragonEnvironment(kind, stage.W, stage.H);
@@ -107,27 +93,25 @@ function extent({ geometry, matrixWorld }: Mesh): number {
 
 /** Not attached, and with all its names. */
 export function buildDragonEnvironment(kind: DragonKind, W = 390, H = 844): Group {
-  const group = new Group();
-  group.name = `dragon-environment-${kind}`;
-  const site: Site = { kit: createFantasyKit(false, true), group, kind, W, H };
+  const site = newSite(`dragon-environment-${kind}`, kind, W, H);
+  const { group, place } = site;
   ground(site);
   group.add(buildDragonValley(kind, W, H));
   clouds(site);
-  if (kind !== 'ferry') meadow(site);
-  WORKPLACES[kind](site);
+  if (!place.canal) meadow(site);
+  place.work(site);
   wildMeadow(site);
   farLand(site);
   castle(site);
-  if (kind !== 'ferry' || W > H) hatchlings(site);
+  if (!place.canal || W > H) hatchlings(site);
   return group;
 }
 
 function ground(site: Site): void {
-  const { kit, group, kind } = site;
-  const back = valleyBackZ(kind);
-  const colour = valleyGroundColour(kind);
+  const { kit, group, colours } = site;
+  const back = valleyBackZ(site);
   const slab = new BoxGeometry(300, 0.8, FRONT_Z - back);
-  const soil = markGround(kit.mesh(group, colour, slab, 0, -0.4, (FRONT_Z + back) / 2));
+  const soil = markGround(kit.mesh(group, colours.soil, slab, 0, -0.4, (FRONT_Z + back) / 2));
   soil.name = 'ground';
   soil.castShadow = false;
   turf(site);
@@ -144,38 +128,36 @@ function clouds(site: Site): void {
 }
 
 function meadow(site: Site): void {
-  const { kit, group, kind, W, H } = site;
-  const [forge, spa, wings] = [kind === 'forge', kind === 'spa', kind === 'wings'];
+  const { kit, group, place, colours, W, H } = site;
+  const { yard, runway } = place;
   const approach = [
     [0, 12],
     [0.2, 8],
     [0, 5.8],
     [0, 5],
   ] as const;
-  const path = forge ? 0xa59a88 : 0xc3ac86;
-  pathRibbon(site, 'approach-path', approach, [1.8, 2.6], path);
-  steppingStones(site, path);
-  if (forge || kind === 'bakery') {
-    const yard = [
+  pathRibbon(site, 'approach-path', approach, [1.8, 2.6], colours.path);
+  steppingStones(site, colours.path);
+  if (yard) {
+    const corners = [
       [-5, -7],
       [5, -7],
       [5, 5],
       [-5, 5],
     ] as const;
-    const floor = forge ? 0xa8a18e : 0xb9a58a;
-    flatPatch(site, 'workplace-courtyard', yard, floor);
-    slabs(site, floor, [-5, 5], [-7, 5]);
+    flatPatch(site, 'workplace-courtyard', corners, yard);
+    slabs(site, yard, [-5, 5], [-7, 5]);
   }
   for (const s of SIDES) {
-    shrub(site, 5.3 * s, 7, 0, spa ? 0x557d5d : 0x63835d);
+    shrub(site, 5.3 * s, 7, 0, colours.shrubs);
     fern(site, 4.8 * s, 5.7);
     kit.sphere(group, 0x929b82, 6 * s, 0.6, 4.8, 1, 0.65, 0.8);
     shrub(site, 6.3 * s, -5.5);
     kit.sphere(group, 0x81997a, 11 * s, 1.2, -18, 5, 2, 5);
-    if (wings && shortWide(site)) roundTree(site, 10.5 * s, -18, 1.6);
+    if (runway && shortWide(site)) roundTree(site, 10.5 * s, -18, 1.6);
     else roundTree(site, 8 * s, -13, 1.6);
 
-    const x = s * (spa || kind === 'bakery' ? 7.1 : 6.8);
+    const x = s * (place.rocks ?? ROCKS_ASIDE);
     const z = s < 0 ? -6.8 : -8.8;
     shrub(site, x, z, 0, 0x60815e);
     shrub(site, x + 0.75 * s, z + 0.65, 0, 0x799367);
@@ -186,13 +168,13 @@ function meadow(site: Site): void {
       kit.sphere(group, n % 2 ? 0x9b9d87 : 0x8c9585, ...stone, ...size);
     }
   }
-  const style = STYLES[kind] ?? 'flowers';
+  const style = place.beds ?? 'flowers';
   const [left, right] = W > H ? GARDENS.wide : GARDENS.tall;
   plantClump(site, 'near-garden-left', left, 0, style, 1.2);
   plantClump(site, 'near-garden-right', right, 0, style, 1.5);
   plantClump(site, 'middle-garden-left', [-4.5, -7.5], 0, style, 1.4);
   plantClump(site, 'middle-garden-right', [4.6, -9.2], 0, style, 1.7);
-  if (wings) {
+  if (runway) {
     roundTree(site, -8, -18, 1.2);
     roundTree(site, 8, -19, 1.8);
   } else {

@@ -1,5 +1,5 @@
 // The small life of the dragons' valley: clouds that drift, trees that sway, birds, butterflies, smoke. It has no effect
-// on the play. And the places where moles and crabs may look in.
+// on the play.
 
 import {
   Group,
@@ -12,43 +12,16 @@ import {
 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeAround } from '../../../../activities/kits/mergeScenery';
-import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
-import { steps } from '../../../../activities/visitors/steps';
+import type { VisitorSpot } from '../../../../activities/visitors/controller';
 import type { Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
+import type { DragonPlace } from '../dragonPlace';
+import { placeOf } from '../places';
+import { moleSpots } from './spots';
 
-export const DRAGON_VISITOR_KINDS: Record<DragonKind, readonly VisitorKind[]> = {
-  egg: ['mole'],
-  bakery: ['mole'],
-  wings: ['mole'],
-  spa: ['mole', 'crab'],
-  forge: ['mole'],
-  ferry: ['crab', 'mole'],
-};
-
-interface Plume {
-  count: number;
-  rise: number;
-  size: number;
-  period: number;
-  drift: number;
-}
-
-const SMOKE: Plume = { count: 6, rise: 2.6, size: 0.28, period: 6, drift: 0.9 };
-const STEAM: Plume = { count: 3, rise: 1.1, size: 0.18, period: 4.5, drift: 0.15 };
-const SMOKE_SOURCES: Partial<Record<DragonKind, readonly (readonly [Point, Plume])[]>> = {
-  egg: [[[-3.3, 2.66, -5], { ...SMOKE, rise: 1.6, size: 0.16, drift: 0.4 }]],
-  bakery: [[[-2, 7, -6.8], SMOKE]],
-  forge: [[[-3.2, 6.45, -7.1], SMOKE]],
-  spa: [
-    [[-1.6, 0.2, -2.4], STEAM],
-    [[1.5, 0.2, -2.2], STEAM],
-    [[0, 0.2, -2.9], STEAM],
-  ],
-};
 const LANE = { height: 10.5, depth: -31, halfWidth: 45 };
 
 /** Always from 0 up to the period. */
@@ -84,7 +57,7 @@ export function dragonAmbientLife(
       const clump = environment.getObjectByName(`near-garden-${side < 0 ? 'left' : 'right'}`);
       return clump ? [butterfly(balls, life, clump, k)] : [];
     }),
-    ...smoking(balls, life, SMOKE_SOURCES[kind] ?? []),
+    ...smoking(balls, life, placeOf(kind).smoke ?? []),
   ];
   const pose = (t: number) => {
     for (const move of moves) move(t);
@@ -204,7 +177,7 @@ function butterfly(balls: Balls, life: Group, clump: Object3D, k: number): Anima
   };
 }
 
-function smoking(balls: Balls, life: Group, sources: readonly (readonly [Point, Plume])[]): Animate[] {
+function smoking(balls: Balls, life: Group, sources: NonNullable<DragonPlace['smoke']>): Animate[] {
   if (sources.length === 0) return [];
   // Visitors see through it, since it writes no depth.
   const look = { color: 0xf1efe8, roughness: 1, transparent: true, opacity: 0.5, depthWrite: false };
@@ -224,39 +197,7 @@ function smoking(balls: Balls, life: Group, sources: readonly (readonly [Point, 
   );
 }
 
-// Visitors
-
-/** The size of a crab. */
-const CRAB = 0.9;
-
-function grid(xs: readonly number[], zs: readonly number[], make: (x: number, z: number) => VisitorSpot) {
-  return xs.flatMap(x => zs.map(z => make(x, z)));
-}
-
-const spot = (kind: VisitorKind, at: Point, along: Point, scale: number): VisitorSpot => ({
-  kind,
-  at: new Vector3(...at),
-  along: new Vector3(...along),
-  scale,
-});
-
-/** Many more than will do: the visitor looks for one that is free, in sight and on bare ground. */
+/** Where moles and crabs may look in. */
 export function dragonVisitorSpots(kind: DragonKind): VisitorSpot[] {
-  const spots = grid(steps(-7, 7, 0.9), steps(-8, 11, 0.9), (x, z) =>
-    spot('mole', [x, 0, z], [1, 0, 0], 1.3),
-  );
-  if (kind === 'spa')
-    spots.push(
-      ...grid(steps(-5, 5, 0.75), steps(-8, 2.5, 0.75), (x, z) =>
-        spot('crab', [x, 0, z], Math.abs(x) > 3 ? [0, 0, 1] : [1, 0, 0], CRAB),
-      ),
-    );
-  if (kind === 'ferry')
-    for (const side of SIDES)
-      spots.push(
-        ...grid(steps(3.4, 6, 0.65), steps(-14, 8, 0.9), (e, z) =>
-          spot('crab', [side * e, 0.75, z], [0, 0, side], CRAB),
-        ),
-      );
-  return spots;
+  return [...moleSpots(), ...(placeOf(kind).crabs?.() ?? [])];
 }

@@ -4,7 +4,7 @@ import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
-import { valleyHeight } from './land';
+import { landHeight, valleyHeight } from './land';
 import { named, type Site, shortWide, stalk } from './site';
 
 const CUSHION = new SphereGeometry(1, 10, 7);
@@ -37,8 +37,8 @@ export function branchedTree(
   colour: number,
   minY = 0,
 ): void {
-  const { kit, kind } = site;
-  const tree = stands(named(site, 'branched-valley-tree', x, Math.max(minY, valleyHeight(kind, x, z)), z));
+  const { kit } = site;
+  const tree = stands(named(site, 'branched-valley-tree', x, Math.max(minY, valleyHeight(site, x, z)), z));
   tree.scale.setScalar(scale);
   const bark = 0x70563f;
   const trunk: Point[] = [
@@ -68,14 +68,9 @@ export function branchedTree(
 }
 
 export function roundTree(site: Site, x: number, z: number, scale = 1): void {
-  const { kit, group, kind } = site;
-  const inTheWay = kind === 'wings' && shortWide(site) && Math.abs(x) >= 7 && Math.abs(x) < 9 && z < -11;
-  const tree = kit.group(
-    group,
-    inTheWay ? 11 * Math.sign(x) : x,
-    kind === 'ferry' ? 0.75 : 0,
-    inTheWay ? z - 5 : z,
-  );
+  const { kit, group, place } = site;
+  const inTheWay = place.runway && shortWide(site) && Math.abs(x) >= 7 && Math.abs(x) < 9 && z < -11;
+  const tree = kit.group(group, inTheWay ? 11 * Math.sign(x) : x, landHeight(site), inTheWay ? z - 5 : z);
   stands(tree).scale.setScalar(scale);
   kit.cylinder(tree, 0x80634a, 0, 0.9, 0, 0.17, 0.25, 1.8);
   for (const [ex, ez, ey, r] of [
@@ -123,24 +118,14 @@ export function plantClump(
   style: ClumpStyle,
   scale = 1,
 ): Group {
-  const { kit, kind } = site;
+  const { kit, colours } = site;
   const clump = named(site, name, x, y, z);
   for (const [mx, mz, r] of [
     [-0.5, 0.1, 0.38],
     [0.32, 0.25, 0.24],
     [0.1, -0.35, 0.3],
   ])
-    cushion(
-      kit,
-      clump,
-      kind === 'forge' ? 0x868d7b : 0xa3a58a,
-      mx * scale,
-      0.4 * r,
-      mz * scale,
-      1.3 * r,
-      0.45 * r,
-      r,
-    );
+    cushion(kit, clump, colours.stones, mx * scale, 0.4 * r, mz * scale, 1.3 * r, 0.45 * r, r);
   for (let k = 0; k < 5; k++) {
     const sx = 0.65 * scale * Math.sin(2.37 * k);
     const sz = 0.52 * scale * Math.cos(1.8 * k);
@@ -156,7 +141,7 @@ export function plantClump(
   return clump;
 }
 
-function crownStem({ kit, kind }: Site, clump: Object3D, style: ClumpStyle, [x, height, z]: Point): void {
+function crownStem({ kit, colours }: Site, clump: Object3D, style: ClumpStyle, [x, height, z]: Point): void {
   const tip = [x + 0.04, height, z + 0.04] as const;
   if (style === 'reeds') {
     kit.cylinder(clump, 0x866344, tip[0], height + 0.13, tip[2], 0.055, 0.055, 0.27);
@@ -177,8 +162,7 @@ function crownStem({ kit, kind }: Site, clump: Object3D, style: ClumpStyle, [x, 
     leaf.rotation.z = 0.35 * side;
   }
   if (style !== 'flowers') return;
-  const bloom = kind === 'egg' ? 0xdca0b2 : 0xdbbd64;
-  cushion(kit, clump, bloom, tip[0], height + 0.04, tip[2], 0.12, 0.065, 0.12);
+  cushion(kit, clump, colours.blooms, tip[0], height + 0.04, tip[2], 0.12, 0.065, 0.12);
   cushion(kit, clump, 0xf4d88b, tip[0], height + 0.09, tip[2], 0.04, 0.04, 0.04);
 }
 

@@ -16,6 +16,7 @@ import {
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
+import type { DragonPlace, USUAL_COLOURS } from '../dragonPlace';
 import type { FantasyKit } from '../kit';
 import { isShortWide } from '../views';
 
@@ -23,6 +24,8 @@ export interface Site {
   kit: FantasyKit;
   group: Group;
   kind: DragonKind;
+  place: DragonPlace;
+  colours: typeof USUAL_COLOURS;
   W: number;
   H: number;
 }

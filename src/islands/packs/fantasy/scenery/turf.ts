@@ -2,7 +2,7 @@
 
 import { Color, Float32BufferAttribute, Mesh, PlaneGeometry } from 'three';
 import { vertexColorMaterial } from '../../../../world/kit/shapes';
-import { valleyBackZ, valleyGroundColour } from './land';
+import { valleyBackZ } from './land';
 import { markGround, type Site } from './site';
 
 const FRESH = new Color(0x7eab6a);
@@ -12,33 +12,33 @@ const HALF = 48;
 /** Over which the grass grows into the colour of the soil. */
 const FADE = 12;
 const STEP = 1.5;
-/** The ferry's quays stand higher, and end where the harbour opens. */
+/** The banks of a canal, which end where the harbour opens. */
 const QUAY = { from: 3.1, top: 0.754, back: -13.5 };
 
 export function turf(site: Site): void {
-  if (site.kind !== 'ferry') sheet(site, -HALF, HALF, valleyBackZ(site.kind), 0.004);
+  if (!site.place.canal) sheet(site, -HALF, HALF, valleyBackZ(site), 0.004);
   else {
     sheet(site, -HALF, -QUAY.from, QUAY.back, QUAY.top);
     sheet(site, QUAY.from, HALF, QUAY.back, QUAY.top);
   }
 }
 
-function sheet({ group, kind }: Site, fromX: number, toX: number, back: number, y: number): void {
+function sheet({ group, colours }: Site, fromX: number, toX: number, back: number, y: number): void {
   const [across, deep] = [toX - fromX, NEAR_Z - back];
   const steps = [across, deep].map(size => Math.round(size / STEP)) as [number, number];
   const grass = new PlaneGeometry(across, deep, ...steps).rotateX(-Math.PI / 2);
   grass.translate((fromX + toX) / 2, y, (NEAR_Z + back) / 2);
-  const soil = new Color(valleyGroundColour(kind));
+  const soil = new Color(colours.soil);
   const colour = new Color();
   const places = grass.getAttribute('position');
-  const colours: number[] = [];
+  const painted: number[] = [];
   for (let i = 0; i < places.count; i++) {
     const [x, z] = [places.getX(i), places.getZ(i)];
     const cover = Math.min(1, (z - back) / FADE, (HALF - Math.abs(x)) / FADE);
     colour.copy(FRESH).lerp(DEEP, 0.5 + 0.5 * cloudy(x, z));
-    colour.lerpColors(soil, colour, cover).toArray(colours, 3 * i);
+    colour.lerpColors(soil, colour, cover).toArray(painted, 3 * i);
   }
-  grass.setAttribute('color', new Float32BufferAttribute(colours, 3));
+  grass.setAttribute('color', new Float32BufferAttribute(painted, 3));
   const turf = markGround(new Mesh(grass, vertexColorMaterial));
   turf.receiveShadow = true;
   group.add(turf);

@@ -5,7 +5,7 @@ import { type BufferGeometry, Shape, ShapeGeometry, SphereGeometry } from 'three
 import { ball, type Point, turned } from '../../../../world/kit/drawn';
 import { indexedGeometry, SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
 import { controlSpot } from '../views';
-import { valleyBackZ, valleyHeight } from './land';
+import { landHeight, valleyBackZ, valleyHeight } from './land';
 import type { Site } from './site';
 
 const NEAR_Z = 11.5;
@@ -51,7 +51,7 @@ const BUSHES = [
 /** Where the game is played, and around it. */
 const WORK = { aside: 5.7, from: -9.5, to: 5.4 };
 const PATH = { aside: 1.55, from: 3 };
-/** The ferry's land begins here, and its path lies there. */
+/** Beside a canal the land begins here, and its path lies there. */
 const QUAY = { aside: 3.5, path: [4.2, 5.9], basin: -13, shore: 11.5 } as const;
 
 export function wildMeadow(site: Site): void {
@@ -95,8 +95,6 @@ export function wildMeadow(site: Site): void {
   for (const [x, z, size, colour] of CHERRIES) cherry(site, [x, landHeight(site), z], size, colour);
 }
 
-const landHeight = ({ kind }: Site) => (kind === 'ferry' ? 0.75 : 0);
-
 /** The view grows wider with the distance, and what is near shows most. */
 function freePlace(site: Site, draw: () => number, aside = 0): Point {
   for (;;) {
@@ -106,14 +104,14 @@ function freePlace(site: Site, draw: () => number, aside = 0): Point {
   }
 }
 
-function isFree({ kind, W, H }: Site, x: number, z: number): boolean {
+function isFree({ place, W, H }: Site, x: number, z: number): boolean {
   const aside = Math.abs(x);
   const atButton = SIDES.some(side => {
-    const [bx, , bz] = controlSpot(W, H, side, kind);
+    const [bx, , bz] = controlSpot(W, H, side, place.views);
     return Math.hypot(x - bx, z - bz - 0.4) < 1.4;
   });
   if (atButton) return false;
-  if (kind === 'ferry') {
+  if (place.canal) {
     const { path, basin, shore } = QUAY;
     return aside > (z < basin ? shore : QUAY.aside) && (aside < path[0] || aside > path[1]);
   }
@@ -219,7 +217,7 @@ const MOUNTAINS = [
 const VOLCANO = { x: -8, z: -98, rock: 0x8c9a92, glow: 0xe98a4e };
 
 export function farLand(site: Site): void {
-  const { kit, group, kind, W, H } = site;
+  const { kit, group, place, W, H } = site;
   const far = kit.group(group);
   // A wide picture has little sky.
   far.scale.y = W > H ? 0.6 : 1;
@@ -240,21 +238,22 @@ export function farLand(site: Site): void {
     [2.4, 15.5],
   ] as const;
   turned(kit, volcano, VOLCANO.glow, rim);
-  groves(site, kit.group(group), kind === 'ferry' ? 0x5f8a5c : 0x6b9460);
+  groves(site, kit.group(group), place.canal ? 0x5f8a5c : 0x6b9460);
   withoutShadows(far);
 }
 
 /** Round tree tops, close together, so that the hills are no bare cloth. */
-function groves({ kit, kind }: Site, far: Site['group'], colour: number): void {
+function groves(site: Site, far: Site['group'], colour: number): void {
+  const { kit } = site;
   const draw = seededRandom(29);
   const crown = new SphereGeometry(1, 8, 5);
   for (let i = 0; i < 15; i++) {
-    const [gx, gz] = [(draw() - 0.5) * 110, valleyBackZ(kind) - 6 - 34 * draw()];
+    const [gx, gz] = [(draw() - 0.5) * 110, valleyBackZ(site) - 6 - 34 * draw()];
     for (let k = 0; k < 4; k++) {
       const [x, z] = [gx + 5 * (draw() - 0.5), gz + 3 * (draw() - 0.5)];
       const size = 0.9 + 0.9 * draw();
       const shade = k % 2 ? colour : colour + 0x0a0c06;
-      const tree = kit.mesh(far, shade, crown, x, valleyHeight(kind, x, z) + 0.6 * size, z);
+      const tree = kit.mesh(far, shade, crown, x, valleyHeight(site, x, z) + 0.6 * size, z);
       tree.scale.set(size, 0.95 * size, size);
       tree.castShadow = false;
     }

@@ -1,7 +1,9 @@
 // The ember bakery: a cottage with its oven wall, tables and garden.
 
-import { turned } from '../../../../world/kit/drawn';
-import { fern, gardenTrough, plantClump, roundTree } from './plants';
+import { turned } from '../../../../../world/kit/drawn';
+import type { DragonPlace } from '../../dragonPlace';
+import { fern, gardenTrough, plantClump, roundTree } from '../../scenery/plants';
+import { SMOKE } from '../../scenery/plumes';
 import {
   bunting,
   floorMat,
@@ -12,9 +14,21 @@ import {
   tableCloth,
   valleyShelter,
   workTable,
-} from './site';
+} from '../../scenery/site';
+import { NEAR_VIEWS } from '../../views';
 
-export function bakeryValley(site: Site): void {
+export const place: DragonPlace = {
+  views: NEAR_VIEWS,
+  work: bakeryWork,
+  valley: bakeryValley,
+  castle: -20,
+  yard: 0xb9a58a,
+  rocks: 7.1,
+  smoke: [[[-2, 7, -6.8], SMOKE]],
+  visitors: ['mole'],
+};
+
+function bakeryValley(site: Site): void {
   const { kit, group } = site;
   valleyShelter(site, 'bakery-cottage-roof', [-0.2, -5.6], [7.3, 5.2], 4.1, 1.5, 0xa9674d);
   const back = named(site, 'bakery-cottage-back');
@@ -33,7 +47,7 @@ export function bakeryValley(site: Site): void {
   lowWall(site, 'bakery-garden-wall', wall, 0.65, 0xab9b77);
 }
 
-export function bakeryWork(site: Site): void {
+function bakeryWork(site: Site): void {
   const { kit, group } = site;
   storeShed(site, 'bakery-firewood-store', -4.8, -9.4, 'wood');
   storeShed(site, 'bakery-flour-store', 4.4, -10.7, 'flour');

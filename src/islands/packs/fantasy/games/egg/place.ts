@@ -1,9 +1,31 @@
 // The egg hearth and the nursery behind it.
 
-import { ball } from '../../../../world/kit/drawn';
-import { seededRandom, TAU } from '../../../../world/kit/shapes';
-import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
-import { floorMat, lowWall, named, type Site, type Spot, tableCloth, valleyShelter, workTable } from './site';
+import { ball } from '../../../../../world/kit/drawn';
+import { seededRandom, TAU } from '../../../../../world/kit/shapes';
+import type { DragonPlace } from '../../dragonPlace';
+import { branchedTree, fern, gardenTrough, plantClump, roundTree } from '../../scenery/plants';
+import { SMOKE } from '../../scenery/plumes';
+import {
+  floorMat,
+  lowWall,
+  named,
+  type Site,
+  type Spot,
+  tableCloth,
+  valleyShelter,
+  workTable,
+} from '../../scenery/site';
+import { NEAR_VIEWS } from '../../views';
+
+export const place: DragonPlace = {
+  views: NEAR_VIEWS,
+  work: nurseryWork,
+  valley: nurseryValley,
+  castle: 5,
+  colours: { blooms: 0xdca0b2 },
+  smoke: [[[-3.3, 2.66, -5], { ...SMOKE, rise: 1.6, size: 0.16, drift: 0.4 }]],
+  visitors: ['mole'],
+};
 
 const WALL: readonly Spot[] = [
   [-4.3, -2.5],
@@ -13,7 +35,7 @@ const WALL: readonly Spot[] = [
   [4.2, -4.5],
 ];
 
-export function nurseryValley(site: Site): void {
+function nurseryValley(site: Site): void {
   const { kit, group } = site;
   lowWall(site, 'nursery-hearth-enclosure', WALL, 1.1, 0xae8e6c);
   const stove = named(site, 'nursery-warming-hearth', -3.3, 0, -4.8);
@@ -31,7 +53,7 @@ export function nurseryValley(site: Site): void {
   branchedTree(site, -5.7, -6.8, 1.15, 0x6f8b5e);
 }
 
-export function nurseryWork(site: Site): void {
+function nurseryWork(site: Site): void {
   const { kit, group } = site;
   plantClump(site, 'nursery-flower-bed', [3.8, -5.8], 0, 'flowers', 1.3);
   kit.sphere(group, 0x9c9f85, -4.2, 0.45, -7, 1.1, 0.5, 0.8);

@@ -1,11 +1,36 @@
 // The scale spa: a warm pool with its benches, and the spring that feeds it.
 
 import { CatmullRomCurve3, Vector3 } from 'three';
-import { ball, type Point } from '../../../../world/kit/drawn';
-import { indexedGeometry, seededRandom } from '../../../../world/kit/shapes';
-import { duck } from './animals';
-import { branchedTree, fern, gardenTrough, plantClump, roundTree } from './plants';
-import { lowWall, named, type Site, stalk, tableCloth, valleyShelter, workTable } from './site';
+import { steps } from '../../../../../activities/visitors/steps';
+import { ball, type Point } from '../../../../../world/kit/drawn';
+import { indexedGeometry, seededRandom } from '../../../../../world/kit/shapes';
+import type { DragonPlace } from '../../dragonPlace';
+import { duck } from '../../scenery/animals';
+import { branchedTree, fern, gardenTrough, plantClump, roundTree } from '../../scenery/plants';
+import { STEAM } from '../../scenery/plumes';
+import { lowWall, named, type Site, stalk, tableCloth, valleyShelter, workTable } from '../../scenery/site';
+import { spots } from '../../scenery/spots';
+import { NEAR_VIEWS } from '../../views';
+
+export const place: DragonPlace = {
+  views: NEAR_VIEWS,
+  work: springWork,
+  valley: springValley,
+  castle: -9,
+  colours: { soil: 0x89a67e, trees: 0x4b765e, shrubs: 0x557d5d },
+  beds: 'ferns',
+  rocks: 7.1,
+  smoke: [
+    [[-1.6, 0.2, -2.4], STEAM],
+    [[1.5, 0.2, -2.2], STEAM],
+    [[0, 0.2, -2.9], STEAM],
+  ],
+  visitors: ['mole', 'crab'],
+  crabs: () =>
+    spots('crab', steps(-5, 5, 0.75), steps(-8, 2.5, 0.75), 0, x =>
+      Math.abs(x) > 3 ? [0, 0, 1] : [1, 0, 0],
+    ),
+};
 
 const STREAM = new CatmullRomCurve3([
   new Vector3(4, 0.04, -18),
@@ -22,7 +47,7 @@ function besideStream(part: number, aside: number): { x: number; z: number } {
   return { x: x - (along.z / length) * aside, z: z + (along.x / length) * aside };
 }
 
-export function springValley(site: Site): void {
+function springValley(site: Site): void {
   const bank = [
     [-5, 2],
     [-5.5, -2],
@@ -95,7 +120,7 @@ function bench(site: Site): void {
   kit.box(seat, 0x9b956e, 0, 1.18, -0.33, 2.1, 0.55, 0.12, 0.04);
 }
 
-export function springWork(site: Site): void {
+function springWork(site: Site): void {
   const { kit, group } = site;
   plantClump(site, 'spring-reeds', [2.8, -5], 0, 'reeds', 1.3);
   for (let k = 0; k < 4; k++) {

@@ -1,12 +1,12 @@
 // The treasure ferry: a canal between two quays, which opens into a harbour with warehouses and a crane.
 
 import { CircleGeometry, ExtrudeGeometry } from 'three';
-import { stands } from '../../../../activities/kits/contactShadows';
-import { ball, type Point } from '../../../../world/kit/drawn';
-import { SIDES, seededRandom } from '../../../../world/kit/shapes';
-import { duck } from './animals';
-import { valleyGroundColour } from './land';
-import { branchedTree, plantClump, roundTree, shrub } from './plants';
+import { stands } from '../../../../../activities/kits/contactShadows';
+import { ball, type Point } from '../../../../../world/kit/drawn';
+import { SIDES, seededRandom } from '../../../../../world/kit/shapes';
+import { duck } from '../../scenery/animals';
+import { BANK as LAND } from '../../scenery/land';
+import { branchedTree, plantClump, roundTree, shrub } from '../../scenery/plants';
 import {
   flatPatch,
   flatShape,
@@ -18,9 +18,8 @@ import {
   type Spot,
   stalk,
   valleyShelter,
-} from './site';
+} from '../../scenery/site';
 
-const LAND = 0.75;
 /** Of the west shore, from the front to the back. */
 const WATERLINE: readonly Spot[] = [
   [-3, 200],
@@ -82,11 +81,11 @@ export function harbourValley(site: Site): void {
   }
 }
 
-function shore({ kit, group, kind }: Site, name: string, outline: readonly Spot[]): void {
+function shore({ kit, group, colours }: Site, name: string, outline: readonly Spot[]): void {
   const land = new ExtrudeGeometry(flatShape(outline), { depth: LAND, bevelEnabled: false }).rotateX(
     -Math.PI / 2,
   );
-  markGround(kit.mesh(group, valleyGroundColour(kind), land, 0, 0, 0)).name = name;
+  markGround(kit.mesh(group, colours.soil, land, 0, 0, 0)).name = name;
 }
 
 function crane(site: Site): void {

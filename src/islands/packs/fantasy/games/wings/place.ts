@@ -1,12 +1,27 @@
 // The wing school: a launching deck, two landing towers, and the club's shed on the meadow.
 
-import { shaded } from '../../../../world/kit/colours';
-import { SIDES, seededRandom } from '../../../../world/kit/shapes';
-import { wingLandingPoint } from '../games/wings/flight';
-import { fern, plantClump, roundTree } from './plants';
-import { lowWall, type Site, shortWide, valleyShelter } from './site';
+import { shaded } from '../../../../../world/kit/colours';
+import { SIDES, seededRandom } from '../../../../../world/kit/shapes';
+import type { DragonPlace } from '../../dragonPlace';
+import { fern, plantClump, roundTree } from '../../scenery/plants';
+import { lowWall, type Site, shortWide, valleyShelter } from '../../scenery/site';
+import { FAR_VIEW } from '../../views';
+import { wingLandingPoint } from './flight';
 
-export function meadowValley(site: Site): void {
+export const place: DragonPlace = {
+  views: {
+    wide: { position: [0, 7, 12.5], target: [0, 1.2, -5.5], fov: 43, again: [5.5, 0, 2], button: 0.75 },
+    middle: FAR_VIEW,
+    narrow: FAR_VIEW,
+  },
+  work: meadowWork,
+  valley: meadowValley,
+  castle: 2,
+  runway: true,
+  visitors: ['mole'],
+};
+
+function meadowValley(site: Site): void {
   const { kit, group } = site;
   const wide = shortWide(site);
   const x = wide ? -12 : -7;
@@ -46,7 +61,7 @@ function petals({ kit, group }: Site): void {
   }
 }
 
-export function meadowWork(site: Site): void {
+function meadowWork(site: Site): void {
   const { kit, group, W, H } = site;
   plantClump(site, 'landing-meadow-left', [-5.8, -10], 0, 'flowers', 1.8);
   plantClump(site, 'landing-meadow-right', [5.6, -11.8], 0, 'flowers', 1.5);

@@ -1,12 +1,36 @@
 // The gem forge: an open smithy with its hearth, under a sloping roof.
 
-import { SIDES } from '../../../../world/kit/shapes';
-import { fern, roundTree } from './plants';
-import { bunting, floorMat, lowWall, named, type Site, storeShed, tableCloth, workTable } from './site';
+import { SIDES } from '../../../../../world/kit/shapes';
+import type { DragonPlace } from '../../dragonPlace';
+import { fern, roundTree } from '../../scenery/plants';
+import { SMOKE } from '../../scenery/plumes';
+import {
+  bunting,
+  floorMat,
+  lowWall,
+  named,
+  type Site,
+  storeShed,
+  tableCloth,
+  workTable,
+} from '../../scenery/site';
+import { NEAR_VIEWS } from '../../views';
+
+export const place: DragonPlace = {
+  views: NEAR_VIEWS,
+  work: smithyWork,
+  valley: smithyValley,
+  castle: 20,
+  colours: { air: 0xabc1ce, soil: 0x8b9d83, path: 0xa59a88, stones: 0x868d7b },
+  beds: 'herbs',
+  yard: 0xa8a18e,
+  smoke: [[[-3.2, 6.45, -7.1], SMOKE]],
+  visitors: ['mole'],
+};
 
 const SLOPE = 0.07;
 
-export function smithyValley(site: Site): void {
+function smithyValley(site: Site): void {
   const { kit } = site;
   const shelter = named(site, 'forge-smithy-shelter');
   for (const x of [-4.2, 4.5])
@@ -49,7 +73,7 @@ const SHIELDS = [
   [2.45, 0x58a866, 0xf6a5b8],
 ] as const;
 
-export function smithyWork(site: Site): void {
+function smithyWork(site: Site): void {
   const { kit, group } = site;
   storeShed(site, 'forge-coal-store', -5, -8.6, 'coal');
   storeShed(site, 'forge-firewood-store', 4.8, -10, 'wood');

@@ -1,0 +1,36 @@
+// The harbour of the treasure ferry: a canal between two quays.
+
+import { steps } from '../../../../../activities/visitors/steps';
+import { SIDES } from '../../../../../world/kit/shapes';
+import type { DragonPlace } from '../../dragonPlace';
+import { BANK } from '../../scenery/land';
+import { spots } from '../../scenery/spots';
+import { type DragonView, FAR_VIEW } from '../../views';
+import { harbourValley, harbourWork } from './harbour';
+
+/** The buttons stand on the dock. */
+const TALL: DragonView = { ...FAR_VIEW, again: [2.5, 0.6, 5.3] };
+
+export const place: DragonPlace = {
+  views: {
+    wide: { position: [0, 5.6, 12], target: [0, 0.7, -4], fov: 42, again: [4.1, BANK, 3.6], button: 0.58 },
+    middle: TALL,
+    narrow: TALL,
+  },
+  work: harbourWork,
+  valley: harbourValley,
+  castle: 10,
+  colours: { soil: 0x91a57c },
+  canal: true,
+  visitors: ['crab', 'mole'],
+  crabs: () =>
+    SIDES.flatMap(side =>
+      spots(
+        'crab',
+        steps(3.4, 6, 0.65).map(x => side * x),
+        steps(-14, 8, 0.9),
+        BANK,
+        () => [0, 0, side],
+      ),
+    ),
+};

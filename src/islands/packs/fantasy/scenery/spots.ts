@@ -1,0 +1,31 @@
+// Where moles and crabs may look in: many more spots than will do. The visitor looks for one that is free, in sight and on
+// bare ground.
+
+import { Vector3 } from 'three';
+import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import { steps } from '../../../../activities/visitors/steps';
+import type { Point } from '../../../../world/kit/drawn';
+
+const SIZE: Partial<Record<VisitorKind, number>> = { mole: 1.3, crab: 0.9 };
+
+/** Whichever way it turns there. */
+type Heading = (x: number) => Point;
+
+export function spots(
+  kind: VisitorKind,
+  xs: readonly number[],
+  zs: readonly number[],
+  y = 0,
+  heading: Heading = () => [1, 0, 0],
+): VisitorSpot[] {
+  return xs.flatMap(x =>
+    zs.map(z => ({
+      kind,
+      at: new Vector3(x, y, z),
+      along: new Vector3(...heading(x)),
+      scale: SIZE[kind] ?? 1,
+    })),
+  );
+}
+
+export const moleSpots = () => spots('mole', steps(-7, 7, 0.9), steps(-8, 11, 0.9));
