@@ -52,7 +52,7 @@ it('keeps no memory of pieces that were dropped beside their places', async () =
   const tray = await control('tool-1');
   const beside = { x: tray.x + 90, y: tray.y + 40 };
   const drop = async () => {
-    await app.waitForState<WorkshopState>(({ ready }) => ready);
+    await app.waitForState<WorkshopState>(({ listens }) => listens);
     await app.hand.drag([tray, beside], { steps: 1 });
     await app.hand.frames(2);
   };

@@ -13,7 +13,7 @@ interface OrchardPlay {
   mistakes: number;
   pollen: number;
   done: boolean;
-  ready: boolean;
+  listens: boolean;
   holding: boolean;
   flying: boolean;
   playing: boolean;
@@ -116,12 +116,12 @@ it('grows a sapling past the wrong seed, a second finger, a call and a turned ta
   await app.waitForState<OrchardPlay>(({ holding }) => holding);
   await app.hide(true);
   await app.hide(false);
-  await app.waitForState<OrchardPlay>(({ holding, ready }) => !holding && ready);
+  await app.waitForState<OrchardPlay>(({ holding, listens }) => !holding && listens);
   await app.hand.up();
   await expectState({ phase: 1, mistakes: 1, slots: [-1, -1, -1] });
 
   await turnTablet(app, 360, 640);
-  await app.waitForState<OrchardPlay>(({ ready }) => ready);
+  await app.waitForState<OrchardPlay>(({ listens }) => listens);
   await tap('seed-0');
   await app.waitForState<OrchardPlay>(({ chosen }) => chosen === 'seed-0');
   await tap('hole');
@@ -141,7 +141,7 @@ it('grows a sapling past the wrong seed, a second finger, a call and a turned ta
 
 it('drives to market past the wrong fruit and a wrong turn, and is turned on the way', async () => {
   const key = 'g-orchard-market';
-  const ready = () => app.waitForState<OrchardPlay>(state => state.ready && !state.flying);
+  const ready = () => app.waitForState<OrchardPlay>(state => state.listens && !state.flying);
   app = await open(key, { width: 640, height: 480 });
   await carry('fruit-1', 'load-0');
   await app.waitForState<OrchardPlay>(({ mistakes, flying }) => mistakes === 1 && !flying);
@@ -149,7 +149,7 @@ it('drives to market past the wrong fruit and a wrong turn, and is turned on the
     await carry('fruit-1', 'load-1');
     await app.waitForState<OrchardPlay>(({ slots }) => slots[1] === 1);
     await tap('loaded-1');
-    await app.waitForState<OrchardPlay>(({ slots, ready }) => slots[1] === -1 && ready);
+    await app.waitForState<OrchardPlay>(({ slots, listens }) => slots[1] === -1 && listens);
     await app.hand.frames(2);
     return (await state()).memory;
   };
@@ -207,7 +207,7 @@ it('pollinates past the other colour and the flower that the bee comes from', as
   await carry('bee', 'flower-2');
   await landed();
   await expectState({ slots: [1, -1, 1, -1], pollen: -1 });
-  await app.waitForState<OrchardPlay>(({ ready }) => ready);
+  await app.waitForState<OrchardPlay>(({ listens }) => listens);
   await playByHelp(app, key);
   expect(await app.sticker(key)).toBe(true);
 });

@@ -10,7 +10,7 @@ interface OrchardPlay {
   slots: number[];
   values: number[];
   done: boolean;
-  ready: boolean;
+  listens: boolean;
   holding: boolean;
   flying: boolean;
   chosen: string | null;
@@ -18,7 +18,7 @@ interface OrchardPlay {
 
 let app: App;
 const { open, expectState, control, tap } = childsHand<OrchardPlay>();
-const free = () => app.waitForState<OrchardPlay>(({ ready, flying }) => ready && !flying);
+const free = () => app.waitForState<OrchardPlay>(({ listens, flying }) => listens && !flying);
 
 /** Circles round a wheel's middle, two full turns and a little more. */
 async function turn(wheel: string, turns = 2.2): Promise<void> {
@@ -96,7 +96,7 @@ it('presses cider past half-done work, a second finger, a call and a turned tabl
   await expectState({ chosen: 'apple-2' });
   await tap('hopper');
   await expectState({ slots: [-1, -1, 0] });
-  await playByHelp(app, key, { until: ({ phase, ready }: OrchardPlay) => phase === 3 && ready });
+  await playByHelp(app, key, { until: ({ phase, listens }: OrchardPlay) => phase === 3 && listens });
 
   // The bottle keeps what it got, and another finger closes no tap.
   await app.hand.down(await control('tap'));

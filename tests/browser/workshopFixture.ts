@@ -20,7 +20,7 @@ const { open, state, control, expectState, ...hand } = childsHand<WorkshopState>
 
 export async function openWorkshop(kind: MakerKind, options: AppOptions) {
   const app = await open(`g-${kind}`, options);
-  const ready = () => app.waitForState<WorkshopState>(({ ready }) => ready);
+  const ready = () => app.waitForState<WorkshopState>(({ listens }) => listens);
 
   return {
     app,

@@ -19,7 +19,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   implements HandGame<Action, Input>
 {
   protected hand!: Hand<Action, Input>;
-  private show?: { began: number; ms: number };
+  private show = { began: 0, ms: 0, lasts: false };
   private shakeUntil = 0;
   private stopSound?: StopSound;
 
@@ -81,21 +81,21 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   // The little show after a goal
 
   protected startShow(ms: number): void {
-    this.show = { began: this.now, ms };
+    this.show = { began: this.now, ms, lasts: true };
   }
 
   protected endShow(): void {
-    this.show = undefined;
+    this.show.lasts = false;
   }
 
   get showing(): boolean {
-    return this.show !== undefined;
+    return this.show.lasts;
   }
 
   /** How far the show is, from 0 to 1. */
   protected get shown(): number {
-    const { show } = this;
-    return show ? clamp01((this.now - show.began) / show.ms) : 1;
+    const { began, ms } = this.show;
+    return ms > 0 ? clamp01((this.now - began) / ms) : 0;
   }
 
   // What is heard and seen of a move
@@ -117,21 +117,25 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     if (mistaken) this.answer(() => playSound('growing-oops', playOopsTone, { vary: true }));
   }
 
-  // For the help
+  // For outside inspection
 
-  /** For outside inspection, beside the state of the round. */
+  /** Beside the state of the round. "ready" tells that there is a work, "listens" that a press may begin. */
   protected sceneState() {
-    const { completed, pendingAward, unavailable, showing, hand } = this;
+    const { completed, pendingAward, unavailable, showing, shown, hand, work } = this;
     return {
       ...this.facts(),
-      inputs: hand.state(),
+      inputs: hand.state().map((place, i) => ({ ...place, ...this.factsOf(work.inputs[i]) })),
       completed,
       pendingAward,
-      ready: this.ready(),
+      ready: true,
+      listens: this.ready(),
       unavailable,
       playing: showing,
-      placing: hand.delivering,
+      resultProgress: shown,
       held: hand.held?.name ?? null,
     };
   }
+
+  /** What there is to tell of an input beside its place. */
+  protected abstract factsOf(input: Input): object;
 }

@@ -93,6 +93,8 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   /** The state before the move after which things find their place, and when that was. */
   private settling?: { from: OrchardState; at: number };
   private meant?: { name: string; until: number };
+  /** What the finger does, if it does not carry. */
+  private handiwork?: Handiwork;
   private readonly kept: SavedRecord<unknown>;
 
   constructor(
@@ -228,6 +230,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   // The child's hand
 
   pressed(input: OrchardInput): void {
+    this.handiwork = undefined;
     const { type } = input.means;
     counters.action(COUNTED_AS[type]);
     this.explain(input);
@@ -235,7 +238,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   gesture(input: OrchardInput, press: Press<string>): Gesture | undefined {
-    return input.gesture === 'tap' && !input.wheel ? undefined : new Handiwork(this, input, press);
+    if (input.gesture === 'tap' && !input.wheel) return;
+    this.handiwork = new Handiwork(this, input, press);
+    return this.handiwork;
   }
 
   tapped({ means }: OrchardInput): void {
@@ -330,14 +335,20 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   override report() {
-    const { state, hand } = this;
+    const { state, hand, handiwork } = this;
     return {
       ...state,
       ...this.sceneState(),
+      delivering: hand.delivering,
+      gestureAmount: hand.current && handiwork ? handiwork.amount : 0,
       flying: hand.flying,
       holding: hand.current !== null,
       chosen: hand.chosen?.id ?? null,
     };
+  }
+
+  protected factsOf({ id, gesture, means, duration, preparation }: OrchardInput) {
+    return { id, gesture, action: means, duration, preparation };
   }
 }
 

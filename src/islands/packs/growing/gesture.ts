@@ -102,7 +102,7 @@ export class Handiwork implements Gesture {
   }
 
   /** What has been done so far; 1 completes a part, and it may be more. */
-  private get amount(): number {
+  get amount(): number {
     const { began, input, pulled, rubbed, scene, turned, wheelAngle } = this;
     switch (input.gesture) {
       case 'turn':

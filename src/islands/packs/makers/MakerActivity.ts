@@ -3,7 +3,7 @@
 // in their rules and their works alone.
 
 import type { Input } from 'phaser';
-import type { Object3D } from 'three';
+import { type Object3D, Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
@@ -302,13 +302,22 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   override report() {
-    const { state, resultState, life } = this;
+    const { state, resultState, life, hand, stage, showing, shown, unavailable } = this;
+    const told = this.sceneState();
     return {
-      ...structuredClone(state),
-      ...this.sceneState(),
+      ...state,
+      ...told,
       displayedStep: (resultState ?? state).step,
+      resultQueued: showing && unavailable && shown === 0,
+      placing: hand.delivering,
+      camera: { perspective: told.perspective, quaternion: stage.camera.quaternion.toArray() },
       visitor: life.visitor,
     };
+  }
+
+  protected factsOf({ means, object }: MakerInput) {
+    const scale = object.getWorldScale(new Vector3()).toArray();
+    return { action: means, tool: means.type === 'pick', scale };
   }
 }
 
