@@ -11,6 +11,8 @@ import type { Way } from './ways';
 
 const OFF = 10;
 const PUSH = 50;
+/** The ice cream parlour carries these by itself. */
+const COMES_ALONG = /^icecream-topping/;
 /** From the finger to the heel of its hand. */
 const HEEL = { x: 40, y: 130 };
 
@@ -69,5 +71,5 @@ function heelBehind(game: OpenGame, finger: Point, used: readonly string[]): Poi
 /** Buttons want a real tap, and what is loose comes along. */
 function wantsTap(game: OpenGame, name: string): boolean {
   const thing = namedThings(game).find(thing => thing.name === name);
-  return thing !== undefined && !thing.button && !thing.loose;
+  return thing !== undefined && !thing.button && !thing.loose && !COMES_ALONG.test(name);
 }
