@@ -273,7 +273,14 @@ export class Pirate extends BaseActivity {
         means: { kind: 'gull', index } as const,
         works: () => this.ready && inSight,
       })),
-      { name: 'pirate-cannon', object: art.cannon.root, means: 'cannon', works: () => this.ready },
+      // It may stand before a boat.
+      {
+        name: 'pirate-cannon',
+        object: art.cannon.root,
+        means: 'cannon',
+        last: true,
+        works: () => this.ready,
+      },
     ];
   }
 

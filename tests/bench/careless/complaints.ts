@@ -14,12 +14,24 @@ const LEAST: Partial<Record<Way, number>> = {
 /** So much of what is seen of a thing must answer. */
 const LEAST_SURFACE = 0.9;
 
+/** On one screen: a friend may stand before another. */
+const MOST_MISSED = 3;
+
 /** Of one game, on all its screens. */
 export function complaintsAbout(screens: readonly Measured[]): string[] {
   return [...screens.flatMap(complaintsOn), ...WAYS.flatMap(way => tooFew(screens, way))];
 }
 
-function complaintsOn({ width, height, ways, answering, outOfReach, faults }: Measured): string[] {
+function complaintsOn({
+  width,
+  height,
+  ways,
+  answering,
+  outOfReach,
+  strays,
+  missed,
+  faults,
+}: Measured): string[] {
   const mistakes = WAYS.filter(way => ways[way].mistakes > 0);
   return [
     ...mistakes.map(way => `right moves are called wrong (${way})`),
@@ -30,6 +42,8 @@ function complaintsOn({ width, height, ways, answering, outOfReach, faults }: Me
         return `${name} answers on ${percent} % of what is seen of it; else a press means ${others.slice(0, 3).join(', ')}`;
       }),
     ...outOfReach.map(name => `${name} is out of reach`),
+    ...strays,
+    ...(missed.length > MOST_MISSED ? missed : []),
     // Of an error its place tells enough.
     ...faults.map(fault => fault.split('\n').slice(0, 4).join('\n')),
   ].map(complaint => `${width}x${height}: ${complaint}`);

@@ -3,10 +3,12 @@
 import type { ActivityId } from '../../../src/core/activityIds';
 import type { Move } from '../helpPlayer';
 import { type OpenGame, openGame, type Point } from '../openGame';
+import { Seen } from '../seen';
 import type { Size } from '../standIns/page';
 import { CarelessFinger } from './aims';
 import { type Aim, attempt, type Changes, changesSince, factsOf } from './attempt';
 import type { Effort } from './measureAll';
+import { missedAround, straysFrom } from './nearby';
 import { playThrough } from './playThrough';
 import { unreachable } from './reach';
 import { answeringOf } from './surface';
@@ -41,6 +43,8 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
   };
   const refused: string[] = [];
   const outOfReach = new Set<string>();
+  const strays = new Set<string>();
+  const missed = new Set<string>();
   const answering: Record<string, Answering> = {};
   const noteReach = (game: OpenGame) => {
     for (const name of unreachable(game)) outOfReach.add(name);
@@ -50,8 +54,11 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
   const well: WellMade[] = [];
   const play = (game: OpenGame, move: Move, made: number) => {
     noteReach(game);
-    const now = answeringOf(game, move);
+    const seen = new Seen(game);
+    const now = answeringOf(game, seen, move);
     if (now && now.part < (answering[move.from]?.part ?? 1)) answering[move.from] = now;
+    for (const stray of straysFrom(game, seen)) strays.add(stray);
+    for (const miss of missedAround(game, move)) missed.add(miss);
     well[made] = makeWell(game, move);
     return well[made].changes?.size !== 0;
   };
@@ -85,7 +92,17 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
     game.close();
     faults.push(...broken, ...game.errors);
   }
-  return { id, ...size, ways, refused, answering, outOfReach: [...outOfReach], faults: [...new Set(faults)] };
+  return {
+    id,
+    ...size,
+    ways,
+    refused,
+    answering,
+    outOfReach: [...outOfReach],
+    strays: [...strays],
+    missed: [...missed],
+    faults: [...new Set(faults)],
+  };
 }
 
 const none = (): Outcome => ({ tried: 0, counted: 0, mistakes: 0 });

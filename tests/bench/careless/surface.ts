@@ -4,17 +4,17 @@ import { Hand } from '../../../src/activities/hand/Hand';
 import { Touchables } from '../../../src/activities/hand/Touchables';
 import type { Move } from '../helpPlayer';
 import type { OpenGame } from '../openGame';
-import { Seen } from '../seen';
+import type { Seen } from '../seen';
 import { free } from './reach';
 import type { Answering } from './ways';
 
 const TOUCHES = 24;
 
 /** Nothing where the game does not tell what a press means, or the thing is not seen. */
-export function answeringOf(game: OpenGame, { from }: Move): Answering | undefined {
+export function answeringOf(game: OpenGame, seen: Seen, { from }: Move): Answering | undefined {
   const { hand } = game.scene as unknown as { hand?: unknown };
   if (!(hand instanceof Touchables)) return;
-  const points = free(game.size, new Seen(game).inside(from));
+  const points = free(game.size, seen.inside(from));
   const step = Math.max(1, points.length / TOUCHES);
   const others = new Set<string>();
   let [touches, meant] = [0, 0];

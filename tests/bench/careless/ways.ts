@@ -34,6 +34,10 @@ export interface Measured extends Size {
   answering: Record<string, Answering>;
   /** Things that can be used, but lie outside the picture or under a button. */
   outOfReach: string[];
+  /** Touches on what can do nothing now that would set off something else. */
+  strays: string[];
+  /** Touches ten pixels beside the middles of a right move that mean something else. */
+  missed: string[];
   /** Errors, and where the game did not go on. */
   faults: string[];
 }
