@@ -35,6 +35,7 @@ export interface Thing<Means> extends Meanable {
 
 export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
   protected readonly poses: ShownPoses;
+  private known?: number = 0;
 
   /** `list` gives all that can be pressed or brought somewhere, as the game stands now. */
   constructor(
@@ -50,11 +51,20 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
       () => this.carriedPose(),
     );
     stage.animate(() => playTime.paused || this.poses.arrive());
+    stage.animate(() => this.getToKnow());
     scene.onCleanup(() => this.poses.arriveAll());
     showCursor(scene, point => {
       const thing = this.answers && this.find(point);
       return thing ? this.canUse(thing) : false;
     });
+  }
+
+  /** Large models take their time to be measured: one in each frame, so that the first press need not wait for them. */
+  private getToKnow(): void {
+    if (this.known === undefined) return;
+    const thing = this.things[this.known++];
+    if (thing) for (const middle of this.seen([thing])) meantAt(this.scene.stage, [middle], [thing]);
+    else this.known = undefined;
   }
 
   get things(): readonly Own[] {

@@ -1,7 +1,7 @@
 // Where a thing is seen: its outline on the screen, and how far a finger is from it. A ring is taken for a disc and a
 // basket for a filled one, since a child means the whole.
 
-import { type BufferGeometry, type Camera, type Mesh, type Object3D, Vector3 } from 'three';
+import { type BufferGeometry, type Camera, Matrix4, type Mesh, type Object3D, Vector3 } from 'three';
 import { isMesh, isUnpickable } from '../../world/kit/shapes';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 
@@ -15,6 +15,7 @@ export interface Outline {
 
 /** A shape is known well enough by its farthest points in so many directions. */
 const DIRECTIONS = evenDirections(48);
+const spot = new Vector3();
 const farthest = new WeakMap<BufferGeometry, readonly Vector3[]>();
 
 function evenDirections(count: number): Vector3[] {
@@ -66,16 +67,21 @@ export function outlineOf(
   others: ReadonlySet<Object3D>,
   room = 0,
 ): Outline | undefined {
-  const points: Vector3[] = [];
-  for (const mesh of meshesOf(thing, others))
-    for (const point of farthestPoints(mesh.geometry))
-      points.push(point.clone().applyMatrix4(mesh.matrixWorld));
-  if (room > 0 || points.length === 0) points.push(...ballAround(thing, camera, room));
+  const view = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
   const seen: ScreenPoint[] = [];
-  for (const point of points) {
-    const { x, y, z } = point.project(camera);
-    if (Math.abs(z) <= 1) seen.push({ x: ((x + 1) * W) / 2, y: ((1 - y) * H) / 2 });
+  let isPoint = true;
+  const look = (points: readonly Vector3[], place: Matrix4) => {
+    for (const point of points) {
+      const { x, y, z } = spot.copy(point).applyMatrix4(place);
+      if (Math.abs(z) <= 1) seen.push({ x: ((x + 1) * W) / 2, y: ((1 - y) * H) / 2 });
+    }
+  };
+  for (const mesh of meshesOf(thing, others)) {
+    const points = farthestPoints(mesh.geometry);
+    isPoint &&= points.length === 0;
+    look(points, new Matrix4().multiplyMatrices(view, mesh.matrixWorld));
   }
+  if (room > 0 || isPoint) look(ballAround(thing, camera, room), view);
   if (seen.length === 0) return;
   const [xs, ys] = [seen.map(({ x }) => x), seen.map(({ y }) => y)];
   const [left, right, top, bottom] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
