@@ -10,7 +10,7 @@ import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit, type ShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
-import { VisitorVoice } from '../../src/activities/ambient/voice';
+import { VisitorVoice } from '../../src/activities/guests/voice';
 import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/islands/packs/growing/ambience';
 import { snailSpot } from '../../src/islands/packs/growing/ambience/spots';
 import { keepPicture } from './keepPicture';

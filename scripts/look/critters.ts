@@ -12,10 +12,11 @@ import { FloatingMotes } from '../../src/activities/critters/life/motes';
 import { Sailboat } from '../../src/activities/critters/life/sailboat';
 import { SmokePuffs } from '../../src/activities/critters/life/smoke';
 import { StarrySky } from '../../src/activities/critters/life/stars';
-import type { CritterKind } from '../../src/activities/critters/models';
-import type { CritterPhase } from '../../src/activities/critters/poses';
-import type { CritterSpot } from '../../src/activities/critters/spot';
-import { type CritterHost, CritterVisits } from '../../src/activities/critters/visits';
+import { CRITTERS, type CritterKind, type CritterSpot } from '../../src/activities/critters/kinds';
+import { SplashRing } from '../../src/activities/critters/SplashRing';
+import type { Phase } from '../../src/activities/guests/Guest';
+import { TimedGuest } from '../../src/activities/guests/TimedGuest';
+import { VisitorVoice } from '../../src/activities/guests/voice';
 import { settings } from '../../src/core/settings';
 import { keepPicture } from './keepPicture';
 
@@ -38,7 +39,7 @@ stage.setPerspective({
 });
 
 /** Seconds into each phase. */
-const MOMENTS: Record<CritterKind, Partial<Record<CritterPhase, number[]>>> = {
+const MOMENTS: Record<CritterKind, Partial<Record<Phase, number[]>>> = {
   frog: {
     arrive: [0.1, 0.4, 0.8, 1, 1.2],
     stay: [0.5, 1.4, 3, 5, 7],
@@ -86,30 +87,24 @@ function spotAt(kind: CritterKind, x: number, z: number): CritterSpot {
   }
 }
 
-/** The screen counts as large, so that its edges keep no animal away. */
-const host: CritterHost = {
-  stage,
-  W: 1e5,
-  H: 1e5,
-  controls: () => [],
-  blocked: () => false,
-  reducedMotion: () => calm,
-};
-
-function playTo(spot: CritterSpot, phase: CritterPhase, seconds: number): void {
-  const visits = new CritterVisits(host, [spot], () => 0.5);
-  if (!visits.start(spot.kind)) console.log('No room for', spot.kind);
+function playTo(spot: CritterSpot, phase: Phase, seconds: number): void {
+  const { build, seconds: lasts } = CRITTERS[spot.kind];
+  const ring = new SplashRing(stage, () => calm);
+  const animal = build({ stage, say() {}, splash: (at, size) => ring.begin(at, size) });
+  stage.root.add(animal.root);
+  const guest = new TimedGuest(spot.kind, animal, lasts, new VisitorVoice(() => undefined));
   const run = (length: number) => {
-    for (let time = 0; time < length - FRAME / 2; time += FRAME) visits.update(FRAME);
+    for (let time = 0; time < length - FRAME / 2; time += FRAME) {
+      guest.step(FRAME, calm);
+      ring.update(FRAME);
+    }
   };
+  guest.begin(spot, calm);
   if (phase === 'react') {
-    while (visits.current?.phase === 'arrive') run(FRAME);
+    while (guest.phase === 'arrive') run(FRAME);
     run(0.5);
-    const { screen } = visits.state();
-    if (!screen || !visits.tap(screen.x, screen.y, false)) console.log('No answer from', spot.kind);
-  } else {
-    while (visits.current && visits.current.phase !== phase) run(FRAME);
-  }
+    if (!guest.tap(calm)) console.log('No answer from', spot.kind);
+  } else while (!guest.away && guest.phase !== phase) run(FRAME);
   run(seconds);
 }
 
@@ -141,7 +136,7 @@ if (show === 'ambience') {
   showAmbience();
 } else {
   const kind = show as CritterKind;
-  const phases = Object.entries(MOMENTS[kind]) as [CritterPhase, number[]][];
+  const phases = Object.entries(MOMENTS[kind]) as [Phase, number[]][];
   phases.forEach(([phase, moments], row) => {
     moments.forEach((seconds, column) => {
       const x = (column - (moments.length - 1) / 2) * CELL.width;

@@ -2,7 +2,7 @@
 
 import { expect, it } from 'vitest';
 import type { AmbientDirector } from '../../src/activities/ambient/director';
-import type { VisitorController, VisitorOptions } from '../../src/activities/visitors/controller';
+import type { VisitorController } from '../../src/activities/visitors/controller';
 import type { ActivityId } from '../../src/core/activityIds';
 import { ORCHARD_KINDS } from '../../src/islands/packs/growing/kinds';
 import { sceneKey } from '../../src/islands/packs/growing/orchardWork';
@@ -64,12 +64,10 @@ it.each([...SCENE_LOADERS.keys()].filter(id => /^g-(jungle|underwater|dragon)-/.
   for (const size of SHAPES) {
     const game = await openGame(id, size);
     game.run(LOOK_MS);
-    const { visitors } = game.scene as unknown as {
-      visitors: VisitorController & { options: VisitorOptions };
-    };
+    const { visitors } = game.scene as unknown as { visitors: VisitorController };
     const comes = (kind: string) =>
       Array.from({ length: TRIES }).some(() => visitors.choose(kind as 'crab') !== undefined);
-    for (const kind of visitors.options.kinds)
+    for (const kind of visitors['options'].kinds)
       if (!comes(kind)) missed.push(`${kind}: ${id} ${size.width}x${size.height}`);
     game.close();
   }

@@ -4,7 +4,7 @@
 import { AmbientDirector } from '../../src/activities/ambient/director';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
-import { VisitorVoice } from '../../src/activities/ambient/voice';
+import { VisitorVoice } from '../../src/activities/guests/voice';
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import { pointUnderFinger } from '../../src/activities/kits/underFinger';
 import { VisitorController, type VisitorSpot } from '../../src/activities/visitors/controller';
@@ -16,13 +16,11 @@ export function invite(scene: BaseActivity) {
   const at = pointUnderFinger(stage, 0.5 * W, 0.5 * H, DEPTH);
   const puffer: VisitorSpot = { kind: 'puffer', at, along: at.clone().set(1, 0, 0) };
   const surprise = new VisitorController({
-    parent: stage.root,
+    picture: stage,
     material: colour => stage.material(colour),
     kinds: ['puffer'],
     spots: () => [puffer],
-    camera: () => stage.camera,
-    view: () => ({ W, H }),
-    avoid: () => [],
+    taken: () => [],
   });
   stage.animate((_elapsed, step) => surprise.update(step));
 

@@ -20,7 +20,7 @@ import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
-import { VisitorVoice } from '../../src/activities/ambient/voice';
+import { VisitorVoice } from '../../src/activities/guests/voice';
 import { testStage } from './testStage';
 
 const STEP = 0.05;

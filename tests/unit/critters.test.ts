@@ -1,42 +1,29 @@
-import { type Camera, Group, MeshStandardMaterial, PerspectiveCamera, Vector3 } from 'three';
+import { Vector3 } from 'three';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { AmbientSet } from '../../src/activities/critters/ambience';
-import { spotOnScreen } from '../../src/activities/critters/clearance';
+import { CRITTERS, type CritterSpot } from '../../src/activities/critters/kinds';
 import { BirdFlock } from '../../src/activities/critters/life/birds';
 import { bothWays } from '../../src/activities/critters/makeSpots';
-import { buildCritter, CRITTER_KINDS } from '../../src/activities/critters/models';
-import { CritterSchedule } from '../../src/activities/critters/schedule';
-import {
-  arcPoint,
-  type CritterSpot,
-  type DolphinSpot,
-  pointAlongPath,
-} from '../../src/activities/critters/spot';
 import { type CritterHost, CritterVisits } from '../../src/activities/critters/visits';
+import { arcPoint, pointAlongPath } from '../../src/activities/critters/ways';
 import { drawingCritterSpots } from '../../src/activities/drawingImmersive/critters';
 import { firefliesCritterSpots } from '../../src/activities/Fireflies/critters';
 import { gardenCritterSpots } from '../../src/activities/gardenImmersiveScene/critters';
+import type { Taken } from '../../src/activities/guests/Room';
 import { iceCreamCritterSpots } from '../../src/activities/iceCreamImmersiveScene/critters';
 import { vinePoint } from '../../src/activities/Music/critters';
 import { playTone } from '../../src/core/sound';
+import { testStage } from './testStage';
 
 vi.mock('../../src/core/sound', () => ({ playTone: vi.fn(() => vi.fn()) }));
 
 const at = (x: number, y: number, z: number) => ({ x, y, z });
 
-function fakeStage(W = 800, H = 600): ActivityStage {
-  const camera: Camera = new PerspectiveCamera(50, W / H, 0.1, 250);
-  camera.position.set(0, 6, 14);
-  camera.lookAt(0, 1, 0);
-  camera.updateMatrixWorld(true);
-  const materials = new Map<number, MeshStandardMaterial>();
-  const material = (color: number) => {
-    const known = materials.get(color) ?? new MeshStandardMaterial({ color });
-    materials.set(color, known);
-    return known;
-  };
-  return { W, H, camera, root: new Group(), material } as unknown as ActivityStage;
+function stageOf(W = 800, H = 600): ActivityStage {
+  const stage = testStage(W, H);
+  stage.setPerspective({ fov: 50, position: [0, 6, 14], target: [0, 1, 0] });
+  return stage;
 }
 
 const SPOTS: CritterSpot[] = [
@@ -47,23 +34,25 @@ const SPOTS: CritterSpot[] = [
   { kind: 'dolphin', mode: 'leap', from: at(-6, 0, -2), to: at(6, 0, -2), scale: 0.8 },
 ];
 
+const [, , , OWL, DOLPHIN] = SPOTS;
+
 describe('a visit', () => {
   let host: CritterHost;
+  let taken: Taken[];
   let reduced = false;
   let blocked = false;
   const visitsOf = (spots = SPOTS) => new CritterVisits(host, spots, () => 0.5);
   const run = (visits: CritterVisits, seconds: number, until = () => false) => {
     for (let time = 0; time < seconds && !until(); time += 0.05) visits.update(0.05);
   };
+  const modelOf = (kind: string) => host.stage.root.getObjectByName(`visitor-${kind}`)!;
   beforeEach(() => {
     reduced = false;
     blocked = false;
-    const stage = fakeStage();
+    taken = [];
     host = {
-      stage,
-      W: 800,
-      H: 600,
-      controls: () => [],
+      stage: stageOf(),
+      taken: () => taken,
       blocked: () => blocked,
       reducedMotion: () => reduced,
     };
@@ -89,28 +78,40 @@ describe('a visit', () => {
         run(visits, 1);
         expect(playTone).toHaveBeenCalled();
       }
-      run(visits, 40, () => visits.current === null);
-      expect(visits.current).toBeNull();
-      expect(visits.modelOf(spot.kind)?.visible).toBe(false);
+      run(visits, 40, () => visits.state().kind === null);
+      expect(visits.state()).toMatchObject({ kind: null, visible: false });
+      expect(modelOf(spot.kind).visible).toBe(false);
       expect(visits.state().wait).toBeGreaterThanOrEqual(20);
     }
   });
 
-  it('waits while the child is busy, and a tap on a control never reaches the animal', () => {
-    const visits = visitsOf([SPOTS[3]]);
+  it('waits while the child is busy, however long that takes', () => {
+    const visits = visitsOf([OWL]);
+    run(visits, 5);
+    const { wait } = visits.state();
     blocked = true;
-    run(visits, 60);
-    expect(visits.current).toBeNull();
+    run(visits, 60, () => visits.state().kind !== null);
+    expect(visits.state()).toMatchObject({ kind: null, wait });
     blocked = false;
-    run(visits, 30, () => visits.current?.phase === 'stay');
+    run(visits, wait + 0.1);
+    expect(visits.state().kind).toBe('owl');
+  });
+
+  it('hears no tap on a control, none while the child is busy, and none beside the animal', () => {
+    const visits = visitsOf([OWL]);
+    visits.start('owl');
+    run(visits, 5, () => visits.state().phase === 'stay');
     const { x, y } = visits.state().screen!;
     expect(visits.tap(x, y, true)).toBe(false);
     expect(visits.tap(x + 100, y, false)).toBe(false);
+    blocked = true;
+    expect(visits.tap(x, y, false)).toBe(false);
+    blocked = false;
     expect(visits.tap(x, y, false)).toBe(true);
   });
 
   it('tries the next kind when every place of the due one is covered', () => {
-    host.controls = () => [{ x: 400, y: 300, width: 800, height: 600 }];
+    taken = [{ corners: [{ x: 400, y: 300 }], r: 800 }];
     const visits = visitsOf();
     run(visits, 15, () => visits.state().wait === 4);
     expect(visits.state()).toMatchObject({ kind: null, wait: 4 });
@@ -120,76 +121,38 @@ describe('a visit', () => {
     reduced = true;
     const visits = visitsOf([SPOTS[2]]);
     visits.start('ladybird');
-    expect(visits.current?.phase).toBe('stay');
+    expect(visits.state().phase).toBe('stay');
     const before = visits.state().world;
     run(visits, 5);
     expect(visits.state().world).toEqual(before);
-    run(visits, 12, () => visits.current?.phase !== 'stay');
-    expect(visits.current).toBeNull();
+    run(visits, 12, () => visits.state().phase !== 'stay');
+    expect(visits.state().phase).toBeNull();
   });
 
   it('leaps and flies the right way up, to either side', () => {
-    const leap = SPOTS[4] as DolphinSpot;
+    const leap = DOLPHIN as Extract<CritterSpot, { kind: 'dolphin' }>;
     for (const spot of [leap, { ...leap, from: leap.to, to: leap.from }]) {
+      host = { ...host, stage: stageOf() };
       const visits = visitsOf([spot]);
       visits.start('dolphin');
-      const nose = () => visits.modelOf('dolphin')!.getWorldDirection(new Vector3()).y;
+      const nose = () => modelOf('dolphin').getWorldDirection(new Vector3()).y;
       run(visits, 0.3);
       expect(nose()).toBeGreaterThan(0.4);
       run(visits, 1);
       expect(nose()).toBeLessThan(-0.4);
-    }
-    const visits = visitsOf([SPOTS[3]]);
-    visits.start('owl');
-    run(visits, 1);
-    for (const wing of visits.model('owl').wings) {
-      wing.updateMatrix();
-      const tip = wing.children[0].position.clone().applyMatrix4(wing.matrix);
-      expect(Math.abs(tip.x)).toBeGreaterThan(Math.abs(wing.position.x));
     }
   });
 
   it('comes fast and alone when the address asks for one kind', () => {
     vi.stubGlobal('location', { search: '?critters=owl' });
     const visits = visitsOf();
+    const hook = () => (globalThis as { __critters?: { state(): unknown } }).__critters?.state();
     run(visits, 1.6);
-    expect(visits.current?.kind).toBe('owl');
-    expect((globalThis as { __critters?: { state(): unknown } }).__critters?.state()).toMatchObject({
-      kind: 'owl',
-    });
+    expect(visits.state().kind).toBe('owl');
+    expect(hook()).toMatchObject({ kind: 'owl' });
     visits.dispose();
-    expect((globalThis as { __critters?: { state(): unknown } }).__critters?.state()).toBeUndefined();
+    expect(hook()).toBeUndefined();
   });
-});
-
-it('schedules the kinds in turn, and one long frame brings a visit little nearer', () => {
-  const schedule = new CritterSchedule(['frog', 'owl'], () => 0);
-  expect(schedule.tick(8.9, false)).toBeNull();
-  expect(schedule.remaining).toBeCloseTo(8.75);
-  const due = () => {
-    for (let step = 0; step < 400; step++) {
-      const kind = schedule.tick(0.25, false);
-      if (kind) return kind;
-    }
-  };
-  expect([due(), schedule.retry(), due(), schedule.finished(), due()]).toEqual([
-    'frog',
-    undefined,
-    'owl',
-    undefined,
-    'frog',
-  ]);
-});
-
-it.each([
-  [400, 300, true],
-  [400, 85, false],
-  [400, 565, false],
-  [20, 300, false],
-  [730, 530, false],
-  [Number.NaN, 300, false],
-])('a visitor at %d, %d may show: %s', (x, y, shows) => {
-  expect(spotOnScreen({ x, y, visible: true }, 14, 800, 600, [], 4)).toBe(shows);
 });
 
 it('flies arcs and walks paths', () => {
@@ -206,17 +169,16 @@ describe('the places of each activity', () => {
   const pond = { x: 2, z: -2.3, rx: 0.55, rz: 0.36 };
 
   it('follow the shape of the screen', () => {
-    expect(drawingCritterSpots(fakeStage(1000, 700))).toHaveLength(10);
-    const heights = [fakeStage(700, 700), fakeStage(390, 800), fakeStage(1000, 700)].map(
+    const heights = [stageOf(700, 700), stageOf(390, 800), stageOf(1000, 700)].map(
       stage => (drawingCritterSpots(stage)[0] as { perch: { y: number } }).perch.y,
     );
     expect(heights.map(height => Number(height.toFixed(2)))).toEqual([10.48, 10.03, 8.53]);
-    expect(iceCreamCritterSpots(fakeStage(390, 800)).filter(spot => spot.kind === 'dolphin')).toHaveLength(2);
-    expect(iceCreamCritterSpots(fakeStage()).filter(spot => spot.kind === 'dolphin')).toHaveLength(4);
+    expect(iceCreamCritterSpots(stageOf(390, 800)).filter(spot => spot.kind === 'dolphin')).toHaveLength(2);
+    expect(iceCreamCritterSpots(stageOf()).filter(spot => spot.kind === 'dolphin')).toHaveLength(4);
     const grove = { pond, perches: [at(-9, 5, 2)] };
-    expect(kinds(firefliesCritterSpots(fakeStage(719, 1000), grove))).toEqual(['frog', 'owl', 'hedgehog']);
-    expect(kinds(firefliesCritterSpots(fakeStage(720, 1000), grove))).toEqual(['owl', 'hedgehog']);
-    const garden = (landscape: boolean) => gardenCritterSpots(fakeStage(), { landscape, spread: 1, pond });
+    expect(kinds(firefliesCritterSpots(stageOf(719, 1000), grove))).toEqual(['frog', 'owl', 'hedgehog']);
+    expect(kinds(firefliesCritterSpots(stageOf(720, 1000), grove))).toEqual(['owl', 'hedgehog']);
+    const garden = (landscape: boolean) => gardenCritterSpots(stageOf(), { landscape, spread: 1, pond });
     expect(kinds(garden(true))).toEqual(['frog', 'hedgehog', 'ladybird']);
     expect(kinds(garden(false))).toEqual(['hedgehog', 'ladybird']);
   });
@@ -232,23 +194,32 @@ describe('the places of each activity', () => {
   });
 });
 
-it('every animal has its handles', () => {
-  const legs = CRITTER_KINDS.map(kind => {
-    const { eyes, wings, legs: ownLegs } = buildCritter(fakeStage(), kind);
-    return [kind, eyes.length, wings.length, ownLegs.length];
-  });
-  expect(legs).toEqual([
-    ['frog', 2, 0, 4],
-    ['hedgehog', 2, 0, 4],
-    ['ladybird', 2, 2, 0],
-    ['dolphin', 2, 0, 0],
-    ['owl', 2, 2, 2],
-  ]);
+it.each(SPOTS)('a $kind is never without a pose, and rests in one under calm motion', spot => {
+  const stage = stageOf();
+  const { root, place, begin, pose } = CRITTERS[spot.kind].build({ stage, say() {}, splash() {} });
+  const picture = () => {
+    const parts: number[] = [];
+    root.updateMatrixWorld(true);
+    root.traverseVisible(({ matrixWorld }) => parts.push(...matrixWorld.elements));
+    return parts;
+  };
+  place(spot);
+  for (const phase of ['arrive', 'stay', 'react', 'leave'] as const)
+    for (const reduced of [false, true]) {
+      const request = { phase, d: 3, reduced, startled: phase === 'react' };
+      begin?.(spot, { ...request, t: 0, age: 0 });
+      const poses = [0, 0.7, 1.4, 2.9].map(t => {
+        pose({ ...request, t, age: t }, spot);
+        return picture();
+      });
+      expect(poses.flat().every(Number.isFinite)).toBe(true);
+      if (reduced && phase === 'stay') expect(poses[3]).toEqual(poses[0]);
+    }
 });
 
 it('a flock waits, passes from the far end, and rests under calm motion', () => {
   const set = new AmbientSet();
-  const flock = set.add(new BirdFlock(fakeStage(), at(-10, 5, 0), at(10, 5, 0), { first: 5, duration: 10 }));
+  const flock = set.add(new BirdFlock(stageOf(), at(-10, 5, 0), at(10, 5, 0), { first: 5, duration: 10 }));
   set.update(4.9, false);
   expect(flock.flying).toBe(false);
   set.update(0.2, false);

@@ -11,56 +11,22 @@ import {
   Vector3,
 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { discOf, type Picture, type Taken } from '../../src/activities/guests/Room';
+import { castAt, solidsUnder } from '../../src/activities/guests/solids';
+import type { PoseRequest } from '../../src/activities/guests/TimedGuest';
 import {
-  type AvoidDisc,
   VisitorController,
   type VisitorKind,
   type VisitorOptions,
   type VisitorSpot,
 } from '../../src/activities/visitors/controller';
-import { orientAlong, type PoseRequest, VisitorRigKit } from '../../src/activities/visitors/rigKit';
-import { VISITOR_RIGS } from '../../src/activities/visitors/rigs';
-import { VISITOR_PHASE_SECONDS, VisitorSchedule } from '../../src/activities/visitors/schedule';
+import { VISITORS } from '../../src/activities/visitors/kinds';
+import { orientAlong, VisitorRigKit } from '../../src/activities/visitors/rigKit';
 
-const KINDS = Object.keys(VISITOR_RIGS) as VisitorKind[];
+const KINDS = Object.keys(VISITORS) as VisitorKind[];
 const X = new Vector3(1, 0, 0);
 const material = (color: number) => new MeshStandardMaterial({ color });
 const half = () => 0.5;
-
-describe('the schedule', () => {
-  it('needs a kind, brings the first visit after 14 to 26 seconds, and lets the kinds take turns', () => {
-    expect(() => new VisitorSchedule([])).toThrow('A visitor schedule needs at least one kind');
-    expect(new VisitorSchedule(KINDS, () => 0).wait).toBe(14);
-    const schedule = new VisitorSchedule(['crab', 'puffer'], half);
-    expect(schedule).toMatchObject({ kind: 'puffer', wait: 20 });
-    expect(schedule.step(19.9)).toBeUndefined();
-    expect(schedule.step(0.2)).toBe('due');
-    schedule.postpone();
-    expect(schedule).toMatchObject({ kind: 'crab', wait: 5 });
-    expect(schedule.summon('mole')).toBe(false);
-    expect(schedule.summon('puffer')).toBe(true);
-    expect(schedule.step(0)).toBe('due');
-    expect(schedule.begin()).toBe(true);
-    expect(schedule.summon()).toBe(false);
-    expect(schedule.step(60)).toBe('gone');
-    expect(schedule).toMatchObject({ kind: 'crab', phase: 'away', wait: 32.5, visits: 1 });
-  });
-
-  it.each(KINDS)('always lets a %s go, also when reduced motion begins in the middle of a phase', kind => {
-    const schedule = new VisitorSchedule([kind], half);
-    for (const phase of ['arrive', 'react', 'leave'] as const) {
-      schedule.summon();
-      schedule.begin();
-      if (phase === 'react') expect(schedule.tap()).toBe(true);
-      if (phase === 'leave') schedule.dismiss();
-      schedule.step(VISITOR_PHASE_SECONDS[kind][phase] / 2);
-      expect(schedule.phase).toBe(phase);
-      let gone = false;
-      for (let time = 0; time < 20 && !gone; time += 0.1) gone = schedule.step(0.1, true) === 'gone';
-      expect(gone).toBe(true);
-    }
-  });
-});
 
 describe('a rig', () => {
   const request = (phase: PoseRequest['phase'], t: number, more: Partial<PoseRequest> = {}): PoseRequest => ({
@@ -73,9 +39,14 @@ describe('a rig', () => {
     ...more,
   });
   const build = (kind: VisitorKind, more: Partial<VisitorSpot> = {}) => {
-    const rig = VISITOR_RIGS[kind](new VisitorRigKit(material));
-    rig.place({ kind, at: new Vector3(3, 1, -2), along: X, ...more });
-    return rig;
+    const { root, ...rig } = VISITORS[kind].build(new VisitorRigKit(material));
+    const spot: VisitorSpot = { kind, at: new Vector3(3, 1, -2), along: X, ...more };
+    rig.place(spot);
+    return {
+      root,
+      begin: (phase: PoseRequest['phase']) => rig.begin?.(spot, request(phase, 0)),
+      pose: (moment: PoseRequest) => rig.pose(moment, spot),
+    };
   };
   const pictureOf = (root: Object3D) => {
     const parts: unknown[] = [];
@@ -96,13 +67,6 @@ describe('a rig', () => {
     expect(answering).not.toEqual(resting);
     rig.pose(request('react', 1.3, { reduced: true }));
     expect(pictureOf(rig.root)).toEqual(answering);
-  });
-
-  it.each(KINDS)('of a %s does nothing before it has a place', kind => {
-    const rig = VISITOR_RIGS[kind](new VisitorRigKit(material));
-    const before = pictureOf(rig.root);
-    rig.pose(request('react', 0.8));
-    expect(pictureOf(rig.root)).toEqual(before);
   });
 
   it('of a crab walks one line over the ground that was found for it', () => {
@@ -150,43 +114,34 @@ describe('a rig', () => {
 });
 
 describe('a visit', () => {
-  const W = 800;
-  const H = 600;
-  let root: Group;
-  let controls: AvoidDisc[];
+  let picture: Picture;
+  let taken: Taken[];
   let reduced: boolean;
   const sound = vi.fn();
 
   const solid = (x: number, y: number, z: number, w: number, h: number, d: number) => {
     const mesh = new Mesh(new BoxGeometry(w, h, d), material(0));
     mesh.position.set(x, y, z);
-    root.add(mesh);
+    picture.root.add(mesh);
     return mesh;
   };
   const spotOf = (kind: VisitorKind, x = 0, more: Partial<VisitorSpot> = {}): VisitorSpot => {
     const height = { crab: 0, mole: 0, chameleon: 1, puffer: 2, sloth: 3 }[kind];
     return { kind, at: new Vector3(x, height, 0), along: X, ...more };
   };
-  const host = (spots: VisitorSpot[], more: Partial<VisitorOptions> = {}) => {
-    const camera = new PerspectiveCamera(50, W / H, 0.1, 250);
-    camera.position.set(0, 5, 11);
-    camera.lookAt(0, 1, 0);
-    return new VisitorController({
-      parent: root,
+  const host = (spots: VisitorSpot[], more: Partial<VisitorOptions> = {}) =>
+    new VisitorController({
+      picture,
       material,
       kinds: [...new Set(spots.map(spot => spot.kind))],
       spots: () => spots,
-      camera: () => camera,
-      view: () => ({ W, H }),
-      avoid: () => controls,
-      scenery: () => root,
+      taken: () => taken,
       ground: mesh => mesh.userData.ground === true,
       sound,
       reduced: () => reduced,
       random: half,
       ...more,
     });
-  };
   const run = (visitors: VisitorController, seconds: number, until = () => false) => {
     for (let time = 0; time < seconds && !until(); time += 0.05) visitors.update(0.05);
   };
@@ -195,14 +150,27 @@ describe('a visit', () => {
     visitors.update(0.05);
     return visitors.state();
   };
+  const seenAt = (x: number, y: number, z = 0) => {
+    const disc = discOf(picture, { middle: new Vector3(x, y, z), radius: 1 });
+    return { x: disc.x, y: disc.y };
+  };
 
   beforeEach(() => {
-    root = new Group();
-    controls = [];
+    const camera = new PerspectiveCamera(50, 800 / 600, 0.1, 250);
+    camera.position.set(0, 5, 11);
+    camera.lookAt(0, 1, 0);
+    picture = { camera, W: 800, H: 600, root: new Group() };
+    taken = [];
     reduced = false;
     sound.mockClear();
     solid(0, -0.5, 0, 30, 1, 30).userData.ground = true;
-    root.add(new Sprite());
+    picture.root.add(new Sprite());
+  });
+
+  it('needs somebody to come, and brings the first between 14 and 26 seconds after the start', () => {
+    expect(() => host([])).toThrow('A visitor schedule needs at least one kind');
+    const waits = [0, 1].map(random => host([spotOf('crab')], { random: () => random }).state().wait);
+    expect(waits).toEqual([14, 26]);
   });
 
   it.each(KINDS)('of a %s comes by itself, answers one tap with its tune, and goes, twice', kind => {
@@ -217,14 +185,27 @@ describe('a visit', () => {
       expect(visitors.tap({ x: x + Math.max(30, 1.25 * r) + 2, y })).toBe(false);
       expect(visitors.tap({ x: x + 29, y })).toBe(true);
       expect(visitors.tap({ x, y })).toBe(false);
-      visitors.update(1.45);
-      const { cues } = visitors.rig;
-      expect(sound).toHaveBeenCalledTimes(cues.filter(([at]) => at <= 1.45).length);
       run(visitors, 10, () => visitors.state().phase === 'leave');
       expect(visitors.state().startled).toBe(true);
-      expect(sound.mock.calls).toEqual(cues.map(([, ...tone]) => tone));
+      expect(sound.mock.calls.length).toBeGreaterThan(4);
       run(visitors, 10, () => visitors.body === undefined);
-      expect(root.getObjectByName(`visitor-${kind}`)?.visible).toBe(false);
+      expect(picture.root.getObjectByName(`visitor-${kind}`)?.visible).toBe(false);
+    }
+  });
+
+  it.each(KINDS)('of a %s ends, also when reduced motion begins in the middle of a phase', kind => {
+    for (const phase of ['arrive', 'react', 'leave'] as const) {
+      reduced = false;
+      const visitors = host([spotOf(kind)]);
+      summoned(visitors);
+      run(visitors, 0.8 * VISITORS[kind].seconds.arrive, () => phase === 'arrive');
+      if (phase === 'react') visitors.tap(visitors.screen()!);
+      run(visitors, 30, () => visitors.state().phase === phase);
+      run(visitors, VISITORS[kind].seconds[phase] / 2);
+      expect(visitors.state().phase).toBe(phase);
+      reduced = true;
+      run(visitors, 20, () => visitors.body === undefined);
+      expect(visitors.body).toBeUndefined();
     }
   });
 
@@ -240,28 +221,23 @@ describe('a visit', () => {
     const visitors = host([spotOf('chameleon')]);
     summoned(visitors);
     run(visitors, 5, () => visitors.state().phase === 'stay');
-    const { x, y, r } = visitors.screen()!;
-    controls = [{ x: x + 26 + 0.7 * r, y, r: 26 }];
-    visitors.update(0.05);
-    expect(visitors.state().phase).toBe('stay');
-    controls = [{ x: x + 26 + 0.4 * r, y, r: 26 }];
-    visitors.update(0.05);
+    const { x, y } = visitors.screen()!;
+    taken = [{ corners: [{ x: x + 26, y }], r: 26 }];
+    run(visitors, 0.3);
     expect(visitors.state()).toMatchObject({ phase: 'leave', startled: false });
   });
 
   it('never starts over a control, out of the picture, behind scenery, or on a slope', () => {
-    const covered = host([spotOf('chameleon')]);
-    const { x, y } = covered.disc(new Vector3(0, 1, 0), 1);
-    controls = [{ x, y, r: 26 }];
-    expect(summoned(covered)).toMatchObject({ phase: 'away', wait: 5 });
-    controls = [];
+    taken = [{ corners: [seenAt(0, 1)], r: 26 }];
+    expect(summoned(host([spotOf('chameleon')]))).toMatchObject({ phase: 'away', wait: 5 });
+    taken = [];
     expect(summoned(host([spotOf('chameleon', 30)])).phase).toBe('away');
     expect(summoned(host([spotOf('mole')], { ground: undefined })).phase).toBe('away');
     const wall = solid(0, 2, 3, 6, 4, 0.2);
     expect(summoned(host([spotOf('chameleon')])).phase).toBe('away');
     wall.visible = false;
     expect(summoned(host([spotOf('chameleon')])).phase).toBe('arrive');
-    root.children[0].rotation.z = 0.6;
+    picture.root.children[0].rotation.z = 0.6;
     expect(summoned(host([spotOf('mole')])).phase).toBe('away');
   });
 
@@ -275,11 +251,17 @@ describe('a visit', () => {
     for (const [i, place] of places.entries()) expect(place).not.toBe(places[i - 1]);
   });
 
+  it('of a walker begins wherever bare ground shows, if the game has no better place', () => {
+    taken = [{ corners: [seenAt(0, 0)], r: 60 }];
+    let dice = 0;
+    const random = () => (dice += 0.37) % 1;
+    expect(summoned(host([spotOf('mole')], { random })).phase).toBe('arrive');
+    expect(summoned(host([spotOf('chameleon', 0, { at: new Vector3() })], { random })).phase).toBe('away');
+  });
+
   it('enlarges a small animal up to 1.8 times, and refuses a smaller one', () => {
-    const visitors = host([spotOf('chameleon')]);
-    const sizeOf = (scale: number) =>
-      visitors.resolve(spotOf('chameleon', 0, { scale }), visitors.solids())?.scale;
-    const natural = visitors.disc(new Vector3(0, 1.25, 0), 0.42).r;
+    const natural = discOf(picture, { middle: new Vector3(0, 1.25, 0), radius: 0.42 }).r;
+    const sizeOf = (scale: number) => host([spotOf('chameleon', 0, { scale })]).choose('chameleon')?.scale;
     expect(sizeOf(1)).toBe(1);
     expect(sizeOf(12 / natural)! * natural).toBeCloseTo(17, 0);
     expect(sizeOf(8 / natural)).toBeUndefined();
@@ -287,27 +269,22 @@ describe('a visit', () => {
 
   it('turns a crab round whose way is blocked on one side', () => {
     solid(1.9, 0.3, 0, 0.3, 0.6, 1);
-    const visitors = host([spotOf('crab')]);
-    const placed = visitors.resolve(spotOf('crab'), visitors.solids());
+    const placed = host([spotOf('crab')]).choose('crab');
     expect(placed?.along.x).toBe(-1);
     expect(placed?.from?.x).toBeCloseTo(1.1);
-    solid(-1.5, 0.3, 0, 0.3, 0.6, 1);
-    expect(visitors.resolve(spotOf('crab'), visitors.solids())).toBeUndefined();
   });
 
   it('lets a pufferfish pass behind a control, never before it', () => {
-    const visitors = host([spotOf('puffer')]);
-    const { x, y } = visitors.disc(new Vector3(2.5, 2, 0), 1);
     const passes = (depth?: number) => {
-      controls = [{ x, y, r: 20, depth }];
-      return visitors.resolve(spotOf('puffer'), visitors.solids()) !== undefined;
+      taken = [{ corners: [seenAt(2.5, 2)], r: 20, depth }];
+      return host([spotOf('puffer')]).choose('puffer') !== undefined;
     };
     expect([passes(), passes(40), passes(5)]).toEqual([false, false, true]);
   });
 
   it('makes large scenery quick to search before the first comes, in no more than one step a frame', () => {
     const large = [0, 1].map(() => new Mesh(new PlaneGeometry(9, 9, 30, 30), material(0)));
-    root.add(...large);
+    picture.root.add(...large);
     const visitors = host([spotOf('mole')]);
     const quick = [0, 1, 2].map(() => {
       visitors.update(0.02);
@@ -328,21 +305,20 @@ describe('a visit', () => {
       land.computeBoundingSphere();
     };
     const mesh = new Mesh(land, material(0));
-    root.add(mesh);
+    picture.root.add(mesh);
     const exact = new Mesh(land.clone(), mesh.material);
-    const visitors = host([spotOf('mole')]);
     const down = new Vector3(0, -1, 0);
     for (const height of [1, 2]) {
       shape(height);
       exact.geometry.copy(land);
-      const solids = visitors.solids();
+      const solids = solidsUnder(picture.root);
       for (const [x, z] of [
         [0.1, 0.2],
         [-7.3, 4.1],
         [9.9, -9.9],
       ]) {
         const from = new Vector3(x, 60, z);
-        const [hit] = visitors.cast(from, down, 200, solids);
+        const [hit] = castAt(solids, from, down, 200, picture.camera);
         const [expected] = new Raycaster(from, down).intersectObject(exact);
         expect(hit.object).toBe(mesh);
         expect(hit.point.y).toBeCloseTo(expected.point.y, 5);

@@ -4,9 +4,10 @@
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { StarrySky } from '../critters/life/stars';
 import { aspectOf, at, bothWays, moved, type Pond, pondStone } from '../critters/makeSpots';
-import type { CritterSpot, OwlSpot } from '../critters/spot';
+import type { OwlSpot } from '../critters/owl';
 
 export function firefliesCritterSpots(
   stage: ActivityStage,

@@ -4,10 +4,10 @@
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { FishSchool } from '../critters/life/fish';
 import { Jellyfish } from '../critters/life/jellyfish';
 import { at, crossings, WAYS } from '../critters/makeSpots';
-import type { CritterSpot } from '../critters/spot';
 
 export function memoryCritterSpots(_stage: ActivityStage): CritterSpot[] {
   const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [at(-16 * d, 3.2, -3.6), at(16 * d, 3.6, -3.6)]);

@@ -5,11 +5,12 @@ import { CatmullRomCurve3, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { FloatingMotes } from '../critters/life/motes';
 import { at, ladybird, moved } from '../critters/makeSpots';
-import type { CritterSpot, OwlSpot } from '../critters/spot';
+import type { OwlSpot } from '../critters/owl';
 
 /** The music scene's vine, in a group that stands at VINE_Z. */
 export const VINE_POINTS: readonly Point[] = [
@@ -61,7 +62,7 @@ export function musicCritterSpots(_stage: ActivityStage): CritterSpot[] {
     [1, 0],
     [1, 2],
   ].map(([side, cap]) =>
-    ladybird(at(7.6 * side + 0.65 * (cap - 1), 1.77, 5.6), at(11 * side, 5, 9), at(4 * side, 6, 10)),
+    ladybird(at(7.6 * side + 0.65 * (cap - 1), 1.77, 5.6), at(11 * side, 5, 9), at(4 * side, 6, 10), 1, 0.75),
   );
   return [...onVine, ...onBench, ...bench, ...lid, ...caps];
 }

@@ -2,7 +2,7 @@
 // Each kind adds its model and its motion.
 
 import { Group, Vector3 } from 'three';
-import type { VisitorVoice } from './voice';
+import type { VisitorVoice } from '../guests/voice';
 
 export interface AmbientSpot {
   /** Where the visitor settles. */

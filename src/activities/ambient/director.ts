@@ -4,9 +4,9 @@
 import { InstancedMesh, Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { withQuickRays } from '../../world/kit/quickRays';
 import type { ActivityStage, ProjectedPoint } from '../ActivityStage';
+import type { PlayTone, VisitorVoice } from '../guests/voice';
 import type { AmbientSpot, AmbientVisitor, VisitorPhase } from './AmbientVisitor';
 import { AmbientClock } from './clock';
-import type { PlayTone, VisitorVoice } from './voice';
 
 /** Layout pixels. */
 const EDGE = { side: 12, bottom: 16 };

@@ -1,6 +1,7 @@
 // A hummingbird that swoops in and sips at a blossom; tapped, it loops the loop and darts off.
 
 import { type Group, Vector3 } from 'three';
+import type { VisitorTone, VisitorVoice } from '../guests/voice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import {
   arcLift,
@@ -11,7 +12,6 @@ import {
   turnToward,
 } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';
-import type { VisitorTone, VisitorVoice } from './voice';
 
 const { sin, cos, max, min, PI } = Math;
 

@@ -1,10 +1,10 @@
 // A rabbit that hops out from behind a bush, sits and looks about; tapped, it thumps its foot and zigzags away.
 
 import { type Group, type Mesh, Vector3 } from 'three';
+import type { VisitorTone, VisitorVoice } from '../guests/voice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import { arcLift, clampedSmoothstep, groundHeading, HEADING_ORDER, turnToward } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';
-import type { VisitorTone, VisitorVoice } from './voice';
 
 const { sin, max, min, abs, floor, PI } = Math;
 

@@ -4,9 +4,9 @@
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { Jellyfish } from '../critters/life/jellyfish';
 import { at, crossings, WAYS } from '../critters/makeSpots';
-import type { CritterSpot } from '../critters/spot';
 
 export function bubblesCritterSpots(
   _stage: ActivityStage,
@@ -15,7 +15,9 @@ export function bubblesCritterSpots(
   const top = Math.max(...layout.friends.map(friend => friend.y));
   return WAYS.flatMap(d => [
     ...crossings('swim', [[at(-18 * d, top + 2.2, -6), at(18 * d, top + 2.6, -7)]], { scale: 1.1, swim: 14 }),
-    ...crossings('swim', [[at(-20 * d, 7.2, -12.5), at(20 * d, 7.6, -13.5)]], { scale: 1.2, swim: 15 }),
+    ...[7.2, 5.2, 3.6].flatMap(y =>
+      crossings('swim', [[at(-20 * d, y, -12.5), at(20 * d, y + 0.4, -13.5)]], { scale: 1.2, swim: 15 }),
+    ),
   ]);
 }
 

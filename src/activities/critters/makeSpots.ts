@@ -2,13 +2,10 @@
 
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import {
-  type DolphinSpot,
-  type FrogSpot,
-  HEDGEHOG_PAUSE,
-  type HedgehogSpot,
-  type LadybirdSpot,
-} from './spot';
+import type { DolphinSpot } from './dolphin';
+import type { FrogSpot } from './frog';
+import { HALF_WAY, type HedgehogSpot } from './hedgehog';
+import type { LadybirdSpot } from './ladybird';
 
 export interface Pond {
   x: number;
@@ -24,7 +21,7 @@ export const aspectOf = ({ W, H }: ActivityStage) => W / H;
 
 /** The same walk in both directions, with the rest at the same place. */
 export function bothWays(spot: HedgehogSpot): HedgehogSpot[] {
-  const { path, pause = HEDGEHOG_PAUSE } = spot;
+  const { path, pause = HALF_WAY } = spot;
   return [spot, { ...spot, path: [...path].reverse(), pause: 1 - pause }];
 }
 

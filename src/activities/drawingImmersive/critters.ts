@@ -3,11 +3,12 @@
 
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { FloatingMotes } from '../critters/life/motes';
 import { aspectOf, at, ladybird, moved } from '../critters/makeSpots';
-import type { CritterSpot } from '../critters/spot';
+import { steps } from '../guests/steps';
 
 const EASEL_TOP = { height: 3.02, forward: 0.2, lean: 0.06, squareScale: 1.15 };
 
@@ -31,7 +32,10 @@ export function drawingCritterSpots(stage: ActivityStage): CritterSpot[] {
   const plant = at(wide ? -7.6 : -5.5, 3.35, -1.1);
   const sill = at(-3.3, 4.55, -4.25);
   const pad = wide ? at(2.2, 3.21, 2) : at(-4.7, 3.21, 7.4);
-  const wall = wide ? [at(0.45, 7.4, -4.69), at(0.6, 6.9, -4.69)] : [];
+  // Wherever the wall is free, beside its window.
+  const wall = steps(-13, 13, 1)
+    .flatMap(x => steps(3, 14, 0.6).map(y => at(x, y, -4.69)))
+    .filter(({ x, y }) => x < -7.5 || x > -1.5 || y > 12.5);
   return [
     ladybird(easelTop, moved(easelTop, 5, 4, 4), moved(easelTop, -5, 5, 5)),
     ...beam,
@@ -39,7 +43,7 @@ export function drawingCritterSpots(stage: ActivityStage): CritterSpot[] {
     ladybird(sill, moved(sill, -3, 4, 4), moved(sill, 3, 5, 5)),
     ladybird(pad, moved(pad, -4, 4, 4), moved(pad, 4, 5, 5)),
     ...wall.map(perch => ({
-      ...ladybird(perch, at(perch.x + 3, perch.y + 1.5, 1), at(perch.x - 4, perch.y + 1, -4.34), 0.4),
+      ...ladybird(perch, at(perch.x + 3, perch.y + 1.5, 1), at(perch.x - 4, perch.y + 1, -4.34), 0.4, 0.7),
       wall: true,
     })),
   ];

@@ -3,11 +3,11 @@
 
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { SmokePuffs } from '../critters/life/smoke';
 import { at, bothWays, ladybird, moved, pondStone } from '../critters/makeSpots';
-import type { CritterSpot } from '../critters/spot';
 import { borderFlower, flowerBorders, type GardenLayout } from './layout';
 
 type Garden = Pick<GardenLayout, 'landscape' | 'spread' | 'pond'>;
@@ -25,7 +25,7 @@ export function gardenCritterSpots(
     return bothWays({ kind: 'hedgehog', path, pause, scale: 0.45, walk: 19 });
   });
   const flowers = flowerBorders(s).flatMap((border, index) =>
-    [1, 3].map(flower => {
+    Array.from({ length: border.flowers }, (_, flower) => {
       const { x, z, stem, scale } = borderFlower(border, flower);
       const perch = at(x, 0.01 + (stem + 0.17) * scale, z);
       const side = index % 2 ? 1 : -1;

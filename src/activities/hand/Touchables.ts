@@ -147,7 +147,9 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     const objects = new Set(this.things.map(({ object }) => object));
     return things.flatMap(({ name, object, room }) => {
       const outline = stage.project(object).visible && outlineOf(stage, object, objects, room);
-      return outline ? [{ name, ...outline.middle, width: outline.width, height: outline.height }] : [];
+      return outline
+        ? [{ name, ...outline.middle, width: outline.width, height: outline.height, outline }]
+        : [];
     });
   }
 

@@ -131,7 +131,7 @@ function hull(points: readonly ScreenPoint[]): ScreenPoint[] {
 }
 
 /** How far a point lies from an outline; 0 within it. */
-export function gapTo({ corners }: Outline, point: ScreenPoint): number {
+export function gapTo({ corners }: Pick<Outline, 'corners'>, point: ScreenPoint): number {
   let within = corners.length > 2;
   let gap = Number.POSITIVE_INFINITY;
   for (const [i, from] of corners.entries()) {

@@ -4,12 +4,12 @@
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { LeapingFish } from '../critters/life/fish';
 import { Sailboat } from '../critters/life/sailboat';
 import { aspectOf, at, bothWays, crossings } from '../critters/makeSpots';
-import type { CritterSpot } from '../critters/spot';
 
 export function iceCreamCritterSpots(stage: ActivityStage): CritterSpot[] {
   const rise = [

@@ -4,19 +4,20 @@
 import type { Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 import { AmbientSet } from '../critters/ambience';
+import type { CritterSpot } from '../critters/kinds';
 import { LeapingFish } from '../critters/life/fish';
 import { Sailboat } from '../critters/life/sailboat';
 import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
-import type { CritterSpot } from '../critters/spot';
 import { WATER_LEVEL } from '../pirateSailing';
 
 export function pirateCritterSpots(stage: ActivityStage): CritterSpot[] {
-  const reach = aspectOf(stage) < 0.65 ? 6.5 : 13;
+  const reach = aspectOf(stage) < 0.65 ? 13 : 30;
+  // Behind the boats, at which the child aims.
   const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [
-    at(-reach * d, WATER_LEVEL, -9.2),
-    at(reach * d, WATER_LEVEL, -9.8),
+    at(-reach * d, WATER_LEVEL, -38),
+    at(reach * d, WATER_LEVEL, -39),
   ]);
-  return crossings('leap', lanes, { scale: 0.85, leaps: 4 });
+  return crossings('leap', lanes, { scale: 2.4, leaps: 4 });
 }
 
 export function pirateAmbience(stage: ActivityStage): AmbientSet {

@@ -4,11 +4,12 @@
 import { CatmullRomCurve3, Color, Group, TubeGeometry, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
+import type { PoseRequest } from '../guests/TimedGuest';
 import {
   fadeablePaints,
-  type PoseRequest,
   passing,
   progress,
+  type Visitor,
   type VisitorRig,
   type VisitorRigKit,
   visitorRig,
@@ -31,7 +32,12 @@ const TAIL = [
 
 const { PI, sin, cos, min, max } = Math;
 
-export function buildChameleon(kit: VisitorRigKit): VisitorRig {
+export const chameleon: Visitor = {
+  seconds: { arrive: 2.4, react: 2.9, leave: 2.4 },
+  build: buildChameleon,
+};
+
+function buildChameleon(kit: VisitorRigKit): VisitorRig {
   const { paint, cover, fade } = fadeablePaints();
   const skin = paint(SKIN.getHex());
   const dark = paint(0x1f2a22);

@@ -1,20 +1,38 @@
 // Now and then one small animal comes into an activity, to a place that suits it, and stays a while. A tap makes it
 // answer and hurry off.
 
-import { type Object3D, Vector3 } from 'three';
+import type { Material, Mesh, Object3D, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
-import { apart, type VisitorDisc, type VisitorOptions, VisitorPlaces } from './places';
-import type { VisitorRig, VisitorSpot } from './rigKit';
-import { type VisitorKind, type VisitorPhase, VisitorSchedule } from './schedule';
-import { searchTrees } from './solids';
+import type { Phase } from '../guests/Guest';
+import type { Picture, Room, Taken } from '../guests/Room';
+import { alive } from '../guests/solids';
+import { TimedGuest } from '../guests/TimedGuest';
+import { type Habits, shuffled, Visits } from '../guests/Visits';
+import { VisitorVoice } from '../guests/voice';
+import { VISITORS, type VisitorKind } from './kinds';
+import { type Placed, VisitorRigKit, type VisitorSpot } from './rigKit';
+import { Terrain } from './Terrain';
 
-export type { AvoidDisc, VisitorOptions } from './places';
+export type { VisitorKind } from './kinds';
 export type { VisitorSpot } from './rigKit';
-export type { VisitorKind } from './schedule';
+
+export interface VisitorOptions {
+  picture: Picture;
+  material(colour: number): Material;
+  /** In the order of their turns. */
+  kinds: readonly VisitorKind[];
+  spots(): readonly VisitorSpot[];
+  /** What they keep clear of. */
+  taken(): readonly Taken[];
+  ground?(mesh: Mesh): boolean;
+  sound?(frequency: number, seconds: number, wave: OscillatorType): void;
+  reduced?(): boolean;
+  random?(): number;
+}
 
 export interface VisitorState {
   kind: VisitorKind;
-  phase: VisitorPhase;
+  phase: Phase;
   t: number;
   wait: number;
   visits: number;
@@ -23,122 +41,128 @@ export interface VisitorState {
   at?: Point;
 }
 
-const TAP_REACH = { least: 30, factor: 1.25 };
+/** In seconds; `stay` is the time between coming and going. */
+export const VISITOR_TIMING = { first: [14, 26], gap: [20, 45], retry: [5, 5], stay: [10, 15] } as const;
 
-export class VisitorController extends VisitorPlaces {
-  private readonly schedule: VisitorSchedule;
-  /** Where the present visitor was placed. */
-  private spot?: VisitorSpot;
-  /** The phase that was posed last. */
-  private seen: VisitorPhase = 'away';
-  private age = 0;
-  private played = 0;
-  /** The first visitor comes long after the last of them is made. */
-  private readonly trees = searchTrees(() => this.solids());
+const { stay, ...times } = VISITOR_TIMING;
+const HABITS: Habits = { ...times, reach: r => Math.max(30, 1.25 * r) };
 
-  constructor(options: VisitorOptions) {
-    super(options);
-    this.schedule = new VisitorSchedule(options.kinds, this.random);
-  }
+/** Two visits in a row stay further apart than this if they can. */
+const SAME_PLACE = 1;
+const MOST_TRIES = 200;
+const MOST_LOOKS = 200;
 
-  /** The kind of the visitor that is shown. */
-  get active(): VisitorKind | undefined {
-    return this.spot && this.schedule.visible ? this.schedule.kind : undefined;
-  }
+type Guest = TimedGuest<VisitorSpot>;
 
-  get rig(): VisitorRig {
-    return this.rigs.get(this.schedule.kind)!;
-  }
+export class VisitorController {
+  private readonly visits: Visits<VisitorSpot, Guest>;
+  private readonly random: () => number;
+  /** Where the last visit was. */
+  private previous?: Vector3;
 
-  get body(): Object3D | undefined {
-    return this.active && this.rig.root;
+  constructor(private readonly options: VisitorOptions) {
+    const { picture, kinds, taken, reduced = () => false } = options;
+    if (kinds.length === 0) throw new Error('A visitor schedule needs at least one kind');
+    this.random = options.random ?? Math.random;
+    const kit = new VisitorRigKit(colour => options.material(colour));
+    const voice = new VisitorVoice((...tone) => void options.sound?.(...tone));
+    const guests = new Map(
+      [...new Set(kinds)].map(kind => {
+        const { build, seconds } = VISITORS[kind];
+        const rig = build(kit);
+        rig.root.name = `visitor-${kind}`;
+        picture.root.add(alive(rig.root));
+        return [kind, new TimedGuest(kind, rig, () => ({ ...seconds, stay }), voice, this.random)];
+      }),
+    );
+    this.visits = new Visits({
+      guests: kinds.map(kind => guests.get(kind)!),
+      habits: HABITS,
+      voice,
+      picture,
+      taken,
+      find: (guest, room) => this.find(guest, room),
+      calm: reduced,
+      random: this.random,
+    });
   }
 
   /** One frame, in seconds of the scene's own clock. */
   update(dt: number): void {
-    const { schedule } = this;
-    this.trees.next();
-    const reduced = this.options.reduced?.() ?? false;
-    const news = schedule.step(dt, reduced);
-    if (news === 'due') this.invite(reduced);
-    if (news === 'gone') {
-      this.previous = this.spot;
-      this.spot = undefined;
-    }
-    for (const [kind, { root }] of this.rigs) root.visible = kind === this.active;
-    if (!this.active) return;
-
-    this.age += dt;
-    const { rig } = this;
-    const { phase, t, startled } = schedule;
-    if (phase !== this.seen) {
-      if (phase === 'react') this.played = 0;
-      rig.begin(phase);
-      this.seen = phase;
-    }
-    rig.pose({ phase, t, d: schedule.duration(reduced), age: this.age, reduced, startled });
-    if (phase === 'react') this.playCues(rig, t);
-    if (phase === 'stay' && this.crowded()) schedule.dismiss();
+    this.visits.update(dt);
   }
 
   /** Whether a press, in layout pixels, startled the visitor. */
-  tap(point: { x: number; y: number }): boolean {
-    if (!this.active || !this.schedule.atEase) return false;
-    const disc = this.screen()!;
-    if (apart(point, disc) > Math.max(TAP_REACH.least, TAP_REACH.factor * disc.r)) return false;
-    return this.schedule.tap();
+  tap({ x, y }: { x: number; y: number }): boolean {
+    return this.visits.tap(x, y);
   }
 
+  /** The next visit begins with the next frame. */
   summon(kind?: VisitorKind): boolean {
-    return this.schedule.summon(kind);
+    return this.visits.hurry(kind);
+  }
+
+  /** The root of the visitor that is shown. */
+  get body(): Object3D | undefined {
+    return this.visits.current?.animal.root;
   }
 
   state(): VisitorState {
-    const { kind, phase, t, remaining, visits, startled } = this.schedule;
-    const disc = this.active && this.screen();
+    const { current, next, wait, count } = this.visits;
+    const { kind, phase, t, startled, place } = current ?? next;
+    const disc = this.screen();
     return {
-      kind,
+      kind: kind as VisitorKind,
       phase,
       t,
-      wait: remaining,
-      visits,
-      startled,
+      wait: current ? 0 : Math.max(0, wait),
+      visits: count,
+      startled: phase !== 'away' && startled,
       screen: disc && { x: Math.round(disc.x), y: Math.round(disc.y), r: Math.round(disc.r) },
-      at: this.spot?.at.toArray(),
+      at: current && place?.at.toArray(),
     };
   }
 
-  screen(): VisitorDisc | undefined {
-    if (!this.spot) return;
-    const { root, center, radius } = this.rig;
-    root.updateWorldMatrix(true, true);
-    return this.disc(center.getWorldPosition(new Vector3()), radius * root.scale.x);
+  screen() {
+    return this.visits.disc;
   }
 
-  crowded(): boolean {
-    const disc = this.screen();
-    return disc !== undefined && this.touchesControl(disc, 0.6 * disc.r);
+  /** A place for a visitor of this kind, if the game leaves it one now. */
+  choose(kind: VisitorKind): VisitorSpot | undefined {
+    const guest = this.visits.guests.find(one => one.kind === kind);
+    return guest && this.find(guest, this.visits.look());
   }
 
-  private invite(reduced: boolean): void {
-    const { schedule } = this;
-    const spot = this.choose(schedule.kind);
-    if (!spot || !schedule.begin()) {
-      schedule.postpone();
-      return;
+  private find(guest: Guest, room: Room): VisitorSpot | undefined {
+    const terrain = new Terrain(room, this.options.ground ?? (() => false));
+    const { way = (spot: Placed) => spot } = VISITORS[guest.kind as VisitorKind];
+    const ballAt = ({ at, scale, normal }: Placed) => guest.ballAt(at, scale, normal);
+    let tries = 0;
+    for (const spot of this.candidates(guest.kind as VisitorKind, terrain)) {
+      const { scale = 1, along } = spot;
+      const growth = room.growth(ballAt({ ...spot, scale }));
+      if (!growth) continue;
+      const placed = { ...spot, scale: scale * growth, along: along.clone().normalize() };
+      if (!room.isFree(ballAt(placed))) continue;
+      if (++tries > MOST_TRIES) return;
+      const taken = way(placed, terrain);
+      if (!taken || !room.holds(ballAt(taken))) continue;
+      this.previous = taken.at;
+      return taken;
     }
-    this.spot = spot;
-    this.age = 0;
-    this.played = 0;
-    this.seen = 'away';
-    this.rig.place(spot);
-    if (reduced) schedule.step(0, true);
   }
 
-  private playCues({ cues }: VisitorRig, t: number): void {
-    for (; this.played < cues.length && cues[this.played][0] <= t; this.played++) {
-      const [, frequency, seconds, wave] = cues[this.played];
-      this.options.sound?.(frequency, seconds, wave);
+  /** The game's places in a random order, the last visit's at the end; then the ground that the picture shows. */
+  private *candidates(kind: VisitorKind, terrain: Terrain): Generator<VisitorSpot> {
+    const { random, previous } = this;
+    const spots = this.options.spots().filter(spot => spot.kind === kind);
+    const again = ({ at }: VisitorSpot) =>
+      Number(previous !== undefined && at.distanceTo(previous) <= SAME_PLACE);
+    yield* shuffled(spots, random).sort((a, b) => again(a) - again(b));
+    const { W, H } = this.options.picture;
+    for (let look = 0; VISITORS[kind].walks && look < MOST_LOOKS; look++) {
+      const at = terrain.groundAt(W * random(), H * random());
+      if (at) yield { ...spots[look % spots.length], at };
     }
   }
 }

@@ -1,27 +1,40 @@
 // A crab that rises out of the sand, scuttles sideways along its +x, and raises its claws when tapped.
 
-import { Group } from 'three';
+import { Group, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
+import type { PoseRequest } from '../guests/TimedGuest';
 import {
-  type PoseRequest,
+  type Placed,
   progress,
+  standing,
+  type Visitor,
   type VisitorRig,
   type VisitorRigKit,
   type VisitorSpot,
   visitorRig,
 } from './rigKit';
+import type { Terrain } from './Terrain';
 
 const SHELL = 0xdc6e52;
 const CLAW = 0xe57d5d;
 const BELLY = 0xf3d6b8;
 /** How far it sinks into the sand, and how far behind its spot it comes out. */
 const DEPTH = 0.62;
-export const CRAB_PATH = { behind: 1.1, beyond: 2.05 };
+const PATH = { behind: 1.1, beyond: 2.05 };
+/** The ground that it needs along its way, and how much the way may rise. */
+const ROOM = { spread: 0.3, step: 0.25, height: 0.25, radius: 0.18 };
 
 const { sin, cos, abs, max } = Math;
 
-export function buildCrab(kit: VisitorRigKit): VisitorRig {
+export const crab: Visitor = {
+  seconds: { arrive: 2.1, react: 1.5, leave: 1.9 },
+  build: buildCrab,
+  walks: true,
+  way: sideways,
+};
+
+function buildCrab(kit: VisitorRigKit): VisitorRig {
   const root = new Group();
   const body = kit.group(root);
   kit.sphere(body, SHELL, 0, 0.2, 0, 0.4, 0.17, 0.3);
@@ -138,13 +151,33 @@ export function buildCrab(kit: VisitorRigKit): VisitorRig {
   });
 }
 
+/** It comes along a line of level ground, whichever way round it is free. */
+function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
+  const here = standing(spot, terrain, 0.4);
+  if (!here) return;
+  const { at, along, scale } = here;
+  const end = (way: Vector3, steps: number) => {
+    const point = at.clone().addScaledVector(way, steps * scale);
+    const height = terrain.surface(point.x, point.z, ROOM.spread * scale);
+    if (height === undefined || abs(height - at.y) > ROOM.step) return;
+    return point.setY(height);
+  };
+  const raised = ({ x, y, z }: Vector3) => new Vector3(x, y + ROOM.height * scale, z);
+  for (const way of [along, along.clone().negate()]) {
+    const from = end(way, -PATH.behind);
+    const to = from && end(way, PATH.beyond);
+    if (!from || !to || terrain.blocks(raised(from), raised(to), ROOM.radius * scale)) continue;
+    return { ...here, along: way, from, to };
+  }
+}
+
 /** How far along its line it stands, how deep in the sand, and how much its legs swing. */
 function wander(request: PoseRequest, before: number): { walked: number; sunk: number; swing: number } {
   const p = progress(request);
   const clock = request.reduced ? 0 : request.t;
   switch (request.phase) {
     case 'arrive': {
-      const walked = -CRAB_PATH.behind * (1 - ease((p - 0.25) / 0.75));
+      const walked = -PATH.behind * (1 - ease((p - 0.25) / 0.75));
       return { walked, sunk: 1 - ease(p / 0.3), swing: p > 0.25 ? 1 : 0.4 };
     }
     case 'stay': {
@@ -162,6 +195,6 @@ function wander(request: PoseRequest, before: number): { walked: number; sunk: n
 
 /** The sand under its feet, between the heights that were found at both ends of its way. */
 function groundAt({ at, from, to }: VisitorSpot, walked: number): number {
-  const [end, whole] = walked < 0 ? [from, CRAB_PATH.behind] : [to, CRAB_PATH.beyond];
+  const [end, whole] = walked < 0 ? [from, PATH.behind] : [to, PATH.beyond];
   return at.y + ((end ?? at).y - at.y) * clamp01(Math.abs(walked) / whole);
 }

@@ -3,8 +3,17 @@
 import { Group } from 'three';
 import { ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
-import { type PoseRequest, pop, progress, type VisitorRig, type VisitorRigKit, visitorRig } from './rigKit';
-import type { VisitorPhase } from './schedule';
+import type { Phase } from '../guests/Guest';
+import type { PoseRequest } from '../guests/TimedGuest';
+import {
+  pop,
+  progress,
+  standing,
+  type Visitor,
+  type VisitorRig,
+  type VisitorRigKit,
+  visitorRig,
+} from './rigKit';
 
 const FUR = 0x4d4044;
 const PINK = 0xe8a0a4;
@@ -20,7 +29,14 @@ const DUCK = 1.35;
 
 const { PI, sin, cos, abs, max } = Math;
 
-export function buildMole(kit: VisitorRigKit): VisitorRig {
+export const mole: Visitor = {
+  seconds: { arrive: 1.1, react: 2, leave: 0.7 },
+  build: buildMole,
+  walks: true,
+  way: (spot, terrain) => standing(spot, terrain),
+};
+
+function buildMole(kit: VisitorRigKit): VisitorRig {
   const root = new Group();
   const mound = kit.group(root);
   kit.sphere(mound, 0x7b5a3d, 0, 0, 0, 0.42, 0.16, 0.42);
@@ -73,7 +89,7 @@ export function buildMole(kit: VisitorRigKit): VisitorRig {
     for (const eye of eyes) eye.scale.y = shut ? EYE.shut : EYE.open;
   }
 
-  function lookAbout(clock: number, phase: VisitorPhase): void {
+  function lookAbout(clock: number, phase: Phase): void {
     head.rotation.set(0, sin(0.9 * clock) * 0.5 * (sin(0.31 * clock) <= 0 ? 0.3 : 1), 0);
     snout.scale.setScalar(1 + max(0, sin(7 * clock)) * 0.12);
     blink(phase === 'stay' && clock % 3.4 > 3.25);

@@ -3,15 +3,18 @@
 import { Group, InstancedMesh, type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
+import type { PoseRequest } from '../guests/TimedGuest';
 import {
-  type PoseRequest,
+  type Placed,
   pop,
   progress,
+  type Visitor,
   type VisitorRig,
   type VisitorRigKit,
   type VisitorSpot,
   visitorRig,
 } from './rigKit';
+import type { Terrain } from './Terrain';
 
 const BODY = 0xefc35a;
 const SPOT = 0xc69040;
@@ -22,6 +25,9 @@ const GOLDEN_ANGLE = 2.39996;
 const FACE = 0.82;
 const TAIL_X = -0.3;
 const FIN_Z = 0.28;
+const RADIUS = 0.42;
+/** The room that it needs in the water, and on the screen at so many places of its way. */
+const ROOM = { radius: 0.5, seen: 1.8, samples: 13 };
 
 const { PI, sin, cos, min } = Math;
 
@@ -29,7 +35,13 @@ const headingOf = ({ x, z }: Vector3) => Math.atan2(-z, x);
 /** An angle brought to the half turn on either side of straight ahead. */
 const shortWay = (angle: number) => Math.atan2(sin(angle), cos(angle));
 
-export function buildPuffer(kit: VisitorRigKit): VisitorRig {
+export const puffer: Visitor = {
+  seconds: { arrive: 3.4, react: 2.2, leave: 2.6 },
+  build: buildPuffer,
+  way: swimming,
+};
+
+function buildPuffer(kit: VisitorRigKit): VisitorRig {
   const root = new Group();
   const body = kit.group(root);
   kit.sphere(body, BODY, 0, 0, 0, 0.34, 0.3, 0.3);
@@ -108,7 +120,7 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
   return visitorRig({
     root,
     center: kit.group(root),
-    radius: 0.42,
+    radius: RADIUS,
     cues: [
       [0.02, 330, 0.12, 'sine'],
       [0.12, 262, 0.1, 'sine'],
@@ -141,6 +153,26 @@ export function buildPuffer(kit: VisitorRigKit): VisitorRig {
       });
     },
   });
+}
+
+/** It comes from outside the picture and goes on, or back where it came from; it swims past behind things. */
+function swimming(spot: Placed, terrain: Terrain): Placed | undefined {
+  const { at, along, scale, from: start, to: end } = spot;
+  const bumps = (a: Vector3, b: Vector3) => terrain.blocks(a, b, ROOM.radius * scale);
+  const from = start ?? terrain.outside(at, along.clone().negate());
+  if (bumps(from, at)) return;
+  let to = end ?? terrain.outside(at, along);
+  if (bumps(at, to)) {
+    if (end) return;
+    to = from;
+  }
+  const radius = RADIUS * scale * ROOM.seen;
+  for (const beyond of [from, to])
+    for (let i = 0; i < ROOM.samples; i++) {
+      const middle = at.clone().lerp(beyond, i / (ROOM.samples - 1));
+      if (!terrain.room.lets({ middle, radius })) return;
+    }
+  return { ...spot, from, to };
 }
 
 /** Draws all spikes at once; the groups themselves only say where each one is. */

@@ -1,5 +1,4 @@
-// What every surprise visitor is built from and animated with: balls, rods and cones, paints that fade, and the
-// record through which the controller places and poses an animal.
+// What every surprise visitor is built from and animated with: balls, rods and cones, and paints that fade.
 
 import {
   type BufferGeometry,
@@ -20,8 +19,10 @@ import {
 import { type AddPart, addGroup, addMesh, type Radii } from '../../world/kit/addParts';
 import { type Point, spanRod } from '../../world/kit/drawn';
 import { clamp01, ease } from '../../world/kit/easing';
+import type { Animal, PoseRequest } from '../guests/TimedGuest';
 import { mergeParts } from '../kits/mergeScenery';
-import type { VisitorKind, VisitorPhase } from './schedule';
+import type { VisitorKind } from './kinds';
+import type { Terrain } from './Terrain';
 
 export interface VisitorSpot {
   kind: VisitorKind;
@@ -37,37 +38,20 @@ export interface VisitorSpot {
   scale?: number;
 }
 
-export interface PoseRequest {
-  phase: VisitorPhase;
-  /** Seconds in the phase, and its length. */
-  t: number;
-  d: number;
-  /** Seconds since the visit began. */
-  age: number;
-  reduced: boolean;
-  startled: boolean;
+export type VisitorRig = Animal<VisitorSpot>;
+
+/** One kind of visitor, in a file of its own. */
+export interface Visitor {
+  /** How long it comes, answers a tap, and goes. */
+  seconds: Record<'arrive' | 'react' | 'leave', number>;
+  build(kit: VisitorRigKit): VisitorRig;
+  /** It comes to any bare ground, too. */
+  walks?: true;
+  /** The spot as it takes it, if it can get there. Without this it comes wherever it is seen. */
+  way?(spot: Placed, terrain: Terrain): Placed | undefined;
 }
 
-export type Cue = readonly [at: number, frequency: number, seconds: number, wave: OscillatorType];
-
-export interface VisitorRig {
-  root: Group;
-  /** The middle of the body. */
-  center: Group;
-  /** In the world, at scale 1. */
-  radius: number;
-  /** The tune of its answer to a tap. */
-  cues: readonly Cue[];
-  place(spot: VisitorSpot): void;
-  begin(phase: VisitorPhase): void;
-  pose(request: PoseRequest): void;
-}
-
-/** One kind of animal: its body, and how it moves while it has a spot. */
-interface Animal extends Pick<VisitorRig, 'root' | 'center' | 'radius' | 'cues'> {
-  begin?(spot: VisitorSpot): void;
-  pose(request: PoseRequest, spot: VisitorSpot): void;
-}
+export type Placed = VisitorSpot & { scale: number };
 
 export type Paint = number | Material;
 
@@ -216,23 +200,23 @@ export function fadeablePaints() {
   };
 }
 
-export function visitorRig({ begin, pose, ...body }: Animal): VisitorRig {
-  let spot: VisitorSpot | undefined;
+export function visitorRig(body: Omit<VisitorRig, 'place'>): VisitorRig {
+  const { root } = body;
   return {
     ...body,
-    place(next) {
-      spot = next;
-      body.root.scale.setScalar(next.scale ?? 1);
-      body.root.position.copy(next.at);
-      orientAlong(body.root, next.along, next.normal);
-    },
-    begin() {
-      if (spot) begin?.(spot);
-    },
-    pose(request) {
-      if (spot) pose(request, spot);
+    place({ at, along, normal, scale = 1 }) {
+      root.scale.setScalar(scale);
+      root.position.copy(at);
+      orientAlong(root, along, normal);
     },
   };
+}
+
+/** For animals that stand on the ground: it must be level so far around them. */
+export function standing(spot: Placed, terrain: Terrain, footing = 0.32): Placed | undefined {
+  const { at, scale } = spot;
+  const height = terrain.surface(at.x, at.z, footing * scale);
+  return height === undefined ? undefined : { ...spot, at: at.clone().setY(height) };
 }
 
 /** Turns an object so that its +x points along the direction, and its +y as near to up as it can. */

@@ -4,7 +4,15 @@
 import { Group, type Mesh } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import { SIDES } from '../../world/kit/shapes';
-import { fadeablePaints, passing, progress, type VisitorRig, type VisitorRigKit, visitorRig } from './rigKit';
+import {
+  fadeablePaints,
+  passing,
+  progress,
+  type Visitor,
+  type VisitorRig,
+  type VisitorRigKit,
+  visitorRig,
+} from './rigKit';
 
 const STRIDE = 0.5;
 const SHOULDER = { x: 0.16, y: -0.36 };
@@ -12,7 +20,12 @@ const LID = { open: 0.001, shut: 0.022 };
 
 const { PI, sin } = Math;
 
-export function buildSloth(kit: VisitorRigKit): VisitorRig {
+export const sloth: Visitor = {
+  seconds: { arrive: 3.6, react: 3.8, leave: 3.6 },
+  build: buildSloth,
+};
+
+function buildSloth(kit: VisitorRigKit): VisitorRig {
   const { paint, cover, fade } = fadeablePaints();
   const fur = paint(0x9b7d5c);
   const pale = paint(0xd8c2a0);

@@ -2,8 +2,8 @@
 
 import { Vector3 } from 'three';
 import type { PerspectiveView } from '../../activities/ActivityStage';
+import { steps } from '../../activities/guests/steps';
 import type { VisitorSpot } from '../../activities/visitors/controller';
-import { steps } from '../../activities/visitors/steps';
 import type { ReefPlace } from './reef/place';
 
 export function underwaterCameraView({ views }: ReefPlace, W: number, H: number): PerspectiveView {

@@ -4,7 +4,7 @@ import { Group, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
 import type { AmbientPiece } from '../ambience';
 import { partsOf } from '../shapes';
-import { lerpPoint } from '../spot';
+import { lerpPoint } from '../ways';
 
 export class Sailboat implements AmbientPiece {
   private readonly root = new Group();

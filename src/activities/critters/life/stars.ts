@@ -2,10 +2,10 @@
 
 import type { Mesh, Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
+import { draw } from '../../guests/Visits';
 import type { AmbientPiece } from '../ambience';
-import { pickInRange } from '../schedule';
 import { flatMaterial, partsOf } from '../shapes';
-import { lerpPoint } from '../spot';
+import { lerpPoint } from '../ways';
 
 const { PI, sin, max } = Math;
 
@@ -51,7 +51,7 @@ export class StarrySky implements AmbientPiece {
       this.wait -= dt;
       if (this.wait > 0) return;
       this.shoot = 0;
-      this.wait = pickInRange([14, 30], Math.random());
+      this.wait = draw([14, 30], Math.random);
     }
     this.shoot += dt;
     const part = this.shoot / 1.1;

@@ -7,7 +7,7 @@ import { flowerPerch, HummingbirdVisitor } from '../../../../activities/ambient/
 import { RabbitVisitor } from '../../../../activities/ambient/rabbit';
 import { ambientShapeKit, fuse } from '../../../../activities/ambient/shapeKit';
 import { SnailVisitor } from '../../../../activities/ambient/snail';
-import { VisitorVoice } from '../../../../activities/ambient/voice';
+import { VisitorVoice } from '../../../../activities/guests/voice';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import { ORCHARD_KINDS, type OrchardKind } from '../kinds';
 import { type OrchardEntry, type OrchardVisitorKind, placeOf, type VisitorSpots } from '../place';

@@ -5,9 +5,9 @@ import { Box3, type Object3D, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../../../../activities/ActivityStage';
 import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit, type ShapeKit } from '../../../../activities/ambient/shapeKit';
-import { type PlayTone, VisitorVoice } from '../../../../activities/ambient/voice';
-import type { ControlRect } from '../../../../activities/critters/clearance';
-import { type SolidSet, searchTrees, solidsUnder } from '../../../../activities/visitors/solids';
+import type { ControlRect } from '../../../../activities/BaseActivity';
+import { type SolidSet, searchTrees, solidsUnder } from '../../../../activities/guests/solids';
+import { type PlayTone, VisitorVoice } from '../../../../activities/guests/voice';
 import type { Point } from '../../../../world/kit/drawn';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import type { MakerKind } from '../kinds';
@@ -96,7 +96,7 @@ export class MakerLife {
     const kit = ambientShapeKit(stage);
     const setting = placeOf(kind).setting;
     this.ground = { kind, setting, world, solids: solidBoxes(world, setting) };
-    this.scenery = solidsUnder(world, new Set());
+    this.scenery = solidsUnder(world);
     const alive = kit.group(world);
     this.motions = new IdleMotions([
       ...movingScenery(kit, world, alive),
@@ -171,7 +171,7 @@ export class MakerLife {
     const { stage, options, visitors, ground, scenery } = this;
     const visitor = visitors.get(kind);
     if (!visitor) return [];
-    const work = solidsUnder(options.hero(), new Set());
+    const work = solidsUnder(options.hero());
     const occluders = {
       meshes: [...scenery.meshes, ...work.meshes],
       boxes: [...scenery.boxes, ...work.boxes],

@@ -2,8 +2,8 @@
 
 import type { Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import type { ControlRect } from '../../../../activities/critters/clearance';
-import { castAt, type SolidSet } from '../../../../activities/visitors/solids';
+import type { ControlRect } from '../../../../activities/BaseActivity';
+import { castAt, type SolidSet } from '../../../../activities/guests/solids';
 
 const { abs } = Math;
 

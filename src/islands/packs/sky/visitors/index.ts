@@ -7,7 +7,7 @@ import type { AmbientSpot } from '../../../../activities/ambient/AmbientVisitor'
 import { AmbientDirector, type AmbientOptions } from '../../../../activities/ambient/director';
 import { flowerPerch, HummingbirdVisitor } from '../../../../activities/ambient/hummingbird';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
-import { VisitorVoice } from '../../../../activities/ambient/voice';
+import { VisitorVoice } from '../../../../activities/guests/voice';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { Setting } from '../skyPlace';

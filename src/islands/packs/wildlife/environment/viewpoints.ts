@@ -2,8 +2,8 @@
 
 import { CatmullRomCurve3, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
+import { steps } from '../../../../activities/guests/steps';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
-import { steps } from '../../../../activities/visitors/steps';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { JunglePlace } from './place';

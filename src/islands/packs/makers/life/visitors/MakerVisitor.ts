@@ -4,7 +4,7 @@
 import type { Group, Object3D, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import type { ShapeKit } from '../../../../../activities/ambient/shapeKit';
-import type { VisitorTone, VisitorVoice } from '../../../../../activities/ambient/voice';
+import type { VisitorTone, VisitorVoice } from '../../../../../activities/guests/voice';
 import { clamp01 } from '../../../../../world/kit/easing';
 import { type Path, splinePoint } from '../paths';
 

@@ -1,4 +1,4 @@
-// The scenery that stands in a visitor's way or sight, made quick to search with rays.
+// The scenery that stands in a guest's way or sight, made quick to search with rays.
 
 import {
   type Box3,
@@ -25,15 +25,21 @@ export interface SolidSet {
 /** Meshes of more triangles answer rays through a search tree. */
 const LARGE_MESH = 500;
 
+/** Guests and the small life around hide nobody: their roots bear this mark. */
+export function alive<T extends Object3D>(animal: T): T {
+  animal.userData.alive = true;
+  return animal;
+}
+
 /**
- * Everything opaque and visible under the root, except what these objects hold. The first ray that comes near a large
+ * Everything opaque and visible under the root that is not alive. The first ray that comes near a large
  * mesh makes its search tree, if `searchTrees` has not done so before.
  */
-export function solidsUnder(root: Object3D, except: ReadonlySet<Object3D>): SolidSet {
+export function solidsUnder(root: Object3D): SolidSet {
   const found: SolidSet = { meshes: [], boxes: [] };
   root.updateWorldMatrix(true, true);
   const walk = (node: Object3D): void => {
-    if (!node.visible || except.has(node)) return;
+    if (!node.visible || node.userData.alive) return;
     if (node instanceof Mesh && isOpaque(node)) {
       found.meshes.push(quickened(node));
       found.boxes.push(boundsOf(node));

@@ -1,0 +1,182 @@
+// Where the picture of a game has room for a guest: wholly on the screen, beside the buttons, the captions and what the
+// child touches, with nothing standing before it. A room is looked at once; whoever looks later takes another.
+
+import { type Camera, type Object3D, Vector3 } from 'three';
+import type { ActivityStage, ScreenPoint } from '../ActivityStage';
+import type { BaseActivity } from '../BaseActivity';
+import { gapTo, type Outline } from '../hand/outline';
+import type { Ball } from './Guest';
+import { castAt, type SolidSet, solidsUnder } from './solids';
+
+/** In layout pixels, between a guest and the edges of the screen, and between it and what the child needs. */
+const MARGIN = { edge: 8, thing: 4 };
+/** Where the captions come, in the middle of the top. */
+const CAPTION = { width: 520, aside: 16, height: 125, flat: { screen: 520, height: 108 } };
+/** The radius from which a guest is seen well, in layout pixels. Farther away it is so much larger at most. */
+const WELL_SEEN = 17;
+const MOST_GROWTH = 1.8;
+/** Guests are seen wholly if their middle, sides and head are, in parts of their radius. */
+const SEEN = [
+  [0, 0],
+  [0.6, 0],
+  [-0.6, 0],
+  [0, 0.3],
+] as const;
+/** What stands nearer to the middle than this part of the radius is the guest's own place, and hides nothing. */
+const OWN_PLACE = 0.7;
+/** A guest on its way may pass so far behind a thing, in the world. */
+const BEHIND = 0.3;
+
+/** What the child must see or reach, in layout pixels. */
+export interface Taken extends Pick<Outline, 'corners'> {
+  /** It reaches so far around its corners: a round button has one corner. */
+  r?: number;
+  /** How far it stands from the eye. Buttons and captions lie before everything. */
+  depth?: number;
+}
+
+/** A ball as it shows on the screen, in layout pixels. */
+export interface Disc extends ScreenPoint {
+  r: number;
+  visible: boolean;
+  /** How far its near side is from the eye. */
+  depth: number;
+}
+
+export interface Picture extends Pick<ActivityStage, 'W' | 'H'> {
+  camera: Camera;
+  root: Object3D;
+}
+
+export class Room {
+  private found?: SolidSet;
+
+  constructor(
+    readonly picture: Picture,
+    private readonly taken: readonly Taken[] = [],
+  ) {
+    picture.camera.updateMatrixWorld();
+  }
+
+  /** What blocks sight and ways. */
+  get solids(): SolidSet {
+    this.found ??= solidsUnder(this.picture.root);
+    return this.found;
+  }
+
+  disc(ball: Ball): Disc {
+    return discOf(this.picture, ball);
+  }
+
+  /** How much larger a ball must be to be seen well: 1 if it is large enough, nothing if it is too far away. */
+  growth(ball: Ball): number | undefined {
+    const growth = Math.max(1, WELL_SEEN / Math.max(this.disc(ball).r, 0.01));
+    return growth > MOST_GROWTH ? undefined : growth;
+  }
+
+  /** Whether a ball shows wholly, whatever stands before it. */
+  shows(ball: Ball): boolean {
+    const { x, y, r, visible } = this.disc(ball);
+    const { W, H } = this.picture;
+    const room = r + MARGIN.edge;
+    return visible && x >= room && x <= W - room && y >= room && y <= H - room;
+  }
+
+  /** Whether it shows beside what the child needs, too. */
+  isFree(ball: Ball): boolean {
+    const disc = this.disc(ball);
+    return this.shows(ball) && !this.touches(disc, disc.r + MARGIN.thing);
+  }
+
+  /** Whether a guest may stay here: nothing stands before it either. */
+  holds(ball: Ball): boolean {
+    return this.isFree(ball) && !this.hides(ball);
+  }
+
+  /** Whether something that the child needs is so near to the middle of the disc. */
+  touches(disc: Disc, reach: number): boolean {
+    return this.taken.some(thing => gapOf(thing, disc) < reach);
+  }
+
+  /** Whether a guest may pass here: out of sight, beside what the child needs, or behind it. */
+  lets(ball: Ball): boolean {
+    const disc = this.disc(ball);
+    return (
+      !disc.visible ||
+      this.taken.every(
+        thing =>
+          gapOf(thing, disc) >= disc.r || (thing.depth !== undefined && disc.depth > thing.depth + BEHIND),
+      )
+    );
+  }
+
+  /** Whether something stands between the eye and any part of a ball. */
+  hides({ middle, radius }: Ball): boolean {
+    const { camera } = this.picture;
+    const eye = eyeOf(camera);
+    const [right, up] = axesOf(camera);
+    return SEEN.some(([aside, above]) => {
+      const part = middle
+        .clone()
+        .addScaledVector(right, aside * radius)
+        .addScaledVector(up, above * radius);
+      const sight = part.sub(eye);
+      const length = Math.max(0, sight.length() - OWN_PLACE * radius);
+      return castAt(this.solids, eye, sight.normalize(), length, camera).length > 0;
+    });
+  }
+}
+
+export function discOf({ camera, W, H }: Picture, { middle, radius }: Ball): Disc {
+  camera.updateMatrixWorld();
+  const toScreen = ({ x, y }: Vector3) => ({ x: ((x + 1) * W) / 2, y: ((1 - y) * H) / 2 });
+  const seen = middle.clone().project(camera);
+  const [right] = axesOf(camera);
+  const centre = toScreen(seen);
+  const edge = toScreen(middle.clone().addScaledVector(right, radius).project(camera));
+  return {
+    ...centre,
+    r: Math.hypot(edge.x - centre.x, edge.y - centre.y),
+    visible: Math.abs(seen.x) <= 1 && Math.abs(seen.y) <= 1 && Math.abs(seen.z) < 1,
+    depth: middle.distanceTo(eyeOf(camera)) - radius,
+  };
+}
+
+const eyeOf = ({ matrixWorld }: Camera) => new Vector3().setFromMatrixPosition(matrixWorld);
+
+function axesOf({ matrixWorld }: Camera): [right: Vector3, up: Vector3] {
+  const [right, up] = [new Vector3(), new Vector3()];
+  matrixWorld.extractBasis(right, up, new Vector3());
+  return [right.normalize(), up.normalize()];
+}
+
+const gapOf = ({ corners, r = 0 }: Taken, point: ScreenPoint) => gapTo({ corners }, point) - r;
+
+/** What a game's guests keep clear of now. */
+export function takenIn(scene: BaseActivity): Taken[] {
+  const { stage, touchables } = scene;
+  const buttons = scene
+    .cornerButtons()
+    .map(({ x, y, width, height }): Taken => ({ corners: [{ x, y }], r: Math.max(width, height) / 2 }));
+  const eye = stage.camera.position;
+  const things = (touchables?.seen() ?? []).map(({ name, outline }): Taken => {
+    const middle = touchables!.thing(name)!.object.getWorldPosition(new Vector3());
+    return { corners: outline.corners, depth: middle.distanceTo(eye) };
+  });
+  return [...buttons, captionIn(stage), ...things];
+}
+
+function captionIn({ W, H }: Pick<ActivityStage, 'W' | 'H'>): Taken {
+  const { width, aside, height, flat } = CAPTION;
+  const half = Math.min(width, W - 2 * aside) / 2;
+  const low = H <= flat.screen ? flat.height : height;
+  const [left, right] = [W / 2 - half, W / 2 + half];
+  return {
+    corners: [
+      { x: left, y: 0 },
+      { x: right, y: 0 },
+      { x: right, y: low },
+      { x: left, y: low },
+    ],
+  };
+}

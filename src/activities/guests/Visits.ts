@@ -1,0 +1,178 @@
+// One guest of a game at a time: when the next one comes and who, when it is asked to go, and whether a tap reaches it.
+
+import type { Guest } from './Guest';
+import { type Disc, discOf, type Picture, Room, type Taken } from './Room';
+import { searchTrees, solidsUnder } from './solids';
+import type { VisitorVoice } from './voice';
+
+export type Range = readonly [low: number, high: number];
+
+export const draw = ([low, high]: Range, random: () => number) => low + (high - low) * random();
+
+/** Times are in seconds. */
+export interface Habits {
+  /** Before the first visit, and between two. */
+  first: Range;
+  gap: Range;
+  /** After there was no room. */
+  retry: Range;
+  /** From its coming until it is asked to go. Without it a guest goes by itself. */
+  stay?: Range;
+  /** How far from its middle a tap finds a guest of this radius; both in layout pixels. */
+  reach(radius: number): number;
+  /** Whoever has room comes. Else they take turns, and where one has no room, the next one tries later. */
+  anybody?: true;
+}
+
+export interface Host<Place, Own extends Guest<Place>> {
+  /** In the order of their turns. */
+  guests: readonly Own[];
+  habits: Habits;
+  voice: VisitorVoice;
+  picture: Picture;
+  /** What guests keep clear of now. */
+  taken(): readonly Taken[];
+  /** A place that suits the guest now. */
+  find(guest: Own, room: Room): Place | undefined;
+  /** Reduced motion. */
+  calm(): boolean;
+  /** The child is at something that nobody should disturb: no guest comes, and none answers. */
+  busy?(): boolean;
+  random?: () => number;
+}
+
+/** One long frame brings a visit no nearer than this. */
+const LONGEST_STEP = 0.25;
+/** So often a guest looks whether something of the child's has come near. */
+const LOOK_SECONDS = 0.25;
+/** What comes so near to its middle drives a guest away, in parts of its radius. */
+const CROWDED = 0.6;
+
+export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
+  current?: Own;
+  /** Seconds until somebody comes. */
+  wait: number;
+  /** Visits that have begun. */
+  count = 0;
+  private readonly random: () => number;
+  private turn: number;
+  private stay = Number.POSITIVE_INFINITY;
+  private lookedFor = 0;
+  /** The first guest comes long after the last of them is made. */
+  private readonly trees = searchTrees(() => solidsUnder(this.host.picture.root));
+
+  constructor(private readonly host: Host<Place, Own>) {
+    const { guests, habits, random = Math.random } = host;
+    this.random = random;
+    this.turn = Math.floor(random() * guests.length) % guests.length;
+    this.wait = draw(habits.first, random);
+  }
+
+  get guests(): readonly Own[] {
+    return this.host.guests;
+  }
+
+  /** Who comes next, where they take turns. */
+  get next(): Own {
+    return this.host.guests[this.turn];
+  }
+
+  update(dt: number): void {
+    const { current, host } = this;
+    const calm = host.calm();
+    this.trees.next();
+    host.voice.step(dt);
+    for (const guest of new Set(host.guests)) guest.step(dt, calm);
+    if (!current) this.countDown(dt);
+    else if (current.away) this.end();
+    else if (this.isTimeToGo(dt)) current.leave(calm);
+  }
+
+  /** Somebody comes now, or this one, if there is room. */
+  invite(kind?: string): boolean {
+    if (this.current) return false;
+    const { guests, habits } = this.host;
+    const invited = guests.filter(guest => kind === undefined || guest.kind === kind);
+    const asked = habits.anybody || kind ? shuffled(invited, this.random) : [this.next];
+    if (asked.some(guest => this.receive(guest))) return true;
+    this.wait = draw(habits.retry, this.random);
+    this.passTurn();
+    return false;
+  }
+
+  /** The next one comes with the next frame: this one, if it is named. */
+  hurry(kind?: string): boolean {
+    const turn = kind === undefined ? this.turn : this.host.guests.findIndex(guest => guest.kind === kind);
+    if (this.current || turn < 0) return false;
+    this.turn = turn;
+    this.wait = 0;
+    return true;
+  }
+
+  /** The room that the game leaves now. */
+  look(): Room {
+    return new Room(this.host.picture, this.host.taken());
+  }
+
+  /** Where the guest is seen. */
+  get disc(): Disc | undefined {
+    return this.current && discOf(this.host.picture, this.current.body);
+  }
+
+  /** Whether a press, in layout pixels, reached the guest. */
+  tap(x: number, y: number): boolean {
+    const { current, host, disc } = this;
+    if (!current || !disc?.visible || host.busy?.()) return false;
+    if (Math.hypot(x - disc.x, y - disc.y) > host.habits.reach(disc.r)) return false;
+    return current.tap(host.calm());
+  }
+
+  private countDown(dt: number): void {
+    if (this.host.busy?.()) return;
+    this.wait -= Math.min(dt, LONGEST_STEP);
+    if (this.wait <= 0) this.invite();
+  }
+
+  private receive(guest: Own): boolean {
+    const { host } = this;
+    const place = host.find(guest, this.look());
+    if (place === undefined) return false;
+    this.current = guest;
+    this.count++;
+    this.lookedFor = 0;
+    const { stay } = host.habits;
+    this.stay = stay ? draw(stay, this.random) : Number.POSITIVE_INFINITY;
+    guest.begin(place, host.calm());
+    return true;
+  }
+
+  private isTimeToGo(dt: number): boolean {
+    this.stay -= dt;
+    this.lookedFor += dt;
+    if (this.stay <= 0) return true;
+    if (this.lookedFor < LOOK_SECONDS) return false;
+    this.lookedFor = 0;
+    const disc = this.disc!;
+    return this.look().touches(disc, CROWDED * disc.r);
+  }
+
+  private end(): void {
+    const { habits } = this.host;
+    this.current = undefined;
+    this.wait = draw(habits.gap, this.random);
+    this.passTurn();
+  }
+
+  private passTurn(): void {
+    this.turn = (this.turn + 1) % this.host.guests.length;
+  }
+}
+
+export function shuffled<T>(list: readonly T[], random: () => number): T[] {
+  const mixed = [...list];
+  for (let i = mixed.length - 1; i > 0; i--) {
+    const j = Math.floor(random() * (i + 1));
+    [mixed[i], mixed[j]] = [mixed[j], mixed[i]];
+  }
+  return mixed;
+}
