@@ -89,20 +89,17 @@ if (show in ORCHARD_AMBIENCE) {
     () => calm,
   );
   const director = orchardVisitors(stage, life, {
-    blocked: () => [],
+    taken: () => [],
     paused: () => true,
     calm: () => calm,
     play: () => undefined,
   });
   for (const visitor of director.visitors) {
-    const spot = director.shuffle(visitor.spots).find(place => director.clear(visitor, place));
+    const usable = director.diagnose(visitor.kind).map(place => place.usable);
+    const spot = visitor.spots[usable.indexOf(true)];
     if (spot) visitor.begin(spot, calm);
     run(visitor, 4);
-    console.log(
-      visitor.kind,
-      director.diagnose(visitor.kind).filter(({ usable }) => usable).length,
-      'free places',
-    );
+    console.log(visitor.kind, usable.filter(Boolean).length, 'free places');
   }
 } else {
   const kit = ambientShapeKit(stage);

@@ -4,6 +4,7 @@
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { type AmbientPiece, AmbientSet } from '../../src/activities/critters/ambience';
+import { CRITTERS, type CritterKind, type CritterSpot } from '../../src/activities/critters/kinds';
 import { BirdFlock } from '../../src/activities/critters/life/birds';
 import { ButterflyGroup } from '../../src/activities/critters/life/butterflies';
 import { FishSchool, LeapingFish } from '../../src/activities/critters/life/fish';
@@ -12,7 +13,6 @@ import { FloatingMotes } from '../../src/activities/critters/life/motes';
 import { Sailboat } from '../../src/activities/critters/life/sailboat';
 import { SmokePuffs } from '../../src/activities/critters/life/smoke';
 import { StarrySky } from '../../src/activities/critters/life/stars';
-import { CRITTERS, type CritterKind, type CritterSpot } from '../../src/activities/critters/kinds';
 import { SplashRing } from '../../src/activities/critters/SplashRing';
 import type { Phase } from '../../src/activities/guests/Guest';
 import { TimedGuest } from '../../src/activities/guests/TimedGuest';

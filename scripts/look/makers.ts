@@ -90,15 +90,10 @@ function invite(
     voice: () => undefined,
     calm: () => false,
     playing: () => false,
-    controls: () =>
-      work.inputs.map(({ object }) => ({
-        ...stage.project(object),
-        width: 70,
-        height: 70,
-      })),
+    taken: () => work.inputs.map(({ object }) => ({ corners: [stage.project(object)], r: 35 })),
     hero: () => work.hero,
   });
-  if (!life.summon(visitor)) console.log(`No place for the ${visitor}`);
+  if (!life.force(visitor)) console.log(`No place for the ${visitor}`);
   for (let time = 0; time < 9; time += FRAME) life.update(FRAME);
 }
 
@@ -152,10 +147,10 @@ const visits: Model[] = Object.entries(VISITS).flatMap(([kind, { site, tap, mome
       parent,
       new VisitorVoice(() => undefined),
     );
-    visitor.start(site);
+    visitor.begin(site);
     for (let time = 0; time < moment; time += FRAME) {
       if (time >= tap) visitor.tap();
-      visitor.update(FRAME, false);
+      visitor.step(FRAME, false);
     }
   }),
 );

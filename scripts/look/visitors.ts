@@ -3,8 +3,8 @@
 
 import { Group, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import { VisitorRigKit } from '../../src/activities/visitors/rigKit';
 import { VISITORS, type VisitorKind } from '../../src/activities/visitors/kinds';
+import { VisitorRigKit } from '../../src/activities/visitors/rigKit';
 import { keepPicture } from './keepPicture';
 
 const MOMENTS = [

@@ -57,6 +57,12 @@ export interface ScreenPoint {
   y: number;
 }
 
+/** A rectangle of the screen by its middle. */
+export interface ControlRect extends ScreenPoint {
+  width: number;
+  height: number;
+}
+
 export interface ProjectedPoint extends ScreenPoint {
   visible: boolean;
 }

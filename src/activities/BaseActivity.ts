@@ -9,7 +9,7 @@ import type { HelpMove, HelpTarget } from '../core/gameHelp';
 import { grantSticker, secureSticker, settings } from '../core/settings';
 import { playRewardChime, playSound, playTapSound, silently } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
-import { ActivityStage, type ScreenPoint } from './ActivityStage';
+import { ActivityStage, type ControlRect, type ScreenPoint } from './ActivityStage';
 import { keepCaptionClear } from './actionCaption';
 import { type CleanupRegistry, cleanupRegistry } from './cleanupRegistry';
 import type { Touchables } from './hand/Touchables';
@@ -24,14 +24,6 @@ const TEXT_MARGIN = 40;
 const PRESS = { scale: 0.94, ms: 80 };
 const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
 const GOLD = 0xffd36c;
-
-/** A rectangle of the screen by its middle, in layout pixels. */
-export interface ControlRect {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
 
 export abstract class BaseActivity extends Scene {
   /** The scene's size in layout pixels. */

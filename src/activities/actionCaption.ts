@@ -4,9 +4,8 @@
 import { settings } from '../core/settings';
 import { speak } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
-import type { ScreenPoint } from './ActivityStage';
+import type { ControlRect, ScreenPoint } from './ActivityStage';
 import { captionPlace } from './captionPlace';
-import type { ControlRect } from './critters/clearance';
 
 export type CaptionIcon = 'turn' | 'tap' | 'pull' | 'slide' | 'rub' | 'hold' | 'undo' | 'again';
 

@@ -1,8 +1,7 @@
 // Where the caption stands: at its usual place, or else as near to it as it hides nothing that the child must see now.
 // Pure, in layout pixels.
 
-import type { ScreenPoint } from './ActivityStage';
-import type { ControlRect } from './critters/clearance';
+import type { ControlRect, ScreenPoint } from './ActivityStage';
 
 const { abs, hypot, max, min } = Math;
 

@@ -2,8 +2,8 @@
 // and the buttons over the game. Captions keep clear of all that.
 
 import type { HelpReference } from '../core/gameHelp';
+import type { ControlRect } from './ActivityStage';
 import type { BaseActivity } from './BaseActivity';
-import type { ControlRect } from './critters/clearance';
 import { outlineOf } from './hand/outline';
 
 /** Around a point that the help shows. */

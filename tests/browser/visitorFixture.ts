@@ -4,8 +4,8 @@
 import { AmbientDirector } from '../../src/activities/ambient/director';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
-import { VisitorVoice } from '../../src/activities/guests/voice';
 import type { BaseActivity } from '../../src/activities/BaseActivity';
+import { VisitorVoice } from '../../src/activities/guests/voice';
 import { pointUnderFinger } from '../../src/activities/kits/underFinger';
 import { VisitorController, type VisitorSpot } from '../../src/activities/visitors/controller';
 
@@ -29,7 +29,7 @@ export function invite(scene: BaseActivity) {
   const orchard = new AmbientDirector(
     stage,
     [hummingbird],
-    { blocked: () => [], paused: () => false, calm: () => false, play: () => undefined },
+    { taken: () => [], paused: () => false, calm: () => false, play: () => undefined },
     voice,
   );
 

@@ -10,16 +10,12 @@ import {
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 import { type AmbientSpot, AmbientVisitor } from '../../src/activities/ambient/AmbientVisitor';
-import {
-  AmbientDirector,
-  type AmbientOptions,
-  type BlockedDisc,
-  fitsOnScreen,
-} from '../../src/activities/ambient/director';
+import { AmbientDirector, type AmbientOptions } from '../../src/activities/ambient/director';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
+import { discOf, type Taken } from '../../src/activities/guests/Room';
 import { VisitorVoice } from '../../src/activities/guests/voice';
 import { testStage } from './testStage';
 
@@ -36,13 +32,13 @@ const SPOT: AmbientSpot = {
 };
 
 let stage: ActivityStage;
-let discs: BlockedDisc[];
+let taken: Taken[];
 let paused: boolean;
 let calm: boolean;
 const stop = vi.fn();
 const play = vi.fn(() => stop);
 const options = (): AmbientOptions => ({
-  blocked: () => discs,
+  taken: () => taken,
   paused: () => paused,
   calm: () => calm,
   play,
@@ -51,7 +47,7 @@ const options = (): AmbientOptions => ({
 
 beforeEach(() => {
   vi.clearAllMocks();
-  discs = [];
+  taken = [];
   paused = calm = false;
   stage = testStage(W, H);
   stage.setPerspective({ position: [0, 5, 14], target: [0, 1, 0] });
@@ -101,7 +97,7 @@ describe.each([
     expect(tapFocus(director)).toBe(false);
     run(20, () => !director.current);
     expect(visitor.object.visible).toBe(false);
-    expect(director.clock.wait).toBeCloseTo(32.5, 0);
+    expect(director.state.wait).toBeCloseTo(32.5, 0);
   });
 
   it('answers a tap with a show and its tones, then is gone', () => {
@@ -184,7 +180,7 @@ describe.each([
     calm = true;
     run(STEP);
     expect(director.current).toBeUndefined();
-    expect(director.clock.wait).toBeGreaterThan(20);
+    expect(director.state.wait).toBeGreaterThan(20);
   });
 });
 
@@ -227,32 +223,20 @@ it.each([-1, 1])('sends a hummingbird off on its own side (%d)', side => {
 });
 
 describe('a place', () => {
-  const point = (x: number, y: number) => ({ x, y, visible: true });
-  it.each([
-    ['in the open', point(400, 300), [], true],
-    ['12 px from the left edge', point(42, 300), [], true],
-    ['nearer than that', point(41.9, 300), [], false],
-    ['16 px from the bottom', point(400, H - 46), [], true],
-    ['nearer than that', point(400, H - 45.9), [], false],
-    ['beside the top left corner', point(134, 60), [], true],
-    ['in it', point(133, 60), [], false],
-    ['in the wider top right corner', point(W - 199, 60), [], false],
-    ['in the help corner', point(W - 133, H - 133), [], false],
-    ['just beyond a control and its gap', point(400, 300), [{ x: 460.1, y: 300, r: 20 }], true],
-    ['touching the gap', point(400, 300), [{ x: 460, y: 300, r: 20 }], false],
-    ['out of view', { ...point(400, 300), visible: false }, [], false],
-  ])('%s', (_where, where, blocked, fits) => {
-    expect(fitsOnScreen(where, 30, W, H, blocked)).toBe(fits);
-  });
+  const seenAt = (x: number, y: number, z: number) => {
+    const disc = discOf(stage, { middle: new Vector3(x, y, z), radius: 1 });
+    return { x: disc.x, y: disc.y };
+  };
 
-  it('is tried again after 4 to 8 seconds when a control covers it', () => {
+  it('is tried again after 4 to 8 seconds when a control covers it and all around it', () => {
     const director = host('rabbit');
-    discs = [{ ...director.screen(at), r: 10, soft: true }];
+    taken = [{ corners: [seenAt(-1, 1, 0)], r: 300 }];
     expect(director.summon('rabbit')).toBe(false);
-    expect(director.clock.wait).toBe(6);
-    discs = [];
+    expect(director.state.wait).toBe(6);
+    taken = [{ corners: [seenAt(-1, 1, 0)], r: 10 }];
     run(6.1);
     expect(director.current?.kind).toBe('rabbit');
+    expect(director.current?.spot?.at.x).not.toBe(-1);
   });
 
   it('behind scenery is no place, whatever else stands about', () => {
@@ -269,7 +253,7 @@ describe('a place', () => {
     stage.root.add(sprite);
     const usable = () => director.diagnose('rabbit')[0].usable;
     expect(usable()).toBe(true);
-    for (const shape of [new BoxGeometry(4, 8, 0.2), new SphereGeometry(2, 64, 64)]) {
+    for (const shape of [new BoxGeometry(12, 8, 0.2), new SphereGeometry(5, 64, 64)]) {
       const mesh = wall(shape);
       expect(usable()).toBe(false);
       mesh.visible = false;
@@ -277,20 +261,20 @@ describe('a place', () => {
     }
   });
 
-  it('on the way of a traveller keeps half a visitor from controls, and soft ones do not count', () => {
-    const way = new Vector3(2, 1, 0);
+  it('is not asked of who only passes: the way may lead behind things, but not before them', () => {
+    const way = [-2, -1, 0, 1, 2].map(x => new Vector3(x, 1, 0));
     class Glider extends AmbientVisitor {
-      override samples = () => [way];
+      override samples = () => way;
       protected animate() {}
     }
     const voice = new VisitorVoice(play);
     const director = new AmbientDirector(stage, [new Glider('glider', 0.5, [SPOT], voice)], options(), voice);
-    const { x, y } = director.screen(way);
-    const half = Math.max(24, director.pixels(at, 0.5)) / 2;
-    const freeWith = (disc: BlockedDisc) => director.clear(director.visitors[0], SPOT, [disc]);
-    expect(freeWith({ x, y: y + 10 + half, r: 10 })).toBe(true);
-    expect(freeWith({ x, y: y + 9.9 + half, r: 10 })).toBe(false);
-    expect(freeWith({ x, y, r: 10, soft: true })).toBe(true);
+    const usable = () => director.diagnose('glider')[0].usable;
+    const there = { corners: [seenAt(0, 1, 0)], r: 10 };
+    taken = [{ ...there, depth: 5 }];
+    expect(usable()).toBe(true);
+    taken = [{ ...there, depth: 30 }];
+    expect(usable()).toBe(false);
   });
 });
 

@@ -37,7 +37,7 @@ describe('the places of the orchard', () => {
     ['cider', 6, 8, 18],
     ['streams', 3, 6, 0],
     ['nursery', 0, 7, 6],
-    ['market', 2, 6, 6],
+    ['market', 4, 6, 6],
   ])('%s: %d for rabbits, %d for snails, %d for hummingbirds', (kind, rabbits, snails, hummingbirds) => {
     const nursery = named('orchard-nursery-place');
     for (const x of [-3, 0, 3]) named('orchard-place-bench', nursery, x);
@@ -67,13 +67,11 @@ describe('the places of the orchard', () => {
   it.each(ORCHARD_KINDS.filter(kind => kind !== 'nursery' && kind !== 'market'))(
     'of %s take both of its visitors',
     kind => {
-      const options = { blocked: () => [], paused: () => false, calm: () => false, play: () => undefined };
+      const options = { taken: () => [], paused: () => false, calm: () => false, play: () => undefined };
       const director = orchardVisitors(stage, ambience(kind), options);
       expect(director.visitors.map(visitor => visitor.kind)).toEqual(ORCHARD_AMBIENCE[kind].visitors);
-      for (const visitor of director.visitors) {
-        expect(director.summon(visitor.kind)).toBe(true);
-        director.current = undefined;
-      }
+      for (const visitor of director.visitors)
+        expect(director.diagnose(visitor.kind).some(({ usable }) => usable)).toBe(true);
     },
   );
 });

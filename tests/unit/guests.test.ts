@@ -18,7 +18,7 @@ beforeEach(() => {
 /** A guest that stands in the middle and goes two seconds after it was asked to, or tapped. */
 class Post implements Guest<true> {
   away = true;
-  readonly body: Ball = { middle: new Vector3(), radius: 0.5 };
+  readonly ball: Ball = { middle: new Vector3(), radius: 0.5 };
   private left = Number.POSITIVE_INFINITY;
 
   constructor(readonly kind: string) {}

@@ -254,7 +254,10 @@ describe('a visit', () => {
   it('of a walker begins wherever bare ground shows, if the game has no better place', () => {
     taken = [{ corners: [seenAt(0, 0)], r: 60 }];
     let dice = 0;
-    const random = () => (dice += 0.37) % 1;
+    const random = () => {
+      dice = (dice + 0.37) % 1;
+      return dice;
+    };
     expect(summoned(host([spotOf('mole')], { random })).phase).toBe('arrive');
     expect(summoned(host([spotOf('chameleon', 0, { at: new Vector3() })], { random })).phase).toBe('away');
   });

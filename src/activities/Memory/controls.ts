@@ -3,8 +3,7 @@
 
 import { type Group, type Mesh, type Object3D, Plane, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
-import type { ActivityStage } from '../ActivityStage';
-import type { ControlRect } from '../BaseActivity';
+import type { ActivityStage, ControlRect } from '../ActivityStage';
 import { mergeScenery } from '../kits/mergeScenery';
 import { PALACE_COLORS } from './colors';
 import { scallopGeometry } from './shell';

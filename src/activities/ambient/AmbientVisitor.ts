@@ -2,7 +2,11 @@
 // Each kind adds its model and its motion.
 
 import { Group, Vector3 } from 'three';
+import type { Point } from '../../world/kit/drawn';
+import type { Ball, Guest, Phase } from '../guests/Guest';
 import type { VisitorVoice } from '../guests/voice';
+
+export type { Phase as VisitorPhase } from '../guests/Guest';
 
 export interface AmbientSpot {
   /** Where the visitor settles. */
@@ -16,10 +20,8 @@ export interface AmbientSpot {
   readonly to?: Vector3;
 }
 
-export type VisitorPhase = 'away' | 'arrive' | 'stay' | 'react' | 'leave';
-
-export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
-  phase: VisitorPhase = 'away';
+export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> implements Guest<Spot> {
+  phase: Phase = 'away';
   /** Seconds in this phase. */
   t = 0;
   spot?: Spot;
@@ -38,6 +40,24 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
     this.object.visible = false;
   }
 
+  /** How high the middle of the body is over its place. */
+  protected get height(): number {
+    return 0;
+  }
+
+  /** Round the body of a visitor at this place. */
+  ballAt({ x, y, z }: Vector3): Ball {
+    return { middle: new Vector3(x, y + this.height, z), radius: this.reach };
+  }
+
+  get ball(): Ball {
+    return { middle: this.focus, radius: this.reach };
+  }
+
+  get away(): boolean {
+    return this.phase === 'away';
+  }
+
   begin(spot: Spot, calm: boolean): void {
     this.spot = spot;
     this.object.visible = true;
@@ -46,7 +66,7 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
     this.animate(0, calm);
   }
 
-  go(phase: VisitorPhase): void {
+  go(phase: Phase): void {
     this.phase = phase;
     this.t = 0;
     if (phase === 'away') this.object.visible = false;
@@ -55,7 +75,7 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
   step(dt: number, calm: boolean): void {
     // Calm motion shows no way out, so whoever is on it when calm begins is gone.
     if (calm && (this.phase === 'react' || this.phase === 'leave')) this.go('away');
-    if (this.phase === 'away') return;
+    if (this.away) return;
     this.t += dt;
     this.animate(dt, calm);
   }
@@ -69,7 +89,7 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
   }
 
   leave(calm: boolean): void {
-    if (this.settled) this.go(calm ? 'away' : 'leave');
+    if (this.phase === 'stay') this.go(calm ? 'away' : 'leave');
   }
 
   /** Coming or staying, not on its way out. */
@@ -77,12 +97,20 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> {
     return this.phase === 'arrive' || this.phase === 'stay';
   }
 
-  /** The point that must be free and in sight when a spot is chosen. */
-  probe(spot: Spot): Vector3 {
-    return spot.at;
+  /** So far from a spot it may settle instead, where something stands in the way. */
+  protected get beside(): readonly Point[] {
+    return [];
   }
 
-  /** Points along the way of a visitor that travels; they must keep clear of the controls. */
+  /** Where it can settle at a spot, the spot itself first. */
+  placesAt(spot: Spot): Spot[] {
+    return [
+      spot,
+      ...this.beside.map(([x, y, z]) => ({ ...spot, at: spot.at.clone().add(new Vector3(x, y, z)) })),
+    ];
+  }
+
+  /** Points along the way of a visitor that only passes. */
   samples(_spot: Spot): readonly Vector3[] {
     return [];
   }

@@ -1,6 +1,7 @@
 // A hummingbird that swoops in and sips at a blossom; tapped, it loops the loop and darts off.
 
 import { type Group, Vector3 } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import type { VisitorTone, VisitorVoice } from '../guests/voice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import {
@@ -37,6 +38,9 @@ const TONES: VisitorTone[] = [
 
 const scratch = new Vector3();
 
+/** It hovers over the blossom, or beside it, where it can be seen. */
+const ABOVE = [0.5, 1].flatMap(y => [0, -0.7, 0.7].map((x): Point => [x, y, 0]));
+
 export class HummingbirdVisitor extends AmbientVisitor {
   private readonly wings: Group[];
   private readonly tail: Group;
@@ -72,6 +76,10 @@ export class HummingbirdVisitor extends AmbientVisitor {
     });
     fuse(this.tail);
     fuse(object, [...eyes, this.tail, ...this.wings]);
+  }
+
+  protected override get beside(): readonly Point[] {
+    return ABOVE;
   }
 
   protected override enter(): void {

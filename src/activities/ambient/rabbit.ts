@@ -1,6 +1,7 @@
 // A rabbit that hops out from behind a bush, sits and looks about; tapped, it thumps its foot and zigzags away.
 
 import { type Group, type Mesh, Vector3 } from 'three';
+import type { Point } from '../../world/kit/drawn';
 import type { VisitorTone, VisitorVoice } from '../guests/voice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import { arcLift, clampedSmoothstep, groundHeading, HEADING_ORDER, turnToward } from './motion';
@@ -30,6 +31,9 @@ const TONES: VisitorTone[] = [
   [1.15, 120, 0.09, 'triangle'],
   [1.45, 110, 0.09, 'triangle'],
 ];
+
+/** It hops on to where it can be seen. */
+const ASIDE = [0, 0.8, 1.6].flatMap(z => [0, -0.8, 0.8, -1.6, 1.6].map((x): Point => [x, 0, z]));
 
 export class RabbitVisitor extends AmbientVisitor {
   private readonly body: Group;
@@ -80,6 +84,14 @@ export class RabbitVisitor extends AmbientVisitor {
     this.body = body;
   }
 
+  protected override get height(): number {
+    return 0.4 * this.size;
+  }
+
+  protected override get beside(): readonly Point[] {
+    return ASIDE;
+  }
+
   protected override enter(): void {
     const { at, from = at, heading } = this.spot!;
     this.layPath(from, at);
@@ -128,7 +140,7 @@ export class RabbitVisitor extends AmbientVisitor {
       else if (phase === 'react') this.react(t, dt);
     }
     this.focus.copy(object.position);
-    this.focus.y += 0.4 * this.size;
+    this.focus.y += this.height;
   }
 
   private layPath(from: Vector3, to: Vector3): void {

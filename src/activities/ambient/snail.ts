@@ -108,6 +108,10 @@ export class SnailVisitor extends AmbientVisitor {
     });
   }
 
+  protected override get height(): number {
+    return 0.22 * this.size;
+  }
+
   protected override enter(): void {
     const { at, to = at, from, heading } = this.spot!;
     this.dir.subVectors(to, at);
@@ -201,7 +205,7 @@ export class SnailVisitor extends AmbientVisitor {
     body.position.copy(focus).addScaledVector(this.hide, sink);
     body.rotation.set(0, this.yaw, tilt * sink * 0.9);
     focus.copy(body.position);
-    focus.y += 0.22 * size;
+    focus.y += this.height;
   }
 
   private fade(dt: number, fast = false): void {

@@ -43,9 +43,6 @@ const HABITS: Pick<Habits, 'retry' | 'reach'> = {
   reach: r => Math.min(96, Math.max(34, 1.35 * r)),
 };
 
-/** An animal that passes is seen wholly on such a part of its way. */
-const SEEN = 1 / 3;
-
 type Guest = TimedGuest<CritterSpot>;
 
 /** The visits that the page's inspection hook speaks of. */
@@ -148,8 +145,7 @@ function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | unde
     return placed && room.holds(guest.ballAt(stands(placed), placed.scale)) ? placed : undefined;
   }
   const way = passes!(spot).map(point => guest.ballAt(point, spot.scale));
-  const seen = way.filter(ball => room.shows(ball) && !room.hides(ball));
-  return seen.length >= SEEN * way.length && way.every(ball => room.lets(ball)) ? spot : undefined;
+  return room.opens(way) ? spot : undefined;
 }
 
 /** The page address' parameter "critters": a kind, any other text, or null without it. */

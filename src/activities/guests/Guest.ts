@@ -15,7 +15,7 @@ export interface Guest<Place> {
   /** Out of sight, and ready to come again. */
   readonly away: boolean;
   /** Round its body, where it is now: it is to be seen, and taps aim at it. */
-  readonly body: Ball;
+  readonly ball: Ball;
   begin(place: Place, calm: boolean): void;
   /** Also while it is away: what it left behind may still fade. */
   step(dt: number, calm: boolean): void;

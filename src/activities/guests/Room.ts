@@ -4,14 +4,18 @@
 import { type Camera, type Object3D, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import { gapTo, type Outline } from '../hand/outline';
+import { gapTo, type Outline, outlineOf } from '../hand/outline';
 import type { Ball } from './Guest';
 import { castAt, type SolidSet, solidsUnder } from './solids';
 
 /** In layout pixels, between a guest and the edges of the screen, and between it and what the child needs. */
 const MARGIN = { edge: 8, thing: 4 };
-/** Where the captions come, in the middle of the top. */
-const CAPTION = { width: 520, aside: 16, height: 125, flat: { screen: 520, height: 108 } };
+/** The room that the captions take in the middle of the top. On flat screens their letters are smaller. */
+const CAPTION = { width: 520, low: 125 };
+const FLAT_CAPTION = { width: 360, low: 108 };
+const FLAT = 520;
+/** Beside them on narrow screens. */
+const ASIDE = 16;
 /** The radius from which a guest is seen well, in layout pixels. Farther away it is so much larger at most. */
 const WELL_SEEN = 17;
 const MOST_GROWTH = 1.8;
@@ -22,6 +26,8 @@ const SEEN = [
   [-0.6, 0],
   [0, 0.3],
 ] as const;
+/** Who passes is seen wholly on such a part of the way. */
+const SEEN_WAY = 1 / 3;
 /** What stands nearer to the middle than this part of the radius is the guest's own place, and hides nothing. */
 const OWN_PLACE = 0.7;
 /** A guest on its way may pass so far behind a thing, in the world. */
@@ -33,6 +39,8 @@ export interface Taken extends Pick<Outline, 'corners'> {
   r?: number;
   /** How far it stands from the eye. Buttons and captions lie before everything. */
   depth?: number;
+  /** It comes and goes: only who stays keeps clear of it. */
+  fleeting?: true;
 }
 
 /** A ball as it shows on the screen, in layout pixels. */
@@ -101,13 +109,15 @@ export class Room {
   /** Whether a guest may pass here: out of sight, beside what the child needs, or behind it. */
   lets(ball: Ball): boolean {
     const disc = this.disc(ball);
-    return (
-      !disc.visible ||
-      this.taken.every(
-        thing =>
-          gapOf(thing, disc) >= disc.r || (thing.depth !== undefined && disc.depth > thing.depth + BEHIND),
-      )
-    );
+    const isPassed = ({ depth, fleeting }: Taken) =>
+      fleeting || (depth !== undefined && disc.depth > depth + BEHIND);
+    return !disc.visible || this.taken.every(thing => isPassed(thing) || gapOf(thing, disc) >= disc.r);
+  }
+
+  /** Whether a guest that passes this way is seen well, and never comes before what the child needs. */
+  opens(way: readonly Ball[]): boolean {
+    const seen = way.filter(ball => this.shows(ball) && !this.hides(ball));
+    return seen.length >= SEEN_WAY * way.length && way.every(ball => this.lets(ball));
   }
 
   /** Whether something stands between the eye and any part of a ball. */
@@ -152,26 +162,32 @@ function axesOf({ matrixWorld }: Camera): [right: Vector3, up: Vector3] {
 
 const gapOf = ({ corners, r = 0 }: Taken, point: ScreenPoint) => gapTo({ corners }, point) - r;
 
-/** What a game's guests keep clear of now. */
-export function takenIn(scene: BaseActivity): Taken[] {
+/** What a game's guests keep clear of now: its buttons and captions, its things and signs, and what else is named. */
+export function takenIn(scene: BaseActivity, ...others: readonly Object3D[]): Taken[] {
   const { stage, touchables } = scene;
   const buttons = scene
     .cornerButtons()
     .map(({ x, y, width, height }): Taken => ({ corners: [{ x, y }], r: Math.max(width, height) / 2 }));
-  const eye = stage.camera.position;
-  const things = (touchables?.seen() ?? []).map(({ name, outline }): Taken => {
-    const middle = touchables!.thing(name)!.object.getWorldPosition(new Vector3());
-    return { corners: outline.corners, depth: middle.distanceTo(eye) };
+  const standing = (object: Object3D, outline: Outline): Taken => ({
+    corners: outline.corners,
+    depth: object.getWorldPosition(new Vector3()).distanceTo(stage.camera.position),
   });
-  return [...buttons, captionIn(stage), ...things];
+  const things = (touchables?.seen() ?? []).map(({ name, outline }) =>
+    standing(touchables!.thing(name)!.object, outline),
+  );
+  const more = [...scene.signs, ...others].flatMap(object => {
+    const outline = outlineOf(stage, object, new Set());
+    return outline ? [standing(object, outline)] : [];
+  });
+  return [...buttons, captionIn(stage), ...things, ...more];
 }
 
 function captionIn({ W, H }: Pick<ActivityStage, 'W' | 'H'>): Taken {
-  const { width, aside, height, flat } = CAPTION;
-  const half = Math.min(width, W - 2 * aside) / 2;
-  const low = H <= flat.screen ? flat.height : height;
+  const { width, low } = H <= FLAT ? FLAT_CAPTION : CAPTION;
+  const half = Math.min(width, W - 2 * ASIDE) / 2;
   const [left, right] = [W / 2 - half, W / 2 + half];
   return {
+    fleeting: true,
     corners: [
       { x: left, y: 0 },
       { x: right, y: 0 },

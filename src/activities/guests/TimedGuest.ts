@@ -81,7 +81,7 @@ export class TimedGuest<Place> implements Guest<Place> {
     return this.phase === 'away';
   }
 
-  get body(): Ball {
+  get ball(): Ball {
     const { root, center, radius } = this.animal;
     root.updateWorldMatrix(true, true);
     return { middle: center.getWorldPosition(new Vector3()), radius: radius * root.scale.x };

@@ -116,7 +116,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
 
   /** Where the guest is seen. */
   get disc(): Disc | undefined {
-    return this.current && discOf(this.host.picture, this.current.body);
+    return this.current && discOf(this.host.picture, this.current.ball);
   }
 
   /** Whether a press, in layout pixels, reached the guest. */

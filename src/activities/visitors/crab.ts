@@ -136,7 +136,7 @@ function buildCrab(kit: VisitorRigKit): VisitorRig {
     },
     pose(request, spot) {
       const { phase, t, age, reduced } = request;
-      const way = wander(request, walkedBefore);
+      const way = wander(request, walkedBefore, spot.from !== undefined && spot.from === spot.to);
       walked = way.walked;
       standStill();
       if (phase === 'stay') lookAbout(reduced ? 0 : t);
@@ -151,7 +151,7 @@ function buildCrab(kit: VisitorRigKit): VisitorRig {
   });
 }
 
-/** It comes along a line of level ground, whichever way round it is free. */
+/** It comes along a line of level ground, whichever way round it is free, and goes on, or back where it came from. */
 function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
   const here = standing(spot, terrain, 0.4);
   if (!here) return;
@@ -163,16 +163,19 @@ function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
     return point.setY(height);
   };
   const raised = ({ x, y, z }: Vector3) => new Vector3(x, y + ROOM.height * scale, z);
-  for (const way of [along, along.clone().negate()]) {
+  const isFree = (from: Vector3, to: Vector3) =>
+    !terrain.blocks(raised(from), raised(to), ROOM.radius * scale);
+  const ways = [along, along.clone().negate()].flatMap(way => {
     const from = end(way, -PATH.behind);
-    const to = from && end(way, PATH.beyond);
-    if (!from || !to || terrain.blocks(raised(from), raised(to), ROOM.radius * scale)) continue;
-    return { ...here, along: way, from, to };
-  }
+    if (!from || !isFree(from, at)) return [];
+    const to = end(way, PATH.beyond);
+    return [{ ...here, along: way, from, to: to && isFree(at, to) ? to : from }];
+  });
+  return ways.find(({ from, to }) => from !== to) ?? ways[0];
 }
 
 /** How far along its line it stands, how deep in the sand, and how much its legs swing. */
-function wander(request: PoseRequest, before: number): { walked: number; sunk: number; swing: number } {
+function wander(request: PoseRequest, before: number, returns: boolean) {
   const p = progress(request);
   const clock = request.reduced ? 0 : request.t;
   switch (request.phase) {
@@ -185,7 +188,8 @@ function wander(request: PoseRequest, before: number): { walked: number; sunk: n
       return { walked, sunk: 0, swing: 0.5 * abs(cos(0.6 * clock)) };
     }
     case 'leave': {
-      const walked = before + (request.startled ? 1.9 : 1.5) * ease(p / 0.72);
+      const steps = returns ? -PATH.behind - before : request.startled ? 1.9 : 1.5;
+      const walked = before + steps * ease(p / 0.72);
       return { walked, sunk: ease((p - 0.62) / 0.38), swing: 1.4 };
     }
     default:

@@ -1,10 +1,9 @@
 import { Group, type Object3D } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
-import { MakerLife } from '../../../src/islands/packs/makers/life';
+import { MAKER_VISITORS, MakerLife } from '../../../src/islands/packs/makers/life';
 import { SWAYING } from '../../../src/islands/packs/makers/life/movingScenery';
 import { SOLIDS } from '../../../src/islands/packs/makers/life/places';
-import { MAKER_VISITORS, MakerVisitSchedule } from '../../../src/islands/packs/makers/life/schedule';
 import { placeOf } from '../../../src/islands/packs/makers/place';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
 import { objectsNamed } from '../../../src/world/kit/objectsNamed';
@@ -25,7 +24,7 @@ function workshop(kind: MakerKind, [W, H]: readonly [number, number], calm = fal
     voice,
     calm: () => calm,
     playing: () => false,
-    controls: () => [],
+    taken: () => [],
     hero: () => new Group(),
   });
   const run = (until: () => boolean) => {
@@ -48,7 +47,7 @@ const isWhole = (world: Object3D) => {
 describe.each(MAKER_KINDS)('%s', kind => {
   it.each(SCREENS)('has room for a visitor on %i × %i', (...screen) => {
     const { life } = workshop(kind, screen);
-    const places = MAKER_VISITORS[kind].map(visitor => life.placesInView(visitor).length);
+    const places = MAKER_VISITORS[kind].map(visitor => life.places(visitor).length);
     expect(Math.max(...places)).toBeGreaterThan(0);
   });
 
@@ -56,8 +55,8 @@ describe.each(MAKER_KINDS)('%s', kind => {
     const { life, voice, run, world } = workshop(kind, SCREENS[2], calm);
     for (const visitor of MAKER_VISITORS[kind]) {
       for (const tapped of [true, false]) {
-        expect(life.summon(visitor)).toBe(true);
-        expect(life.summon(visitor)).toBe(false);
+        expect(life.force(visitor)).toBe(true);
+        expect(life.force(visitor)).toBe(false);
         expect(life.tap(life.visitor!)).toBe(false);
         run(() => life.visitor?.state === 'idle');
         voice.mockClear();
@@ -88,18 +87,12 @@ it('finds everything that it looks for by name', () => {
     expect(names.filter(name => !isSomewhere(name, setting))).toEqual([]);
 });
 
-it('sends its visitors in turns, the other one soon where there was no place', () => {
-  const schedule = new MakerVisitSchedule(['cat', 'mouse'], () => 0.5);
-  expect([schedule.update(15.9), schedule.update(16), schedule.kind]).toEqual([undefined, 'arrive', 'mouse']);
-  schedule.skip(16);
-  expect([schedule.update(20), schedule.update(20.5), schedule.kind]).toEqual([undefined, 'arrive', 'cat']);
-  expect([schedule.update(36), schedule.update(36.5), schedule.update(37)]).toEqual([
-    undefined,
-    'leave',
-    undefined,
-  ]);
-  schedule.gone(40);
-  expect([schedule.update(72), schedule.update(72.5), schedule.kind]).toEqual([undefined, 'arrive', 'mouse']);
-  schedule.tapped();
-  expect(schedule.update(100)).toBeUndefined();
+it('marks what is alive for whoever looks from outside', () => {
+  const { life, world } = workshop('boat', SCREENS[2]);
+  const marks: string[] = [];
+  world.traverse(({ userData: { alive, bird, perches } }) => {
+    if (bird) marks.push(`${alive} ${bird} ${perches?.length ?? ''}`);
+  });
+  expect(new Set(marks)).toEqual(new Set(['true gull ', 'true perched 3']));
+  expect([life.force('cat'), life.force(), life.visitor?.kind]).toEqual([false, true, 'duck']);
 });

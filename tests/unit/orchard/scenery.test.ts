@@ -40,13 +40,14 @@ it.each<[OrchardKind, Record<string, number>]>([
 describe('visitors', () => {
   it.each(ORCHARD_KINDS)('of %s find a free place in the village', kind => {
     const { life } = orchardScenery(stage, kind).userData;
-    const options = { blocked: () => [], paused: () => false, calm: () => false, play: () => undefined };
+    const options = { taken: () => [], paused: () => false, calm: () => false, play: () => undefined };
     const director = orchardVisitors(stage, life, options);
     expect(director.visitors).toHaveLength(2);
-    for (const { kind: visitor } of director.visitors) {
-      expect(director.summon(visitor), visitor).toBe(true);
-      director.current = undefined;
-    }
+    for (const { kind: visitor } of director.visitors)
+      expect(
+        director.diagnose(visitor).some(({ usable }) => usable),
+        visitor,
+      ).toBe(true);
   });
 });
 

@@ -34,7 +34,7 @@ it.each([...SKY_PLACES])('%s has a deck whose life stirs, and visitors', (_game,
   expect(cloud.position.y).not.toBe(height);
 
   const visitors = skyVisitors(stage, setting, flowers, {
-    blocked: () => [],
+    taken: () => [],
     paused: () => false,
     calm: () => settings.reducedMotion,
     play: () => undefined,

@@ -5,6 +5,7 @@ import type { Input } from 'phaser';
 import { type Object3D, Quaternion } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/director';
+import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
@@ -117,10 +118,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.rings = new MoveRings(stage);
     this.meant = undefined;
     this.showWork();
-    const blocked = () =>
-      this.hand.seen().map(({ x, y, width, height }) => ({ x, y, r: Math.max(width, height) / 2 }));
+    const taken = () => takenIn(this);
     const paused = () => this.unavailable;
-    this.visitors = orchardVisitors(stage, life, { blocked, paused, calm, play: playTone });
+    this.visitors = orchardVisitors(stage, life, { taken, paused, calm, play: playTone });
     // After the hand, which has taken the press if it was for the work.
     this.input.on('pointerdown', this.greetVisitor, this);
     // A result that was cut short plays again.

@@ -5,6 +5,7 @@
 import type { Input } from 'phaser';
 import { type Object3D, Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
+import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type CarryPose, worldPose } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
@@ -90,11 +91,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       voice: playTone,
       calm: () => settings.reducedMotion,
       playing: () => this.showing,
-      controls: () => [
-        // A finished work may be all that there is to see.
-        ...this.hand.seen(this.work.inputs.filter(({ object }) => object !== this.work.hero)),
-        ...this.cornerButtons(),
-      ],
+      taken: () => takenIn(this),
       hero: () => this.work.hero,
     });
     // After the hand, which has taken the press if it was for the work.

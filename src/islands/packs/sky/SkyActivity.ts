@@ -5,7 +5,8 @@
 import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
-import type { AmbientDirector, BlockedDisc } from '../../../activities/ambient/director';
+import type { AmbientDirector } from '../../../activities/ambient/director';
+import { takenIn } from '../../../activities/guests/Room';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import type { CarryPose } from '../../../activities/kits/carry';
@@ -32,8 +33,6 @@ const BUTTON_SIZE = 0.9;
 const HINT_MS = 1200;
 /** The chime is heard all the time; only a star is worth its full sound. */
 const SMALL_STEP_GAIN = 0.6;
-/** What a visitor leaves free around each piece, in layout pixels. */
-const BLOCKED = 36;
 
 const TRY_ANOTHER = translations('islands.packs.sky.base.9c2603522c76');
 const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
@@ -131,7 +130,7 @@ export abstract class SkyActivity<
 
   private inviteVisitors(flowers: readonly Vector3[]): void {
     this.visitors = skyVisitors(this.stage, this.place.setting, flowers, {
-      blocked: () => this.blockedDiscs(),
+      taken: () => takenIn(this, this.stars.row),
       paused: () => this.unavailable,
       calm: () => settings.reducedMotion,
       play: playTone,
@@ -419,17 +418,6 @@ export abstract class SkyActivity<
     const [first, second] = this.guided;
     const turns = !second && this.node(first)?.options.spin;
     return move && turns ? { ...move, gesture: 'turn' } : move;
-  }
-
-  /** What visitors keep away from. */
-  private blockedDiscs(): BlockedDisc[] {
-    const { stage, pieces, stars, rules } = this;
-    const discs = pieces.all.map(({ anchor, enabled }) => ({
-      ...stage.project(anchor),
-      r: BLOCKED,
-      soft: !enabled,
-    }));
-    return [...discs, { ...stage.project(stars.row), r: 20 + 18 * rules.goal, soft: true }];
   }
 
   // For outside inspection

@@ -25,6 +25,7 @@ export class PerchedBird {
     private readonly room: () => FlightRoom,
     private facing = 0,
   ) {
+    Object.assign(rig.root.userData, { bird: 'perched', perches });
     this.hopFrom = perches[0].clone();
     this.hopTo = perches[0].clone();
     this.settle();

@@ -27,6 +27,7 @@ export function flock(kit: ShapeKit, world: Object3D): IdleMotion {
   ].map(offset => {
     const { group, wings } = buildBird(kit, world, 0x66757f, 0.95);
     withoutShadows(group).visible = false;
+    group.userData.bird = 'flock';
     return { group, wings, offset };
   });
   let next = 6 + 10 * random();

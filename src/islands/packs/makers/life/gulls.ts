@@ -49,6 +49,7 @@ export function gulls(kit: ShapeKit, world: Object3D): IdleMotion {
   const flock = LOOPS.map(() => {
     const gull = buildBirdRig(kit, world, COLOURS, 2.3);
     gull.root.scale.setScalar(0.95);
+    gull.root.userData.bird = 'gull';
     return { ...gull, root: withoutShadows(gull.root) };
   });
   return {

@@ -18,7 +18,7 @@ const BASIN_Z = -4.2;
 
 export interface VisitPlace {
   site: VisitSite;
-  /** All must be in view; the first tells how near the place is. */
+  /** Where its feet are while it stays: all must be in view, and the first tells how near the place is. */
   checks: Vector3[];
 }
 
@@ -200,8 +200,7 @@ const PLACES: Readonly<Record<MakerVisitorKind, (ground: Ground) => VisitPlace[]
       const base = position.clone();
       const sit = at(base.x + 0.55 * size, GROUND_Y, base.z + 0.45 * size + 0.35);
       const site = { trunk: 0.24 * size, taper: 0.1 / 2.1, top: base.y + 1.5 * size, scale: 1.85 };
-      const trunk = at(base.x, base.y + 0.8 * size, base.z + 0.24 * size);
-      return { site: { kind: 'squirrel', base, sit, ...site }, checks: [sit, trunk] };
+      return { site: { kind: 'squirrel', base, sit, ...site }, checks: [sit] };
     }),
 };
 

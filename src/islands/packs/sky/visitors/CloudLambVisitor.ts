@@ -98,6 +98,10 @@ export class CloudLambVisitor extends AmbientVisitor {
     return this.spot!.side ?? 1;
   }
 
+  protected override get height(): number {
+    return 0.5 * SIZE;
+  }
+
   protected override enter(): void {
     const { at, from, to } = this.spot!;
     if (to) this.way.subVectors(to, at).normalize();
@@ -141,7 +145,7 @@ export class CloudLambVisitor extends AmbientVisitor {
       } else this.bounceOff(dt, t);
     }
     this.focus.copy(body.position);
-    this.focus.y += 0.5 * SIZE;
+    this.focus.y += this.height;
   }
 
   private sit(): void {

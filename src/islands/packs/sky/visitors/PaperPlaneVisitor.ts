@@ -93,10 +93,6 @@ export class PaperPlaneVisitor extends AmbientVisitor<PlaneSpot> {
     return paper;
   }
 
-  override probe({ route }: PlaneSpot): Vector3 {
-    return new CatmullRomCurve3([...route]).getPointAt(0.5);
-  }
-
   override samples({ route }: PlaneSpot): Vector3[] {
     return new CatmullRomCurve3([...route]).getSpacedPoints(SAMPLES - 1);
   }

@@ -1,6 +1,6 @@
 // The market square.
 
-import { inwardSpot, propsOf } from '../../ambience/spots';
+import { inwardSpot, point, propsOf } from '../../ambience/spots';
 import type { OrchardPlace } from '../../place';
 import { marketPlace } from './square';
 
@@ -21,7 +21,14 @@ export const place: OrchardPlace = {
     planters: [],
     visitors: ['rabbit', 'hummingbird'],
   },
+  /** The stall hides much of what sits behind it: the rabbit also comes from beside the square, before the cart. */
   spots: root => ({
+    rabbit: [-1.6, 1.4].map(x => ({
+      at: point(x, 0, 3.2),
+      from: point(4.5 * Math.sign(x), 0, 3.2),
+      heading: -1.2,
+      side: Math.sign(x),
+    })),
     snail: propsOf(root, 'orchard-place-produce-crate', 'orchard-market-place').map(crate =>
       inwardSpot(crate, 0.45, 0.44, 0.42),
     ),

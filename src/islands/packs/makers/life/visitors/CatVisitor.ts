@@ -39,6 +39,8 @@ interface CatPose {
 }
 
 export class CatVisitor extends MakerVisitor<CatSite, CatState> {
+  readonly kind = 'cat';
+  protected readonly size = 1.15;
   readonly radius = 0.42;
   readonly focus: Group;
   protected readonly tones = [
@@ -139,9 +141,8 @@ export class CatVisitor extends MakerVisitor<CatSite, CatState> {
     },
   };
 
-  protected arrive({ enter, scale = 1.15 }: CatSite): void {
+  protected arrive({ enter }: CatSite): void {
     this.seconds = max(1.1, pathLength(enter) / 2.4);
-    this.root.scale.setScalar(scale);
     this.root.position.copy(enter[0]);
     this.pose({});
     this.go('enter');

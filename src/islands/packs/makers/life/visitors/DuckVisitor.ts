@@ -31,6 +31,8 @@ export interface DuckSite {
 type DuckState = 'paddle' | 'quack' | 'dabble' | 'awayPaddle' | 'dive';
 
 export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
+  readonly kind = 'duck';
+  protected readonly size = 1.35;
   readonly radius = 0.38;
   readonly focus: Group;
   protected readonly tones = [
@@ -121,14 +123,14 @@ export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
     dabble: this.tailUp,
   };
 
-  override update(dt: number, calm: boolean): void {
+  /** Its rings go on when it is away. */
+  override step(dt: number, calm: boolean): void {
     this.rings.update(dt);
-    super.update(dt, calm);
+    super.step(dt, calm);
   }
 
-  protected arrive({ path, scale = 1.35 }: DuckSite): void {
+  protected arrive({ path }: DuckSite): void {
     this.length = pathLength(path);
-    this.root.scale.setScalar(scale);
     this.root.position.copy(path[0]);
     this.rings.clear();
     this.float(0);

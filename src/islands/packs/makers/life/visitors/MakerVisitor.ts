@@ -1,11 +1,13 @@
 // What the workshops' visitors have in common: they come to a place, idle there, answer a tap, and go again. Each kind
 // adds its body and its states. With calm motion every state is a still pose or none.
 
-import type { Group, Object3D, Vector3 } from 'three';
+import { type Group, type Object3D, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import type { ShapeKit } from '../../../../../activities/ambient/shapeKit';
+import type { Ball, Guest } from '../../../../../activities/guests/Guest';
 import type { VisitorTone, VisitorVoice } from '../../../../../activities/guests/voice';
 import { clamp01 } from '../../../../../world/kit/easing';
+import type { MakerVisitorKind } from '../../place';
 import { type Path, splinePoint } from '../paths';
 
 const { hypot } = Math;
@@ -13,13 +15,22 @@ const { hypot } = Math;
 /** One moment of a state, `t` seconds into it. */
 type Act = (t: number, dt: number) => void;
 
-export abstract class MakerVisitor<Site, State extends string = string> {
+interface AnySite {
+  scale?: number;
+}
+
+export abstract class MakerVisitor<Site extends AnySite, State extends string = string>
+  implements Guest<Site>
+{
   state: State | 'idle' | 'away' = 'away';
+  abstract readonly kind: MakerVisitorKind;
   readonly root: Group;
   /** The middle of the body: taps aim at it. */
   abstract readonly focus: Object3D;
   /** Of the body, before it is scaled. */
   abstract readonly radius: number;
+  /** Its size where the site names none. */
+  protected abstract readonly size: number;
   protected abstract readonly tones: readonly VisitorTone[];
   protected abstract readonly acts: Readonly<Record<State | 'idle', Act>>;
   /** Stands for all states that calm motion has no pose for: there the visitor is gone. */
@@ -47,19 +58,27 @@ export abstract class MakerVisitor<Site, State extends string = string> {
     return this.state === 'away';
   }
 
-  get tappable(): boolean {
-    return this.state === 'idle';
+  get ball(): Ball {
+    this.root.updateWorldMatrix(true, true);
+    return { middle: this.focus.getWorldPosition(new Vector3()), radius: this.radius * this.root.scale.x };
   }
 
-  start(site: Site): void {
+  /** Round the body of a visitor with its feet here. */
+  ballAt({ x, y, z }: Vector3, { scale = this.size }: Site): Ball {
+    const radius = this.radius * scale;
+    return { middle: new Vector3(x, y + radius, z), radius };
+  }
+
+  begin(site: Site): void {
     this.site = site;
     this.root.visible = true;
     this.root.rotation.set(0, 0, 0);
+    this.root.scale.setScalar(site.scale ?? this.size);
     this.arrive(site);
   }
 
   tap(): boolean {
-    if (!this.tappable) return false;
+    if (this.state !== 'idle') return false;
     this.voice.say(this.tones);
     this.answer();
     return true;
@@ -69,11 +88,10 @@ export abstract class MakerVisitor<Site, State extends string = string> {
     if (this.state === 'idle') this.depart();
   }
 
-  update(dt: number, calm: boolean): void {
-    if (this.state === 'away') return;
-    this.voice.step(dt);
-    this.t += dt;
+  step(dt: number, calm: boolean): void {
     const { state } = this;
+    if (state === 'away') return;
+    this.t += dt;
     if (!calm) this.acts[state](this.t, dt);
     else if (state !== 'idle') {
       const act = this.calmActs[state];

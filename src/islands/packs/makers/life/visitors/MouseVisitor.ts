@@ -28,7 +28,10 @@ export interface MouseSite {
 type MouseState = 'enter' | 'squeak' | 'toCrumb' | 'nibble' | 'grab' | 'turn' | 'run';
 
 export class MouseVisitor extends MakerVisitor<MouseSite, MouseState> {
-  readonly radius = 0.24;
+  readonly kind = 'mouse';
+  protected readonly size = 1.35;
+  /** With its tail. */
+  readonly radius = 0.32;
   readonly focus: Group;
   protected readonly tones = [
     [0, 1850, 0.07],
@@ -125,13 +128,12 @@ export class MouseVisitor extends MakerVisitor<MouseSite, MouseState> {
     nibble: this.sitUp,
   };
 
-  protected arrive({ hole, heading, scale = 1.35 }: MouseSite): void {
+  protected arrive({ hole, heading }: MouseSite): void {
     headingVector(heading, this.way);
-    this.root.scale.setScalar(scale);
     this.root.rotation.y = heading;
     this.fed = false;
     this.stand(PLACES.hole);
-    this.crumb.position.copy(hole).addScaledVector(this.way, 0.95 * scale);
+    this.crumb.position.copy(hole).addScaledVector(this.way, 0.95 * this.root.scale.x);
     this.crumb.position.y += 0.028;
     this.crumb.rotation.y = 0.6;
     this.crumb.scale.set(...CRUMB);

@@ -34,6 +34,8 @@ export interface PigeonSite {
 }
 
 export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | 'fade'> {
+  readonly kind = 'pigeon';
+  protected readonly size = 1.5;
   readonly radius = 0.3;
   readonly focus: Group;
   /** The way off; without one it dwindles where it stands. */
@@ -86,10 +88,9 @@ export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | '
     fade: this.holdStill,
   };
 
-  protected arrive({ arrive, scale = 1.5 }: PigeonSite): void {
+  protected arrive({ arrive }: PigeonSite): void {
     this.route = arrive;
     this.seconds = max(1.4, pathLength(arrive) / 3);
-    this.root.scale.setScalar(scale);
     this.go('arrive');
   }
 

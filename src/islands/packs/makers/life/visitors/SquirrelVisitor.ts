@@ -42,6 +42,8 @@ const DOWN = clinging(-1);
 const UP = clinging(1);
 
 export class SquirrelVisitor extends MakerVisitor<SquirrelSite, SquirrelState> {
+  readonly kind = 'squirrel';
+  protected readonly size = 1.5;
   readonly radius = 0.3;
   readonly focus: Group;
   protected readonly tones = [
@@ -126,8 +128,7 @@ export class SquirrelVisitor extends MakerVisitor<SquirrelSite, SquirrelState> {
     },
   };
 
-  protected arrive({ top, scale = 1.5 }: SquirrelSite): void {
-    this.root.scale.setScalar(scale);
+  protected arrive({ top }: SquirrelSite): void {
     this.carries = this.acorn.visible = false;
     this.cling(top, DOWN);
     this.go('descend');

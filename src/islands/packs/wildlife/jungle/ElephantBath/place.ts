@@ -1,7 +1,7 @@
 // A bathing cove that a waterfall fills.
 
 import { DodecahedronGeometry, SphereGeometry } from 'three';
-import { steps } from '../../../../../activities/visitors/steps';
+import { steps } from '../../../../../activities/guests/steps';
 import { ball } from '../../../../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import { FAR_MEADOW, type Glade, type JunglePlace, LEFT } from '../../environment/place';

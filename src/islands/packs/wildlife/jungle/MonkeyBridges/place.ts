@@ -1,7 +1,7 @@
 // A deep ravine between grassy banks, with a brook that falls over its far wall into a pool. The bridge is the game's.
 
 import { BoxGeometry, BufferAttribute, type Mesh, type Object3D, SphereGeometry } from 'three';
-import { steps } from '../../../../../activities/visitors/steps';
+import { steps } from '../../../../../activities/guests/steps';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';

@@ -1,7 +1,7 @@
 // A broad river between planted banks, with a jetty and a shelter upstream.
 
 import { CircleGeometry } from 'three';
-import { steps } from '../../../../../activities/visitors/steps';
+import { steps } from '../../../../../activities/guests/steps';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { lily } from '../../environment/lily';

@@ -1,6 +1,6 @@
 // A table high up among the treetops, under two arching branches with lanterns.
 
-import { steps } from '../../../../../activities/visitors/steps';
+import { steps } from '../../../../../activities/guests/steps';
 import { ball, type Point, wreath } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { type Glade, groundLevel, type JunglePlace, RIGHT } from '../../environment/place';
