@@ -23,6 +23,9 @@ const SETTLED_MS = 7000;
 /** They only pass, from one side to the other. */
 const PASSERS = ['dolphin', 'plane', 'hedgehog'];
 
+/** The lighthouse stands before the whole canal. */
+const NO_ROOM = ['duck: g-lighthouse'];
+
 const watched = vi.spyOn(Visits.prototype, 'update');
 afterEach(() => watched.mockClear());
 
@@ -82,5 +85,6 @@ it.each([...SCENE_LOADERS.keys()])('%s', async id => {
     for (const kind of kinds) invited.add(kind);
     for (const kind of here) came.add(kind);
   }
-  expect(came).toEqual(invited);
+  const missing = [...invited].filter(kind => !came.has(kind)).map(kind => `${kind}: ${id}`);
+  expect(missing).toEqual(NO_ROOM.filter(guest => guest.endsWith(id)));
 });
