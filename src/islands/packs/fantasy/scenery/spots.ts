@@ -2,8 +2,8 @@
 // bare ground.
 
 import { Vector3 } from 'three';
+import { steps } from '../../../../activities/guests/steps';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
-import { steps } from '../../../../activities/visitors/steps';
 import type { Point } from '../../../../world/kit/drawn';
 
 const SIZE: Partial<Record<VisitorKind, number>> = { mole: 1.3, crab: 0.9 };

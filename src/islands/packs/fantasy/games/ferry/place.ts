@@ -1,6 +1,6 @@
 // The harbour of the treasure ferry: a canal between two quays.
 
-import { steps } from '../../../../../activities/visitors/steps';
+import { steps } from '../../../../../activities/guests/steps';
 import { SIDES } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { BANK } from '../../scenery/land';

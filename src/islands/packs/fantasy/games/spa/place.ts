@@ -1,7 +1,7 @@
 // The scale spa: a warm pool with its benches, and the spring that feeds it.
 
 import { CatmullRomCurve3, Vector3 } from 'three';
-import { steps } from '../../../../../activities/visitors/steps';
+import { steps } from '../../../../../activities/guests/steps';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { indexedGeometry, seededRandom } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
