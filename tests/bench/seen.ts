@@ -10,6 +10,7 @@ import {
   Matrix4,
   type Mesh,
   type Object3D,
+  type Vector3,
 } from 'three';
 import { isUnpickable } from '../../src/world/kit/shapes';
 import type { OpenGame, Point } from './openGame';
@@ -27,6 +28,7 @@ export class Seen {
   private readonly depths: Float32Array;
   private readonly owners: Int32Array;
   private readonly names: string[] = [];
+  private readonly view: Matrix4;
 
   constructor(game: OpenGame) {
     const { width, height } = game.size;
@@ -41,8 +43,17 @@ export class Seen {
     }
     const { scene, camera } = game.scene.stage;
     scene.updateMatrixWorld();
-    const view = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
-    this.look(scene, view, owners, -1);
+    this.view = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
+    this.look(scene, this.view, owners, -1);
+  }
+
+  /** Whether nothing stands before this point of the world. */
+  isOpen(point: Vector3): boolean {
+    const { x, y, z } = point.clone().applyMatrix4(this.view);
+    const column = Math.round(((x + 1) / 2) * this.columns - 0.5);
+    const row = Math.round(((1 - y) / 2) * this.rows - 0.5);
+    const isInside = column >= 0 && row >= 0 && column < this.columns && row < this.rows;
+    return isInside && z <= this.depths[row * this.columns + column];
   }
 
   /** Every looked-at point on which the thing is seen. */

@@ -1,5 +1,6 @@
-// The glow around what the child may do next: a bright ring with soft light in it. It lies on the ground, or stands
-// behind what floats. So that no fur, rug or rim hides it, it is a little nearer to the eye than it seems.
+// The glow around what the child may do next: a bright ring with soft light in it. It lies on the ground, stands behind
+// what floats, or faces the child around what lies on another piece, such as a knot in the fur. So that no fur, rug or
+// rim hides it, it is a little nearer to the eye than it seems.
 
 import { BufferAttribute, DoubleSide, Matrix4, Mesh, MeshBasicMaterial, RingGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -46,15 +47,19 @@ export class Halos {
     }
   }
 
-  private layAround(pose: Matrix4, { object, box, options }: SkyNode, beat: number): void {
-    object.updateWorldMatrix(true, false);
+  private layAround(pose: Matrix4, { object, anchor, box, options }: SkyNode, beat: number): void {
+    const { root, camera } = this.stage;
+    const isPart = object.parent !== root;
+    anchor.updateWorldMatrix(true, false);
     const size = beat * Math.max(SIZE.least, SIZE.part * box.max.x);
     pose.copy(object.matrixWorld);
-    if (options.floats) pose.multiply(new Matrix4().makeTranslation(0, 0, box.min.z));
+    if (options.floats && isPart) {
+      const [at, scale] = [anchor.getWorldPosition(new Vector3()), object.getWorldScale(new Vector3())];
+      pose.compose(at, camera.quaternion, scale);
+    } else if (options.floats) pose.multiply(new Matrix4().makeTranslation(0, 0, box.min.z));
     else pose.multiply(new Matrix4().makeTranslation(0, box.min.y + LIFT / object.scale.x, 0)).multiply(FLAT);
     pose.multiply(new Matrix4().makeScale(size, size, size));
-    const { root, camera } = this.stage;
-    comeNearer(pose, camera.position, object.parent === root ? NEARER.mat : NEARER.part);
+    comeNearer(pose, camera.position, isPart ? NEARER.part : NEARER.mat);
   }
 
   private make(): Mesh {

@@ -29,4 +29,4 @@ export const bowSpot = (i: number, { wide }: Screen): Spot => ({
 });
 
 /** Of what lies on the fur, as parts of the friend. */
-export const ON_FUR = { tangle: 0.34, stain: 0.4, bow: 0.62 };
+export const ON_FUR = { tangle: 0.38, stain: 0.56, bow: 0.62 };

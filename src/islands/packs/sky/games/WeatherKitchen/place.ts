@@ -13,10 +13,10 @@ export const place: SkyPlace = { setting: 'city', views: USUAL_VIEWS, furnish: k
 
 const counterX = (weather: number, wide: boolean) => (weather - 1) * (wide ? 4.5 : 2.7);
 
-/** Large enough to be told apart on a phone. */
+/** Large enough to be told apart on a phone; drops are smaller than sun and wind. */
 export const ingredientSpot = (weather: number, { wide, compact }: Screen): Spot => ({
   stands: [counterX(weather, wide), 1.65, 4.96],
-  size: compact ? 1.35 : 0.95,
+  size: (compact ? 1.35 : 0.95) * (weather === 1 ? 1.25 : 1),
 });
 
 /** The second one of a weather stands beside the first, towards the middle where the screen ends. */

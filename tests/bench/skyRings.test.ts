@@ -1,0 +1,37 @@
+// The glowing ring around what the child may do next: in every sky game most of it is seen, at each move of two rounds.
+
+import { type Mesh, Vector3 } from 'three';
+import { expect, it, onTestFinished } from 'vitest';
+import { SKY_GAMES } from '../../src/islands/packs/sky';
+import { awaitMove, perform } from './helpPlayer';
+import { openGame } from './openGame';
+import { Seen } from './seen';
+
+const SIZE = { width: 390, height: 844 };
+const MOVES = 22;
+/** The brightest part of it, as a part of its radius. */
+const BRIGHT = 0.92;
+const POINTS = Array.from({ length: 24 }, (_, i) => {
+  const angle = (i * Math.PI) / 12;
+  return new Vector3(BRIGHT * Math.cos(angle), BRIGHT * Math.sin(angle), 0);
+});
+/** What stands in its ring hides the back of it. */
+const LEAST = 0.3;
+
+it.each(SKY_GAMES.map(([id]) => id))('%s', async id => {
+  const game = await openGame(id, SIZE);
+  onTestFinished(() => game.close());
+  const { halos } = game.scene as unknown as { halos: { rings: Mesh[] } };
+  const hidden: string[] = [];
+  for (let moves = 0; moves < MOVES; moves++) {
+    const move = awaitMove(game);
+    game.run(60);
+    const seen = new Seen(game);
+    const [ring] = halos.rings.filter(({ visible }) => visible);
+    const open = POINTS.filter(point => ring && seen.isOpen(point.clone().applyMatrix4(ring.matrixWorld)));
+    if (open.length < LEAST * POINTS.length) hidden.push(move.from);
+    perform(game, move);
+    game.run(1800);
+  }
+  expect(hidden).toEqual([]);
+});
