@@ -1,7 +1,8 @@
 // A friend's visit: walks in, waits with an order, takes the treat with a heart, and leaves with it. Its times
 // outlive the picture, so that a turned tablet doesn't send the friend back.
 
-import { Vector3 } from 'three';
+import { Quaternion, Vector3 } from 'three';
+import { flightPose } from '../hand/flightPose';
 import type { ParlourArt } from './diorama';
 import { type HandoffFrame, handoffFrame, type IceCreamState, type IceCreamVessel } from './rules';
 
@@ -64,9 +65,15 @@ export class FriendVisit {
     heart.scale.setScalar(reduced ? 1 : 0.7 + 0.3 * Math.sin(frame.progress * Math.PI));
     art.poseCustomer(time, frame.departure > 0, reduced);
 
-    const eased = 1 - (1 - frame.travel) ** 3;
-    dessert.position.lerpVectors(this.handoffStart, art.handoffPosition(vessel), eased);
-    dessert.scale.setScalar(this.handoffStartScale + (1 - this.handoffStartScale) * eased);
+    const pose = (position: Vector3, scale: number) => ({
+      position,
+      scale: new Vector3().setScalar(scale),
+      quaternion: new Quaternion(),
+    });
+    const from = pose(this.handoffStart, this.handoffStartScale);
+    const treat = flightPose({ from, to: pose(art.handoffPosition(vessel), 1) }, frame.travel);
+    dessert.position.copy(treat.position);
+    dessert.scale.copy(treat.scale);
     art.cones[vessel].position.copy(dessert.position);
     art.cones[vessel].scale.copy(dessert.scale);
     return frame;

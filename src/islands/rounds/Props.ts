@@ -192,6 +192,9 @@ export class Props<Own extends object> {
   put(prop: Prop, place: Vector3, way?: Way): void {
     prop.object.position.copy(place);
     prop.home.copy(place);
+    // What lies on a thing that the child has brought comes with it.
+    const below = this.all.find(({ object }) => object === prop.object.parent);
+    if (below && this.isBrought(below)) return;
     if (way && prop.before && !this.isBrought(prop)) this.send(prop.name, place.toArray(), { way });
   }
 
