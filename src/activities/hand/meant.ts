@@ -12,9 +12,9 @@ const REACH = {
   around: 22,
   /** So far from its middle at least, however small it is. */
   least: 34,
-  /** Where the finger touches another thing, what lies on that is found so far around its outline. */
-  on: 6,
-  /** Other things must have their middle so near to the finger then. */
+  /** Where the finger touches another thing, what lies there is found so far around its outline, */
+  there: 6,
+  /** or with its middle so near to the finger. */
   middle: 12,
 };
 /** In layout pixels: what is under the finger, but not before all others, counts as so far away. */
@@ -43,28 +43,33 @@ export function meantAt<Thing extends Meanable>(
   things: readonly Thing[],
 ): Thing | undefined {
   const shown = shownObjects(stage, things);
-  const object = frontmost(stage, points[0], shown);
-  const touched = object && { object, outline: outlineOf(stage, object, shown)! };
-  // A wrong answer under the finger leaves it open what else is meant.
-  const isSure = things.some(thing => thing.object === object && !thing.wrong);
+  const front = frontmost(stage, points[0], shown);
+  const touched = front && outlineOf(stage, front, shown);
+  // A wrong answer under the finger leaves it open what is meant.
+  const isSure = things.some(({ object, wrong }) => object === front && !wrong);
+
+  const distanceTo = ({ object, room, last, wrong }: Thing): number | undefined => {
+    if (object === front) return 0;
+    const outline = outlineOf(stage, object, shown, room);
+    if (!outline) return;
+    const gap = Math.min(...points.map(point => gapTo(outline, point)));
+    const off = Math.min(...points.map(point => distance(outline.middle, point)));
+    // Where outlines overlap, the nearest middle tells.
+    const far = gap + off / 1000;
+    if (gap > 0 && (last || wrong)) return;
+    if (!touched || !isSure) return gap > reachAround(outline) ? undefined : BEHIND + far;
+    const isSmall = sizeOf(outline) < Math.min(SMALL.most, SMALL.part * sizeOf(touched));
+    const isThere = off < REACH.middle || gapTo(touched, outline.middle) === 0;
+    if (gap > REACH.there) return;
+    if (belongs(object, front) || (isSmall && isThere)) return far - REACH.there;
+    return off < REACH.middle || belongs(front, object) ? BEHIND + far : undefined;
+  };
+
   let best: { thing: Thing; far: number } | undefined;
   for (const thing of things) {
-    const { object, room, last, wrong } = thing;
-    const outline = shown.has(object) && outlineOf(stage, object, shown, room);
-    if (!outline) continue;
-    let far = 0;
-    if (object !== touched?.object) {
-      const { middle } = outline;
-      const gap = Math.min(...points.map(point => gapTo(outline, point)));
-      const off = Math.min(...points.map(({ x, y }) => Math.hypot(x - middle.x, y - middle.y)));
-      const isThere = off < REACH.middle;
-      const isOn = touched && (belongs(object, touched.object) || fitsOn(outline, touched.outline, isThere));
-      if (isSure && !isOn && !isThere && !belongs(touched!.object, object)) continue;
-      if (gap > (last || wrong ? 0 : isSure ? REACH.on : reachAround(outline))) continue;
-      // Where outlines overlap, the nearest middle tells.
-      far = gap + off / 1000 + (isOn ? -REACH.on : BEHIND);
-    }
-    far += (last ? LAST : 0) + (wrong ? DOUBT : 0);
+    const near = shown.has(thing.object) ? distanceTo(thing) : undefined;
+    if (near === undefined) continue;
+    const far = near + (thing.last ? LAST : 0) + (thing.wrong ? DOUBT : 0);
     if (!best || far < best.far) best = { thing, far };
   }
   return best?.thing;
@@ -85,9 +90,7 @@ const sizeOf = ({ width, height }: Outline) => Math.max(width, height);
 const reachAround = ({ width, height }: Outline) =>
   Math.max(REACH.around, REACH.least - Math.min(width, height) / 2);
 
-const fitsOn = (small: Outline, large: Outline, isThere: boolean) =>
-  sizeOf(small) < Math.min(SMALL.most, SMALL.part * sizeOf(large)) &&
-  (isThere || gapTo(large, small.middle) === 0);
+const distance = (a: ScreenPoint, b: ScreenPoint) => Math.hypot(a.x - b.x, a.y - b.y);
 
 function belongs({ parent }: Object3D, to: Object3D): boolean {
   return parent !== null && (parent === to || belongs(parent, to));

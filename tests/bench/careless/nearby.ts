@@ -11,6 +11,7 @@ import type { OpenGame, Point } from '../openGame';
 import type { Seen } from '../seen';
 import { namedThings } from '../things';
 import { free } from './reach';
+import { SAILS_ON } from './wildChild';
 
 const OFF = 10;
 /** In layout pixels, from the finger to the middle of what is small. */
@@ -64,7 +65,8 @@ function within(part: Object3D | null, whole: Object3D): boolean {
 export function missedAround(game: OpenGame, { from, to, start, end, gesture }: Move): string[] {
   const hand = handOf(game);
   const thing = hand.thing(from);
-  if (!thing || !(hand instanceof Hand)) return [];
+  // One boat passes before another.
+  if (!thing || !(hand instanceof Hand) || SAILS_ON.has(game.id)) return [];
   const asked = hand as unknown as Asked;
   const goal = hand.thing(to);
   const isRight = (other?: AnyThing) =>

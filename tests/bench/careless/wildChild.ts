@@ -16,7 +16,7 @@ const GOES_ON = { wins: 1, rounds: 2, right: 15 };
 const MOST_MOVES = 90;
 const REST_MS = 1000;
 /** Here the next thing comes and goes by itself. */
-const SAILS_ON: ReadonlySet<string> = new Set(['pirate']);
+export const SAILS_ON: ReadonlySet<string> = new Set(['pirate']);
 
 /** Returns what is wrong afterwards. */
 export function playWildly(game: OpenGame, seed = 3): string[] {
