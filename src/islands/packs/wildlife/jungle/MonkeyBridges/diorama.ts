@@ -134,7 +134,7 @@ export class BridgeDiorama {
     const drop = 1 - ease((age - times.placed[gap]) / DROP.seconds);
     for (const end of ENDS) {
       const peg = this.pegs[gap][end];
-      peg.visible = planks[gap] !== null;
+      peg.visible = planks[gap] !== null && age > times.placed[gap];
       const height = fastened[gap][end] ? PEG.loose + (PEG.fast - PEG.loose) * sunk : PEG.loose;
       peg.position.y = height + DROP.height * drop;
     }

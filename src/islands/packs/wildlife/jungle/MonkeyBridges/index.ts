@@ -104,6 +104,10 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
   }
 
   protected tick(): void {
+    // A plank drops into its gap, and has its pegs, when it has arrived there.
+    for (const gap of GAPS) {
+      if (this.hand.flies(this.nameOf(`plank-${this.state.planks[gap]}`))) this.times.placed[gap] = this.age;
+    }
     this.art.draw(this.state, this.age, this.times, this.hand.chosen?.object);
   }
 
