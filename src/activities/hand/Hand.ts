@@ -296,7 +296,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       if (!chosen?.tool) this.choose();
       this.game.tapped(thing);
     } else if (chosen?.name === thing.name) this.choose();
-    else if (this.hasPlace(thing.name)) this.choose(thing);
+    else if (thing.tool || this.hasPlace(thing.name)) this.choose(thing);
     else this.refuse(thing);
   }
 
