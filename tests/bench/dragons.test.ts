@@ -1,5 +1,8 @@
-import { expect, it } from 'vitest';
+import { type Object3D, Vector3 } from 'three';
+import { expect, it, onTestFinished } from 'vitest';
+import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
+import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
 
 it('points with one hand: the guide of the dragon games hides while the help is open', async () => {
@@ -15,4 +18,30 @@ it('points with one hand: the guide of the dragon games hides while the help is 
   scene.helpWobble([]);
   expect(guides()).toBe(true);
   game.close();
+});
+
+it.each([
+  ['g-dragon-wings', 'glider', 'wing-0'],
+  ['g-dragon-forge', 'crown', 'gem-0'],
+] as const)('%s: what rides on the %s is let go with it', async (id, carrier, rider) => {
+  const game = await openGame(id, { width: 390, height: 844 });
+  onTestFinished(() => game.close());
+  const { stage, hand } = game.scene as unknown as RoundScene;
+  const props = game.scene as unknown as { node(name: string): { object: Object3D } };
+  let move = awaitMove(game);
+  for (; !(move.from.endsWith(carrier) && move.to); move = awaitMove(game)) {
+    perform(game, move);
+    game.run(2500);
+  }
+  const places: Vector3[] = [];
+  const draw = stage.renderer.render;
+  stage.renderer.render = (...picture) => {
+    draw(...picture);
+    const { matrixWorld } = hand.thing(move.from)!.object;
+    const seat = props.node(rider).object.getWorldPosition(new Vector3());
+    places.push(seat.applyMatrix4(matrixWorld.clone().invert()));
+  };
+  perform(game, move);
+  game.run(1000);
+  expect(Math.max(...places.map(place => place.distanceTo(places[0])))).toBeLessThan(0.01);
 });

@@ -40,7 +40,7 @@ it('warms the egg past a wrong stone, and a tablet turned with a stone in the ha
 
   // A tap chooses, another brings it.
   await tap('stone-0');
-  await expectState({ selected: 'stone-0', guide: ['socket-0'] });
+  await expectState({ selected: 'stone-0', guide: ['stone-0', 'socket-0'] });
   await tap('socket-0');
   await expectState({ selected: '', used: [0] });
   await says(/^$/);

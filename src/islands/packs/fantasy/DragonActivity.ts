@@ -307,13 +307,22 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     return this.visitors.screen();
   }
 
+  /** What is there, whatever the round. */
+  snapshot() {
+    return this.stage.asDrawn(() => structuredClone(this.seen()));
+  }
+
   override report() {
+    return { ...this.seen(), ...this.state, petReactions: this.petReactions };
+  }
+
+  private seen() {
     const { stage, hand, props } = this;
     const press = hand.current;
     return {
       ...this.sceneState(),
       dragging: press && { name: hand.held?.means, moved: press.moved, carrying: hand.carrying },
-      guide: [...this.cued],
+      guide: [...this.guided],
       visitor: this.visitorState(),
       objects: props.all.map(({ name, object, anchor, active }) => {
         object.updateWorldMatrix(true, false);
@@ -330,8 +339,6 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
           worldMatrix: object.matrixWorld.toArray(),
         };
       }),
-      ...this.state,
-      petReactions: this.petReactions,
     };
   }
 }

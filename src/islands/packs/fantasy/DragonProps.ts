@@ -80,7 +80,15 @@ export class DragonProps extends Props<OfDragonProp> {
     const look = [kind, color, variant, mark].join();
     const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
     const place = new Vector3(...at);
-    const prop = this.show(name, look, make, { kind, place, active, carry, pet, words, icon });
+    const prop = this.show(name, look, make, {
+      kind,
+      place,
+      active,
+      carry,
+      pet,
+      words,
+      icon,
+    });
     const { object } = prop;
     object.rotation.y = rotation;
     object.scale.setScalar(scale);

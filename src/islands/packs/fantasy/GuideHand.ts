@@ -6,9 +6,12 @@ import { settings } from '../../../core/settings';
 import { clamp01 } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
 
-/** Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. */
+/**
+ * Its way from thing to place in ms, its size in layout pixels, and how much nearer than these it floats. It is raised so
+ * far that its finger leaves the sign of a small place free.
+ */
 const WAY = { cycle: 3200, rest: 600, travel: 1800 };
-const SIZE = { pixels: 48, length: 0.8, raised: 0.62 };
+const SIZE = { pixels: 48, length: 0.8, raised: 0.8 };
 const NEARER = 0.35;
 /** Turns the flat hand to the viewer, its finger down. */
 const FACING = new Quaternion()

@@ -33,25 +33,52 @@ export function fruit(kit: MeshKit, group: Object3D, colour: number): void {
 const FLAMES = { outer: 0xf07a35, inner: 0xffd166, shine: 0.55 };
 /** How high each of them reaches, as a part of the highest. */
 const TONGUES = [0.66, 0.94, 1, 0.84, 0.6];
-const HEARTH_GLOW = { colour: 0xff9a4a, strength: 0.75, radius: 1.5, at: [0, 0.45, -1.11] } as const;
+const HEARTH_GLOW = { colour: 0xff9a4a, strength: 0.75, radius: 1.5, at: [0, 0.45, -1.09] } as const;
 const FLOOR_GLOW = { colour: 0xffa04d, strength: 0.6, radius: 1.75, at: [0, -0.19, 1.15] } as const;
 
-/** Coals; the flames on them grow with the variant, and so does the light that they throw on the hearth and the floor. */
+/**
+ * Coals; the flames on them grow with the variant, and so does the light that they throw on the hearth and the floor.
+ * Below 0 they glow without a flame.
+ */
 export function embers(kit: MeshKit, group: Object3D, _colour: number, heat: number): void {
   TONGUES.forEach((part, i) => {
     const x = 0.4 * (i - 2);
-    kit.sphere(group, heat > 0 ? 0xb5663d : 0x41494c, x, 0.13, 0, 0.24, 0.13, 0.22);
-    if (heat === 0) return;
+    kit.sphere(group, heat ? 0xb5663d : 0x41494c, x, 0.13, 0, 0.24, 0.13, 0.22);
+    if (heat < 0) glimmer(kit, group, x, i);
+    if (heat <= 0) return;
     const height = part * (0.4 + 0.22 * heat);
     flame(kit, group, FLAMES.outer, [x, 0.12, -0.12], 0.25, height);
     flame(kit, group, FLAMES.inner, [x, 0.12, 0.02], 0.15, 0.6 * height);
   });
   if (heat === 0) return;
-  const part = Math.min(heat, 3) / 3;
+  const part = heat < 0 ? GLIMMER.light : Math.min(heat, 3) / 3;
   softGlow(group, { ...HEARTH_GLOW, strength: part * HEARTH_GLOW.strength });
   const light = softGlow(group, { ...FLOOR_GLOW, strength: part * FLOOR_GLOW.strength });
   light.rotation.x = -Math.PI / 2;
   light.scale.y = 0.7;
+}
+
+const GLIMMER = { light: 0.9, colours: [0xe4552d, 0xff8a3d, 0xffc062] };
+
+/** Small coals that glow from within, on a large one. */
+function glimmer(kit: MeshKit, group: Object3D, x: number, i: number): void {
+  GLIMMER.colours.forEach((colour, k) => {
+    kit.solid(colour).emissive.set(colour).multiplyScalar(FLAMES.shine);
+    const angle = 2.1 * k + 1.3 * i;
+    const size = 0.13 - 0.02 * k;
+    const [aside, before] = [0.13 * Math.cos(angle), 0.12 * Math.sin(angle)];
+    kit.sphere(group, colour, x + aside, 0.2 + 0.03 * k, 0.04 + before, size, 0.8 * size, size);
+    kit.sphere(
+      group,
+      colour,
+      x + 0.15 * (k - 1),
+      0.07,
+      0.26 + 0.5 * before,
+      0.7 * size,
+      0.6 * size,
+      0.7 * size,
+    );
+  });
 }
 
 /** A drop with its tip up. */

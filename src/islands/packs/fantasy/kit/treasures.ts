@@ -31,8 +31,9 @@ export function gem(kit: MeshKit, group: Object3D, colour: number, _variant: num
   else kit.mesh(group, colour, new OctahedronGeometry(0.38), 0, 0.38, 0);
 }
 
-/** Its claws bend in over the stone with the variant. */
+/** A ring on dark velvet, which parts it from the gold. Its claws bend in over the stone with the variant. */
 export function setting(kit: MeshKit, group: Object3D, colour: number, variant: number): void {
+  kit.cylinder(group, 0x5d3f63, 0, 0, -0.02, 0.18, 0.18, 0.03).rotation.x = Math.PI / 2;
   kit.torus(group, colour, 0, 0, 0, 0.18, 0.035);
   const bent = [0, 0.035][variant] ?? 0.07;
   for (const side of SIDES)
@@ -59,7 +60,7 @@ export function crown(kit: MeshKit, group: Object3D): void {
   ] as const;
   turned(kit, group, 0xdab253, band, 32);
   for (let i = 0; i < 5; i++) {
-    const angle = (i / 5) * TAU;
+    const angle = (i / 5 + 0.25) * TAU;
     kit.cone(group, 0xe8c369, 0.63 * Math.cos(angle), 0.65, 0.63 * Math.sin(angle), 0.18, 0.6);
   }
 }

@@ -7,6 +7,7 @@ import { mergeAround, paintedMaterial } from '../../../../activities/kits/mergeS
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
+import { isWide } from '../views';
 import { purify, skyDome } from './air';
 import { hatchlings } from './animals';
 import { castle } from './castle';
@@ -14,7 +15,7 @@ import { valleyBackZ } from './land';
 import { newSite } from './newSite';
 import { slabs, steppingStones } from './paving';
 import { fern, plantClump, roundTree, shrub } from './plants';
-import { flatPatch, markGround, named, pathRibbon, type Site, shortWide } from './site';
+import { flatPatch, markGround, named, pathRibbon, type Site } from './site';
 import { turf } from './turf';
 import { buildDragonValley } from './valley';
 import { farLand, wildMeadow } from './wild';
@@ -154,7 +155,7 @@ function meadow(site: Site): void {
     kit.sphere(group, 0x929b82, 6 * s, 0.6, 4.8, 1, 0.65, 0.8);
     shrub(site, 6.3 * s, -5.5);
     kit.sphere(group, 0x81997a, 11 * s, 1.2, -18, 5, 2, 5);
-    if (runway && shortWide(site)) roundTree(site, 10.5 * s, -18, 1.6);
+    if (runway && isWide(W, H)) roundTree(site, 10.5 * s, -18, 1.6);
     else roundTree(site, 8 * s, -13, 1.6);
 
     const x = s * (place.rocks ?? ROCKS_ASIDE);

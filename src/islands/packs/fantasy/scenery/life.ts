@@ -11,7 +11,6 @@ import {
   Vector3,
 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { steps } from '../../../../activities/guests/steps';
 import { mergeAround } from '../../../../activities/kits/mergeScenery';
 import type { VisitorSpot } from '../../../../activities/visitors/controller';
 import type { Point } from '../../../../world/kit/drawn';

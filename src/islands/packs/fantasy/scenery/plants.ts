@@ -4,8 +4,9 @@ import { type Group, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
+import { isWide } from '../views';
 import { landHeight, valleyHeight } from './land';
-import { named, type Site, shortWide, stalk } from './site';
+import { named, type Site, stalk } from './site';
 
 const CUSHION = new SphereGeometry(1, 10, 7);
 
@@ -68,8 +69,8 @@ export function branchedTree(
 }
 
 export function roundTree(site: Site, x: number, z: number, scale = 1): void {
-  const { kit, group, place } = site;
-  const inTheWay = place.runway && shortWide(site) && Math.abs(x) >= 7 && Math.abs(x) < 9 && z < -11;
+  const { kit, group, place, W, H } = site;
+  const inTheWay = place.runway && isWide(W, H) && Math.abs(x) >= 7 && Math.abs(x) < 9 && z < -11;
   const tree = kit.group(group, inTheWay ? 11 * Math.sign(x) : x, landHeight(site), inTheWay ? z - 5 : z);
   stands(tree).scale.setScalar(scale);
   kit.cylinder(tree, 0x80634a, 0, 0.9, 0, 0.17, 0.25, 1.8);

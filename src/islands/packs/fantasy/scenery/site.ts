@@ -18,7 +18,6 @@ import { SIDES } from '../../../../world/kit/shapes';
 import type { DragonKind } from '../dragonGames';
 import type { DragonPlace, USUAL_COLOURS } from '../dragonPlace';
 import type { FantasyKit } from '../kit';
-import { isShortWide } from '../views';
 
 export interface Site {
   kit: FantasyKit;
@@ -31,8 +30,6 @@ export interface Site {
 }
 
 export type Spot = readonly [x: number, z: number];
-
-export const shortWide = ({ W, H }: Site): boolean => isShortWide(W, H);
 
 /** Where visitors may stand. */
 export function markGround<T extends Object3D>(mesh: T): T {

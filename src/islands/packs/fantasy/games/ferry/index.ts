@@ -45,7 +45,7 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   override accept(from: string, to: string): void {
-    if (from === 'boat' && to === 'boat' && this.afloat) {
+    if (from === to && this.afloat && (to === 'boat' || to.startsWith('buoy-'))) {
       this.sailing = true;
       this.sailAt = 0;
       this.feedbackTone();
@@ -83,7 +83,7 @@ export default class TreasureFerry extends DragonActivity {
       this.prop(`well-${i}`, 'socket', inBoat(WELL_X[i], 0.342), {
         color: FANTASY_COLORS[3],
         parent: 'boat',
-        active: phase === FERRY.load,
+        active: phase === FERRY.load && slots[i] === undefined,
       });
     this.prop('sail', 'arrow', [0, 0.6, 4], {
       color: 0x5a9295,
@@ -92,11 +92,15 @@ export default class TreasureFerry extends DragonActivity {
       words: SET_SAIL,
     });
     for (const i of [0, 1]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.locks, words: OPEN_LOCK };
+      const look = {
+        color: FANTASY_COLORS[i],
+        active: phase === FERRY.locks && !this.sailing,
+        words: OPEN_LOCK,
+      };
       this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
     }
     for (const i of [0, 1, 2]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.sail };
+      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.sail && !this.sailing };
       this.prop(`buoy-${i}`, 'buoy', [i % 2 ? 2.55 : -2.55, 0, -2 - 3 * i], look);
     }
     this.prop('dock', 'plate', [0, 0.6, -11.5], {

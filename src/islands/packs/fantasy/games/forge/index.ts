@@ -9,11 +9,18 @@ import { FORGE } from './rules';
 
 const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
-const CROWN = { forge: [0, 1.9225, 0], trough: [-2.8, 0.32, -3.7], head: [3, 2.1, -2.83] } as const;
-/** Nearer to the child, gems are larger than on the crown. */
-const ON_TABLE = 1.1;
+/** Dragons love the warmth: crowned, it sits on the forge over the last embers. */
+const DRAGON = { waits: [3, 0, -3], crowned: [0, 1.95, -0.2] } as const;
+const CROWN = { forge: [0, 1.91, 0], trough: [-2.8, 0.6, -3.7], head: [0, 4.09, -0.03] } as const;
+/** So large that a finger finds each of its settings on a phone. */
+const CROWN_SIZE = 1.5;
+const GEM_SIZE = 1.1;
+/** How high the middle of each gem is over its foot. */
+const GEM_MIDDLE = [0.34, 0.25, 0.21];
 /** Across the front of the crown. */
-const SETTINGS = { apart: 0.42, radius: 0.75 };
+const SETTINGS = { apart: 0.74, radius: 1.13, up: 0.42, size: 1.6 };
+/** The coals still glow when the fire is out. */
+const GLOWING = -1;
 
 export default class GemForge extends DragonActivity {
   constructor() {
@@ -24,12 +31,19 @@ export default class GemForge extends DragonActivity {
     const { phase, steps, round, slots, done } = this.state;
     const marks = socketMarks(round);
     const heat = phase === FORGE.heat ? steps : phase === FORGE.hammer || phase === FORGE.cool ? 3 : 0;
+    const embers = phase === FORGE.crown ? GLOWING : heat;
     const crown = CROWN[done ? 'head' : phase === FORGE.crown ? 'trough' : 'forge'];
     const dragon = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
-    this.prop('dragon', 'dragon', [3, 0, -3], { color: dragon, scale: 0.85, pet: true });
-    this.prop('forge-embers', 'embers', [0, 0.22, 0.35], { variant: heat, active: false });
+    this.prop('dragon', 'dragon', DRAGON[done ? 'crowned' : 'waits'], {
+      color: dragon,
+      scale: 0.85,
+      pet: true,
+      duration: 1100,
+      lift: 0.8,
+    });
+    this.prop('forge-embers', 'embers', [0, 0.22, 0.35], { variant: embers, active: false });
     this.prop('crown', 'crown', crown, {
-      scale: 1.1,
+      scale: CROWN_SIZE,
       duration: 900,
       lift: 1.6,
       parent: done ? 'dragon' : undefined,
@@ -40,7 +54,7 @@ export default class GemForge extends DragonActivity {
     if (heat > 0)
       this.prop('hot-crown-band', 'heat', crown, {
         ...onCrown,
-        scale: 1.1,
+        scale: CROWN_SIZE,
         color: GLOW[heat - 1],
         active: false,
       });
@@ -48,18 +62,24 @@ export default class GemForge extends DragonActivity {
       const socket = slots.indexOf(i);
       const loose = socket < 0;
       const [x, y, z] = settingSpot(crown, socket);
-      this.prop(`gem-${i}`, 'gem', loose ? [(i - 1) * 1.5, 0.8, 3.7] : [x, y - 0.285, z + 0.02], {
-        color: FANTASY_COLORS[i + 1],
-        mark: i,
-        scale: loose ? ON_TABLE : 0.75,
-        parent: loose ? undefined : 'crown',
-        carry: loose,
-        active: loose,
-      });
+      this.prop(
+        `gem-${i}`,
+        'gem',
+        loose ? [(i - 1) * 1.5, 0.8, 3.7] : [x, y - GEM_MIDDLE[i] * GEM_SIZE, z + 0.02],
+        {
+          color: FANTASY_COLORS[i + 1],
+          mark: i,
+          scale: GEM_SIZE,
+          parent: loose ? undefined : 'crown',
+          carry: loose,
+          active: loose,
+        },
+      );
       this.prop(`socket-${i}`, 'setting', settingSpot(crown, i), {
         ...onCrown,
         color: FANTASY_COLORS[marks[i] + 1],
         mark: marks[i],
+        scale: SETTINGS.size,
         variant: phase >= FORGE.cool ? 2 : phase === FORGE.hammer ? steps : 0,
         active: phase === FORGE.set,
       });
@@ -76,5 +96,5 @@ export default class GemForge extends DragonActivity {
 
 function settingSpot([x, y, z]: Point, i: number): Point {
   const aside = (i - 1) * SETTINGS.apart;
-  return [x + aside, y + 0.5, z + Math.sqrt(SETTINGS.radius ** 2 - aside ** 2)];
+  return [x + aside, y + SETTINGS.up, z + Math.sqrt(SETTINGS.radius ** 2 - aside ** 2)];
 }

@@ -1,14 +1,14 @@
 // The course of the wing school: three gates across the valley and a pad to land on, mirrored every other round.
 
 import type { Point } from '../../../../../world/kit/drawn';
-import { isShortWide } from '../../views';
+import { isWide } from '../../views';
 
 const START: Point = [0, 0.12, 1];
 const GATE = { size: 1.75, middle: 1.15, over: 0.65 };
 
 /** The pad on the right for an odd side, on the left for an even one. */
 export function wingLandingPoint(side: number, W = 390, H = 844): Point {
-  const [x, z] = isShortWide(W, H) ? [8, -15.5] : [3.5, -15];
+  const [x, z] = isWide(W, H) ? [8, -15.5] : [3.5, -15];
   return [side % 2 ? x : -x, 2.292, z];
 }
 

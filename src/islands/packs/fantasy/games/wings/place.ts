@@ -4,8 +4,8 @@ import { shaded } from '../../../../../world/kit/colours';
 import { SIDES, seededRandom } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { fern, plantClump, roundTree } from '../../scenery/plants';
-import { lowWall, type Site, shortWide, valleyShelter } from '../../scenery/site';
-import { FAR_VIEW } from '../../views';
+import { lowWall, type Site, valleyShelter } from '../../scenery/site';
+import { FAR_VIEW, isWide } from '../../views';
 import { wingLandingPoint } from './flight';
 
 export const place: DragonPlace = {
@@ -22,8 +22,8 @@ export const place: DragonPlace = {
 };
 
 function meadowValley(site: Site): void {
-  const { kit, group } = site;
-  const wide = shortWide(site);
+  const { kit, group, W, H } = site;
+  const wide = isWide(W, H);
   const x = wide ? -12 : -7;
   valleyShelter(site, 'wing-club-shed', [x, -8.5], [3.2, 3.2], 2.25, 0.8, 0x80966c);
   kit.box(group, 0xb5a17a, x, 1.05, -9.9, 2.8, 2.1, 0.18);
