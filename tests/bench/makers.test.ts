@@ -74,3 +74,19 @@ it.each(MAKER_KINDS)('%s: a piece that two taps bring to the work comes from its
     expect(Math.hypot(x - tray.x, y - tray.y)).toBeLessThan(40);
   }
 });
+
+it.each([-0.4, 0.4])(
+  'a button may be let go anywhere on the robot, %d of its height from its middle',
+  async off => {
+    const child = await ChildsHand.open('g-robot');
+    const { game } = child;
+    onTestFinished(() => game.close());
+    const scene = game.scene as MakerActivity;
+    for (; scene.state.phase === 0; game.run(600)) perform(game, awaitMove(game));
+    game.run(3000);
+    const robot = scene.things().find(({ name }) => name === 'g-robot-creation')!;
+    const { middle, height } = outlineOf(scene.stage, robot.object, new Set())!;
+    child.carry('tool-0', { x: middle.x, y: middle.y + off * height });
+    expect(scene.state.aux).toEqual([1, 0, 0]);
+  },
+);

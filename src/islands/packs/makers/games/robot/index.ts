@@ -16,8 +16,8 @@ const { floor } = Math;
 const LEAN = { tall: 0.3, wide: 0.12 };
 const STEP_MS = 650;
 const BUTTONS = 3;
-/** A button may be let go anywhere on the robot: the radius of its body, on the board. */
-const BODY = 0.36;
+/** A button may be let go anywhere on the robot: so far around its buttons, on the board. */
+const BODY = 0.72;
 const ARROWS = [0, 1, 2, 3];
 const MOST_COMMANDS = 8;
 /** Back from the child, who looks down on them. */
