@@ -16,11 +16,12 @@ const POUR = { ms: 900, landed: 0.6, gone: 0.62, arc: 0.9 };
 const EMPTY_MS = 600;
 
 /** Which dyes make what is wanted now. */
-function sample({ kit, hero, state }: WorkBench): void {
+function sample({ kit, hero, signs, state }: WorkBench): void {
   const { round, step, phase, aux } = state;
   const mix = (round + step) % 3;
   const sign = kit.group(hero, -1.3, 1.1, -0.62);
   sign.name = 'dye-colour-sample';
+  signs.push(sign);
   sign.scale.setScalar(1.35);
   kit.box(sign, WORK_TRAY_COLOR, 0.62, 0, -0.12, 1.85, 0.45, 0.17, 0.06);
   DYE_PAIRS[mix].forEach((colour, i) => {
