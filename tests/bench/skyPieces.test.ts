@@ -35,6 +35,17 @@ it.each<[ActivityId, first: [string, string][], brought: string, place: string, 
   expect(pieces.get(brought)!.object.uuid).toBe(uuid);
 });
 
+it('cream comes after its biscuit, and does not hover', async () => {
+  const { child, pieces } = await open('g-cotton-build');
+  const { game } = child;
+  child.tap('biscuit-1');
+  game.tap(child.at('site'));
+  game.run(200);
+  expect(pieces.get('icing-0')!.body.visible).toBe(false);
+  game.run(600);
+  expect(pieces.get('icing-0')!.body.visible).toBe(true);
+});
+
 /** A brush that cleans by itself is at its spot at once. */
 const GAMES = SKY_GAMES.map(([id]) => id).filter(id => id !== 'g-cotton-groom');
 

@@ -31,10 +31,10 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   variant?: number;
   /** What it is to the rules, which tell what may be brought there. */
   role?: Role;
-  /** It waits in a stock: what stands in front throws a shadow for all. */
-  waits?: true;
   /** Which one of several alike. */
   number?: number;
+  /** It waits in a stock: what stands in front throws a shadow for all. */
+  waits?: true;
   /** A tap on it is a move of its own; or what a tap does that the rules know nothing of. */
   tap?: true | (() => void);
   /** It can be carried; without `tap`, a tap chooses it, and this is what the child is told then. */
@@ -52,7 +52,7 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   /** The caption that a press shows. */
   words?: TextMap;
   icon?: CaptionIcon;
-  /** How it gets to a place that has changed; without a way it stands there at once. */
+  /** How it gets to a place that has changed, if not with a hop. */
   way?: Way;
 }
 
@@ -128,10 +128,8 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
   }
 
   protected override drawn(): void {
-    const ways = this.all.map(piece => this.journeyOf(piece) || this.showWay(piece));
-    const arrival = this.scene.now + Math.max(0, ...ways);
-    for (const piece of this.all)
-      if (!piece.before && piece.cameAt === this.scene.now) piece.cameAt = arrival;
+    const longest = Math.max(0, ...this.all.map(piece => this.journeyOf(piece) || this.showWay(piece)));
+    for (const piece of this.all) if (!piece.before) piece.cameAt += longest;
   }
 
   /** Returns how long it takes, in ms. */
@@ -171,15 +169,8 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
       const behind = stacked ? 0 : Math.max(0.55, room.z + 0.12, 0.85 * room.y) * stockSize * i;
       const [right, back] = beside?.[i - 1] ?? [0, behind];
       const at = [home.x + right, home.y - down, home.z - back] as const;
-      const stock = {
-        color,
-        variant,
-        size: size * stockSize,
-        at,
-        identity: identities[i],
-        waits: true,
-      } as const;
-      this.piece(`stock-${name}-${i}`, kind, stock);
+      const stock = { identity: identities[i], color, variant, at, size: size * stockSize };
+      this.piece(`stock-${name}-${i}`, kind, { ...stock, waits: true });
     }
   }
 

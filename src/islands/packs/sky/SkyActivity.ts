@@ -408,7 +408,8 @@ export abstract class SkyActivity<
     const hinted = time < this.hintUntil ? guided : [];
     const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);
     const shown = pieces.all.filter(
-      ({ name, enabled }) => enabled && (name === selected || name === cued || hinted.includes(name)),
+      ({ name, enabled, body }) =>
+        enabled && body.visible && (name === selected || name === cued || hinted.includes(name)),
     );
     this.halos.show(shown.map(piece => [piece, piece.name === cued ? beat : 1]));
   }
