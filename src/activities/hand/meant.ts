@@ -57,12 +57,12 @@ export function meantAt<Thing extends Meanable>(
     // Where outlines overlap, the nearest middle tells.
     const far = gap + off / 1000;
     if (gap > 0 && (last || wrong)) return;
-    if (!touched || !isSure) return gap > reachAround(outline) ? undefined : BEHIND + far;
+    if (gap > (isSure ? REACH.there : reachAround(outline))) return;
+    if (!touched) return BEHIND + far;
     const isSmall = sizeOf(outline) < Math.min(SMALL.most, SMALL.part * sizeOf(touched));
     const isThere = off < REACH.middle || gapTo(touched, outline.middle) === 0;
-    if (gap > REACH.there) return;
     if (belongs(object, front) || (isSmall && isThere)) return far - REACH.there;
-    return off < REACH.middle || belongs(front, object) ? BEHIND + far : undefined;
+    return !isSure || off < REACH.middle || belongs(front, object) ? BEHIND + far : undefined;
   };
 
   let best: { thing: Thing; far: number } | undefined;

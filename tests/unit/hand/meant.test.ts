@@ -104,3 +104,10 @@ it('is never what is hidden, and a place without a shape is found in its room', 
   stage.root.add(place.object);
   expect([400, 495, 530].map(x => at([hidden, place], x))).toEqual([1, 1, -1]);
 });
+
+it('is what lies on a thing, also when both answer wrongly', () => {
+  const things = [box(0, 8), box(0, 0.6, 0.1)].map(thing => ({ ...thing, wrong: true }));
+  // The small one is a ring: the finger touches the large one through it.
+  (things[1].object as Mesh).geometry = new TorusGeometry(0.3, 0.05);
+  expect([400, 440].map(x => at(things, x))).toEqual([1, 0]);
+});
