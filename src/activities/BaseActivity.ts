@@ -131,7 +131,7 @@ export abstract class BaseActivity extends Scene {
       this.input.removeAllListeners();
     });
     this.playTime.watch(this);
-    this.onCleanup(keepCaptionClear(() => mustBeSeen(this)));
+    this.onCleanup(keepCaptionClear(() => this.mustBeSeen()));
   }
 
   /** The child goes. */
@@ -161,6 +161,11 @@ export abstract class BaseActivity extends Scene {
       console.error(error);
     }
     this.scene.restart();
+  }
+
+  /** What no words may hide now. */
+  mustBeSeen(): readonly ControlRect[] {
+    return mustBeSeen(this);
   }
 
   /** The places that the buttons over the game take, for controls to keep clear of. */

@@ -1,12 +1,14 @@
-// An activity's goal in a sentence, over its help. It lies where it covers fewer controls, and fades after a
-// while where it has to cover some.
+// An activity's goal in a sentence, over its help. It keeps clear of what the child must see now, as every caption does,
+// and fades after a while where it has to cover other controls.
 
+import type { ScreenPoint } from '../activities/ActivityStage';
+import { captionPlace } from '../activities/captionPlace';
 import { HELP_GOALS } from '../core/helpGuides';
 import { type TextMap, translations } from '../i18n';
-import type { HelpHole } from './helpMoves';
+import { type HelpHole, type HelpScene, sceneLayoutSize } from './helpMoves';
 
-/** Once the first controls are measured, and again when the scene has come to rest. */
-const PLACED_ON_FRAMES = [2, 90];
+/** It is placed once the first controls are measured, and looks now and then whether others have come. */
+const PLACED = { first: 2, every: 20 };
 const FADE_MS = 4000;
 
 export function helpGoalFor(id: string): TextMap | null {
@@ -19,24 +21,30 @@ export class HelpGoal {
   private frames = 0;
   private sceneWidth = 0;
   private fade = 0;
+  private at?: ScreenPoint;
 
   constructor(layer: HTMLElement, text: string) {
     this.sentence.className = 'help-goal';
     this.sentence.textContent = text;
-    layer.append(this.sentence);
+    // The hand passes over it.
+    layer.querySelector('.help-hand')!.before(this.sentence);
   }
 
   /** Called on every frame with the holes that the controls have in the dimming. */
-  keepClear(holes: readonly HelpHole[], sceneWidth: number): void {
+  keepClear(holes: readonly HelpHole[], scene: HelpScene): void {
+    const { W } = sceneLayoutSize(scene);
     this.frames++;
-    if (sceneWidth !== this.sceneWidth) {
+    if (W !== this.sceneWidth) {
       // A turned device moves the controls: the goal looks for its place anew.
-      this.sceneWidth = sceneWidth;
+      this.sceneWidth = W;
       this.frames = 1;
+      this.at = undefined;
       this.stop();
       this.sentence.classList.remove('faded');
     }
-    if (!PLACED_ON_FRAMES.includes(this.frames) || this.place(holes)) return;
+    if (this.frames % PLACED.every !== PLACED.first) return;
+    this.place(holes, scene);
+    if (!this.covers(holes)) return;
     this.fade ||= window.setTimeout(() => this.sentence.classList.add('faded'), FADE_MS);
   }
 
@@ -45,23 +53,25 @@ export class HelpGoal {
     this.fade = 0;
   }
 
-  /** False when it covers controls in either place. */
-  private place(holes: readonly HelpHole[]): boolean {
-    const above = this.covered(holes, false);
-    if (above === 0) return true;
-    const below = this.covered(holes, true);
-    if (below >= above) this.sentence.classList.remove('low');
-    return below === 0;
+  /** What must be seen weighs more than the other controls. */
+  private place(holes: readonly HelpHole[], scene: HelpScene): void {
+    const { W, H } = sceneLayoutSize(scene);
+    const { offsetLeft, offsetTop, offsetWidth: width, offsetHeight: height } = this.sentence;
+    const usual = { x: offsetLeft, y: offsetTop + height / 2, width, height };
+    const controls = holes.map(({ x, y, rx, ry }) => ({ x, y, width: 2 * rx, height: 2 * ry }));
+    const first = scene.mustBeSeen?.() ?? [];
+    const seen = [...first, ...first, ...controls];
+    this.at = captionPlace(usual, { width: W, height: H }, seen, this.at);
+    this.sentence.style.translate = `calc(${this.at.x - usual.x}px - 50%) ${this.at.y - usual.y}px`;
   }
 
-  private covered(holes: readonly HelpHole[], low: boolean): number {
-    this.sentence.classList.toggle('low', low);
+  private covers(holes: readonly HelpHole[]): boolean {
     const origin = this.sentence.parentElement!.getBoundingClientRect();
     const box = this.sentence.getBoundingClientRect();
     const [left, top] = [box.left - origin.left, box.top - origin.top];
-    return holes.filter(
+    return holes.some(
       ({ x, y, rx, ry }) =>
         x + rx > left && x - rx < left + box.width && y + ry > top && y - ry < top + box.height,
-    ).length;
+    );
   }
 }

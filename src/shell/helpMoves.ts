@@ -1,6 +1,7 @@
 // Reads an activity's controls and its next move, and works out how the help shows them. Pure but for what it
 // asks of the scene.
 
+import type { ControlRect } from '../activities/critters/clearance';
 import type { HelpGesture, HelpMove, HelpReference, HelpTarget } from '../core/gameHelp';
 
 /** What the help needs of a running scene. */
@@ -11,6 +12,8 @@ export interface HelpScene {
   helpMove?(): HelpMove | null | undefined;
   helpTargets?(): HelpTarget[] | undefined;
   helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
+  /** What no words may hide now. */
+  mustBeSeen?(): readonly ControlRect[];
 }
 
 interface SceneObject {

@@ -17,7 +17,6 @@ import {
   namesOf,
   nextMove,
   type ResolvedHelpMove,
-  sceneLayoutSize,
 } from './helpMoves';
 
 const OPEN_MS = 9000;
@@ -71,7 +70,7 @@ export function openHelpOverlay(
     drawRings(rings, ovals, move);
     drawHand(hand, move, performance.now() - opened, calm);
     layer.classList.toggle('has-move', move !== null);
-    goal?.keepClear(ovals, sceneLayoutSize(scene).W);
+    goal?.keepClear(ovals, scene);
   };
 
   let closed = false;

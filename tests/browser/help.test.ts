@@ -70,3 +70,26 @@ it('the rings stay on their controls while the device turns', async () => {
   await app.page.waitForSelector('.game-help-layer', { state: 'detached' });
   expect(app.output.filter(line => !line.startsWith('warning: Island renderer'))).toEqual([]);
 });
+
+it('on a phone held sideways the sentence hides nothing of the next move', async () => {
+  const phone = await openApp({ width: 844, height: 390, touch: true, map: false, language: 'de' });
+  await phone.start();
+  for (const id of ['bubbles', 'g-orchard-pollinate', 'g-cloud-balloon', 'g-jungle-choir']) {
+    await phone.open(id);
+    await phone.press('#game-help');
+    await phone.page.waitForSelector('.has-move .help-ring.next');
+    await phone.hand.frames(3);
+    const hidden = await phone.page.evaluate(() => {
+      const sentence = document.querySelector('.help-goal')!.getBoundingClientRect();
+      return [...document.querySelectorAll('.help-ring.next')].filter(ring => {
+        const { left, right, top, bottom } = ring.getBoundingClientRect();
+        return (
+          left < sentence.right && right > sentence.left && top < sentence.bottom && bottom > sentence.top
+        );
+      }).length;
+    });
+    expect(hidden, id).toBe(0);
+    await phone.back();
+  }
+  await phone.close();
+});
