@@ -1,7 +1,7 @@
 // Reads an activity's controls and its next move, and works out how the help shows them. Pure but for what it
 // asks of the scene.
 
-import type { ControlRect } from '../activities/critters/clearance';
+import type { ControlRect } from '../activities/ActivityStage';
 import type { HelpGesture, HelpMove, HelpReference, HelpTarget } from '../core/gameHelp';
 
 /** What the help needs of a running scene. */
