@@ -11,7 +11,7 @@ import { withoutShadows } from '../../../world/kit/shapes';
  * far that its finger leaves the sign of a small place free.
  */
 const WAY = { cycle: 3200, rest: 600, travel: 1800 };
-const SIZE = { pixels: 48, length: 0.8, raised: 0.8 };
+const SIZE = { pixels: 48, length: 0.8, raised: 0.7 };
 const NEARER = 0.35;
 /** Turns the flat hand to the viewer, its finger down. */
 const FACING = new Quaternion()

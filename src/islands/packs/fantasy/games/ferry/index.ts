@@ -121,7 +121,8 @@ export default class TreasureFerry extends DragonActivity {
     const well = slots.indexOf(i);
     const unloaded = turned.includes(i);
     const loaded = well >= 0 && !unloaded;
-    const home: Point = [i % 2 ? -2.45 : 2.45, 0.56, 2.4 + 1.05 * Math.floor(i / 2)];
+    // The small ones stand in front of the big ones.
+    const home: Point = [i % 2 ? -2.45 : 2.45, 0.56, 3.45 - 1.05 * Math.floor(i / 2)];
     const place = unloaded
       ? ([DOCK_X[well], 0.56, -11.5] as const)
       : loaded

@@ -11,7 +11,7 @@ const PUMP = translations('islands.packs.fantasy.dragons.ea5eb07b9ca3');
 const GLOW = [0xc58c48, 0xdc8145, 0xee9b56];
 /** Dragons love the warmth: crowned, it sits on the forge over the last embers. */
 const DRAGON = { waits: [3, 0, -3], crowned: [0, 1.95, -0.2] } as const;
-const CROWN = { forge: [0, 1.91, 0], trough: [-2.8, 0.6, -3.7], head: [0, 4.09, -0.03] } as const;
+const CROWN = { forge: [0, 1.91, 0], trough: [-2.8, 0.95, -3.7], head: [0, 4.09, -0.03] } as const;
 /** So large that a finger finds each of its settings on a phone. */
 const CROWN_SIZE = 1.5;
 const GEM_SIZE = 1.1;
