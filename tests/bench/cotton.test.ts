@@ -2,6 +2,7 @@
 // carrying, undo, a call and a turned tablet, to the first star.
 
 import { expect, it } from 'vitest';
+import type { SkyActivity } from '../../src/islands/packs/sky/SkyActivity';
 import { tryOut } from './tryingChild';
 
 it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
@@ -184,4 +185,37 @@ it('drives two treats of the right sort over the switches to the station that wa
   becomes({ unloaded: 2, earned: 1 });
   tap('replay');
   becomes({ round: 1, destination: 1, cargo: [], arrived: false, unloaded: 0 });
+});
+
+it('a finger that rests on the turning carousel does not throw it back', async () => {
+  const { hand } = await tryOut('g-cotton-carousel');
+  const { game } = hand;
+  const { wheelAngles } = game.scene as SkyActivity;
+  for (const [seat, friend] of [0, 1, 2, 1].entries()) hand.carry(`note-${friend}`, `seat-${seat}`);
+  hand.tap('carousel');
+  game.run(3000);
+  const { x, y } = hand.at('carousel');
+  game.press(1, { x: x + 40, y });
+  game.run(2000);
+  const before = wheelAngles.get('carousel')!;
+  game.move(1, { x: x + 40, y: y + 16 });
+  game.run(40);
+  expect(Math.abs(wheelAngles.get('carousel')! - before)).toBeLessThan(0.7);
+  game.lift(1);
+});
+
+it('the can waters the vine where the game itself shows it pouring', async () => {
+  const { hand, carry, becomes } = await tryOut('g-cotton-vines');
+  const { game } = hand;
+  const { stage } = game.scene;
+  carry('seed-0', 'pot');
+  for (const hoop of [0, 2, 1]) carry('tip', `hoop-${hoop}`);
+  const can = (game.scene as SkyActivity).node('water')!;
+  hand.hold('water', hand.at('pot'));
+  game.lift(1);
+  game.run(500);
+  const pouring = stage.project(can.body);
+  game.run(2000);
+  carry('water', pouring);
+  becomes({ water: 2 });
 });

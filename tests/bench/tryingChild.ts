@@ -4,6 +4,7 @@
 import { afterEach, expect } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { ChildsHand } from './childsHand';
+import type { Point } from './openGame';
 
 const WHEEL_RADIUS = 30;
 
@@ -20,7 +21,7 @@ export async function tryOut(id: ActivityId) {
   return {
     hand,
     tap: (...names: string[]) => hand.tap(...names),
-    carry: (name: string, to: string) => hand.carry(name, to),
+    carry: (name: string, to: string | Point) => hand.carry(name, to),
     becomes: (state: object) => expect(hand.state).toMatchObject(state),
     turnTablet: () => game.turn(360, 640),
     /** Once round. */

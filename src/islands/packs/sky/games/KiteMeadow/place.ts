@@ -27,7 +27,7 @@ const RINGS = [
   [0.3, 0.14],
   [0.74, 0.48],
   [0.42, 0.32],
-  [0.25, 0.18],
+  [0.14, 0.3],
 ] as const;
 const TAKE_OFF = [0.3, 0.55] as const;
 /** A wide screen shows the whole meadow: there the kite flies large and low, with its middle in the ring. */
