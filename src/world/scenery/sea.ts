@@ -1,7 +1,7 @@
 // The sea's surface: deep blue out at sea, light in the shallows round each coast, with a slow swell, drifting wave
 // crests and foam that laps at the shores.
 
-import { Mesh, MeshStandardMaterial, PlaneGeometry, Vector3 } from 'three';
+import { Mesh, MeshStandardMaterial, PlaneGeometry, ShaderChunk, Vector3 } from 'three';
 import type { Animate } from '../types';
 import { MAP_PALETTE } from './mapMeshes';
 
@@ -32,15 +32,25 @@ const SHADER = {
         + 0.25 * sin(dot(p, vec2(0.62, -0.38)) - 0.51 * t);
     }
 
-    /* How far it is to the nearest coast. */
-    float seaOffshore(vec2 p) {
+    /* How far it is to the nearest coast, and how much a sandbank shines up: round a part of each coast lies one. */
+    vec2 seaGround(vec2 p) {
       float nearest = 1000.0;
+      float sand = 0.0;
       for (int i = 0; i < ${MOST_COASTS}; i++) {
         vec3 coast = seaCoasts[i];
         if (coast.z <= 0.0) break;
-        nearest = min(nearest, distance(p, coast.xy) - coast.z);
+        vec2 away = p - coast.xy;
+        float offshore = length(away) - coast.z;
+        nearest = min(nearest, offshore);
+        vec2 side = normalize(away);
+        float turn = 1.1 + 0.9 * sin(9.0 * coast.z);
+        vec2 middle = vec2(cos(turn), sin(turn));
+        float across = dot(side, vec2(middle.y, -middle.x));
+        float width = 1.9 * smoothstep(0.62, 1.0, dot(side, middle)) + 0.001;
+        float from = abs(offshore - 5.2 - 2.6 * across - 0.35 * sin(1.1 * p.x + 0.7 * p.y));
+        sand = max(sand, 1.0 - smoothstep(0.25, 1.0, from / width));
       }
-      return nearest;
+      return vec2(nearest, sand);
     }
 
     /* Thin bent lines that come, wander and go. */
@@ -51,27 +61,31 @@ const SHADER = {
       float line = 1.0 - smoothstep(0.02, 0.12, abs(wave));
       float here = sin(0.37 * p.x + 0.21 * t) * sin(0.29 * p.y - 0.17 * t + 0.4 * p.x);
       return line * smoothstep(0.25, 0.7, here);
-    }
-
-    /* Sandbanks that shine up through the water. */
-    float seaBank(vec2 p) {
-      vec2 q = p + vec2(1.3 * sin(0.47 * p.y), 1.1 * sin(0.41 * p.x));
-      return 1.25 * sin(0.25 * q.x + 0.6) * sin(0.23 * q.y + 1.1) + 0.1 * sin(1.1 * q.x) * sin(0.9 * q.y);
     }`,
   fragment: /* glsl */ `
     float swell = seaSwell(vSeaPlace);
-    float offshore = seaOffshore(vSeaPlace + 0.35 * swell);
+    vec2 ground = seaGround(vSeaPlace + 0.35 * swell);
+    float offshore = ground.x;
     float deep = smoothstep(1.0, 13.0, offshore);
     float shallows = 1.0 - smoothstep(-1.5, 3.0, offshore);
     float crests = seaCrests(vSeaPlace) * smoothstep(1.0, 4.0, offshore);
     diffuseColor.rgb *= 1.0 + 0.06 * swell;
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.5, 0.8, 0.92), deep);
-    float bank = seaBank(vSeaPlace);
-    float sand = smoothstep(0.55, 1.2, bank) * smoothstep(2.0, 5.0, offshore);
+    float sand = ground.y * smoothstep(1.5, 4.0, offshore);
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.66, 0.92, 0.78), 0.42 * sand);
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.55, 0.9, 0.84), 0.5 * shallows);
     diffuseColor.rgb = mix(diffuseColor.rgb, vec3(0.85, 0.98, 0.96), 0.35 * crests);`,
 };
+
+/**
+ * The sun's shadows reach less far than a wide picture. An island that floats there would lose a part of its own along a
+ * straight line: towards the end of that reach they fade out.
+ */
+const FADING_SHADOWS = ShaderChunk.shadowmap_pars_fragment.replaceAll(
+  'return mix( 1.0, shadow, shadowIntensity );',
+  /* glsl */ `vec2 reach = abs(shadowCoord.xy - 0.5);
+    return mix(1.0, shadow, shadowIntensity * (1.0 - smoothstep(0.3, 0.49, max(reach.x, reach.y))));`,
+);
 
 /** coasts is read anew for every picture, because the islands glide about. */
 export function createSea(animate: Animate, coasts: () => readonly Coast[]): Mesh {
@@ -87,6 +101,7 @@ export function createSea(animate: Animate, coasts: () => readonly Coast[]): Mes
       .replace('#include <begin_vertex>', `#include <begin_vertex>\n${SHADER.vertex}`);
     shader.fragmentShader = shader.fragmentShader
       .replace('#include <common>', `#include <common>\n${SHADER.fragmentHead}`)
+      .replace('#include <shadowmap_pars_fragment>', FADING_SHADOWS)
       .replace('#include <color_fragment>', `#include <color_fragment>\n${SHADER.fragment}`);
   };
 

@@ -55,7 +55,10 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     );
     post.name = `bridge-pier-${k}`;
     gauge(kit, root, x, base);
-    kit.cylinder(root, mixColours(WATER, MAKER_COLORS[k], 0.5), x, SURFACE, 0, 0.5, 0.5, 0.004).scale.z = 0.9;
+    // The map has no water there for them to shine through.
+    if (state)
+      kit.cylinder(root, mixColours(WATER, MAKER_COLORS[k], 0.5), x, SURFACE, 0, 0.5, 0.5, 0.004).scale.z =
+        0.9;
     if (!isLaid(k)) return;
     const deck = bridgeDeck(kit, root);
     deck.position.set(x, DECK_Y, 0);
