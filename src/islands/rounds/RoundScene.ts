@@ -26,7 +26,7 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
   hand!: Hand<string>;
   protected readonly playback = new PlaybackTracker();
   /** The next move: the thing to act on, and perhaps where it goes. */
-  protected guided: readonly string[] = [];
+  protected next: readonly string[] = [];
   private readonly awards = new AwardQueue<void>();
   private status!: HTMLElement;
 
@@ -157,13 +157,13 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
   // Help
 
   /** What is left of the next move: when its first thing is chosen already, only the second. */
-  protected get cued(): readonly string[] {
-    const [first, second] = this.guided;
-    return second && this.selected === first ? [second] : this.guided;
+  protected get nextNow(): readonly string[] {
+    const [first, second] = this.next;
+    return second && this.selected === first ? [second] : this.next;
   }
 
   override helpMove(): HelpMove | null {
-    const [from, to] = this.cued;
+    const [from, to] = this.nextNow;
     if (!from || !this.ready) return null;
     return { from: this.nameOf(from), ...(to && { to: this.nameOf(to) }) };
   }

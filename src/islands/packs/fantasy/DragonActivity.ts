@@ -111,7 +111,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       this.drawButtons();
       this.arrange();
     }, anew);
-    this.guided = this.next;
+    this.next = this.nextMove();
     if (state.done) this.say(MADE_IT);
     const { x, z } = this.stage.camera.position;
     for (const { model, place } of this.dragons) model.rotation.y = Math.atan2(x - place.x, z - place.z);
@@ -278,14 +278,14 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   // Help
 
   /** The next right move: a prop to tap, or one to bring and its place. None while there is only to watch. */
-  protected get next(): readonly string[] {
+  protected nextMove(): readonly string[] {
     return this.state.done ? ['replay'] : nextDragonMove(this.state);
   }
 
   /** While the help is open, its own hand points. */
   protected point(): void {
     const shows = this.ready && !this.moving && !this.hand.current && !this.hand.helping;
-    const [from, to] = (shows ? this.cued : []).map(name => this.node(name)?.anchor);
+    const [from, to] = (shows ? this.nextNow : []).map(name => this.node(name)?.anchor);
     this.guideHand.show(from, to);
   }
 
@@ -322,7 +322,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     return {
       ...this.sceneState(),
       dragging: press && { name: hand.held?.means, moved: press.moved, carrying: hand.carrying },
-      guide: [...this.guided],
+      guide: [...this.next],
       visitor: this.visitorState(),
       objects: props.all.map(({ name, object, anchor, active }) => {
         object.updateWorldMatrix(true, false);

@@ -388,7 +388,7 @@ export abstract class SkyActivity<
   /** Tells about the present state, and what comes next. */
   private showNext(): void {
     const next = this.rules.next(this.play);
-    this.guided = next ? this.piecesOf(next) : ['replay'];
+    this.next = next ? this.piecesOf(next) : ['replay'];
     this.say(next || this.arriving ? this.story() : this.afterwards);
   }
 
@@ -402,21 +402,21 @@ export abstract class SkyActivity<
 
   /** Rings glow around the piece to act on now, and what was chosen. */
   protected point(): void {
-    const { guided, selected, pieces } = this;
-    const [cued] = this.ready && !this.hand.current ? this.cued : [];
+    const { next, selected, pieces } = this;
+    const [now] = this.ready && !this.hand.current ? this.nextNow : [];
     const time = performance.now();
-    const hinted = time < this.hintUntil ? guided : [];
+    const hinted = time < this.hintUntil ? next : [];
     const beat = settings.reducedMotion ? 1 : 1 + 0.12 * Math.sin(time / 260);
     const shown = pieces.all.filter(
       ({ name, enabled, body }) =>
-        enabled && body.visible && (name === selected || name === cued || hinted.includes(name)),
+        enabled && body.visible && (name === selected || name === now || hinted.includes(name)),
     );
-    this.halos.show(shown.map(piece => [piece, piece.name === cued ? beat : 1]));
+    this.halos.show(shown.map(piece => [piece, piece.name === now ? beat : 1]));
   }
 
   override helpMove(): HelpMove | null {
     const move = super.helpMove();
-    const [first, second] = this.guided;
+    const [first, second] = this.next;
     const turns = !second && this.node(first)?.options.spin;
     return move && turns ? { ...move, gesture: 'turn' } : move;
   }
@@ -433,7 +433,7 @@ export abstract class SkyActivity<
   }
 
   protected snapshot<Extra extends object>(extra: Extra) {
-    const { play, pendingAwards, guided, stage } = this;
+    const { play, pendingAwards, next, stage } = this;
     const { current, held } = this.hand;
     const touched = new Map(this.hand.state().map(thing => [thing.name, thing]));
     return {
@@ -441,7 +441,7 @@ export abstract class SkyActivity<
       round: play.round,
       mistakes: play.mistakes,
       pendingAwards,
-      guide: [...guided],
+      guide: [...next],
       dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },
       objects: this.pieces.all.map(({ name, anchor, enabled }) => {
         const projected = stage.project(anchor);

@@ -39,9 +39,9 @@ export default class TreasureFerry extends DragonActivity {
     return phase === FERRY.locks || phase === FERRY.sail;
   }
 
-  protected override get next() {
+  protected override nextMove() {
     if (this.sailing) return [];
-    return this.afloat ? ['boat'] : super.next;
+    return this.afloat ? ['boat'] : super.nextMove();
   }
 
   override accept(from: string, to: string): void {
@@ -67,7 +67,7 @@ export default class TreasureFerry extends DragonActivity {
     this.sailAt ||= now;
     if (now - this.sailAt < SAIL_PAUSE) return;
     this.sailAt = 0;
-    const [thing, place = thing] = super.next;
+    const [thing, place = thing] = super.nextMove();
     this.accept(thing, place);
   }
 

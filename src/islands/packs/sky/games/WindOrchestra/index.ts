@@ -48,7 +48,7 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
     super.create();
     const { at, size } = lambSpot(this.screen);
     // It looks at what there is to do.
-    this.lamb = new Lamb(this.stage, at, size, COLOURS.scarf, () => this.node(this.guided[0])?.object);
+    this.lamb = new Lamb(this.stage, at, size, COLOURS.scarf, () => this.node(this.next[0])?.object);
   }
 
   protected draw(): void {
