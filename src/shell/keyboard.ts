@@ -1,9 +1,8 @@
 // Escape leads one step back; Tab stays inside an open dialog; Enter presses a button once, however long it is held.
 
-import { closeActivity } from './activityHost';
-import { closeDialog, isDialogOpen } from './dialogs/dialog';
-import { goToView, viewBehind } from './navigation';
-import { element, shell } from './state';
+import { isDialogOpen } from './dialogs/dialog';
+import { stepBack } from './navigation';
+import { element } from './state';
 
 const FOCUSABLE = [
   'button:enabled',
@@ -21,12 +20,6 @@ function onShellKey(event: KeyboardEvent): void {
   if (event.key === 'Escape') stepBack();
   if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
   if (event.key === 'Enter' && event.repeat) event.preventDefault();
-}
-
-function stepBack(): void {
-  if (isDialogOpen()) closeDialog();
-  else if (shell.currentActivity) closeActivity();
-  else if (shell.currentView !== 'sea') goToView(viewBehind());
 }
 
 function keepFocusInDialog(event: KeyboardEvent): void {

@@ -2,8 +2,9 @@
 
 import { findIsland } from '../islands';
 import type { MapView } from '../world/types';
-import { openActivity } from './activityHost';
+import { closeActivity, openActivity } from './activityHost';
 import { ALL_ACTIVITY_IDS } from './activityNames';
+import { closeDialog, isDialogOpen } from './dialogs/dialog';
 import { refreshShell } from './refresh';
 import { shell } from './state';
 
@@ -20,6 +21,15 @@ export function goToView(view: MapView): void {
 /** The view that Back leads to. */
 export function viewBehind(): MapView {
   return shell.currentView === 'underwater' ? shell.underwaterReturnView : 'sea';
+}
+
+/** Closes what is open, or leads nearer to the sea. False where there is nothing behind. */
+export function stepBack(): boolean {
+  if (isDialogOpen()) closeDialog();
+  else if (shell.currentActivity) closeActivity();
+  else if (shell.currentView !== 'sea') goToView(viewBehind());
+  else return false;
+  return true;
 }
 
 /** A place on the map was chosen: an island, the reef, the portal or an activity. */

@@ -183,6 +183,31 @@ test('Back leads out of the underwater kingdom by the way the child came in', as
   await arriveAt('island');
 });
 
+test("the browser's Back leads from a game over its island to the sea, and only from there out of the page", async () => {
+  app = await openApp({ calm: true, touch: true });
+  await app.hand.tap(await app.middle('#start-button'));
+  await app.page.waitForSelector('#start-screen', { state: 'hidden' });
+  const at = (view: string) =>
+    app.page.waitForFunction(name => __islandWorld.view === name && !__islandWorld.navigation.busy, view);
+  await app.choose('main');
+  await at('island');
+  await app.open('icecream');
+  await app.press('#game-help');
+  await app.page.goBack();
+  await app.page.waitForSelector('#activity-shell', { state: 'hidden' });
+  await at('island');
+  await app.press('#topbar .book');
+  await app.page.goBack();
+  await app.page.waitForSelector('.scrim', { state: 'detached' });
+  await app.page.goBack();
+  await at('sea');
+  await app.page.goBack();
+  await at('sea');
+  expect(app.output).toEqual([]);
+  await app.page.goBack();
+  expect(app.page.url()).toBe('about:blank');
+});
+
 test('without 3D every game has its button, and opening one is answered', async () => {
   app = await openApp({ browserArgs: ['--disable-3d-apis'] });
   await app.start();
