@@ -1,7 +1,9 @@
 // The map under a child's fingers, with the whole sea built.
 
+import { Vector3 } from 'three';
 import { afterEach, expect, test } from 'vitest';
 import { seededRandom } from '../../src/world/kit/shapes';
+import { screenAnimal } from '../../src/world/wildlife/taps';
 import { OpenMap } from './openMap';
 
 const PHONE = { width: 390, height: 844, touch: true, calm: true };
@@ -58,6 +60,49 @@ test('fingers, wheel and keys each move the map in their way', async () => {
     detailZoom: 1.5,
     target: { x: expect.closeTo(held.x, 0), z: expect.closeTo(held.z, 0) },
   });
+});
+
+test('a palm on the glass makes no pinch jump', async () => {
+  sea = await OpenMap.open(PHONE);
+  sea.visit('main');
+  sea.press({ x: 150, y: 400 }, 1);
+  sea.press({ x: 250, y: 400 }, 2);
+  sea.press({ x: 380, y: 800 }, 3);
+  sea.move({ x: 380, y: 798 }, 3);
+  sea.lift({ x: 150, y: 400 }, 1);
+  sea.move({ x: 252, y: 400 }, 2);
+  expect(sea.map.look.detailZoom).toBeCloseTo(1, 1);
+});
+
+test('a finger that just misses a station chooses it, though a gull hovers beside', async () => {
+  sea = await OpenMap.open(PHONE);
+  sea.visit('main');
+  const { map } = sea;
+  const gull = map.wildlife.find(record => record.kind === 'bird' && screenAnimal(map, record, 390, 844))!;
+  const hoverAt = (x: number, y: number) => {
+    const there = new Vector3((2 * x) / PHONE.width - 1, 1 - (2 * y) / PHONE.height, -0.9).unproject(
+      map.camera,
+    );
+    const { object, center } = gull;
+    object.position.add(there.sub(center.clone().applyMatrix4(object.matrixWorld)));
+    object.updateWorldMatrix(true, true);
+  };
+  const { body } = screenAnimal(map, gull, 390, 844)!;
+  const chosen = new Map<string, string | null>();
+  for (const { id, x, y, w, h } of map.landmarkFootprints) {
+    const finger = { x: x + w / 2, y: y + h / 2 };
+    hoverAt(-99, -99);
+    if (sea.under(finger, 'mouse') !== id) continue;
+    while (sea.under(finger, 'mouse') === id) finger.x++;
+    finger.x += 3;
+    if (sea.under(finger, 'touch') !== id) continue;
+    hoverAt(finger.x + body + 15, finger.y);
+    chosen.set(id, sea.under(finger, 'touch'));
+    hoverAt(finger.x, finger.y);
+    expect(sea.under(finger, 'touch')).toBe(gull.id);
+  }
+  expect(chosen.size).toBeGreaterThan(3);
+  for (const [station, found] of chosen) expect(found).toBe(station);
 });
 
 test('who enters an island while the tour still glides to another comes back to the one that was entered', async () => {

@@ -3,7 +3,7 @@
 import type { Vector3Like } from 'three';
 import { groundStep, snapTourIndex, tourLayout } from '../layout';
 import { react } from '../wildlife/taps';
-import { animalAt, type HitMap, hit } from './hits';
+import { type HitMap, hit } from './hits';
 import { groundAt, type ScreenPoint } from './look';
 import type { Viewpoint } from './Viewpoint';
 
@@ -126,15 +126,16 @@ export class MapInput {
     const touch = pointerType === 'touch';
     if (touch) touches.set(pointerId, from);
     if (!this.idle) return;
-    if (viewpoint.look.view !== 'sea' && touches.size === 2) {
+    if (viewpoint.look.view !== 'sea' && touches.size > 1) {
       this.releaseDrag();
-      this.pinch = { distance: Math.max(LEAST_PINCH, this.fingers.spread), zoom: viewpoint.look.detailZoom };
+      this.measurePinch();
       return;
     }
     if (this.drag || button !== 0) return;
-    const animal = animalAt(map, event);
+    const found = hit(map, event);
+    const animal = found?.startsWith('wildlife:') ? found : null;
     const touring = touch || isTouchDevice();
-    const pressed = touring === viewpoint.look.touchTour ? undefined : hit(map, event);
+    const pressed = touring === viewpoint.look.touchTour ? undefined : found;
     viewpoint.setTouchTour(touring);
     viewpoint.halt();
     this.drag = {
@@ -158,7 +159,7 @@ export class MapInput {
     if (touches.has(event.pointerId)) touches.set(event.pointerId, point);
     if (pinch) {
       const { spread, middle } = this.fingers;
-      if (touches.size === 2 && this.idle) viewpoint.zoomTo((pinch.zoom * spread) / pinch.distance, middle);
+      if (this.idle) viewpoint.zoomTo((pinch.zoom * spread) / pinch.distance, middle);
       return;
     }
     if (drag?.id !== event.pointerId) return;
@@ -209,7 +210,14 @@ export class MapInput {
 
   private liftFinger({ pointerId }: PointerEvent): void {
     this.touches.delete(pointerId);
-    if (this.touches.size < 2) this.pinch = null;
+    if (this.pinch) this.measurePinch();
+  }
+
+  /** Anew with each finger that comes or goes: a palm on the glass would make the map jump. */
+  private measurePinch(): void {
+    const zoom = this.map.viewpoint.look.detailZoom;
+    this.pinch =
+      this.touches.size > 1 ? { distance: Math.max(LEAST_PINCH, this.fingers.spread), zoom } : null;
   }
 
   private pick(event: PointerEvent, { animal, pressed }: MapDrag): void {
@@ -261,9 +269,9 @@ export class MapInput {
     this.map.hover(id);
   }
 
-  /** How far apart two fingers are, and the point between them. */
+  /** How far apart the two latest fingers are, and the point between them. */
   private get fingers(): { spread: number; middle: ScreenPoint } {
-    const [a, b] = this.touches.values();
+    const [a, b] = [...this.touches.values()].slice(-2);
     return { spread: Math.hypot(a.x - b.x, a.y - b.y), middle: { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 } };
   }
 

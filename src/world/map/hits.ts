@@ -4,7 +4,7 @@ import { type Raycaster, Vector2 } from 'three';
 import { PACK_ISLANDS } from '../../islands';
 import { visibleInTree } from '../kit/visibleInTree';
 import type { PickIds } from '../scenery/merge';
-import { onBody, type TapMap, wildlifeTarget } from '../wildlife/taps';
+import { besideBody, type TapMap, wildlifeTarget } from '../wildlife/taps';
 import type { Look } from './look';
 
 export interface HitMap extends TapMap {
@@ -21,24 +21,23 @@ const AROUND = Array.from({ length: FINGERTIP.spots }, (_, index) => {
   return [away * Math.cos(index * FINGERTIP.turn), away * Math.sin(index * FINGERTIP.turn)];
 });
 
-/** An animal's id, else that of a place or station; null where there is only sea. */
-export function hit(map: HitMap, event: PointerEvent): string | null {
-  const { clientX, clientY, pointerType } = event;
-  const found = animalAt(map, event) ?? landmarkOf(map, clientX, clientY);
-  if (found || pointerType !== 'touch' || map.look.view === 'sea') return found;
+/**
+ * An animal's id, or that of a place or station; null where there is only sea. An animal is found from far around, so
+ * that a child can catch it: beside its body whatever lies nearer to the finger goes first.
+ */
+export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
+  const animal = wildlifeTarget(map, clientX, clientY, undefined, pointerType === 'mouse') ?? null;
+  const beside = animal ? besideBody(map, animal, clientX, clientY) : Number.POSITIVE_INFINITY;
+  if (beside === 0) return animal;
+  const under = landmarkOf(map, clientX, clientY);
+  if (under || pointerType !== 'touch' || map.look.view === 'sea') return under ?? animal;
   // Many stations are thinner than a finger.
   for (const [x, y] of AROUND) {
-    const beside = landmarkOf(map, clientX + x, clientY + y);
-    if (beside) return beside;
+    if (Math.hypot(x, y) > beside) break;
+    const near = landmarkOf(map, clientX + x, clientY + y);
+    if (near) return near;
   }
-  return null;
-}
-
-/** Over a place only the animal's own body counts: its wide tap circle would keep taps from what lies below. */
-export function animalAt(map: HitMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
-  const id = wildlifeTarget(map, clientX, clientY, undefined, pointerType === 'mouse');
-  if (!id) return null;
-  return onBody(map, id, clientX, clientY) || !landmarkOf(map, clientX, clientY) ? id : null;
+  return animal;
 }
 
 function landmarkOf(map: HitMap, clientX: number, clientY: number): string | null {

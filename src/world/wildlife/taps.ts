@@ -142,12 +142,13 @@ export function wildlifeTarget(
   return nearestAnimal(candidates, x, y);
 }
 
-/** Whether a point of the page lies on the animal itself, not only in its tap circle. */
-export function onBody(map: TapMap, id: string, clientX: number, clientY: number): boolean {
+/** How far a point of the page lies beside the animal's body, in pixels. */
+export function besideBody(map: TapMap, id: string, clientX: number, clientY: number): number {
   const canvas = map.canvas.getBoundingClientRect();
   const record = map.wildlife.find(animal => animal.id === id);
   const seen = record && screenAnimal(map, record, canvas.width, canvas.height);
-  return !!seen && Math.hypot(clientX - canvas.left - seen.x, clientY - canvas.top - seen.y) <= seen.body;
+  if (!seen) return Number.POSITIVE_INFINITY;
+  return Math.max(0, Math.hypot(clientX - canvas.left - seen.x, clientY - canvas.top - seen.y) - seen.body);
 }
 
 /** Lets the animal at a point of the page answer; false when there is none. */
