@@ -36,6 +36,8 @@ export * from './rules';
 const BACKGROUND = 0x172a46;
 const SLOP = 7;
 const WIN_DELAY_MS = 750;
+/** A firefly that is touched sings shortly what its lantern will sing. */
+const GREETING_SECONDS = 0.12;
 const FLIGHT = { ms: 320, hop: 0.5 };
 
 const STATUS = translations('activities.Fireflies.ebc6832d74cd');
@@ -161,8 +163,11 @@ export class Fireflies extends BaseActivity {
     return thing === 'source' ? kind! : -1;
   }
 
-  private explain([thing]: GroveThing): void {
-    if (thing === 'source') this.say('selected');
+  private explain([thing, kind]: GroveThing): void {
+    if (thing === 'source') {
+      this.say('selected');
+      this.voices.note(kind!, GREETING_SECONDS);
+    }
     if (thing === 'replay') showActionCaption(PLAY_AGAIN, 'again');
     if (thing === 'listen') showActionCaption(SING, 'tap');
   }

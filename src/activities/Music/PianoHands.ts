@@ -5,14 +5,14 @@ import type { Input } from 'phaser';
 import { type Mesh, Raycaster } from 'three';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import type { Touchables } from '../hand/Touchables';
+import type { Thing, Touchables } from '../hand/Touchables';
 import { type MusicThing, PIANO_LETTERS } from './rules';
 
 const MOUSE = 0;
 
 interface PianoHandsHooks {
   /** A finger comes down on something. */
-  touch(thing: MusicThing, source: string): void;
+  touch(thing: Thing<MusicThing>, source: string): void;
   /** A finger glides on to a key, or a letter is pressed. */
   press(note: number, source: string): void;
   release(source: string): void;
@@ -58,7 +58,7 @@ export class PianoHands {
     const thing = this.things.at(this.scene.scenePoint(pointer));
     if (!thing) return;
     if (thing.means[0] === 'key') this.fingers.add(pointer.id);
-    this.hooks.touch(thing.means, `touch-${pointer.id}`);
+    this.hooks.touch(thing, `touch-${pointer.id}`);
   }
 
   private pointerMove(pointer: Input.Pointer): void {

@@ -9,7 +9,7 @@ import { formatNumber, translations } from '../../i18n';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { Touchables } from '../hand/Touchables';
+import { type Thing, Touchables } from '../hand/Touchables';
 import { PlaybackTracker } from '../kits/playback';
 import { musicAmbience, musicCritterSpots } from './critters';
 import { MusicClearingArt } from './diorama';
@@ -199,7 +199,9 @@ export class Music extends BaseActivity {
 
   // The things on the piano
 
-  private touch([kind, number]: MusicThing, source: string): void {
+  private touch({ name, means: [kind, number] }: Thing<MusicThing>, source: string): void {
+    // While the fairies play, the piano is theirs: it only gives way.
+    if (this.mode === 'listen') this.hand.touch(name);
     if (kind === 'fairy') {
       this.instrument = 'fairies';
       this.pressPiano(FAIRY_NOTES[number], source, FAIRY_VOICE);

@@ -4,7 +4,7 @@
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTapSound, playTone, type StopSound } from '../../core/sound';
+import { playNotYetTone, playSound, playTapSound, playTone, type StopSound } from '../../core/sound';
 import { translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
@@ -262,6 +262,8 @@ export class Bubbles extends BaseActivity {
     else {
       this.outcome = 'needs-wand';
       this.say('wand');
+      playNotYetTone();
+      this.hand.touch(WAND_NAME);
     }
   }
 

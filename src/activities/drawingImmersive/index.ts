@@ -22,7 +22,7 @@ import { Paintbox } from './paintbox';
 import { makeSizeBeads, makeToolProp, type PropKind } from './props';
 import { makeCottageRoom } from './room';
 import { copyStrokes, DRAWING_TOOLS } from './rules';
-import { BACK_TO_PAINTING, CAPTIONS, HINTS } from './texts';
+import { BACK_TO_PAINTING, CAPTIONS, type Caption, HINTS } from './texts';
 
 const BACKGROUND = 0xb4dce0;
 const PICTURES_FOR_STICKER = 3;
@@ -167,13 +167,21 @@ export class Drawing extends BaseActivity {
   }
 
   private use({ name, action }: DrawingThing): void {
-    const endsErasing = name === 'drawing-erase' && this.paintbox.erasing;
-    const caption = endsErasing ? BACK_TO_PAINTING : CAPTIONS.get(name);
+    const caption = this.captionOf(name);
     // The picture hangs where the caption stands.
-    const shown = name === 'drawing-hang' ? HANG_CAPTION_MS : undefined;
+    const shown = name === 'drawing-hang' && this.album.painted ? HANG_CAPTION_MS : undefined;
     if (caption) showActionCaption(caption.text, caption.icon, shown);
     action!();
     this.updateControls();
+  }
+
+  /** Nobody is told to do what cannot be done yet. */
+  private captionOf(name: string): Caption | undefined {
+    const { album, paintbox } = this;
+    if (name === 'drawing-erase' && paintbox.erasing) return BACK_TO_PAINTING;
+    if (name === 'drawing-hang' && !album.painted) return { text: HINTS.nothingToHang, icon: 'rub' };
+    if (name === 'drawing-undo' && album.undoSteps === 0) return { text: HINTS.nothingToUndo, icon: 'rub' };
+    return CAPTIONS.get(name);
   }
 
   private breakOff(): void {

@@ -3,7 +3,7 @@
 import { type TextMap, translations } from '../../i18n';
 import type { CaptionIcon } from '../actionCaption';
 
-interface Caption {
+export interface Caption {
   text: TextMap;
   icon: CaptionIcon;
 }

@@ -2,6 +2,7 @@
 // what it lets go is seen on its way there, or home. What a move does is the game's business. Wheels, levers and whatever
 // is held down come as gestures of their own.
 
+import type { Input } from 'phaser';
 import { Object3D, Vector3 } from 'three';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
@@ -10,7 +11,7 @@ import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt, worldPose } fr
 import { type Need, OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
-import { type Meanable, meantAt } from './meant';
+import { type Meanable, meantAt, touchedAt } from './meant';
 import { outlineOf } from './outline';
 import { isAlike } from './ShownPoses';
 import { isLoose, type Thing, Touchables, works } from './Touchables';
@@ -98,6 +99,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       needs: () => this.need,
       isButton: name => this.thing(name)?.button ?? false,
     });
+    scene.input.on('pointerdown', (pointer: Input.Pointer) => this.giveWay(scene.scenePoint(pointer)));
     scene.stage.animate(() => {
       if (scene.playTime.paused) return;
       this.press.look();
@@ -224,6 +226,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private takesChosen(place: Own): boolean {
     const answer = this.chosen && answerTo(place, this.chosen);
     return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;
+  }
+
+  /** While the game is busy a press does nothing, but what is pressed shows that it was felt. */
+  private giveWay(point: ScreenPoint): void {
+    if (this.scene.playTime.paused || (this.game.ready() && !this.delivering)) return;
+    const thing = touchedAt(this.scene.stage, point, this.things);
+    if (thing) this.poses.touch(thing.name);
   }
 
   private gripOf({ object }: Own, { x, y }: ScreenPoint): Grip {

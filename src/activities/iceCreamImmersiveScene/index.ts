@@ -4,7 +4,7 @@
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playNotYetTone, playSound, playTone } from '../../core/sound';
+import { playNotYetTone, playSound, playTapSound, playTone } from '../../core/sound';
 import { type TextMap, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../actionCaption';
@@ -224,7 +224,10 @@ export class IceCream extends BaseActivity {
     const say = (text: TextMap, icon?: CaptionIcon) => showActionCaption(text, icon);
     if (kind === 'undo') say(CAPTIONS.undo, 'undo');
     if (kind === 'wash') say(CAPTIONS.wash, 'again');
-    if (kind === 'order') say(this.model.free ? CAPTIONS.followOrder : CAPTIONS.makeUp);
+    if (kind !== 'order') return;
+    // Before the reward the board changes nothing, and only tells what it shows.
+    const { free } = applyIceCreamAction(this.model, { type: 'mode' });
+    say(free ? CAPTIONS.makeUp : CAPTIONS.followOrder);
   }
 
   private begin(thing: ParlourThing, press: Press<string>): Gesture | undefined {
@@ -345,7 +348,10 @@ export class IceCream extends BaseActivity {
   /** Wherever it is let go, there is but one place for it. */
   private top(topping: IceCreamTopping, carried: boolean): void {
     const { art, hand } = this;
-    const then = () => this.act({ type: 'top', topping });
+    const then = () => {
+      if (topping === this.model.recipe.topping) playTapSound();
+      else this.act({ type: 'top', topping });
+    };
     if (!carried) return then();
     const { held: object } = art;
     object.visible = true;
@@ -366,7 +372,7 @@ export class IceCream extends BaseActivity {
   }
 
   private tap([kind, what]: ParlourThing): void {
-    const { transferred, stirred } = this.model.recipe;
+    const { transferred, stirred, vessel } = this.model.recipe;
     if (kind === 'customer') this.serve();
     else if (kind === 'undo' || kind === 'wash') this.act({ type: kind });
     else if (kind === 'bowl') this.hint(`flavor-${orderFor(this.model.round)[0]}`);
@@ -374,6 +380,7 @@ export class IceCream extends BaseActivity {
     else if (kind === 'vessel') {
       this.chooseVessel(what);
       if (stirred === FULL_STIRS) this.transfer();
+      else if (what === vessel) playTapSound();
     } else if (kind === 'order') {
       const { free } = this.model;
       this.act({ type: 'mode' });
