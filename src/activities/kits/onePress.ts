@@ -48,11 +48,12 @@ export interface PressHooks<Target> {
   isButton(target: Target): boolean;
 }
 
-/** A finger that came down while another one did nothing yet. */
+/** A finger that lies beside the one that has the press. Whichever does more than that comes to play. */
 interface Waiting<Target> {
   pointer: number;
   target: Target;
   start: ScreenPoint;
+  /** When it came; one that gave way has been there forever. */
   since: number;
 }
 
@@ -131,15 +132,19 @@ export class OnePress<Target> {
     if (press && waiting && this.rests(press) && !this.hooks.isButton(waiting.target)) this.change(waiting);
   }
 
-  /** The finger that waited comes to play. What the other one did was a tap, if it was quick. */
-  private change({ pointer, target, start }: Waiting<Target>): void {
-    const press = this.press!;
-    const wasTap = !this.rests(press) && !this.hooks.isButton(press.target) && press.target !== target;
-    press.gaveWay = !wasTap;
-    this.end();
-    if (wasTap) this.hooks.up(press);
+  /** The finger that waited comes to play. The other one was perhaps only slow to go its way, and waits. */
+  private change({ pointer, start }: Waiting<Target>, tapped = false): void {
+    const waits = !tapped && this.hooks.needs(this.press!) === 'way';
+    const press = this.end()!;
+    press.gaveWay = !tapped;
+    if (tapped) this.hooks.up(press);
     else this.hooks.cancel(press);
     this.begin(pointer, start);
+    if (this.press && waits) this.waiting = { ...press, start: press.last, since: Number.NEGATIVE_INFINITY };
+  }
+
+  private isQuick({ since }: Waiting<Target>): boolean {
+    return performance.now() - since <= REST_MS;
   }
 
   // The fingers
@@ -184,15 +189,16 @@ export class OnePress<Target> {
     if (x < 0 || x > W || y < 0 || y > H) return this.cancel();
     this.end();
     this.hooks.up(press);
-    if (waiting && waiting.target !== press.target && !this.hooks.isButton(waiting.target))
-      this.begin(waiting.pointer, waiting.start);
+    if (!waiting || waiting.target === press.target || this.hooks.isButton(waiting.target)) return;
+    if (this.isQuick(waiting)) this.begin(waiting.pointer, waiting.start);
   }
 
-  /** A quick tap is heard beside a finger that does nothing. */
+  /** A quick tap is heard beside a finger that does nothing; and that may have tapped as well. */
   private liftWaiting(waiting: Waiting<Target>, { wasCanceled }: Phaser.Input.Pointer): void {
     this.waiting = undefined;
-    const isQuick = performance.now() - waiting.since <= REST_MS;
-    if (isQuick && !wasCanceled && waiting.target !== this.press!.target) this.change(waiting);
+    const press = this.press!;
+    if (wasCanceled || waiting.target === press.target || !this.isQuick(waiting)) return;
+    this.change(waiting, !this.rests(press) && !this.hooks.isButton(press.target));
   }
 
   private follow(press: Press<Target>, pointer: Phaser.Input.Pointer): void {

@@ -148,7 +148,7 @@ describe('the one press', () => {
   });
 
   it('comes to a finger that lies still as soon as the one before it has rested', () => {
-    const { told, hand, down } = playground();
+    const { told, hand, down, move, up } = playground();
     down(1, 100);
     now = 300;
     down(2, 300);
@@ -157,6 +157,11 @@ describe('the one press', () => {
     now = 700;
     hand.look();
     expect(told).toEqual(['down left', 'cancel left', 'down right']);
+    // The first one was only slow.
+    move(1, 130);
+    up(1, 150);
+    up(2, 300);
+    expect(told.slice(3)).toEqual(['cancel right', 'down left', 'drop left']);
   });
 
   it.each([
