@@ -237,6 +237,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   private gripOf({ object }: Own, { x, y }: ScreenPoint): Grip {
     const { stage } = this.scene;
+    // It may have been built just now.
+    object.updateWorldMatrix(true, true);
     const seen = outlineOf(stage, object, new Set())?.middle ?? { x, y };
     return {
       ...beginCarry(stage, object, x, y),

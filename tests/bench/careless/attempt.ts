@@ -42,7 +42,7 @@ const GLANCE_MS = 100;
 export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Changes): Came {
   const { right, wrong, rounds } = game.tally;
   const before = should && factsOf(game);
-  withTheHand(game, aim, () => perform(game, move, aim.press, aim.drop));
+  const spoilt = withTheHand(game, aim, () => perform(game, move, aim.press, aim.drop));
   const counted = () => {
     if (game.tally.right > right || game.tally.rounds > rounds) return true;
     if (should && before) {
@@ -59,11 +59,11 @@ export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Chan
   for (let patience = PATIENCE_MS; patience > 0 && !counted() && !mistaken(); game.run(GLANCE_MS)) {
     if (shownMove(game)) patience -= GLANCE_MS;
   }
-  return { counted: counted(), mistaken: mistaken() };
+  return { counted: counted() && !spoilt, mistaken: mistaken() };
 }
 
-/** What the rest of the hand does meanwhile. */
-function withTheHand(game: OpenGame, { thumb, heel }: Aim, play: () => void): void {
+/** What the rest of the hand does meanwhile. Returns whether it changes anything when it leaves the glass. */
+function withTheHand(game: OpenGame, { thumb, heel }: Aim, play: () => void): boolean {
   if (thumb) {
     game.press(THUMB, thumb);
     game.run(LAID_MS);
@@ -79,8 +79,11 @@ function withTheHand(game: OpenGame, { thumb, heel }: Aim, play: () => void): vo
   };
   play();
   game.everyFrame = everyFrame;
+  if (!thumb && !heel) return false;
+  const before = factsOf(game);
   game.lift(HEEL);
   game.lift(THUMB);
+  return changesSince(before, game).size > 0;
 }
 
 export function factsOf({ scene }: OpenGame): Facts {
