@@ -57,13 +57,15 @@ it.each([
 it('the lanterns sing when all are home, once more for the mushroom, and the leaf lights a new trail', async () => {
   child = await ChildsHand.open('fireflies');
   const { game } = child;
-  let sung = false;
+  const sung = new Set<string>();
   game.everyFrame = () => {
-    sung ||= (child.state as { singing: boolean }).singing;
+    const { songPosition } = child.state as { songPosition: number };
+    if (songPosition >= 0) sung.add(game.listens ? 'for the child' : 'under the sticker');
   };
   child.playOn();
+  game.run(5000);
   game.everyFrame = undefined;
-  expect(sung).toBe(true);
+  expect([...sung]).toEqual(['for the child']);
   game.run(5000);
   expect(child.state).toMatchObject({ singing: false });
   expect(child.says).toMatch(/^All six friends are home/);

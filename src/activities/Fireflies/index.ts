@@ -84,7 +84,7 @@ export class Fireflies extends BaseActivity {
     this.status = this.makeStatus();
     this.say(this.completed ? 'done' : 'start');
     this.voices = new LanternVoices();
-    this.song = new Song(pattern, this.voices, this.art);
+    this.song = new Song(pattern, this.voices, this.art, () => this.input.enabled && this.game.input.enabled);
     this.onCleanup(() => this.song.stop());
     this.playTime.onPause(() => this.song.stop());
     this.hand = new Hand<GroveThing>(
@@ -128,7 +128,7 @@ export class Fireflies extends BaseActivity {
     if (!this.won || this.completed || waits) return;
     this.hand.cancel();
     this.win();
-    this.sing();
+    this.sing(true);
   }
 
   // The child's hand
@@ -226,8 +226,8 @@ export class Fireflies extends BaseActivity {
     this.say('start');
   }
 
-  private sing(): void {
-    if (this.song.start()) this.say('listen');
+  private sing(afterReward = false): void {
+    if (this.song.start(afterReward)) this.say('listen');
   }
 
   private replay(): void {

@@ -5,6 +5,8 @@ import type { GroveArt } from './diorama';
 import type { LanternVoices } from './voices';
 
 const FIRST_NOTE_MS = 250;
+/** The reward's own tune is over by then. */
+const AFTER_REWARD_MS = 1700;
 const NOTE_MS = 440;
 const NOTE_SECONDS = 0.35;
 
@@ -19,6 +21,8 @@ export class Song {
     private readonly pattern: readonly number[],
     private readonly voices: LanternVoices,
     private readonly art: Pick<GroveArt, 'songNote'>,
+    /** Whether the child sees the lanterns: the greeting of a sticker lies over them. */
+    private readonly isSeen: () => boolean = () => true,
   ) {}
 
   get singing(): boolean {
@@ -26,17 +30,17 @@ export class Song {
   }
 
   /** False when it is being sung already. */
-  start(): boolean {
+  start(afterReward = false): boolean {
     if (this.singing) return false;
     this.quiet = quietForTune();
-    this.started = performance.now() + FIRST_NOTE_MS;
+    this.started = performance.now() + (afterReward ? AFTER_REWARD_MS : FIRST_NOTE_MS);
     return true;
   }
 
   /** Once a frame; true at the end of the song. */
   advance(): boolean {
     if (this.started === null) return false;
-    if (!this.quiet()) this.started = performance.now() + FIRST_NOTE_MS;
+    if (!this.quiet() || !this.isSeen()) this.putOff();
     const step = Math.floor((performance.now() - this.started) / NOTE_MS);
     if (step < 0 || step === this.position) return false;
     if (step >= this.pattern.length) {
@@ -47,6 +51,12 @@ export class Song {
     this.art.songNote(step);
     this.voices.note(this.pattern[step], NOTE_SECONDS);
     return false;
+  }
+
+  private putOff(): void {
+    this.started = Math.max(this.started!, performance.now() + FIRST_NOTE_MS);
+    this.position = -1;
+    this.art.songNote(-1);
   }
 
   stop(): void {
