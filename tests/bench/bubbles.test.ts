@@ -1,4 +1,7 @@
+import type { Object3D } from 'three';
 import { afterEach, expect, it } from 'vitest';
+import type { ActivityStage } from '../../src/activities/ActivityStage';
+import type { Touchables } from '../../src/activities/hand/Touchables';
 import { ChildsHand } from './childsHand';
 import { Seen } from './seen';
 import { SHAPES } from './shapes';
@@ -70,4 +73,18 @@ it.each(SHAPES)('the reef hides nobody on $width × $height', async size => {
   const seen = new Seen(child.game);
   for (const name of ['0', '1', '2', '3', '4', '5', 'home-0', 'home-1', 'home-2', 'wand'])
     expect(seen.of(`bubble-${name}`).length, name).toBeGreaterThan(20);
+});
+
+it.each(SHAPES)('nobody swims before a sign on $width × $height', async size => {
+  child = await ChildsHand.open('bubbles', size, 'bubble');
+  const { art, hand, stage } = child.game.scene as unknown as {
+    art: { homes: { sign: Object3D }[] };
+    hand: Touchables<unknown>;
+    stage: ActivityStage;
+  };
+  for (let look = 0; look < 12; look++) {
+    child.game.run(900);
+    const meant = art.homes.map(({ sign }) => hand.at(stage.project(sign))?.name);
+    expect(meant).toEqual(['bubble-home-0', 'bubble-home-1', 'bubble-home-2']);
+  }
 });

@@ -44,5 +44,7 @@ function inTwoColumns(spot: number): Vector3Like {
 
 function inThreeColumns(spot: number, spread: number): Vector3Like {
   const row = floor(spot / 3);
-  return { x: ((spot % 3) - 1) * 3.3 * spread, y: 3.8 + 2.7 * row, z: 0.7 - 1.6 * row };
+  // The scallop's sign stands high: whoever swims before it leaves it free.
+  const higher = spot === 1 ? 0.65 : 0;
+  return { x: ((spot % 3) - 1) * 3.3 * spread, y: 3.8 + 2.7 * row + higher, z: 0.7 - 1.6 * row };
 }
