@@ -13,7 +13,11 @@ import { VisitorVoice } from '../../src/activities/guests/voice';
 import { makerHelpMove } from '../../src/islands/packs/makers/help';
 import { MAKER_KINDS, type MakerKind } from '../../src/islands/packs/makers/kinds';
 import { MakerLife } from '../../src/islands/packs/makers/life';
-import { createMakerVisitor, type VisitSite } from '../../src/islands/packs/makers/life/visitors';
+import {
+  createMakerVisitor,
+  type MakerVisitorKind,
+  type VisitSite,
+} from '../../src/islands/packs/makers/life/visitors';
 import {
   cogWheel,
   makerBird,
@@ -21,7 +25,6 @@ import {
   PIECE_KINDS,
   shapeMark,
 } from '../../src/islands/packs/makers/pieces';
-import type { MakerVisitorKind } from '../../src/islands/packs/makers/place';
 import {
   applyMakerAction,
   type MakerState,

@@ -117,6 +117,12 @@ describe('a visit', () => {
     expect(visits.state()).toMatchObject({ kind: null, wait: 4 });
   });
 
+  it('never begins where there is no place for anybody', () => {
+    const visits = visitsOf([]);
+    run(visits, 60, () => visits.state().kind !== null);
+    expect(visits.state().kind).toBeNull();
+  });
+
   it('sits still and leaves without a flight under calm motion', () => {
     reduced = true;
     const visits = visitsOf([SPOTS[2]]);

@@ -109,7 +109,7 @@ describe('visits', () => {
     expect(run(visits, () => !visits.current)).toBeGreaterThan(9);
     visits.invite();
     taken = thing(0.5 * r);
-    expect(run(visits, () => !visits.current)).toBeLessThan(3);
+    expect(run(visits, () => !visits.current)).toBeLessThan(4);
   });
 
   it('hear a tap within reach', () => {

@@ -223,7 +223,7 @@ describe('a visit', () => {
     run(visitors, 5, () => visitors.state().phase === 'stay');
     const { x, y } = visitors.screen()!;
     taken = [{ corners: [{ x: x + 26, y }], r: 26 }];
-    run(visitors, 0.3);
+    run(visitors, 1.1);
     expect(visitors.state()).toMatchObject({ phase: 'leave', startled: false });
   });
 

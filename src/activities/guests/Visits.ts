@@ -43,8 +43,8 @@ export interface Host<Place, Own extends Guest<Place>> {
 
 /** One long frame brings a visit no nearer than this. */
 const LONGEST_STEP = 0.25;
-/** So often a guest looks whether something of the child's has come near. */
-const LOOK_SECONDS = 0.25;
+/** So often a guest looks whether something of the child's has come near: a slow tablet needs a while to find out. */
+const LOOK_SECONDS = 1;
 /** What comes so near to its middle drives a guest away, in parts of its radius. */
 const CROWDED = 0.6;
 
@@ -54,6 +54,8 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   wait: number;
   /** Visits that have begun. */
   count = 0;
+  /** Some may have two turns. */
+  private readonly everybody: ReadonlySet<Own>;
   private readonly random: () => number;
   private turn: number;
   private stay = Number.POSITIVE_INFINITY;
@@ -63,6 +65,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
 
   constructor(private readonly host: Host<Place, Own>) {
     const { guests, habits, random = Math.random } = host;
+    this.everybody = new Set(guests);
     this.random = random;
     this.turn = Math.floor(random() * guests.length) % guests.length;
     this.wait = draw(habits.first, random);
@@ -82,7 +85,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     const calm = host.calm();
     this.trees.next();
     host.voice.step(dt);
-    for (const guest of new Set(host.guests)) guest.step(dt, calm);
+    for (const guest of this.everybody) guest.step(dt, calm);
     if (!current) this.countDown(dt);
     else if (current.away) this.end();
     else if (this.isTimeToGo(dt)) current.leave(calm);
@@ -92,9 +95,8 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   invite(kind?: string): boolean {
     if (this.current) return false;
     const { guests, habits } = this.host;
-    const invited = guests.filter(guest => kind === undefined || guest.kind === kind);
-    const asked = habits.anybody || kind ? shuffled(invited, this.random) : [this.next];
-    if (asked.some(guest => this.receive(guest))) return true;
+    const isAsked = (guest: Own) => (kind ? guest.kind === kind : habits.anybody || guest === this.next);
+    if (shuffled(guests.filter(isAsked), this.random).some(guest => this.receive(guest))) return true;
     this.wait = draw(habits.retry, this.random);
     this.passTurn();
     return false;

@@ -1,10 +1,10 @@
 // What each makers' game tells about the place that it is played at, in a file of its folder.
 
 import type { MakerKind } from './kinds';
+import type { MakerVisitorKind } from './life/visitors';
 
 /** What surrounds the workbench. */
 export type MakerSetting = 'water' | 'studio' | 'garden' | 'yard';
-export type MakerVisitorKind = 'mouse' | 'cat' | 'pigeon' | 'squirrel' | 'duck';
 
 /** On tall, common and very wide screens. */
 export type Scales = readonly [tall: number, common: number, wide: number];

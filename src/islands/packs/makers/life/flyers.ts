@@ -11,7 +11,7 @@ import { withoutShadows } from '../../../../world/kit/shapes';
 import type { MakerKind } from '../kinds';
 import { makerColor } from '../pieces';
 import { type MakerSetting, placeOf } from '../place';
-import { makerWaterLevel } from './places';
+import { makerWaterLevel } from './ground';
 import { RippleRings } from './RippleRings';
 
 const { abs, atan2, cos, PI, random, sin } = Math;

@@ -11,15 +11,21 @@ import { type Habits, Visits } from '../../../../activities/guests/Visits';
 import { type PlayTone, VisitorVoice } from '../../../../activities/guests/voice';
 import type { MakerKind } from '../kinds';
 import { MAKER_KINDS } from '../kinds';
-import { type MakerVisitorKind, placeOf } from '../place';
+import { placeOf } from '../place';
 import { butterflies, flock, jumpingFish, motes } from './flyers';
+import { type Ground, solidBoxes, type VisitPlace } from './ground';
 import { gulls } from './gulls';
 import { movingScenery } from './movingScenery';
 import type { PerchedBird } from './PerchedBird';
 import { type FlightRoom, takeOffPath } from './paths';
 import { perchedBirds } from './perchedBirds';
-import { type Ground, solidBoxes, type VisitPlace, visitPlaces } from './places';
-import { createMakerVisitor, PigeonVisitor, type VisitSite } from './visitors';
+import {
+  createMakerVisitor,
+  type MakerVisitorKind,
+  PigeonVisitor,
+  type VisitSite,
+  visitPlaces,
+} from './visitors';
 import type { MakerVisitor } from './visitors/MakerVisitor';
 
 export interface MakerLifeOptions {
@@ -122,7 +128,7 @@ export class MakerLife {
   }
 
   /** Where a visitor of this kind could come now. */
-  places(kind: MakerVisitorKind): VisitPlace[] {
+  places(kind: MakerVisitorKind): VisitPlace<VisitSite>[] {
     const visitor = this.visits.guests.find(one => one.kind === kind);
     return visitor ? this.placesFor(visitor, this.visits.look()) : [];
   }
@@ -133,8 +139,8 @@ export class MakerLife {
     return current && disc ? { kind: current.kind, state: current.state, x: disc.x, y: disc.y } : null;
   }
 
-  private placesFor(visitor: Visitor, room: Room): VisitPlace[] {
-    return visitPlaces(visitor.kind, this.ground).filter(({ site, checks }) =>
+  private placesFor(visitor: Visitor, room: Room): VisitPlace<VisitSite>[] {
+    return visitPlaces(visitor.kind as MakerVisitorKind, this.ground).filter(({ site, checks }) =>
       checks.every(feet => room.holds(visitor.ballAt(feet, site))),
     );
   }

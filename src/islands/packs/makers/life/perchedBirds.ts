@@ -8,9 +8,9 @@ import { GROUND_Y, makerIsland } from '../layout';
 import { makerColor } from '../pieces';
 import type { MakerSetting } from '../place';
 import { buildBirdRig } from './birds';
+import type { Ground } from './ground';
 import { PerchedBird } from './PerchedBird';
 import type { FlightRoom } from './paths';
-import type { Ground } from './places';
 
 const PERCHES: Readonly<Record<MakerSetting, readonly Point[]>> = {
   water: [

@@ -1,10 +1,12 @@
 // A cat that leaps in, stretches and sits down. Tapped, it arches its back, curls up and dreams.
 
 import { CatmullRomCurve3, type Group, type Mesh, TubeGeometry, Vector3 } from 'three';
-import { turnToward } from '../../../../../activities/ambient/motion';
+import { headingVector, turnToward } from '../../../../../activities/ambient/motion';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
+import { GROUND_Y } from '../../layout';
+import { at, type Ground, type VisitPlace } from '../ground';
 import { type Path, pathLength } from '../paths';
 import { MakerVisitor } from './MakerVisitor';
 
@@ -36,6 +38,46 @@ interface CatPose {
   curl?: number;
   /** The phase of its steps. */
   walk?: number;
+}
+
+const WINDOWS = [-6, -2, 2, 6];
+
+/** On window sills and shelves. */
+export function catPlaces({ setting }: Ground): VisitPlace<CatSite>[] {
+  if (setting === 'studio')
+    return WINDOWS.flatMap(window =>
+      SIDES.map(side => {
+        const seat = at(window + 0.62 * side, 2.94, -6.42);
+        const x = window + 0.64 * side;
+        const enter = [
+          at(x, 1.7, -8.3),
+          at(x, 2.9, -7.7),
+          at(x, 3.62, -7.05),
+          at((x + seat.x) / 2, 3.35, -6.6),
+          seat,
+        ];
+        return catPlace(enter, seat.x > 0 ? PI : 0);
+      }),
+    );
+  if (setting !== 'garden') return [];
+  return SIDES.map(side => {
+    const seat = at(6.05 * side, 3.18, -3.3);
+    const enter = [
+      at(13 * side, GROUND_Y, -3.6),
+      at(10.4 * side, GROUND_Y, -3.4),
+      at(8.6 * side, 1.6, -3.3),
+      at(7.4 * side, 3.45, -3.3),
+      seat,
+    ];
+    return catPlace(enter, side > 0 ? PI : 0);
+  });
+}
+
+/** Its face must show, too. */
+function catPlace(enter: Vector3[], heading: number): VisitPlace<CatSite> {
+  const seat = enter[enter.length - 1];
+  const face = seat.clone().addScaledVector(headingVector(heading), 0.45);
+  return { site: { kind: 'cat', enter, heading }, checks: [seat, face] };
 }
 
 export class CatVisitor extends MakerVisitor<CatSite, CatState> {

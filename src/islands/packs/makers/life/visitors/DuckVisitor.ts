@@ -4,11 +4,13 @@ import type { Group, Mesh } from 'three';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
+import { placeOf } from '../../place';
+import { at, benchFront, type Ground, makerWaterLevel, type VisitPlace } from '../ground';
 import { type Path, pathLength } from '../paths';
 import { RippleRings } from '../RippleRings';
 import { MakerVisitor } from './MakerVisitor';
 
-const { floor, max, min, PI, sin } = Math;
+const { floor, max, min, PI, sign, sin } = Math;
 
 const BODY = 0xe9dcc4;
 const CHEST = 0xb0795a;
@@ -29,6 +31,38 @@ export interface DuckSite {
 }
 
 type DuckState = 'paddle' | 'quack' | 'dabble' | 'awayPaddle' | 'dive';
+
+const PONDS = [
+  [-1, -10.8],
+  [1.2, -10.2],
+  [0.2, -11.6],
+  [2, -13.6],
+  [-0.6, -15],
+  [-2.1, -8.6],
+  [2.1, -9.1],
+] as const;
+/** Where large boats do not sail. */
+const NEAR_PONDS = [
+  [-1.2, -6.3],
+  [1.2, -6.7],
+  [0, -7.6],
+] as const;
+
+/** On open water, and before the bench. */
+export function duckPlaces({ kind, world }: Ground): VisitPlace<DuckSite>[] {
+  const front = benchFront(world);
+  const afloat = (x: number, z: number) => at(x, makerWaterLevel(kind, z), z);
+  const ends = placeOf(kind).sails ? PONDS : [...PONDS, ...NEAR_PONDS];
+  const paths = [
+    ...ends.map(([x, z]) => [afloat(0.3 * x - 0.2, z - 7), afloat(0.7 * x, z - 3.2), afloat(x, z)]),
+    ...[-1.2, 1].map(x => [
+      at(x, -0.03, front - 1.4),
+      at(x + 0.15, -0.03, front + 0.8),
+      at(x + 0.55 * sign(x), -0.03, front + 1.7),
+    ]),
+  ];
+  return paths.map(path => ({ site: { kind: 'duck', path }, checks: [path[2]] }));
+}
 
 export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
   readonly kind = 'duck';

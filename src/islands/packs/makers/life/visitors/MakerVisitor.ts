@@ -7,7 +7,6 @@ import type { ShapeKit } from '../../../../../activities/ambient/shapeKit';
 import type { Ball, Guest } from '../../../../../activities/guests/Guest';
 import type { VisitorTone, VisitorVoice } from '../../../../../activities/guests/voice';
 import { clamp01 } from '../../../../../world/kit/easing';
-import type { MakerVisitorKind } from '../../place';
 import { type Path, splinePoint } from '../paths';
 
 const { hypot } = Math;
@@ -23,7 +22,7 @@ export abstract class MakerVisitor<Site extends AnySite, State extends string = 
   implements Guest<Site>
 {
   state: State | 'idle' | 'away' = 'away';
-  abstract readonly kind: MakerVisitorKind;
+  abstract readonly kind: string;
   readonly root: Group;
   /** The middle of the body: taps aim at it. */
   abstract readonly focus: Object3D;

@@ -4,10 +4,13 @@ import { CatmullRomCurve3, type Group, type Mesh, TubeGeometry, Vector3 } from '
 import { headingVector } from '../../../../../activities/ambient/motion';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
+import { objectsNamed } from '../../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../../world/kit/shapes';
+import { GROUND_Y } from '../../layout';
+import { at, benchFront, type Ground, type VisitPlace } from '../ground';
 import { MakerVisitor } from './MakerVisitor';
 
-const { abs, max, PI, sin } = Math;
+const { abs, atan2, max, PI, sin } = Math;
 
 const FUR = 0xb9a595;
 const BELLY = 0xf1e5d6;
@@ -26,6 +29,27 @@ export interface MouseSite {
 }
 
 type MouseState = 'enter' | 'squeak' | 'toCrumb' | 'nibble' | 'grab' | 'turn' | 'run';
+
+/** Under the bench, and at holes in the wall. */
+export function mousePlaces({ setting, world }: Ground): VisitPlace<MouseSite>[] {
+  const front = benchFront(world);
+  const floor = setting === 'yard' ? GROUND_Y : 0;
+  const underBench = [-1.7, 1.5].map((x): VisitPlace<MouseSite> => {
+    const hole = at(x, floor, front - 0.35);
+    return { site: { kind: 'mouse', hole, heading: -PI / 2 }, checks: [at(x, 0, front + 0.3)] };
+  });
+  const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'].flatMap(name => objectsNamed(world, name));
+  return [
+    ...underBench,
+    ...holes.map((thing): VisitPlace<MouseSite> => {
+      const hole = thing.getWorldPosition(new Vector3());
+      const out = at(1, 0, 0).transformDirection(thing.matrixWorld);
+      const heading = atan2(-out.z, out.x);
+      const check = hole.clone().addScaledVector(headingVector(heading), 0.6);
+      return { site: { kind: 'mouse', hole, heading }, checks: [check] };
+    }),
+  ];
+}
 
 export class MouseVisitor extends MakerVisitor<MouseSite, MouseState> {
   readonly kind = 'mouse';

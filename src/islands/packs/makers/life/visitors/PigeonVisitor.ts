@@ -1,13 +1,17 @@
 // A pigeon that lands on a ledge and strolls along it. Tapped or not, it flies off in the end.
 
-import type { Group, Vector3 } from 'three';
+import { Box3, type Group, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import { clamp01, ease } from '../../../../../world/kit/easing';
+import { objectsNamed } from '../../../../../world/kit/objectsNamed';
+import { SIDES } from '../../../../../world/kit/shapes';
+import { GROUND_Y } from '../../layout';
 import { buildBirdRig, poseBirdRig } from '../birds';
-import { type Path, pathLength } from '../paths';
+import { at, benchFront, type Ground, type VisitPlace } from '../ground';
+import { type Path, pathLength, perchFlightPath } from '../paths';
 import { MakerVisitor } from './MakerVisitor';
 
-const { abs, max, min, PI, sin } = Math;
+const { abs, max, min, PI, sign, sin } = Math;
 
 const COLOURS = {
   body: 0x8fa0ad,
@@ -31,6 +35,52 @@ export interface PigeonSite {
   to: Vector3;
   arrive: Path;
   scale?: number;
+}
+
+const QUAY_LEDGES = [
+  [-4.55, -1.2, -3.4],
+  [4.6, -0.8, -3.2],
+  [-4.4, -8.4, -10.2],
+  [4.45, -9, -11],
+  [-4.35, -12.4, -14.4],
+  [4.4, -13, -15],
+] as const;
+/** On every ledge that it can fly to. */
+export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
+  const front = benchFront(ground.world);
+  return ledges(ground, front).flatMap(([from, to]) => {
+    const near = from.z > front;
+    const approach = near
+      ? at(from.x + 3.5 * sign(from.x), from.y + 2.6, from.z + 0.6)
+      : at(0.55 * from.x, from.y + 3.4, from.z - 4.5);
+    const arrive = perchFlightPath(approach, from, { boxes: ground.solids, radius: 0.3 });
+    if (!arrive) return [];
+    return [
+      { site: { kind: 'pigeon', from, to, arrive, scale: near ? 1.15 : undefined }, checks: [from, to] },
+    ];
+  });
+}
+
+/** Each with its ends; a pigeon lands on the first. */
+function ledges({ setting, world }: Ground, front: number): (readonly [from: Vector3, to: Vector3])[] {
+  if (setting === 'water') return QUAY_LEDGES.map(([x, from, to]) => [at(x, 0.81, from), at(x, 0.81, to)]);
+  if (setting === 'garden')
+    return SIDES.flatMap(side => [
+      [at(2.6 * side, GROUND_Y, -4.55), at(3.7 * side, GROUND_Y, -4.55)],
+      [at(3.6 * side, GROUND_Y, -4.55), at(4.7 * side, GROUND_Y, -4.55)],
+      [at(0.7 * side, GROUND_Y, front + 0.3), at(1.7 * side, GROUND_Y, front + 0.45)],
+    ]);
+  if (setting !== 'yard') return [];
+  const along = (x: number, y: number, z: number, half: number) =>
+    [at(x - half, y, z), at(x + half, y, z)] as const;
+  return [
+    ...objectsNamed(world, 'toy-yard-bench').map(({ position: { x, z } }) => along(x, 1.4, z - 0.25, 0.62)),
+    ...objectsNamed(world, 'toy-yard-fence-top')
+      .map(rail => new Box3().setFromObject(rail))
+      .map(box => ({ top: box.max.y, middle: box.getCenter(new Vector3()) }))
+      .filter(({ middle }) => Math.abs(middle.x) < 7)
+      .map(({ top, middle: { x, z } }) => along(x, top, z, 0.55)),
+  ];
 }
 
 export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | 'fade'> {

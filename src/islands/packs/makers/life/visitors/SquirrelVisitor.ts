@@ -4,7 +4,10 @@ import { type Group, Matrix4, Quaternion, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
+import { objectsNamed } from '../../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../../world/kit/shapes';
+import { GROUND_Y } from '../../layout';
+import { at, type Ground, type VisitPlace } from '../ground';
 import { MakerVisitor } from './MakerVisitor';
 
 const { abs, max, PI, sin } = Math;
@@ -40,6 +43,15 @@ const clinging = (nose: number) => {
 };
 const DOWN = clinging(-1);
 const UP = clinging(1);
+
+/** At the foot of each tree. */
+export const squirrelPlaces = ({ world }: Ground): VisitPlace<SquirrelSite>[] =>
+  objectsNamed(world, 'toy-yard-tree').map(({ position, scale: { x: size } }) => {
+    const base = position.clone();
+    const sit = at(base.x + 0.55 * size, GROUND_Y, base.z + 0.45 * size + 0.35);
+    const site = { trunk: 0.24 * size, taper: 0.1 / 2.1, top: base.y + 1.5 * size, scale: 1.85 };
+    return { site: { kind: 'squirrel', base, sit, ...site }, checks: [sit] };
+  });
 
 export class SquirrelVisitor extends MakerVisitor<SquirrelSite, SquirrelState> {
   readonly kind = 'squirrel';

@@ -1,27 +1,31 @@
-// The five animals that visit the workshops, each where its kind of place is.
+// The animals that visit the workshops, and where each may come. A new one is a file and a row.
 
-import type { MakerVisitorKind } from '../../place';
-import { type CatSite, CatVisitor } from './CatVisitor';
-import { type DuckSite, DuckVisitor } from './DuckVisitor';
+import type { Ground, VisitPlace } from '../ground';
+import { CatVisitor, catPlaces } from './CatVisitor';
+import { DuckVisitor, duckPlaces } from './DuckVisitor';
 import type { MakerVisitor } from './MakerVisitor';
-import { type MouseSite, MouseVisitor } from './MouseVisitor';
-import { type PigeonSite, PigeonVisitor } from './PigeonVisitor';
-import { type SquirrelSite, SquirrelVisitor } from './SquirrelVisitor';
-
-export type VisitSite = CatSite | DuckSite | MouseSite | PigeonSite | SquirrelSite;
-
-type Host = ConstructorParameters<typeof MakerVisitor>;
+import { MouseVisitor, mousePlaces } from './MouseVisitor';
+import { PigeonVisitor, pigeonPlaces } from './PigeonVisitor';
+import { SquirrelVisitor, squirrelPlaces } from './SquirrelVisitor';
 
 const VISITORS = {
-  cat: CatVisitor,
-  duck: DuckVisitor,
-  mouse: MouseVisitor,
-  pigeon: PigeonVisitor,
-  squirrel: SquirrelVisitor,
+  cat: { Visitor: CatVisitor, places: catPlaces },
+  duck: { Visitor: DuckVisitor, places: duckPlaces },
+  mouse: { Visitor: MouseVisitor, places: mousePlaces },
+  pigeon: { Visitor: PigeonVisitor, places: pigeonPlaces },
+  squirrel: { Visitor: SquirrelVisitor, places: squirrelPlaces },
 };
 
-/** It takes only sites of its own kind. */
-export const createMakerVisitor = (kind: MakerVisitorKind, ...host: Host) =>
-  new VISITORS[kind](...host) as MakerVisitor<VisitSite>;
+export type MakerVisitorKind = keyof typeof VISITORS;
+export type VisitSite = ReturnType<(typeof VISITORS)[MakerVisitorKind]['places']>[number]['site'];
 
-export { DuckVisitor, PigeonVisitor };
+/** It takes only sites of its own kind. */
+export const createMakerVisitor = (
+  kind: MakerVisitorKind,
+  ...host: ConstructorParameters<typeof MakerVisitor>
+) => new VISITORS[kind].Visitor(...host) as MakerVisitor<VisitSite>;
+
+export const visitPlaces = (kind: MakerVisitorKind, ground: Ground): VisitPlace<VisitSite>[] =>
+  VISITORS[kind].places(ground);
+
+export { PigeonVisitor };

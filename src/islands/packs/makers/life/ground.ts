@@ -1,0 +1,79 @@
+// What the visitors find around a workshop: the water, the bench, and what stands in a bird's way.
+
+import { Box3, type Object3D, Vector3 } from 'three';
+import { objectsNamed } from '../../../../world/kit/objectsNamed';
+import type { MakerKind } from '../kinds';
+import { type MakerSetting, placeOf } from '../place';
+
+const CANAL_Y = -0.03;
+/** Behind this lies the basin of a lock. */
+const BASIN_Z = -4.2;
+
+export interface VisitPlace<Site> {
+  site: Site;
+  /** Where its feet are while it stays: all must be in view, and the first tells how near the place is. */
+  checks: Vector3[];
+}
+
+/** A workshop, as its visitors know it. */
+export interface Ground {
+  kind: MakerKind;
+  setting: MakerSetting;
+  world: Object3D;
+  solids: readonly Box3[];
+}
+
+export const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
+
+/** What flying birds keep clear of. */
+export const SOLIDS: Readonly<Record<MakerSetting, readonly string[]>> = {
+  water: [
+    'harbour-cottage',
+    'harbour-tree',
+    'harbour-lighthouse',
+    'harbour-moored-boat',
+    'harbour-side-dock',
+    'harbour-dock-pile',
+    'maker-workbench',
+  ],
+  studio: [
+    'studio-wall',
+    'studio-side-wall',
+    'studio-window-frame',
+    'studio-window-sill',
+    'studio-side-shelf',
+    'studio-yarn-rack',
+    'studio-table',
+    'studio-hanging-cloth',
+    'studio-plant',
+    'maker-workbench',
+  ],
+  yard: [
+    'toy-yard-tree',
+    'toy-yard-shelter',
+    'toy-yard-bench',
+    'toy-yard-fence',
+    'toy-yard-fence-top',
+    'toy-yard-pole',
+    'toy-yard-crate',
+    'maker-workbench',
+  ],
+  garden: ['maker-garden-tree', 'maker-shed', 'maker-side-shelf', 'maker-workbench'],
+};
+
+export function solidBoxes(world: Object3D, setting: MakerSetting): Box3[] {
+  world.updateWorldMatrix(true, true);
+  return SOLIDS[setting]
+    .flatMap(name => objectsNamed(world, name))
+    .map(thing => new Box3().setFromObject(thing))
+    .filter(box => !box.isEmpty());
+}
+
+export const makerWaterLevel = (kind: MakerKind, z: number): number =>
+  (z < BASIN_Z && placeOf(kind).basinY) || CANAL_Y;
+
+/** The edge of the bench that is nearest to the child. */
+export function benchFront(world: Object3D): number {
+  const [bench] = objectsNamed(world, 'maker-workbench');
+  return bench ? new Box3().setFromObject(bench).max.z : 5;
+}
