@@ -16,6 +16,7 @@ const TAIL = 0xfdf8ef;
 
 const HOP_SECONDS = 0.42;
 const HOP_HEIGHT = 0.32;
+const LONGEST_HOP = 1.3;
 const ESCAPE = { hopSeconds: 0.34, hops: 6, stride: 0.8, zigzag: 0.45, startsAt: 1.6 };
 const THUMP = { startsAt: 0.85, seconds: 0.3, lift: 0.12, turn: 0.5 };
 /** How fast a rabbit that is tapped in mid-air comes down, in world units a second. */
@@ -32,8 +33,8 @@ const TONES: VisitorTone[] = [
   [1.45, 110, 0.09, 'triangle'],
 ];
 
-/** It hops on to where it can be seen. */
-const ASIDE = [0, 0.8, 1.6].flatMap(z => [0, -0.8, 0.8, -1.6, 1.6].map((x): Point => [x, 0, z]));
+/** It hops on to where it can be seen: beside its spot, or nearer to the child, before the hens. */
+const ASIDE = [0, 1.7].flatMap(z => [0, -0.8, 0.8, -1.6, 1.6].map((x): Point => [x, 0, z]));
 
 export class RabbitVisitor extends AmbientVisitor {
   private readonly body: Group;
@@ -144,7 +145,8 @@ export class RabbitVisitor extends AmbientVisitor {
   }
 
   private layPath(from: Vector3, to: Vector3): void {
-    this.path = [from, from.clone().lerp(to, 0.5), to];
+    const hops = max(2, Math.ceil(from.distanceTo(to) / LONGEST_HOP));
+    this.path = Array.from({ length: hops + 1 }, (_, i) => from.clone().lerp(to, i / hops));
     this.hop = HOP_SECONDS;
   }
 

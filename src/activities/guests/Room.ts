@@ -19,12 +19,13 @@ const ASIDE = 16;
 /** The radius from which a guest is seen well, in layout pixels. Farther away it is so much larger at most. */
 const WELL_SEEN = 17;
 const MOST_GROWTH = 1.8;
-/** Guests are seen wholly if their middle, sides and head are, in parts of their radius. */
+/** Guests are seen wholly if their middle, sides, head and feet are, in parts of their radius. */
 const SEEN = [
   [0, 0],
   [0.6, 0],
   [-0.6, 0],
   [0, 0.3],
+  [0, -0.5],
 ] as const;
 /** Who passes is seen wholly on such a part of the way. */
 const SEEN_WAY = 1 / 3;

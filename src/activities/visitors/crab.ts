@@ -21,6 +21,7 @@ const CLAW = 0xe57d5d;
 const BELLY = 0xf3d6b8;
 /** How far it sinks into the sand, and how far behind its spot it comes out. */
 const DEPTH = 0.62;
+const RADIUS = 0.5;
 const PATH = { behind: 1.1, beyond: 2.05 };
 /** The ground that it needs along its way, and how much the way may rise. */
 const ROOM = { spread: 0.3, step: 0.25, height: 0.25, radius: 0.18 };
@@ -123,7 +124,7 @@ function buildCrab(kit: VisitorRigKit): VisitorRig {
   return visitorRig({
     root,
     center: kit.group(root, 0, 0.22, 0),
-    radius: 0.5,
+    radius: RADIUS,
     cues: [
       [0.12, 1480, 0.05, 'triangle'],
       [0.28, 1180, 0.05, 'triangle'],
@@ -156,13 +157,15 @@ function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
   const here = standing(spot, terrain, 0.4);
   if (!here) return;
   const { at, along, scale } = here;
+  const raised = ({ x, y, z }: Vector3) => new Vector3(x, y + ROOM.height * scale, z);
   const end = (way: Vector3, steps: number) => {
     const point = at.clone().addScaledVector(way, steps * scale);
     const height = terrain.surface(point.x, point.z, ROOM.spread * scale);
     if (height === undefined || abs(height - at.y) > ROOM.step) return;
-    return point.setY(height);
+    point.setY(height);
+    const body = { middle: raised(point), radius: RADIUS * scale };
+    return terrain.room.lets(body) ? point : undefined;
   };
-  const raised = ({ x, y, z }: Vector3) => new Vector3(x, y + ROOM.height * scale, z);
   const isFree = (from: Vector3, to: Vector3) =>
     !terrain.blocks(raised(from), raised(to), ROOM.radius * scale);
   const ways = [along, along.clone().negate()].flatMap(way => {
