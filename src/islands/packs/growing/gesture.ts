@@ -11,8 +11,6 @@ import type { OrchardInput } from './orchardWork';
 
 const { PI, abs, hypot, max } = Math;
 
-/** In layout pixels: how far a press may wander and still be a tap. */
-const TAP = 18;
 /** In layout pixels: a finger nearer to the middle has no direction. */
 const DEAD_RADIUS = 8;
 /** In layout pixels of rubbing. */
@@ -84,12 +82,12 @@ export class Handiwork implements Gesture {
     scene.goOn(input);
   }
 
-  lift({ travel }: Press<string>): void {
-    const { amount, input, scene, wheelAngle } = this;
+  lift(): void {
+    const { amount, input, scene } = this;
     this.lose();
     const counted = max(0, amount - input.preparation);
-    const tapped = travel < TAP || abs(wheelAngle) >= PI / 2;
-    const counts = input.gesture === 'tap' ? tapped : counted > 0 && amount > LEAST_AMOUNT;
+    // What a tap works may also be pushed.
+    const counts = input.gesture === 'tap' || (counted > 0 && amount > LEAST_AMOUNT);
     if (counts) scene.apply({ ...input.means, amount: counted });
     else scene.refused(input);
   }

@@ -13,8 +13,6 @@ import type { WheelFeel } from './workbench/controls';
 
 const { abs } = Math;
 
-/** In layout pixels: how far a press may wander and still be a tap. */
-const TAP = 18;
 /** In layout pixels: pulled so far, a lever is all the way down. */
 const LEVER_WAY = 70;
 
@@ -48,13 +46,12 @@ export class WheelTurn implements Gesture {
     shop.springs.bend(name, feel.free ? start - counter.angle : -counter.residual);
   }
 
-  lift({ travel }: Press<string>): void {
-    const { counter, shop } = this;
+  /** A short push does what a tap does. */
+  lift(): void {
+    const { counter } = this;
     const half = counter.finish();
     if (half !== 0) this.wind(half);
-    else if (counter.fired > 0) return;
-    else if (!counter.turning && travel < TAP) this.act();
-    else shop.refused();
+    else if (counter.fired === 0) this.act();
   }
 
   private wind(steps: number): boolean {

@@ -3,7 +3,6 @@
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
-import type { Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
 import type { SkyActivity } from './SkyActivity';
 
@@ -33,9 +32,8 @@ export class WheelTurn implements Gesture {
     scene.turnWheel(name, (scene.wheelAngles.get(name) ?? 0) + before - counter.angle);
   }
 
-  lift({ moved }: Press<string>): void {
-    if (this.taps > 0) return;
-    if (!moved || this.counter.finish() !== 0) this.scene.tap(this.name);
-    else this.scene.boing();
+  /** A short push does what a tap does. */
+  lift(): void {
+    if (this.taps === 0) this.scene.tap(this.name);
   }
 }
