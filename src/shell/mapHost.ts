@@ -9,6 +9,7 @@ import { createWorldMap } from '../world/create';
 import type { MapView } from '../world/types';
 import { activityIcon, activityName } from './activityNames';
 import { showFallbackGrid } from './fallbackGrid';
+import { breakable } from './longNames';
 import { selectPlace } from './navigation';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
@@ -43,7 +44,7 @@ export function redrawMapLabels(): void {
     const name = id === 'main' ? mainText('name') : activityName(id);
     const icon = activityIcon(id === 'main' ? 'leaf' : id, 18);
     label.ariaLabel = name;
-    label.innerHTML = `<span class="landmark-caption">${icon}<span>${escapeHtml(name)}</span></span>`;
+    label.innerHTML = `<span class="landmark-caption">${icon}<span>${escapeHtml(breakable(name))}</span></span>`;
   }
   shell.islandMap?.refresh();
 }

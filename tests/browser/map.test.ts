@@ -93,32 +93,37 @@ test('a child on a phone swipes and steps from island to island, and visits all 
   expect(app.output).toEqual([]);
 });
 
-test("on a small phone no name lies over another game's picture", async () => {
-  await launch({ width: 360, height: 560, touch: true, calm: true });
-  for (const place of ['main', 'isle-cloud-city', 'isle-clockwork']) {
-    await app.choose(place);
-    await app.page.waitForFunction(() => __islandWorld.view !== 'sea');
-    await rest();
-    await app.page.waitForSelector('.landmark:not([hidden])');
-    const covered = await app.page.evaluate(() => {
-      const names = [...document.querySelectorAll<HTMLElement>('.landmark:not([hidden])')];
-      return __islandWorld.footprints.flatMap(
-        ({ id, x, y, w, h }: DOMRect & { id: string; w: number; h: number }) => {
-          const shares = names.map(name => {
-            const { left, right, top, bottom } = name.getBoundingClientRect();
-            const wide = Math.min(right, x + w) - Math.max(left, x);
-            const high = Math.min(bottom, y + h) - Math.max(top, y);
-            return name.dataset.id === id ? 0 : (Math.max(0, wide) * Math.max(0, high)) / (w * h);
-          });
-          return Math.max(...shares) > 0.25 ? [id] : [];
-        },
-      );
-    });
-    expect(covered, place).toEqual([]);
-    await app.page.keyboard.press('Escape');
-    await rest();
-  }
-});
+// French and Bulgarian have the longest names.
+test.each(['en-GB', 'fr', 'bg'])(
+  "on a small phone no name lies over another game's picture (%s)",
+  async language => {
+    await launch({ width: 360, height: 560, touch: true, calm: true, language });
+    await app.page.waitForFunction(tongue => document.documentElement.lang === tongue, language);
+    for (const place of ['main', 'isle-cloud-city', 'isle-clockwork']) {
+      await app.choose(place);
+      await app.page.waitForFunction(() => __islandWorld.view !== 'sea');
+      await rest();
+      await app.page.waitForSelector('.landmark:not([hidden])');
+      const covered = await app.page.evaluate(() => {
+        const names = [...document.querySelectorAll<HTMLElement>('.landmark:not([hidden])')];
+        return __islandWorld.footprints.flatMap(
+          ({ id, x, y, w, h }: DOMRect & { id: string; w: number; h: number }) => {
+            const shares = names.map(name => {
+              const { left, right, top, bottom } = name.getBoundingClientRect();
+              const wide = Math.min(right, x + w) - Math.max(left, x);
+              const high = Math.min(bottom, y + h) - Math.max(top, y);
+              return name.dataset.id === id ? 0 : (Math.max(0, wide) * Math.max(0, high)) / (w * h);
+            });
+            return Math.max(...shares) > 0.25 ? [id] : [];
+          },
+        );
+      });
+      expect(covered, place).toEqual([]);
+      await app.page.keyboard.press('Escape');
+      await rest();
+    }
+  },
+);
 
 test('a tap into the gliding tour leaves no island half-way', async () => {
   await launch(PHONE);

@@ -32,6 +32,10 @@ const GAP = 7;
 const GRID = { reach: 3, column: 45, row: 9 };
 const SCAN = { column: 18, row: 12 };
 const INSET = { x: 6, y: 9 };
+/** Where there is no clear place, so much of a model may be hidden before the label moves on. */
+const LITTLE = { part: 0.15, cost: 500_000 };
+/** So often the label that had to go farthest may choose first instead. */
+const SECOND_THOUGHTS = 3;
 const OVERLAP_COST = 1e9;
 const CROSSING_COST = 40_000;
 
@@ -39,6 +43,13 @@ const clamp = (value: number, least: number, most: number) => Math.min(Math.max(
 
 function overlaps(a: Rect, b: Rect): boolean {
   return a.x < b.x + b.w + GAP && a.x + a.w + GAP > b.x && a.y < b.y + b.h + GAP && a.y + a.h + GAP > b.y;
+}
+
+/** Which part of a model lies under a label. */
+function hiddenPart(label: Rect, model: Rect): number {
+  const wide = Math.min(label.x + label.w, model.x + model.w) - Math.max(label.x, model.x);
+  const high = Math.min(label.y + label.h, model.y + model.h) - Math.max(label.y, model.y);
+  return (Math.max(0, wide) * Math.max(0, high)) / (model.w * model.h);
 }
 
 /** The line from the label's nearest edge to the foot of its model. */
@@ -101,15 +112,19 @@ class LabelSpots {
 }
 
 interface Layout {
+  order: readonly LabelSpots[];
   boxes: LabelBox[];
   cost: number;
+  /** The label that had to go farthest, and how far. */
+  farthest?: { label: LabelSpots; distance: number };
 }
 
 function placeInOrder(
   order: readonly LabelSpots[],
   footprints: readonly LandmarkFootprint[],
-  farthest: number,
+  maxDistance: number,
 ): Layout {
+  let farthest: Layout['farthest'];
   const boxes: LabelBox[] = [];
   const leaders: Segment[] = [];
   let cost = 0;
@@ -117,10 +132,21 @@ function placeInOrder(
     const { box, footprint } = spots;
     const free = (spot: Rect) => !boxes.some(other => overlaps(spot, other));
     const clear = (spot: Rect) => free(spot) && !footprints.some(model => overlaps(spot, model));
-    const spot = spots.nearest(clear, farthest) ?? spots.nearest(free) ?? spots.nearest(() => true)!;
+    const nearlyClear = (spot: Rect) =>
+      free(spot) && !footprints.some(model => hiddenPart(spot, model) > LITTLE.part);
+    const spot =
+      spots.nearest(clear, maxDistance) ??
+      spots.nearest(nearlyClear, maxDistance) ??
+      spots.nearest(free) ??
+      spots.nearest(() => true)!;
     const placed = { ...box, x: spot.x, y: spot.y };
-    const covered = [...footprints, ...boxes].filter(other => overlaps(placed, other)).length;
+    if (spot.distance > (farthest?.distance ?? 0)) farthest = { label: spots, distance: spot.distance };
+    const covered = boxes.filter(other => overlaps(placed, other)).length;
     cost += spot.distance + OVERLAP_COST * covered;
+    for (const model of footprints) {
+      const hidden = hiddenPart(placed, model);
+      cost += hidden * (hidden > LITTLE.part ? OVERLAP_COST : LITTLE.cost);
+    }
     if (footprint) {
       const leader = leaderOf(placed, footprint);
       cost += CROSSING_COST * leaders.filter(other => segmentsCross(leader, other)).length;
@@ -128,7 +154,7 @@ function placeInOrder(
     }
     boxes.push(placed);
   }
-  return { boxes, cost };
+  return { order, boxes, cost, farthest };
 }
 
 export function layoutLabels(
@@ -159,7 +185,13 @@ export function layoutLabels(
       sorted((a, b) => b.x - a.x),
     );
   }
-  return orders
-    .map(order => placeInOrder(order, footprints, maxDistance ** 2))
-    .reduce((best, layout) => (layout.cost < best.cost ? layout : best)).boxes;
+  const place = (order: readonly LabelSpots[]) => placeInOrder(order, footprints, maxDistance ** 2);
+  let best = orders.map(place).reduce((one, other) => (other.cost < one.cost ? other : one));
+  for (let turn = 0; turn < SECOND_THOUGHTS && best.farthest; turn++) {
+    const { label } = best.farthest;
+    const next = place([label, ...best.order.filter(other => other !== label)]);
+    if (next.cost >= best.cost) break;
+    best = next;
+  }
+  return best.boxes;
 }
