@@ -12,6 +12,8 @@ import { type SoftSpot, SoftSpots } from './softSpots';
 const STRENGTH = 0.55;
 /** The part of a thing's height that counts as touching the ground, and how far the shadow reaches beyond it. */
 const SOLE = { height: 0.14, spread: 1.7 };
+/** In parts of the thing's height: what hangs higher beside its feet is none of them. */
+const HANGS = 0.05;
 /**
  * In parts of the shadow's radius: how high a thing has lost it, how deep one may have sunk in, and how far one moves
  * before its ground is looked for again.
@@ -150,7 +152,9 @@ function feetOf(thing: Object3D): Foot[] {
   const high = max.y - min.y;
   if (high < FLAT * (max.x - min.x)) return [];
   const low = min.y + SOLE.height * high;
-  return rowOf(surfaces.flatMap(surface => lowCorners(surface, low))).map(foot => {
+  const feet = rowOf(surfaces.flatMap(surface => lowCorners(surface, low)));
+  const standing = feet.filter(foot => foot.min.y <= min.y + HANGS * high);
+  return standing.map(foot => {
     const { x, z } = foot.getSize(new Vector3()).multiplyScalar(SOLE.spread / 2 / scaleOf(thing));
     const middle = foot.getCenter(new Vector3()).setY(min.y).applyQuaternion(headingOf(thing));
     return { middle: thing.worldToLocal(middle), width: x, depth: z };

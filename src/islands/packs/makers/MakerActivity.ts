@@ -155,8 +155,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // The work
 
+  /** A show is what its caption tells of. */
   override get signs(): readonly Object3D[] {
-    return this.work.signs;
+    return this.showing ? this.work.movers : this.work.signs;
   }
 
   private showWork(previous?: MakerState): void {

@@ -21,6 +21,8 @@ export interface MakerLayout {
   /** The row of tools. */
   toolY: number;
   toolZ: number;
+  /** Where there are too many for one row: the far one and the near one, as far apart as the bench allows. */
+  toolRows: readonly [far: number, near: number];
   /** From the middle of the bench to its legs. */
   span: number;
 }
@@ -64,6 +66,7 @@ export function makerLayout(aspect: number, kind: MakerKind): MakerLayout {
     hero: [0, 2.85, workZ],
     toolY: 1.07,
     toolZ: portrait ? 3.8 : 3.1,
+    toolRows: outdoor ? [3.75, 5] : [3.5, 4.7],
     span: fillsBench && !portrait ? 3.5 : portrait ? 3.6 : 5.2,
   };
 }

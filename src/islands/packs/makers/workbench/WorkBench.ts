@@ -209,13 +209,13 @@ export class WorkBench {
   }
 
   private rackSlot(index: number, count: number, xOf?: (index: number) => number): Group {
-    const { portrait, toolY, toolZ } = this.layout;
+    const { portrait, toolY, toolZ, toolRows } = this.layout;
     const perRow = portrait ? 3 : 6;
     const row = Math.floor(index / perRow);
     const rows = Math.ceil(count / perRow);
     const inRow = Math.min(perRow, count - row * perRow);
     const x = ((index % perRow) - (inRow - 1) / 2) * (portrait ? 1.25 : 1.35);
-    return this.kit.group(this.root, xOf?.(index) ?? x, toolY, toolZ + 0.95 * row - 0.35 * (rows - 1));
+    return this.kit.group(this.root, xOf?.(index) ?? x, toolY, rows > 1 ? toolRows[row] : toolZ);
   }
 
   /** Stands beside the work, on its right unless it is told otherwise. */
@@ -238,8 +238,8 @@ export class WorkBench {
     return { ...control, words, gesture, radius: 0.5 * scale };
   }
 
-  addUndoControl(words: MakerWord = 'undo'): MakerInput {
-    return this.addActionControl('undo', { index: 1, means: { type: 'undo' }, words });
+  addUndoControl(options: ControlOptions = {}): MakerInput {
+    return this.addActionControl('undo', { index: 1, means: { type: 'undo' }, words: 'undo', ...options });
   }
 
   /** Shows colours in a row; a mark goes with its colour's number, and -1 is none. */

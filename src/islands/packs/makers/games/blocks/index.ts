@@ -65,7 +65,8 @@ function build(bench: WorkBench): void {
     if (count === height) bench.addPlace(tower, hero.getObjectByName(`castle-block-${tower}-${count - 1}`)!);
     else bench.addGhost(tower, 'block', tower, [towerX(tower), blockY(count), 0]);
   });
-  bench.addActionControl('play');
+  // On tall screens the blocks would stand close before it.
+  bench.addActionControl('play', bench.layout.portrait ? { z: 1.85 } : {});
 }
 
 function cover(bench: WorkBench): void {

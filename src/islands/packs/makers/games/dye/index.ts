@@ -56,7 +56,8 @@ function mixDyes(bench: WorkBench): void {
           'dye-shelf-foot';
   });
   bench.addActionControl('lever');
-  bench.addUndoControl('empty');
+  // On tall screens it would stand before a jar.
+  bench.addUndoControl({ words: 'empty', ...(bench.layout.portrait && { z: 3.2 }) });
 }
 
 /** A drop flies into the tub and colours it, or its colour runs out. */
