@@ -1,4 +1,7 @@
 import { expect, it, onTestFinished } from 'vitest';
+import type { ScreenPoint } from '../../src/activities/ActivityStage';
+import type { Hand } from '../../src/activities/hand/Hand';
+import { outlineOf } from '../../src/activities/hand/outline';
 import { ChildsHand } from './childsHand';
 
 const open = async (kind: string) => {
@@ -24,4 +27,25 @@ it('a fruit that is pulled off and let go in the air hangs loose', async () => {
   const { x, y } = child.at('fruit-1');
   child.carry('fruit-1', { x: x + 20, y: y + 60 });
   expect(child.state).toMatchObject({ step: 0, mistakes: 0, values: [0, 1, 0, 0, 0, 0, 0, 0] });
+});
+
+it('a fruit that is pulled off with a jerk hangs at the finger', async () => {
+  const child = await open('harvest');
+  const { game } = child;
+  const { scene } = game;
+  const start = seenAt(child, 'fruit-1');
+  const finger = { x: start.x + 20, y: start.y + 140 };
+  game.press(1, start);
+  game.run(100);
+  game.move(1, finger);
+  let seen: ScreenPoint = start;
+  const { renderer } = scene.stage;
+  const draw = renderer.render;
+  renderer.render = (...picture) => {
+    draw(...picture);
+    const { object } = (scene.touchables as Hand<unknown>).held!;
+    seen = outlineOf(scene.stage, object, new Set())!.middle;
+  };
+  game.run(500);
+  expect(Math.hypot(seen.x - finger.x, seen.y - finger.y)).toBeLessThan(10);
 });

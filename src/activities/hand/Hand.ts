@@ -160,7 +160,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const { held } = this;
     if (!this.press.current || !held || !isLoose(held)) return;
     this.gesture = undefined;
-    this.grip = this.gripOf(held, this.press.current.last);
+    // Where it was taken hold of: however hard it was pulled, it hangs there.
+    this.grip = this.gripOf(held, this.press.current.start);
   }
 
   /** The finger is taken away, and nothing is chosen. */
