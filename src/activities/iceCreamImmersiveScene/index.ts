@@ -302,7 +302,10 @@ export class IceCream extends BaseActivity {
     switch (kind) {
       case 'scoop':
         if (!moved || this.placeAt(last, 'bowl')) this.act({ type: 'add', flavor: flavor! });
-        else this.returnScooper(grip!, press);
+        else {
+          this.hint('bowl');
+          this.returnScooper(grip!, press);
+        }
         return;
       case 'stir':
         this.spoonTurn = this.art.spoon.rotation.y;
@@ -320,7 +323,7 @@ export class IceCream extends BaseActivity {
       case 'serve':
         if (moved && this.placeAt(last, 'customer')) return this.serve();
         this.returnTreat();
-        if (!moved) this.guide();
+        this.guide();
     }
   }
 
