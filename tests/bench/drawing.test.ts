@@ -101,3 +101,19 @@ it('the heel of the hand that comes down on the bucket neither empties the sheet
   expect(state().strokes).toHaveLength(2);
   expect(state().strokes[1].points.length).toBeGreaterThan(3);
 });
+
+it('a stamp that is carried to the paper prints there, and a thumb that slid on a pot stops nobody', async () => {
+  child = await ChildsHand.open('drawing', { width: 390, height: 844 });
+  const { game } = child;
+  game.drag([child.at('tool-star'), onPaper(0.2, 0.5), onPaper(0.8, 0.5)], 12);
+  expect(state().strokes).toMatchObject([{ tool: 'star' }]);
+  expect(state().strokes[0].points.length).toBeGreaterThan(3);
+
+  const pot = child.at('color-4');
+  game.press(2, pot);
+  game.move(2, { x: pot.x + 20, y: pot.y });
+  game.run(100);
+  game.drag([onPaper(0.2, 0.2), onPaper(0.8, 0.2)]);
+  game.lift(2);
+  expect(state().strokes).toHaveLength(2);
+});

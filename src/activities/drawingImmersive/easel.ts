@@ -46,11 +46,16 @@ export class Easel {
     this.album.remember();
     const stroke = this.paintbox.erasing ? null : this.paintbox.newStroke(point);
     this.hand = { screen, point, stroke };
-    this.heldTool.paperGrip(this.surface.mesh);
-    this.heldTool.showCursor(this.paintbox, screen);
+    this.bringTool(screen);
     if (!stroke) this.erase(point);
     else if (this.album.add(stroke)) this.renderInk();
     else extendStroke(this.surface, stroke);
+  }
+
+  /** What paints comes along with the finger, also on its way to the paper. */
+  bringTool(screen: ScreenPoint): void {
+    this.heldTool.paperGrip(this.surface.mesh);
+    this.heldTool.showCursor(this.paintbox, screen);
   }
 
   /** False when the stroke ends here: off the paper, or because it is long enough. */

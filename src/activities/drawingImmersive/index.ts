@@ -8,10 +8,11 @@ import { settings } from '../../core/settings';
 import { playSound, playTone } from '../../core/sound';
 import { pickText, type TextMap } from '../../i18n';
 import type { Point } from '../../world/kit/drawn';
+import type { ScreenPoint } from '../ActivityStage';
 import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
-import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
+import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import type { Press } from '../kits/onePress';
 import { Album } from './album';
 import { drawingAmbience, drawingCritterSpots } from './critters';
@@ -79,7 +80,7 @@ export class Drawing extends BaseActivity {
     this.hand = new Hand<undefined, DrawingThing>(this, {
       things: () => this.things,
       ready: () => !this.playTime.paused,
-      gesture: (thing, press) => (thing.action ? this.pick(thing) : this.paint(press)),
+      gesture: (thing, press) => (thing.action ? this.pick(thing, press) : this.paint(press)),
       tapped: thing => this.use(thing),
     });
     this.moveCritters = inviteCritters(this, {
@@ -146,24 +147,39 @@ export class Drawing extends BaseActivity {
 
   // The finger
 
-  private paint({ start }: Press<string>): Gesture {
-    // There is nothing to rub out on a clean sheet.
-    if (!this.album.painted) this.paintbox.erasing = false;
-    this.easel.begin(start);
-    counters.action(this.paintbox.erasing ? 'erase' : 'draw');
-    this.feedback = this.paintbox.erasing ? 'erasing' : 'painting';
+  private paint(press: Press<string>): Gesture {
+    this.touchPaper(press.start);
+    return this.stroke(press);
+  }
+
+  /** Paints and tools answer the touch itself: many a child takes them along to the paper. */
+  private pick(thing: DrawingThing, press: Press<string>): Gesture | undefined {
+    if (CHANGES_PICTURE.test(thing.name)) return;
+    this.use(thing);
+    return this.stroke(press);
+  }
+
+  /** It begins where the finger comes to the paper. */
+  private stroke(press: Press<string>): Gesture {
+    const { easel } = this;
     return {
-      move: to => this.easel.move(to),
+      plays: () => easel.busy,
+      move: to => {
+        if (easel.busy) return easel.move(to);
+        if (easel.paper.pointOnPaper(to)) this.touchPaper(to);
+        else if (press.moved) easel.bringTool(to);
+      },
       lift: () => this.finish(),
       lose: ({ gaveWay }) => (gaveWay ? this.wipe() : this.breakOff()),
     };
   }
 
-  /** Paints and tools answer the touch itself: many a child draws on from there. */
-  private pick(thing: DrawingThing): Gesture | undefined {
-    if (CHANGES_PICTURE.test(thing.name)) return;
-    this.use(thing);
-    return AT_ONCE;
+  private touchPaper(at: ScreenPoint): void {
+    // There is nothing to rub out on a clean sheet.
+    if (!this.album.painted) this.paintbox.erasing = false;
+    this.easel.begin(at);
+    counters.action(this.paintbox.erasing ? 'erase' : 'draw');
+    this.feedback = this.paintbox.erasing ? 'erasing' : 'painting';
   }
 
   private use({ name, action }: DrawingThing): void {
@@ -185,20 +201,23 @@ export class Drawing extends BaseActivity {
   }
 
   private breakOff(): void {
-    this.feedback = 'cancelled';
+    if (this.easel.busy) this.feedback = 'cancelled';
     this.finish();
   }
 
   /** A palm that only rested leaves no paint. */
   private wipe(): void {
+    const { busy } = this.easel;
     this.easel.lift();
+    if (!busy) return;
     this.album.undo();
     this.showAlbum();
   }
 
   private finish(): void {
-    if (!this.easel.busy) return;
+    const { busy } = this.easel;
     const painted = this.easel.lift();
+    if (!busy) return;
     if (painted && this.feedback !== 'cancelled') counters.progress();
     this.album.persist();
     this.showAlbum();

@@ -29,6 +29,8 @@ export interface Gesture {
   lose?(press: Press<string>): void;
   /** It plays although the finger stands still. */
   holds?: boolean;
+  /** False as long as the finger's way means nothing: another one may play then. */
+  plays?(): boolean;
 }
 
 /** For what a press does at once: nothing is left for the finger that lifts. */
@@ -332,7 +334,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   private get need(): Need {
     const { gesture, grip } = this;
-    if (gesture === AT_ONCE) return 'nothing';
+    if (gesture === AT_ONCE || gesture?.plays?.() === false) return 'nothing';
     if (gesture?.holds) return 'time';
     return gesture || grip ? 'way' : 'lift';
   }
