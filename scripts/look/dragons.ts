@@ -21,7 +21,7 @@ const BACKGROUND = 0xb4d7d8;
 const VARIANTS: Partial<Record<FantasyModel, readonly number[]>> = {
   egg: [0, 3],
   wet: [2],
-  embers: [0, 1, 3],
+  embers: [0, -1, 1, 3],
   dough: [-1, -3, 2, 5],
   stamp: [0, 2],
   oven: [0, 4],
