@@ -4,6 +4,8 @@ import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
 import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
+import { Seen } from './seen';
+import { SHAPES } from './shapes';
 
 it('points with one hand: the guide of the dragon games hides while the help is open', async () => {
   const game = await openGame('g-dragon-egg', { width: 640, height: 480 });
@@ -44,4 +46,15 @@ it.each([
   perform(game, move);
   game.run(1000);
   expect(Math.max(...places.map(place => place.distanceTo(places[0])))).toBeLessThan(0.01);
+});
+
+it.each(SHAPES)('no gate stands before the glider that has landed, on $width × $height', async shape => {
+  const game = await openGame('g-dragon-wings', shape);
+  onTestFinished(() => game.close());
+  const props = game.scene as unknown as { node(name: string): { object: Object3D } };
+  for (; !game.won; game.run(2500)) perform(game, awaitMove(game));
+  const seen = () => new Seen(game).of('g-dragon-wings-glider').length;
+  const withGates = seen();
+  for (const gate of [0, 1, 2]) props.node(`gate-${gate}`).object.visible = false;
+  expect(withGates).toBeGreaterThan(0.95 * seen());
 });
