@@ -45,7 +45,7 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   override accept(from: string, to: string): void {
-    if (from === to && this.afloat && (to === 'boat' || to.startsWith('buoy-'))) {
+    if (from === to && this.afloat && /^(boat|sail|buoy-\d)$/.test(to)) {
       this.sailing = true;
       this.sailAt = 0;
       this.feedbackTone();
@@ -85,12 +85,9 @@ export default class TreasureFerry extends DragonActivity {
         parent: 'boat',
         active: phase === FERRY.load && slots[i] === undefined,
       });
-    this.prop('sail', 'arrow', [0, 0.6, 4], {
-      color: 0x5a9295,
-      scale: SAIL_SIZE,
-      active: phase === FERRY.load,
-      words: SET_SAIL,
-    });
+    // It lies there as long as it does something.
+    if (phase < FERRY.unload && !this.sailing)
+      this.prop('sail', 'arrow', [0, 0.6, 4], { color: 0x5a9295, scale: SAIL_SIZE, words: SET_SAIL });
     for (const i of [0, 1]) {
       const look = {
         color: FANTASY_COLORS[i],
