@@ -46,12 +46,14 @@ export class WheelTurn implements Gesture {
     shop.springs.bend(name, feel.free ? start - counter.angle : -counter.residual);
   }
 
-  /** A short push does what a tap does. */
+  /** A short push does what a tap does, a short turn nothing. */
   lift(): void {
-    const { counter } = this;
+    const { counter, shop } = this;
     const half = counter.finish();
     if (half !== 0) this.wind(half);
-    else if (counter.fired === 0) this.act();
+    else if (counter.fired > 0) return;
+    else if (counter.turning) shop.refused();
+    else this.act();
   }
 
   private wind(steps: number): boolean {
