@@ -71,7 +71,7 @@ export abstract class BaseActivity extends Scene {
 
   helpMove?(): HelpMove | null | undefined;
 
-  /** Pictures that tell the child what is wanted: no caption hides them. */
+  /** What tells the child what is wanted, and whom or what it is for: no caption hides it. */
   get signs(): readonly Object3D[] {
     return [];
   }

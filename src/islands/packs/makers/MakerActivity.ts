@@ -155,9 +155,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // The work
 
-  /** A show is what its caption tells of. */
+  /** In a show what moves is to be seen, too. */
   override get signs(): readonly Object3D[] {
-    return this.showing ? this.work.movers : this.work.signs;
+    const { signs, movers } = this.work;
+    return this.showing ? [...signs, ...movers] : signs;
   }
 
   private showWork(previous?: MakerState): void {

@@ -140,7 +140,8 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   }
 
   override get signs() {
-    return this.art.racks.filter(({ visible }) => visible);
+    const { friend, racks } = this.art;
+    return [friend.root, ...racks.filter(({ visible }) => visible)];
   }
 
   protected tick(): void {

@@ -57,7 +57,7 @@ function mixDyes(bench: WorkBench): void {
   });
   bench.addActionControl('lever');
   // On tall screens it would stand before a jar.
-  bench.addUndoControl({ words: 'empty', ...(bench.layout.portrait && { z: 3.2 }) });
+  bench.addUndoControl({ words: 'empty', ...(bench.layout.portrait && { x: -1.7, z: 3.2 }) });
 }
 
 /** A drop flies into the tub and colours it, or its colour runs out. */

@@ -85,9 +85,7 @@ function mirrors(bench: WorkBench): void {
     const present = makerPiece(kit, cog, 'arrow', 0, WORK_CREAM);
     present.scale.setScalar(0.35);
     present.position.z = 0.4;
-    const wish = sign(kit, dial, turns, isRight(state, i));
-    wish.name = `lighthouse-dial-sign-${i}`;
-    bench.signs.push(wish);
+    sign(kit, dial, turns, isRight(state, i)).name = `lighthouse-dial-sign-${i}`;
     cog.rotation.z = (-PI / 2) * state.cells[i];
     bench.addInput(
       `target-${i}`,
@@ -158,7 +156,9 @@ function shine(colour: Color, state: MakerState): void {
 export const work: WorkPlan = {
   phases: [mirrors, signals],
   motion(bench) {
-    const { state } = bench;
+    const { hero, signs, state } = bench;
+    // Its lamp tells how the mirrors lie, and what was sent.
+    signs.push(hero);
     const colour = twoBeams(bench);
     shine(colour, state);
     const [holder] = bench.movers;

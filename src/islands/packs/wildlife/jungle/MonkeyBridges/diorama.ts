@@ -46,11 +46,11 @@ export class BridgeDiorama {
   readonly banana: Group;
   readonly mallet: Group;
   readonly again: Group;
+  readonly family: readonly Group[];
   private readonly homes: ReadonlyMap<Object3D, CarryPose>;
   private readonly bridge: RopeBridge;
   private readonly signs: readonly Group[];
   private readonly monkey: Group;
-  private readonly family: readonly Group[];
   private round = -1;
 
   constructor(root: Object3D, kit: JungleKit) {

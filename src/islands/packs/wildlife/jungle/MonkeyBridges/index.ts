@@ -103,6 +103,11 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     }
   }
 
+  /** Those that wait at the far end. */
+  override get signs() {
+    return this.art.family;
+  }
+
   protected tick(): void {
     // A plank drops into its gap, and has its pegs, when it has arrived there.
     for (const gap of GAPS) {

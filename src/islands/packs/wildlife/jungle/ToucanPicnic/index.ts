@@ -110,7 +110,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   }
 
   override get signs() {
-    return this.art.guests.map(({ card }) => card).filter(({ visible }) => visible);
+    return this.art.guests.flatMap(({ toucan, card }) => (card.visible ? [toucan, card] : toucan));
   }
 
   protected tick(): void {
