@@ -27,6 +27,7 @@ export const place: SkyPlace = {
 
 const houseX = (i: number, wide: boolean) => (i - 1) * (wide ? 4.5 : 2.7);
 const PARCEL_SIZE = 1.15;
+const GAUGE = -3.4;
 
 export const houseSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide), 0.1, -7],
@@ -50,8 +51,8 @@ export const parcelSpot = (i: number, { wide }: Screen): Spot => ({
   size: PARCEL_SIZE,
 });
 
-/** The rings that show the pumps hang over the pump, where its handle hides none. */
-export const gaugeSpot = (i: number): Spot => ({ stands: [-4.2 + 0.7 * i, 2.55, 2.8], size: 0.48 });
+/** The rings that show the pumps hang over the pump, where its handle hides none and the narrowest phone shows all. */
+export const gaugeSpot = (i: number): Spot => ({ stands: [GAUGE + 0.64 * (i - 1), 2.55, 2.8], size: 0.48 });
 
 export const SPOTS = {
   balloon: { stands: [0, 0.36, 0.5], size: 1.815 },
@@ -79,8 +80,8 @@ function landingPlace(site: Site): void {
   standModel(site, 'house', -7.6, -3.4, 2, 0.3, 0xcc9c86);
   kit.box(root, 0xb7a08b, -7.6, 0.15, -3.4, 3.2, 0.3, 3, 0.15);
   // The board behind the gauge.
-  kit.cylinder(root, 0x8aaebd, -3.5, 1.3, 2.55, 0.07, 0.09, 2.6);
-  kit.box(root, 0xfff2d5, -3.5, 2.85, 2.55, 2.3, 0.85, 0.1, 0.2);
+  kit.cylinder(root, 0x8aaebd, GAUGE, 1.3, 2.55, 0.07, 0.09, 2.6);
+  kit.box(root, 0xfff2d5, GAUGE, 2.85, 2.55, 2.1, 0.85, 0.1, 0.2);
   lampPost(site, 6.2, 5, -5);
   kit.box(root, 0xddb58d, 5.5, 4.8, -5, 1.5, 0.16, 0.16, 0.05);
   kit.torus(root, 0xe8c890, 5, 4.6, -5, 0.2, 0.06);
