@@ -7,7 +7,12 @@ import { lampPost, type Site, skyArch, skyCounter } from '../../stage/furniture'
 import { candyCane, gumdrop, JELLY, lollipop, macaroon, scallops } from '../../stage/sweets';
 import { COTTON_VIEWS, type Screen } from '../../views';
 
-export const place: SkyPlace = { setting: 'cotton', views: COTTON_VIEWS, furnish: sugarStand };
+export const place: SkyPlace = {
+  setting: 'cotton',
+  // The long table would hide half of the buttons where they stand in the other games.
+  views: { ...COTTON_VIEWS, near: { ...COTTON_VIEWS.near, again: [7.1, 0.24, 0.5] } },
+  furnish: sugarStand,
+};
 
 /** Five in a row at the front. */
 const sugarX = (sugar: number, wide: boolean): number => (sugar - 2) * (wide ? 2.1 : 1.6);
@@ -50,7 +55,7 @@ const JELLIES = [
   [4.9, -2.9, 0.75, JELLY.mint],
   [5.9, -2.2, 0.5, JELLY.lemon],
   [-6.2, -3.6, 0.7, JELLY.lemon],
-  [-6.4, -0.6, 0.55, JELLY.mint],
+  [-6.2, -1.9, 0.55, JELLY.mint],
 ] as const;
 /** The way from the guest to the picture of the wish: x, y and radius. */
 const THOUGHT = [

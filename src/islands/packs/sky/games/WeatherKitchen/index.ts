@@ -53,8 +53,9 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
     this.drawBowl();
     this.drawCounter();
     if (mixed) this.drawWeather();
-    const shown = recipe.reduce((bits, weather) => bits | (1 << weather), 0);
-    pieces.piece('garden', 'garden', { ...SPOTS.garden, variant: weatherApplied ? shown : 0 });
+    // The garden's variant has a bit for each weather that has come.
+    const weathers = recipe.reduce((bits, weather) => bits | (1 << weather), 0);
+    pieces.piece('garden', 'garden', { ...SPOTS.garden, variant: weatherApplied ? weathers : 0 });
   }
 
   /** With the pictures over it, and the wheel that mixes. */
