@@ -62,19 +62,15 @@ export default class GemForge extends DragonActivity {
       const socket = slots.indexOf(i);
       const loose = socket < 0;
       const [x, y, z] = settingSpot(crown, socket);
-      this.prop(
-        `gem-${i}`,
-        'gem',
-        loose ? [(i - 1) * 1.5, 0.8, 3.7] : [x, y - GEM_MIDDLE[i] * GEM_SIZE, z + 0.02],
-        {
-          color: FANTASY_COLORS[i + 1],
-          mark: i,
-          scale: GEM_SIZE,
-          parent: loose ? undefined : 'crown',
-          carry: loose,
-          active: loose,
-        },
-      );
+      const place: Point = loose ? [(i - 1) * 1.5, 0.8, 3.7] : [x, y - GEM_MIDDLE[i] * GEM_SIZE, z + 0.02];
+      this.prop(`gem-${i}`, 'gem', place, {
+        color: FANTASY_COLORS[i + 1],
+        mark: i,
+        scale: GEM_SIZE,
+        parent: loose ? undefined : 'crown',
+        carry: loose,
+        active: loose,
+      });
       this.prop(`socket-${i}`, 'setting', settingSpot(crown, i), {
         ...onCrown,
         color: FANTASY_COLORS[marks[i] + 1],
