@@ -14,10 +14,13 @@ const LOOK_MS = 250;
 
 /** Where each part was first hung up: that line has to tell its merge. */
 const made = new Map<Object3D, string>();
+/** All others that show nothing are points to aim at. */
+const holders = new Set<Object3D>();
 const { add } = Object3D.prototype;
 Object3D.prototype.add = function (...parts) {
   const line = new Error().stack?.match(/src\/(?!world\/kit)[^)\s]+/)?.[0] ?? '';
   for (const part of parts) if (!made.has(part)) made.set(part, line);
+  holders.add(this);
   return add.apply(this, parts);
 };
 afterAll(() => {
@@ -27,47 +30,50 @@ afterAll(() => {
 const poseOf = ({ position, quaternion, scale }: Object3D) =>
   [...position, ...quaternion, ...scale].map(part => part.toFixed(3)).join();
 
-function isSeen(part: Object3D): boolean {
-  let top = part;
-  while (top.parent) top = top.parent;
-  let shows = false;
-  part.traverse(node => {
-    shows ||= isMesh(node) || 'isPoints' in node || 'isLight' in node;
-  });
-  return shows && 'isScene' in top;
+/** Whatever shows something in the scene, itself or on it. */
+function seenParts(): Set<Object3D> {
+  const seen = new Set<Object3D>();
+  for (const part of made.keys()) {
+    if (!isMesh(part) && !('isPoints' in part) && !('isLight' in part)) continue;
+    const line: Object3D[] = [];
+    let node: Object3D | null = part;
+    for (; node && !seen.has(node); node = node.parent) line.push(node);
+    if (node || 'isScene' in line[line.length - 1]) for (const one of line) seen.add(one);
+  }
+  return seen;
 }
 
-/** The lines that made what still moves when it is no longer seen. What leaves the picture moves once at most. */
+/** The lines that made what moves, but was never seen. */
 function lostParts(run: (ms: number) => void, play?: () => void): string[] {
-  const lost = new Map<Object3D, number>();
+  const moved = new Set<Object3D>();
+  const seen = new Set<Object3D>();
   for (let look = 0; look < LOOKS; look++) {
     const before = [...made.keys()].map(part => [part, poseOf(part)] as const);
     run(LOOK_MS);
-    for (const [part, pose] of before)
-      if (poseOf(part) !== pose && !isSeen(part)) lost.set(part, (lost.get(part) ?? 0) + 1);
+    for (const [part, pose] of before) if (poseOf(part) !== pose) moved.add(part);
+    for (const part of seenParts()) seen.add(part);
     play?.();
   }
-  return [...new Set([...lost].filter(([, looks]) => looks > 1).map(([part]) => made.get(part)!))];
+  const lost = [...moved].filter(part => !seen.has(part) && (isMesh(part) || holders.has(part)));
+  return [...new Set(lost.map(part => made.get(part)!))];
 }
-
-/** Points to aim at, which are nothing to be seen. */
-const POINTS = /pirateImmersiveScene\/boat/;
 
 it.each([...SCENE_LOADERS.keys()])('%s', async id => {
   made.clear();
+  holders.clear();
   const game = await openGame(id, SIZE);
   game.run(500);
   const play = () => {
     const move = shownMove(game);
     if (move && game.listens) perform(game, move);
   };
-  const lost = lostParts(ms => game.run(ms), play);
-  expect(lost.filter(line => !POINTS.test(line))).toEqual([]);
+  expect(lostParts(ms => game.run(ms), play)).toEqual([]);
   game.close();
 });
 
 it('the sea', async () => {
   made.clear();
+  holders.clear();
   const sea = await OpenMap.open(SIZE);
   expect(lostParts(ms => sea.run(ms))).toEqual([]);
   sea.close();
