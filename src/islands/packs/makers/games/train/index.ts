@@ -2,7 +2,7 @@
 // the engine waits on the plan: there it shows how far the track leads, and hides none of it.
 
 import { Euler, type Object3D, Quaternion, Vector3 } from 'three';
-import { type CarryPose, localPose, poseInWorld } from '../../../../../activities/kits/carry';
+import { type CarryPose, localPose, poseInParent, poseInWorld } from '../../../../../activities/kits/carry';
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
 import { makerPiece, perchedBird } from '../../pieces';
@@ -109,9 +109,7 @@ function poseOnPlan({ root, layout }: WorkBench, engine: Object3D, distance: num
     scale: new Vector3(1, 1, 1),
   });
   const pose = localPose(engine);
-  engine.position.copy(there.position);
-  engine.quaternion.copy(there.quaternion);
-  engine.scale.copy(there.scale);
+  poseInParent(engine, there);
   return pose;
 }
 

@@ -14,7 +14,7 @@ const BENCH = { z: -6.35, top: 0.84 };
 export const place: JunglePlace = {
   name: 'nursery',
   views: { wide: [0, 5.1, 11.7], tall: [0, 7.5, 17.5], target: [0, 1, -0.2] },
-  near: [0.83, 0],
+  near: [0.86, -0.35],
   // In front stand the can and the basket.
   front: 7.5,
   // Its own butterfly is the child's friend.
