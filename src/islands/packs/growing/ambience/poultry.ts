@@ -17,7 +17,7 @@ export interface FowlWalk {
   tall: Round;
 }
 /** On tall screens beside the sign of another round, which stands in the middle. */
-const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.5, 2.5, 0.75, 0.45], tall: [-1.35, 4.15, 0.6, 0.2] };
+const USUAL_WALK: FowlWalk = { kind: 'hen', wide: [-3.5, 2.5, 0.75, 0.45], tall: [-1.25, 4.15, 0.6, 0.2] };
 
 /** They walk a part of their round, and stop to peck. */
 const STROLL = { seconds: 8, walking: 4.6, part: 0.21, start: 1.9 };

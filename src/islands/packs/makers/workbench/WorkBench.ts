@@ -88,7 +88,7 @@ export class WorkBench {
   /** The workpiece: places on it are in its frame. */
   hero!: Object3D;
   movers: Object3D[] = [];
-  /** What tells the child what is wanted. */
+  /** What tells the child what is wanted, or shows what a move has done: no caption hides it. */
   readonly signs: Object3D[] = [];
   private inHand = 0;
   private readonly trays = new Map<number, Group>();

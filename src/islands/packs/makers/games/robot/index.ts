@@ -91,6 +91,7 @@ export const work: WorkPlan = {
     robotBoard(bench, lean);
     const courier = new Courier(kit, hero, state, lean);
     hero.userData.courier = courier;
+    bench.signs.push(courier.figure);
     bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words: 'replay' });
     const steps = state.phase === 1 ? 1 : undefined;
     return {
