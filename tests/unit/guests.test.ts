@@ -136,7 +136,7 @@ describe('a room', () => {
     expect([0, 5.4, 5.8, 9].map(x => room.holds(ball(x)))).toEqual([true, true, false, false]);
     expect([0, 4, 4.4].map(y => room.holds(ball(0, y)))).toEqual([true, true, false]);
     expect(room.holds(ball(0, 0, 12))).toBe(false);
-    expect([0, -15, -60].map(z => room.growth(ball(0, 0, z))?.toFixed(1))).toEqual(['1.0', '1.3', undefined]);
+    expect([0, -15, -60].map(z => room.growth(ball(0, 0, z)).toFixed(1))).toEqual(['1.0', '1.3', '3.7']);
   });
 
   it('has none on buttons and things, but lets guests pass behind things', () => {

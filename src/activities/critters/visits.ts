@@ -5,7 +5,7 @@ import { playTone } from '../../core/sound';
 import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import type { Phase } from '../guests/Guest';
-import type { Room, Taken } from '../guests/Room';
+import { MOST_GROWTH, type Room, type Taken } from '../guests/Room';
 import { alive } from '../guests/solids';
 import { TimedGuest } from '../guests/TimedGuest';
 import { type Habits, shuffled, Visits } from '../guests/Visits';
@@ -141,8 +141,8 @@ function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | unde
   const { stands, passes } = CRITTERS[spot.kind];
   if (stands) {
     const growth = room.growth(guest.ballAt(stands(spot), spot.scale));
-    const placed = growth && { ...spot, scale: spot.scale * growth };
-    return placed && room.holds(guest.ballAt(stands(placed), placed.scale)) ? placed : undefined;
+    const placed = { ...spot, scale: spot.scale * Math.min(growth, MOST_GROWTH) };
+    return room.holds(guest.ballAt(stands(placed), placed.scale)) ? placed : undefined;
   }
   const way = passes!(spot).map(point => guest.ballAt(point, spot.scale));
   return room.opens(way) ? spot : undefined;

@@ -10,15 +10,18 @@ import { castAt, type SolidSet, solidsUnder } from './solids';
 
 /** In layout pixels, between a guest and the edges of the screen, and between it and what the child needs. */
 const MARGIN = { edge: 8, thing: 4 };
+/** A finger on the middle of a guest would mean whatever is nearer than this. */
+const FINGER = 30;
 /** The room that the captions take in the middle of the top. On flat screens their letters are smaller. */
 const CAPTION = { width: 520, low: 125 };
 const FLAT_CAPTION = { width: 360, low: 108 };
 const FLAT = 520;
 /** Beside them on narrow screens. */
 const ASIDE = 16;
-/** The radius from which a guest is seen well, in layout pixels. Farther away it is so much larger at most. */
+/** The radius from which a guest is seen well, in layout pixels. */
 const WELL_SEEN = 17;
-const MOST_GROWTH = 1.8;
+/** Farther away it is larger, but not beyond measure. */
+export const MOST_GROWTH = 1.8;
 /** Guests are seen wholly if their middle, sides, head and feet are, in parts of their radius. */
 const SEEN = [
   [0, 0],
@@ -77,10 +80,9 @@ export class Room {
     return discOf(this.picture, ball);
   }
 
-  /** How much larger a ball must be to be seen well: 1 if it is large enough, nothing if it is too far away. */
-  growth(ball: Ball): number | undefined {
-    const growth = Math.max(1, WELL_SEEN / Math.max(this.disc(ball).r, 0.01));
-    return growth > MOST_GROWTH ? undefined : growth;
+  /** How much larger a ball must be to be seen well: 1 if it is large enough. */
+  growth(ball: Ball): number {
+    return Math.max(1, WELL_SEEN / Math.max(this.disc(ball).r, 0.01));
   }
 
   /** Whether a ball shows wholly, whatever stands before it. */
@@ -94,7 +96,7 @@ export class Room {
   /** Whether it shows beside what the child needs, too. */
   isFree(ball: Ball): boolean {
     const disc = this.disc(ball);
-    return this.shows(ball) && !this.touches(disc, disc.r + MARGIN.thing);
+    return this.shows(ball) && !this.touches(disc, Math.max(disc.r + MARGIN.thing, FINGER));
   }
 
   /** Whether a guest may stay here: nothing stands before it either. */

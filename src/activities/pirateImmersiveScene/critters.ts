@@ -11,13 +11,13 @@ import { aspectOf, at, crossings, WAYS } from '../critters/makeSpots';
 import { WATER_LEVEL } from '../pirateSailing';
 
 export function pirateCritterSpots(stage: ActivityStage): CritterSpot[] {
-  const reach = aspectOf(stage) < 0.65 ? 13 : 30;
+  const reach = Math.min(30, 28 * aspectOf(stage));
   // Behind the boats, at which the child aims.
   const lanes = WAYS.map((d): [Vector3Like, Vector3Like] => [
-    at(-reach * d, WATER_LEVEL, -38),
-    at(reach * d, WATER_LEVEL, -39),
+    at(-reach * d, WATER_LEVEL, -42),
+    at(reach * d, WATER_LEVEL, -43),
   ]);
-  return crossings('leap', lanes, { scale: 2.4, leaps: 4 });
+  return crossings('leap', lanes, { scale: 2.6, leaps: 4 });
 }
 
 export function pirateAmbience(stage: ActivityStage): AmbientSet {

@@ -6,7 +6,8 @@ import type { Room } from '../guests/Room';
 import { castAt } from '../guests/solids';
 import { UP } from './rigKit';
 
-const PROBE = { height: 60, length: 200, level: 0.18 };
+/** An animal needs so much room over its head, and the ground under it is level to this height. */
+const PROBE = { over: 1.6, length: 200, level: 0.18 };
 const OUTSIDE = { first: 2, last: 16, step: 0.5, radius: 0.6 };
 const DOWN = new Vector3(0, -1, 0);
 
@@ -26,7 +27,7 @@ export class Terrain {
   }
 
   /** The height of the ground, if it is bare and level here. */
-  surface(x: number, z: number, spread: number): number | undefined {
+  surface({ x, y, z }: Vector3, spread: number): number | undefined {
     let height: number | undefined;
     for (const [dx, dz] of [
       [0, 0],
@@ -35,7 +36,7 @@ export class Terrain {
       [0, spread],
       [0, -spread],
     ]) {
-      const [hit] = this.cast(new Vector3(x + dx, PROBE.height, z + dz), DOWN, PROBE.length);
+      const [hit] = this.cast(new Vector3(x + dx, y + PROBE.over, z + dz), DOWN, PROBE.length);
       if (!hit || !this.isGround(hit.object)) return;
       height ??= hit.point.y;
       if (Math.abs(hit.point.y - height) > PROBE.level) return;

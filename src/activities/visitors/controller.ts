@@ -4,7 +4,7 @@
 import type { Material, Mesh, Object3D, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
 import type { Phase } from '../guests/Guest';
-import type { Picture, Room, Taken } from '../guests/Room';
+import { MOST_GROWTH, type Picture, type Room, type Taken } from '../guests/Room';
 import { alive } from '../guests/solids';
 import { TimedGuest } from '../guests/TimedGuest';
 import { type Habits, shuffled, Visits } from '../guests/Visits';
@@ -49,8 +49,8 @@ const HABITS: Habits = { ...times, reach: r => Math.max(30, 1.25 * r) };
 
 /** Two visits in a row stay further apart than this if they can. */
 const SAME_PLACE = 1;
-const MOST_TRIES = 200;
-const MOST_LOOKS = 200;
+/** So many free places are looked at closely, and so many points of the screen for bare ground. */
+const MOST = { tries: 200, looks: 200 };
 
 type Guest = TimedGuest<VisitorSpot>;
 
@@ -141,10 +141,10 @@ export class VisitorController {
     for (const spot of this.candidates(guest.kind as VisitorKind, terrain)) {
       const { scale = 1, along } = spot;
       const growth = room.growth(ballAt({ ...spot, scale }));
-      if (!growth) continue;
+      if (growth > MOST_GROWTH) continue;
       const placed = { ...spot, scale: scale * growth, along: along.clone().normalize() };
       if (!room.isFree(ballAt(placed))) continue;
-      if (++tries > MOST_TRIES) return;
+      if (++tries > MOST.tries) return;
       const taken = way(placed, terrain);
       if (!taken || !room.holds(ballAt(taken))) continue;
       this.previous = taken.at;
@@ -159,8 +159,9 @@ export class VisitorController {
     const again = ({ at }: VisitorSpot) =>
       Number(previous !== undefined && at.distanceTo(previous) <= SAME_PLACE);
     yield* shuffled(spots, random).sort((a, b) => again(a) - again(b));
+    if (!VISITORS[kind].walks || spots.length === 0) return;
     const { W, H } = this.options.picture;
-    for (let look = 0; VISITORS[kind].walks && look < MOST_LOOKS; look++) {
+    for (let look = 0; look < MOST.looks; look++) {
       const at = terrain.groundAt(W * random(), H * random());
       if (at) yield { ...spots[look % spots.length], at };
     }

@@ -160,7 +160,7 @@ function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
   const raised = ({ x, y, z }: Vector3) => new Vector3(x, y + ROOM.height * scale, z);
   const end = (way: Vector3, steps: number) => {
     const point = at.clone().addScaledVector(way, steps * scale);
-    const height = terrain.surface(point.x, point.z, ROOM.spread * scale);
+    const height = terrain.surface(point, ROOM.spread * scale);
     if (height === undefined || abs(height - at.y) > ROOM.step) return;
     point.setY(height);
     const body = { middle: raised(point), radius: RADIUS * scale };

@@ -215,7 +215,7 @@ export function visitorRig(body: Omit<VisitorRig, 'place'>): VisitorRig {
 /** For animals that stand on the ground: it must be level so far around them. */
 export function standing(spot: Placed, terrain: Terrain, footing = 0.32): Placed | undefined {
   const { at, scale } = spot;
-  const height = terrain.surface(at.x, at.z, footing * scale);
+  const height = terrain.surface(at, footing * scale);
   return height === undefined ? undefined : { ...spot, at: at.clone().setY(height) };
 }
 

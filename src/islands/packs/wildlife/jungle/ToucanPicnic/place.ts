@@ -48,7 +48,7 @@ export const place: JunglePlace = {
     // Far below the table: beside it, and on phones beside its stairs.
     const level = groundLevel(place);
     find.crabs(bothSides([6.6, 7, 7.8, 8.6]), steps(-6, -2, 0.8), [0, 0, 1], 0.9, level);
-    find.crabs(steps(1.8, 3.8, 0.4), [4.4, 4.8], [1, 0, 0], 0.6, level);
+    find.crabs(bothSides(steps(1.5, 2.7, 0.3)), steps(0.4, 4.4, 0.4), [1, 0, 0], 0.6, level);
   },
 };
 
