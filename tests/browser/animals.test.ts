@@ -71,6 +71,9 @@ test('a hedgehog walks by the ice-cream parlour, stands still with the game, ans
     await frames(5);
     expect((await state()).world).toEqual(world);
   };
+  // By the second visit the friend has come to the counter: a hedgehog keeps clear of whoever stands there.
+  await phase('stay');
+  await phase(null);
   await phase('stay');
   await walksOn();
 
