@@ -10,6 +10,7 @@ import { buildReefScenery, type ReefScenery } from './reef/scenery';
 import { underwaterCameraView, underwaterVisitorSpots } from './viewpoints';
 
 const DEEP_WATER = 0x257b8c;
+
 export abstract class UnderwaterScene<State extends RoundState, Means extends Kind> extends HabitatScene<
   State,
   Means
