@@ -96,8 +96,9 @@ function drive(bench: WorkBench, before: readonly number[]): MakerTransition {
   };
 }
 
-/** The middle of the sheet. */
-const planSpot = ({ toolZ }: WorkBench['layout']) => new Vector3(0, BENCH_Y + 0.02, toolZ);
+/** The middle of the sheet. On wide screens it lies farther back than tools would, and is seen whole. */
+const planSpot = ({ portrait, toolZ }: WorkBench['layout']) =>
+  new Vector3(0, BENCH_Y + 0.02, portrait ? toolZ : toolZ - 0.25);
 
 /** How the engine stood on the plan, seen from the board. */
 function poseOnPlan({ root, layout }: WorkBench, engine: Object3D, distance: number): CarryPose {
