@@ -160,6 +160,7 @@ export const work: WorkPlan = {
       train.driveEngine(trainStopDistance(cells));
       return { idle };
     }
+    bench.signs.push(...vehicles);
     trainGarden(kit, hero);
     if (done) for (const hold of holds) perchedBird(kit, hold, PASSENGER, 0.45, PI / 2);
     bench.addInput('creation', vehicles[0], { type: 'act' }, { radius: 0.7, words: 'replay' });
