@@ -91,7 +91,7 @@ it('builds the glider with two hands at once, and forgets it when the child leav
 
 it('washes a dragon that is petted meanwhile, and takes no button for mud', async () => {
   await open('spa');
-  await carry('brush', 'undo');
+  await carry('brush', 'replay');
   await expectState({ dragging: null, used: [], mistakes: 0 });
   for (const [count, patch] of ['mud-2', 'mud-0'].entries()) {
     await carry('brush', patch);
@@ -131,9 +131,7 @@ it('does not sail with a list, and waits on its way until a call is over', async
   await expectState({ used: [0] });
   await carry('cargo-1', 'well-1');
   await tap('sail');
-  await expectState({ phase: 1 });
-  await tap('boat');
-  await expectState({ guide: [] });
+  await expectState({ phase: 1, guide: [] });
   await app.hide(true);
   const { phase, steps, route } = await hand.state();
   await app.pass(900);

@@ -118,15 +118,13 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   }
 
   private drawButtons(): void {
-    const { W, H, gameKind, state } = this;
+    const { W, H, gameKind } = this;
     const { views } = placeOf(gameKind);
     const scale = viewFor(W, H, views).button;
-    const undo = { color: UNDO_COLOUR, scale, active: !state.done, words: UNDO, icon: 'undo' } as const;
+    const undo = { color: UNDO_COLOUR, scale, words: UNDO, icon: 'undo' } as const;
     const replay = { color: REPLAY_COLOUR, scale, words: PLAY_AGAIN, icon: 'again' } as const;
-    const buttons = [
-      this.prop('undo', 'undo', controlSpot(W, H, -1, views), undo),
-      this.prop('replay', 'replay', controlSpot(W, H, 1, views), replay),
-    ];
+    const buttons = [this.prop('replay', 'replay', controlSpot(W, H, 1, views), replay)];
+    if (this.canUndo) buttons.push(this.prop('undo', 'undo', controlSpot(W, H, -1, views), undo));
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
       object.rotation.x = BUTTON.lean;
@@ -199,11 +197,14 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.redraw(true);
   }
 
+  private get canUndo(): boolean {
+    return !this.state.done && this.history.length > 0;
+  }
+
   private undo(): void {
-    const before = this.state.done ? undefined : this.history.pop();
-    if (!before) return;
+    if (!this.canUndo) return;
     this.say();
-    this.state = before;
+    this.state = this.history.pop()!;
     this.redraw();
   }
 

@@ -21,6 +21,8 @@ const DOCK_X = [-2, 2];
 /** Radians for each measure of weight on one side. */
 const ROLL = 0.06;
 const SAIL_SIZE = 0.75;
+/** So much larger the treasure stands on the far quay: there it is what the child has achieved. */
+const LANDED = 1.7;
 /** Between two steps of the sailing boat, in ms of play. */
 const SAIL_PAUSE = 220;
 
@@ -46,14 +48,19 @@ export default class TreasureFerry extends DragonActivity {
 
   override accept(from: string, to: string): void {
     if (from === to && this.afloat && /^(boat|sail|buoy-\d)$/.test(to)) {
-      this.sailing = true;
-      this.sailAt = 0;
       this.feedbackTone();
-      this.redraw();
+      this.setOff();
       return;
     }
     if (to === 'replay' || to === 'undo') this.sailing = false;
     super.accept(from, to);
+    if (to === 'sail' && this.afloat) this.setOff();
+  }
+
+  private setOff(): void {
+    this.sailing = true;
+    this.sailAt = 0;
+    this.redraw();
   }
 
   protected override atRest(): void {
@@ -128,7 +135,7 @@ export default class TreasureFerry extends DragonActivity {
     this.prop(`cargo-${i}`, 'chest', place, {
       color: FANTASY_COLORS[weight],
       variant: weight - 1,
-      scale: weight === 2 ? 0.9 : 0.72,
+      scale: (weight === 2 ? 0.9 : 0.72) * (unloaded ? LANDED : 1),
       parent: loaded ? 'boat' : undefined,
       carry: well < 0 || (phase === FERRY.unload && !unloaded),
       active: phase === FERRY.load ? well < 0 : phase === FERRY.unload && !unloaded,
