@@ -3,6 +3,7 @@
 
 import { type Camera, Euler, MathUtils, OrthographicCamera, Quaternion, Vector3 } from 'three';
 import type { MotionSample } from '../core/motion';
+import { shortWay } from '../world/kit/modulo';
 
 const { degToRad } = MathUtils;
 
@@ -33,7 +34,6 @@ interface LookAngles {
 }
 
 const zero = (): LookAngles => ({ yaw: 0, pitch: 0 });
-const wrap = (angle: number) => Math.atan2(Math.sin(angle), Math.cos(angle));
 const limited = (angle: number) => MathUtils.clamp(angle, -LIMIT, LIMIT);
 
 const X_AXIS = new Vector3(1, 0, 0);
@@ -168,8 +168,8 @@ export class LookAroundMotion {
     const raw = { yaw: -Math.atan2(across, Math.hypot(along, z)), pitch: Math.atan2(along, z) };
     this.gravityNeutral ??= raw;
     return {
-      yaw: wrap(raw.yaw - this.gravityNeutral.yaw),
-      pitch: wrap(raw.pitch - this.gravityNeutral.pitch),
+      yaw: shortWay(raw.yaw - this.gravityNeutral.yaw),
+      pitch: shortWay(raw.pitch - this.gravityNeutral.pitch),
     };
   }
 
@@ -179,10 +179,10 @@ export class LookAroundMotion {
       this.smooth = { ...angles };
     }
     for (const axis of AXES) {
-      this.smooth[axis] += wrap(angles[axis] - this.smooth[axis]) * SMOOTHING;
+      this.smooth[axis] += shortWay(angles[axis] - this.smooth[axis]) * SMOOTHING;
       if (
-        Math.abs(wrap(this.smooth[axis] - this.held[axis])) > HOLD_SMOOTH ||
-        Math.abs(wrap(angles[axis] - this.held[axis])) > HOLD_RAW
+        Math.abs(shortWay(this.smooth[axis] - this.held[axis])) > HOLD_SMOOTH ||
+        Math.abs(shortWay(angles[axis] - this.held[axis])) > HOLD_RAW
       ) {
         this.held[axis] = angles[axis];
         this.smooth[axis] = angles[axis];

@@ -3,6 +3,7 @@
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
+import { shortWay } from '../../world/kit/modulo';
 
 /** For anything that flies or walks: yaw first, then pitch, then roll. */
 export const HEADING_ORDER = 'YZX';
@@ -24,9 +25,7 @@ export const headingVector = (heading: number, out = new Vector3()) =>
 
 /** Part f of the shortest way round. */
 export function turnToward(from: number, to: number, f: number): number {
-  const difference = to - from;
-  const shortest = difference - 2 * PI * Math.round(difference / (2 * PI));
-  return from + shortest * clampedSmoothstep(f);
+  return from + shortWay(to - from) * clampedSmoothstep(f);
 }
 
 export const arcLift = (f: number, height: number) => Math.sin(clamp01(f) * PI) * height;

@@ -2,9 +2,10 @@
 // Pure.
 
 import type { Vector3Like } from 'three';
+import { shortWay } from '../../world/kit/modulo';
 import type { SeaFriend } from '../adventureRules';
 
-const { abs, atan2, cos, PI, sin } = Math;
+const { abs, cos, PI, sin } = Math;
 
 /** Turns of a friend's body about the upright axis. */
 const HEADING = { right: 0, left: PI };
@@ -50,7 +51,7 @@ export function headingTo(from: Vector3Like, to: Vector3Like, heading: number): 
 
 /** The shorter way round; one that turns right about looks at the child on its way. */
 export function turnBetween(from: number, to: number): number {
-  const turn = atan2(sin(to - from), cos(to - from));
+  const turn = shortWay(to - from);
   if (abs(turn) < NEARLY_BACK) return turn;
   return cos(from) > 0 ? -PI : PI;
 }

@@ -102,14 +102,14 @@ export function reportVoyage(watch: Watch) {
           layer,
           visible: ball.visible,
           radius,
-          world: placeOf(ball),
+          world: worldOf(ball),
           screen: stage.project(ball),
         };
       }),
     },
     camera: { type: camera.type, position: camera.position.toArray(), rotation: camera.quaternion.toArray() },
     cannon: controls.find(({ name }) => name === 'pirate-cannon'),
-    muzzle: placeOf(art.cannon.muzzle),
+    muzzle: worldOf(art.cannon.muzzle),
     targets: boatsOf(watch),
     gulls: gullsOf(watch),
     replay: replay ? { x: replay.x, y: replay.y } : null,
@@ -152,4 +152,4 @@ function gullsOf({ flock, log, controls }: Watch) {
   }));
 }
 
-const placeOf = (thing: Object3D) => thing.getWorldPosition(new Vector3()).toArray();
+const worldOf = (thing: Object3D) => thing.getWorldPosition(new Vector3()).toArray();

@@ -2,6 +2,7 @@
 
 import { Group, InstancedMesh, type Material, type Mesh, type Object3D, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
+import { shortWay } from '../../world/kit/modulo';
 import { SIDES } from '../../world/kit/shapes';
 import type { PoseRequest } from '../guests/TimedGuest';
 import {
@@ -32,8 +33,6 @@ const ROOM = { radius: 0.5, seen: 1.8, samples: 13 };
 const { PI, sin, cos, min } = Math;
 
 const headingOf = ({ x, z }: Vector3) => Math.atan2(-z, x);
-/** An angle brought to the half turn on either side of straight ahead. */
-const shortWay = (angle: number) => Math.atan2(sin(angle), cos(angle));
 
 export const puffer: Visitor = {
   seconds: { arrive: 3.4, react: 2.2, leave: 2.6 },

@@ -2,7 +2,7 @@
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
-import { turnBetween } from '../kit/modulo';
+import { shortWay } from '../kit/modulo';
 import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import {
@@ -82,7 +82,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
         return beat(clock, birdFlight(tapped, record.speed).flap, FLAP.startled);
       }
       const [here, next, then] = [0, 0.1, 0.2].map(later => clear(way(clock + later)));
-      const turn = turnBetween(course(here, next), course(next, then));
+      const turn = shortWay(course(next, then) - course(here, next));
       const slope = Math.atan2(next.y - here.y, Math.hypot(next.x - here.x, next.z - here.z));
       gull.rotation.z = -clamp(slope, 0.4);
       body.rotation.z = clamp(-16 * turn, 0.6);

@@ -6,6 +6,7 @@ import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
 import type { Press } from '../../../activities/kits/onePress';
 import { SpinCounter } from '../../../activities/kits/spinCounter';
+import { shortWay } from '../../../world/kit/modulo';
 import type { OrchardActivity } from './OrchardActivity';
 import type { OrchardInput } from './orchardWork';
 
@@ -66,7 +67,7 @@ export class Handiwork implements Gesture {
     const [dx, dy] = [to.x - this.centre.x, to.y - this.centre.y];
     if (hypot(dx, dy) <= DEAD_RADIUS) return;
     const angle = Math.atan2(dy, dx);
-    if (this.angle !== undefined) this.turned += abs(shortest(angle - this.angle));
+    if (this.angle !== undefined) this.turned += abs(shortWay(angle - this.angle));
     this.angle = angle;
   }
 
@@ -123,9 +124,4 @@ export class Handiwork implements Gesture {
   private get wheelAngle(): number {
     return this.spin?.angle ?? 0;
   }
-}
-
-/** The same turn the short way round. */
-function shortest(turn: number): number {
-  return turn - 2 * PI * Math.round(turn / (2 * PI));
 }

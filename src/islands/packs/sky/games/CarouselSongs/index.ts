@@ -4,7 +4,7 @@
 import { counters } from '../../../../../core/counters';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
-import { turnBetween } from '../../../../../world/kit/modulo';
+import { shortWay } from '../../../../../world/kit/modulo';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
@@ -62,7 +62,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   private goRound(step: number): void {
     const calm = settings.reducedMotion;
     const angle = this.wheelAngles.get('carousel')!;
-    const home = turnBetween(angle, REST);
+    const home = shortWay(REST - angle);
     if (this.play.spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
     else if (this.hand.held?.means !== 'carousel')
       this.turnWheel('carousel', angle + home * (calm ? 1 : Math.min(1, TURNING.rest * step)));
