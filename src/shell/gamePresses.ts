@@ -27,15 +27,19 @@ export function watchGamePresses(): void {
   element('activity-shell').addEventListener('contextmenu', event => event.preventDefault());
 }
 
-let closed = false;
+let isClosed = false;
 
-/** While the door is closed no new press comes in; those that are down play on. */
-export function closeGameDoor(close: boolean): void {
-  closed = close;
+/** No new press comes in until the door is opened again; those that are down play on. */
+export function closeGameDoor(): void {
+  isClosed = true;
+}
+
+export function openGameDoor(): void {
+  isClosed = false;
 }
 
 function keepOut(event: Event): void {
-  if (!closed) return;
+  if (!isClosed) return;
   event.stopPropagation();
   event.preventDefault();
 }

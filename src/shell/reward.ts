@@ -5,7 +5,7 @@ import { counters } from '../core/counters';
 import { settings } from '../core/settings';
 import { playRewardChime, playSound } from '../core/sound';
 import { openRewardDialog } from './dialogs/rewardDialog';
-import { closeGameDoor } from './gamePresses';
+import { closeGameDoor, openGameDoor } from './gamePresses';
 import { shell } from './state';
 
 const GREETING_DELAY_MS = 650;
@@ -22,9 +22,9 @@ function onReward(id: ActivityId): void {
   const { currentActivity: place, openGeneration: opening } = shell;
   if (place && place !== id) return;
   // A child who drums on would begin a new round under the greeting.
-  closeGameDoor(true);
+  closeGameDoor();
   setTimeout(() => {
-    closeGameDoor(false);
+    openGameDoor();
     if (shell.currentActivity !== place || shell.openGeneration !== opening) return;
     // A game has played it already.
     if (!place) playSound('reward-jingle', playRewardChime);

@@ -2,6 +2,7 @@ import { type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
+import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
 import { Seen } from './seen';
@@ -57,4 +58,21 @@ it.each(SHAPES)('no gate stands before the glider that has landed, on $width × 
   const withGates = seen();
   for (const gate of [0, 1, 2]) props.node(`gate-${gate}`).object.visible = false;
   expect(withGates).toBeGreaterThan(0.95 * seen());
+});
+
+it('sails the ferry across at one tap, and shows undo only while it can take something back', async () => {
+  const child = await ChildsHand.open('g-dragon-ferry');
+  onTestFinished(() => child.game.close());
+  const props = child.game.scene as unknown as { node(name: string): unknown };
+  expect(props.node('undo')).toBeUndefined();
+  child.carry('cargo-0', 'well-0');
+  child.carry('cargo-1', 'well-1');
+  expect(props.node('undo')).toBeDefined();
+  child.tap('sail');
+  child.game.run(10_000);
+  expect(child.state).toMatchObject({ phase: 3, route: 3, mistakes: 0 });
+  child.carry('cargo-0', 'dock');
+  child.carry('cargo-1', 'dock');
+  expect(child.state).toMatchObject({ done: true });
+  expect(props.node('undo')).toBeUndefined();
 });

@@ -15,11 +15,11 @@ interface QueuedTone {
 }
 
 export class VisitorVoice {
-  queue: QueuedTone[] = [];
-  clock = 0;
-  stops: StopSound[] = [];
+  private queue: QueuedTone[] = [];
+  private clock = 0;
+  private stops: StopSound[] = [];
 
-  constructor(readonly play: PlayTone) {}
+  constructor(private readonly play: PlayTone) {}
 
   say(tones: readonly VisitorTone[]): void {
     for (const [delay, frequency, seconds, wave = 'sine'] of tones)
