@@ -21,7 +21,7 @@ function sample({ kit, hero, signs, state }: WorkBench): void {
   const mix = (round + step) % 3;
   const sign = kit.group(hero, -1.3, 1.1, -0.62);
   sign.name = 'dye-colour-sample';
-  signs.push(sign);
+  signs.push(sign, hero.getObjectByName('dye-liquid-surface')!);
   sign.scale.setScalar(1.35);
   kit.box(sign, WORK_TRAY_COLOR, 0.62, 0, -0.12, 1.85, 0.45, 0.17, 0.06);
   DYE_PAIRS[mix].forEach((colour, i) => {
