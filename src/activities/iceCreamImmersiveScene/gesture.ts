@@ -40,7 +40,7 @@ export function stirAlong(
   { last, moved }: Pick<Press<string>, 'last' | 'moved'>,
   bowl: Bowl,
 ): number {
-  if (gesture.kind !== 'stir' || !moved) return 0;
+  if (!moved) return 0;
   const [from, to] = [gesture.last, last].map(({ x, y }) => ({ x: x - bowl.x, y: y - bowl.y }));
   gesture.last = last;
   const [before, now] = [from, to].map(({ x, y }) => Math.hypot(x, y));

@@ -254,10 +254,10 @@ export class IceCream extends BaseActivity {
     if (thing === 'bowl' && flavors.length > 0) return stirred < FULL_STIRS ? 'stir' : 'transfer';
   }
 
-  private get bowlOnScreen(): Bowl {
+  private get bowlOnScreen(): Bowl | undefined {
     const { x, y } = this.stage.project(this.art.anchors.get('bowl')!);
-    const bowl = this.hand.seen().find(({ name }) => name === 'icecream-bowl');
-    return { x, y, radius: (bowl?.width ?? 0) / 2 };
+    const [bowl] = this.hand.seen(this.hand.things.filter(({ name }) => name === 'icecream-bowl'));
+    return bowl && { x, y, radius: bowl.width / 2 };
   }
 
   private pickUp(
@@ -289,9 +289,11 @@ export class IceCream extends BaseActivity {
 
   private stir(press: Press<string>): void {
     const gesture = this.gesture!;
+    const bowl = gesture.kind === 'stir' && this.bowlOnScreen;
+    if (!bowl) return;
     const before = Math.floor(gesture.stirs);
     // The screen's y runs down, so a turn on the screen is the opposite turn about the upright axis.
-    this.art.spoon.rotation.y -= stirAlong(gesture, press, this.bowlOnScreen);
+    this.art.spoon.rotation.y -= stirAlong(gesture, press, bowl);
     for (let stir = before; stir < Math.floor(gesture.stirs); stir++) this.act({ type: 'stir' });
   }
 
