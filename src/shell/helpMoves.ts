@@ -34,6 +34,7 @@ export interface ResolvedHelpMove {
   from: HelpTarget;
   to: HelpTarget | null;
   gesture: HelpGesture;
+  says?: string;
 }
 
 export interface HandPose {
@@ -102,7 +103,7 @@ export function resolveHelpMove(
   const from = resolve(move.from);
   const to = move.to === undefined ? null : resolve(move.to);
   if (!from || (move.to !== undefined && !to)) return null;
-  return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap') };
+  return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap'), says: move.says };
 }
 
 /** The scene's next move; a hook that fails counts as no move. */

@@ -87,7 +87,7 @@ export function createNextMoveCue(
     wobble(scene, [], namesOf(move));
     cue.hidden = !move;
     if (!move) return;
-    const { from, to, gesture } = move;
+    const { from, to, gesture, says } = move;
     const below = from.y < NEAR_TOP;
     // A large control may reach to the edge of the screen: the cue then points into it.
     const y = below
@@ -108,7 +108,7 @@ export function createNextMoveCue(
     if (spoken) return;
     spoken = true;
     const status = document.querySelector('#game [role="status"]:not(.action-caption)');
-    speak(cueSpeech(status?.textContent, text));
+    speak(says ?? cueSpeech(status?.textContent, text));
   };
 
   room.addEventListener('pointerdown', reset, { capture: true });

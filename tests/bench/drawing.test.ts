@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { ChildsHand } from './childsHand';
+import { shownMove } from './helpPlayer';
 import type { Point } from './openGame';
 
 interface DrawingState {
@@ -42,6 +43,7 @@ it('three pictures hang past an empty sheet, a second finger, a call and a turn 
   expect(child.state).toMatchObject({ strokes: [{ tool: 'brush' }, { tool: 'star' }, { tool: 'flower' }] });
   child.tap('undo');
   expect(child.state).toMatchObject({ strokes: [{}, {}] });
+  expect(shownMove(game)).toMatchObject({ from: 'drawing-hang', says: 'Hang your picture up' });
 
   child.tap('hang');
   for (const sheetIndex of [1, 2]) {

@@ -13,6 +13,8 @@ export interface Move {
   start: Point;
   end?: Point;
   gesture: HelpGesture;
+  /** What a child hears who waits. */
+  says?: string;
 }
 
 const TURN_RADIUS = 34;
@@ -25,13 +27,14 @@ const PATIENCE_MS = 30_000;
 export function shownMove({ scene }: OpenGame): Move | null {
   const move = nextMove(scene, gatherHelpTargets(scene));
   if (!move) return null;
-  const { from, to, gesture } = move;
+  const { from, to, gesture, says } = move;
   return {
     from: from.name,
     to: to?.name ?? '',
     start: { x: from.x, y: from.y },
     end: to ? { x: to.x, y: to.y } : undefined,
     gesture,
+    says,
   };
 }
 

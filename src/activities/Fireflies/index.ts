@@ -246,7 +246,9 @@ export class Fireflies extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    return firefliesHelpMove(this.lanterns, this.selected, this.completed);
+    const move = firefliesHelpMove(this.lanterns, this.selected, this.completed);
+    const { start, selected, done } = this.words(STATUS);
+    return move && { ...move, says: move.to ? start : move.from === REPLAY_NAME ? done : selected };
   }
 
   override report() {

@@ -284,9 +284,11 @@ export class Memory extends BaseActivity {
   override helpMove(): HelpMove | null {
     const { phase, round } = this.palace;
     if (this.busy) return null;
-    if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap' };
+    const words = this.words(WORDS);
+    if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap', says: words.done };
     const card = helpShell(round.deck, round.faceUp, round.matched, this.seen);
-    return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap' };
+    const says = words[this.question()];
+    return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap', says };
   }
 
   override report() {

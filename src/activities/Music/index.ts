@@ -408,8 +408,10 @@ export class Music extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     if (this.mode === 'listen') return null;
-    const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
-    return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
+    const { hint, next, turn } = this.words(MUSIC_COPY);
+    if (this.mode === 'repeat')
+      return { from: `music-fairy-${this.sequence[this.position]}`, gesture: 'tap', says: turn };
+    return { from: 'music-lesson', gesture: 'tap', says: this.mode === 'won' ? next : hint };
   }
 
   override report() {

@@ -338,15 +338,18 @@ export class Bubbles extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    if (this.completed) return { from: REPLAY_NAME };
+    const { help, selected, carry, done } = this.words(WORDS);
+    if (this.completed) return { from: REPLAY_NAME, says: done };
     const { friends } = this;
     const [, chosen] = this.hand.chosen?.means ?? [];
-    if (chosen !== undefined) return { from: homeName(friends[chosen].kind) };
+    if (chosen !== undefined) return { from: homeName(friends[chosen].kind), says: carry };
     const next = friends.findIndex(({ home }) => !home);
     if (next < 0) return null;
     const { bubbled, kind } = friends[next];
-    if (bubbled) return { from: friendName(next), to: homeName(kind) };
-    return this.armed ? { from: friendName(next) } : { from: WAND_NAME, to: friendName(next) };
+    if (bubbled) return { from: friendName(next), to: homeName(kind), says: carry };
+    return this.armed
+      ? { from: friendName(next), says: selected }
+      : { from: WAND_NAME, to: friendName(next), says: help };
   }
 
   private get phase(): string {

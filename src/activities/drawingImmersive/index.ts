@@ -327,9 +327,12 @@ export class Drawing extends BaseActivity {
 
   override helpMove(): HelpMove {
     const { advice } = this.album;
-    if (typeof advice === 'number') return { from: `drawing-sheet-${advice}` };
-    if (advice === 'hang' && !this.completed) return { from: 'drawing-hang' };
-    return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
+    if (typeof advice === 'number')
+      return { from: `drawing-sheet-${advice}`, says: pickText(HINTS.nothingToHang) };
+    if (advice === 'hang' && !this.completed)
+      return { from: 'drawing-hang', says: pickText(CAPTIONS.get('drawing-hang')!.text) };
+    const from = this.easel.paper.projectPaper({ x: 0.5, y: 0.5 });
+    return { from, gesture: 'scrub', says: pickText(HINTS.start) };
   }
 
   override report() {

@@ -1,11 +1,21 @@
 // What the child should do next: in pictures at the top of the garden, and in words for screen readers.
 
 import type { GameObjects } from 'phaser';
+import type { HelpMove } from '../../core/gameHelp';
 import { translations } from '../../i18n';
 import type { BaseActivity } from '../BaseActivity';
 import { drawCareCue, type GardenHint, type GardenTool } from './careCue';
 
 const TEXTS = translations('activities.gardenImmersiveScene.e253c5db17d5');
+/** By the thing that a move begins with. */
+const OF_MOVE: Readonly<Record<string, GardenHint>> = {
+  seed: 'seed',
+  can: 'water',
+  cloud: 'sun',
+  pest: 'pest',
+  bed: 'harvest',
+  basket: 'selected',
+};
 const LOW_SCREEN = 450;
 const SECONDS = 4;
 const DEPTH = 20;
@@ -35,6 +45,11 @@ export class GardenHints {
   /** Only the words; the idle cue speaks them to a child who waits. */
   say(hint: GardenHint): void {
     this.status.textContent = this.scene.words(TEXTS)[hint];
+  }
+
+  /** What belongs to a move, whatever was said last. */
+  about({ from }: HelpMove): string {
+    return this.scene.words(TEXTS)[OF_MOVE[`${from}`.split('-')[1]]];
   }
 
   /** They stay a while, and fade in their last second. */

@@ -319,7 +319,8 @@ export class Garden extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     const [kind, bed] = this.tool;
-    return this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
+    const move = this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
+    return move && { ...move, says: this.hints.about(move) };
   }
 
   override report() {

@@ -457,8 +457,11 @@ export class IceCream extends BaseActivity {
   }
 
   private announce(): void {
-    const phase = this.model.accepted ? 'thanks' : (nextIceCreamStep(this.model) ?? 'ready');
-    this.announcement.textContent = this.words(STATUS)[phase];
+    this.announcement.textContent = this.model.accepted ? this.words(STATUS).thanks : this.instruction;
+  }
+
+  private get instruction(): string {
+    return this.words(STATUS)[nextIceCreamStep(this.model) ?? 'ready'];
   }
 
   private hint(anchor: string): void {
@@ -492,7 +495,8 @@ export class IceCream extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    return iceCreamHelpMove(this.model);
+    const move = iceCreamHelpMove(this.model);
+    return move && { ...move, says: this.instruction };
   }
 
   override report() {

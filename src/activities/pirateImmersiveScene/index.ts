@@ -464,10 +464,12 @@ export class Pirate extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     if (this.busy) return null;
-    return pirateHelpMove(
+    const move = pirateHelpMove(
       this.voyage,
       this.fleet.boats.map(({ inSight, down }) => inSight && !down),
     );
+    const { help, round } = this.words(WORDS);
+    return move && { ...move, says: this.voyage.over ? round : help };
   }
 
   override report() {

@@ -8,6 +8,7 @@ import type { Thing } from '../../../activities/hand/Hand';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
+import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
@@ -290,8 +291,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.guideHand.show(from, to);
   }
 
-  override helpMove() {
-    return this.moving ? null : super.helpMove();
+  override helpMove(): HelpMove | null {
+    const move = this.moving ? null : super.helpMove();
+    const words = this.state.done ? MADE_IT : this.node(this.nextNow[0])?.words;
+    return move && { ...move, says: words && this.words(words) };
   }
 
   // For outside inspection

@@ -14,7 +14,7 @@ import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
 import { playNotYetTone, playSound, playTapSound, playTone, type SoundName } from '../../../core/sound';
-import { translations } from '../../../i18n';
+import { type TextMap, translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { WorkScene } from '../../workshop/WorkScene';
@@ -173,9 +173,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
     }
-    const steps = this.words(ORCHARD_STEP_TEXTS[kind]);
-    const step = steps[Math.min(state.phase, steps.length - 1)];
-    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${step}`);
+    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.instruction}`);
+  }
+
+  private get instruction(): string {
+    const steps = this.words(ORCHARD_STEP_TEXTS[this.kind]);
+    return steps[Math.min(this.state.phase, steps.length - 1)];
   }
 
   // Every frame
@@ -288,10 +291,10 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.explain(input);
   }
 
-  /** Things that are carried, and their places, need no words. */
-  private explain({ id, gesture, wheel, means }: OrchardInput): void {
-    const text = ORCHARD_CAPTIONS.get(id.replace(/-\d+$/, ''));
-    if (!text || gesture === 'drag' || gesture === 'target') return;
+  private explain(input: OrchardInput): void {
+    const { gesture, wheel, means } = input;
+    const text = captionOf(input);
+    if (!text) return;
     const icons: Partial<Record<string, CaptionIcon>> = { scrub: 'rub', hold: 'hold', turn: 'turn' };
     const icon = means.type === 'again' ? 'again' : (icons[gesture] ?? (wheel ? 'turn' : 'tap'));
     showActionCaption(text, icon);
@@ -328,10 +331,12 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const source = this.next;
     if (!hint || !source || !this.ready() || this.hand.current) return null;
     const { name, gesture, wheel } = source;
+    const caption = captionOf(source);
+    const says = caption ? this.words(caption) : this.instruction;
     if (gesture !== 'drag')
-      return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture) };
+      return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture), says };
     const place = this.placeFor(hint);
-    return place ? { from: name, to: place.name } : null;
+    return place ? { from: name, to: place.name, says } : null;
   }
 
   override report() {
@@ -350,6 +355,13 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   protected factsOf({ id, gesture, means, duration, preparation }: OrchardInput) {
     return { id, gesture, action: means, duration, preparation };
   }
+}
+
+/** Things that are carried, and their places, need no words. */
+function captionOf({ id, gesture }: OrchardInput): TextMap | undefined {
+  return gesture === 'drag' || gesture === 'target'
+    ? undefined
+    : ORCHARD_CAPTIONS.get(id.replace(/-\d+$/, ''));
 }
 
 function count({ type }: OrchardAction, mistaken: boolean): void {

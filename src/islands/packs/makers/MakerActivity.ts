@@ -297,7 +297,10 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   // For the help
 
   override helpMove(): HelpMove | null {
-    return this.ready() && !this.hand.current ? makerHelpMove(this.work.inputs, this.state) : null;
+    const { hand, state, work } = this;
+    const move = this.ready() && !hand.current ? makerHelpMove(work.inputs, state) : null;
+    const words = work.inputs.find(({ name }) => name === move?.from)?.words;
+    return move && { ...move, says: words ? this.words(MAKER_CAPTIONS[words]) : this.instruction };
   }
 
   override report() {

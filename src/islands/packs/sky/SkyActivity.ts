@@ -418,7 +418,15 @@ export abstract class SkyActivity<
     const move = super.helpMove();
     const [first, second] = this.next;
     const turns = !second && this.node(first)?.options.spin;
-    return move && turns ? { ...move, gesture: 'turn' } : move;
+    return move && { ...move, ...(turns && { gesture: 'turn' }), says: this.words(this.instruction) };
+  }
+
+  /** Of the next move: what its piece says when it is pressed or chosen, else what is told about the state. */
+  private get instruction(): TextMap {
+    const { words } = this.node(this.nextNow[0])!.options;
+    if (!this.rules.next(this.play)) return this.afterwards ?? words!;
+    const { carry } = this.node(this.selected)?.options ?? {};
+    return words ?? (carry && carry !== true ? carry : this.story());
   }
 
   // For outside inspection

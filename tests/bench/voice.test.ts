@@ -1,0 +1,56 @@
+// What a child hears who waits belongs to the next move, whatever has happened before: a mistake, a touch on something
+// that does nothing now, a tablet that is turned.
+
+import { expect, it } from 'vitest';
+import type { Thing } from '../../src/activities/hand/Touchables';
+import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import { awaitMove, type Move, perform } from './helpPlayer';
+import { type OpenGame, openGame } from './openGame';
+
+const SIZE = { width: 1024, height: 768 };
+/** The dragons have no words for what is carried: there the voice names the gesture. */
+const WORDLESS = /^g-dragon-.* drag/;
+const MOST_MOVES = 40;
+const REST_MS = 1500;
+
+const thingsOf = ({ scene }: OpenGame) =>
+  (scene.touchables as unknown as { things: readonly Thing<unknown>[] }).things;
+
+const idOf = ({ from, to, gesture }: Move) => `${gesture} ${from} ${to}`;
+
+/** One wrong way for a thing, one touch that does nothing, and a tablet that is turned. */
+function* distractions(game: OpenGame): Generator<() => void> {
+  const things = thingsOf(game);
+  const at = (name: string) => game.scene.touchables!.seen().find(place => place.name === name);
+  const wrong = things.flatMap(thing => {
+    const place = thing.loose?.() && things.find(place => place.takes?.(thing.means) === 'wrong');
+    return place ? [[thing, place]] : [];
+  })[0];
+  if (wrong) yield () => game.drag(wrong.flatMap(({ name }) => at(name) ?? []));
+  const idle = things.find(({ name, works, loose }) => !works?.() && !loose?.() && at(name));
+  if (idle) yield () => game.tap(at(idle.name)!);
+  yield () => game.turn(game.size.height, game.size.width);
+}
+
+it.each([...SCENE_LOADERS.keys()])('%s', async id => {
+  const game = await openGame(id, SIZE);
+  const known = new Set<string>();
+  try {
+    for (let moves = 0; moves < MOST_MOVES && game.wins === 0; moves++) {
+      const next = awaitMove(game);
+      if (!WORDLESS.test(`${id} ${next.gesture}`)) expect(next.says, idOf(next)).toBeTruthy();
+      const kind = idOf(next).replace(/\d/g, '');
+      for (const distract of known.has(kind) ? [] : distractions(game)) {
+        distract();
+        game.run(REST_MS);
+        const now = awaitMove(game);
+        if (idOf(now) === idOf(next)) expect(now.says, idOf(next)).toBe(next.says);
+      }
+      known.add(kind);
+      perform(game, awaitMove(game));
+      game.run(REST_MS);
+    }
+  } finally {
+    game.close();
+  }
+});
