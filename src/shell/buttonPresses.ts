@@ -19,14 +19,12 @@ export function watchButtonPresses(): void {
   const listen = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     window.addEventListener(type, listener, { capture: true });
 
-  listen('pointerdown', ({ pointerId, pointerType, isPrimary, target, timeStamp }) => {
+  listen('pointerdown', ({ pointerId, pointerType, target, timeStamp }) => {
     press = null;
     const button = buttonAround(target);
     if (!button) return;
     answered.delete(button);
-    // Two fingers on the map zoom it, wherever they meet its names.
-    const zooms = !isPrimary && button.matches('.landmark');
-    if (pointerType !== 'mouse' && !zooms) press = { pointerId, button, since: timeStamp };
+    if (pointerType !== 'mouse') press = { pointerId, button, since: timeStamp };
   });
   listen('pointercancel', ({ pointerId }) => {
     if (press?.pointerId === pointerId) press = null;

@@ -74,6 +74,23 @@ test('a palm on the glass makes no pinch jump', async () => {
   expect(sea.map.look.detailZoom).toBeCloseTo(1, 1);
 });
 
+test('a thumb that holds the tablet keeps no other finger from the map', async () => {
+  sea = await OpenMap.open(PHONE);
+  const thumb = { x: 6, y: 600 };
+  sea.press(thumb);
+  sea.run(700);
+  sea.drag({ x: 350, y: 700 }, { x: 150, y: 700 }, { finger: 2 });
+  sea.rest();
+  expect(sea.state.focused).toBe('reef');
+  sea.tap(sea.shown('reef'), 2);
+  sea.lift(thumb);
+  sea.visit('main');
+  const { x, y, w, h } = sea.map.landmarkFootprints.find(({ id }) => id === 'icecream')!;
+  sea.press(thumb);
+  sea.tap({ x: x + w / 2, y: y + h / 2 }, 2);
+  expect(sea.selected).toEqual(['reef', 'icecream']);
+});
+
 test('a finger that just misses a station chooses it, though a gull hovers beside', async () => {
   sea = await OpenMap.open(PHONE);
   sea.visit('main');

@@ -22,6 +22,8 @@ const LEAST_PINCH = 24;
 const WHEEL = { pan: 0.025, zoom: 0.01 };
 const KEY_PIXELS = 55;
 const FLICK_MS = 120;
+/** A finger that has lain still for so long rests: it holds the tablet, and keeps no other one out. */
+const REST_MS = 600;
 const HOVER_MS = 40;
 const ARROWS = new Map([
   ['ArrowLeft', [-1, 0]],
@@ -54,6 +56,8 @@ export class MapInput {
   private readonly touches = new Map<number, ScreenPoint>();
   private pinch: { distance: number; zoom: number } | null = null;
   private drag: MapDrag | null = null;
+  /** The finger that began the pinch, as long as it may be a tap beside one that rests. */
+  private beside: number | null = null;
   private hovered: string | null = null;
   private hoverTime = 0;
 
@@ -95,7 +99,7 @@ export class MapInput {
   private releaseDrag(): void {
     const { drag } = this;
     const { canvas } = this.map;
-    this.pinch = this.drag = null;
+    this.pinch = this.drag = this.beside = null;
     if (!drag) return;
     if (canvas.hasPointerCapture(drag.id)) canvas.releasePointerCapture(drag.id);
     canvas.style.cursor = '';
@@ -104,7 +108,8 @@ export class MapInput {
   /** One island of the tour on or back; quick steps add up. */
   stepIsland(delta: number): void {
     const { viewpoint } = this.map;
-    if (!this.idle || this.drag || viewpoint.look.view !== 'sea') return;
+    if (!this.idle || this.drags || viewpoint.look.view !== 'sea') return;
+    this.releaseDrag();
     viewpoint.setTouchTour(true);
     viewpoint.tourTo(viewpoint.stop + delta);
   }
@@ -129,9 +134,11 @@ export class MapInput {
     if (viewpoint.look.view !== 'sea' && touches.size > 1) {
       this.releaseDrag();
       this.measurePinch();
+      this.beside = pointerId;
       return;
     }
-    if (this.drag || button !== 0) return;
+    if (button !== 0 || (this.drag && !this.rests(this.drag))) return;
+    this.releaseDrag();
     const found = hit(map, event);
     const animal = found?.startsWith('wildlife:') ? found : null;
     const touring = touch || isTouchDevice();
@@ -159,6 +166,8 @@ export class MapInput {
     if (touches.has(event.pointerId)) touches.set(event.pointerId, point);
     if (pinch) {
       const { spread, middle } = this.fingers;
+      if (this.beside !== null && Math.abs(spread - pinch.distance) <= DRAG_FROM.sea) return;
+      this.beside = null;
       if (this.idle) viewpoint.zoomTo((pinch.zoom * spread) / pinch.distance, middle);
       return;
     }
@@ -185,8 +194,17 @@ export class MapInput {
     viewpoint.swipeTo(drag.progress + (drag.from.x - x) / swipePixels);
   }
 
+  private rests({ moved, last }: MapDrag): boolean {
+    return !moved && performance.now() - last.time > REST_MS;
+  }
+
   private panEnd(event: PointerEvent): void {
+    const { beside } = this;
     this.liftFinger(event);
+    if (beside === event.pointerId) {
+      this.beside = null;
+      this.pick(event, { animal: null });
+    }
     const { drag, map } = this;
     if (drag?.id !== event.pointerId) return;
     this.releaseDrag();
@@ -220,7 +238,7 @@ export class MapInput {
       this.touches.size > 1 ? { distance: Math.max(LEAST_PINCH, this.fingers.spread), zoom } : null;
   }
 
-  private pick(event: PointerEvent, { animal, pressed }: MapDrag): void {
+  private pick(event: PointerEvent, { animal, pressed }: Pick<MapDrag, 'animal' | 'pressed'>): void {
     const { map } = this;
     if (!this.idle) return;
     const id = animal ?? (pressed === undefined ? hit(map, event) : pressed);
