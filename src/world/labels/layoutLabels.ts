@@ -38,6 +38,8 @@ const LITTLE = { part: 0.15, cost: 500_000 };
 const SECOND_THOUGHTS = 3;
 const OVERLAP_COST = 1e9;
 const CROSSING_COST = 40_000;
+/** So far a label goes, in pixels, to keep its line from running behind another. */
+const LINE_DETOUR = 260;
 
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
@@ -111,6 +113,12 @@ class LabelSpots {
   }
 }
 
+/** Whether a line runs behind a label. */
+function runsBehind(line: Segment, { x, y, w, h }: Rect): boolean {
+  const inside = line[0] > x && line[0] < x + w && line[1] > y && line[1] < y + h;
+  return inside || segmentsCross(line, [x, y, x + w, y + h]) || segmentsCross(line, [x, y + h, x + w, y]);
+}
+
 interface Layout {
   order: readonly LabelSpots[];
   boxes: LabelBox[];
@@ -134,7 +142,11 @@ function placeInOrder(
     const clear = (spot: Rect) => free(spot) && !footprints.some(model => overlaps(spot, model));
     const nearlyClear = (spot: Rect) =>
       free(spot) && !footprints.some(model => hiddenPart(spot, model) > LITTLE.part);
+    const tangled = (place: Rect) =>
+      leaders.filter(line => runsBehind(line, place)).length +
+      (footprint ? boxes.filter(other => runsBehind(leaderOf(place, footprint), other)).length : 0);
     const spot =
+      spots.nearest(place => clear(place) && tangled(place) === 0, Math.min(maxDistance, LINE_DETOUR ** 2)) ??
       spots.nearest(clear, maxDistance) ??
       spots.nearest(nearlyClear, maxDistance) ??
       spots.nearest(free) ??
@@ -142,7 +154,7 @@ function placeInOrder(
     const placed = { ...box, x: spot.x, y: spot.y };
     if (spot.distance > (farthest?.distance ?? 0)) farthest = { label: spots, distance: spot.distance };
     const covered = boxes.filter(other => overlaps(placed, other)).length;
-    cost += spot.distance + OVERLAP_COST * covered;
+    cost += spot.distance + OVERLAP_COST * covered + CROSSING_COST * tangled(placed);
     for (const model of footprints) {
       const hidden = hiddenPart(placed, model);
       cost += hidden * (hidden > LITTLE.part ? OVERLAP_COST : LITTLE.cost);
