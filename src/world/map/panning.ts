@@ -7,7 +7,7 @@ import type { Look } from './look';
 const SEA_MARGIN = 10;
 const NEARER = 1;
 const LIMITS = (['x', 'z'] as const).map(axis => {
-  const places = MAP_STOPS.map(stop => stop[axis]);
+  const places = MAP_STOPS.map(stop => atHeight(stop, 0)[axis]);
   return [Math.min(...places) - SEA_MARGIN, Math.max(...places) + SEA_MARGIN] as const;
 });
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
@@ -24,8 +24,9 @@ export function nearestStop(target: Vector3Like): number {
 
 /** The target kept over the sea, at the height of the nearest island; a change of height leaves the picture. */
 export function constrainToSea(target: Vector3Like): Vector3Like {
-  const { x, y, z } = atHeight(target, MAP_STOPS[nearestStop(target)].y);
-  return { x: clamp(x, ...LIMITS[0]), y, z: clamp(z, ...LIMITS[1]) };
+  const { x, z } = atHeight(target, 0);
+  const seen = { x: clamp(x, ...LIMITS[0]), y: 0, z: clamp(z, ...LIMITS[1]) };
+  return atHeight(seen, MAP_STOPS[nearestStop(seen)].y);
 }
 
 /** The reach grows with the zoom. */
