@@ -18,7 +18,7 @@ const zigzag = (tile: number) => 0.6 * (2 * (tile % 3) + Math.floor(tile / 3) - 
 /** One row, narrow enough for the wheel beside it. */
 const row = (tile: number) => 1.13 * (tile - 2.5);
 
-/** A laid tile can be changed for another until the panel hangs. */
+/** A laid tile can be changed for another until the grout holds it. */
 function addCells(bench: WorkBench): void {
   bench.state.cells.forEach((tile, cell) => {
     bench.addTarget(cell, [...cellPlace(cell), 0.25], { pad: tile < 0 });
@@ -67,7 +67,6 @@ export const work: WorkPlan = {
       bench.addUndoControl();
     },
     bench => {
-      addCells(bench);
       bench.addActionControl('frame', { words: 'hang' });
     },
   ],
