@@ -134,10 +134,16 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   }
 
   private things(): Thing<string>[] {
-    const props = this.props.all.filter(({ active }) => active);
-    const loose = props.filter(({ carry }) => carry);
-    const rightPlaces = props.filter(place =>
-      loose.some(thing => thing !== place && this.answer(thing.name, place.name) === 'right'),
+    // What is idle does not pass a finger on to its neighbour, unless it is a part of that.
+    const { root } = this.stage;
+    const props = this.props.all.filter(
+      ({ active, apart, object }) => active || (apart && object.parent === root),
+    );
+    const loose = props.filter(({ active, carry }) => active && carry);
+    const rightPlaces = props.filter(
+      place =>
+        place.active &&
+        loose.some(thing => thing !== place && this.answer(thing.name, place.name) === 'right'),
     );
     // A socket answers whatever is brought to it, a dragon only what it wants.
     const answers = (place: DragonProp) => !place.pet && rightPlaces.some(({ kind }) => kind === place.kind);
@@ -148,11 +154,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       button: prop.name === 'undo' || prop.name === 'replay',
       // A dragon may sit in a boat that wants to sail.
       last: prop.pet,
-      works: () => !prop.carry && !answers(prop),
-      loose: () => prop.carry,
+      works: () => prop.active && !prop.carry && !answers(prop),
+      loose: () => prop.active && prop.carry,
       takes: brought => {
-        const answer = this.answer(brought, prop.name);
-        return answer === 'right' || answers(prop) ? answer : undefined;
+        const answer = prop.active ? this.answer(brought, prop.name) : undefined;
+        return answer === 'right' || (prop.active && answers(prop)) ? answer : undefined;
       },
       seat: brought => standingOn(prop, this.node(brought)!),
     }));

@@ -23,6 +23,8 @@ export interface PropOptions {
   scale?: number;
   /** It can be pressed. */
   active?: boolean;
+  /** False for what lies under another thing, and answers as that does. */
+  apart?: boolean;
   /** It is dragged rather than tapped. */
   carry?: boolean;
   /** A tap pets it. */
@@ -43,6 +45,7 @@ export interface OfDragonProp {
   /** Where it was placed, in the world. */
   place: Vector3;
   active: boolean;
+  apart: boolean;
   carry: boolean;
   pet: boolean;
   words?: TextMap;
@@ -75,7 +78,7 @@ export class DragonProps extends Props<OfDragonProp> {
   /** Its place and size are told in the world; on a parent, as if that stood still and straight. */
   prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
-    const { active = true, carry = false, pet = false, words, icon } = options;
+    const { active = true, apart = true, carry = false, pet = false, words, icon } = options;
     const { duration = GLIDE_MS, lift = 0 } = options;
     const look = [kind, color, variant, mark].join();
     const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
@@ -84,6 +87,7 @@ export class DragonProps extends Props<OfDragonProp> {
       kind,
       place,
       active,
+      apart,
       carry,
       pet,
       words,

@@ -34,7 +34,7 @@ export default class EmberBakery extends DragonActivity {
       scale: 1.2,
       variant: [-1 - steps, 0, 1 + wanted, 1 + wanted, 4 + wanted][phase],
       carry: phase === BAKERY.load || phase === BAKERY.serve,
-      active: !done,
+      active: !done && phase !== BAKERY.heat,
       words: phase === BAKERY.knead ? KNEAD : undefined,
     });
     for (const i of [0, 1, 2])

@@ -36,6 +36,7 @@ export default class EggHearth extends DragonActivity {
         mark: i,
         carry: loose,
         active: loose,
+        apart: phase === HEARTH.build,
       });
       stone.object.rotation.x = LEAN.stone;
       const mark = marks[i];
@@ -43,6 +44,7 @@ export default class EggHearth extends DragonActivity {
       const bed = this.prop(`socket-${i}`, 'socket', socketSpot(i), {
         ...look,
         active: phase === HEARTH.build,
+        apart: phase === HEARTH.build,
       });
       bed.object.rotation.x = LEAN.socket;
       if (phase === HEARTH.build) continue;
@@ -50,7 +52,7 @@ export default class EggHearth extends DragonActivity {
       this.prop(`vent-${i}`, 'vent', [(i - 1) * 1.5, 0.85, 1.1], {
         color: open ? VENT.open : VENT.shut,
         rotation: open ? Math.PI / 2 : 0,
-        active: phase === HEARTH.warm,
+        active: phase === HEARTH.warm && !open,
         words: WARM_VENT,
       });
     }
