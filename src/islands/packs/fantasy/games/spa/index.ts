@@ -28,22 +28,24 @@ export default class ScaleSpa extends DragonActivity {
         this.prop(`mud-${i}`, 'mud', place, { scale: 1.3, parent: 'dragon' }).object.rotation.x = Math.PI / 2;
       }
       if (phase < SPA.mend) continue;
-      const socket = slots.indexOf(i);
-      const loose = socket < 0;
-      this.prop(`scale-${i}`, 'scale', loose ? [(i - 1) * 2, 0.8, 3.7] : socketSpot(socket), {
+      const at = slots.indexOf(i);
+      const loose = at < 0;
+      this.prop(`scale-${i}`, 'scale', loose ? [(i - 1) * 2, 0.8, 3.7] : scaleSpot(at), {
         color: FANTASY_COLORS[i + 1],
         mark: i,
         parent: loose ? undefined : 'dragon',
         carry: loose,
         active: loose,
       });
-      this.prop(`socket-${i}`, 'socket', socketSpot(i), {
+      const socket = this.prop(`socket-${i}`, 'socket', socketSpot(i), {
         color: FANTASY_COLORS[marks[i] + 1],
         mark: marks[i],
         scale: 0.7,
         parent: 'dragon',
         active: phase === SPA.mend && slots[i] === undefined,
       });
+      // Against the belly, so that its sign faces the child.
+      socket.object.rotation.x = 1.25;
     }
     this.tools();
   }
@@ -61,3 +63,5 @@ export default class ScaleSpa extends DragonActivity {
 }
 
 const socketSpot = (i: number): Point => [(i - 1) * 0.6, 1.4, 0.35];
+/** Its middle lies on the socket's. */
+const scaleSpot = (i: number): Point => [(i - 1) * 0.6, 1.05, 0.38];
