@@ -12,6 +12,7 @@ import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
+import { clamp01 } from '../../../world/kit/easing';
 import { RoundScene } from '../../rounds/RoundScene';
 import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonKind } from './dragonGames';
@@ -22,12 +23,14 @@ import { placeOf } from './places';
 import { applyDragonMove, type DragonState, newDragonState, nextDragonMove } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
 import { dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
-import { controlSpot, dragonCameraPose, viewFor } from './views';
+import { controlSpot, dragonCameraPose, poseAlong, viewFor } from './views';
 
 /** In layout pixels. */
 const SLOP = 7;
 const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
+/** In seconds. */
+const JOURNEY = 3;
 const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
@@ -48,6 +51,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   /** Seconds of play that the valley has lived. */
   private lived = 0;
   private lastLife?: number;
+  /** How far the child has come along with what travels, from 0 to 1. */
+  private way = 0;
   /** When the round was finished, by that clock. */
   private happySince?: number;
   private petReactions = 0;
@@ -59,6 +64,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   /** Names the props of the present state. */
   protected abstract arrange(): void;
+  /** What the child has sent off is far away. */
+  protected get away(): boolean {
+    return false;
+  }
   /** Called when nothing moves and nobody presses. */
   protected atRest(): void {}
 
@@ -71,6 +80,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     const environment = addDragonEnvironment(stage, gameKind);
     this.scenery = dragonAmbientLife(environment, gameKind, stage, () => settings.reducedMotion);
     this.lastLife = undefined;
+    this.way = 0;
+    this.comeAlong(JOURNEY);
     this.prepareScene(
       {
         things: () => this.things(),
@@ -108,6 +119,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   /** Shows the present state; a new round stands there at once. */
   protected redraw(anew = false): void {
     const { state } = this;
+    if (anew) this.comeAlong(JOURNEY);
     this.props.draw(() => {
       this.drawButtons();
       this.arrange();
@@ -124,8 +136,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     const scale = viewFor(W, H, views).button;
     const undo = { color: UNDO_COLOUR, scale, words: UNDO, icon: 'undo' } as const;
     const replay = { color: REPLAY_COLOUR, scale, words: PLAY_AGAIN, icon: 'again' } as const;
-    const buttons = [this.prop('replay', 'replay', controlSpot(W, H, 1, views), replay)];
-    if (this.canUndo) buttons.push(this.prop('undo', 'undo', controlSpot(W, H, -1, views), undo));
+    const buttons = [this.prop('replay', 'replay', controlSpot(W, H, 1, views, this.away), replay)];
+    if (this.canUndo) buttons.push(this.prop('undo', 'undo', controlSpot(W, H, -1, views, this.away), undo));
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
       object.rotation.x = BUTTON.lean;
@@ -150,6 +162,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     return props.map(prop => ({
       name: this.nameOf(prop.name),
       object: prop.object,
+      room: prop.room,
       means: prop.name,
       button: prop.name === 'undo' || prop.name === 'replay',
       // A dragon may sit in a boat that wants to sail.
@@ -264,9 +277,18 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     const step = Math.min(LONGEST_STEP, (now - (this.lastLife ?? now)) / 1000);
     this.lastLife = now;
     this.lived += step;
+    this.comeAlong(step);
     this.scenery.animate(this.lived);
     if (!settings.reducedMotion) this.idle(this.lived);
     this.visitors.update(step);
+  }
+
+  private comeAlong(seconds: number): void {
+    const { W, H, stage, gameKind, way } = this;
+    const goal = Number(this.away);
+    const part = settings.reducedMotion ? 1 : seconds / JOURNEY;
+    this.way = clamp01(goal > way ? way + part : way - part);
+    if (this.way !== way) stage.setCameraPose(...poseAlong(viewFor(W, H, placeOf(gameKind).views), this.way));
   }
 
   private idle(seconds: number): void {

@@ -2,6 +2,7 @@
 
 import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
+import { ease } from '../../../world/kit/easing';
 
 export interface DragonView {
   position: Point;
@@ -11,6 +12,8 @@ export interface DragonView {
   again: Point;
   /** The buttons never weigh more than the dragons, and are never less than a finger needs. */
   button: number;
+  /** How the end of a journey is seen: the child comes along. */
+  there?: Pick<DragonView, 'position' | 'target' | 'again'>;
 }
 
 export type DragonViews = Record<'wide' | 'middle' | 'narrow', DragonView>;
@@ -36,6 +39,15 @@ export function viewFor(W: number, H: number, views: DragonViews): DragonView {
   return W >= 700 ? views.middle : views.narrow;
 }
 
+/** The pose so far on the way, from 0 to 1. */
+export function poseAlong({ position, target, there }: DragonView, way: number): [Point, Point] {
+  const between = (from: Point, to: Point): Point => {
+    const [x, y, z] = from.map((start, i) => start + (to[i] - start) * ease(way));
+    return [x, y, z];
+  };
+  return there ? [between(position, there.position), between(target, there.target)] : [position, target];
+}
+
 export function dragonCameraPose(W: number, H: number, views: DragonViews): PerspectiveView {
   const view = viewFor(W, H, views);
   const { position, target, fov } = view;
@@ -44,7 +56,8 @@ export function dragonCameraPose(W: number, H: number, views: DragonViews): Pers
 }
 
 /** Undo stands on the left (-1), replay on the right (1). */
-export function controlSpot(W: number, H: number, side: number, views: DragonViews): Point {
-  const [x, y, z] = viewFor(W, H, views).again;
+export function controlSpot(W: number, H: number, side: number, views: DragonViews, away = false): Point {
+  const view = viewFor(W, H, views);
+  const [x, y, z] = ((away && view.there) || view).again;
   return [side * x, y, z];
 }

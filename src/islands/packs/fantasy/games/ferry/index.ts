@@ -41,6 +41,10 @@ export default class TreasureFerry extends DragonActivity {
     return phase === FERRY.locks || phase === FERRY.sail;
   }
 
+  protected override get away(): boolean {
+    return this.sailing || this.state.route > 0;
+  }
+
   protected override nextMove() {
     if (this.sailing) return [];
     return this.afloat ? ['boat'] : super.nextMove();
@@ -94,7 +98,12 @@ export default class TreasureFerry extends DragonActivity {
       });
     // It lies there as long as it does something.
     if (phase < FERRY.unload && !this.sailing)
-      this.prop('sail', 'arrow', [0, 0.6, 4], { color: 0x5a9295, scale: SAIL_SIZE, words: SET_SAIL });
+      this.prop('sail', 'arrow', [0, 0.6, 4], {
+        color: 0x5a9295,
+        scale: SAIL_SIZE,
+        rotation: Math.PI / 2,
+        words: SET_SAIL,
+      });
     for (const i of [0, 1]) {
       const look = {
         color: FANTASY_COLORS[i],
@@ -110,6 +119,7 @@ export default class TreasureFerry extends DragonActivity {
     this.prop('dock', 'plate', [0, 0.6, -11.5], {
       color: 0xd9b65d,
       scale: 1.8,
+      room: 2.5,
       active: phase === FERRY.unload,
     });
     // Who waits for the treasure.
@@ -137,8 +147,8 @@ export default class TreasureFerry extends DragonActivity {
       variant: weight - 1,
       scale: (weight === 2 ? 0.9 : 0.72) * (unloaded ? LANDED : 1),
       parent: loaded ? 'boat' : undefined,
-      carry: well < 0 || (phase === FERRY.unload && !unloaded),
-      active: phase === FERRY.load ? well < 0 : phase === FERRY.unload && !unloaded,
+      carry: phase === FERRY.load ? well < 0 : phase === FERRY.unload && loaded,
+      active: phase === FERRY.load ? well < 0 : phase === FERRY.unload && loaded,
     });
   }
 

@@ -9,11 +9,22 @@ import { type DragonView, FAR_VIEW } from '../../views';
 import { harbourValley, harbourWork } from './harbour';
 
 /** The buttons stand on the dock. */
-const TALL: DragonView = { ...FAR_VIEW, again: [2.5, 0.6, 5.3] };
+const TALL: DragonView = {
+  ...FAR_VIEW,
+  again: [2.5, 0.6, 5.3],
+  there: { position: [0, 8.6, 10.5], target: [0, 2, -11], again: [2.3, 0.1, -3.3] },
+};
 
 export const place: DragonPlace = {
   views: {
-    wide: { position: [0, 5.6, 12], target: [0, 0.7, -4], fov: 42, again: [4.1, BANK, 3.6], button: 0.58 },
+    wide: {
+      position: [0, 5.6, 12],
+      target: [0, 0.7, -4],
+      fov: 42,
+      again: [4.1, BANK, 3.6],
+      button: 0.58,
+      there: { position: [0, 5.6, 3.5], target: [0, 0.9, -12.5], again: [1.9, 0.1, -4.6] },
+    },
     middle: TALL,
     narrow: TALL,
   },
