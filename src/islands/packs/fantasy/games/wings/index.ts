@@ -22,6 +22,8 @@ const MOUNTS: readonly Point[] = [
   [0, 0.4, 0.9],
 ];
 const PASSED = 0x8eaf7c;
+/** So much larger it is seen on its tower: there it is what the child has achieved. */
+const LANDED = 1.7;
 
 export default class WingSchool extends DragonActivity {
   constructor() {
@@ -32,11 +34,16 @@ export default class WingSchool extends DragonActivity {
     const { phase, round, route, used, done } = this.state;
     const { W, H } = this;
     const spot = gliderSpot(round, route, done, W, H);
-    const onGlider = ([x, y, z]: Point): Point => [spot[0] + x, spot[1] + y, spot[2] + z];
+    const size = done ? LANDED : 1;
+    const onGlider = ([x, y, z]: Point): Point => [
+      spot[0] + size * x,
+      spot[1] + size * y,
+      spot[2] + size * z,
+    ];
     const heading = gliderHeading(round, route, done, W, H);
     const glider = this.prop('glider', 'glider', spot, {
       color: FANTASY_COLORS[round % 3],
-      scale: 1.2,
+      scale: 1.2 * size,
       rotation: heading,
       carry: phase >= SCHOOL.fly,
       active: phase >= SCHOOL.launch,
@@ -52,7 +59,7 @@ export default class WingSchool extends DragonActivity {
       this.prop(name, tail ? 'tail' : 'wing', loose ? [(k - 1) * 2.5, 0.12, 3.8] : onGlider(FIXED[k]), {
         color,
         variant: k,
-        scale: tail ? 1 : 0.65,
+        scale: (tail ? 1 : 0.65) * (loose ? 1 : size),
         rotation: tail && !loose ? Math.PI : 0,
         parent: loose ? undefined : 'glider',
         carry: loose,
@@ -60,7 +67,7 @@ export default class WingSchool extends DragonActivity {
       });
       this.prop(`mount-${name}`, 'socket', onGlider(MOUNTS[k]), {
         color,
-        scale: 0.65,
+        scale: 0.65 * size,
         parent: 'glider',
         active: loose,
       });
