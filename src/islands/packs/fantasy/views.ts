@@ -29,10 +29,7 @@ export const FAR_VIEW: DragonView = { ...NEAR_VIEWS.narrow, position: [0, 9.5, 1
 /** Half the width of what a wide picture shows at least, for each unit of distance. */
 const ASIDE = 0.62;
 
-/** A phone or a tablet held sideways. */
-export function isWide(W: number, H: number): boolean {
-  return (W / H > 1.4 && H < 600) || (W >= 900 && W > H);
-}
+export const isWide = (W: number, H: number): boolean => W > H;
 
 export function viewFor(W: number, H: number, views: DragonViews): DragonView {
   if (isWide(W, H)) return views.wide;

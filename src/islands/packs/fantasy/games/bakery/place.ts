@@ -21,7 +21,7 @@ export const place: DragonPlace = {
   views: NEAR_VIEWS,
   work: bakeryWork,
   valley: bakeryValley,
-  castle: -20,
+  castle: -24,
   yard: 0xb9a58a,
   rocks: 7.1,
   smoke: [[[-2, 7, -6.8], SMOKE]],

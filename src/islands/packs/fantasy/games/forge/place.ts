@@ -20,7 +20,7 @@ export const place: DragonPlace = {
   views: NEAR_VIEWS,
   work: smithyWork,
   valley: smithyValley,
-  castle: 20,
+  castle: -24,
   colours: { air: 0xabc1ce, soil: 0x8b9d83, path: 0xa59a88, stones: 0x868d7b },
   beds: 'herbs',
   yard: 0xa8a18e,
