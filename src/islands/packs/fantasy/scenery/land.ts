@@ -18,7 +18,7 @@ export const valleyBackZ = ({ place }: Site): number => (place.canal ? -65 : -26
 
 export function valleyHeight(site: Site, x: number, z: number): number {
   const back = valleyBackZ(site);
-  if (z > back) return 0;
+  if (z > back) return landHeight(site);
   const waves =
     2.3 +
     1.1 * Math.sin(0.12 * x + 0.045 * z) +

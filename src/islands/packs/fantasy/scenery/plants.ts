@@ -29,17 +29,9 @@ function cushion(
 
 export type ClumpStyle = 'reeds' | 'ferns' | 'flowers' | 'herbs';
 
-/** It stands on the hills where there are some, but no lower than told. */
-export function branchedTree(
-  site: Site,
-  x: number,
-  z: number,
-  scale: number,
-  colour: number,
-  minY = 0,
-): void {
+export function branchedTree(site: Site, x: number, z: number, scale: number, colour: number): void {
   const { kit } = site;
-  const tree = stands(named(site, 'branched-valley-tree', x, Math.max(minY, valleyHeight(site, x, z)), z));
+  const tree = stands(named(site, 'branched-valley-tree', x, valleyHeight(site, x, z), z));
   tree.scale.setScalar(scale);
   const bark = 0x70563f;
   const trunk: Point[] = [

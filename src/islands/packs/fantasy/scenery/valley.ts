@@ -3,7 +3,7 @@
 
 import type { Group } from 'three';
 import type { DragonKind } from '../dragonGames';
-import { hills, landHeight } from './land';
+import { hills } from './land';
 import { newSite } from './newSite';
 import { branchedTree } from './plants';
 import { named } from './site';
@@ -27,7 +27,7 @@ export function buildDragonValley(kind: DragonKind, W: number, H: number): Group
   hills(site, named(site, 'connected-valley'));
   for (const [x, z, scale] of FOOT_TREES) {
     const ashore = place.canal && Math.abs(x) < ASHORE.from ? ASHORE.to * Math.sign(x) : x;
-    branchedTree(site, ashore, z, scale, colours.trees, landHeight(site));
+    branchedTree(site, ashore, z, scale, colours.trees);
   }
   place.valley(site);
   return group;

@@ -66,9 +66,9 @@ export function harbourValley(site: Site): void {
   }
   crane(site);
   livingShore(site);
-  branchedTree(site, -14.5, -13.5, 1.7, 0x617e51, LAND);
-  branchedTree(site, -15.5, -19, 1.25, 0x6c8959, LAND);
-  branchedTree(site, 15, -17, 1.8, 0x587b58, LAND);
+  branchedTree(site, -14.5, -13.5, 1.7, 0x617e51);
+  branchedTree(site, -15.5, -19, 1.25, 0x6c8959);
+  branchedTree(site, 15, -17, 1.8, 0x587b58);
   const stores = named(site, 'harbour-stacked-stores', 7.5, LAND, -13);
   for (const [x, y, z] of [
     [0, 0.3, 0],
