@@ -23,6 +23,7 @@ it.each(SKY_GAMES.map(([id]) => id))('%s', async id => {
   onTestFinished(() => game.close());
   const { halos } = game.scene as unknown as { halos: { rings: Mesh[] } };
   const hidden: string[] = [];
+  const askew: string[] = [];
   for (let moves = 0; moves < MOVES; moves++) {
     const move = awaitMove(game);
     game.run(60);
@@ -30,8 +31,12 @@ it.each(SKY_GAMES.map(([id]) => id))('%s', async id => {
     const [ring] = halos.rings.filter(({ visible }) => visible);
     const open = POINTS.filter(point => ring && seen.isOpen(point.clone().applyMatrix4(ring.matrixWorld)));
     if (open.length < LEAST * POINTS.length) hidden.push(move.from);
+    // It lies under its thing, or stands before the child.
+    const { y, z } = new Vector3(0, 0, 1).transformDirection(ring.matrixWorld);
+    if (Math.max(y, z) < 0.7) askew.push(move.from);
     perform(game, move);
     game.run(1800);
   }
   expect(hidden).toEqual([]);
+  expect(askew).toEqual([]);
 });

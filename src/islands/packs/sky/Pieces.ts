@@ -1,15 +1,7 @@
 // The pieces of a sky game: things that stand on the deck or float over it. What the game has elsewhere than before is
 // seen on its way there, and what is new comes when that has arrived.
 
-import {
-  Box3,
-  CatmullRomCurve3,
-  CylinderGeometry,
-  type Group,
-  type Object3D,
-  TubeGeometry,
-  Vector3,
-} from 'three';
+import { CatmullRomCurve3, CylinderGeometry, type Group, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
 import { worldPose } from '../../../activities/kits/carry';
 import { pointUnderFinger } from '../../../activities/kits/underFinger';
@@ -155,14 +147,12 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     const count = identities.length;
     if (count === 0) return;
     const piece = this.piece(name, kind, { ...options, identity: identities[0] });
-    const { object, home, body } = piece;
+    const { object, home, box } = piece;
     const size = object.scale.x;
-    // It has just been posed, and is measured now.
-    object.updateWorldMatrix(true, true);
     const { color, variant, stockSize = 1, stacked, beside } = options;
-    const room = new Box3().setFromObject(body).getSize(new Vector3());
+    const room = box.getSize(new Vector3()).multiplyScalar(size);
     if (stacked) this.put(piece, home.clone().setY(home.y + room.y * (count - 1)));
-    const sunk = (1 - stockSize) * (home.y - new Box3().setFromObject(body).min.y);
+    const sunk = (stockSize - 1) * box.min.y * size;
     for (let i = 1; i < count; i++) {
       const down = stacked ? room.y * i : sunk;
       // So far behind that it shows over the one in front.

@@ -451,12 +451,12 @@ export abstract class SkyActivity<
       pendingAwards,
       guide: [...next],
       dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },
-      objects: this.pieces.all.map(({ name, anchor, enabled }) => {
+      objects: this.pieces.all.map(({ name, object, anchor, enabled }) => {
         const projected = stage.project(anchor);
         return {
           id: name,
           ...projected,
-          world: anchor.getWorldPosition(new Vector3()).toArray(),
+          world: object.getWorldPosition(new Vector3()).toArray(),
           projected,
           ...touched.get(this.nameOf(name)),
           name: this.nameOf(name),

@@ -2,6 +2,7 @@
 // bows, the treat, and the star of the cuddle.
 
 import { Object3D, Vector3 } from 'three';
+import { worldPose } from '../../../../../activities/kits/carry';
 import { counters } from '../../../../../core/counters';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
@@ -30,7 +31,7 @@ const DIRT = {
 } as const;
 const PUFFS = 9;
 /** So long a tool takes home, from before the spot that it has cleaned. */
-const HOMEWARD = { ms: 380, from: new Vector3(0, 0.4, 0.6) };
+const HOMEWARD = { ms: 380, hop: 0, from: new Vector3(0, 0.4, 0.6) };
 const JOY = { seconds: 1.6, hops: 3, height: 0.16, sway: 0.1 };
 
 const BOW_OFF = text('islands.packs.sky.scenes.b2cd91c11784');
@@ -133,8 +134,8 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     const spot = new Object3D();
     this.node('friend')!.body.localToWorld(spot.position.copy(FUR_SPOTS[kind][i].at));
     this.popAt(spot, puffs, PUFFS);
-    const from = spot.position.add(HOMEWARD.from);
-    if (alone) this.pieces.send(tool, this.node(tool)!.home.toArray(), { ...HOMEWARD, from });
+    const from = { ...worldPose(this.node(tool)!.object), position: spot.position.add(HOMEWARD.from) };
+    if (alone) this.hand.fly(this.nameOf(tool), { ...HOMEWARD, from });
     this.progress('friend');
   }
 

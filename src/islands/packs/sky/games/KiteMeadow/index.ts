@@ -60,7 +60,14 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
       tap: flying ? undefined : true,
     });
     this.drawBows();
-    const spool = { color: COLOURS.spool, role: 'spool', tap: true, spin: 'each', words: LET_OUT } as const;
+    const spool = {
+      color: COLOURS.spool,
+      role: 'spool',
+      tap: true,
+      spin: 'each',
+      words: LET_OUT,
+      floats: true,
+    } as const;
     pieces.piece('spool', 'wheel', { ...SPOOL, ...spool }).object.rotation.z = (lift * Math.PI) / 3;
     pieces.tether('kite-string', 'spool', 'kite');
     pieces.piece('ring', 'ring', {

@@ -131,10 +131,11 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     this.hint(LOOK_AT_PICTURE);
   }
 
-  protected override early({ to }: Move<SpinnerRole>): void {
+  protected override early({ bring, to }: Move<SpinnerRole>): void {
     if (this.play.served) return;
+    if (bring || to !== 'crank') this.notYet();
     // The floss is done, and the wheel is still fun to turn.
-    if (to === 'crank' && this.play.turns > 0) this.sparkle('crank');
-    else this.notYet(to === 'crank' ? POUR_FIRST : undefined);
+    else if (this.play.turns > 0) this.sparkle('crank');
+    else this.notYet(POUR_FIRST);
   }
 }

@@ -112,7 +112,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   private drawSwitch(i: number): void {
     const turned = this.play.switches[i] === 1;
     const color = turned ? COLOURS.ahead : COLOURS.left;
-    const lever = { color, role: 'switch', number: i, tap: true, words: SWITCH_TRACK } as const;
+    const lever = { color, role: 'switch', number: i, tap: true, words: SWITCH_TRACK, floats: true } as const;
     const { object } = this.pieces.piece(`switch-${i}`, 'arrow', { ...switchSpot(i, turned), ...lever });
     object.rotation.z = turned ? Math.PI / 2 : Math.PI;
   }
@@ -163,9 +163,9 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     }
   }
 
-  protected override early({ to }: Move<TrainRole>): void {
+  protected override early({ bring, to }: Move<TrainRole>): void {
     if (isDelivered(this.play)) return;
-    if (to !== 'wheel') this.notYet();
+    if (bring || to !== 'wheel') this.notYet();
     else if (!this.play.arrived) this.notYet(FOLLOW_THE_RAIL);
   }
 
