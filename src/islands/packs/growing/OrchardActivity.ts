@@ -199,9 +199,10 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   private perform(): void {
     if (!this.showing) return;
-    const part = settings.reducedMotion ? 1 : this.shown;
-    this.work.perform?.(part);
-    this.rejoice(part);
+    const part = this.shown;
+    const seen = settings.reducedMotion ? 1 : part;
+    this.work.perform?.(seen);
+    this.rejoice(seen);
     if (part < 1) return;
     this.endShow();
     this.resultFrom = undefined;
@@ -266,10 +267,15 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return true;
   }
 
-  brought(thing: OrchardInput, place: OrchardInput, from: CarryPose = worldPose(thing.object)): void {
+  brought(thing: OrchardInput, place: OrchardInput, dropped?: CarryPose): void {
     const { name, means, flies } = thing;
+    const from = dropped ?? worldPose(thing.object);
     const action: OrchardAction = { ...place.means, i: means.i };
-    if (place.takes?.(means) !== 'right') return this.apply(action);
+    if (place.takes?.(means) !== 'right') {
+      // What a tap has chosen waits for a tap on a better place.
+      if (!dropped) this.hand.choose(thing);
+      return this.apply(action);
+    }
     const { position, scale, via } = this.work.landing!(thing, place);
     const to = { position, scale, quaternion: new Quaternion() };
     const ms = via ? DELIVERY_MS.around : DELIVERY_MS.straight;

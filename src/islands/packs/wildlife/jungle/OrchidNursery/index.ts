@@ -2,6 +2,7 @@
 // the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
 import { Vector3 } from 'three';
+import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { CarryPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -87,6 +88,10 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
 
   protected override tapped([thing, pot]: NurseryThing): void {
     if (thing === 'shade') this.go(applyOrchidAction(this.state, { type: 'shade', pot }));
+  }
+
+  protected override refused([thing]: NurseryThing): void {
+    if (thing === 'basket' && !this.state.done) showActionCaption(PICK);
   }
 
   protected override begun(): void {

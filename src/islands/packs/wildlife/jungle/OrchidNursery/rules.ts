@@ -130,6 +130,7 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
     if (!hint) return { from: 'again' };
     const { pot, task } = hint;
     if (chosen?.[0] === 'plant') return { from: `pot-${state.plants.indexOf(null)}` };
+    if (chosen?.[0] === 'bloom' && state.growth[chosen[1]] === 1) return { from: 'basket' };
     if (task === 'wait') return null;
     const steps: Record<typeof task, NextMove> = {
       plant: { from: `plant-${state.stock.indexOf(true)}`, to: `pot-${pot}` },

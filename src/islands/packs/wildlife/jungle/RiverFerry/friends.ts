@@ -2,7 +2,7 @@
 
 import { Group, type Mesh, type Object3D, Quaternion, TorusGeometry, Vector3 } from 'three';
 import type { CarryPose } from '../../../../../activities/kits/carry';
-import { isMesh, withoutShadows } from '../../../../../world/kit/shapes';
+import { isMesh, makeUnpickable, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 
@@ -95,5 +95,6 @@ function letterZ(kit: JungleKit): Group {
   const letter = new Group();
   for (const y of [-0.05, 0.05]) kit.plank(letter, 0xffffff, [0, y, 0], [0.12, 0.03, 0.03], 0.01);
   kit.limb(letter, 0xffffff, [-0.045, -0.045, 0], [0.045, 0.045, 0], 0.015);
-  return withoutShadows(kit.merge(letter));
+  // They rise before whoever stands behind.
+  return makeUnpickable(withoutShadows(kit.merge(letter)));
 }
