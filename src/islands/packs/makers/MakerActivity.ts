@@ -98,7 +98,11 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
     if (this.pendingAward || this.resultState) this.playShow();
-    else this.endShow();
+    else {
+      this.endShow();
+      // As its show has left it.
+      if (this.state.done) this.work.perform?.(1);
+    }
     this.startPlay();
   }
 

@@ -39,7 +39,9 @@ export class MakerRings {
   /** The time is in ms. */
   showMeant(input: MakerInput | undefined, now: number, calm: boolean): void {
     const beat = calm ? 1 : 1 + MEANT_BEAT.size * Math.sin(now / MEANT_BEAT.ms);
-    const scale = input?.object.getWorldScale(new Vector3()).x ?? 0;
+    // A loose piece tells its reach as it lies in its tray, where small ones are enlarged.
+    const isPiece = input?.means.type === 'pick';
+    const scale = input && !isPiece ? input.object.getWorldScale(new Vector3()).x : 1;
     this.meant.show(input && focusOf(input), input && 1.25 * beat * scale * input.radius);
   }
 }

@@ -67,6 +67,8 @@ interface RackOptions {
   /** For what lies in an empty tray's place. */
   empty?(tray: Object3D, index: number): void;
   scale?: number;
+  /** Of a piece as it lies there, if it is a large one. */
+  radius?(index: number): number;
   /** Where the pieces lie from left to right, where they are not evenly spaced. */
   x?(index: number): number;
 }
@@ -179,7 +181,8 @@ export class WorkBench {
       decorate?.(piece, i);
       placeBottomAt(piece, layout.toolY + 0.02);
       centre(piece, slot);
-      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { radius: TOOL_RADIUS });
+      const radius = options.radius?.(i) ?? TOOL_RADIUS;
+      this.addInput(`tool-${i}`, piece, { type: 'pick', i }, { radius });
       this.trays.set(i, slot);
     }
     this.takeInHand(state.selected);

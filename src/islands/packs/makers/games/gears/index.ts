@@ -26,7 +26,12 @@ function rack(bench: WorkBench): void {
   const radii = [0, 1, 2].map(size => (gearPitchRadius(size) + TOOTH) * scale);
   const [small, middle, large] = radii;
   const x = [-middle - large, small - large, small + middle];
-  bench.addToolRack('gear', 3, { scale, used: i => cells.includes(i), x: i => x[i] + GAP * (i - 1) });
+  bench.addToolRack('gear', 3, {
+    scale,
+    radius: i => radii[i],
+    used: i => cells.includes(i),
+    x: i => x[i] + GAP * (i - 1),
+  });
 }
 
 function fit(bench: WorkBench): void {

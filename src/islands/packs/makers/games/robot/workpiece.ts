@@ -1,6 +1,7 @@
 // A toy robot that carries things on its tray. Its buttons come one by one.
 
 import { type Group, type Object3D, TorusGeometry } from 'three';
+import { mixColours } from '../../../../../world/kit/colours';
 import { ball, rodBetween } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES } from '../../../../../world/kit/shapes';
@@ -39,7 +40,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     socket.position.set(0.3 * (i - 1), -0.2, 0.35);
     kit.torus(socket, brass, 0, 0, 0, 0.12, 0.025);
     if (!state || state.aux[i]) robotButton(kit, socket, MAKER_COLORS[i]).position.z = 0.03;
-    else ball(kit, socket, slate, [0, 0, 0], 0.1, 0.1, 0.03);
+    // It tells which button belongs there.
+    else ball(kit, socket, mixColours(slate, MAKER_COLORS[i], 0.6), [0, 0, 0], 0.1, 0.1, 0.03);
   }
   return SIDES.map(side => {
     kit.cylinder(root, slate, 0.68 * side, -0.15, 0, 0.1, 0.1, 0.16).rotation.z = PI / 2;
