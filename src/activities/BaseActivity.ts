@@ -34,6 +34,8 @@ export abstract class BaseActivity extends Scene {
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
+  /** Where and when a finger was last on the game, heard or not. The game may begin anew under it. */
+  lastTouch?: { at: ScreenPoint; when: number };
   /** What the child can touch, once the scene has a hand. */
   touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'wriggle'>;
   private pagePresses!: PagePresses;

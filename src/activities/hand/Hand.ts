@@ -81,6 +81,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private gesture?: Gesture;
   private chosenName?: string;
   private bringing?: string;
+  /** What the last tap has worked just so: pats play on with it. */
+  private toy?: string;
+  /** The last tap was on a button. */
+  private called = false;
 
   constructor(
     scene: BaseActivity,
@@ -91,6 +95,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     this.press = new OnePress<string>(scene, {
       slop,
       find: point => this.find(point)?.name,
+      isIdle: (name, pats) => this.isIdle(this.thing(name)!, pats),
       down: press => this.take(press),
       move: ({ last }) => {
         this.head(last);
@@ -205,13 +210,29 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // The press
 
+  /**
+   * A pat goes on with what comes next, as long as that does, or with a mere toy. Whatever else has come to lie under the
+   * finger waits for a tap of its own, and so do any button and what it has called: nothing is turned past its goal, taken
+   * back or skipped.
+   */
+  private isIdle(thing: Own, pats: boolean): boolean {
+    const { name, button = false } = thing;
+    const next = this.scene.helpMove?.();
+    const isNext = next?.from === name;
+    const goesOn = isNext ? !next.to : name === this.toy && name !== this.chosenName;
+    if (pats && (button || this.called || !goesOn || !this.canUse(thing))) return true;
+    this.called = button;
+    this.toy = isNext || button ? undefined : name;
+    return false;
+  }
+
   private take(press: Press<string>): boolean {
     const thing = this.thing(press.target)!;
     const { game } = this;
     const brings = this.takesChosen(thing);
     this.poses.touch(thing.name);
     if (!this.canUse(thing)) {
-      this.refuse(thing);
+      if (!press.idle) this.refuse(thing);
       return false;
     }
     game.pressed?.(thing);
@@ -270,13 +291,15 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const { gesture, grip, scene } = this;
     this.gesture = this.grip = undefined;
     const thing = this.thing(press.target);
-    if (gesture) return gesture.lift(press);
+    const tapped = !press.moved && !gesture?.holds;
+    if (gesture) return press.idle && tapped ? gesture.lose?.(press) : gesture.lift(press);
     if (!thing) return;
     if (!grip || !press.moved) return this.tap(thing, press);
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
     if (!place && press.travel < NO_WAY) return this.tap(thing, press);
     this.choose();
+    this.toy = undefined;
     if (place) this.bring(thing, place, from);
     else {
       if (!thing.tool) this.refuse(thing);
@@ -299,7 +322,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { moved, last }: Press<string>): void {
+  private tap(thing: Own, { moved, last, idle }: Press<string>): void {
+    if (idle) return;
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();

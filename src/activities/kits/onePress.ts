@@ -11,6 +11,8 @@ export const TOUCH_SLOP = 14;
 const REST_MS = 600;
 /** In layout pixels: a finger is never quite still. */
 const TREMBLE = 4;
+/** Small children do not tap once, they pat: so soon after the last touch, in ms, and so near to it, in layout pixels. */
+const PAT = { ms: 350, reach: 24 };
 
 export interface Press<Target> {
   /** The finger that owns it. */
@@ -26,6 +28,8 @@ export interface Press<Target> {
   moved: boolean;
   /** The finger only rested, and another one came to play. */
   gaveWay?: boolean;
+  /** A pat on something that waits for a tap of its own: it can be carried or turned, but does nothing else. */
+  idle: boolean;
 }
 
 /** What makes a press count: it plays as soon as it moves, all the while, only when it lifts, or it has done all. */
@@ -35,6 +39,8 @@ export interface PressHooks<Target> {
   slop?: number;
   /** What a press there means; with nothing, the finger stays free. It changes nothing. */
   find(point: ScreenPoint): Target | null | undefined;
+  /** Asked before each press; `pats` tells that it follows another touch at once, at the same place. */
+  isIdle?(target: Target, pats: boolean): boolean;
   /** False when that was all, so that the finger is free again. */
   down(press: Press<Target>): unknown;
   /** False ends the press here, as if the finger had lifted. */
@@ -95,13 +101,14 @@ export class OnePress<Target> {
     if (press) this.hooks.cancel(press);
   }
 
-  private begin(pointer: number, start: ScreenPoint): void {
+  private begin(pointer: number, start: ScreenPoint, pats = false): void {
     // Only now, since the other finger's tap may have changed what there is to press, or ended the scene.
     if (this.over) return;
     const target = this.hooks.find(start);
     if (target === null || target === undefined) return;
     this.still = { at: start, since: performance.now() };
-    this.press = { pointer, target, start, last: start, travel: 0, moved: false };
+    const idle = this.hooks.isIdle?.(target, pats) ?? false;
+    this.press = { pointer, target, start, last: start, travel: 0, moved: false, idle };
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
@@ -151,13 +158,24 @@ export class OnePress<Target> {
 
   private down(pointer: Phaser.Input.Pointer): void {
     const start = this.scene.scenePoint(pointer);
+    const pats = this.follows(start);
     if (this.press?.pointer === pointer.id) this.cancel();
     const { press } = this;
-    if (!press) return this.begin(pointer.id, start);
+    if (!press) return this.begin(pointer.id, start, pats);
     const target = this.plays(press) ? undefined : this.hooks.find(start);
     if (target === null || target === undefined) return;
     this.waiting = { pointer: pointer.id, target, start, since: performance.now() };
     this.look();
+  }
+
+  /** Whether a touch there is a pat. */
+  private follows(at: ScreenPoint): boolean {
+    const { lastTouch } = this.scene;
+    const when = performance.now();
+    this.scene.lastTouch = { at, when };
+    return (
+      lastTouch !== undefined && when - lastTouch.when < PAT.ms && distance(lastTouch.at, at) < PAT.reach
+    );
   }
 
   private move(pointer: Phaser.Input.Pointer): void {
@@ -179,6 +197,7 @@ export class OnePress<Target> {
   }
 
   private up(pointer: Phaser.Input.Pointer): void {
+    this.scene.lastTouch = { at: this.scene.scenePoint(pointer), when: performance.now() };
     if (this.waiting?.pointer === pointer.id) this.liftWaiting(this.waiting, pointer);
     const { press, waiting } = this;
     if (press?.pointer !== pointer.id) return;
