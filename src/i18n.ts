@@ -2,17 +2,17 @@
 // change of language holds from the next look-up on.
 
 import { DIRECTION_MARKS, PLACEHOLDER, SHELL_TEXTS } from './core/catalogRules';
-import { type Catalog, type CatalogKey, catalogs } from './core/locales';
+import { type CatalogEntry, type CatalogKey, catalogs } from './core/locales';
 import { settings } from './core/settings';
 
 /** One text (or list, or record of texts) by language code. */
 export type TextMap<T = string> = { readonly en: T; readonly [code: string]: T | undefined };
 
 /** The entry under a key in every language; a language whose catalog has not been read has the base's. */
-export function translations<K extends CatalogKey>(key: K): TextMap<Catalog[K]> {
+export function translations<K extends CatalogKey>(key: K): TextMap<CatalogEntry<K>> {
   const read = (_: unknown, code: string | symbol) =>
     typeof code === 'string' ? (catalogs.get(code) ?? catalogs.get('en')!)[key] : undefined;
-  return new Proxy({}, { get: read }) as TextMap<Catalog[K]>;
+  return new Proxy({}, { get: read }) as TextMap<CatalogEntry<K>>;
 }
 
 export function pickText<T>(map: TextMap<T>): T {

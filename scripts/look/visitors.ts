@@ -3,7 +3,7 @@
 
 import { Group, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import { VISITORS, type VisitorKind } from '../../src/activities/visitors/kinds';
+import { VISITOR_RIGS, type VisitorKind } from '../../src/activities/visitors/kinds';
 import { VisitorRigKit } from '../../src/activities/visitors/rigKit';
 import { keepPicture } from './keepPicture';
 
@@ -22,7 +22,7 @@ const MOMENTS = [
 const STAY_SECONDS = 12;
 
 const query = new URLSearchParams(location.search);
-const kinds = Object.keys(VISITORS) as VisitorKind[];
+const kinds = Object.keys(VISITOR_RIGS) as VisitorKind[];
 const wanted = kinds.filter(kind => !query.has('kind') || query.get('kind') === kind);
 const phase = query.get('phase');
 const moments = phase
@@ -57,14 +57,14 @@ wanted.forEach((kind, row) => {
     const hangs = kind === 'sloth';
     if (hangs) stage.cylinder(cell, 0x8a6a4c, 0, 1, 0, 0.07, 0.07, CELL.width - 0.2).rotation.z = Math.PI / 2;
     else if (kind !== 'puffer') stage.box(cell, 0xe6d3a8, 0, -0.1, 0, CELL.width - 0.1, 0.2, 1.1, 0.05);
-    const rig = VISITORS[kind].build(new VisitorRigKit(colour => stage.material(colour)));
+    const rig = VISITOR_RIGS[kind].build(new VisitorRigKit(colour => stage.material(colour)));
     cell.add(rig.root);
     const along = new Vector3(1, 0, 0);
     const at = new Vector3(0, hangs ? 1 : kind === 'puffer' ? 0.4 : 0, 0);
     const swims = kind === 'puffer' && { from: at.clone().setX(-1.1), to: at.clone().setX(1.1) };
     const spot = { kind, at, along, ...swims };
     rig.place(spot);
-    const d = moment === 'stay' ? STAY_SECONDS : VISITORS[kind].seconds[moment];
+    const d = moment === 'stay' ? STAY_SECONDS : VISITOR_RIGS[kind].seconds[moment];
     const request = { d, reduced: query.has('reduced'), startled: false, age: 1.3 * index + part * d };
     rig.pose({ ...request, phase: 'stay', t: 0 }, spot);
     const now = { ...request, phase: moment, t: part * d };

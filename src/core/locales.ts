@@ -6,6 +6,8 @@ import { LOCALES, legalTextsMatch, matchesReference } from './catalogRules';
 
 export type Catalog = typeof base;
 export type CatalogKey = keyof Catalog;
+/** A text, or a list or a record of texts. */
+export type CatalogEntry<Key extends CatalogKey = CatalogKey> = Catalog[Key];
 
 /** Each language's file. The build has checked them all by the rules below, so every one may be offered. */
 const CATALOG_FILES = catalogFiles(

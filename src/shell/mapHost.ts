@@ -21,7 +21,7 @@ export async function startMap(): Promise<void> {
       landmarkLayer: element('landmarks'),
       islandNavigation: element('island-navigation'),
       selectPlace,
-      viewChanged,
+      onView,
     });
   } catch (error) {
     console.warn('Island renderer unavailable', error);
@@ -30,7 +30,7 @@ export async function startMap(): Promise<void> {
   refreshShell();
 }
 
-function viewChanged(view: MapView): void {
+function onView(view: MapView): void {
   shell.currentView = view;
   counters.area(view);
   refreshShell();

@@ -14,13 +14,13 @@ export interface IslandMap {
 }
 
 export async function createWorldMap(shell: MapShell): Promise<IslandMap> {
-  const { worldElement, landmarkLayer, islandNavigation, selectPlace, viewChanged } = shell;
+  const { worldElement, landmarkLayer, islandNavigation, selectPlace, onView } = shell;
   const labels = new MapLabels(shell);
   let arrows: IslandArrows | null = null;
   let last = '';
   const map = await WorldMap.create(worldElement, {
     select: selectPlace,
-    viewChanged,
+    onView,
     position(id, x, y, visible) {
       labels.anchorMoved(id, x, y, visible);
       if (id !== last) return;

@@ -25,6 +25,25 @@ export interface Landmark {
   view: MapView;
 }
 
+/** Where the child is on the map, for the arrows between the islands and for outside tools. */
+export interface MapNavigationState {
+  /** What the camera looks at. */
+  x: number;
+  z: number;
+  view: MapView;
+  dragging: boolean;
+  /** The island that the touch tour is at, and its place in the row. */
+  focused: string;
+  index: number;
+  /** How many islands the row has. */
+  count: number;
+  /** In the touch tour. */
+  touch: boolean;
+  /** The camera moves by itself. */
+  settling: boolean;
+  busy: boolean;
+}
+
 /** What the shell hands to the map. */
 export interface MapShell {
   worldElement: HTMLElement;
@@ -33,5 +52,5 @@ export interface MapShell {
   /** A landmark, an island or a station was chosen. */
   selectPlace(id: string): void;
   /** The map has a new view; the shell keeps its state, texts and sounds in step. */
-  viewChanged(view: MapView): void;
+  onView(view: MapView): void;
 }

@@ -36,7 +36,7 @@ export class OpenMap {
     const sea = new OpenMap(options);
     const callbacks: MapCallbacks = {
       select: id => sea.selected.push(id),
-      viewChanged() {},
+      onView() {},
       hover() {},
       position: (id, _x, _y, visible) => (visible ? sea.labelled.add(id) : sea.labelled.delete(id)),
     };

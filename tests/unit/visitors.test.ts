@@ -20,10 +20,10 @@ import {
   type VisitorOptions,
   type VisitorSpot,
 } from '../../src/activities/visitors/controller';
-import { VISITORS } from '../../src/activities/visitors/kinds';
+import { VISITOR_RIGS } from '../../src/activities/visitors/kinds';
 import { orientAlong, VisitorRigKit } from '../../src/activities/visitors/rigKit';
 
-const KINDS = Object.keys(VISITORS) as VisitorKind[];
+const KINDS = Object.keys(VISITOR_RIGS) as VisitorKind[];
 const X = new Vector3(1, 0, 0);
 const material = (color: number) => new MeshStandardMaterial({ color });
 const half = () => 0.5;
@@ -39,7 +39,7 @@ describe('a rig', () => {
     ...more,
   });
   const build = (kind: VisitorKind, more: Partial<VisitorSpot> = {}) => {
-    const { root, ...rig } = VISITORS[kind].build(new VisitorRigKit(material));
+    const { root, ...rig } = VISITOR_RIGS[kind].build(new VisitorRigKit(material));
     const spot: VisitorSpot = { kind, at: new Vector3(3, 1, -2), along: X, ...more };
     rig.place(spot);
     return {
@@ -198,10 +198,10 @@ describe('a visit', () => {
       reduced = false;
       const visitors = host([spotOf(kind)]);
       summoned(visitors);
-      run(visitors, 0.8 * VISITORS[kind].seconds.arrive, () => phase === 'arrive');
+      run(visitors, 0.8 * VISITOR_RIGS[kind].seconds.arrive, () => phase === 'arrive');
       if (phase === 'react') visitors.tap(visitors.screen()!);
       run(visitors, 30, () => visitors.state().phase === phase);
-      run(visitors, VISITORS[kind].seconds[phase] / 2);
+      run(visitors, VISITOR_RIGS[kind].seconds[phase] / 2);
       expect(visitors.state().phase).toBe(phase);
       reduced = true;
       run(visitors, 20, () => visitors.body === undefined);

@@ -12,7 +12,7 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import type { Answer } from '../hand/answer';
 import { Hand, type Thing } from '../hand/Hand';
-import { type CarryPose, worldPose } from '../kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { firefliesAmbience, firefliesCritterSpots } from './critters';
 import { GroveArt } from './diorama';
 import { groveCamera } from './layout';
@@ -197,7 +197,7 @@ export class Fireflies extends BaseActivity {
 
   // Steps of the game
 
-  private bring(firefly: Thing<GroveThing>, [, flower]: GroveThing, from?: CarryPose): void {
+  private bring(firefly: Thing<GroveThing>, [, flower]: GroveThing, from?: ObjectPose): void {
     const { art, hand } = this;
     const { pattern } = this.lanterns;
     const kind = firefly.means[1]!;
@@ -219,7 +219,7 @@ export class Fireflies extends BaseActivity {
     this.wonAt = this.playTime.now;
     art.progress(lit);
     // It stays with the lantern, and another one waits on the perch.
-    const perch = worldPose(firefly.object);
+    const perch = worldPoseSnapshot(firefly.object);
     hand.fly(`fireflies-friend-${flower}`, { from: from ?? perch, ...FLIGHT });
     hand.fly(firefly.name, { from: perch, ms: 1 });
     this.voices.note(kind);

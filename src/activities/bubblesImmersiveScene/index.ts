@@ -12,7 +12,7 @@ import { deliverFriend, newFriendWave, type SeaFriend, wrapFriend } from '../adv
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { Hand, type Thing } from '../hand/Hand';
-import { type CarryPose, worldPose } from '../kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { bubblesAmbience, bubblesCritterSpots } from './critters';
 import { HandCue } from './cue';
 import { ReefArt } from './diorama';
@@ -246,7 +246,7 @@ export class Bubbles extends BaseActivity {
     }
   }
 
-  private bring(thing: ReefThing, place: ReefThing, from?: CarryPose): void {
+  private bring(thing: ReefThing, place: ReefThing, from?: ObjectPose): void {
     if (place[0] === 'friend') {
       this.wrap(place[1]);
       this.putWandDown();
@@ -299,7 +299,7 @@ export class Bubbles extends BaseActivity {
     playSound('underwater-bubbles', undefined, { vary: true, gap: 120 });
   }
 
-  private deliver(index: number, shelter: number, from?: CarryPose): void {
+  private deliver(index: number, shelter: number, from?: ObjectPose): void {
     const friends = deliverFriend(this.friends, index, shelter);
     if (friends === this.friends) {
       this.refusal = { kind: shelter, at: this.playTime.now };
@@ -310,7 +310,7 @@ export class Bubbles extends BaseActivity {
     counters.progress();
     this.outcome = 'rescued';
     this.say('home');
-    const pose = from ?? worldPose(this.swimmers[index].art.root);
+    const pose = from ?? worldPoseSnapshot(this.swimmers[index].art.root);
     this.hand.fly(friendName(index), { from: pose, ...TRIP });
     this.swimmers[index].lookTo(pose.position, this.layout.homes[shelter]);
     this.note(660 + 50 * friends.filter(({ home }) => home).length, 0.16);

@@ -11,7 +11,7 @@ import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
-import { type CarryPose, worldPose } from '../kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { FLOWER_COLORS } from '../kits/flowers';
 import { beePath } from './bee';
 import type { GardenHint } from './careCue';
@@ -158,7 +158,7 @@ export class Garden extends BaseActivity {
     else if (gardenAnswer(gardenState, this.tool, thing)) this.bring(this.tool, thing);
   }
 
-  private bring(thing: GardenThing, place: GardenThing, from?: CarryPose): void {
+  private bring(thing: GardenThing, place: GardenThing, from?: ObjectPose): void {
     if (gardenAnswer(gardenState, thing, place) !== 'right')
       return this.explain(this.objection(thing, place));
     const [kind, number] = thing;
@@ -198,7 +198,7 @@ export class Garden extends BaseActivity {
     playSound('garden-grow', () => playTone(360, 0.12), { vary: true });
   }
 
-  private startPour(bed: number, from?: CarryPose): void {
+  private startPour(bed: number, from?: ObjectPose): void {
     playSound('garden-water', () => playTone(590, 0.15), { vary: true });
     this.pour = new Pour(this.art, bed, settings.reducedMotion, from !== undefined, this.playTime.now);
   }
@@ -212,7 +212,7 @@ export class Garden extends BaseActivity {
     this.settle('water', bed);
   }
 
-  private relocate(bed: number, from?: CarryPose): void {
+  private relocate(bed: number, from?: ObjectPose): void {
     this.hint('leaf');
     playSound('garden-caterpillar', () => playTone(460, 0.12));
     this.send(['pest', bed], this.art.seatOnLeaf(gardenState.visitors), FLIGHT.pest, from, () => {
@@ -221,7 +221,7 @@ export class Garden extends BaseActivity {
     });
   }
 
-  private harvest(bed: number, from?: CarryPose): void {
+  private harvest(bed: number, from?: ObjectPose): void {
     this.send(['bed', bed], this.art.placeInBasket(), FLIGHT.flower, from, () => {
       harvestBed(gardenState, bed);
       this.tool = ['seed', this.selected];
@@ -236,16 +236,16 @@ export class Garden extends BaseActivity {
   /** It counts when it has arrived. */
   private send(
     thing: GardenThing,
-    to: Omit<CarryPose, 'quaternion'>,
+    to: Omit<ObjectPose, 'quaternion'>,
     ms: number,
-    from: CarryPose | undefined,
+    from: ObjectPose | undefined,
     then: () => void,
   ): void {
     const { name, object } = this.hand.things.find(({ means }) => means.join() === thing.join())!;
     const calm = settings.reducedMotion;
-    const { quaternion } = worldPose(object);
+    const { quaternion } = worldPoseSnapshot(object);
     this.hand.fly(name, {
-      from: from ?? worldPose(object),
+      from: from ?? worldPoseSnapshot(object),
       to: { ...to, quaternion },
       hop: calm || from ? FLIGHT.smallHop : FLIGHT.hop,
       ms: calm ? FLIGHT.calm : ms,

@@ -48,7 +48,7 @@ export interface Taken extends Pick<Outline, 'corners'> {
 }
 
 /** A ball as it shows on the screen, in layout pixels. */
-export interface Disc extends ScreenPoint {
+export interface VisitorDisc extends ScreenPoint {
   r: number;
   visible: boolean;
   /** How far its near side is from the eye. */
@@ -76,7 +76,7 @@ export class Room {
     return this.found;
   }
 
-  disc(ball: Ball): Disc {
+  disc(ball: Ball): VisitorDisc {
     return discOf(this.picture, ball);
   }
 
@@ -105,7 +105,7 @@ export class Room {
   }
 
   /** Whether something that the child needs is so near to the middle of the disc. */
-  touches(disc: Disc, reach: number): boolean {
+  touches(disc: VisitorDisc, reach: number): boolean {
     return this.taken.some(thing => gapOf(thing, disc) < reach);
   }
 
@@ -140,7 +140,7 @@ export class Room {
   }
 }
 
-export function discOf({ camera, W, H }: Picture, { middle, radius }: Ball): Disc {
+export function discOf({ camera, W, H }: Picture, { middle, radius }: Ball): VisitorDisc {
   camera.updateMatrixWorld();
   const toScreen = ({ x, y }: Vector3) => ({ x: ((x + 1) * W) / 2, y: ((1 - y) * H) / 2 });
   const seen = middle.clone().project(camera);

@@ -3,7 +3,7 @@
 
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { Ball, Guest, Phase } from './Guest';
-import { draw, type Range } from './Visits';
+import { pickInRange, type Range } from './Visits';
 import type { VisitorTone, VisitorVoice } from './voice';
 
 export interface PoseRequest {
@@ -98,7 +98,7 @@ export class TimedGuest<Place> implements Guest<Place> {
     this.place = place;
     this.seconds = this.secondsAt(place);
     const { stay } = this.seconds;
-    this.stay = typeof stay === 'number' ? stay : draw(stay, this.random);
+    this.stay = typeof stay === 'number' ? stay : pickInRange(stay, this.random);
     this.age = 0;
     this.startled = false;
     this.animal.root.visible = true;

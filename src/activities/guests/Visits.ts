@@ -1,13 +1,13 @@
 // One guest of a game at a time: when the next one comes and who, when it is asked to go, and whether a tap reaches it.
 
 import type { Guest } from './Guest';
-import { type Disc, discOf, type Picture, Room, type Taken } from './Room';
+import { discOf, type Picture, Room, type Taken, type VisitorDisc } from './Room';
 import { searchTrees, solidsUnder } from './solids';
 import type { VisitorVoice } from './voice';
 
 export type Range = readonly [low: number, high: number];
 
-export const draw = ([low, high]: Range, random: () => number) => low + (high - low) * random();
+export const pickInRange = ([low, high]: Range, random: () => number) => low + (high - low) * random();
 
 /** Times are in seconds. */
 export interface Habits {
@@ -68,7 +68,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     this.everybody = new Set(guests);
     this.random = random;
     this.turn = Math.floor(random() * guests.length) % guests.length;
-    this.wait = draw(habits.first, random);
+    this.wait = pickInRange(habits.first, random);
   }
 
   get guests(): readonly Own[] {
@@ -97,7 +97,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     const { guests, habits } = this.host;
     const isAsked = (guest: Own) => (kind ? guest.kind === kind : habits.anybody || guest === this.next);
     if (shuffled(guests.filter(isAsked), this.random).some(guest => this.receive(guest))) return true;
-    this.wait = draw(habits.retry, this.random);
+    this.wait = pickInRange(habits.retry, this.random);
     this.passTurn();
     return false;
   }
@@ -117,7 +117,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   }
 
   /** Where the guest is seen. */
-  get disc(): Disc | undefined {
+  get disc(): VisitorDisc | undefined {
     return this.current && discOf(this.host.picture, this.current.ball);
   }
 
@@ -143,7 +143,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     this.count++;
     this.lookedFor = 0;
     const { stay } = host.habits;
-    this.stay = stay ? draw(stay, this.random) : Number.POSITIVE_INFINITY;
+    this.stay = stay ? pickInRange(stay, this.random) : Number.POSITIVE_INFINITY;
     guest.begin(place, host.calm());
     return true;
   }
@@ -161,7 +161,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   private end(): void {
     const { habits } = this.host;
     this.current = undefined;
-    this.wait = draw(habits.gap, this.random);
+    this.wait = pickInRange(habits.gap, this.random);
     this.passTurn();
   }
 

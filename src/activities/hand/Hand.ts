@@ -7,7 +7,7 @@ import { Object3D, Vector3 } from 'three';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import { beginCarry, type CarryGrip, type CarryPose, carryPoseAt, worldPose } from '../kits/carry';
+import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { type Need, OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
@@ -47,7 +47,7 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   gesture?(thing: Own, press: Press<string>): Gesture | undefined;
   tapped(thing: Own): void;
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
-  brought?(thing: Own, place: Own, from?: CarryPose): void;
+  brought?(thing: Own, place: Own, from?: ObjectPose): void;
   /** Chosen by a tap, or no longer. */
   chose?(thing?: Own): void;
   /** A press or a drop that nothing comes of. */
@@ -280,7 +280,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     grip.turned = to;
   }
 
-  protected override carriedPose(): { name: string; pose: CarryPose } | undefined {
+  protected override carriedPose(): { name: string; pose: ObjectPose } | undefined {
     const { press, grip, scene } = this;
     if (!press.current || !grip) return;
     const { target, last } = press.current;
@@ -307,10 +307,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     }
   }
 
-  private bring(thing: Own, place: Own, from?: CarryPose): void {
+  private bring(thing: Own, place: Own, from?: ObjectPose): void {
     const { name, object } = thing;
     const wrong = place.takes!(thing.means) === 'wrong';
-    const home = worldPose(object);
+    const home = worldPoseSnapshot(object);
     this.bringing = from && name;
     this.game.brought?.(thing, place, from);
     this.bringing = undefined;
@@ -318,7 +318,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     // Another thing may have its name by now.
     if (!there || !isAlike(there, object) || this.poses.flies(name)) return;
     if (from) this.poses.fly(name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });
-    else if (there === object && worldPose(there).position.distanceTo(home.position) > STILL)
+    else if (there === object && worldPoseSnapshot(there).position.distanceTo(home.position) > STILL)
       this.poses.fly(name, { from: home, ...SENT });
   }
 

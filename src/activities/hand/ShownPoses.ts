@@ -7,14 +7,14 @@ import { clamp01 } from '../../world/kit/easing';
 import { isMesh } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
-import { type CarryPose, localPose, poseInParent, poseInWorld, worldPose } from '../kits/carry';
+import { applyCarryPose, applyPose, type ObjectPose, poseSnapshot, worldPoseSnapshot } from '../kits/carry';
 import { flightPose, type Way } from './flightPose';
 
 export interface Flight extends Omit<Way, 'to'> {
   /** What flies, if it is not the thing of this name itself. */
   object?: Object3D;
   /** Where it goes; without it, to wherever the game has it meanwhile. */
-  to?: CarryPose;
+  to?: ObjectPose;
   ms: number;
   /** The move that counts when it has arrived. */
   then?(): void;
@@ -40,7 +40,7 @@ export class ShownPoses {
     stage: ActivityStage,
     private readonly find: (name: string) => Object3D | undefined,
     private readonly now: () => number,
-    private readonly carried: () => { name: string; pose: CarryPose } | undefined,
+    private readonly carried: () => { name: string; pose: ObjectPose } | undefined,
   ) {
     stage.beforeDrawing(() => this.show());
   }
@@ -103,27 +103,27 @@ export class ShownPoses {
     const held = this.carried();
     const names = new Set([...touched.keys(), ...flights.keys(), ...helped.shown, ...helped.next]);
     if (held) names.add(held.name);
-    const homes: [Object3D, CarryPose][] = [];
+    const homes: [Object3D, ObjectPose][] = [];
     for (const name of names) {
       const flight = flights.get(name);
       const object = flight?.object ?? this.find(name);
       if (!object) continue;
-      homes.push([object, localPose(object)]);
-      if (held?.name === name) poseInWorld(object, held.pose);
+      homes.push([object, poseSnapshot(object)]);
+      if (held?.name === name) applyCarryPose(object, held.pose);
       else if (flight && (flight.object || isAlike(object, flight.thing)))
-        poseInWorld(object, this.underway(object, flight));
+        applyCarryPose(object, this.underway(object, flight));
       if (!settings.reducedMotion) this.enliven(object, name);
     }
     return () => {
       for (const [object, home] of homes.reverse()) {
-        poseInParent(object, home);
+        applyPose(object, home);
         object.updateWorldMatrix(false, true);
       }
     };
   }
 
-  private underway(thing: Object3D, { since, ms, to, ...way }: Underway): CarryPose {
-    return flightPose({ ...way, to: to ?? worldPose(thing) }, clamp01((this.now() - since) / ms));
+  private underway(thing: Object3D, { since, ms, to, ...way }: Underway): ObjectPose {
+    return flightPose({ ...way, to: to ?? worldPoseSnapshot(thing) }, clamp01((this.now() - since) / ms));
   }
 
   private enliven({ scale, quaternion }: Object3D, name: string): void {

@@ -4,7 +4,7 @@ import { Vector3 } from 'three';
 import type { HelpTarget } from '../../core/gameHelp';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
-import type { CarryPose } from '../kits/carry';
+import type { ObjectPose } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { showCursor } from './cursor';
@@ -80,7 +80,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return [];
   }
 
-  protected carriedPose(): { name: string; pose: CarryPose } | undefined {
+  protected carriedPose(): { name: string; pose: ObjectPose } | undefined {
     return undefined;
   }
 

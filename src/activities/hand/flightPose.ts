@@ -2,14 +2,14 @@
 
 import { Quaternion, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
-import type { CarryPose } from '../kits/carry';
+import type { ObjectPose } from '../kits/carry';
 
 /** What flies by itself arrives after this part of the time, and then turns upright. */
 const ARRIVED = 0.8;
 
 export interface Way {
-  from: CarryPose;
-  to: CarryPose;
+  from: ObjectPose;
+  to: ObjectPose;
   via?: readonly Vector3[];
   /** How high it leaps on the way, as seen at its goal. */
   hop?: number;
@@ -17,7 +17,7 @@ export interface Way {
   flies?: boolean;
 }
 
-export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: number): CarryPose {
+export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: number): ObjectPose {
   const eased = ease(flies ? part / ARRIVED : part);
   const stops = [from.position, ...via, to.position];
   const way = eased * (stops.length - 1);

@@ -15,7 +15,7 @@ import {
 import { addGroup } from '../../world/kit/addParts';
 import type { Point } from '../../world/kit/drawn';
 import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
-import type { CarryPose } from '../kits/carry';
+import type { ObjectPose } from '../kits/carry';
 import { groundScenery, groundThings } from '../kits/contactShadows';
 import { mergeAround } from '../kits/mergeScenery';
 import type { IceCreamFlavor } from '../playGameRules';
@@ -372,7 +372,7 @@ export class ParlourArt {
   }
 
   /** On the scoop of so many flavours. */
-  toppingPlace(flavors: number): CarryPose {
+  toppingPlace(flavors: number): ObjectPose {
     const position = this.dessertTop.localToWorld(new Vector3(0, marbleSize(flavors) * TOPPING_HEIGHT, 0));
     return { position, quaternion: new Quaternion(), scale: new Vector3(1, 1, 1) };
   }
@@ -388,7 +388,7 @@ export class ParlourArt {
   }
 
   /** Where the mixture on the scooper is seen, as the scoop of so many flavours that it becomes. */
-  heldMixture(flavors: number): CarryPose {
+  heldMixture(flavors: number): ObjectPose {
     const { position, scale } = this.held;
     return {
       position: position.clone().setY(position.y + HELD_MIXTURE.height * scale.y),
@@ -398,7 +398,7 @@ export class ParlourArt {
   }
 
   /** The same, as it leaves the bowl by itself. */
-  mixtureInBowl(): CarryPose {
+  mixtureInBowl(): ObjectPose {
     const position = this.anchors.get('bowl')!.getWorldPosition(new Vector3());
     position.y += ABOVE_BOWL;
     return { position, quaternion: new Quaternion(), scale: new Vector3(1, 1, 1) };

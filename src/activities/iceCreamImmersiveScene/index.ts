@@ -12,7 +12,7 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
-import { type CarryPose, worldPose } from '../kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import { DRUMMED } from '../kits/playback';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
@@ -344,7 +344,7 @@ export class IceCream extends BaseActivity {
   /** To where it was taken. */
   private returnScooper(grip: Grip, { start }: Press<string>): void {
     const { held } = this.art;
-    const from = worldPose(held);
+    const from = worldPoseSnapshot(held);
     grip.moveTo(start.x, start.y);
     held.visible = true;
     this.hand.fly(SCOOPER, { object: held, from, ...HOMEWARD });
@@ -361,12 +361,12 @@ export class IceCream extends BaseActivity {
     const { held: object } = art;
     object.visible = true;
     const to = art.toppingPlace(this.model.recipe.flavors.length);
-    hand.fly(SCOOPER, { object, from: worldPose(object), to, ...HOMEWARD, then });
+    hand.fly(SCOOPER, { object, from: worldPoseSnapshot(object), to, ...HOMEWARD, then });
   }
 
   private returnTreat(): void {
     const { hand, treat } = this;
-    const from = treat.map(({ object }) => worldPose(object));
+    const from = treat.map(({ object }) => worldPoseSnapshot(object));
     this.restoreVessels();
     for (const [i, { name }] of treat.entries()) hand.fly(name, { from: from[i], ...HOMEWARD });
   }
@@ -403,7 +403,7 @@ export class IceCream extends BaseActivity {
 
   // Steps of the game
 
-  private transfer(from?: CarryPose): void {
+  private transfer(from?: ObjectPose): void {
     const { art } = this;
     const before = this.model;
     this.act({ type: 'transfer' });

@@ -19,7 +19,7 @@ export interface CarryGrip {
   offset: { x: number; y: number };
 }
 
-export interface CarryPose {
+export interface ObjectPose {
   position: Vector3;
   scale: Vector3;
   quaternion: Quaternion;
@@ -38,7 +38,7 @@ export function beginCarry(stage: ActivityStage, object: Object3D, x: number, y:
 }
 
 /** The world pose under the finger: near the camera, as large to the eye as it was at pick-up. */
-export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: CarryGrip): CarryPose {
+export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: CarryGrip): ObjectPose {
   return {
     position: pointUnderFinger(stage, x + grip.offset.x, y + grip.offset.y, CARRY_DEPTH),
     scale: grip.worldScale.clone().multiplyScalar(CARRY_DEPTH / grip.depth),
@@ -46,8 +46,8 @@ export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: Ca
   };
 }
 
-export function poseInWorld(object: Object3D, pose: CarryPose): void {
-  poseInParent(object, pose);
+export function applyCarryPose(object: Object3D, pose: ObjectPose): void {
+  applyPose(object, pose);
   const { parent } = object;
   if (!parent) return;
   parent.updateWorldMatrix(true, false);
@@ -57,21 +57,21 @@ export function poseInWorld(object: Object3D, pose: CarryPose): void {
 }
 
 /** How a prop stands in its parent now. */
-export const localPose = ({ position, quaternion, scale }: CarryPose): CarryPose => ({
+export const poseSnapshot = ({ position, quaternion, scale }: ObjectPose): ObjectPose => ({
   position: position.clone(),
   quaternion: quaternion.clone(),
   scale: scale.clone(),
 });
 
 /** How a prop stands in the world now. */
-export function worldPose(object: Object3D): CarryPose {
+export function worldPoseSnapshot(object: Object3D): ObjectPose {
   object.updateWorldMatrix(true, false);
   const pose = { position: new Vector3(), quaternion: new Quaternion(), scale: new Vector3() };
   object.matrixWorld.decompose(pose.position, pose.quaternion, pose.scale);
   return pose;
 }
 
-export function poseInParent(object: Object3D, { position, scale, quaternion }: CarryPose): void {
+export function applyPose(object: Object3D, { position, scale, quaternion }: ObjectPose): void {
   object.position.copy(position);
   object.scale.copy(scale);
   object.quaternion.copy(quaternion);

@@ -9,7 +9,7 @@ import { alive } from '../guests/solids';
 import { TimedGuest } from '../guests/TimedGuest';
 import { type Habits, shuffled, Visits } from '../guests/Visits';
 import { VisitorVoice } from '../guests/voice';
-import { VISITORS, type VisitorKind } from './kinds';
+import { VISITOR_RIGS, type VisitorKind } from './kinds';
 import { type Placed, VisitorRigKit, type VisitorSpot } from './rigKit';
 import { Terrain } from './Terrain';
 
@@ -68,7 +68,7 @@ export class VisitorController {
     const voice = new VisitorVoice((...tone) => void options.sound?.(...tone));
     const guests = new Map(
       [...new Set(kinds)].map(kind => {
-        const { build, seconds } = VISITORS[kind];
+        const { build, seconds } = VISITOR_RIGS[kind];
         const rig = build(kit);
         rig.root.name = `visitor-${kind}`;
         picture.root.add(alive(rig.root));
@@ -135,7 +135,7 @@ export class VisitorController {
 
   private find(guest: Guest, room: Room): VisitorSpot | undefined {
     const terrain = new Terrain(room, this.options.ground ?? (() => false));
-    const { way = (spot: Placed) => spot } = VISITORS[guest.kind as VisitorKind];
+    const { way = (spot: Placed) => spot } = VISITOR_RIGS[guest.kind as VisitorKind];
     const ballAt = ({ at, scale, normal }: Placed) => guest.ballAt(at, scale, normal);
     let tries = 0;
     for (const spot of this.candidates(guest.kind as VisitorKind, terrain)) {
@@ -159,7 +159,7 @@ export class VisitorController {
     const again = ({ at }: VisitorSpot) =>
       Number(previous !== undefined && at.distanceTo(previous) <= SAME_PLACE);
     yield* shuffled(spots, random).sort((a, b) => again(a) - again(b));
-    if (!VISITORS[kind].walks || spots.length === 0) return;
+    if (!VISITOR_RIGS[kind].walks || spots.length === 0) return;
     const { W, H } = this.options.picture;
     for (let look = 0; look < MOST.looks; look++) {
       const at = terrain.groundAt(W * random(), H * random());

@@ -10,4 +10,4 @@ import { sloth } from './sloth';
 const KINDS = { crab, puffer, chameleon, sloth, mole };
 
 export type VisitorKind = keyof typeof KINDS;
-export const VISITORS: Record<VisitorKind, Visitor> = KINDS;
+export const VISITOR_RIGS: Record<VisitorKind, Visitor> = KINDS;

@@ -8,7 +8,7 @@ import { BaseActivity } from '../../activities/BaseActivity';
 import { type Answer, answerOf } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
-import { type CarryPose, worldPose } from '../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import type { Press } from '../../activities/kits/onePress';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
@@ -89,7 +89,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return answerOf(this.state, this.rules.bring(this.state, thing, place));
   }
   /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
-  protected brought(thing: Means, place: Means, _from?: CarryPose): void {
+  protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
     this.go(this.rules.bring(this.state, thing, place));
   }
   /** Nothing comes of a press or a drop now. */
@@ -229,11 +229,11 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
    * Call it before the game poses a thing elsewhere: it is seen on its way there. What the finger has brought glides by
    * itself, unless it is told from where.
    */
-  protected flyFrom(id: string, way: Omit<Flight, 'from'>, from?: CarryPose): void {
+  protected flyFrom(id: string, way: Omit<Flight, 'from'>, from?: ObjectPose): void {
     const name = this.nameOf(id);
     const thing = this.hand.thing(name);
     if (!thing || (!from && this.hand.brings(name))) return;
-    this.hand.fly(name, { from: from ?? worldPose(thing.object), ...way });
+    this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), ...way });
   }
 
   private greetVisitor(pointer: Input.Pointer): void {
@@ -372,7 +372,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   private tellHeld(object: Object3D) {
-    const { position, scale } = worldPose(object);
+    const { position, scale } = worldPoseSnapshot(object);
     const depth = -position.clone().applyMatrix4(this.stage.camera.matrixWorldInverse).z;
     return { depth, position: position.toArray(), scale: scale.toArray() };
   }

@@ -4,7 +4,7 @@
 
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
 import { scaleLively } from '../../activities/kits/bounce';
-import { type CarryPose, worldPose } from '../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
@@ -45,7 +45,7 @@ export interface Prop {
   /** Where the object rests, in its parent's space. */
   home: Vector3;
   /** While a drawing is made: what the thing was called before, where the game had it, and where it was seen. */
-  before?: { name: string; stood: CarryPose; seen: CarryPose };
+  before?: { name: string; stood: ObjectPose; seen: ObjectPose };
   /** In ms of action time. */
   touchedAt: number;
   /** It may come later than it is drawn. */
@@ -128,7 +128,7 @@ export class Props<Own extends object> {
   private remember(): (Prop & Own)[] {
     const { all, scene } = this;
     if (all.length === 0) return [];
-    const poses = () => all.map(({ object }) => worldPose(object));
+    const poses = () => all.map(({ object }) => worldPoseSnapshot(object));
     const [stood, seen] = [poses(), scene.stage.asDrawn(poses)];
     return all.map((prop, i) => ({ ...prop, before: { name: prop.name, stood: stood[i], seen: seen[i] } }));
   }

@@ -5,7 +5,7 @@
 import type { Object3D } from 'three';
 import { BaseActivity } from '../../activities/BaseActivity';
 import { Hand, type HandGame, type Thing } from '../../activities/hand/Hand';
-import type { CarryPose } from '../../activities/kits/carry';
+import type { ObjectPose } from '../../activities/kits/carry';
 import { fitsCanvas } from '../../activities/kits/focus';
 import { settings } from '../../core/settings';
 import { playNotYetTone, playOopsTone, playSound, type StopSound } from '../../core/sound';
@@ -26,7 +26,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   abstract readonly state: { readonly done: boolean };
   abstract readonly work: { readonly root: Object3D; readonly inputs: readonly Input[] };
   abstract tapped(input: Input): void;
-  abstract brought(thing: Input, place: Input, from?: CarryPose): void;
+  abstract brought(thing: Input, place: Input, from?: ObjectPose): void;
   /** Every frame in which the child can play; times are in seconds. */
   protected abstract advance(time: number, step: number): void;
 

@@ -48,13 +48,19 @@ interface MapDrag {
   pressed?: string | null;
 }
 
+/** How far apart the fingers were and how near the view was when the pinch began. */
+interface MapPinch {
+  distance: number;
+  zoom: number;
+}
+
 export function isTouchDevice(): boolean {
   return matchMedia('(hover: none) and (pointer: coarse)').matches;
 }
 
 export class MapInput {
   private readonly touches = new Map<number, ScreenPoint>();
-  private pinch: { distance: number; zoom: number } | null = null;
+  private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
   /** The finger that began the pinch, as long as it may be a tap beside one that rests. */
   private beside: number | null = null;
@@ -111,7 +117,7 @@ export class MapInput {
     if (!this.idle || this.drags || viewpoint.look.view !== 'sea') return;
     this.releaseDrag();
     viewpoint.setTouchTour(true);
-    viewpoint.tourTo(viewpoint.stop + delta);
+    viewpoint.settleIsland(viewpoint.stop + delta);
   }
 
   private get idle(): boolean {
@@ -168,7 +174,7 @@ export class MapInput {
       const { spread, middle } = this.fingers;
       if (this.beside !== null && Math.abs(spread - pinch.distance) <= DRAG_FROM.sea) return;
       this.beside = null;
-      if (this.idle) viewpoint.zoomTo((pinch.zoom * spread) / pinch.distance, middle);
+      if (this.idle) viewpoint.setDetailZoom((pinch.zoom * spread) / pinch.distance, middle);
       return;
     }
     if (drag?.id !== event.pointerId) return;
@@ -210,7 +216,8 @@ export class MapInput {
     this.releaseDrag();
     if (!drag.moved) this.pick(event, drag);
     // Also a press that led nowhere may have stopped the tour between two islands.
-    if (this.tours && !map.busy) map.viewpoint.tourTo(drag.moved ? this.stopAhead(drag) : map.viewpoint.stop);
+    if (this.tours && !map.busy)
+      map.viewpoint.settleIsland(drag.moved ? this.stopAhead(drag) : map.viewpoint.stop);
   }
 
   private stopAhead({ progress, last, velocity }: MapDrag): number {
@@ -223,7 +230,7 @@ export class MapInput {
     if (this.drag?.id !== event.pointerId) return;
     this.releaseDrag();
     const { viewpoint, busy } = this.map;
-    if (this.tours && !busy) viewpoint.tourTo(viewpoint.stop);
+    if (this.tours && !busy) viewpoint.settleIsland(viewpoint.stop);
   }
 
   private liftFinger({ pointerId }: PointerEvent): void {
@@ -252,7 +259,8 @@ export class MapInput {
     const { view, detailZoom } = viewpoint.look;
     if (!this.idle || (ctrlKey && view === 'sea')) return;
     event.preventDefault();
-    if (ctrlKey) return viewpoint.zoomTo(detailZoom * Math.exp(-WHEEL.zoom * deltaY), this.pointOf(event));
+    if (ctrlKey)
+      return viewpoint.setDetailZoom(detailZoom * Math.exp(-WHEEL.zoom * deltaY), this.pointOf(event));
     viewpoint.setTouchTour(false);
     viewpoint.halt();
     const sideways = shiftKey && deltaX === 0;

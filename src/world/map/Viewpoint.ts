@@ -99,7 +99,7 @@ export class Viewpoint {
   }
 
   /** Glides along the row of islands to one of them. */
-  tourTo(index: number): void {
+  settleIsland(index: number): void {
     const tourProgress = clampStop(index);
     const target = tourPosition(tourProgress, this.current.size);
     if (new Vector3().copy(target).distanceTo(this.current.target) < THERE) {
@@ -132,7 +132,7 @@ export class Viewpoint {
   }
 
   /** Comes nearer inside a view; what lies under the point stays there. */
-  zoomTo(detailZoom: number, at: ScreenPoint): void {
+  setDetailZoom(detailZoom: number, at: ScreenPoint): void {
     const anchor = groundAt(this.current, at);
     this.change({ detailZoom: Math.min(MOST_DETAIL, Math.max(1, detailZoom)) });
     this.hold(anchor, at);

@@ -31,7 +31,7 @@ import { batchStaticMeshes } from '../scenery/merge';
 import { buildKingdomEntrance } from '../scenery/reef';
 import type { FutureIsland } from '../scenery/SceneryMap';
 import { createSea } from '../scenery/sea';
-import type { Landmark, MapUpdate, MapView } from '../types';
+import type { Landmark, MapNavigationState, MapUpdate, MapView } from '../types';
 import type { Coast } from '../wildlife/coasts';
 import { buildOcean } from '../wildlife/ocean';
 import { buildSkyline, type SkylinePlace } from '../wildlife/skyline';
@@ -68,7 +68,7 @@ export interface MapCallbacks {
   select(id: string): void;
   /** Where a landmark's label belongs, in layout pixels of the element. */
   position(id: string, x: number, y: number, visible: boolean): void;
-  viewChanged(view: MapView): void;
+  onView(view: MapView): void;
   /** What the mouse points at. */
   hover(id: string | null): void;
 }
@@ -239,7 +239,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     const stop = stopIndex(placeOf(view));
     if (this.busy || stop < 0) return;
     this.input.letGo();
-    if (this.look.touchTour && this.view === 'sea') this.viewpoint.tourTo(stop);
+    if (this.look.touchTour && this.view === 'sea') this.viewpoint.settleIsland(stop);
     this.selected.mark(view, stop);
     playSound('travel-whoosh', () => playTone(523, 0.15));
   }
@@ -249,7 +249,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     this.input.letGo();
     this.showHelp(false);
     this.viewpoint.travelTo(view);
-    this.callbacks.viewChanged(view);
+    this.callbacks.onView(view);
   }
 
   stepIsland(delta: number): void {
@@ -392,8 +392,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     this.canvas.remove();
   }
 
-  /** What the arrows between the islands need to know. */
-  get navigationState() {
+  get navigationState(): MapNavigationState {
     const { look, viewpoint, busy, input } = this;
     return {
       x: look.target.x,

@@ -6,11 +6,25 @@ import { habitatPositions } from '../wildlife/wildlife';
 import { zoomProgress } from './look';
 import type { WorldMap } from './WorldMap';
 
+/** Of the frame drawn last. */
+interface MapPerformanceStats {
+  drawCalls: number;
+  triangles: number;
+  pixelRatio: number;
+}
+
+interface FutureIslandSnapshot {
+  x: number;
+  z: number;
+  visible: boolean;
+  /** How far the view has come from the whole sea to a single island, from 0 to 1. */
+  progress: number;
+}
+
 export function inspectionOf(map: WorldMap): Record<string, unknown> {
   return {
     get stats() {
-      const { calls, triangles } = map.renderer.info.render;
-      return { drawCalls: calls, triangles, pixelRatio: map.renderer.getPixelRatio() };
+      return performanceStats(map);
     },
     get landmarks() {
       return map.landmarks.map(({ id, position: { x, y, z } }) => ({ id, x, y, z }));
@@ -22,15 +36,7 @@ export function inspectionOf(map: WorldMap): Record<string, unknown> {
       return flightBounds(map.skyline);
     },
     get futureIslands() {
-      const progress = zoomProgress(map.look.zoom);
-      return map.future
-        .filter(({ id }) => id !== 'main')
-        .map(({ object: { position, visible } }) => ({
-          x: position.x,
-          z: position.z,
-          visible: visible && map.root.visible,
-          progress,
-        }));
+      return futureIslands(map);
     },
     get navigation() {
       return map.navigationState;
@@ -51,4 +57,21 @@ export function inspectionOf(map: WorldMap): Record<string, unknown> {
     },
     project: (x: number, y: number, z: number) => map.projectPoint(x, y, z),
   };
+}
+
+function performanceStats({ renderer }: WorldMap): MapPerformanceStats {
+  const { calls, triangles } = renderer.info.render;
+  return { drawCalls: calls, triangles, pixelRatio: renderer.getPixelRatio() };
+}
+
+function futureIslands({ future, look, root }: WorldMap): FutureIslandSnapshot[] {
+  const progress = zoomProgress(look.zoom);
+  return future
+    .filter(({ id }) => id !== 'main')
+    .map(({ object: { position, visible } }) => ({
+      x: position.x,
+      z: position.z,
+      visible: visible && root.visible,
+      progress,
+    }));
 }

@@ -7,7 +7,7 @@ import { mapGroup } from '../scenery/mapMeshes';
 import type { WildlifeMap } from './wildlife';
 
 const COUNT = 5;
-const RING_SECONDS = 1.25;
+const SPLASH_SECONDS = 1.25;
 const AFTERGLOW_SECONDS = 0.3;
 const HEIGHT = -0.18;
 const TUBES = [0.05, 0.032];
@@ -21,7 +21,7 @@ export interface Splash {
 
 /** A ring spreads fast and fades. */
 export function splashCurve(seconds: number, size: number): { scale: number; opacity: number } {
-  const part = clamp01(seconds / RING_SECONDS);
+  const part = clamp01(seconds / SPLASH_SECONDS);
   return {
     scale: size * (0.3 + 1.3 * (1 - (1 - part) ** 2)),
     opacity: seconds < 0 ? 0 : 0.8 * (1 - part) * (1 - 0.4 * part),
@@ -38,7 +38,7 @@ export function buildSplashes(map: Pick<WildlifeMap, 'root' | 'wildlifeActor'>):
         if (!object.visible) continue;
         const age = time - at;
         // A ring that stood still would stay on the sea for good.
-        if (settings.reducedMotion || age > RING_SECONDS + AFTERGLOW_SECONDS) object.visible = false;
+        if (settings.reducedMotion || age > SPLASH_SECONDS + AFTERGLOW_SECONDS) object.visible = false;
         rings.forEach((ring, i) => {
           const { scale, opacity } = splashCurve(age - 0.22 * i, size * (1 - 0.4 * i));
           const spread = Math.max(0.001, scale);

@@ -1,7 +1,7 @@
 import { Group, Object3D, PerspectiveCamera, Ray, Vector3 } from 'three';
 import { describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
-import { beginCarry, carryPoseAt, poseInWorld } from '../../../src/activities/kits/carry';
+import { applyCarryPose, beginCarry, carryPoseAt } from '../../../src/activities/kits/carry';
 
 describe('carrying', () => {
   const W = 800;
@@ -34,7 +34,7 @@ describe('carrying', () => {
     const grip = beginCarry(stage, prop, before.x - 12, before.y + 7);
 
     const pose = carryPoseAt(stage, 288, 207, grip);
-    poseInWorld(prop, pose);
+    applyCarryPose(prop, pose);
     const { x, y } = stage.project(prop);
     expect([x, y]).toEqual([expect.closeTo(300, 3), expect.closeTo(200, 3)]);
     const worldScale = prop.getWorldScale(new Vector3());

@@ -3,7 +3,7 @@
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
-import { draw } from '../../guests/Visits';
+import { pickInRange } from '../../guests/Visits';
 import type { AmbientPiece } from '../ambience';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
 import { lerpPoint } from '../ways';
@@ -65,7 +65,7 @@ export class BirdFlock implements AmbientPiece {
       scale = 1,
       duration = 14,
       gap = [14, 30],
-      first = draw([4, 10], Math.random),
+      first = pickInRange([4, 10], Math.random),
     } = options;
     const { color = 0x56636d, wing = 0x46525c } = options;
     this.scale = scale;
@@ -104,7 +104,7 @@ export class BirdFlock implements AmbientPiece {
     this.t += dt;
     const passed = this.t / this.duration;
     if (passed >= 1) {
-      this.wait = draw(this.gap, Math.random);
+      this.wait = pickInRange(this.gap, Math.random);
       return this.rest();
     }
     const [start, end] = this.forward ? [this.from, this.to] : [this.to, this.from];

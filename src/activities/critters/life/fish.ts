@@ -4,7 +4,7 @@ import { type Group, type Mesh, type Object3D, Vector3, type Vector3Like } from 
 import type { Point } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
-import { draw } from '../../guests/Visits';
+import { pickInRange } from '../../guests/Visits';
 import type { AmbientPiece } from '../ambience';
 import { mergedShapePart, partsOf, pivot, shapePart } from '../shapes';
 
@@ -77,7 +77,7 @@ export class LeapingFish implements AmbientPiece {
   private readonly ring: Mesh;
   private readonly at = new Vector3();
   private t = -1;
-  private wait = draw([5, 11], random);
+  private wait = pickInRange([5, 11], random);
   private heading = 0;
 
   constructor(
@@ -106,7 +106,7 @@ export class LeapingFish implements AmbientPiece {
       if (this.wait > 0) return;
       const { min: low, max: high } = this.area;
       this.t = 0;
-      this.at.set(draw([low.x, high.x], random), low.y, draw([low.z, high.z], random));
+      this.at.set(pickInRange([low.x, high.x], random), low.y, pickInRange([low.z, high.z], random));
       this.heading = random() < 0.5 ? 0 : PI;
     }
     this.t += dt;
@@ -127,6 +127,6 @@ export class LeapingFish implements AmbientPiece {
     this.ring.scale.setScalar(scale * (0.3 + 1.2 * spread) * (1 - 0.4 * spread));
     if (this.t <= 1.6) return;
     this.t = -1;
-    this.wait = draw([6, 16], random);
+    this.wait = pickInRange([6, 16], random);
   }
 }

@@ -2,7 +2,7 @@
 
 import type { Mesh, Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
-import { draw } from '../../guests/Visits';
+import { pickInRange } from '../../guests/Visits';
 import type { AmbientPiece } from '../ambience';
 import { flatMaterial, partsOf } from '../shapes';
 import { lerpPoint } from '../ways';
@@ -51,7 +51,7 @@ export class StarrySky implements AmbientPiece {
       this.wait -= dt;
       if (this.wait > 0) return;
       this.shoot = 0;
-      this.wait = draw([14, 30], Math.random);
+      this.wait = pickInRange([14, 30], Math.random);
     }
     this.shoot += dt;
     const part = this.shoot / 1.1;

@@ -7,7 +7,7 @@ import { type CaptionIcon, showActionCaption } from '../../../activities/actionC
 import type { AmbientDirector } from '../../../activities/ambient/director';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
-import { type CarryPose, worldPose } from '../../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
@@ -267,9 +267,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return true;
   }
 
-  brought(thing: OrchardInput, place: OrchardInput, dropped?: CarryPose): void {
+  brought(thing: OrchardInput, place: OrchardInput, dropped?: ObjectPose): void {
     const { name, means, flies } = thing;
-    const from = dropped ?? worldPose(thing.object);
+    const from = dropped ?? worldPoseSnapshot(thing.object);
     const action: OrchardAction = { ...place.means, i: means.i };
     if (place.takes?.(means) !== 'right') {
       // What a tap has chosen waits for a tap on a better place.

@@ -7,7 +7,7 @@ import { type Object3D, Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
-import { type CarryPose, worldPose } from '../../../activities/kits/carry';
+import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
@@ -219,26 +219,26 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     else this.apply(input.means);
   }
 
-  brought(piece: MakerInput, place: MakerInput, letGo?: CarryPose): void {
+  brought(piece: MakerInput, place: MakerInput, letGo?: ObjectPose): void {
     const { name, object, means } = piece;
     this.take(means);
-    const from = letGo ?? worldPose(object);
+    const from = letGo ?? worldPoseSnapshot(object);
     const then = () => void this.apply(place.means);
     if (place.ghost && place.takes?.(means) === 'right')
-      return this.hand.fly(name, { from, to: worldPose(place.object), ms: LANDING_MS, then });
+      return this.hand.fly(name, { from, to: worldPoseSnapshot(place.object), ms: LANDING_MS, then });
     then();
     this.follow(piece, from);
   }
 
   /** What has come to the work, or back to its tray, is seen on its way there. */
-  private follow({ installed, means }: MakerInput, from: CarryPose): void {
+  private follow({ installed, means }: MakerInput, from: ObjectPose): void {
     const { hand, transition, work } = this;
     const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
     if (transition?.arrived) {
       const { arrived, arrival = 0, duration } = transition;
       hand.fly(ARRIVED, { object: arrived, from, ms: LANDING_MS });
       // The next one of a stock lies there already: it does not come from the finger.
-      if (inTray) hand.fly(inTray.name, { from: worldPose(inTray.object), ms: 1 });
+      if (inTray) hand.fly(inTray.name, { from: worldPoseSnapshot(inTray.object), ms: 1 });
       transition.at = this.now + LANDING_MS - arrival * duration;
       transition.play(arrival);
     } else if (installed && inTray) hand.fly(inTray.name, { from, ms: LANDING_MS });

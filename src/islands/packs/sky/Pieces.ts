@@ -3,7 +3,7 @@
 
 import { CatmullRomCurve3, CylinderGeometry, type Group, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { CaptionIcon } from '../../../activities/actionCaption';
-import { worldPose } from '../../../activities/kits/carry';
+import { worldPoseSnapshot } from '../../../activities/kits/carry';
 import { pointUnderFinger } from '../../../activities/kits/underFinger';
 import type { TextMap } from '../../../i18n';
 import { type Point, spanRod } from '../../../world/kit/drawn';
@@ -130,7 +130,7 @@ export class Pieces<Role extends string = string> extends Props<OfPiece> {
     if (!before) return 0;
     const { hand, letGo } = this.scene;
     const brought = this.isBrought(piece) && letGo;
-    const { position, quaternion } = worldPose(object);
+    const { position, quaternion } = worldPoseSnapshot(object);
     const way = position.distanceTo(before.stood.position);
     // The next one of a stock has the name of the one that was brought, and does not come from the finger.
     const isNext = !brought && hand.brings(this.scene.nameOf(name));

@@ -9,7 +9,7 @@ import type { AmbientDirector } from '../../../activities/ambient/director';
 import { takenIn } from '../../../activities/guests/Room';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
-import type { CarryPose } from '../../../activities/kits/carry';
+import type { ObjectPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/playback';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
@@ -48,7 +48,7 @@ export abstract class SkyActivity<
   /** How far each wheel has been turned. */
   readonly wheelAngles = new Map<string, number>();
   /** While the move of a piece is made that the finger has brought: how it was let go. */
-  letGo?: CarryPose;
+  letGo?: ObjectPose;
   private view!: SkyView;
   private halos!: Halos;
   private stars!: StarRow;

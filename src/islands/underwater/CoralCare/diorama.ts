@@ -3,7 +3,7 @@
 
 import { Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import type { CarryPose } from '../../../activities/kits/carry';
+import type { ObjectPose } from '../../../activities/kits/carry';
 import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, plank, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
@@ -28,7 +28,7 @@ const BASKET: Point = [-2.9, 0.1, -0.6];
 const LEDGE = { y: 0.4, z: 4.2 };
 const BOARDS = [0xd99a63, 0xe6ab72, 0xd4935c, 0xe0a46b];
 /** Where litter goes: small enough for the basket's mouth. */
-export const IN_THE_BASKET: CarryPose = {
+export const IN_THE_BASKET: ObjectPose = {
   position: new Vector3(-2.9, 1.05, -0.6),
   quaternion: new Quaternion(),
   scale: new Vector3(0.5, 0.5, 0.5),

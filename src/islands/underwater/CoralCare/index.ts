@@ -1,6 +1,6 @@
 // Looking after the reef: the child clears each bed, plants a coral on it and feeds it, until a sea creature moves in.
 
-import type { CarryPose } from '../../../activities/kits/carry';
+import type { ObjectPose } from '../../../activities/kits/carry';
 import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
@@ -59,7 +59,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
 
   // The child's moves
 
-  protected override brought(thing: CoralThing, place: CoralThing, from?: CarryPose): void {
+  protected override brought(thing: CoralThing, place: CoralThing, from?: ObjectPose): void {
     super.brought(thing, place);
     if (thing[0] === 'debris') this.flyFrom(thing.join('-'), { ...TOSS, to: IN_THE_BASKET }, from);
   }

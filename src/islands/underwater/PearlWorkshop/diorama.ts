@@ -3,7 +3,7 @@
 
 import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { type CarryPose, poseInParent } from '../../../activities/kits/carry';
+import { applyPose, type ObjectPose } from '../../../activities/kits/carry';
 import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ease } from '../../../world/kit/easing';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
@@ -48,7 +48,7 @@ interface PearlView {
   chosen?: Object3D;
   refusal?: Refusal;
   /** Where the child let go of the necklace when it was given. */
-  giftStart?: CarryPose;
+  giftStart?: ObjectPose;
   friend: number;
   mood?: Mood;
   hasDesigns: boolean;
@@ -146,7 +146,7 @@ export class PearlDiorama {
     root.visible = phase !== 'choose';
     this.necklace.show(beads, given && seconds > 0.6 * GIFT_SECONDS);
     const rest = wearableRestPose();
-    poseInParent(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
+    applyPose(root, given ? wearableGiftPose(giftStart ?? rest, seconds, bob) : rest);
     const adorned = given ? ease(min(1, seconds / GIFT_SECONDS)) : 0;
     this.friend.draw(friend, adorned, bob, age, mood);
   }

@@ -1,7 +1,7 @@
 // The pearl workshop: the child threads a necklace like the picture and gives it to a turtle. The necklaces stay in a
 // gallery shell.
 
-import type { CarryPose } from '../../../activities/kits/carry';
+import type { ObjectPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/playback';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -40,7 +40,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   /** Who wears the saved necklace on show. */
   private viewedFriend?: number;
   /** Where the child let go of the necklace when it was given. */
-  private giftStart?: CarryPose;
+  private giftStart?: ObjectPose;
   private refusal?: Refusal;
   private mood?: Mood;
 
@@ -95,7 +95,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     this.sounds.sample('underwater-bubbles', undefined, { vary: true, ...DRUMMED });
   }
 
-  protected override brought(thing: PearlThing, place: PearlThing, from?: CarryPose): void {
+  protected override brought(thing: PearlThing, place: PearlThing, from?: ObjectPose): void {
     const { mistakes } = this.state;
     super.brought(thing, place);
     if (thing[0] !== 'pearl') return this.keep(from);
@@ -112,7 +112,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   }
 
   /** The friend gets the necklace, and the gallery its picture. */
-  private keep(from?: CarryPose): void {
+  private keep(from?: ObjectPose): void {
     this.giftStart = from;
     const { pattern, beads } = this.state;
     this.designs = validatePearlDesigns([...this.designs, { pattern, friend: friendOf(this.state), beads }]);

@@ -2,7 +2,7 @@
 
 import { type Group, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import type { CarryPose } from '../../../activities/kits/carry';
+import type { ObjectPose } from '../../../activities/kits/carry';
 import { mergeScenery } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
@@ -32,14 +32,14 @@ const NECK = new Vector3(0, 3.8, -2.35);
 const WORN = new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), 0.9);
 const TRUE_SIZE = new Vector3(1, 1, 1);
 
-export const wearableRestPose = (): CarryPose => ({
+export const wearableRestPose = (): ObjectPose => ({
   position: BENCH.clone(),
   quaternion: new Quaternion(),
   scale: TRUE_SIZE.clone(),
 });
 
 /** The friend rises and sinks a little, and the necklace with it. */
-export function wearableGiftPose(start: CarryPose, seconds: number, lift = 0): CarryPose {
+export function wearableGiftPose(start: ObjectPose, seconds: number, lift = 0): ObjectPose {
   const part = ease(seconds / GIFT_SECONDS);
   const neck = NECK.clone().setY(NECK.y + lift);
   return {

@@ -2,7 +2,7 @@
 // and lets the turtles go.
 
 import type { Answer } from '../../../activities/hand/answer';
-import type { CarryPose } from '../../../activities/kits/carry';
+import type { ObjectPose } from '../../../activities/kits/carry';
 import { translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { TideDiorama } from './diorama';
@@ -74,7 +74,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     return place[0] === 'debris' && this.hand.chosen ? undefined : super.answer(thing, place);
   }
 
-  protected override brought(thing: TideThing, place: TideThing, from?: CarryPose): void {
+  protected override brought(thing: TideThing, place: TideThing, from?: ObjectPose): void {
     super.brought(thing, place);
     this.flyFrom(thing.join('-'), { object: this.art.brought(thing, this.state), ...FLIGHT }, from);
     if (thing[0] !== 'debris') return this.sounds.sound(320, 0.1, 'triangle');

@@ -2,7 +2,12 @@
 // the engine waits on the plan: there it shows how far the track leads, and hides none of it.
 
 import { Euler, type Object3D, Quaternion, Vector3 } from 'three';
-import { type CarryPose, localPose, poseInParent, poseInWorld } from '../../../../../activities/kits/carry';
+import {
+  applyCarryPose,
+  applyPose,
+  type ObjectPose,
+  poseSnapshot,
+} from '../../../../../activities/kits/carry';
 import { ease } from '../../../../../world/kit/easing';
 import { BENCH_Y } from '../../layout';
 import { makerPiece, perchedBird } from '../../pieces';
@@ -101,16 +106,16 @@ const planSpot = ({ portrait, toolZ }: WorkBench['layout']) =>
   new Vector3(0, BENCH_Y + 0.02, portrait ? toolZ : toolZ - 0.25);
 
 /** How the engine stood on the plan, seen from the board. */
-function poseOnPlan({ root, layout }: WorkBench, engine: Object3D, distance: number): CarryPose {
+function poseOnPlan({ root, layout }: WorkBench, engine: Object3D, distance: number): ObjectPose {
   const { x, z, heading } = trainLoopPoint(distance);
-  const there = localPose(engine);
-  poseInWorld(engine, {
+  const there = poseSnapshot(engine);
+  applyCarryPose(engine, {
     position: root.localToWorld(planSpot(layout).add(new Vector3(x, ON_PLAN, z))),
     quaternion: new Quaternion().setFromEuler(new Euler(0, heading, 0)),
     scale: new Vector3(1, 1, 1),
   });
-  const pose = localPose(engine);
-  poseInParent(engine, there);
+  const pose = poseSnapshot(engine);
+  applyPose(engine, there);
   return pose;
 }
 
@@ -119,7 +124,7 @@ function form(bench: WorkBench, before: readonly number[]): MakerTransition {
   const { driveEngine, vehicles, couplings } = trainOf(bench);
   const [engine] = vehicles;
   const from = poseOnPlan(bench, engine, trainStopDistance(before));
-  const start = localPose(engine);
+  const start = poseSnapshot(engine);
   const garden = bench.hero.getObjectByName('train-garden')!;
   const { ms, leapt, home, carriages, apart, each } = FORMING;
   return {

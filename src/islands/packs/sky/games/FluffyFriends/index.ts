@@ -2,7 +2,7 @@
 // bows, the treat, and the star of the cuddle.
 
 import { Object3D, Vector3 } from 'three';
-import { worldPose } from '../../../../../activities/kits/carry';
+import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { counters } from '../../../../../core/counters';
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
@@ -134,7 +134,10 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     const spot = new Object3D();
     this.node('friend')!.body.localToWorld(spot.position.copy(FUR_SPOTS[kind][i].at));
     this.popAt(spot, puffs, PUFFS);
-    const from = { ...worldPose(this.node(tool)!.object), position: spot.position.add(HOMEWARD.from) };
+    const from = {
+      ...worldPoseSnapshot(this.node(tool)!.object),
+      position: spot.position.add(HOMEWARD.from),
+    };
     if (alone) this.hand.fly(this.nameOf(tool), { ...HOMEWARD, from });
     this.progress('friend');
   }

@@ -6,7 +6,7 @@ import { SIDES } from '../../../../../world/kit/shapes';
 import { SKY_COLORS } from '../../kit';
 import { lampPost, rugBorder, type Site, skyCounter } from '../../stage/furniture';
 import { gumdrop, JELLY, lollipop, macaroon, pearls } from '../../stage/sweets';
-import { lane } from './lanes';
+import { laneRoute } from './lanes';
 
 const TRACK = { height: 0.25, half: 0.45, apart: 0.55 };
 const CREAM = 0xfff6e6;
@@ -46,7 +46,7 @@ export function countryRailway(site: Site): void {
   for (const [x, z, size, colour] of BUSHES) gumdrop(site, x, z, size, colour);
   for (const [x, z, height, colour] of TREES) lollipop(site, x, z, height, SKY_COLORS[colour], 0.8);
   for (const x of [-2.45, 1.55, 2.45]) skyCounter(site, x, -5.5, 1.8, 1, 0.25);
-  for (const number of [0, 1, 2]) track(site, lane(number).points);
+  for (const number of [0, 1, 2]) track(site, laneRoute(number).points);
   track(site, [new Vector3(0, 0, 5), new Vector3(0, 0, 2)]);
   for (const side of SIDES) {
     macaroon(site, 2.8 * side, -1, 0.85, 0.6, 0xf0c2d2);

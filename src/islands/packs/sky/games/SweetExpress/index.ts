@@ -8,7 +8,7 @@ import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
-import { byRail, goldenRail, lanePose } from './lanes';
+import { byRail, goldenRail, laneRoutePose } from './lanes';
 import {
   aboard,
   bridgeSpot,
@@ -124,7 +124,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     // The next trip has a train of its own.
     const identity = `train-${round}`;
     const { object, home } = pieces.piece('train', 'train', { ...trainSpot(play), ...engine, identity });
-    object.rotation.y = lanePose(destination, arrived ? 1 : 0).heading;
+    object.rotation.y = laneRoutePose(destination, arrived ? 1 : 0).heading;
     if (arrived) pieces.send('train', home.toArray(), { way: byRail(destination) });
     const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {

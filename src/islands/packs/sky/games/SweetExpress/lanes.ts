@@ -6,7 +6,7 @@ import { ease } from '../../../../../world/kit/easing';
 import type { Way } from '../../../../rounds/Props';
 
 /** It starts straight ahead, and ends at the left, in the middle or at the right. */
-export function lane(number: number): CatmullRomCurve3 {
+export function laneRoute(number: number): CatmullRomCurve3 {
   const end = (number - 1) * 4;
   return new CatmullRomCurve3([
     new Vector3(0, 0, 2),
@@ -17,20 +17,20 @@ export function lane(number: number): CatmullRomCurve3 {
 }
 
 /** The heading turns what looks to +x along the lane. */
-export function lanePose(number: number, part: number): { position: Vector3; heading: number } {
-  const route = lane(number);
+export function laneRoutePose(number: number, part: number): { position: Vector3; heading: number } {
+  const route = laneRoute(number);
   const { x, z } = route.getTangent(part);
   return { position: route.getPoint(part), heading: Math.atan2(-z, x) };
 }
 
 /** One of the two rails over the others. */
 export const goldenRail = (number: number, side: number): Point[] =>
-  lane(number).points.map(({ x, z }) => [x + 0.45 * side, 0.27, z]);
+  laneRoute(number).points.map(({ x, z }) => [x + 0.45 * side, 0.27, z]);
 
 export const byRail = (number: number): Way => ({
   ms: 1100,
   pose(object, _from, to, part) {
-    const { position, heading } = lanePose(number, ease(part));
+    const { position, heading } = laneRoutePose(number, ease(part));
     object.position.set(position.x, to.y, position.z);
     object.rotation.y = heading;
   },

@@ -4,7 +4,7 @@ import type { Point } from '../../../../../world/kit/drawn';
 import type { SkyPlace, Spot } from '../../skyPlace';
 import { COTTON_VIEWS, type Screen } from '../../views';
 import { countryRailway } from './country';
-import { lanePose } from './lanes';
+import { laneRoutePose } from './lanes';
 import type { TrainState } from './rules';
 
 export const place: SkyPlace = {
@@ -54,7 +54,7 @@ export const wheelSpot = ({ wide }: Screen): Spot => ({ stands: [wide ? 4 : 3.2,
 
 /** Between the rails, shortly before the station. */
 export function bridgeSpot(lane: number): Spot & { heading: number } {
-  const { position, heading } = lanePose(lane, 0.84);
+  const { position, heading } = laneRoutePose(lane, 0.84);
   return { stands: [position.x, 0.22, position.z], size: 0.95, heading };
 }
 

@@ -2,7 +2,7 @@
 
 import { type Camera, Group, type Object3D, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
-import { worldPose } from '../../../../../activities/kits/carry';
+import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { ball, type Point, tubeAlong, turned } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
@@ -151,7 +151,7 @@ export class BathDiorama {
   }
 
   nozzleEnds() {
-    const { position, quaternion, scale } = worldPose(this.tools.hose.children[0]);
+    const { position, quaternion, scale } = worldPoseSnapshot(this.tools.hose.children[0]);
     const forwards = NOZZLE.forwards.clone().applyQuaternion(quaternion);
     const half = (NOZZLE.length / 2) * scale.x;
     return {

@@ -2,7 +2,7 @@
 // child holds a tool on the patch, or sends it there.
 
 import type { Answer } from '../../../../../activities/hand/answer';
-import type { CarryPose } from '../../../../../activities/kits/carry';
+import type { ObjectPose } from '../../../../../activities/kits/carry';
 import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
@@ -73,7 +73,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     return answer === 'wrong' && this.judged ? undefined : answer;
   }
 
-  protected override brought(thing: BathThing, place: BathThing, from?: CarryPose): void {
+  protected override brought(thing: BathThing, place: BathThing, from?: ObjectPose): void {
     const { patches } = this.state;
     super.brought(thing, place);
     const tool = asTool(thing);

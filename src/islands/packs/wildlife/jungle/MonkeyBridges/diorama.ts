@@ -2,7 +2,7 @@
 
 import { Euler, type Group, type Object3D, Quaternion, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
-import { type CarryPose, poseInParent, worldPose } from '../../../../../activities/kits/carry';
+import { applyPose, type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { isMesh, withoutShadows } from '../../../../../world/kit/shapes';
@@ -47,7 +47,7 @@ export class BridgeDiorama {
   readonly mallet: Group;
   readonly again: Group;
   readonly family: readonly Group[];
-  private readonly homes: ReadonlyMap<Object3D, CarryPose>;
+  private readonly homes: ReadonlyMap<Object3D, ObjectPose>;
   private readonly bridge: RopeBridge;
   private readonly signs: readonly Group[];
   private readonly monkey: Group;
@@ -77,7 +77,7 @@ export class BridgeDiorama {
     this.mallet.position.set(-STUMP.x, STUMP.y + 0.42, STUMP.z);
     this.mallet.rotation.set(PI - 0.25, 0.3, 0.12);
     root.add(...this.planks, this.banana, this.again, this.mallet);
-    this.homes = new Map([...this.planks, this.mallet].map(thing => [thing, worldPose(thing)]));
+    this.homes = new Map([...this.planks, this.mallet].map(thing => [thing, worldPoseSnapshot(thing)]));
 
     this.monkey = kit.animal('monkey', 0xb18a5d);
     this.monkey.scale.setScalar(0.7);
@@ -126,7 +126,7 @@ export class BridgeDiorama {
       const drop = 1 - ease((age - times.placed[gap]) / DROP.seconds);
       position.set(0, DECK_Y + DROP.height * drop, gapZ(gap));
     } else if (chosen) position.y += hover(age, 0.12);
-    poseInParent(board, { ...home, position });
+    applyPose(board, { ...home, position });
   }
 
   private posePegs({ planks, fastened }: BridgeState, gap: number, age: number, times: BridgeTimes): void {
@@ -155,7 +155,7 @@ export class BridgeDiorama {
         .clone()
         .slerp(new Quaternion().setFromEuler(new Euler(0, 0, 1.9 - 0.6 * blow)), there);
     } else if (chosen) place.position.y += hover(age, 0.12);
-    poseInParent(this.mallet, place);
+    applyPose(this.mallet, place);
   }
 
   /** They look about, and hop for joy when the monkey is nearly there. */

@@ -2,7 +2,7 @@
 // can and a basket.
 
 import { Box3, Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
-import { type CarryPose, poseInWorld, worldPose } from '../../../../../activities/kits/carry';
+import { applyCarryPose, type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
@@ -81,7 +81,7 @@ export class NurseryDiorama {
   }
 
   /** A seedling that arrives there is as large as the plant that it becomes. */
-  plantPose(pot: number): CarryPose {
+  plantPose(pot: number): ObjectPose {
     const scale = new Vector3().setScalar(1 / SEEDLING.scale);
     return { position: new Vector3(...POT_PLACES[pot]), quaternion: new Quaternion(), scale };
   }
@@ -91,7 +91,7 @@ export class NurseryDiorama {
     return new Vector3(...POT_PLACES[pot]).add(ABOVE[thing]);
   }
 
-  private basketPose(pot: number): CarryPose {
+  private basketPose(pot: number): ObjectPose {
     const [x, y, z] = BASKET;
     const position = new Vector3(x + PICKED.apart * (pot - 1), y + this.lift, z + (pot === 1 ? -0.12 : 0.13));
     return { position, quaternion: new Quaternion(), scale: new Vector3().setScalar(PICKED.scale) };
@@ -131,14 +131,14 @@ export class NurseryDiorama {
     const kind = plants[pot];
     if (kind === null) return;
     if (this.blooms[kind].parent !== bloom) bloom.add(this.blooms[kind]);
-    if (harvested[pot]) poseInWorld(bloom, this.basketPose(pot));
+    if (harvested[pot]) applyCarryPose(bloom, this.basketPose(pot));
     else this.pots[pot].putBloomOnStem(growth[pot]);
   }
 
   /** From the can, wherever it is seen. */
   pour(age: number, pot: number): void {
     const [can] = this.can.children;
-    const { scale } = worldPose(can);
+    const { scale } = worldPoseSnapshot(can);
     const spout = can.localToWorld(POUR.spout.clone());
     const foot = new Vector3(...POT_PLACES[pot]);
     this.drops.forEach((drop, k) => {

@@ -3,7 +3,7 @@
 
 import { Vector3 } from 'three';
 import { showActionCaption } from '../../../../../activities/actionCaption';
-import type { CarryPose } from '../../../../../activities/kits/carry';
+import type { ObjectPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
@@ -99,7 +99,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     this.savedCreation = false;
   }
 
-  protected override brought(thing: NurseryThing, place: NurseryThing, from?: CarryPose): void {
+  protected override brought(thing: NurseryThing, place: NurseryThing, from?: ObjectPose): void {
     const { mistakes } = this.state;
     const [, pot = 0] = place;
     const then = () => this.play(() => super.brought(thing, place));

@@ -1,7 +1,7 @@
 // The ferry's river: friends on a jetty, the raft beside it, and the way around the reeds to the far jetty.
 
 import { type Group, type Object3D, Vector3 } from 'three';
-import { type CarryPose, poseInParent } from '../../../../../activities/kits/carry';
+import { applyPose, type ObjectPose } from '../../../../../activities/kits/carry';
 import { clamp01 } from '../../../../../world/kit/easing';
 import type { JungleKit } from '../../environment';
 import { Friend, standing } from './friends';
@@ -67,7 +67,7 @@ export class FerryDiorama {
       const { monkey } = this.friends[friend];
       const sleepy = isSleepy(friend, round);
       this.friends[friend].live(sleepy, sleepy && monkey !== touch.carried, age);
-      poseInParent(monkey, this.placeOf(friend, state, age, monkey === touch.chosen));
+      applyPose(monkey, this.placeOf(friend, state, age, monkey === touch.chosen));
     }
     this.signs.forEach((sign, branch) => {
       sign.scale.setScalar(branch === route ? 1.3 : 1);
@@ -80,7 +80,7 @@ export class FerryDiorama {
     this.again.visible = phase === 'done';
   }
 
-  private placeOf(friend: number, state: FerryState, age: number, chosen: boolean): CarryPose {
+  private placeOf(friend: number, state: FerryState, age: number, chosen: boolean): ObjectPose {
     const seat = state.seats.indexOf(friend);
     if (seat < 0) {
       const place = WAITING[friend].clone();

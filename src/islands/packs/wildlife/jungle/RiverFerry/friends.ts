@@ -1,7 +1,7 @@
 // The four monkeys. Three wear a leaf; the fourth wears a moon, sleeps, and dreams in letters.
 
 import { Group, type Mesh, type Object3D, Quaternion, TorusGeometry, Vector3 } from 'three';
-import type { CarryPose } from '../../../../../activities/kits/carry';
+import type { ObjectPose } from '../../../../../activities/kits/carry';
 import { isMesh, makeUnpickable, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
@@ -15,7 +15,7 @@ const CLOSED = 0.15;
 const UP = new Vector3(0, 1, 0);
 
 /** Standing at a place, turned to there. */
-export const standing = (position: Vector3, scale: number, yaw = 0): CarryPose => ({
+export const standing = (position: Vector3, scale: number, yaw = 0): ObjectPose => ({
   position,
   quaternion: new Quaternion().setFromAxisAngle(UP, yaw),
   scale: new Vector3().setScalar(scale),

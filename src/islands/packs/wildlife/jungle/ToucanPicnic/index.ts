@@ -4,7 +4,7 @@
 import { Vector3 } from 'three';
 import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { Answer } from '../../../../../activities/hand/answer';
-import { worldPose } from '../../../../../activities/kits/carry';
+import { worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
@@ -99,7 +99,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   /** The two pieces of a fruit that was just cut slide apart. */
   private part(fruit: number): void {
     const { boards, pieces } = this.art;
-    const from = worldPose(boards[fruit].fruit);
+    const from = worldPoseSnapshot(boards[fruit].fruit);
     for (const piece of pieces[fruit].keys())
       this.hand.fly(this.nameOf(`portion-${fruit}-${piece}`), { from, ...GLIDE });
   }
