@@ -37,7 +37,7 @@ export abstract class BaseActivity extends Scene {
   /** Where and when a finger was last on the game, heard or not. The game may begin anew under it. */
   lastTouch?: { at: ScreenPoint; when: number };
   /** What the child can touch, once the scene has a hand. */
-  touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'wriggle'>;
+  touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'>;
   private pagePresses!: PagePresses;
 
   /** A game and its sticker have one name. */
@@ -85,7 +85,7 @@ export abstract class BaseActivity extends Scene {
 
   /** The help shows these, and the next ones the most. */
   helpWobble(names: readonly string[], nextNames?: readonly string[]): void {
-    this.touchables?.wriggle(names, nextNames);
+    this.touchables?.helpJiggle.want(names, nextNames);
   }
 
   /**

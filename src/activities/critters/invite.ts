@@ -2,6 +2,7 @@
 
 import type { Input } from 'phaser';
 import { settings } from '../../core/settings';
+import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { takenIn } from '../guests/Room';
 import type { Touchables } from '../hand/Touchables';
@@ -30,13 +31,21 @@ export function inviteCritters(scene: BaseActivity, invitation: Invitation): (st
     },
     spots,
   );
-  scene.input.on('pointerdown', (pointer: Input.Pointer) => {
-    const point = scene.scenePoint(pointer);
-    visits.tap(point.x, point.y, hand.at(point) !== undefined);
-  });
+  bindCritterTaps(scene, visits, point => hand.at(point) !== undefined);
   scene.onCleanup(() => visits.dispose());
   return step => {
     visits.update(step);
     ambience.update(step, settings.reducedMotion);
   };
+}
+
+function bindCritterTaps(
+  scene: BaseActivity,
+  visits: CritterVisits,
+  overControlAt: (point: ScreenPoint) => boolean,
+): void {
+  scene.input.on('pointerdown', (pointer: Input.Pointer) => {
+    const point = scene.scenePoint(pointer);
+    visits.tap(point.x, point.y, overControlAt(point));
+  });
 }

@@ -3,12 +3,13 @@
 
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import { settings } from '../../core/settings';
-import { clamp01 } from '../../world/kit/easing';
 import { isMesh } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
+import { travelProgress } from '../kits/ActionClock';
 import { bounce } from '../kits/bounce';
 import { applyCarryPose, applyPose, type ObjectPose, poseSnapshot, worldPoseSnapshot } from '../kits/carry';
 import { flightPose, type Way } from './flightPose';
+import { HelpJiggle } from './HelpJiggle';
 
 export interface Flight extends Omit<Way, 'to'> {
   /** What flies, if it is not the thing of this name itself. */
@@ -26,14 +27,12 @@ interface Underway extends Flight {
   thing?: Object3D;
 }
 
-/** The wriggle with which the help shows a thing: the next one more than the others. */
-const WRIGGLE = { next: 1, shown: 0.45, speed: 7, squash: 0.07, twist: 0.14, apart: 1.7 };
 const UP = new Vector3(0, 1, 0);
 
 export class ShownPoses {
+  readonly helpJiggle = new HelpJiggle();
   private readonly flights = new Map<string, Underway>();
   private readonly touched = new Map<string, number>();
-  private helped: { shown: readonly string[]; next: readonly string[] } = { shown: [], next: [] };
 
   /** `find` gives the present object of a name; the game may have built it anew. Times are in ms of play. */
   constructor(
@@ -47,14 +46,6 @@ export class ShownPoses {
 
   touch(name: string): void {
     this.touched.set(name, this.now());
-  }
-
-  wriggle(shown: readonly string[], next: readonly string[]): void {
-    this.helped = { shown, next };
-  }
-
-  get helping(): boolean {
-    return this.helped.shown.length + this.helped.next.length > 0;
   }
 
   fly(name: string, flight: Flight): void {
@@ -99,9 +90,9 @@ export class ShownPoses {
 
   /** Poses what is seen elsewhere or otherwise than the game has it. Returns what puts it back. */
   private show(): () => void {
-    const { helped, flights, touched } = this;
+    const { flights, touched } = this;
     const held = this.carried();
-    const names = new Set([...touched.keys(), ...flights.keys(), ...helped.shown, ...helped.next]);
+    const names = new Set([...touched.keys(), ...flights.keys(), ...this.helpJiggle.wanted]);
     if (held) names.add(held.name);
     const homes: [Object3D, ObjectPose][] = [];
     for (const name of names) {
@@ -123,20 +114,16 @@ export class ShownPoses {
   }
 
   private underway(thing: Object3D, { since, ms, to, ...way }: Underway): ObjectPose {
-    return flightPose({ ...way, to: to ?? worldPoseSnapshot(thing) }, clamp01((this.now() - since) / ms));
+    return flightPose({ ...way, to: to ?? worldPoseSnapshot(thing) }, travelProgress(since, this.now(), ms));
   }
 
   private enliven({ scale, quaternion }: Object3D, name: string): void {
-    const { helped, touched } = this;
-    let squash = bounce((this.now() - (touched.get(name) ?? Number.NEGATIVE_INFINITY)) / 1000);
-    if (squash === 0) touched.delete(name);
-    const { next, shown, speed, apart, twist } = WRIGGLE;
-    const strength = helped.next.includes(name) ? next : helped.shown.includes(name) ? shown : 0;
-    if (strength > 0) {
-      const beat = (speed * performance.now()) / 1000 + apart * helped.shown.indexOf(name);
-      squash += WRIGGLE.squash * strength * Math.sin(beat);
-      quaternion.multiply(new Quaternion().setFromAxisAngle(UP, twist * strength * Math.sin(beat / 2)));
-    }
+    const { touched } = this;
+    const answer = bounce((this.now() - (touched.get(name) ?? Number.NEGATIVE_INFINITY)) / 1000);
+    if (answer === 0) touched.delete(name);
+    const jiggle = this.helpJiggle.poseOf(name, performance.now() / 1000);
+    const squash = answer + jiggle.squash;
+    quaternion.multiply(new Quaternion().setFromAxisAngle(UP, jiggle.twist));
     scale.multiply(new Vector3(1 + squash, 1 - squash, 1 + squash));
   }
 }

@@ -8,6 +8,7 @@ import type { ObjectPose } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import type { Answer } from './answer';
 import { showCursor } from './cursor';
+import type { HelpJiggle } from './HelpJiggle';
 import { type Meanable, meantAt, touchedAt } from './meant';
 import { outlineOf } from './outline';
 import { type Flight, ShownPoses } from './ShownPoses';
@@ -113,14 +114,9 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     this.poses.touch(name);
   }
 
-  /** The help shows these, and the next one the most. */
-  wriggle(shown: readonly string[], next: readonly string[] = []): void {
-    this.poses.wriggle(shown, next);
-  }
-
-  /** The help is open, and shows things. */
-  get helping(): boolean {
-    return this.poses.helping;
+  /** What the help shows wriggles. */
+  get helpJiggle(): HelpJiggle {
+    return this.poses.helpJiggle;
   }
 
   /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */

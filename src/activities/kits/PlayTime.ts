@@ -2,17 +2,16 @@
 // flies, waits or travels in a game goes by it.
 
 import type { BaseActivity } from '../BaseActivity';
+import { ActionClock } from './ActionClock';
 import { AvailabilityTracker, watchInterruptions } from './interruptions';
 
 export class PlayTime {
   private readonly attention = new AvailabilityTracker();
-  private pausedAt?: number;
-  /** All the pauses together. */
-  private rested = 0;
+  private readonly actionClock = new ActionClock();
   private listeners: (() => void)[] = [];
 
   get now(): number {
-    return (this.pausedAt ?? performance.now()) - this.rested;
+    return this.actionClock.now(performance.now());
   }
 
   get paused(): boolean {
@@ -34,13 +33,8 @@ export class PlayTime {
   watch(scene: BaseActivity): void {
     this.listeners = [];
     const follow = (available: boolean) => {
-      const now = performance.now();
-      if (available) {
-        this.rested += now - (this.pausedAt ?? now);
-        this.pausedAt = undefined;
-        return;
-      }
-      this.pausedAt ??= now;
+      if (available) return this.actionClock.resume(performance.now());
+      this.actionClock.pause(performance.now());
       for (const listener of this.listeners) listener();
     };
     watchInterruptions(scene, follow, this.attention);

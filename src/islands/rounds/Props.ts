@@ -3,12 +3,13 @@
 // with its place, such as a biscuit that becomes a part of a house, is known by its identity.
 
 import { Box3, type Euler, Group, Object3D, Vector3 } from 'three';
+import { travelProgress } from '../../activities/kits/ActionClock';
 import { scaleLively } from '../../activities/kits/bounce';
 import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
 import { settings } from '../../core/settings';
 import type { Point } from '../../world/kit/drawn';
-import { clamp01, ease } from '../../world/kit/easing';
+import { ease } from '../../world/kit/easing';
 import type { ModelCopy } from './ModelCopies';
 import type { RoundScene } from './RoundScene';
 
@@ -238,7 +239,7 @@ export class Props<Own extends object> {
     const arrived = this.trips.filter(trip => {
       const { object, from, to, start, ms, way } = trip;
       trip.turn ??= object.rotation.clone();
-      const part = atOnce ? 1 : clamp01((now - start) / ms);
+      const part = atOnce ? 1 : travelProgress(start, now, ms);
       if (part < 1) {
         way.pose(object, from, to, part);
         return false;

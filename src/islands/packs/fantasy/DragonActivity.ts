@@ -314,7 +314,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   /** While the help is open, its own hand points. */
   protected point(): void {
-    const shows = this.ready && !this.moving && !this.hand.current && !this.hand.helping;
+    const shows = this.ready && !this.moving && !this.hand.current && !this.hand.helpJiggle.active;
     const [from, to] = (shows ? this.nextNow : []).map(name => this.node(name)?.anchor);
     this.guideHand.show(from, to);
   }

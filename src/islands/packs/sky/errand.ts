@@ -2,9 +2,10 @@
 // to wait: the child can take it on its way.
 
 import { Vector3 } from 'three';
+import { travelProgress } from '../../../activities/kits/ActionClock';
 import { settings } from '../../../core/settings';
 import type { Point } from '../../../world/kit/drawn';
-import { clamp01, ease } from '../../../world/kit/easing';
+import { ease } from '../../../world/kit/easing';
 import type { SkyNode } from './Pieces';
 
 /** How much of the time it stays there: the larger, the longer. */
@@ -39,7 +40,7 @@ export class Errand {
     object.position.copy(home);
     if (!this.trip) return;
     const { target, start } = this.trip;
-    const part = clamp01((now - start) / this.ms);
+    const part = travelProgress(start, now, this.ms);
     const away = part === 1 ? 0 : ease(STAY * Math.sin(Math.PI * part));
     object.updateWorldMatrix(true, false);
     body.position.copy(object.worldToLocal(target.clone())).multiplyScalar(away);
