@@ -24,6 +24,7 @@ async function openWindow() {
   const { pearlDesigns } = await import('../../src/islands/underwater/PearlWorkshop/designs');
   return {
     ...(await import('../../src/core/settings')),
+    ...(await import('../../src/islands/packs/wildlife/creations')),
     ...(await import('../../src/islands/packs/wildlife/jungle/ParrotChoir/creation')),
     pearlDesigns,
     paint: () => new Album(),
@@ -186,8 +187,8 @@ test('a choir is sent home only from the window that shows it', () => {
   old.saveChoir(choir([0, 1, 2, 3]));
   recent.restoreChoir();
   recent.saveChoir(choir([3, 2, 1, 0]));
-  old.forgetChoir();
+  old.forgetArrangement('choir');
   expect(old.restoreChoir()?.perches).toEqual([3, 2, 1, 0]);
-  recent.forgetChoir();
+  recent.forgetArrangement('choir');
   expect(recent.restoreChoir()).toBeNull();
 });

@@ -37,29 +37,29 @@ export const LONG_AGO = -9;
 /** What a thing is to the rules: its kind, and which one of them. */
 export type Kind = readonly unknown[];
 
-/** A thing of a game. Its name is made of the game's and its id. */
-export interface Plaything<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
+/** A thing that can be touched. Its name is made of the game's and its id. */
+export interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
   /** Told where it is not simply what the thing means, such as "plank-2". */
   id?: string;
   /** The caption of a press. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
 }
 
-type NamedThing<Means extends Kind> = Thing<Means> & Plaything<Means> & { id: string };
+type NamedControl<Means extends Kind> = Thing<Means> & HabitatControl<Means> & { id: string };
 
 export abstract class HabitatScene<State extends RoundState, Means extends Kind> extends BaseActivity {
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */
   age = 0;
-  protected hand!: Hand<Means, NamedThing<Means>>;
+  protected hand!: Hand<Means, NamedControl<Means>>;
   protected abstract state: State;
   protected visitors?: VisitorController;
   /** What the status line says first; unless a game has its own, it is what the help says. */
   protected readonly goal?: TextMap;
-  private things: NamedThing<Means>[] = [];
+  private controls: NamedControl<Means>[] = [];
   /** Play time at the last step, in ms. */
   private stepped = 0;
-  private readonly gameplay = new GameplayObserver(counters);
+  private readonly gameplayProgress = new GameplayObserver(counters);
   private readonly cueSize = new CueSizer();
   private cue!: Mesh;
   private status!: HTMLElement;
@@ -76,7 +76,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   /** Looks at the place, sets up what is there around the game, and lets its visitors come. */
   protected abstract enter(): void;
-  /** Builds the diorama and adds its things. */
+  /** Builds the diorama and adds its controls. */
   protected abstract build(): void;
   /** The picture follows the state: every frame with the seconds played, and with 0 after every move. */
   protected abstract tick(dt: number): void;
@@ -108,13 +108,13 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   create(): void {
     this.setup(this.background);
     const { playTime } = this;
-    this.things = [];
+    this.controls = [];
     this.visitors = undefined;
     this.sounds.stop();
     this.stepped = playTime.now;
     this.status = this.makeStatus();
-    this.hand = new Hand<Means, NamedThing<Means>>(this, {
-      things: () => this.things,
+    this.hand = new Hand<Means, NamedControl<Means>>(this, {
+      things: () => this.controls,
       ready: () => !playTime.paused,
       pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
@@ -147,7 +147,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       this.stepped = now;
       this.age += dt;
       this.live(dt);
-      this.showCue();
+      this.syncCue();
     });
   }
 
@@ -191,24 +191,24 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   private trackGameplay(): void {
-    this.gameplay.observe(this.gameplaySample());
+    this.gameplayProgress.observe(this.gameplaySample());
   }
 
-  // Things and moves
+  // Controls and moves
 
-  addThing(plaything: Plaything<Means>): void {
-    const { means, id = means.join('-') } = plaything;
+  addControl(control: HabitatControl<Means>): void {
+    const { means, id = means.join('-') } = control;
     const takes = (brought: Means) => this.answer(brought, means);
     const button = BUTTONS.has(means[0]);
-    this.things.push({ button, ...plaything, id, name: this.nameOf(id), takes });
-    groundThings(this.stage, plaything.object);
+    this.controls.push({ button, ...control, id, name: this.nameOf(id), takes });
+    groundThings(this.stage, control.object);
   }
 
   protected nameOf(id: string): string {
     return `${this.id}-${id}`;
   }
 
-  private explain({ id, means, words }: NamedThing<Means>): void {
+  private explain({ id, means, words }: NamedControl<Means>): void {
     countControlPress(id);
     if (words) showActionCaption(...words);
     this.pressed(means);
@@ -246,12 +246,12 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return this.rules.next(this.state, this.hand.chosen?.means);
   }
 
-  private find(id: string | undefined): NamedThing<Means> | undefined {
+  private find(id: string | undefined): NamedControl<Means> | undefined {
     const thing = id ? this.hand.thing(this.nameOf(id)) : undefined;
     return thing && visibleInTree(thing.object) ? thing : undefined;
   }
 
-  private showCue(): void {
+  private syncCue(): void {
     const { cue, hand, stage } = this;
     const thing = this.find(this.next?.from);
     cue.visible = thing !== undefined && !hand.current && !hand.flies(thing.name);
@@ -272,7 +272,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   /** What a press on the first of them says that says anything. */
-  private wordsOf(...things: (NamedThing<Means> | null | undefined)[]): string | undefined {
+  private wordsOf(...things: (NamedControl<Means> | null | undefined)[]): string | undefined {
     const words = things.find(thing => thing?.words)?.words;
     return words && this.words(words[0]);
   }
@@ -287,7 +287,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.status.textContent = text;
   }
 
-  protected makeVisitors(
+  protected invite(
     kinds: readonly VisitorKind[],
     spots: () => readonly VisitorSpot[],
     material?: (colour: number) => Material,
@@ -334,7 +334,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return { ...this.state, ...this.runtimeState() };
   }
 
-  private runtimeState() {
+  /** What all these games tell. */
+  runtimeState() {
     const { hand, playTime, sounds } = this;
     const { current, chosen } = hand;
     const { blurredSources, hidden, lostContexts } = playTime.causes;

@@ -31,7 +31,7 @@ export abstract class UnderwaterScene<State extends RoundState, Means extends Ki
     this.stage.setPerspective(nearView(underwaterCameraView(place, W, H), W / H, ...place.near));
     this.scenery = buildReefScenery(this.stage, place);
     const spots = underwaterVisitorSpots(place);
-    this.makeVisitors(['crab', 'puffer'], () => spots);
+    this.invite(['crab', 'puffer'], () => spots);
   }
 
   protected override live(dt: number): void {

@@ -1,15 +1,11 @@
 import { describe, expect, it, vi } from 'vitest';
+import { forgetArrangement } from '../../../src/islands/packs/wildlife/creations';
 import {
-  forgetOrchids,
   restoreOrchids,
   saveOrchids,
 } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/creation';
 import { newOrchidState } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
-import {
-  forgetChoir,
-  restoreChoir,
-  saveChoir,
-} from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/creation';
+import { restoreChoir, saveChoir } from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/creation';
 import { newChoirState } from '../../../src/islands/packs/wildlife/jungle/ParrotChoir/rules';
 import { deviceStorage } from '../deviceStorage';
 
@@ -34,7 +30,7 @@ describe('the gardens and choirs that are kept', () => {
     const choir = { ...newChoirState(1), lesson: 2, phase: 'free' as const, perches: [3, 1, 0, 2] };
     expect(saveChoir({ ...choir, phase: 'perform' })).toBe(true);
     expect(restoreChoir()).toEqual(choir);
-    forgetChoir();
+    forgetArrangement('choir');
     expect([restoreChoir(), restoreOrchids()]).toEqual([null, restored]);
   });
 
@@ -48,7 +44,7 @@ describe('the gardens and choirs that are kept', () => {
     vi.stubGlobal('localStorage', undefined);
     expect(saveChoir({ ...free, perches: [0, 1, 2, 3] })).toBe(false);
     expect(restoreChoir()?.perches).toEqual([0, 1, 2, 3]);
-    for (const forget of [forgetChoir, forgetOrchids]) expect(forget).not.toThrow();
+    for (const kind of ['choir', 'nursery'] as const) expect(() => forgetArrangement(kind)).not.toThrow();
   });
 
   it.each([

@@ -60,7 +60,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
     this.scenery = buildJungleScenery(stage.root, place, kit);
     this.frame = framePicture(stage, place, kit);
     const spots = () => jungleVisitorSpots(stage.root, place, stage.camera.position);
-    this.makeVisitors(place.visitors, spots, kit.c.material);
+    this.invite(place.visitors, spots, kit.c.material);
   }
 
   protected override live(dt: number): void {

@@ -3,46 +3,44 @@
 
 import { fieldsOf, isIndexBelow, SavedRecord } from '../../../core/savedRecord';
 
-interface Creation {
+export interface SavedArrangement {
   version: 1;
   round: number;
   order: readonly number[];
 }
 
+const ARRANGEMENT_KEYS = {
+  nursery: 'quillmere-jungle-orchids-v1',
+  choir: 'quillmere-jungle-choir-v1',
+};
+export type ArrangementKind = keyof typeof ARRANGEMENT_KEYS;
+
 const MOST_ROUNDS = 1_000_000;
 const LONGEST_TEXT = 1024;
 
-export class SavedArrangement {
-  private readonly record: SavedRecord<Creation | null>;
+const recordOf = (kind: ArrangementKind) =>
+  new SavedRecord<unknown>(ARRANGEMENT_KEYS[kind], { longest: LONGEST_TEXT });
+const records = { nursery: recordOf('nursery'), choir: recordOf('choir') };
 
-  constructor(
-    key: string,
-    private readonly size: number,
-  ) {
-    this.record = new SavedRecord(key, { read: value => this.validate(value), longest: LONGEST_TEXT });
-  }
+export function readArrangement(kind: ArrangementKind, size: number): SavedArrangement | null {
+  return validateArrangement(records[kind].load(), size);
+}
 
-  load(): Creation | null {
-    return this.record.load();
-  }
+/** Whether the device has it now. */
+export function writeArrangement(kind: ArrangementKind, arrangement: SavedArrangement | null): boolean {
+  return arrangement !== null && records[kind].save(arrangement);
+}
 
-  /** Whether the device has it now. */
-  save(round: number, order: readonly (number | null)[]): boolean {
-    const creation = this.validate({ version: 1, round, order });
-    return creation !== null && this.record.save(creation);
-  }
+export function forgetArrangement(kind: ArrangementKind): void {
+  records[kind].forget();
+}
 
-  forget(): void {
-    this.record.forget();
-  }
-
-  private validate(value: unknown): Creation | null {
-    const { size } = this;
-    const { version, round, order } = fieldsOf<Creation>(value);
-    if (version !== 1 || !isIndexBelow(round, MOST_ROUNDS + 1) || !Array.isArray(order)) return null;
-    const isWhole = order.length === size && new Set(order).size === size;
-    return isWhole && order.every(item => isIndexBelow(item, size))
-      ? { version, round, order: [...order] }
-      : null;
-  }
+/** Nothing where one of them is missing, or there twice. */
+export function validateArrangement(value: unknown, size: number): SavedArrangement | null {
+  const { version, round, order } = fieldsOf<SavedArrangement>(value);
+  if (version !== 1 || !isIndexBelow(round, MOST_ROUNDS + 1) || !Array.isArray(order)) return null;
+  const isWhole = order.length === size && new Set(order).size === size;
+  return isWhole && order.every(item => isIndexBelow(item, size))
+    ? { version, round, order: [...order] }
+    : null;
 }

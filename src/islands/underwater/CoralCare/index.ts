@@ -43,18 +43,18 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     const { beds, litter, pots, basket, food, again } = this.art;
     const caring = () => this.state.phase === 'care';
     for (const [bed, object] of beds.entries()) {
-      this.addThing({ object, means: ['bed', bed] });
+      this.addControl({ object, means: ['bed', bed] });
     }
     for (const [bed, object] of litter.entries()) {
       const loose = () => caring() && this.state.debris.includes(bed);
-      this.addThing({ object, means: ['debris', bed], loose });
+      this.addControl({ object, means: ['debris', bed], loose });
     }
     for (const [kind, object] of pots.entries())
-      this.addThing({ object, means: ['pot', kind], loose: caring });
-    this.addThing({ object: basket, means: ['basket'] });
-    this.addThing({ object: food, means: ['food'], loose: caring, words: [FEED] });
+      this.addControl({ object, means: ['pot', kind], loose: caring });
+    this.addControl({ object: basket, means: ['basket'] });
+    this.addControl({ object: food, means: ['food'], loose: caring, words: [FEED] });
     const done = () => this.state.phase === 'done';
-    this.addThing({ object: again, means: ['again'], works: done, words: [CARE_AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], works: done, words: [CARE_AGAIN, 'again'] });
   }
 
   // The child's moves

@@ -50,14 +50,14 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     const { instruments, listen, free, again, players } = this.art;
     const works = () => !octopusPlays(this.state);
     for (const [index, { body }] of instruments.entries())
-      this.addThing({ object: body, means: ['instrument', index], works });
-    this.addThing({ object: listen, means: ['listen'], works, words: [LISTEN] });
-    this.addThing({ object: free, means: ['free'], works, words: [PLAY_FREELY] });
+      this.addControl({ object: body, means: ['instrument', index], works });
+    this.addControl({ object: listen, means: ['listen'], works, words: [LISTEN] });
+    this.addControl({ object: free, means: ['free'], works, words: [PLAY_FREELY] });
     const done = () => this.completed;
-    this.addThing({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });
+    this.addControl({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });
     for (const [index, object] of players.entries()) {
       const joins = () => index < this.state.ensemble && ['free', 'ready'].includes(this.state.mode);
-      this.addThing({ object, means: ['player', index], works: joins });
+      this.addControl({ object, means: ['player', index], works: joins });
     }
     this.interrupt();
   }

@@ -60,25 +60,25 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     const isOpen = (color: number) => this.state.phase === 'thread' && this.state.opened[color];
     for (const [index, object] of cards.entries()) {
       const works = during('choose');
-      this.addThing({ object, means: ['pattern', index], works, words: [CHOOSE] });
+      this.addControl({ object, means: ['pattern', index], works, words: [CHOOSE] });
     }
     for (const [color, { place: object }] of clams.entries()) {
       const works = () => this.state.phase === 'thread' && !isOpen(color);
-      this.addThing({ object, means: ['clam', color], works, words: [OPEN] });
+      this.addControl({ object, means: ['clam', color], works, words: [OPEN] });
     }
     for (const { id, bead, object } of pearls)
-      this.addThing({ id, object, means: ['pearl', bead], loose: () => isOpen(bead.color) });
+      this.addControl({ id, object, means: ['pearl', bead], loose: () => isOpen(bead.color) });
     for (const [index, object] of necklace.slots.entries()) {
-      this.addThing({ object, room: SLOT_ROOM, means: ['slot', index] });
+      this.addControl({ object, room: SLOT_ROOM, means: ['slot', index] });
     }
-    this.addThing({ object: necklace.root, means: ['wearable'], loose: during('present') });
-    this.addThing({ object: friend.root, means: ['friend'] });
+    this.addControl({ object: necklace.root, means: ['wearable'], loose: during('present') });
+    this.addControl({ object: friend.root, means: ['friend'] });
     const canUndo = () => this.state.beads.length > 0 && during('thread', 'present')();
-    this.addThing({ object: undo, means: ['undo'], works: canUndo, words: [TAKE_OFF, 'undo'] });
+    this.addControl({ object: undo, means: ['undo'], works: canUndo, words: [TAKE_OFF, 'undo'] });
     const done = during('done');
-    this.addThing({ object: again, means: ['again'], works: done, words: [NEW_NECKLACE, 'again'] });
+    this.addControl({ object: again, means: ['again'], works: done, words: [NEW_NECKLACE, 'again'] });
     const kept = () => this.designs.length > 0 && during('choose', 'done')();
-    this.addThing({ object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
+    this.addControl({ object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
   }
 
   // The child's moves

@@ -42,20 +42,20 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     const building = () => this.state.phase === 'build' || this.state.phase === 'stopped';
     for (const [cell, object] of sockets.entries()) {
       const works = () => turnChannelPiece(this.state, cell) !== this.state;
-      this.addThing({ object, means: ['socket', cell], works });
+      this.addControl({ object, means: ['socket', cell], works });
     }
     for (const kind of CHANNEL_KINDS)
-      this.addThing({ object: supplies[kind], means: ['supply', kind], loose: building });
-    this.addThing({ object: basket, means: ['basket'] });
+      this.addControl({ object: supplies[kind], means: ['supply', kind], loose: building });
+    this.addControl({ object: basket, means: ['basket'] });
     for (const log of LOGS) {
       const loose = () => this.state.debris.includes(log) && this.state.phase !== 'swim';
-      this.addThing({ object: logs[log], means: ['debris', log], loose });
+      this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
     const arrived = () => this.state.phase === 'arrived';
     const laid = () => building() && this.state.pieces.length > 0;
-    this.addThing({ object: release, means: ['release'], works: building, words: [LET_THEM_GO] });
-    this.addThing({ object: undo, means: ['undo'], works: laid, words: [TAKE_BACK, 'undo'] });
-    this.addThing({ object: again, means: ['again'], works: arrived, words: [NEW_CHANNEL, 'again'] });
+    this.addControl({ object: release, means: ['release'], works: building, words: [LET_THEM_GO] });
+    this.addControl({ object: undo, means: ['undo'], works: laid, words: [TAKE_BACK, 'undo'] });
+    this.addControl({ object: again, means: ['again'], works: arrived, words: [NEW_CHANNEL, 'again'] });
     this.flowing = this.flow();
   }
 

@@ -54,12 +54,12 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   protected build(): void {
     this.art = new BathDiorama(this.stage.root, this.kit);
     const { mud, tools, again } = this.art;
-    for (const [patch, { mesh }] of mud.entries()) this.addThing({ object: mesh, means: ['patch', patch] });
+    for (const [patch, { mesh }] of mud.entries()) this.addControl({ object: mesh, means: ['patch', patch] });
     const washing = () => this.state.patches.some(stage => stage !== CLEAN);
     for (const tool of BATH_TOOLS)
-      this.addThing({ object: tools[tool], means: [tool], loose: washing, tool: true });
+      this.addControl({ object: tools[tool], means: [tool], loose: washing, tool: true });
     const done = () => this.state.done;
-    this.addThing({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
     // The hand shows the tools first.
     this.stage.beforeDrawing(() => {
       this.art.pour(this.state, this.moment, this.stage.camera);

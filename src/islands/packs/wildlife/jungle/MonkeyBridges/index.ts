@@ -50,11 +50,11 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     const { gaps, pegs, planks, banana, mallet, again } = this.art;
     const building = () => canBuild(this.state);
     for (const gap of GAPS) {
-      this.addThing({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap] });
+      this.addControl({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap] });
       for (const end of ENDS) {
         const loose = () => fastenPlank(this.state, gap) !== this.state;
         const object = pegs[gap][end];
-        this.addThing({
+        this.addControl({
           id: `fasten-${gap}-${end}`,
           object,
           means: ['peg', gap],
@@ -65,12 +65,12 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     }
     for (const [plank, object] of planks.entries()) {
       const loose = () => building() && !this.state.planks.includes(plank);
-      this.addThing({ object, means: ['plank', plank], loose });
+      this.addControl({ object, means: ['plank', plank], loose });
     }
-    this.addThing({ id: 'guide', object: banana, means: ['banana'], works: building, words: [CALL] });
-    this.addThing({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
+    this.addControl({ id: 'guide', object: banana, means: ['banana'], works: building, words: [CALL] });
+    this.addControl({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
     const done = () => this.state.phase === 'done';
-    this.addThing({ object: again, means: ['again'], works: done, words: [BUILD_AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], works: done, words: [BUILD_AGAIN, 'again'] });
   }
 
   // The child's moves

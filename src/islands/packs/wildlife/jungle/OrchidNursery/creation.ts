@@ -1,13 +1,11 @@
 // The garden that the child has grown, kept on the device.
 
-import { SavedArrangement } from '../../creations';
+import { readArrangement, validateArrangement, writeArrangement } from '../../creations';
 import { newOrchidState, type OrchidState, POTS } from './rules';
-
-const garden = new SavedArrangement('quillmere-jungle-orchids-v1', POTS.length);
 
 /** As it was when its last bloom had been picked. */
 export function restoreOrchids(): OrchidState | null {
-  const saved = garden.load();
+  const saved = readArrangement('nursery', POTS.length);
   if (!saved) return null;
   const [all, whole] = [POTS.map(() => true), POTS.map(() => 1)];
   return {
@@ -23,6 +21,5 @@ export function restoreOrchids(): OrchidState | null {
   };
 }
 
-export const saveOrchids = ({ round, plants, done }: OrchidState) => done && garden.save(round, plants);
-
-export const forgetOrchids = () => garden.forget();
+export const saveOrchids = ({ round, plants: order, done }: OrchidState) =>
+  done && writeArrangement('nursery', validateArrangement({ version: 1, round, order }, POTS.length));

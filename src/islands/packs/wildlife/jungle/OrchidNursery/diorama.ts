@@ -41,9 +41,9 @@ export class NurseryDiorama {
   readonly basket: Group;
   readonly butterfly: Group;
   readonly again: Group;
-  private readonly blooms: readonly Group[];
+  private readonly bloomVariants: readonly Group[];
   /** From the basket's foot to the middle of a bloom in it. */
-  private readonly lift: number;
+  private readonly harvestLift: number;
   private readonly drops: readonly Mesh[];
   /** The age of the last picture. */
   private drawn = Number.NEGATIVE_INFINITY;
@@ -56,12 +56,12 @@ export class NurseryDiorama {
     };
     buildFurniture(kit, root, MIST, BASKET);
     const flowers = POTS.map(kind => kit.flower(kind));
-    this.blooms = flowers.map(({ bloom }) => bloom);
-    for (const bloom of this.blooms) {
+    this.bloomVariants = flowers.map(({ bloom }) => bloom);
+    for (const bloom of this.bloomVariants) {
       bloom.removeFromParent();
       bloom.position.set(0, 0, 0);
     }
-    this.lift = PICKED.floor - PICKED.scale * new Box3().setFromObject(this.blooms[0]).min.y;
+    this.harvestLift = PICKED.floor - PICKED.scale * new Box3().setFromObject(this.bloomVariants[0]).min.y;
     this.pots = POTS.map(pot => {
       const stem = flowers[pot].root;
       // Its tip leans, and the bloom sits over the foot.
@@ -93,7 +93,11 @@ export class NurseryDiorama {
 
   private basketPose(pot: number): ObjectPose {
     const [x, y, z] = BASKET;
-    const position = new Vector3(x + PICKED.apart * (pot - 1), y + this.lift, z + (pot === 1 ? -0.12 : 0.13));
+    const position = new Vector3(
+      x + PICKED.apart * (pot - 1),
+      y + this.harvestLift,
+      z + (pot === 1 ? -0.12 : 0.13),
+    );
     return { position, quaternion: new Quaternion(), scale: new Vector3().setScalar(PICKED.scale) };
   }
 
@@ -130,7 +134,7 @@ export class NurseryDiorama {
     const { bloom } = this.pots[pot];
     const kind = plants[pot];
     if (kind === null) return;
-    if (this.blooms[kind].parent !== bloom) bloom.add(this.blooms[kind]);
+    if (this.bloomVariants[kind].parent !== bloom) bloom.add(this.bloomVariants[kind]);
     if (harvested[pot]) applyCarryPose(bloom, this.basketPose(pot));
     else this.pots[pot].putBloomOnStem(growth[pot]);
   }

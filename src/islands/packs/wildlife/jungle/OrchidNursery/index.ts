@@ -6,9 +6,10 @@ import { showActionCaption } from '../../../../../activities/actionCaption';
 import type { ObjectPose } from '../../../../../activities/kits/carry';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
+import { forgetArrangement } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { errandTo, isAtWork } from '../gestures';
-import { forgetOrchids, restoreOrchids, saveOrchids } from './creation';
+import { restoreOrchids, saveOrchids } from './creation';
 import { NurseryDiorama } from './diorama';
 import { place } from './place';
 import {
@@ -63,21 +64,26 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
       const grows = () => this.state.plants[pot] !== null && !this.state.harvested[pot];
       const seat = ([thing]: NurseryThing) =>
         thing === 'butterfly' ? this.art.workplace(thing, pot).add(BUTTERFLY_MIDDLE) : undefined;
-      this.addThing({ object: body, means: ['pot', pot], seat });
-      this.addThing({ object: bloom, means: ['bloom', pot], loose: grows, seat });
-      this.addThing({ object: shade, means: ['shade', pot], works: grows, words: [SHADE, 'tap'] });
-      this.addThing({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
+      this.addControl({ object: body, means: ['pot', pot], seat });
+      this.addControl({ object: bloom, means: ['bloom', pot], loose: grows, seat });
+      this.addControl({ object: shade, means: ['shade', pot], works: grows, words: [SHADE, 'tap'] });
+      this.addControl({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
     }
-    this.addThing({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST, 'tap'] });
-    this.addThing({
+    this.addControl({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST, 'tap'] });
+    this.addControl({
       object: butterfly,
       means: ['butterfly'],
       loose: playing,
       tool: true,
       words: [BUTTERFLY, 'tap'],
     });
-    this.addThing({ object: basket, means: ['basket'], words: [PICK, 'tap'] });
-    this.addThing({ object: again, means: ['again'], works: () => this.isFinished, words: [AGAIN, 'again'] });
+    this.addControl({ object: basket, means: ['basket'], words: [PICK, 'tap'] });
+    this.addControl({
+      object: again,
+      means: ['again'],
+      works: () => this.isFinished,
+      words: [AGAIN, 'again'],
+    });
     // The hand shows the can first.
     this.stage.beforeDrawing(() => {
       if (this.watered !== undefined) this.art.pour(this.age, this.watered);
@@ -95,7 +101,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   }
 
   protected override begun(): void {
-    forgetOrchids();
+    forgetArrangement('nursery');
     this.savedCreation = false;
   }
 

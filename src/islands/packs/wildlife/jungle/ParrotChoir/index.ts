@@ -6,8 +6,9 @@ import { settings } from '../../../../../core/settings';
 import { quietForTune } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
+import { forgetArrangement } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
-import { forgetChoir, restoreChoir, saveChoir } from './creation';
+import { restoreChoir, saveChoir } from './creation';
 import { ChoirDiorama, FLIGHT } from './diorama';
 import { place } from './place';
 import {
@@ -55,7 +56,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   /** Tells whether the song that was asked for may begin. */
   private quiet = quietForTune();
   /** The note of the running song that sounded last. */
-  private lastNote = NONE;
+  private lastSound = NONE;
   /** The choir that was saved last, or at least offered. */
   private savedOrder = '';
   private savedCreation = false;
@@ -77,10 +78,10 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     const arranging = () => isArranging(this.state);
     for (const [bird, object] of birds.entries()) {
       const works = () => !isSinging(this.state) && !arranging();
-      this.addThing({ object, means: ['bird', bird], works, loose: arranging });
+      this.addControl({ object, means: ['bird', bird], works, loose: arranging });
     }
     for (const [perch, object] of perches.entries()) {
-      this.addThing({
+      this.addControl({
         object,
         means: ['perch', perch],
         // After a tap, whoever sits there is meant itself.
@@ -95,9 +96,9 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
       ['perform', perform, startPerformance, [PERFORM, 'tap']],
     ] as const;
     for (const [id, object, start, words] of calls)
-      this.addThing({ object, means: [id], works: () => start(this.state) !== this.state, words });
+      this.addControl({ object, means: [id], works: () => start(this.state) !== this.state, words });
     const free = () => this.state.phase === 'free';
-    this.addThing({ object: again, means: ['again'], works: free, words: [AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], works: free, words: [AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -123,7 +124,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   }
 
   protected override begun(last: ChoirState): void {
-    forgetChoir();
+    forgetArrangement('choir');
     this.savedOrder = '';
     this.savedCreation = false;
     // The choir flies home.
@@ -137,7 +138,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   protected override changed(before: ChoirState): void {
     const { age, state, times } = this;
     if (state.phase !== before.phase) {
-      this.lastNote = NONE;
+      this.lastSound = NONE;
       this.quiet = quietForTune();
     }
     const seats = isSeating(state) && !isSeating(before);
@@ -164,9 +165,9 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
 
   protected tick(): void {
     const now = singingNow(this.state);
-    if (now && now.note !== this.lastNote && this.quiet()) {
+    if (now && now.note !== this.lastSound && this.quiet()) {
       this.sing(now.parrot);
-      this.lastNote = now.note;
+      this.lastSound = now.note;
     }
     const { held, chosen, carrying } = this.hand;
     this.art.draw(this.state, this.age, this.times, carrying ? held?.object : undefined, chosen?.object);

@@ -4,7 +4,7 @@
 import { MathUtils, Vector3 } from 'three';
 import type { Gesture } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
-import { LONG_AGO, type Plaything } from '../../../../habitat/HabitatScene';
+import { type HabitatControl, LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
 import { place } from './place';
@@ -50,9 +50,9 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   protected build(): void {
     this.art = new FerryDiorama(this.stage.root, this.kit);
     const { raft, friends, signs, bell, again } = this.art;
-    const add = (thing: Plaything<FerryThing>) => {
+    const add = (thing: HabitatControl<FerryThing>) => {
       const works = () => tapOn(this.state, thing.means) !== this.state;
-      this.addThing({ works, ...thing });
+      this.addControl({ works, ...thing });
     };
     for (const seat of SEATS) {
       const place = () => raft.seatPlace(seat).add(MIDDLE);

@@ -47,21 +47,26 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     const { boards, pieces, bowls, guests, knife, again } = this.art;
     for (const index of GUESTS) {
       const closed = () => !this.state.opened[index];
-      this.addThing({ object: boards[index].fruit, means: ['fruit', index], works: closed, words: [OPEN] });
+      this.addControl({ object: boards[index].fruit, means: ['fruit', index], works: closed, words: [OPEN] });
       for (const [piece, object] of pieces[index].entries())
-        this.addThing({
+        this.addControl({
           object,
           means: ['portion', index, piece],
           loose: () => this.state.available[index][piece],
         });
       const full = () => isFull(this.state, index) && isWaiting(this.state, index);
-      this.addThing({ object: bowls[index].root, means: ['bowl', index], loose: full });
+      this.addControl({ object: bowls[index].root, means: ['bowl', index], loose: full });
       const seat = () => new Vector3(...guests[index].bowlPlace);
-      this.addThing({ object: guests[index].toucan, means: ['bird', index], seat });
+      this.addControl({ object: guests[index].toucan, means: ['bird', index], seat });
     }
     const whole = () => this.state.cut.includes(false);
-    this.addThing({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
-    this.addThing({ object: again, means: ['again'], works: () => this.state.done, words: [AGAIN, 'again'] });
+    this.addControl({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
+    this.addControl({
+      object: again,
+      means: ['again'],
+      works: () => this.state.done,
+      words: [AGAIN, 'again'],
+    });
   }
 
   // The child's moves
