@@ -20,7 +20,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 {
   protected hand!: Hand<Action, Input>;
   private show = { began: 0, ms: 0, lasts: false };
-  private shakeUntil = 0;
+  private feedbackUntil = 0;
   private stopSound?: StopSound;
 
   abstract readonly state: { readonly done: boolean };
@@ -72,7 +72,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   private tick(time: number, step: number): void {
     if (this.unavailable) return;
     this.advance(time, step);
-    const left = this.shakeUntil - this.now;
+    const left = this.feedbackUntil - this.now;
     const shakes = left > 0 && !settings.reducedMotion;
     this.work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;
     if (this.pendingAward && this.ready()) this.win();
@@ -113,7 +113,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
 
   /** After a mistake; after any other move the work stands still. */
   protected shake(mistaken: boolean): void {
-    this.shakeUntil = mistaken ? this.now + SHAKE.ms : 0;
+    this.feedbackUntil = mistaken ? this.now + SHAKE.ms : 0;
     if (mistaken) this.answer(() => playSound('growing-oops', playOopsTone, { vary: true }));
   }
 

@@ -2,7 +2,7 @@ import { Group, type Object3D } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import { MAKER_KINDS, type MakerKind } from '../../../src/islands/packs/makers/kinds';
 import { MAKER_VISITORS, MakerLife } from '../../../src/islands/packs/makers/life';
-import { SOLIDS } from '../../../src/islands/packs/makers/life/ground';
+import { SOLID_NAMES } from '../../../src/islands/packs/makers/life/ground';
 import { SWAYING } from '../../../src/islands/packs/makers/life/movingScenery';
 import { placeOf } from '../../../src/islands/packs/makers/place';
 import { buildMakerSetting } from '../../../src/islands/packs/makers/setting';
@@ -83,7 +83,7 @@ it('finds everything that it looks for by name', () => {
   const others = ['maker-cloud', 'harbour-glint', 'harbour-moored-boat', 'harbour-beacon', 'harbour-chimney'];
   const holes = ['studio-mouse-hole', 'toy-yard-mouse-gap'];
   expect([...Object.keys(SWAYING), ...others, ...holes].filter(name => !isSomewhere(name))).toEqual([]);
-  for (const [setting, names] of Object.entries(SOLIDS))
+  for (const [setting, names] of Object.entries(SOLID_NAMES))
     expect(names.filter(name => !isSomewhere(name, setting))).toEqual([]);
 });
 

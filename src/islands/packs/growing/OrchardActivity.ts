@@ -52,7 +52,7 @@ const RESULT_MS = { calm: 180, usual: 1600 };
 const NOW_TAP_ITS_PLACE = translations('islands.packs.growing.scene.749f5cefdc28');
 
 /** What a press on a control counts as. */
-const COUNTED_AS: Readonly<Record<OrchardAction['type'], ControlName>> = {
+const ORCHARD_COUNTER_ACTIONS: Readonly<Record<OrchardAction['type'], ControlName>> = {
   twist: 'rotate',
   drop: 'place',
   gate: 'rotate',
@@ -90,7 +90,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   private visitors!: AmbientDirector;
   private friends: readonly Object3D[] = [];
   /** The state before the move whose result plays. */
-  private resultFrom?: OrchardState;
+  private resultPrevious?: OrchardState;
   /** The state before the move after which things find their place, and when that was. */
   private settling?: { from: OrchardState; at: number };
   private meant?: { name: string; until: number };
@@ -117,14 +117,14 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.friends = objectsNamed(village, 'orchard-neighbour');
     this.rings = new MoveRings(stage);
     this.meant = undefined;
-    this.showWork();
+    this.renderWork();
     const taken = () => takenIn(this);
     const paused = () => this.unavailable;
     this.visitors = orchardVisitors(stage, life, { taken, paused, calm, play: playTone });
     // After the hand, which has taken the press if it was for the work.
     this.input.on('pointerdown', this.greetVisitor, this);
     // A result that was cut short plays again.
-    if (this.pendingAward || this.resultFrom) this.playResult();
+    if (this.pendingAward || this.resultPrevious) this.playResult();
     this.startPlay();
   }
 
@@ -147,18 +147,18 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.kept.save(toOrchardReplay(after));
 
     this.settling = changed && SETTLING.includes(action.type) ? { from: before, at: now } : undefined;
-    this.resultFrom = earnsResult(before, after) ? before : undefined;
+    this.resultPrevious = earnsResult(before, after) ? before : undefined;
     const { root } = this.work;
-    this.showWork();
+    this.renderWork();
     // Last, so that what both works show stays ready to be drawn.
     this.stage.remove(root);
     this.shake(mistaken);
-    const name = mistaken && this.meantBy(action)?.name;
+    const name = mistaken && this.nextPlace(action)?.name;
     this.meant = name ? { name, until: now + MEANT_MS } : undefined;
     if (!changed) this.answer(playNotYetTone);
     else if (!mistaken)
       this.answer(() => playSound('growing-success', () => playTone(480, 0.12), { vary: true }));
-    if (this.resultFrom) this.playResult();
+    if (this.resultPrevious) this.playResult();
   }
 
   private playResult(): void {
@@ -166,9 +166,9 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.startShow(settings.reducedMotion ? calm : (this.work.performMs ?? usual));
   }
 
-  private showWork(): void {
+  private renderWork(): void {
     const { stage, state, kind } = this;
-    const work = this.build(stage, state, this.settling?.from ?? this.resultFrom);
+    const work = this.build(stage, state, this.settling?.from ?? this.resultPrevious);
     this.work = work;
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
@@ -187,7 +187,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (!settings.reducedMotion) this.work.idle?.(this.now / 1000);
     this.settle();
     this.perform();
-    this.point();
+    this.updateMarks();
   }
 
   private settle(): void {
@@ -205,19 +205,19 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.rejoice(seen);
     if (part < 1) return;
     this.endShow();
-    this.resultFrom = undefined;
+    this.resultPrevious = undefined;
   }
 
   /** The neighbours hop for joy. */
   private rejoice(part: number): void {
-    const { state, resultFrom = state } = this;
-    const glad = state.mistakes === resultFrom.mistakes;
+    const { state, resultPrevious = state } = this;
+    const glad = state.mistakes === resultPrevious.mistakes;
     for (const friend of this.friends) {
       friend.position.y = glad ? JOY.height * Math.abs(Math.sin(JOY.hops * Math.PI * part)) : 0;
     }
   }
 
-  private point(): void {
+  private updateMarks(): void {
     const { hand, meant, now } = this;
     const { chosen } = hand;
     const pointed: Pointed = {};
@@ -236,7 +236,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   pressed(input: OrchardInput): void {
     this.handiwork = undefined;
     const { type } = input.means;
-    counters.action(COUNTED_AS[type]);
+    counters.action(ORCHARD_COUNTER_ACTIONS[type]);
     this.explain(input);
     if (!HEARD[type]) playTapSound();
   }
@@ -328,7 +328,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
   }
 
   /** After a mistake: where the thing would have been right, else the right thing. */
-  private meantBy(action: OrchardAction): OrchardInput | undefined {
+  private nextPlace(action: OrchardAction): OrchardInput | undefined {
     return this.placeFor(action) ?? this.next;
   }
 

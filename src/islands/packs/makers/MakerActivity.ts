@@ -17,9 +17,9 @@ import { playSound, playTone, quietForTune } from '../../../core/sound';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
-import { MakerRings, puff } from './cues';
+import { MakerRings, poof } from './cues';
 import { Pull, WheelTurn } from './gestures';
-import { cueTargets, isCreation, makerHelpMove, meantInput } from './help';
+import { cueTargets, isCreation, makerHelpMove, nextPlace } from './help';
 import type { MakerKind } from './kinds';
 import { MakerLife } from './life';
 import {
@@ -66,9 +66,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private life!: MakerLife;
   /** Shown in place of the state while the show lasts: the run that was just won. */
   private resultState?: MakerState;
-  private transition?: MakerTransition & { at: number };
+  private stepAnim?: MakerTransition & { at: number };
   private meantUntil = 0;
-  private notesPlayed = 0;
+  private songIndex = 0;
   private readonly kept: SavedRecord<unknown>;
   /** Tells whether the tune may begin. */
   private quiet = quietForTune();
@@ -86,7 +86,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { stage, kind } = this;
     const { world } = buildMakerSetting(stage, kind);
     this.rings = new MakerRings(stage);
-    this.showWork();
+    this.renderWork();
     this.life = new MakerLife(stage, world, kind, {
       voice: playTone,
       calm: () => settings.reducedMotion,
@@ -97,7 +97,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     // After the hand, which has taken the press if it was for the work.
     this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
-    if (this.pendingAward || this.resultState) this.playShow();
+    if (this.pendingAward || this.resultState) this.playCreation();
     else {
       this.endShow();
       // As its show has left it.
@@ -139,16 +139,16 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
     const place = this.work.inputs.find(({ means }) => sameAction(means, action));
     const spot = this.hand.targets().find(({ name }) => name === place?.name);
-    if (spot && after !== before && !mistaken && !settings.reducedMotion) puff(this, spot.x, spot.y);
-    this.showWork(before);
-    if (earnsShow(before, after, action)) this.playShow();
+    if (spot && after !== before && !mistaken && !settings.reducedMotion) poof(this, spot.x, spot.y);
+    this.renderWork(before);
+    if (earnsShow(before, after, action)) this.playCreation();
     return !mistaken && !unchanged;
   }
 
-  private playShow(): void {
+  private playCreation(): void {
     const { calm, tune, other } = SHOW_MS;
     this.startShow(this.work.notes ? tune : settings.reducedMotion ? calm : other);
-    this.notesPlayed = 0;
+    this.songIndex = 0;
     this.quiet = quietForTune();
     if (!this.unavailable) this.cue('makers-whirr', 660, 0.18);
   }
@@ -165,15 +165,15 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return this.showing ? [...signs, ...movers] : signs;
   }
 
-  private showWork(previous?: MakerState): void {
+  private renderWork(previous?: MakerState): void {
     const { stage, kind, state, resultState } = this;
     if (this.work) stage.remove(this.work.root);
     this.work = buildMakerWork(stage, resultState ?? state, resultState ? undefined : previous);
     const { transition } = this.work;
     const shown = transition && !settings.reducedMotion && !(transition.shownByHand && this.hand.current);
-    this.transition = shown ? { ...transition, at: this.now } : undefined;
+    this.stepAnim = shown ? { ...transition, at: this.now } : undefined;
     // The next picture may be drawn before the next step.
-    this.transition?.play(0);
+    this.stepAnim?.play(0);
     const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instruction;
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
   }
@@ -196,8 +196,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   private take(piece: MakerAction): void {
     // Its place may still be on the way.
-    this.transition?.play(1);
-    this.transition = undefined;
+    this.stepAnim?.play(1);
+    this.stepAnim = undefined;
     this.state = applyMakerAction(this.state, piece);
     this.work.takeInHand(this.state.selected);
   }
@@ -212,7 +212,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   tapped(input: MakerInput): void {
     const { state, work } = this;
     const { type, i } = input.means;
-    if (isCreation(input) && (state.done || state.phase > 0)) return this.playShow();
+    if (isCreation(input) && (state.done || state.phase > 0)) return this.playCreation();
     const wanted = type === 'place' ? state.selected : type === 'undo' ? i : undefined;
     const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
     if (piece) this.brought(piece, input);
@@ -232,15 +232,15 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** What has come to the work, or back to its tray, is seen on its way there. */
   private follow({ installed, means }: MakerInput, from: ObjectPose): void {
-    const { hand, transition, work } = this;
+    const { hand, stepAnim, work } = this;
     const inTray = work.inputs.find(input => !input.installed && sameAction(input.means, means));
-    if (transition?.arrived) {
-      const { arrived, arrival = 0, duration } = transition;
+    if (stepAnim?.arrived) {
+      const { arrived, arrival = 0, duration } = stepAnim;
       hand.fly(ARRIVED, { object: arrived, from, ms: LANDING_MS });
       // The next one of a stock lies there already: it does not come from the finger.
       if (inTray) hand.fly(inTray.name, { from: worldPoseSnapshot(inTray.object), ms: 1 });
-      transition.at = this.now + LANDING_MS - arrival * duration;
-      transition.play(arrival);
+      stepAnim.at = this.now + LANDING_MS - arrival * duration;
+      stepAnim.play(arrival);
     } else if (installed && inTray) hand.fly(inTray.name, { from, ms: LANDING_MS });
   }
 
@@ -259,14 +259,14 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   /** The show, or else how the last action came about. */
   private play(): void {
-    const { transition, work } = this;
+    const { stepAnim, work } = this;
     if (!this.showing) {
-      if (!transition) return;
-      const { at, duration, arrival = 0 } = transition;
+      if (!stepAnim) return;
+      const { at, duration, arrival = 0 } = stepAnim;
       const isComing = this.hand.flies(ARRIVED);
       const part = isComing ? arrival : clamp01((this.now - at) / duration);
-      transition.play(part);
-      if (part === 1) this.transition = undefined;
+      stepAnim.play(part);
+      if (part === 1) this.stepAnim = undefined;
       return;
     }
     const part = this.shown;
@@ -277,15 +277,15 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const { resultState } = this;
     if (!resultState) return;
     this.resultState = undefined;
-    this.showWork(resultState);
+    this.renderWork(resultState);
   }
 
   private playTune(notes: readonly number[], part: number): void {
     if (!this.quiet()) return this.startShow(SHOW_MS.tune);
-    const next = this.notesPlayed;
+    const next = this.songIndex;
     if (next >= notes.length || next > part * notes.length) return;
     this.answer(() => playTone(notes[next], 0.22));
-    this.notesPlayed++;
+    this.songIndex++;
   }
 
   private point(time: number): void {
@@ -293,9 +293,9 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     const calm = settings.reducedMotion;
     const { held, chosen } = hand;
     const ready = this.ready();
-    rings.showNext(ready ? cueTargets(work.inputs, state, held, chosen) : [], time, calm);
-    const meant = ready && !held && now < this.meantUntil ? meantInput(work.inputs, state) : undefined;
-    rings.showMeant(meant, now, calm);
+    rings.updateCue(ready ? cueTargets(work.inputs, state, held, chosen) : [], time, calm);
+    const meant = ready && !held && now < this.meantUntil ? nextPlace(work.inputs, state) : undefined;
+    rings.updatePulse(meant, now, calm);
   }
 
   // For the help

@@ -15,34 +15,34 @@ const PUFF = { dots: 8, reach: 34, ms: 380, colours: [0xfff6d8, 0xffe7a1] };
 
 export class MakerRings {
   private readonly glow = ringMaterial(0xffcc4d);
-  private readonly next: readonly PointingRing[];
-  private readonly meant: PointingRing;
+  private readonly cueRings: readonly PointingRing[];
+  private readonly pulse: PointingRing;
 
   constructor(stage: ActivityStage) {
-    this.next = Array.from({ length: MOST_RINGS }, () =>
+    this.cueRings = Array.from({ length: MOST_RINGS }, () =>
       new PointingRing(stage, 0.065, this.glow, UNDER_THE_BRIGHTER).named('maker-next-step-cue'),
     );
-    this.meant = new PointingRing(stage, 0.06, ringMaterial(0xffd56b));
+    this.pulse = new PointingRing(stage, 0.06, ringMaterial(0xffd56b));
   }
 
   /** The time is in seconds. */
-  showNext(inputs: readonly MakerInput[], time: number, calm: boolean): void {
+  updateCue(inputs: readonly MakerInput[], time: number, calm: boolean): void {
     const beat = Math.sin(BEAT.speed * time);
     this.glow.opacity = calm ? BEAT.calmOpacity : BEAT.opacity + BEAT.glow * beat;
     const size = 1.15 * (calm ? 1 : 1 + BEAT.size * beat);
-    this.next.forEach((ring, i) => {
+    this.cueRings.forEach((ring, i) => {
       const input = inputs[i];
       ring.show(input && focusOf(input), input && size * input.radius);
     });
   }
 
   /** The time is in ms. */
-  showMeant(input: MakerInput | undefined, now: number, calm: boolean): void {
+  updatePulse(input: MakerInput | undefined, now: number, calm: boolean): void {
     const beat = calm ? 1 : 1 + MEANT_BEAT.size * Math.sin(now / MEANT_BEAT.ms);
     // A loose piece tells its reach as it lies in its tray, where small ones are enlarged.
     const isPiece = input?.means.type === 'pick';
     const scale = input && !isPiece ? input.object.getWorldScale(new Vector3()).x : 1;
-    this.meant.show(input && focusOf(input), input && 1.25 * beat * scale * input.radius);
+    this.pulse.show(input && focusOf(input), input && 1.25 * beat * scale * input.radius);
   }
 }
 
@@ -53,7 +53,7 @@ const ringMaterial = (color: number) =>
   new MeshBasicMaterial({ color, transparent: true, opacity: 0.9, depthTest: false, depthWrite: false });
 
 /** At a point of the layout. */
-export function puff({ add, tweens }: Scene, x: number, y: number): void {
+export function poof({ add, tweens }: Scene, x: number, y: number): void {
   for (let i = 0; i < PUFF.dots; i++) {
     const angle = (2 * Math.PI * i) / PUFF.dots + 0.3;
     const dot = add.circle(x, y, 3 + (i % 3), PUFF.colours[i % 2]).setDepth(5);

@@ -9,7 +9,7 @@ import { clamp01 } from '../../../world/kit/easing';
 import type { MakerActivity } from './MakerActivity';
 import { isStillWanted } from './rules';
 import type { MakerInput } from './workbench';
-import type { WheelFeel } from './workbench/controls';
+import type { SpinFeel } from './workbench/controls';
 
 const { abs } = Math;
 
@@ -25,7 +25,7 @@ export class WheelTurn implements Gesture {
   constructor(
     private readonly shop: MakerActivity,
     private readonly name: string,
-    private readonly feel: WheelFeel,
+    private readonly feel: SpinFeel,
     { start: { x, y } }: Press<string>,
   ) {
     const hub = shop.stage.project(feel.hub);

@@ -41,7 +41,7 @@ export function makerHelpMove(inputs: readonly MakerInput[], state: MakerState):
 }
 
 /** After a mistake: the piece that would have been right, or else what to do with it. */
-export function meantInput(inputs: readonly MakerInput[], state: MakerState): MakerInput | undefined {
+export function nextPlace(inputs: readonly MakerInput[], state: MakerState): MakerInput | undefined {
   const { pick, action } = makerHint(state);
   const tool = pick === state.selected ? undefined : toolFor(inputs, pick);
   return tool ?? inputs.find(means(action));

@@ -8,6 +8,9 @@ import { MAKER_KINDS, type MakerKind } from './kinds';
 import { clockworkMap } from './map/clockworkMap';
 import { studioTownMap } from './map/studioTownMap';
 
+/** The games of each island, in the order of their stations. */
+const MAKER_ISLAND_KINDS = [0, 6, 12].map(first => MAKER_KINDS.slice(first, first + 6));
+
 const makerActivities = (kinds: readonly MakerKind[]) =>
   kinds.map(
     (kind): ActivityEntry => ({
@@ -24,7 +27,7 @@ function makerIslandMap(context: IslandMapContext, kinds: readonly MakerKind[], 
 }
 
 const makerIsland = (id: PackIsland['id'], name: PackIsland['name'], island: number): PackIsland => {
-  const kinds = MAKER_KINDS.slice(6 * island, 6 * island + 6);
+  const kinds = MAKER_ISLAND_KINDS[island];
   return {
     id,
     name,

@@ -26,12 +26,15 @@ const gamesOf = (land: 'g-cloud-' | 'g-cotton-') =>
     id.startsWith(land) ? { id, name, hero, scene, icon: `sky-${icon}` } : [],
   );
 
-const activityOf = ({ id, name, icon, scene }: ReturnType<typeof gamesOf>[number]): ActivityEntry => ({
-  id,
-  name,
-  icon,
-  load: async () => (await import('./scenes')).skyScene(scene),
-});
+const skyActivities = (games: ReturnType<typeof gamesOf>) =>
+  games.map(
+    ({ id, name, icon, scene }): ActivityEntry => ({
+      id,
+      name,
+      icon,
+      load: async () => (await import('./scenes')).skyScene(scene),
+    }),
+  );
 
 const cloudCity = gamesOf('g-cloud-');
 const cottonSky = gamesOf('g-cotton-');
@@ -41,14 +44,14 @@ export const islands: readonly PackIsland[] = [
     id: 'isle-cloud-city',
     name: text('islands.packs.sky.index.a32d6d55581e'),
     floating: true,
-    activities: cloudCity.map(activityOf),
+    activities: skyActivities(cloudCity),
     buildMap: context => skyIslandMap(context, cloudCity, false),
   },
   {
     id: 'isle-cotton-sky',
     name: text('islands.packs.sky.index.2324d55406c9'),
     floating: true,
-    activities: cottonSky.map(activityOf),
+    activities: skyActivities(cottonSky),
     buildMap: context => skyIslandMap(context, cottonSky, true),
   },
 ];

@@ -26,7 +26,7 @@ export interface Ground {
 export const at = (x: number, y: number, z: number) => new Vector3(x, y, z);
 
 /** What flying birds keep clear of. */
-export const SOLIDS: Readonly<Record<MakerSetting, readonly string[]>> = {
+export const SOLID_NAMES: Readonly<Record<MakerSetting, readonly string[]>> = {
   water: [
     'harbour-cottage',
     'harbour-tree',
@@ -63,7 +63,7 @@ export const SOLIDS: Readonly<Record<MakerSetting, readonly string[]>> = {
 
 export function solidBoxes(world: Object3D, setting: MakerSetting): Box3[] {
   world.updateWorldMatrix(true, true);
-  return SOLIDS[setting]
+  return SOLID_NAMES[setting]
     .flatMap(name => objectsNamed(world, name))
     .map(thing => new Box3().setFromObject(thing))
     .filter(box => !box.isEmpty());

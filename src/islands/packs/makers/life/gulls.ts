@@ -10,7 +10,7 @@ import { buildBirdRig, poseBirdRig } from './birds';
 const { atan2, cos, max, PI, sign, sin } = Math;
 
 /** Ellipses over the water, and how fast a gull goes round, in radians a second. */
-const LOOPS = [
+const GULL_LOOPS = [
   { centre: [-1.6, 4.3, -14], radius: [1.5, 3.2], speed: 0.42 },
   { centre: [1.4, 4.9, -18], radius: [1.7, 3.6], speed: -0.36 },
   { centre: [0, 5.5, -23], radius: [2.2, 4], speed: 0.3 },
@@ -34,7 +34,7 @@ const COLOURS = {
 };
 
 export function gullLoopPose(gull: number, time: number) {
-  const { centre, radius, speed } = LOOPS[gull % LOOPS.length];
+  const { centre, radius, speed } = GULL_LOOPS[gull % GULL_LOOPS.length];
   const angle = speed * time + 1.7 * gull;
   return {
     x: centre[0] + radius[0] * cos(angle),
@@ -46,7 +46,7 @@ export function gullLoopPose(gull: number, time: number) {
 }
 
 export function gulls(kit: ShapeKit, world: Object3D): IdleMotion {
-  const flock = LOOPS.map(() => {
+  const flock = GULL_LOOPS.map(() => {
     const gull = buildBirdRig(kit, world, COLOURS, 2.3);
     gull.root.scale.setScalar(0.95);
     gull.root.userData.bird = 'gull';

@@ -2,7 +2,7 @@
 // around it.
 
 import type { Object3D } from 'three';
-import { ball, tubeAlong } from '../../../../world/kit/drawn';
+import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { harbourTree } from '../map/grounds';
@@ -97,6 +97,9 @@ function mooring(kit: MeshKit, parent: Object3D, side: number, waterline: number
   root.rotation.y = PI / 2;
 }
 
+const ropeLine = (kit: MeshKit, parent: Object3D, points: readonly Point[]) =>
+  tubeAlong(kit, parent, 0xe6ce9f, points, 0.035, 24, 6);
+
 /** Piles, rails and ropes around the workbench, whose group is the parent. */
 export function harbourDockFrame(kit: MeshKit, parent: Object3D, span: number): void {
   for (const side of SIDES) {
@@ -108,19 +111,11 @@ export function harbourDockFrame(kit: MeshKit, parent: Object3D, span: number): 
       for (const y of [1.12, 1.2]) kit.torus(parent, 0xe0c49a, x, y, z, 0.18, 0.035).rotation.x = PI / 2;
     }
     kit.box(parent, 0x886747, x, 0.25, 0, 0.12, 0.18, 3.45, 0.04);
-    tubeAlong(
-      kit,
-      parent,
-      0xe6ce9f,
-      [
-        [x, 1.22, -1.7],
-        [x, 0.98, 0],
-        [x, 1.22, 1.7],
-      ],
-      0.035,
-      24,
-      6,
-    );
+    ropeLine(kit, parent, [
+      [x, 1.22, -1.7],
+      [x, 0.98, 0],
+      [x, 1.22, 1.7],
+    ]);
     kit.box(parent, 0x647b7a, 1.05 * side, 1.03, -1.7, 0.08, 0.16, 0.11, 0.02);
     kit.box(parent, 0x647b7a, 1.05 * side, 1.13, -1.7, 0.45, 0.07, 0.12, 0.03);
   }

@@ -12,10 +12,10 @@ export type ControlKind = 'crank' | 'lever' | ButtonKind;
 type ButtonKind = 'play' | 'replay' | 'undo' | 'frame';
 
 /** How a control gives way to the finger. */
-export type ControlFeel = WheelFeel | PlainFeel;
+export type ControlFeel = SpinFeel | LeverFeel | ButtonFeel;
 
 /** Turns round its hub; every whole step sends the control's action. */
-export interface WheelFeel {
+export interface SpinFeel {
   way: 'turn';
   hub: Object3D;
   /** Shows it turned by an angle from where it was built, against the clock, in radians. */
@@ -28,10 +28,16 @@ export interface WheelFeel {
   turns?: readonly [forwards: number, backwards: number];
 }
 
-/** A lever is pulled towards the child, a button sinks in while it is held. */
-interface PlainFeel {
-  way: 'pull' | 'press';
+/** Is pulled towards the child. */
+interface LeverFeel {
+  way: 'pull';
   /** Shows so much of its whole way. */
+  pose(part: number): void;
+}
+
+/** Sinks in while it is held. */
+interface ButtonFeel {
+  way: 'press';
   pose(part: number): void;
 }
 
@@ -56,7 +62,7 @@ export function makerControl(
   colour: number = MAKER_COLORS[0],
 ): { object: Group; feel: ControlFeel } {
   const object = kit.group(parent);
-  if (kind === 'crank') return { object, feel: wheelFeel(crank(kit, object, colour)) };
+  if (kind === 'crank') return { object, feel: spinFeel(crank(kit, object, colour)) };
   if (kind === 'lever') {
     const { rotation } = lever(kit, object, colour);
     const rest = rotation.x;
@@ -74,7 +80,7 @@ export function makerControl(
 }
 
 /** Turns freely about its own axis, and works every half turn. */
-export function wheelFeel(hub: Object3D, axis: 'y' | 'z' = 'z'): WheelFeel {
+export function spinFeel(hub: Object3D, axis: 'y' | 'z' = 'z'): SpinFeel {
   const { rotation } = hub;
   const rest = rotation[axis];
   const pose = (angle: number) => {

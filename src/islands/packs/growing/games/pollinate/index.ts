@@ -64,7 +64,7 @@ export default function pollinateWork(stage: ActivityStage, state: OrchardState)
       : prop(root, orchardFlower, BUD, true);
     flower.position.set(x, y, FLOWER_Z);
     if (slots[i] !== 1) {
-      add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4).seat = () => perch(i);
+      add(`flower-${i}`, flower, 'target', { type: 'drop', target: i }, 0.4).seat = () => beePerch(i);
       return;
     }
     flower.visible = false;
@@ -85,12 +85,12 @@ export default function pollinateWork(stage: ActivityStage, state: OrchardState)
   return {
     ...work,
     landing: (_, { means }) => ({
-      position: perch(means.target!),
+      position: beePerch(means.target!),
       scale: new Vector3().setScalar(BEE_SIZE),
     }),
     perform(part) {
       const { turned, there } = HOMEWARD;
-      const from = perch(values[BEE.at]);
+      const from = beePerch(values[BEE.at]);
       bee.position.lerpVectors(from, HIVE_TOP, clamp01((part - turned) / (there - turned)));
       const turn = Math.min(ease(part / turned), 1 - ease((part - there) / (1 - there)));
       bee.quaternion.slerpQuaternions(new Quaternion(), headingAlong(from, HIVE_TOP), turn);
@@ -106,10 +106,10 @@ export default function pollinateWork(stage: ActivityStage, state: OrchardState)
 
 function beePosition({ pollen, step, values }: OrchardState): Vector3 {
   if (pollen < 0 && step > 0) return HIVE_TOP;
-  return values[BEE.hasFlown] ? perch(values[BEE.at]) : START;
+  return values[BEE.hasFlown] ? beePerch(values[BEE.at]) : START;
 }
 
-function perch(flower: number): Vector3 {
+function beePerch(flower: number): Vector3 {
   const [x, y] = POLLINATE_FLOWER_SPOTS[flower];
   return new Vector3(x, y, FLOWER_Z).add(PERCH);
 }

@@ -19,11 +19,15 @@ const HALF_TURNS = 4;
 /** How far the rims roll in half a turn of the crank. */
 export const gearStride = (round: number): number => PI * gearPitchRadius(gearSizesByAxle(round)[DRIVEN]);
 
-/** Neighbours turn against each other, the middle one half a tooth on, so that its teeth lie in their gaps. */
+const MIDDLE = 1;
+
+/** The middle one stands half a tooth on, so that its teeth lie in the gaps of its neighbours. */
+const gearMeshOffset = (axle: number, size: number) => (axle === MIDDLE ? PI / gearTeeth(size) : 0);
+
+/** Neighbours turn against each other. */
 export function gearTurnAngle(axle: number, size: number, travel: number): number {
-  const isMiddle = axle === 1;
   const turn = travel / gearPitchRadius(size);
-  return isMiddle ? PI / gearTeeth(size) - turn : turn;
+  return gearMeshOffset(axle, size) + (axle === MIDDLE ? -turn : turn);
 }
 
 type Train = Pick<MakerState, 'round' | 'cells'>;

@@ -15,7 +15,7 @@ import {
   YELLOW,
 } from '../../pieces';
 import { type MakerState, SIGNAL_ORDER } from '../../rules';
-import { wheelFeel } from '../../workbench/controls';
+import { spinFeel } from '../../workbench/controls';
 import { rightLamp } from '../../workbench/lamp';
 import { WORK_CREAM, WORK_DONE_GREY, WORK_TRAY_COLOR, type WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
@@ -95,7 +95,7 @@ function mirrors(bench: WorkBench): void {
         words: 'mirror',
         gesture: 'turn',
         // Three quarters on are one back.
-        feel: { ...wheelFeel(cog), step: PI / 2, free: false, turns: [1, 3] },
+        feel: { ...spinFeel(cog), step: PI / 2, free: false, turns: [1, 3] },
       },
     );
   });

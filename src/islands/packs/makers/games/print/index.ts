@@ -1,7 +1,7 @@
 // Set three stamps, roll ink over them, pull the print with the handle, and choose its frame.
 
 import { MAKER_COLORS } from '../../pieces';
-import { wheelFeel } from '../../workbench/controls';
+import { spinFeel } from '../../workbench/controls';
 import { firstChanged, settle } from '../../workbench/settle';
 import type { WorkBench } from '../../workbench/WorkBench';
 import type { WorkPlan } from '../../workbench/work';
@@ -28,7 +28,7 @@ function press(bench: WorkBench): void {
       radius: 0.6,
       words: 'print',
       gesture: 'turn',
-      feel: wheelFeel(handle, 'y'),
+      feel: spinFeel(handle, 'y'),
     },
   );
 }

@@ -6,7 +6,7 @@ import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import { CORAL, MAKER_COLORS, makerPiece, namedGroup, perchedBird, YELLOW } from '../../pieces';
-import { TRACK_SIZE, TRAIN_LOOP_LENGTH, trainLoopPoint } from './loop';
+import { TRAIN_LOOP_LENGTH, TRAIN_STRAIGHT, trainLoopPoint } from './loop';
 
 const { cos, PI, sin } = Math;
 
@@ -56,12 +56,12 @@ function flowers(kit: MeshKit, parent: Object3D, x: number, z: number, side: num
 export function layTrack(kit: MeshKit, board: Object3D, turns: readonly number[]): void {
   turns.forEach((quarters, i) => {
     const [x, z] = [(i % 3) - 1, Math.floor(i / 3) - 0.5];
-    const place = kit.group(board, x * TRACK_SIZE, 0.17, z * TRACK_SIZE);
+    const place = kit.group(board, x * TRAIN_STRAIGHT, 0.17, z * TRAIN_STRAIGHT);
     place.rotation.x = -PI / 2;
     const track = namedGroup(kit, place, `train-track-${i}`);
     track.rotation.z = (quarters * PI) / 2;
     const piece = makerPiece(kit, track, 'rail', STRAIGHT.includes(i) ? 1 : 0);
-    piece.scale.setScalar(TRACK_SIZE / PIECE_SIZE);
+    piece.scale.setScalar(TRAIN_STRAIGHT / PIECE_SIZE);
   });
 }
 

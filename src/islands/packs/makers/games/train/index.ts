@@ -18,7 +18,7 @@ import type { MakerTransition, WorkPlan } from '../../workbench/work';
 import { layTrack, TRAIN_BOARD, trainBoard, trainGarden, trainPlan } from './board';
 import { TRAIN_LOOP_LENGTH, trainLoopPoint, trainStopDistance } from './loop';
 import { trainTrackTurns } from './round';
-import { buildTrain, type ToyTrain, TRAIN_HEIGHT } from './toyTrain';
+import { buildTrain, TRAIN_HEIGHT, type TrainRig } from './toyTrain';
 
 const { abs, max, min, PI, sin } = Math;
 
@@ -41,7 +41,7 @@ const KNOB = 0x4c8a96;
 /** On a crate. */
 const PASSENGER = [0, 0.31, 0] as const;
 
-const trainOf = ({ hero }: WorkBench): ToyTrain => hero.userData.train;
+const trainOf = ({ hero }: WorkBench): TrainRig => hero.userData.train;
 
 function turnTrack(bench: WorkBench): void {
   const { kit, hero, state } = bench;

@@ -8,19 +8,19 @@ import { trainTrackFits } from './round';
 const { cos, PI, sin } = Math;
 
 /** The side of a piece of track; a curve runs from the middle of one side to the next. */
-export const TRACK_SIZE = 1.05;
-const RADIUS = TRACK_SIZE / 2;
-const HALF_CIRCLE = PI * RADIUS;
-export const TRAIN_LOOP_LENGTH = 2 * TRACK_SIZE + 2 * HALF_CIRCLE;
+export const TRAIN_STRAIGHT = 1.05;
+const TRAIN_CURVE_RADIUS = TRAIN_STRAIGHT / 2;
+const HALF_CIRCLE = PI * TRAIN_CURVE_RADIUS;
+export const TRAIN_LOOP_LENGTH = 2 * TRAIN_STRAIGHT + 2 * HALF_CIRCLE;
 
 /** In the order in which the train meets them, and where each begins. */
 const PIECES: readonly (readonly [piece: number, start: number])[] = [
   [4, 0],
-  [5, TRACK_SIZE],
-  [2, TRACK_SIZE + HALF_CIRCLE / 2],
-  [1, TRACK_SIZE + HALF_CIRCLE],
-  [0, 2 * TRACK_SIZE + HALF_CIRCLE],
-  [3, 2 * TRACK_SIZE + 1.5 * HALF_CIRCLE],
+  [5, TRAIN_STRAIGHT],
+  [2, TRAIN_STRAIGHT + HALF_CIRCLE / 2],
+  [1, TRAIN_STRAIGHT + HALF_CIRCLE],
+  [0, 2 * TRAIN_STRAIGHT + HALF_CIRCLE],
+  [3, 2 * TRAIN_STRAIGHT + 1.5 * HALF_CIRCLE],
 ];
 /** From the middle of the engine to where it waits. */
 const STOPS_BEFORE = 0.38;
@@ -35,12 +35,12 @@ export interface LoopPoint {
 export function trainLoopPoint(distance: number): LoopPoint {
   let d = modulo(distance, TRAIN_LOOP_LENGTH);
   // The way back is the way there, turned half round.
-  const half = TRACK_SIZE + HALF_CIRCLE;
+  const half = TRAIN_STRAIGHT + HALF_CIRCLE;
   const side = d < half ? 1 : -1;
   if (side < 0) d -= half;
-  const bend = Math.max(0, d - TRACK_SIZE) / RADIUS;
-  const x = d < TRACK_SIZE ? d - RADIUS : RADIUS + RADIUS * sin(bend);
-  const z = RADIUS * cos(bend);
+  const bend = Math.max(0, d - TRAIN_STRAIGHT) / TRAIN_CURVE_RADIUS;
+  const x = d < TRAIN_STRAIGHT ? d - TRAIN_CURVE_RADIUS : TRAIN_CURVE_RADIUS + TRAIN_CURVE_RADIUS * sin(bend);
+  const z = TRAIN_CURVE_RADIUS * cos(bend);
   return { x: side * x, z: side * z, heading: bend + (side < 0 ? TAU / 2 : 0) };
 }
 

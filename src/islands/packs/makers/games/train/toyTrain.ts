@@ -36,7 +36,7 @@ interface Vehicle {
   bogies: Group[];
 }
 
-export interface ToyTrain {
+export interface TrainRig {
   vehicles: Group[];
   /** Where each carriage takes its crate. */
   holds: Group[];
@@ -50,7 +50,7 @@ export interface ToyTrain {
 }
 
 /** `loads` has the crate of each carriage, or -1; without any the engine runs alone. */
-export function buildTrain(kit: MeshKit, board: Object3D, loads: readonly number[] = []): ToyTrain {
+export function buildTrain(kit: MeshKit, board: Object3D, loads: readonly number[] = []): TrainRig {
   const engine = vehicle(kit, board, 'train-engine', PURPLE, 0.68);
   dressEngine(kit, engine.body);
   const holds: Group[] = [];
@@ -157,7 +157,7 @@ function dressEngine(kit: MeshKit, engine: Object3D): void {
 }
 
 /** There are none while nothing moves by itself. */
-function steam(kit: MeshKit, engine: Object3D): ToyTrain['steam'] {
+function steam(kit: MeshKit, engine: Object3D): TrainRig['steam'] {
   const { rise, drift, size, pace } = STEAM;
   const puffs = [0, 1, 2].map(() => {
     const puff = withoutShadows(ball(kit, engine, 0xfdf9f0, [CHIMNEY, 0.5, 0], ALMOST_NOTHING));
