@@ -196,10 +196,10 @@ export class Props<Own extends object> {
     // What lies on a thing that the child has brought comes with it.
     const below = this.all.find(({ object }) => object === prop.object.parent);
     if (below && this.isBrought(below)) return;
-    if (way && prop.before && !this.isBrought(prop)) this.send(prop.name, place.toArray(), { way });
+    if (way && prop.before && !this.isBrought(prop)) this.moveResult(prop.name, place.toArray(), { way });
   }
 
-  send(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
+  moveResult(name: string, to: Point, { ms, done, from, way = STRAIGHT }: Journey = {}): void {
     const prop = this.props.get(name);
     if (!prop) return;
     const { object, home, before } = prop;

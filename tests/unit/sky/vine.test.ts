@@ -1,10 +1,11 @@
 import { CatmullRomCurve3, Group, Mesh, type MeshStandardMaterial, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { leafPairs, vineLeaves } from '../../../src/islands/packs/sky/games/CandyVines/leaves';
-import { stemPath } from '../../../src/islands/packs/sky/games/CandyVines/Vine';
+import { vineStemPath } from '../../../src/islands/packs/sky/games/CandyVines/Vine';
 import { createSkyKit } from '../../../src/islands/packs/sky/kit';
 
-const stem = (passed: number[]) => new CatmullRomCurve3(stemPath(passed).map(point => new Vector3(...point)));
+const stem = (passed: number[]) =>
+  new CatmullRomCurve3(vineStemPath(passed).map(point => new Vector3(...point)));
 
 function colours(passed: number[], drinks: number): Set<number> {
   const group = new Group();
@@ -31,8 +32,8 @@ it('puts more leaves on a longer vine, then buds, then blossoms', () => {
 });
 
 it('leads its stem through the hoops', () => {
-  expect(stemPath([])).toHaveLength(2);
-  expect(stemPath([0, 2]).map(([x]) => x)).toEqual(
+  expect(vineStemPath([])).toHaveLength(2);
+  expect(vineStemPath([0, 2]).map(([x]) => x)).toEqual(
     [0, 0, -1.095, -3.1, -0.56, 3.1].map(x => expect.closeTo(x)),
   );
 });

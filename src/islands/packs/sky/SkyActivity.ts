@@ -98,6 +98,13 @@ export abstract class SkyActivity<
   protected interrupted(): void {}
 
   create(): void {
+    this.setupSky();
+    this.redraw();
+    this.startPlay();
+  }
+
+  /** The deck with its life, the child's hand on it, and the stars. */
+  private setupSky(): void {
     const { place, rules } = this;
     this.setup(BACKGROUND[place.setting === 'cotton' ? 'cotton' : 'others']);
     const { stage, W, H } = this;
@@ -113,7 +120,7 @@ export abstract class SkyActivity<
       tapped: ({ means }) => this.tap(means),
       brought: ({ means }, place, from) => {
         this.letGo = from;
-        this.give(means, place.means, !from);
+        this.drop(means, place.means, !from);
         this.letGo = undefined;
       },
       chose: thing => thing && this.explainChoice(thing.means),
@@ -122,10 +129,8 @@ export abstract class SkyActivity<
     this.pieces = new Pieces<Role>(this);
     this.halos = new Halos(stage);
     this.stars = new StarRow(stage, this.view.stars, rules.goal);
-    this.stars.show(this.earned);
-    this.redraw();
+    this.stars.paintProgress(this.earned);
     this.inviteVisitors(flowers);
-    this.startPlay();
   }
 
   private inviteVisitors(flowers: readonly Vector3[]): void {
@@ -248,7 +253,7 @@ export abstract class SkyActivity<
   }
 
   /** A piece is brought to another, perhaps by two taps. */
-  protected give(name: string, place: string, tapped: boolean): void {
+  protected drop(name: string, place: string, tapped: boolean): void {
     const move = this.moveOf(place, name);
     if (move) this.apply(move, tapped);
   }
@@ -377,7 +382,7 @@ export abstract class SkyActivity<
   protected reward(): void {
     counters.progress();
     counters.complete();
-    this.stars.show(this.earned);
+    this.stars.paintProgress(this.earned);
     this.glitter(this.stars.newest(this.earned));
     if (this.earned >= this.rules.goal) this.win();
     else this.note(880, 0.2, 'sky-chime');

@@ -78,7 +78,7 @@ export function skyAmbience(
   life.name = 'sky-ambient';
   const flowers: Vector3[] = [];
   if (setting === 'cotton') {
-    flowers.push(...candyFlowers(kit, life, spot), ...plantPerches());
+    flowers.push(...candyFlowers(kit, life, spot), ...candyFlowerPerches());
     motions.push(sparkling(kit, life), driftingCandy(kit, life));
   } else {
     const birds = kit.group(life);
@@ -215,7 +215,7 @@ function candyFlowers(kit: ShapeKit, parent: Object3D, [spotX, spotZ] = CANDY_FL
 }
 
 /** Between the leaves of the plants along both edges. */
-function plantPerches(): Vector3[] {
+function candyFlowerPerches(): Vector3[] {
   return Array.from({ length: 12 }, (_, k) => {
     const row = k % 6;
     const side = k < 6 ? -1 : 1;

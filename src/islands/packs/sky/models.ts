@@ -21,12 +21,12 @@ export class PieceModels {
     const last = colours[colours.length - 1];
     return this.copies.take([kind, variant, ...colours].join(), () => {
       const model = this.kit.model(kind, last, variant);
-      if (colours.length > 1) this.stripe(model, colours, last);
+      if (colours.length > 1) this.blend(model, colours, last);
       return model;
     });
   }
 
-  private stripe(model: Object3D, colours: readonly number[], last: number): void {
+  private blend(model: Object3D, colours: readonly number[], last: number): void {
     const plain = this.kit.material(last);
     let next = 0;
     model.traverse(part => {

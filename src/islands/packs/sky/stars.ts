@@ -44,7 +44,7 @@ export class StarRow {
     return withoutShadows(star);
   }
 
-  show(earned: number): void {
+  paintProgress(earned: number): void {
     for (const star of [...this.row.children]) this.stage.remove(star);
     for (let i = 0; i < this.goal; i++) {
       const star = (i < earned ? this.won : this.open).clone();

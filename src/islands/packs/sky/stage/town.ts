@@ -20,7 +20,7 @@ const MINT: Paint = { wall: 0xa9e0bd, roof: [0x3fa7a5, 0x379a9a] };
 const LILAC: Paint = { wall: 0xcfb8f0, roof: [0x8d6dcb, 0x8262c0] };
 const SKY: Paint = { wall: 0xa6dcf0, roof: [0x4a8fd0, 0x4184c5] };
 
-const TOWERS: readonly (readonly [x: number, z: number, height: number, paint: Paint])[] = [
+const SKYLINE_TOWERS: readonly (readonly [x: number, z: number, height: number, paint: Paint])[] = [
   [-7, -13, 6, ROSE],
   [-4.8, -15, 4.4, MINT],
   [1, -17, 7.5, LILAC],
@@ -42,7 +42,7 @@ const WINDOW_BOX = [0xf2849f, 0xffcf57, 0xffffff];
 
 export function town(site: Site): void {
   site.kit.box(site.root, 0xb3bacb, 0, -0.35, -13, 18, 0.9, 4, 0.3);
-  for (const tower of TOWERS) skylineTower(site, ...tower);
+  for (const tower of SKYLINE_TOWERS) skylineTower(site, ...tower);
   for (const place of HOUSES) house(site, ...place);
   onlookers(site);
   bunting(site, [-7, 4.6, -12.2], [-0.2, 4.2, -12.6]);

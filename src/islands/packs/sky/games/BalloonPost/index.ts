@@ -17,7 +17,7 @@ import {
   SPOTS,
   signSpot,
 } from './place';
-import { HOUSES, NONE, type PostRole, type PostState, PUMPS, postRules } from './rules';
+import { balloonReady, HOUSES, NONE, type PostRole, type PostState, PUMPS, postRules } from './rules';
 
 const COLOURS = {
   emptyBalloon: SKY_COLORS[3],
@@ -26,8 +26,8 @@ const COLOURS = {
   waiting: 0xb8c7db,
   plate: 0xf0908a,
 };
-/** How large the envelope is, and how much it grows with each pump. */
-const ENVELOPE = { slack: 0.76, pump: 0.08 };
+/** The balloon grows with each pump. */
+const envelopeScale = (air: number) => 0.76 + 0.08 * air;
 const FLIGHT = { rise: 3, riseMs: 700, crossMs: 1100, dropMs: 600 };
 
 const UNLOAD = text('islands.packs.sky.scenes.17942d05bd06');
@@ -84,7 +84,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     const color = parcel === NONE ? COLOURS.emptyBalloon : SKY_COLORS[parcel];
     const look = { ...SPOTS.balloon, color, role: 'balloon', carry: true, tap: true } as const;
     const { object, home } = pieces.piece('balloon', 'balloon', look);
-    object.getObjectByName('envelope')?.scale.setScalar(ENVELOPE.slack + ENVELOPE.pump * air);
+    object.getObjectByName('envelope')?.scale.setScalar(envelopeScale(air));
     if (parcel !== NONE && !delivered) {
       pieces.piece('cargo', 'parcel', { color, identity: `parcel-${parcel}` });
       pieces.mount('cargo', 'balloon', ...IN_THE_BASKET);
@@ -92,24 +92,23 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     const done = () => this.arrive();
     if (landed) this.crossOver(done);
     else if (flying)
-      pieces.send('balloon', [home.x, home.y + FLIGHT.rise, home.z], { ms: FLIGHT.riseMs, done });
+      pieces.moveResult('balloon', [home.x, home.y + FLIGHT.rise, home.z], { ms: FLIGHT.riseMs, done });
   }
 
   /** To the house, and down with the parcel beside it. */
   private crossOver(done: () => void): void {
     const { play, screen, pieces } = this;
     const { above, basket, ground } = delivery(play.destination, screen);
-    pieces.send('balloon', above, { ms: FLIGHT.crossMs, done });
+    pieces.moveResult('balloon', above, { ms: FLIGHT.crossMs, done });
     if (!play.delivered) return;
     const parcel = { color: SKY_COLORS[play.destination], identity: `parcel-${play.parcel}` };
     pieces.piece('delivered', 'parcel', { ...basket, ...parcel });
-    pieces.send('delivered', ground, { ms: FLIGHT.dropMs });
+    pieces.moveResult('delivered', ground, { ms: FLIGHT.dropMs });
   }
 
   protected story() {
-    const { air, flying } = this.play;
-    if (flying) return UP_AND_AWAY;
-    return air === PUMPS ? FULL : CHOOSE_AND_PUMP;
+    if (this.play.flying) return UP_AND_AWAY;
+    return balloonReady(this.play) ? FULL : CHOOSE_AND_PUMP;
   }
 
   protected override right({ to }: Move<PostRole>): void {

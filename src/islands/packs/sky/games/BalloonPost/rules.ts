@@ -24,6 +24,9 @@ export type PostRole = 'parcel' | 'balloon' | 'pump' | 'house';
 
 const EMPTY = { parcel: NONE, air: 0 };
 
+/** Nothing can be pumped before the right parcel is in the basket. */
+export const balloonReady = ({ air }: PostState): boolean => air === PUMPS;
+
 export const postRules: RoundRules<PostState, PostRole> = {
   goal: 3,
 
@@ -34,17 +37,17 @@ export const postRules: RoundRules<PostState, PostRole> = {
   },
 
   step(state, move) {
-    const { destination, parcel, air, flying } = state;
+    const { parcel, air, flying } = state;
     if (flying) return state;
     switch (inWords(move)) {
       case 'parcel to balloon':
-        return move.number === destination ? { ...state, parcel: destination } : mistaken(state);
+        return loadCargo(state, move.number);
       case 'pump':
         if (parcel === NONE) return mistaken(state);
         return air < PUMPS ? { ...state, air: air + 1 } : state;
       case 'balloon':
       case 'balloon to house':
-        return air === PUMPS ? { ...state, flying: true } : state;
+        return balloonReady(state) ? { ...state, flying: true } : state;
       default:
         return state;
     }
@@ -58,11 +61,15 @@ export const postRules: RoundRules<PostState, PostRole> = {
 
   undo: state => (state.flying || state.parcel === NONE ? state : { ...state, ...EMPTY }),
 
-  next({ destination, parcel, air, flying }) {
+  next(state) {
+    const { destination, parcel, flying } = state;
     if (flying) return undefined;
     if (parcel === NONE) return { bring: 'parcel', number: destination, to: 'balloon' };
-    return { to: air < PUMPS ? 'pump' : 'balloon' };
+    return { to: balloonReady(state) ? 'balloon' : 'pump' };
   },
 
   finished: ({ delivered }) => delivered,
 };
+
+const loadCargo = (state: PostState, parcel = NONE): PostState =>
+  parcel === state.destination ? { ...state, parcel } : mistaken(state);

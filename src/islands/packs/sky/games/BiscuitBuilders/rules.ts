@@ -8,14 +8,16 @@ const LAYERS = 3;
 export const SWEETS = ['sweet-0', 'sweet-1', 'sweet-2'];
 export const BISCUITS = stockOf('biscuit', 3);
 
+interface BiscuitStack {
+  /** Sizes, the lowest first. */
+  layers: readonly number[];
+  /** The top layer has its cream, which goes on by itself. */
+  cream: boolean;
+  roof: boolean;
+}
+
 export interface HouseState extends RoundState {
-  stack: {
-    /** Sizes, the lowest first. */
-    layers: readonly number[];
-    /** The top layer has its cream, which goes on by itself. */
-    cream: boolean;
-    roof: boolean;
-  };
+  stack: BiscuitStack;
   decorations: number;
   invited: boolean;
 }
@@ -36,9 +38,7 @@ export const houseRules: RoundRules<HouseState, HouseRole> = {
     if (invited) return state;
     switch (inWords(move)) {
       case 'biscuit to house':
-        return isStacked(state)
-          ? mistaken(state)
-          : { ...state, ...built([...stack.layers, move.number ?? 0]) };
+        return stackBiscuit(state, move.number);
       case 'roof to house':
         return isStacked(state) && !stack.roof ? { ...state, stack: { ...stack, roof: true } } : state;
       case 'sweet to house':
@@ -72,3 +72,6 @@ const built = (layers: readonly number[]) => ({
   stack: { layers, cream: layers.length > 0, roof: false },
   decorations: 0,
 });
+
+const stackBiscuit = (state: HouseState, size = 0): HouseState =>
+  isStacked(state) ? mistaken(state) : { ...state, ...built([...state.stack.layers, size]) };

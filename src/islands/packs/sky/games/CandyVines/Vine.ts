@@ -17,7 +17,7 @@ const SPROUT: Point = [0, 2.55, 1];
 const THROUGH = 0.35;
 
 /** The stem's curve, with a bend on the way to each hoop. */
-export function stemPath(passed: readonly number[]): Point[] {
+export function vineStemPath(passed: readonly number[]): Point[] {
   const base = [POT, SPROUT, ...passed.map((hoop): Point => [HOOPS[hoop][0], HOOPS[hoop][1] + THROUGH, -2])];
   return base.flatMap((point, i) => {
     const next = base[i + 1];

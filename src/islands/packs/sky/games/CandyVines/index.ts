@@ -21,8 +21,8 @@ import {
   seedSpot,
   tipSpot,
 } from './place';
-import { isRipe, isWoven, passedHoops, type VineRole, type VineState, vineRules } from './rules';
-import { stemPath, Vine } from './Vine';
+import { isWoven, passedHoops, type VineRole, type VineState, vineRipe, vineRules } from './rules';
+import { Vine, vineStemPath } from './Vine';
 
 const COLOURS = { passed: 0x8ccda1, next: 0xffd377, later: 0xd7b5d7, stem: 0x79b782, drops: 0x6fb9d6 };
 /** The leaf that grows, and the star that is a flower. */
@@ -99,7 +99,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     const tip = { color: SKY_COLORS[play.seed], variant: VARIANTS.tip, floats: true };
     pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
     for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
-    pieces.link('growing-stem', stemPath(passed), COLOURS.stem, (stem, curve) =>
+    pieces.link('growing-stem', vineStemPath(passed), COLOURS.stem, (stem, curve) =>
       this.vine.dress(stage, stem, curve, play.water, this.now),
     );
   }
@@ -111,7 +111,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
       if (picked) {
         pieces.piece(`picked-${i}`, 'star', { ...flower, identity: `fruit-${i}` });
         pieces.mount(`picked-${i}`, 'basket', ...inTheBasket(i));
-      } else if (isRipe(play)) {
+      } else if (vineRipe(play)) {
         const ripe = { floats: true, role: 'flower', number: i, carry: INTO_THE_BASKET } as const;
         pieces.piece(`fruit-${i}`, 'star', { ...flowerSpot(i), ...flower, ...ripe });
       }
@@ -122,7 +122,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     const { play } = this;
     if (!play.planted) return CHOOSE_A_SEED;
     if (!isWoven(play)) return THROUGH_THE_HOOP;
-    return isRipe(play) ? PICK_THREE : TWO_DRINKS;
+    return vineRipe(play) ? PICK_THREE : TWO_DRINKS;
   }
 
   protected override right({ bring, to, at }: Move<VineRole>): void {
@@ -136,7 +136,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
 
   protected override early({ bring, to }: Move<VineRole>): void {
     // It has drunk enough, and pouring is still fun.
-    if (bring === 'water' && to === 'pot' && isRipe(this.play)) this.pour();
+    if (bring === 'water' && to === 'pot' && vineRipe(this.play)) this.pour();
     else this.notYet();
   }
 

@@ -26,7 +26,7 @@ export type VineRole = 'seed' | 'pot' | 'tip' | 'hoop' | 'water' | 'flower' | 'b
 const SPROUT = { hoops: 0, water: 0, picked: [false, false, false] };
 
 export const isWoven = ({ hoops, path }: VineState): boolean => hoops === path.length;
-export const isRipe = (state: VineState): boolean => isWoven(state) && state.water === DRINKS;
+export const vineRipe = (state: VineState): boolean => isWoven(state) && state.water === DRINKS;
 export const passedHoops = ({ hoops, path }: VineState): readonly number[] => path.slice(0, hoops);
 
 export const vineRules: RoundRules<VineState, VineRole> = {
@@ -49,7 +49,7 @@ export const vineRules: RoundRules<VineState, VineRole> = {
       case 'water to pot':
         return isWoven(state) && water < DRINKS ? { ...state, water: water + 1 } : state;
       case 'flower to basket':
-        if (!isRipe(state) || picked[number]) return state;
+        if (!vineRipe(state) || picked[number]) return state;
         return { ...state, picked: picked.map((there, i) => there || i === number) };
       default:
         return state;
@@ -62,7 +62,7 @@ export const vineRules: RoundRules<VineState, VineRole> = {
     const { planted, hoops, path, picked } = state;
     if (!planted) return { bring: 'seed', to: 'pot' };
     if (!isWoven(state)) return { bring: 'tip', to: 'hoop', at: path[hoops] };
-    if (!isRipe(state)) return { bring: 'water', to: 'pot' };
+    if (!vineRipe(state)) return { bring: 'water', to: 'pot' };
     const flower = picked.indexOf(false);
     return flower < 0 ? undefined : { bring: 'flower', number: flower, to: 'basket' };
   },

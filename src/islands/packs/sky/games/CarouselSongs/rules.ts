@@ -42,7 +42,7 @@ export const songRules: RoundRules<SongState, SongRole> = {
   step(state, move) {
     switch (inWords(move)) {
       case 'note to seat':
-        return seat(state, move.number ?? 0, move.at ?? 0);
+        return acceptPiece(state, move.number ?? 0, move.at ?? 0);
       case 'carousel':
         return isFull(state) && !state.spinning ? { ...state, spinning: true } : state;
       case 'mode':
@@ -66,7 +66,7 @@ export const songRules: RoundRules<SongState, SongRole> = {
 };
 
 /** They sit down one after another. */
-function seat(state: SongState, friend: number, at: number): SongState {
+function acceptPiece(state: SongState, friend: number, at: number): SongState {
   const { notes, target, free } = state;
   const fits = at === notes.length && (free || friend === target[at]);
   return fits ? { ...state, notes: [...notes, friend] } : mistaken(state);

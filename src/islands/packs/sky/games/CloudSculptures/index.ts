@@ -78,7 +78,7 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
     } else {
       pieces.piece('decorate', 'bow', { ...SPOTS.bow, color: bow, role: 'bow', carry: true, tap: true });
     }
-    if (displayed) pieces.send('sculpture', IN_THE_SKY, { ms: RISE_MS });
+    if (displayed) pieces.moveResult('sculpture', IN_THE_SKY, { ms: RISE_MS });
   }
 
   protected story() {

@@ -115,9 +115,9 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   }
 
   /** A tap finds the right tool for a spot, whichever was chosen; one that is carried must be right. */
-  protected override give(name: string, place: string, tapped: boolean): void {
+  protected override drop(name: string, place: string, tapped: boolean): void {
     if (tapped && isDirt(this.node(place)?.options.role)) this.tap(place);
-    else super.give(name, place, tapped);
+    else super.drop(name, place, tapped);
   }
 
   protected override right({ bring, to, at = 0 }: Move<FriendRole>, tapped: boolean): void {

@@ -8,7 +8,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { WALK } from '../../ways';
 import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wishSpot } from './place';
-import { isSpun, type SpinnerRole, type SpinnerState, STOCK, SUGARS, spinnerRules } from './rules';
+import { type SpinnerRole, type SpinnerState, STOCK, SUGARS, spinnerRules, treatSpun } from './rules';
 
 const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
 /** How the floss looks on its stick, and before. */
@@ -95,7 +95,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
       pieces.mount('ribbon', 'treat', ...RIBBON);
     } else
       pieces.piece('bow', 'bow', { ...SPOTS.bow, color: COLOURS.bow, role: 'bow', carry: true, tap: true });
-    if (served) pieces.send('treat', AT_THE_TABLE.treat, { ms: SHARING_MS });
+    if (served) pieces.moveResult('treat', AT_THE_TABLE.treat, { ms: SHARING_MS });
   }
 
   /** Somebody waits for every treat, and comes to the table when it is shared. */
@@ -109,7 +109,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
       return;
     }
     pieces.piece('guest', 'animal', { ...guest, identity: 'customer' });
-    pieces.send('guest', AT_THE_TABLE.guest, {
+    pieces.moveResult('guest', AT_THE_TABLE.guest, {
       ms: SHARING_MS,
       way: WALK,
       done: () => pieces.touch('guest'),
@@ -120,7 +120,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     const { decorated, wrapped } = this.play;
     if (decorated) return SHARE_IT;
     if (wrapped) return ADD_A_BOW;
-    return isSpun(this.play) ? WRAP_IT : MATCH_AND_TURN;
+    return treatSpun(this.play) ? WRAP_IT : MATCH_AND_TURN;
   }
 
   protected override right({ bring, to }: Move<SpinnerRole>): void {

@@ -33,7 +33,7 @@ const EMPTY = { colors: [], turns: 0, wrapped: false, decorated: false };
 /** Only what was wished for goes in. */
 const isPoured = ({ colors, recipe }: SpinnerState): boolean => colors.length === recipe.length;
 
-export const isSpun = (state: SpinnerState): boolean => isPoured(state) && state.turns >= SPINS;
+export const treatSpun = (state: SpinnerState): boolean => isPoured(state) && state.turns >= SPINS;
 
 export const spinnerRules: RoundRules<SpinnerState, SpinnerRole> = {
   goal: 3,
@@ -48,11 +48,11 @@ export const spinnerRules: RoundRules<SpinnerState, SpinnerRole> = {
     if (served) return state;
     switch (inWords(move)) {
       case 'sugar to spinner':
-        return pour(state, move.number ?? 0);
+        return acceptPiece(state, move.number ?? 0);
       case 'crank':
         return isPoured(state) && turns < SPINS ? { ...state, turns: turns + 1 } : state;
       case 'stick to spinner':
-        return isSpun(state) && !wrapped ? { ...state, wrapped: true } : state;
+        return treatSpun(state) && !wrapped ? { ...state, wrapped: true } : state;
       case 'bow':
       case 'bow to treat':
         return wrapped && !decorated ? { ...state, decorated: true } : state;
@@ -70,7 +70,7 @@ export const spinnerRules: RoundRules<SpinnerState, SpinnerRole> = {
     const wanted = recipe.find(sugar => wantsMore(colors, recipe, sugar));
     if (served) return undefined;
     if (wanted !== undefined) return { bring: 'sugar', number: wanted, to: 'spinner' };
-    if (!isSpun(state)) return { to: 'crank' };
+    if (!treatSpun(state)) return { to: 'crank' };
     if (!wrapped) return { bring: 'stick', to: 'spinner' };
     return decorated ? { to: 'treat' } : { bring: 'bow', to: 'treat' };
   },
@@ -78,7 +78,7 @@ export const spinnerRules: RoundRules<SpinnerState, SpinnerRole> = {
   finished: ({ served }) => served,
 };
 
-function pour(state: SpinnerState, sugar: number): SpinnerState {
+function acceptPiece(state: SpinnerState, sugar: number): SpinnerState {
   const { colors, recipe } = state;
   if (isPoured(state) || STOCK.left(colors, sugar).length === 0) return state;
   return wantsMore(colors, recipe, sugar) ? { ...state, colors: [...colors, sugar] } : mistaken(state);

@@ -125,7 +125,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     const identity = `train-${round}`;
     const { object, home } = pieces.piece('train', 'train', { ...trainSpot(play), ...engine, identity });
     object.rotation.y = laneRoutePose(destination, arrived ? 1 : 0).heading;
-    if (arrived) pieces.send('train', home.toArray(), { way: byRail(destination) });
+    if (arrived) pieces.moveResult('train', home.toArray(), { way: byRail(destination) });
     const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
     for (const [n, sort] of cargo.slice(unloaded).entries()) {
       const identity = TREATS.used(cargo, unloaded + n);

@@ -24,7 +24,13 @@ export type TrainRole = 'treat' | 'train' | 'switch' | 'wheel' | 'loaded' | 'sta
 export const trainRoute = ([first, second]: readonly number[]): number =>
   first === 0 ? 0 : second === 0 ? 1 : 2;
 
-const isLoaded = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
+/** None when the track leads to the station already. */
+function switchToTurn(switches: readonly number[], destination: number): number | undefined {
+  if (trainRoute(switches) === destination) return undefined;
+  return destination === 0 || switches[0] === 0 ? 0 : 1;
+}
+
+const cargoReady = ({ cargo }: TrainState): boolean => cargo.length === LOAD;
 export const isDelivered = ({ unloaded }: TrainState): boolean => unloaded === LOAD;
 
 export const trainRules: RoundRules<TrainState, TrainRole> = {
@@ -43,16 +49,15 @@ export const trainRules: RoundRules<TrainState, TrainRole> = {
   },
 
   step(state, move) {
-    const { destination, cargo, switches, arrived } = state;
+    const { destination, switches, arrived } = state;
     const { number = 0, at = 0 } = move;
     switch (inWords(move)) {
       case 'treat to train':
-        if (arrived || isLoaded(state)) return state;
-        return number === destination ? { ...state, cargo: [...cargo, number] } : mistaken(state);
+        return loadCargo(state, number);
       case 'switch':
         return arrived ? state : { ...state, switches: switches.map((set, i) => (i === at ? 1 - set : set)) };
       case 'wheel': {
-        const ready = isLoaded(state) && trainRoute(switches) === destination;
+        const ready = cargoReady(state) && trainRoute(switches) === destination;
         return ready && !arrived ? { ...state, arrived: true } : state;
       }
       case 'train':
@@ -75,13 +80,19 @@ export const trainRules: RoundRules<TrainState, TrainRole> = {
     const { destination, switches, arrived } = state;
     if (isDelivered(state)) return undefined;
     if (arrived) return { bring: 'loaded', to: 'station', at: destination };
-    if (!isLoaded(state)) return { bring: 'treat', number: destination, to: 'train' };
-    if (trainRoute(switches) === destination) return { to: 'wheel' };
-    return { to: 'switch', at: destination === 0 || switches[0] === 0 ? 0 : 1 };
+    if (!cargoReady(state)) return { bring: 'treat', number: destination, to: 'train' };
+    const wrong = switchToTurn(switches, destination);
+    return wrong === undefined ? { to: 'wheel' } : { to: 'switch', at: wrong };
   },
 
   finished: isDelivered,
 };
+
+function loadCargo(state: TrainState, treat: number): TrainState {
+  const { destination, cargo, arrived } = state;
+  if (arrived || cargoReady(state)) return state;
+  return treat === destination ? { ...state, cargo: [...cargo, treat] } : mistaken(state);
+}
 
 function unload(state: TrainState, station: number): TrainState {
   const { destination, arrived, unloaded } = state;

@@ -9,7 +9,7 @@ import { SkyActivity } from '../../SkyActivity';
 import { ingredientSpot, OVER_THE_HOUSE, pictureSpot, place, pouredSpot, SPOTS, twinBeside } from './place';
 import { STOCK, WEATHERS, type WeatherRole, type WeatherState, WIND, weatherRules } from './rules';
 
-const MODELS = ['sun', 'rain', 'wind'] as const;
+const WEATHER_KINDS = ['sun', 'rain', 'wind'] as const;
 const COLOURS = { house: 0xbac4ea, wheel: 0xb2a5e3 };
 const FLIGHT_MS = 700;
 /** Of the garden's pinwheel, in radians a second. */
@@ -63,14 +63,14 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
     const { play, pieces } = this;
     const { recipe, ingredients, mixed } = play;
     for (const [i, weather] of recipe.entries())
-      pieces.piece(`recipe-${i}`, MODELS[weather], {
+      pieces.piece(`recipe-${i}`, WEATHER_KINDS[weather], {
         ...pictureSpot(i, weather),
         ...look(weather),
         sign: true,
       });
     pieces.piece('bowl', 'bowl', { ...SPOTS.bowl, role: 'bowl' });
     for (const [i, weather] of mixed ? [] : ingredients.entries())
-      pieces.piece(`added-${i}`, MODELS[weather], {
+      pieces.piece(`added-${i}`, WEATHER_KINDS[weather], {
         ...pouredSpot(i),
         ...look(weather),
         identity: STOCK.used(ingredients, i),
@@ -89,7 +89,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
         beside: twinBeside(weather),
         stockSize: 0.8,
       };
-      this.pieces.supply(`ingredient-${weather}`, MODELS[weather], left, { ...seen, ...ingredient });
+      this.pieces.supply(`ingredient-${weather}`, WEATHER_KINDS[weather], left, { ...seen, ...ingredient });
     }
   }
 
@@ -97,7 +97,8 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
     const { play, pieces } = this;
     const color = play.recipe.map(weather => SKY_COLORS[weather]);
     pieces.piece('weather', 'cloud', { ...SPOTS.weather, color, role: 'weather', carry: SEND_IT });
-    if (play.delivered) pieces.send('weather', OVER_THE_HOUSE, { ms: FLIGHT_MS, done: () => this.arrive() });
+    if (play.delivered)
+      pieces.moveResult('weather', OVER_THE_HOUSE, { ms: FLIGHT_MS, done: () => this.arrive() });
   }
 
   protected story() {

@@ -44,7 +44,7 @@ export const weatherRules: RoundRules<WeatherState, WeatherRole> = {
     if (delivered) return state;
     switch (inWords(move)) {
       case 'ingredient to bowl':
-        return pour(state, move.number);
+        return acceptPiece(state, move.number);
       case 'wheel':
         return isFull(state) && !mixed ? { ...state, mixed: true } : state;
       case 'house':
@@ -73,7 +73,7 @@ export const weatherRules: RoundRules<WeatherState, WeatherRole> = {
   finished: ({ weatherApplied }) => weatherApplied,
 };
 
-function pour(state: WeatherState, weather = 0): WeatherState {
+function acceptPiece(state: WeatherState, weather = 0): WeatherState {
   const { ingredients, recipe } = state;
   if (isFull(state) || STOCK.left(ingredients, weather).length === 0) return state;
   return wantsMore(ingredients, recipe, weather)
