@@ -3,7 +3,7 @@
 // dragons&valley=egg&height=500&age=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
-import type { DragonKind } from '../../src/islands/packs/fantasy/dragonGames';
+import type { DragonGameKind } from '../../src/islands/packs/fantasy/dragonGames';
 import {
   createFantasyKit,
   FANTASY_COLORS,
@@ -44,7 +44,7 @@ const ROWS = 4;
 const CELL = { across: 2.5, down: 2.9 };
 
 const query = new URLSearchParams(location.search);
-if (query.has('valley')) showValleys(query.get('valley')!.split(',') as DragonKind[]);
+if (query.has('valley')) showValleys(query.get('valley')!.split(',') as DragonGameKind[]);
 else showModels((query.get('props')?.split(',') as FantasyModel[] | undefined) ?? FANTASY_MODELS);
 
 function showModels(kinds: readonly FantasyModel[]): void {
@@ -70,7 +70,7 @@ function showModels(kinds: readonly FantasyModel[]): void {
   }
 }
 
-function showValleys(kinds: readonly DragonKind[]): void {
+function showValleys(kinds: readonly DragonGameKind[]): void {
   const age = Number(query.get('age') ?? 0.1);
   for (const kind of kinds)
     for (const [W, H] of [

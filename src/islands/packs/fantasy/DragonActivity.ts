@@ -15,7 +15,7 @@ import { translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { RoundScene } from '../../rounds/RoundScene';
 import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
-import type { DragonKind } from './dragonGames';
+import type { DragonGameKind } from './dragonGames';
 import { joyAfter, liveOn } from './dragonLife';
 import { USUAL_COLOURS } from './dragonPlace';
 import { GuideHand } from './GuideHand';
@@ -57,7 +57,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   private happySince?: number;
   private petReactions = 0;
 
-  constructor(readonly gameKind: DragonKind) {
+  constructor(readonly gameKind: DragonGameKind) {
     super(`g-dragon-${gameKind}`);
     this.state = newDragonState(gameKind);
   }
@@ -116,10 +116,16 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     return this.props.prop(...prop);
   }
 
-  /** Shows the present state; a new round stands there at once. */
+  /** A new round stands there at once. */
+  private prepareRound(): void {
+    this.hand.cancel();
+    this.comeAlong(JOURNEY);
+    this.redraw(true);
+  }
+
+  /** Shows the present state, with `anew` as if nothing had been there before. */
   protected redraw(anew = false): void {
     const { state } = this;
-    if (anew) this.comeAlong(JOURNEY);
     this.props.draw(() => {
       this.drawButtons();
       this.arrange();
@@ -213,8 +219,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.say();
     this.state = newDragonState(this.gameKind, this.state.round + 1);
     this.history = [];
-    this.hand.cancel();
-    this.redraw(true);
+    this.prepareRound();
   }
 
   private get canUndo(): boolean {

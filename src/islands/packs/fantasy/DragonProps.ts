@@ -108,7 +108,7 @@ export class DragonProps extends Props<OfDragonProp> {
       object.scale.divide(size);
       home.sub(parent.place).divide(size);
     }
-    this.put(prop, home, lifted(duration, lift));
+    this.put(prop, home, liftPath(duration, lift));
     return prop;
   }
 
@@ -134,7 +134,7 @@ export class DragonProps extends Props<OfDragonProp> {
 }
 
 /** With a lift a prop rises first, crosses, and comes down over its place. */
-const lifted = (ms: number, lift: number): Way => ({
+const liftPath = (ms: number, lift: number): Way => ({
   ms,
   pose({ position }, from, to, part) {
     position.lerpVectors(from, to, ease(lift ? clamp01(2 * (part - 0.25)) : part));

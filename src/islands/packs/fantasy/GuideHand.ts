@@ -14,7 +14,7 @@ const WAY = { cycle: 3200, rest: 600, travel: 1800 };
 const SIZE = { pixels: 48, length: 0.8, raised: 0.7 };
 const NEARER = 0.35;
 /** Turns the flat hand to the viewer, its finger down. */
-const FACING = new Quaternion()
+const HAND_TURN = new Quaternion()
   .setFromAxisAngle(new Vector3(0, 0, 1), Math.PI)
   .multiply(new Quaternion().setFromAxisAngle(new Vector3(1, 0, 0), Math.PI / 2));
 
@@ -40,7 +40,7 @@ export class GuideHand {
     const pixel = (2 * slope * Math.max(0.1, point.distanceTo(camera.position))) / stage.H;
     const size = (SIZE.pixels * pixel) / SIZE.length;
     hand.scale.setScalar(size);
-    hand.quaternion.copy(camera.quaternion).multiply(FACING);
+    hand.quaternion.copy(camera.quaternion).multiply(HAND_TURN);
     point.addScaledVector(new Vector3(0, 1, 0).applyQuaternion(camera.quaternion), SIZE.raised * size);
   }
 }

@@ -12,4 +12,4 @@ export const DRAGON_GAMES = [
   ['ferry', translations('islands.fantasy.game.ferry'), 'ferry'],
 ] as const;
 
-export type DragonKind = (typeof DRAGON_GAMES)[number][0];
+export type DragonGameKind = (typeof DRAGON_GAMES)[number][0];

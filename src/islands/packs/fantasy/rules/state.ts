@@ -1,9 +1,9 @@
 // How a round of a dragon game stands: one record for all six.
 
-import type { DragonKind } from '../dragonGames';
+import type { DragonGameKind } from '../dragonGames';
 
 export interface DragonState {
-  game: DragonKind;
+  game: DragonGameKind;
   round: number;
   /** How far the round is: each game's rules have a row for each phase. */
   phase: number;
@@ -21,7 +21,7 @@ export interface DragonState {
   mistakes: number;
 }
 
-export function newDragonState(game: DragonKind, round = 0): DragonState {
+export function newDragonState(game: DragonGameKind, round = 0): DragonState {
   return {
     game,
     round,

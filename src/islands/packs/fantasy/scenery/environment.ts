@@ -6,7 +6,7 @@ import { groundScenery, groundThings } from '../../../../activities/kits/contact
 import { mergeAround, paintedMaterial } from '../../../../activities/kits/mergeScenery';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
-import type { DragonKind } from '../dragonGames';
+import type { DragonGameKind } from '../dragonGames';
 import { isWide } from '../views';
 import { purify, skyDome } from './air';
 import { hatchlings } from './animals';
@@ -61,7 +61,7 @@ const GARDENS = {
 } as const;
 const ROCKS_ASIDE = 6.8;
 
-export function addDragonEnvironment(stage: ActivityStage, kind: DragonKind): Group {
+export function addDragonEnvironment(stage: ActivityStage, kind: DragonGameKind): Group {
   const environment = buildDragonEnvironment(kind, stage.W, stage.H);
   stage.root.add(environment);
   environment.updateWorldMatrix(true, true);
@@ -93,7 +93,7 @@ function extent({ geometry, matrixWorld }: Mesh): number {
 }
 
 /** Not attached, and with all its names. */
-export function buildDragonEnvironment(kind: DragonKind, W = 390, H = 844): Group {
+export function buildDragonEnvironment(kind: DragonGameKind, W = 390, H = 844): Group {
   const site = newSite(`dragon-environment-${kind}`, kind, W, H);
   const { group, place } = site;
   ground(site);

@@ -17,7 +17,7 @@ import type { Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
-import type { DragonKind } from '../dragonGames';
+import type { DragonGameKind } from '../dragonGames';
 import type { DragonPlace } from '../dragonPlace';
 import { placeOf } from '../places';
 import { moleSpots } from './spots';
@@ -39,7 +39,7 @@ type Animate = (t: number) => void;
 
 export function dragonAmbientLife(
   environment: Object3D,
-  kind: DragonKind,
+  kind: DragonGameKind,
   stage: ActivityStage,
   calm: () => boolean = () => false,
 ): { animate(seconds: number): void } {
@@ -198,6 +198,6 @@ function smoking(balls: Balls, life: Group, sources: NonNullable<DragonPlace['sm
 }
 
 /** Where moles and crabs may look in. */
-export function dragonVisitorSpots(kind: DragonKind): VisitorSpot[] {
+export function dragonVisitorSpots(kind: DragonGameKind): VisitorSpot[] {
   return [...moleSpots(), ...(placeOf(kind).crabs?.() ?? [])];
 }

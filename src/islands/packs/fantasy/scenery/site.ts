@@ -15,14 +15,14 @@ import {
 } from 'three';
 import { type Point, tubeAlong } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
-import type { DragonKind } from '../dragonGames';
+import type { DragonGameKind } from '../dragonGames';
 import type { DragonPlace, USUAL_COLOURS } from '../dragonPlace';
 import type { FantasyKit } from '../kit';
 
 export interface Site {
   kit: FantasyKit;
   group: Group;
-  kind: DragonKind;
+  kind: DragonGameKind;
   place: DragonPlace;
   colours: typeof USUAL_COLOURS;
   W: number;

@@ -2,7 +2,7 @@
 // there.
 
 import type { Group } from 'three';
-import type { DragonKind } from '../dragonGames';
+import type { DragonGameKind } from '../dragonGames';
 import { hills } from './land';
 import { newSite } from './newSite';
 import { branchedTree } from './plants';
@@ -21,7 +21,7 @@ const FOOT_TREES = [
 /** Beside a canal they stand at least so far from its middle. */
 const ASHORE = { from: 10, to: 13 };
 
-export function buildDragonValley(kind: DragonKind, W: number, H: number): Group {
+export function buildDragonValley(kind: DragonGameKind, W: number, H: number): Group {
   const site = newSite(`inhabited-${kind}`, kind, W, H);
   const { group, place, colours } = site;
   hills(site, named(site, 'connected-valley'));

@@ -13,7 +13,7 @@ const DOUGH_SPOTS: Record<'table' | 'oven' | 'plate', Point> = {
   oven: [-0.5, 0.46875, -2.8],
   plate: [3.4, 0.91, 0.8],
 };
-const STAMPS_X = [-2, 0.8, 1.8];
+const stampSpot = (i: number): Point => [[-2, 0.8, 1.8][i], 1.175, 2.4];
 /** Beside the first stamp, which would hide them. */
 const BELLOWS: Point = [-2.8, 1.17, 1.2];
 
@@ -38,7 +38,7 @@ export default class EmberBakery extends DragonActivity {
       words: phase === BAKERY.knead ? KNEAD : undefined,
     });
     for (const i of [0, 1, 2])
-      this.prop(`stamp-${i}`, 'stamp', [STAMPS_X[i], 1.175, 2.4], {
+      this.prop(`stamp-${i}`, 'stamp', stampSpot(i), {
         color: FANTASY_COLORS[i],
         variant: i,
         carry: phase === BAKERY.stamp,

@@ -15,7 +15,7 @@ const MOTHER: Point = [2.3, 0.55, -2.5];
 const LEAN = { stone: 0.5, socket: 0.22 };
 const VENT = { open: 0x80b383, shut: 0xbda278 };
 
-const socketSpot = (i: number): Point => [(i - 1) * 1.5, 0.56, 1.1];
+const eggSocketSpot = (i: number): Point => [(i - 1) * 1.5, 0.56, 1.1];
 
 export default class EggHearth extends DragonActivity {
   constructor() {
@@ -30,7 +30,7 @@ export default class EggHearth extends DragonActivity {
     for (const i of [0, 1, 2] as const) {
       const socket = slots.indexOf(i);
       const loose = socket < 0;
-      const place: Point = loose ? [(i - 1) * 2, 0.8, 3.6] : socketSpot(socket);
+      const place: Point = loose ? [(i - 1) * 2, 0.8, 3.6] : eggSocketSpot(socket);
       const stone = this.prop(`stone-${i}`, 'stone', place, {
         color: FANTASY_COLORS[i],
         mark: i,
@@ -41,7 +41,7 @@ export default class EggHearth extends DragonActivity {
       stone.object.rotation.x = LEAN.stone;
       const mark = marks[i];
       const look = { color: FANTASY_COLORS[mark], mark };
-      const bed = this.prop(`socket-${i}`, 'socket', socketSpot(i), {
+      const bed = this.prop(`socket-${i}`, 'socket', eggSocketSpot(i), {
         ...look,
         active: phase === HEARTH.build,
         apart: phase === HEARTH.build,

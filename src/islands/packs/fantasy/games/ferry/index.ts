@@ -26,6 +26,9 @@ const LANDED = 1.7;
 /** Between two steps of the sailing boat, in ms of play. */
 const SAIL_PAUSE = 220;
 
+/** The small chests wait in front of the big ones. */
+const cargoHome = (i: number): Point => [i % 2 ? -2.45 : 2.45, 0.56, 3.45 - 1.05 * Math.floor(i / 2)];
+
 export default class TreasureFerry extends DragonActivity {
   /** Sent off, the boat makes the next moves by itself. */
   private sailing = false;
@@ -135,13 +138,11 @@ export default class TreasureFerry extends DragonActivity {
     const well = slots.indexOf(i);
     const unloaded = turned.includes(i);
     const loaded = well >= 0 && !unloaded;
-    // The small ones stand in front of the big ones.
-    const home: Point = [i % 2 ? -2.45 : 2.45, 0.56, 3.45 - 1.05 * Math.floor(i / 2)];
     const place = unloaded
       ? ([DOCK_X[well], 0.56, -11.5] as const)
       : loaded
         ? inBoat(WELL_X[well], 0.282)
-        : home;
+        : cargoHome(i);
     this.prop(`cargo-${i}`, 'chest', place, {
       color: FANTASY_COLORS[weight],
       variant: weight - 1,

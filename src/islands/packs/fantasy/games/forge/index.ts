@@ -32,7 +32,7 @@ export default class GemForge extends DragonActivity {
     const marks = socketMarks(round);
     const heat = phase === FORGE.heat ? steps : phase === FORGE.hammer || phase === FORGE.cool ? 3 : 0;
     const embers = phase === FORGE.crown ? GLOWING : heat;
-    const crown = CROWN[done ? 'head' : phase === FORGE.crown ? 'trough' : 'forge'];
+    const crown = crownSpot(phase, done);
     const dragon = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
     this.prop('dragon', 'dragon', DRAGON[done ? 'crowned' : 'waits'], {
       color: dragon,
@@ -89,6 +89,9 @@ export default class GemForge extends DragonActivity {
     this.prop('water', 'water', [-2.8, 0, -3.7], { variant: -1, scale: 2.3, active: phase === FORGE.cool });
   }
 }
+
+const crownSpot = (phase: number, done: boolean): Point =>
+  CROWN[done ? 'head' : phase === FORGE.crown ? 'trough' : 'forge'];
 
 function settingSpot([x, y, z]: Point, i: number): Point {
   const aside = (i - 1) * SETTINGS.apart;
