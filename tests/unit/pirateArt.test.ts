@@ -36,7 +36,7 @@ it.each([
       for (let turn = 0; turn < 2; turn++) {
         const muzzle = art.cannon.muzzle.getWorldPosition(new Vector3());
         const { point, arc } = aimAhead({ kind: 'boat', index }, muzzle, traffic);
-        art.turnCannon(point, arc);
+        art.orientCannon(point, arc);
         if (turn && !shotClear(art.cannon, point, arc, art.obstacles)) blocked.push(`${index} at ${time}`);
       }
     });
@@ -60,7 +60,7 @@ it('refuses a barrel in its carriage, and a ball through the chest, but not thro
   const { x, y, z } = coins[2].bounds.getCenter(new Vector3());
   const throughCoin = () => arcClear({ x, y, z: z + 0.01 }, { x, y, z }, 0, coins);
   expect(throughCoin()).toBe(false);
-  art.showTreasure(0, true);
+  art.syncTreasure(0, true);
   expect(throughCoin()).toBe(true);
 });
 

@@ -15,7 +15,7 @@ import { groveLayout } from './layout';
 import { Motes } from './motes';
 import { pond } from './pond';
 import { nightSky, SKY } from './sky';
-import { perchPlant, songControls, stump } from './stump';
+import { makeControls, perchPlant, stump } from './stump';
 import { grass, mushrooms } from './undergrowth';
 import { perchBranches, woods } from './woods';
 
@@ -78,7 +78,7 @@ export class GroveArt {
 
     this.sourcePlants = layout.sources.map((place, kind) => perchPlant(stage, place, kind));
     this.sources = layout.sources.map((place, kind) => fly(stage, kind, 1, place));
-    this.controls = songControls(stage, layout.controls);
+    this.controls = makeControls(stage, layout.controls);
     stage.root.add(this.light);
     this.guide = ball(stage, stage.root, 0xfff1b0, [0, 0, 0], 0.065);
     this.guide.material = new MeshBasicMaterial({ color: 0xfff1b0, transparent: true, opacity: 0.65 });

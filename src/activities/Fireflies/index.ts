@@ -107,14 +107,14 @@ export class Fireflies extends BaseActivity {
       hand: this.hand,
       blocked: () => this.selected >= 0,
     });
-    stage.animate((_time, step) => this.live(step));
+    stage.animate((_time, step) => this.updateWorld(step));
   }
 
   protected override get won(): boolean {
     return nextLantern(this.lanterns.lit) < 0;
   }
 
-  private live(step: number): void {
+  private updateWorld(step: number): void {
     this.art.select(this.selected);
     if (this.playTime.paused) return;
     this.finish();

@@ -57,7 +57,7 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point, kind: number)
 }
 
 /** The musical mushroom, then the curled leaf. */
-export function songControls(stage: ActivityStage, places: readonly Point[]): Group[] {
+export function makeControls(stage: ActivityStage, places: readonly Point[]): Group[] {
   return places.map((place, index) => {
     const root = stage.worldGroup(...place);
     const foot: Point = [0, STUMP.top - place[1], 0];

@@ -20,7 +20,7 @@ interface PianoHandsHooks {
 
 export class PianoHands {
   /** Those that play on the keys. */
-  private readonly fingers = new Set<number>();
+  private readonly pianoPointers = new Set<number>();
 
   /** Listens until the scene's cleanup. */
   constructor(
@@ -46,31 +46,31 @@ export class PianoHands {
   }
 
   get playing(): boolean {
-    return this.fingers.size > 0;
+    return this.pianoPointers.size > 0;
   }
 
   /** Fingers that are still down play no more. */
   letGo(): void {
-    this.fingers.clear();
+    this.pianoPointers.clear();
   }
 
   private pointerDown(pointer: Input.Pointer): void {
     const thing = this.things.at(this.scene.scenePoint(pointer));
     if (!thing) return;
-    if (thing.means[0] === 'key') this.fingers.add(pointer.id);
+    if (thing.means[0] === 'key') this.pianoPointers.add(pointer.id);
     this.hooks.touch(thing, `touch-${pointer.id}`);
   }
 
   private pointerMove(pointer: Input.Pointer): void {
-    if (!pointer.isDown || !this.fingers.has(pointer.id)) return;
-    const note = this.keyUnder(this.scene.scenePoint(pointer));
+    if (!pointer.isDown || !this.pianoPointers.has(pointer.id)) return;
+    const note = this.keyAt(this.scene.scenePoint(pointer));
     const source = `touch-${pointer.id}`;
     if (note < 0) this.hooks.release(source);
     else this.hooks.press(note, source);
   }
 
   /** A finger that glides plays only what it touches, or -1. */
-  private keyUnder({ x, y }: ScreenPoint): number {
+  private keyAt({ x, y }: ScreenPoint): number {
     const { origin, direction } = this.scene.stage.screenRay(x, y);
     const [hit] = new Raycaster(origin, direction).intersectObjects([...this.keys], false);
     return hit ? this.keys.indexOf(hit.object as Mesh) : -1;
@@ -89,7 +89,7 @@ export class PianoHands {
   }
 
   private lift(pointer: number): void {
-    this.fingers.delete(pointer);
+    this.pianoPointers.delete(pointer);
     this.hooks.release(`touch-${pointer}`);
   }
 

@@ -8,7 +8,7 @@ export class SongRecorder {
   /** Read from the device once: what it refuses to store lives on here. */
   notes = recordedSong.load();
   on = false;
-  private startedAt: number | null = null;
+  private recordingStart: number | null = null;
   private cancelEnd?: () => void;
 
   constructor(
@@ -19,20 +19,20 @@ export class SongRecorder {
   /** The old tune is gone at once. */
   start(): void {
     this.on = true;
-    this.startedAt = null;
+    this.recordingStart = null;
     this.notes = [];
-    this.save();
+    this.saveRecording();
   }
 
   add(note: number, voice: number): void {
     const now = performance.now();
-    if (this.startedAt === null) {
-      this.startedAt = now;
+    if (this.recordingStart === null) {
+      this.recordingStart = now;
       this.cancelEnd = this.playback.after(LONGEST_MS, this.onFull);
     }
-    const at = Math.min(LONGEST_MS, now - this.startedAt);
+    const at = Math.min(LONGEST_MS, now - this.recordingStart);
     this.notes.push({ note, at, voice });
-    this.save();
+    this.saveRecording();
   }
 
   get full(): boolean {
@@ -43,10 +43,10 @@ export class SongRecorder {
   stop(): void {
     this.on = false;
     this.cancelEnd?.();
-    this.save();
+    this.saveRecording();
   }
 
-  private save(): void {
+  private saveRecording(): void {
     recordedSong.save(this.notes);
   }
 }

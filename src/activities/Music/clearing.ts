@@ -41,7 +41,7 @@ const TREES = [
   [-32, -13, 1.7],
 ] as const;
 
-export function clearing(stage: ActivityStage, ground: Object3D): void {
+export function makeClearing(stage: ActivityStage, ground: Object3D): void {
   land(stage, ground);
   floor(stage, ground);
   for (const [index, [x, z, size]] of TREES.entries()) forestTree(stage, ground, x, z, size, index);

@@ -6,7 +6,7 @@ import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 import type { Thing } from '../hand/Touchables';
 import { mergeScenery, paintedGlow, paintedMaterial } from '../kits/mergeScenery';
-import { clearing } from './clearing';
+import { makeClearing } from './clearing';
 import { type FairyRig, makeFairy, moveFairy } from './fairy';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';
@@ -26,7 +26,7 @@ import {
   type VoiceBox,
 } from './props';
 import { FAIRY_NOTES, type MusicThing } from './rules';
-import { hangLanterns, singingTree } from './singingTree';
+import { hangLanterns, makeTree } from './singingTree';
 import { clouds, lightClearing } from './sky';
 
 const QUIET = 0xeff0ea;
@@ -65,8 +65,8 @@ export class MusicClearingArt {
     this.piano = addGroup(scenery, 0, 0, 5.1);
 
     clouds(stage, stage.root);
-    clearing(stage, this.ground);
-    singingTree(stage, this.tree);
+    makeClearing(stage, this.ground);
+    makeTree(stage, this.tree);
     pianoBody(stage, this.piano);
     this.keys = new PianoKeys(stage, this.piano);
     this.book = makeBook(stage, this.piano);
@@ -98,12 +98,12 @@ export class MusicClearingArt {
         thing(`music-${name}`, control, [name as keyof typeof controls]),
       ),
     ];
-    this.batch(scenery, Object.values(controls));
+    this.batchScenery(scenery, Object.values(controls));
     stage.animate((time, step) => this.animate(time, step));
   }
 
   /** What neither moves nor changes its colour becomes a few meshes; what lies behind is a step quieter. */
-  private batch(scenery: Group, controls: readonly Object3D[]): void {
+  private batchScenery(scenery: Group, controls: readonly Object3D[]): void {
     const { keys, book, beads, recorder, playButton, voiceBox, stage } = this;
     const alive = [
       ...keys.pivots,

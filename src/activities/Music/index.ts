@@ -74,9 +74,9 @@ export class Music extends BaseActivity {
   private hand!: Touchables<MusicThing>;
   private status!: HTMLElement;
   private moveCritters!: (step: number) => void;
-  private playing = false;
+  private playingRecording = false;
   private idleFor = 0;
-  private readonly sources = new Map<string, number>();
+  private readonly pianoSources = new Map<string, number>();
   private fingers!: PianoHands;
 
   constructor() {
@@ -88,7 +88,7 @@ export class Music extends BaseActivity {
     if (interrupted) this.mode = 'free';
     this.setup(BACKGROUND);
     this.stage.setPerspective(musicCameraView(this.W / this.H));
-    this.playing = false;
+    this.playingRecording = false;
     this.idleFor = 0;
     this.art = new MusicClearingArt(this.stage);
     this.status = this.makeStatus();
@@ -133,7 +133,7 @@ export class Music extends BaseActivity {
     this.onCleanup(() => {
       this.playback.stop();
       this.recorder.stop();
-      this.sources.clear();
+      this.pianoSources.clear();
     });
   }
 
@@ -142,7 +142,7 @@ export class Music extends BaseActivity {
     // A dialog or another window may have the child's attention.
     if (this.input.enabled && !this.playTime.paused) this.idleFor += step;
     const untouched = this.mode === 'free' && this.round === 0 && this.playedCount === 0;
-    const resting = untouched && !this.recorder.on && !this.playing && this.idleFor > IDLE_SECONDS;
+    const resting = untouched && !this.recorder.on && !this.playingRecording && this.idleFor > IDLE_SECONDS;
     this.quiet = resting && !this.autoLesson ? (this.quiet ?? quietForTune(INVITATION_MS)) : undefined;
     if (!this.quiet?.()) return;
     this.autoLesson = true;
@@ -160,11 +160,11 @@ export class Music extends BaseActivity {
   // The piano
 
   private pressPiano(note: number, source: string, voice = this.voice, answers = true): void {
-    const { art, recorder, sources } = this;
+    const { art, recorder, pianoSources } = this;
     if (this.mode === 'listen' && !source.startsWith('lesson-')) return;
-    if (sources.get(source) === note) return;
+    if (pianoSources.get(source) === note) return;
     this.releasePiano(source);
-    sources.set(source, note);
+    pianoSources.set(source, note);
     art.key(note, true);
     this.soundPiano(note, voice);
     this.lastNote = note;
@@ -180,15 +180,15 @@ export class Music extends BaseActivity {
   }
 
   private releasePiano(source: string): void {
-    const note = this.sources.get(source);
+    const note = this.pianoSources.get(source);
     if (note === undefined) return;
-    this.sources.delete(source);
-    if (!heldNotes(this.sources).includes(note)) this.art.key(note, false);
+    this.pianoSources.delete(source);
+    if (!heldNotes(this.pianoSources).includes(note)) this.art.key(note, false);
   }
 
   private releaseAllPiano(): void {
     this.fingers.letGo();
-    for (const source of [...this.sources.keys()]) this.releasePiano(source);
+    for (const source of [...this.pianoSources.keys()]) this.releasePiano(source);
   }
 
   private soundPiano(note: number, voice: number): void {
@@ -350,7 +350,7 @@ export class Music extends BaseActivity {
   private playRecording(): void {
     const { art, playback, recorder } = this;
     this.finishRecording();
-    if (this.playing) return this.endReplay();
+    if (this.playingRecording) return this.endReplay();
     const { notes } = recorder;
     if (notes.length === 0) {
       art.hintRecorder('record');
@@ -364,7 +364,7 @@ export class Music extends BaseActivity {
 
   private replay(notes: readonly RecordedNote[]): void {
     const { art, playback } = this;
-    this.playing = true;
+    this.playingRecording = true;
     this.say('playing');
     const began = notes[0].at;
     notes.forEach(({ note, at, voice }, index) => {
@@ -374,7 +374,7 @@ export class Music extends BaseActivity {
       playback.after(start + REPLAY.held, () => this.releasePiano(source));
     });
     playback.after(notes[notes.length - 1].at - began + REPLAY.end, () => {
-      this.playing = false;
+      this.playingRecording = false;
       art.setRecording(false, false);
       this.say('saved');
     });
@@ -388,13 +388,13 @@ export class Music extends BaseActivity {
   /** Ends whatever plays by itself: no sound, no timer, no key stays behind. */
   private stopPlayback(): void {
     this.playback.stop();
-    this.playing = false;
+    this.playingRecording = false;
     this.releaseAllPiano();
     this.art.setRecording(this.recorder.on, false);
   }
 
   private interrupt(): void {
-    if (this.playing) this.endReplay();
+    if (this.playingRecording) this.endReplay();
     else this.stopPlayback();
     this.finishRecording();
     if (!this.lessonGoesOn) return;
@@ -426,11 +426,11 @@ export class Music extends BaseActivity {
       completed: this.completed,
       instrument: this.instrument,
       voice: this.voice,
-      held: heldNotes(this.sources),
-      sources: [...this.sources],
+      held: heldNotes(this.pianoSources),
+      sources: [...this.pianoSources],
       recording: recorder.on,
       recorded: recorder.notes.map(note => ({ ...note })),
-      playing: this.playing,
+      playing: this.playingRecording,
       lastNote: this.lastNote,
       playedCount: this.playedCount,
       keyAngles: art.keys.pivots.map(({ rotation }) => rotation.x),

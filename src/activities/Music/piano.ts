@@ -83,13 +83,13 @@ export class PianoKeys {
   press(note: number, down: boolean): void {
     if (down) this.held.add(note);
     else this.held.delete(note);
-    this.paint(note);
+    this.paintKey(note);
   }
 
   /** The one that the child should play, or none. */
   hint(note: number | null): void {
     this.hinted = note;
-    for (const each of this.meshes.keys()) this.paint(each);
+    for (const each of this.meshes.keys()) this.paintKey(each);
   }
 
   /** They sink and rise with some weight. */
@@ -108,7 +108,7 @@ export class PianoKeys {
     this.meshes[note] = this.stage.mesh(pivot, rest, shape, 0, 0, d / 2);
   }
 
-  private paint(note: number): void {
+  private paintKey(note: number): void {
     const { rest, active } = (WHITE_KEYS as readonly number[]).includes(note) ? WHITE : BLACK;
     const lit = this.held.has(note) || note === this.hinted;
     this.meshes[note].material = this.stage.material(lit ? active : rest);

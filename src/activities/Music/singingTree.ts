@@ -47,7 +47,7 @@ function trunkRadius(height: number): number {
   return r0 + ((r1 - r0) * (height - y0)) / (y1 - y0);
 }
 
-export function singingTree(stage: ActivityStage, tree: Object3D): void {
+export function makeTree(stage: ActivityStage, tree: Object3D): void {
   trunk(stage, tree);
   face(stage, tree);
   home(stage, tree);

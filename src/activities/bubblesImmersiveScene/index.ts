@@ -95,8 +95,8 @@ export class Bubbles extends BaseActivity {
     this.cue = new HandCue(this);
     this.listen();
     this.say(this.completed ? 'done' : 'help');
-    this.live(0);
-    this.stage.animate((_, step) => this.playTime.paused || this.live(step));
+    this.updateWorld(0);
+    this.stage.animate((_, step) => this.playTime.paused || this.updateWorld(step));
   }
 
   private listen(): void {
@@ -140,7 +140,7 @@ export class Bubbles extends BaseActivity {
 
   // Every frame
 
-  private live(step: number): void {
+  private updateWorld(step: number): void {
     this.elapsed += step;
     this.moveCritters(step);
     this.moveFriends(step);

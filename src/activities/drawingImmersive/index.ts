@@ -33,7 +33,7 @@ const HANG_CAPTION_MS = 900;
 const CHANGES_PICTURE = /undo|clear|hang|sheet/;
 
 /** The paper, or a prop that does something at once. */
-interface DrawingThing extends Thing<undefined> {
+interface DrawingControl extends Thing<undefined> {
   action?(): void;
   halo?: Object3D;
   /** Whether the halo shows; without it somebody else decides. */
@@ -48,10 +48,10 @@ export class Drawing extends BaseActivity {
 
   private easel!: Easel;
   private gallery!: Gallery;
-  private things: DrawingThing[] = [];
+  private things: DrawingControl[] = [];
   private sizeBeads: Mesh[] = [];
   private status!: HTMLElement;
-  private hand!: Hand<undefined, DrawingThing>;
+  private hand!: Hand<undefined, DrawingControl>;
   private moveCritters!: (step: number) => void;
   private toolCueUntil = 0;
 
@@ -77,7 +77,7 @@ export class Drawing extends BaseActivity {
     this.showAlbum();
     this.easel.syncView();
 
-    this.hand = new Hand<undefined, DrawingThing>(this, {
+    this.hand = new Hand<undefined, DrawingControl>(this, {
       things: () => this.things,
       ready: () => !this.playTime.paused,
       gesture: (thing, press) => (thing.action ? this.pick(thing, press) : this.paint(press)),
@@ -141,7 +141,7 @@ export class Drawing extends BaseActivity {
     return root;
   }
 
-  private thing(name: string, object: Object3D, more: Partial<DrawingThing>): DrawingThing {
+  private thing(name: string, object: Object3D, more: Partial<DrawingControl>): DrawingControl {
     return { name, object, means: undefined, button: more.action !== undefined, works: () => true, ...more };
   }
 
@@ -153,7 +153,7 @@ export class Drawing extends BaseActivity {
   }
 
   /** Paints and tools answer the touch itself: many a child takes them along to the paper. */
-  private pick(thing: DrawingThing, press: Press<string>): Gesture | undefined {
+  private pick(thing: DrawingControl, press: Press<string>): Gesture | undefined {
     if (CHANGES_PICTURE.test(thing.name)) return;
     this.use(thing);
     return this.stroke(press);
@@ -170,7 +170,7 @@ export class Drawing extends BaseActivity {
         else if (press.moved) easel.bringTool(to);
       },
       lift: () => this.finish(),
-      lose: ({ gaveWay }) => (gaveWay ? this.wipe() : this.breakOff()),
+      lose: ({ gaveWay }) => (gaveWay ? this.wipe() : this.cancel()),
     };
   }
 
@@ -182,7 +182,7 @@ export class Drawing extends BaseActivity {
     this.feedback = this.paintbox.erasing ? 'erasing' : 'painting';
   }
 
-  private use({ name, action }: DrawingThing): void {
+  private use({ name, action }: DrawingControl): void {
     const caption = this.captionOf(name);
     // The picture hangs where the caption stands.
     const shown = name === 'drawing-hang' && this.album.painted ? HANG_CAPTION_MS : undefined;
@@ -200,7 +200,7 @@ export class Drawing extends BaseActivity {
     return CAPTIONS.get(name);
   }
 
-  private breakOff(): void {
+  private cancel(): void {
     if (this.easel.busy) this.feedback = 'cancelled';
     this.finish();
   }

@@ -23,7 +23,7 @@ const DEPTH = 20;
 export class GardenHints {
   private readonly careCue: GameObjects.Graphics;
   private readonly status: HTMLElement;
-  private left = 0;
+  private statusTime = 0;
 
   constructor(private readonly scene: BaseActivity) {
     const low = scene.H < LOW_SCREEN;
@@ -39,7 +39,7 @@ export class GardenHints {
   show(hint: GardenHint, flower: number, tool: GardenTool, captionMs = 0): void {
     this.say(hint);
     drawCareCue(this.careCue, hint, flower, tool);
-    this.left = SECONDS + captionMs / 1000;
+    this.statusTime = SECONDS + captionMs / 1000;
   }
 
   /** Only the words; the idle cue speaks them to a child who waits. */
@@ -54,7 +54,7 @@ export class GardenHints {
 
   /** They stay a while, and fade in their last second. */
   advance(step: number): void {
-    this.left = Math.max(0, this.left - step);
-    this.careCue.setAlpha(Math.min(1, this.left)).setVisible(this.left > 0);
+    this.statusTime = Math.max(0, this.statusTime - step);
+    this.careCue.setAlpha(Math.min(1, this.statusTime)).setVisible(this.statusTime > 0);
   }
 }

@@ -18,9 +18,8 @@ import type { GardenHint } from './careCue';
 import { gardenAmbience, gardenCritterSpots } from './critters';
 import { GardenArt } from './diorama';
 import { GardenHints } from './hints';
-import { canOver, Pour } from './pour';
+import { canOver, GardenPour } from './pour';
 import {
-  bedNeeds,
   bedReady,
   bouquetFull,
   DRINKS,
@@ -31,6 +30,7 @@ import {
   gardenState,
   harvestBed,
   movePestToLeaf,
+  nextHint,
   plantSeed,
   waterBed,
 } from './rules';
@@ -49,7 +49,7 @@ export class Garden extends BaseActivity {
   private selected: FlowerKind = 0;
   /** What a tap on a place brings there: a seed, the can or a flower in bloom. */
   private tool: GardenThing = ['seed', 0];
-  private pour?: Pour;
+  private pouring?: GardenPour;
   private moveCritters!: (step: number) => void;
 
   constructor() {
@@ -67,7 +67,7 @@ export class Garden extends BaseActivity {
       this,
       {
         things: () => this.things(),
-        ready: () => !this.pour,
+        ready: () => !this.pouring,
         pressed: thing => this.press(thing),
         gesture: ({ means }) => (means[0] === 'cloud' ? this.push : undefined),
         tapped: ({ means }) => this.tap(means),
@@ -83,25 +83,25 @@ export class Garden extends BaseActivity {
       hand: this.hand,
       blocked: () => this.busy,
     });
-    this.stage.animate((time, step) => this.live(time, step));
+    this.stage.animate((time, step) => this.updateWorld(time, step));
   }
 
   private get busy(): boolean {
-    return this.pour !== undefined || this.hand.delivering;
+    return this.pouring !== undefined || this.hand.delivering;
   }
 
   /** What the first plant needs. */
   private get next(): GardenHint {
-    return bedNeeds(gardenState.beds.find(Boolean), gardenState.sunny);
+    return nextHint(gardenState.beds.find(Boolean), gardenState.sunny);
   }
 
-  private live(time: number, step: number): void {
+  private updateWorld(time: number, step: number): void {
     const { art, tool } = this;
     art.animate(time, step, gardenState, settings.reducedMotion);
     art.select(tool[0] === 'can' ? 'can' : this.selected, !this.busy && tool[0] !== 'bed');
     this.moveCritters(step);
     this.hints.advance(step);
-    if (this.pour?.advance(this.playTime.now)) this.endPour();
+    if (this.pouring?.advance(this.playTime.now)) this.endPour();
     if (this.won && !this.completed) {
       this.win();
       gardenState.rewarded = true;
@@ -173,7 +173,7 @@ export class Garden extends BaseActivity {
     if (place !== 'bed') return 'again';
     const bed = gardenState.beds[number];
     if (!bed) return 'empty';
-    return thing === 'can' && bed.water >= DRINKS ? 'full' : bedNeeds(bed, gardenState.sunny);
+    return thing === 'can' && bed.water >= DRINKS ? 'full' : nextHint(bed, gardenState.sunny);
   }
 
   /** It was brought nowhere, or does nothing now. */
@@ -200,13 +200,19 @@ export class Garden extends BaseActivity {
 
   private startPour(bed: number, from?: ObjectPose): void {
     playSound('garden-water', () => playTone(590, 0.15), { vary: true });
-    this.pour = new Pour(this.art, bed, settings.reducedMotion, from !== undefined, this.playTime.now);
+    this.pouring = new GardenPour(
+      this.art,
+      bed,
+      settings.reducedMotion,
+      from !== undefined,
+      this.playTime.now,
+    );
   }
 
   private endPour(): void {
-    if (!this.pour) return;
-    const { bed } = this.pour;
-    this.pour = undefined;
+    if (!this.pouring) return;
+    const { bed } = this.pouring;
+    this.pouring = undefined;
     this.art.restCan();
     waterBed(gardenState, bed);
     this.settle('water', bed);
@@ -255,7 +261,7 @@ export class Garden extends BaseActivity {
 
   private settle(action: 'water' | 'move' | 'harvest', bed: number): void {
     this.art.redraw(gardenState);
-    this.progress(action, bedNeeds(gardenState.beds[bed], gardenState.sunny));
+    this.progress(action, nextHint(gardenState.beds[bed], gardenState.sunny));
   }
 
   private clearCloud(): void {
@@ -324,7 +330,7 @@ export class Garden extends BaseActivity {
   }
 
   override report() {
-    const { art, stage, hand, pour } = this;
+    const { art, stage, hand, pouring } = this;
     const { beds, sunny, harvested, bouquet, round, visitors, rewarded } = gardenState;
     const held = hand.current?.moved && hand.held?.means[0];
     const holding = held ? (`dragging-${held === 'bed' ? 'flower' : held}` as const) : 'ready';
@@ -339,10 +345,10 @@ export class Garden extends BaseActivity {
       visitors,
       completed: rewarded,
       busy: this.busy,
-      phase: pour ? 'pouring' : hand.delivering ? 'carrying' : holding,
+      phase: pouring ? 'pouring' : hand.delivering ? 'carrying' : holding,
       selected: this.selected,
       tool: this.toolName,
-      pourFraction: pour?.fraction ?? 0,
+      pourFraction: pouring?.fraction ?? 0,
       visualStages: [...art.plantAppearance],
       bee: {
         body: art.bee.getWorldPosition(new Vector3()).toArray(),

@@ -13,7 +13,7 @@ const THERE = 0.25;
 /** Where the can stands over a bed's soil. */
 export const canOver = (bed: Vector3) => bed.clone().add(new Vector3(1.05, 2.4, 0.1));
 
-export class Pour {
+export class GardenPour {
   /** From 0 to 1. */
   fraction = 0;
   private readonly startedAt: number;

@@ -66,7 +66,7 @@ export function bedReady(bed: GardenBed | null | undefined, sunny: boolean): boo
 }
 
 /** What comes next for a bed, on its way to the basket. */
-export function bedNeeds(
+export function nextHint(
   bed: GardenBed | null | undefined,
   sunny: boolean,
 ): 'seed' | 'pest' | 'water' | 'sun' | 'harvest' {

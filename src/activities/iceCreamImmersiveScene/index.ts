@@ -240,7 +240,7 @@ export class IceCream extends BaseActivity {
     this.gesture = gesture;
     return {
       move: () => this.stir(press),
-      go: () => this.carry(press),
+      go: () => this.positionOwnedGrip(press),
       lift: () => this.end(press),
       lose: () => this.cancel(),
     };
@@ -282,7 +282,7 @@ export class IceCream extends BaseActivity {
   }
 
   /** A treat stays on the counter until the finger has moved. */
-  private carry({ last, moved }: Press<string>): void {
+  private positionOwnedGrip({ last, moved }: Press<string>): void {
     const { grip, kind } = this.gesture!;
     if (kind !== 'serve' || moved) grip?.moveTo(last.x, last.y);
   }
@@ -299,7 +299,7 @@ export class IceCream extends BaseActivity {
 
   private end(press: Press<string>): void {
     const { last, moved } = press;
-    this.carry(press);
+    this.positionOwnedGrip(press);
     const { kind, flavor, topping, stirs, grip } = this.letGo();
     switch (kind) {
       case 'scoop':

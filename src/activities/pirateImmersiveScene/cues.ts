@@ -114,7 +114,7 @@ export class Cry {
 }
 
 /** A dot for each boat, golden where its treasure is aboard, and the way to sail again. */
-export function showOutcome(scene: BaseActivity, treasures: readonly boolean[], sailAgain: () => void): void {
+export function showReplay(scene: BaseActivity, treasures: readonly boolean[], sailAgain: () => void): void {
   const { W, H } = scene;
   const board = scene.add.rectangle(0, 0, PANEL.width, PANEL.height, 0xfff0ce, 0.96).setRounded(PANEL.corner);
   const dots = treasures.flatMap((taken, boat) => {

@@ -67,19 +67,19 @@ export class PirateDeckArt {
     return parts;
   }
 
-  turnCannon(point: Vector3Like, arc: number): void {
+  orientCannon(point: Vector3Like, arc: number): void {
     aimCannon(this.cannon, point, arc);
     this.occluders[0] = boatBlocker(this.cannon.root);
   }
 
-  showAmmo(fired: number): void {
+  syncAmmo(fired: number): void {
     this.ammo.forEach((ball, id) => {
       ball.visible = id >= fired;
     });
   }
 
   /** `open` also while the first coin is on its way. */
-  showTreasure(coins: number, open: boolean): void {
+  syncTreasure(coins: number, open: boolean): void {
     this.chest.coins.forEach((coin, index) => {
       coin.visible = index < coins;
     });

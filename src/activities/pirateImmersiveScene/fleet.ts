@@ -12,7 +12,7 @@ const { sin } = Math;
 /** A boat hides another only from a lane that is clearly nearer. */
 const NEARER = 1;
 
-interface Boat {
+interface BoatTarget {
   art: BoatArt;
   at: BoatPosition;
   down: boolean;
@@ -21,7 +21,7 @@ interface Boat {
 }
 
 export class Fleet {
-  readonly boats: Boat[];
+  readonly boats: BoatTarget[];
 
   constructor(
     private readonly stage: ActivityStage,

@@ -28,9 +28,12 @@ const GULLS = 3;
 /** Where a gull must be to be aimed at, from the edges of the screen. */
 const FRAME = { side: 20, top: 58, bottom: 70 };
 
-interface Gull {
+interface GullArt {
   root: Group;
   wings: Group[];
+}
+
+interface GullTarget extends GullArt {
   pass: GullPass;
   /** When a ball frightened it, and on which pass. */
   startledAt: number;
@@ -42,7 +45,7 @@ interface Gull {
 }
 
 /** Faces +x. */
-function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
+function makeGull(stage: ActivityStage): GullArt {
   const root = stage.worldGroup();
   ball(stage, root, SHIP.cream, [0, 0, 0], 0.48, 0.25, 0.26);
   ball(stage, root, SHIP.cream, [0.37, 0.18, 0], 0.22);
@@ -65,7 +68,7 @@ function makeGull(stage: ActivityStage): Pick<Gull, 'root' | 'wings'> {
 }
 
 export class Flock {
-  readonly gulls: Gull[];
+  readonly gulls: GullTarget[];
 
   constructor(private readonly stage: ActivityStage) {
     this.gulls = Array.from({ length: GULLS }, (_, index) => ({
@@ -108,7 +111,7 @@ export class Flock {
 }
 
 function pose(
-  { root, wings, pass: { point, heading }, calm }: Gull,
+  { root, wings, pass: { point, heading }, calm }: GullTarget,
   time: number,
   index: number,
   fleeing: number,

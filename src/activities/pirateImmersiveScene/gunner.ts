@@ -27,20 +27,20 @@ export class Gunner {
   }
 
   /** Turns the cannon to a target, or to the water under a point of the screen. */
-  takeAim(lock: AimLock | null, { x, y }: ScreenPoint, traffic: Traffic): PirateAim {
+  resolveAim(lock: AimLock | null, { x, y }: ScreenPoint, traffic: Traffic): PirateAim {
     const line = this.stage.screenRay(x, y);
     const aim = () => (lock ? aimAhead(lock, this.muzzle, traffic) : aimAtWater(line, this.muzzle));
     // The first turn moves the muzzle.
     for (let turn = 0; turn < 2; turn++) {
       const { point, arc } = aim();
-      this.art.turnCannon(point, arc);
+      this.art.orientCannon(point, arc);
     }
     return aim();
   }
 
   /** Aims where the finger points now: the boats sail on under it. */
-  showAim(lock: AimLock | null, finger: ScreenPoint, traffic: Traffic): void {
-    this.aimed = this.takeAim(lock, finger, traffic);
+  drawAim(lock: AimLock | null, finger: ScreenPoint, traffic: Traffic): void {
+    this.aimed = this.resolveAim(lock, finger, traffic);
     const { point, arc } = this.aimed;
     this.trail.show(this.muzzle, point, arc, lock !== null);
   }

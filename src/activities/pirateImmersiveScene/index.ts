@@ -25,7 +25,7 @@ import type { AimLock, PirateAim, Traffic } from './aim';
 import { recoilCannon } from './cannon';
 import { shotClear } from './clearance';
 import { pirateAmbience, pirateCritterSpots } from './critters';
-import { ClearanceCue, Counts, Cry, HandCue, showOutcome } from './cues';
+import { ClearanceCue, Counts, Cry, HandCue, showReplay } from './cues';
 import { PirateDeckArt } from './diorama';
 import { Fleet } from './fleet';
 import { Flock } from './gulls';
@@ -76,12 +76,18 @@ interface ShotFlight extends PirateAim {
   start: number;
 }
 
+/** To the chest, wherever that stands by then. */
+interface CoinFlight {
+  from: Vector3Like;
+  start: number;
+}
+
 export class Pirate extends BaseActivity {
   private voyage = newVoyage();
   private lanes: BoatLane[] = [];
   private elapsed = 0;
   private shot: ShotFlight | null = null;
-  private coin: { from: Vector3Like; start: number } | null = null;
+  private coin: CoinFlight | null = null;
   /** Since when the game waits for the shell to greet the first sticker, and whether it does. */
   private greeting: { since: number; seen: boolean } | null = null;
 
@@ -136,7 +142,7 @@ export class Pirate extends BaseActivity {
     this.gunner = new Gunner(stage, this.art);
     this.listen();
     this.sync();
-    if (this.shot) this.art.turnCannon(this.shot.point, this.shot.arc);
+    if (this.shot) this.art.orientCannon(this.shot.point, this.shot.arc);
     this.lastFrame = performance.now();
     this.art.advance(1);
     this.updateWorld(0);
@@ -209,10 +215,10 @@ export class Pirate extends BaseActivity {
     this.flyBall();
     this.flyCoin();
     this.showCues();
-    if (this.greeting) this.awaitGreeting(this.greeting);
+    if (this.greeting) this.refreshReward(this.greeting);
     const { fired, over } = this.voyage;
     if (!over && isRoundOver(fired, this.shot !== null, this.coin !== null, allTreasures(this.voyage))) {
-      this.finishVoyage();
+      this.finishRound();
     }
   }
 
@@ -296,7 +302,7 @@ export class Pirate extends BaseActivity {
     return {
       go: () => this.followAim(press),
       lift: () => this.release(press),
-      lose: () => this.letGo(),
+      lose: () => this.cancelAim(),
     };
   }
 
@@ -308,17 +314,17 @@ export class Pirate extends BaseActivity {
 
   private followAim(press: Press<string>): void {
     const { last } = press;
-    if (pull(press) > PULL.aims) this.gunner.showAim(this.lockAt(last), last, this.traffic);
+    if (pull(press) > PULL.aims) this.gunner.drawAim(this.lockAt(last), last, this.traffic);
     else this.gunner.hideAim();
   }
 
   private release(press: Press<string>): void {
-    if (pull(press) < PULL.fires) return this.letGo();
+    if (pull(press) < PULL.fires) return this.cancelAim();
     this.gunner.hideAim();
     this.fire(this.lockAt(press.last), press.last);
   }
 
-  private letGo(): void {
+  private cancelAim(): void {
     this.gunner.hideAim();
     if (!this.busy && !this.voyage.over) this.say('help');
   }
@@ -330,7 +336,7 @@ export class Pirate extends BaseActivity {
     const { art, voyage, elapsed } = this;
     counters.action('shoot');
     recoilCannon(art.cannon, 0);
-    const aim = this.gunner.takeAim(lock, point, this.traffic);
+    const aim = this.gunner.resolveAim(lock, point, this.traffic);
     if (!shotClear(art.cannon, aim.point, aim.arc, art.obstacles)) {
       this.log.blockedShots++;
       this.clearanceUntil = elapsed + SECONDS.clearance;
@@ -359,7 +365,7 @@ export class Pirate extends BaseActivity {
     }));
     const boat = nearestTarget(point, targets, HIT_RADIUS);
     if (boat >= 0) return this.hit(boat, point);
-    if (lock?.kind === 'gull' && this.gullNear(lock.index, point, traffic)) return this.frighten(lock.index);
+    if (lock?.kind === 'gull' && this.gullNear(lock.index, point, traffic)) return this.quack(lock.index);
     counters.retry();
     this.log.misses++;
     this.splash.start(point);
@@ -387,7 +393,7 @@ export class Pirate extends BaseActivity {
     return visible && Math.hypot(point.x - ball.x, point.y - ball.y, point.z - ball.z) < GULL_RADIUS;
   }
 
-  private frighten(index: number): void {
+  private quack(index: number): void {
     this.flock.startle(index, this.elapsed);
     this.log.quacks[index]++;
     this.cryUntil = this.elapsed + SECONDS.cry;
@@ -407,8 +413,8 @@ export class Pirate extends BaseActivity {
   private sync(): void {
     const { art, voyage, counts } = this;
     const treasures = treasureCount(voyage);
-    art.showAmmo(voyage.fired);
-    art.showTreasure(treasures - Number(this.coin !== null), treasures > 0);
+    art.syncAmmo(voyage.fired);
+    art.syncTreasure(treasures - Number(this.coin !== null), treasures > 0);
     counts.show(ammoLeft(voyage.fired), treasures);
     this.tellAmmo();
   }
@@ -417,7 +423,7 @@ export class Pirate extends BaseActivity {
     return allTreasures(this.voyage);
   }
 
-  private finishVoyage(): void {
+  private finishRound(): void {
     this.voyage = { ...this.voyage, over: true };
     if (this.won) {
       if (!settings.stickers.includes('pirate')) this.greeting = { since: this.elapsed, seen: false };
@@ -428,11 +434,11 @@ export class Pirate extends BaseActivity {
 
   private endVoyage(): void {
     this.say(this.completed ? 'done' : 'round');
-    if (!this.greeting) showOutcome(this, this.voyage.treasures, () => this.sailAgain());
+    if (!this.greeting) showReplay(this, this.voyage.treasures, () => this.sailAgain());
   }
 
   /** The shell greets the first sticker; until the child is back from that, nothing else asks for a press. */
-  private awaitGreeting(greeting: { since: number; seen: boolean }): void {
+  private refreshReward(greeting: { since: number; seen: boolean }): void {
     if (document.querySelector('.reward-modal')) greeting.seen = true;
     else if (greeting.seen || this.elapsed - greeting.since > GREETING_SECONDS) {
       this.greeting = null;

@@ -12,6 +12,13 @@ import type { Fleet } from './fleet';
 import type { Flock } from './gulls';
 import { AMMO_TOTAL, ammoLeft, ammoPyramid, boatName, gullName, treasureCount, type Voyage } from './rules';
 
+interface LastShot {
+  from: Vector3Like;
+  to: Vector3Like;
+  arc: number;
+  ammoId: number;
+}
+
 /** Counts on through every voyage, as long as the game is open. */
 export class ShipLog {
   shots = 0;
@@ -20,7 +27,7 @@ export class ShipLog {
   /** For each gull, how often it was frightened. */
   readonly quacks = [0, 0, 0];
   private generation = 0;
-  private lastShot: { from: Vector3Like; to: Vector3Like; arc: number; ammoId: number } | null = null;
+  private lastShot: LastShot | null = null;
   private readonly timing = { lastRebuildMs: 0, frameMs: 0, maxFrameMs: 0, lastFlightMs: 0 };
   private tornDownAt?: number;
 
