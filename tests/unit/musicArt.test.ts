@@ -34,7 +34,7 @@ it('has something under the feet of every critter that visits', () => {
 it('lights the next fairy with her key, and beside her for a moment the one that sings', () => {
   art.hintFairy(3);
   pass(0.1);
-  expect(art.keys.hinted).toBe(7);
+  expect(art.keys.hintedNote).toBe(7);
   expect(halos()).toEqual([false, false, false, true, false]);
   art.flashFairy(1);
   pass(0.3);

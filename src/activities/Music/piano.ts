@@ -53,7 +53,7 @@ export class PianoKeys {
   readonly meshes: Mesh[] = [];
   readonly pivots: Group[] = [];
   readonly held = new Set<number>();
-  hinted: number | null = null;
+  hintedNote: number | null = null;
 
   constructor(
     private readonly stage: ActivityStage,
@@ -88,7 +88,7 @@ export class PianoKeys {
 
   /** The one that the child should play, or none. */
   hint(note: number | null): void {
-    this.hinted = note;
+    this.hintedNote = note;
     for (const each of this.meshes.keys()) this.paintKey(each);
   }
 
@@ -110,7 +110,7 @@ export class PianoKeys {
 
   private paintKey(note: number): void {
     const { rest, active } = (WHITE_KEYS as readonly number[]).includes(note) ? WHITE : BLACK;
-    const lit = this.held.has(note) || note === this.hinted;
+    const lit = this.held.has(note) || note === this.hintedNote;
     this.meshes[note].material = this.stage.material(lit ? active : rest);
   }
 }

@@ -107,7 +107,7 @@ export class AmbientDirector {
             x: Math.round(x),
             y: Math.round(y),
             r: Math.round(r),
-            inView: room.shows(ball),
+            inView: room.fitsOnScreen(ball),
             clear: room.isFree(ball),
             usable: visitor.placesAt(spot).some(place => suits(visitor, place, room)),
             route: way.every(part => room.lets(part)),

@@ -27,7 +27,7 @@ export interface Critter<Place> {
   build(surroundings: Surroundings): Animal<Place>;
   seconds(place: Place): Seconds;
   /** Where its feet are while it stays. */
-  stands?(place: Place): Vector3Like;
+  restPoint?(place: Place): Vector3Like;
   /** The way of one that stays nowhere: it is seen on a good part of it. */
   passes?(place: Place): readonly Vector3Like[];
 }

@@ -26,7 +26,7 @@ export const frog: Critter<FrogSpot> = {
     fleesAtOnce: true,
     calm: { react: 0.7 },
   }),
-  stands: ({ edge }) => edge,
+  restPoint: ({ edge }) => edge,
 };
 
 const [SKIN, BELLY, TOES] = [0x76c06a, 0xcfe8a6, 0x68b05e];

@@ -25,7 +25,7 @@ export const hedgehog: Critter<HedgehogSpot> = {
     fleesAtOnce: true,
     calm: { stay: 9, react: 0.9 },
   }),
-  stands: ({ path, pause = HALF_WAY }) => pointAlongPath(path, pause),
+  restPoint: ({ path, pause = HALF_WAY }) => pointAlongPath(path, pause),
 };
 
 const [COAT, TIPS, SKIN] = [0x7a5a45, 0xb08d6a, 0xe6c49c];

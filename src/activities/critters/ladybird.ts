@@ -31,7 +31,7 @@ export const ladybird: Critter<LadybirdSpot> = {
     fleesAtOnce: true,
     calm: { react: 0.6 },
   }),
-  stands: ({ perch }) => perch,
+  restPoint: ({ perch }) => perch,
 };
 
 const [SHELL, BLACK] = [0xe2483d, 0x2d2729];

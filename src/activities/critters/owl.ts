@@ -30,7 +30,7 @@ export const owl: Critter<OwlSpot> = {
     fleesAtOnce: true,
     calm: { react: 0.9 },
   }),
-  stands: ({ perch }) => perch,
+  restPoint: ({ perch }) => perch,
 };
 
 const [FEATHERS, PALE, WING, HORN] = [0x9c7656, 0xf1e2c2, 0x86634a, 0xe5a24b];

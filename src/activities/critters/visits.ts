@@ -138,11 +138,11 @@ export class CritterVisits {
 
 /** The spot as the animal takes it, if there is room for it. */
 function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | undefined {
-  const { stands, passes } = CRITTERS[spot.kind];
-  if (stands) {
-    const growth = room.growth(guest.ballAt(stands(spot), spot.scale));
+  const { restPoint, passes } = CRITTERS[spot.kind];
+  if (restPoint) {
+    const growth = room.growth(guest.ballAt(restPoint(spot), spot.scale));
     const placed = { ...spot, scale: spot.scale * Math.min(growth, MOST_GROWTH) };
-    return room.holds(guest.ballAt(stands(placed), placed.scale)) ? placed : undefined;
+    return room.holds(guest.ballAt(restPoint(placed), placed.scale)) ? placed : undefined;
   }
   const way = passes!(spot).map(point => guest.ballAt(point, spot.scale));
   return room.opens(way) ? spot : undefined;

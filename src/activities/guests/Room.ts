@@ -86,7 +86,7 @@ export class Room {
   }
 
   /** Whether a ball shows wholly, whatever stands before it. */
-  shows(ball: Ball): boolean {
+  fitsOnScreen(ball: Ball): boolean {
     const { x, y, r, visible } = this.disc(ball);
     const { W, H } = this.picture;
     const room = r + MARGIN.edge;
@@ -96,7 +96,7 @@ export class Room {
   /** Whether it shows beside what the child needs, too. */
   isFree(ball: Ball): boolean {
     const disc = this.disc(ball);
-    return this.shows(ball) && !this.touches(disc, Math.max(disc.r + MARGIN.thing, FINGER));
+    return this.fitsOnScreen(ball) && !this.touches(disc, Math.max(disc.r + MARGIN.thing, FINGER));
   }
 
   /** Whether a guest may stay here: nothing stands before it either. */
@@ -119,7 +119,7 @@ export class Room {
 
   /** Whether a guest that passes this way is seen well, and never comes before what the child needs. */
   opens(way: readonly Ball[]): boolean {
-    const seen = way.filter(ball => this.shows(ball) && !this.hides(ball));
+    const seen = way.filter(ball => this.fitsOnScreen(ball) && !this.hides(ball));
     return seen.length >= SEEN_WAY * way.length && way.every(ball => this.lets(ball));
   }
 

@@ -65,7 +65,7 @@ export class TimedGuest<Place> implements Guest<Place> {
   place?: Place;
   private age = 0;
   private seconds!: Seconds;
-  private stay = 0;
+  private stayFor = 0;
 
   constructor(
     readonly kind: string,
@@ -98,7 +98,7 @@ export class TimedGuest<Place> implements Guest<Place> {
     this.place = place;
     this.seconds = this.secondsAt(place);
     const { stay } = this.seconds;
-    this.stay = typeof stay === 'number' ? stay : pickInRange(stay, this.random);
+    this.stayFor = typeof stay === 'number' ? stay : pickInRange(stay, this.random);
     this.age = 0;
     this.startled = false;
     this.animal.root.visible = true;
@@ -149,7 +149,7 @@ export class TimedGuest<Place> implements Guest<Place> {
       case 'arrive':
         return calm ? 0 : arrive;
       case 'stay':
-        return (calm && still?.stay) || this.stay;
+        return (calm && still?.stay) || this.stayFor;
       case 'react':
         return (calm && still?.react) || react;
       case 'leave':

@@ -1,5 +1,6 @@
 // One guest of a game at a time: when the next one comes and who, when it is asked to go, and whether a tap reaches it.
 
+import type { BaseActivity } from '../BaseActivity';
 import type { Guest } from './Guest';
 import { discOf, type Picture, Room, type Taken, type VisitorDisc } from './Room';
 import { searchTrees, solidsUnder } from './solids';
@@ -96,9 +97,8 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     if (this.current) return false;
     const { guests, habits } = this.host;
     const isAsked = (guest: Own) => (kind ? guest.kind === kind : habits.anybody || guest === this.next);
-    if (shuffled(guests.filter(isAsked), this.random).some(guest => this.receive(guest))) return true;
-    this.wait = pickInRange(habits.retry, this.random);
-    this.passTurn();
+    if (shuffled(guests.filter(isAsked), this.random).some(guest => this.startVisit(guest))) return true;
+    this.postpone(habits.retry);
     return false;
   }
 
@@ -135,7 +135,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     if (this.wait <= 0) this.invite();
   }
 
-  private receive(guest: Own): boolean {
+  private startVisit(guest: Own): boolean {
     const { host } = this;
     const place = host.find(guest, this.look());
     if (place === undefined) return false;
@@ -154,21 +154,30 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     if (this.stay <= 0) return true;
     if (this.lookedFor < LOOK_SECONDS) return false;
     this.lookedFor = 0;
+    return this.crowded;
+  }
+
+  /** Something of the child's has come too near. */
+  private get crowded(): boolean {
     const disc = this.disc!;
     return this.look().touches(disc, CROWDED * disc.r);
   }
 
   private end(): void {
-    const { habits } = this.host;
     this.current = undefined;
-    this.wait = pickInRange(habits.gap, this.random);
-    this.passTurn();
+    this.postpone(this.host.habits.gap);
   }
 
-  private passTurn(): void {
+  /** The next one has a turn after that time. */
+  private postpone(time: Range): void {
+    this.wait = pickInRange(time, this.random);
     this.turn = (this.turn + 1) % this.host.guests.length;
   }
 }
+
+/** A press may be for a guest where the child can play and the hand, which is asked first, has not taken it. */
+export const visitorTapAllowed = ({ playTime, touchables }: BaseActivity) =>
+  !playTime.paused && !touchables?.current;
 
 export function shuffled<T>(list: readonly T[], random: () => number): T[] {
   const mixed = [...list];

@@ -103,7 +103,9 @@ export class ShownPoses {
       if (held?.name === name) applyCarryPose(object, held.pose);
       else if (flight && (flight.object || isAlike(object, flight.thing)))
         applyCarryPose(object, this.underway(object, flight));
-      if (!settings.reducedMotion) this.enliven(object, name);
+      if (settings.reducedMotion) continue;
+      this.giveWay(object, name);
+      this.jiggleHelp(object, name);
     }
     return () => {
       for (const [object, home] of homes.reverse()) {
@@ -117,16 +119,21 @@ export class ShownPoses {
     return flightPose({ ...way, to: to ?? worldPoseSnapshot(thing) }, travelProgress(since, this.now(), ms));
   }
 
-  private enliven({ scale, quaternion }: Object3D, name: string): void {
+  private giveWay({ scale }: Object3D, name: string): void {
     const { touched } = this;
-    const answer = bounce((this.now() - (touched.get(name) ?? Number.NEGATIVE_INFINITY)) / 1000);
-    if (answer === 0) touched.delete(name);
-    const jiggle = this.helpJiggle.poseOf(name, performance.now() / 1000);
-    const squash = answer + jiggle.squash;
-    quaternion.multiply(new Quaternion().setFromAxisAngle(UP, jiggle.twist));
-    scale.multiply(new Vector3(1 + squash, 1 - squash, 1 + squash));
+    const squash = bounce((this.now() - (touched.get(name) ?? Number.NEGATIVE_INFINITY)) / 1000);
+    if (squash === 0) touched.delete(name);
+    scale.multiply(squashedBy(squash));
+  }
+
+  private jiggleHelp({ scale, quaternion }: Object3D, name: string): void {
+    const { squash, twist } = this.helpJiggle.poseOf(name, performance.now() / 1000);
+    quaternion.multiply(new Quaternion().setFromAxisAngle(UP, twist));
+    scale.multiply(squashedBy(squash));
   }
 }
+
+const squashedBy = (part: number) => new Vector3(1 + part, 1 - part, 1 + part);
 
 /** Whether this is the other thing, or was built anew as that: another one may have its name by now. */
 export function isAlike(thing: Object3D, other: Object3D | undefined): boolean {

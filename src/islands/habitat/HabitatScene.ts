@@ -5,6 +5,7 @@ import type { Input } from 'phaser';
 import type { Material, Mesh, Object3D } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
+import { visitorTapAllowed } from '../../activities/guests/Visits';
 import { type Answer, answerOf } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
@@ -237,7 +238,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   private greetVisitor(pointer: Input.Pointer): void {
-    if (!this.playTime.paused && !this.hand.current) this.visitors?.tap(this.scenePoint(pointer));
+    if (visitorTapAllowed(this)) this.visitors?.tap(this.scenePoint(pointer));
   }
 
   // The next right move

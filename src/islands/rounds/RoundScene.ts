@@ -7,6 +7,7 @@ import type { Object3D } from 'three';
 import type { ScreenPoint } from '../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
+import { visitorTapAllowed } from '../../activities/guests/Visits';
 import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/awards';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
@@ -53,7 +54,7 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
     this.onCleanup(() => this.interrupt());
     // After the hand, which has taken the press if it was for a thing.
     this.input.on('pointerdown', (pointer: Input.Pointer) => {
-      if (!this.unavailable && !this.hand.current) this.pressBeside(this.scenePoint(pointer));
+      if (visitorTapAllowed(this)) this.pressBeside(this.scenePoint(pointer));
     });
     this.stage.animate(() => this.tick());
   }

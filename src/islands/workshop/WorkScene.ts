@@ -21,7 +21,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   protected hand!: Hand<Action, Input>;
   private show = { began: 0, ms: 0, lasts: false };
   private feedbackUntil = 0;
-  private stopSound?: StopSound;
+  private stopNote?: StopSound;
 
   abstract readonly state: { readonly done: boolean };
   abstract readonly work: { readonly root: Object3D; readonly inputs: readonly Input[] };
@@ -103,12 +103,12 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   /** One sound at a time answers the child. */
   protected answer(play: () => StopSound | undefined): void {
     this.hush();
-    this.stopSound = play();
+    this.stopNote = play();
   }
 
   private hush(): void {
-    this.stopSound?.();
-    this.stopSound = undefined;
+    this.stopNote?.();
+    this.stopNote = undefined;
   }
 
   /** After a mistake; after any other move the work stands still. */

@@ -80,6 +80,15 @@ export class Viewpoint {
     return Math.round(this.transition?.to.tourProgress ?? this.current.tourProgress);
   }
 
+  get focusedIsland(): string {
+    return MAP_STOPS[this.stop].id;
+  }
+
+  /** Where the camera looks at such a part of the tour. */
+  private tourPoint(progress: number): Vector3Like {
+    return tourPosition(progress, this.current.size);
+  }
+
   travelTo(view: MapView): void {
     const { current, stop } = this;
     const onSea = view === 'sea';
@@ -101,7 +110,7 @@ export class Viewpoint {
   /** Glides along the row of islands to one of them. */
   settleIsland(index: number): void {
     const tourProgress = clampStop(index);
-    const target = tourPosition(tourProgress, this.current.size);
+    const target = this.tourPoint(tourProgress);
     if (new Vector3().copy(target).distanceTo(this.current.target) < THERE) {
       this.transition = null;
       this.change({ target, tourProgress });
@@ -112,10 +121,10 @@ export class Viewpoint {
 
   /** Follows a finger along the row. A glide that was caught beside it is led back into it. */
   swipeTo(progress: number): void {
-    const { target, tourProgress: before, size } = this.current;
+    const { target, tourProgress: before } = this.current;
     const tourProgress = clampStop(progress);
-    const inRow = tourPosition(tourProgress, size);
-    const astray = new Vector3().subVectors(target, tourPosition(before, size));
+    const inRow = this.tourPoint(tourProgress);
+    const astray = new Vector3().subVectors(target, this.tourPoint(before));
     const left = Math.max(0, 1 - Math.abs(tourProgress - before));
     this.change({ tourProgress, target: astray.multiplyScalar(left).add(inRow) });
   }
@@ -192,7 +201,7 @@ export class Viewpoint {
   }
 
   private get wayBack(): Vector3Like {
-    return this.current.touchTour ? tourPosition(this.stop, this.current.size) : this.seaTarget;
+    return this.current.touchTour ? this.tourPoint(this.stop) : this.seaTarget;
   }
 
   private move({ ms, calmMs }: typeof TRAVEL, to: Pose, travel?: CameraTransition['travel']): void {

@@ -364,7 +364,7 @@ export class WorldMap implements TouchedMap, ShownMap {
       }
       point.project(this.camera);
       const inPicture = Math.abs(point.x) < LABEL_MARGIN.x && Math.abs(point.y) < LABEL_MARGIN.y;
-      const shown = view === look.view && !busy && (!touring || stop === this.viewpoint.stop);
+      const shown = view === look.view && !busy && (!touring || id === this.viewpoint.focusedIsland);
       const x = (point.x * 0.5 + 0.5) * width;
       const y = (-point.y * 0.5 + 0.5) * height;
       this.callbacks.position(id, x, y, shown && inPicture);
@@ -399,7 +399,7 @@ export class WorldMap implements TouchedMap, ShownMap {
       z: look.target.z,
       view: look.view,
       dragging: input.drags,
-      focused: MAP_STOPS[viewpoint.stop].id,
+      focused: viewpoint.focusedIsland,
       touch: look.touchTour,
       settling: viewpoint.moves,
       index: viewpoint.stop,

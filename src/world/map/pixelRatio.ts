@@ -9,42 +9,42 @@ const SLOW = { rate: 40, step: 0.2 };
 
 export class PixelRatio {
   value = Math.min(window.devicePixelRatio || 1, MOST);
-  private started = 0;
-  private frames = 0;
-  private fastWindows = 0;
-  private last = 0;
+  private sampleStart = 0;
+  private sampleFrames = 0;
+  private fastSamples = 0;
+  private lastFrame = 0;
 
   /** Forgets a window that a pause has cut. */
   pause(): void {
-    this.started = this.last = 0;
+    this.sampleStart = this.lastFrame = 0;
   }
 
   /** Counts a frame; true when the ratio has changed. */
   count(now: number): boolean {
-    const continues = this.last > 0 && now - this.last < GAP_MS;
-    this.last = now;
+    const continues = this.lastFrame > 0 && now - this.lastFrame < GAP_MS;
+    this.lastFrame = now;
     if (!continues) return false;
-    if (!this.started) {
-      this.started = now;
-      this.frames = 0;
+    if (!this.sampleStart) {
+      this.sampleStart = now;
+      this.sampleFrames = 0;
     }
-    this.frames++;
-    const length = now - this.started;
+    this.sampleFrames++;
+    const length = now - this.sampleStart;
     if (length <= WINDOW_MS) return false;
-    this.started = 0;
-    return this.adapt((this.frames * 1000) / length);
+    this.sampleStart = 0;
+    return this.adapt((this.sampleFrames * 1000) / length);
   }
 
   private adapt(rate: number): boolean {
     const device = window.devicePixelRatio || 1;
     const [least, most] = [Math.min(device, LEAST), Math.min(device, MOST)];
     const before = this.value;
-    this.fastWindows = rate > FAST.rate ? this.fastWindows + 1 : 0;
+    this.fastSamples = rate > FAST.rate ? this.fastSamples + 1 : 0;
     if (rate < SLOW.rate && before > least) {
       this.value = Math.max(least, before - SLOW.step);
-    } else if (this.fastWindows >= FAST.windows && before < most) {
+    } else if (this.fastSamples >= FAST.windows && before < most) {
       this.value = Math.min(most, before + FAST.step);
-      this.fastWindows = 0;
+      this.fastSamples = 0;
     }
     return this.value !== before;
   }

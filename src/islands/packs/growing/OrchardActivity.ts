@@ -6,6 +6,7 @@ import { type Object3D, Quaternion } from 'three';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/director';
 import { takenIn } from '../../../activities/guests/Room';
+import { visitorTapAllowed } from '../../../activities/guests/Visits';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
@@ -130,7 +131,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   private greetVisitor(pointer: Input.Pointer): void {
     const { x, y } = this.scenePoint(pointer);
-    if (!this.unavailable && !this.hand.current) this.visitors.tap(x, y);
+    if (visitorTapAllowed(this)) this.visitors.tap(x, y);
   }
 
   // The round
@@ -226,7 +227,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
       pointed.meant = hand.thing(this.meant?.name);
       pointed.chosen = chosen;
       // Once a tap has chosen something, its place is next.
-      if (!hand.flying) pointed.next = chosen ? this.placeFor(chosen.means) : this.next;
+      if (!hand.flying) pointed.next = chosen ? this.placeFor(chosen.means) : this.nextSource;
     }
     this.rings.show(pointed, now, settings.reducedMotion);
   }
@@ -322,19 +323,19 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     return places.find(({ means }) => means.target === brought.target) ?? places[0];
   }
 
-  private get next(): OrchardInput | undefined {
+  private get nextSource(): OrchardInput | undefined {
     const hint = orchardHint(this.state);
     return hint && this.sourceOf(hint);
   }
 
   /** After a mistake: where the thing would have been right, else the right thing. */
   private nextPlace(action: OrchardAction): OrchardInput | undefined {
-    return this.placeFor(action) ?? this.next;
+    return this.placeFor(action) ?? this.nextSource;
   }
 
   override helpMove(): HelpMove | null {
     const hint = orchardHint(this.state);
-    const source = this.next;
+    const source = this.nextSource;
     if (!hint || !source || !this.ready() || this.hand.current) return null;
     const { name, gesture, wheel } = source;
     const caption = captionOf(source);

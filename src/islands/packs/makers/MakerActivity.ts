@@ -6,6 +6,7 @@ import type { Input } from 'phaser';
 import { type Object3D, Vector3 } from 'three';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
+import { visitorTapAllowed } from '../../../activities/guests/Visits';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
@@ -111,7 +112,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   }
 
   private greetVisitor(pointer: Input.Pointer): void {
-    if (!this.unavailable && !this.hand.current) this.life.tap(this.scenePoint(pointer));
+    if (visitorTapAllowed(this)) this.life.tap(this.scenePoint(pointer));
   }
 
   private get isSaved(): boolean {
@@ -251,7 +252,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.life.update(step);
     const { held } = this.hand;
     if (held?.feel?.way === 'press') this.springs.bend(held.name, 1);
-    this.springs.pose(work.inputs, step);
+    this.springs.poseControls(work.inputs, step);
     this.point(time);
     this.play();
     if (!settings.reducedMotion) this.work.idle?.(time, step, this.showing);

@@ -58,13 +58,16 @@ export class PerchedBird {
     this.nextFlight = this.t + 18 + 20 * random();
     const others = this.perches.map((_, i) => i).filter(i => i !== this.at);
     const first = Math.floor(others.length * random());
-    for (const i of [...others.slice(first), ...others.slice(0, first)]) {
-      const route = perchFlightPath(this.rig.root.position, this.perches[i], this.room());
-      if (!route) continue;
-      this.at = i;
-      this.flight = { route, seconds: max(1.2, pathLength(route) / 3.2), began: this.t };
-      return;
-    }
+    [...others.slice(first), ...others.slice(0, first)].some(perch => this.flyTo(perch));
+  }
+
+  /** False where no way leads there. */
+  private flyTo(perch: number): boolean {
+    const route = perchFlightPath(this.rig.root.position, this.perches[perch], this.room());
+    if (!route) return false;
+    this.at = perch;
+    this.flight = { route, seconds: max(1.2, pathLength(route) / 3.2), began: this.t };
+    return true;
   }
 
   private fly({ route, seconds, began }: NonNullable<PerchedBird['flight']>): void {

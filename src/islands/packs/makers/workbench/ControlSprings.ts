@@ -25,7 +25,7 @@ export class ControlSprings {
   }
 
   /** Once a frame, with the step in seconds. */
-  pose(controls: readonly MakerInput[], step: number): void {
+  poseControls(controls: readonly MakerInput[], step: number): void {
     for (const { name, feel } of controls) {
       if (!feel) continue;
       if (this.ways.get(name) !== feel.way) this.bent.delete(name);
