@@ -6,7 +6,7 @@ import { ball, type Point } from '../../world/kit/drawn';
 import { clamp01 } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
 import { ground, hills, lightPebbles, path, trail } from './ground';
 import { FIREFLY_COLORS } from './kinds';
@@ -74,7 +74,7 @@ export class GroveArt {
     this.flowers = layout.lanterns.map((place, index) =>
       flower(stage, scenery, place, pattern[index], 1 + 0.09 * index),
     );
-    mergeScenery(stage, scenery);
+    mergeStaticMeshes(stage, scenery);
 
     this.sourcePlants = layout.sources.map((place, kind) => perchPlant(stage, place, kind));
     this.sources = layout.sources.map((place, kind) => fly(stage, kind, 1, place));

@@ -5,7 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, ring, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { bakePetals, FIREFLY_COLORS, petal, petalMaterial } from './kinds';
 
@@ -48,7 +48,7 @@ export function fly(stage: ActivityStage, kind: number, size: number, base: Poin
     ball(stage, body, colour, tip, 0.065);
   }
   // Its own tail lights it.
-  mergeScenery(stage, body, [], paintedGlow(stage, 0x35291f));
+  mergeStaticMeshes(stage, body, [], paintedGlow(stage, 0x35291f));
   withoutShadows(root);
 
   const chosen = ring(stage, root, 0xffe8af, [0, 0, 0], 0.88, 0.035);

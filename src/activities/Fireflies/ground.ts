@@ -15,7 +15,7 @@ import {
 } from 'three';
 import { ball, type Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 
 const { sin, cos } = Math;
 const GROUND = { colour: 0x29483c, radius: 140, middle: [0, 0, -20], clearing: 1 } as const;
@@ -99,7 +99,7 @@ export function trail(stage: ActivityStage, lanterns: readonly Point[]): Group[]
         far: true,
       }).castShadow = false;
     }
-    mergeScenery(stage, group, [], new MeshStandardMaterial({ color: 0xffffff }));
+    mergeStaticMeshes(stage, group, [], new MeshStandardMaterial({ color: 0xffffff }));
     return group;
   });
 }

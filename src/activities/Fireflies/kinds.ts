@@ -6,7 +6,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 
 /** Gold, pink and blue. */
 export const FIREFLY_COLORS = [0xffcf62, 0xf499c8, 0x83caf4] as const;
@@ -38,7 +38,7 @@ export function petal(stage: ActivityStage, parent: Group, kind: number, angle: 
 
 /** Makes one mesh of petals that move together: deeper in colour where they grow. They shine as told. */
 export function bakePetals(stage: ActivityStage, group: Group, material: MeshStandardMaterial): void {
-  mergeScenery(stage, group, [], material);
+  mergeStaticMeshes(stage, group, [], material);
   const [{ geometry }] = group.children as Mesh[];
   const { position, color } = geometry.attributes;
   for (let i = 0; i < position.count; i++) {

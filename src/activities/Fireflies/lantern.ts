@@ -5,7 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, ring, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { type FireflyArt, fly } from './firefly';
 import { glow } from './glow';
 import { bakePetals, FIREFLY_COLORS, PETAL_COUNTS, petal, petalMaterial } from './kinds';
@@ -65,7 +65,7 @@ export function flower(
 
   const back = addGroup(head);
   ball(stage, back, BACK, [0, 0, -0.12], 0.5, 0.5, 0.1);
-  mergeScenery(stage, back);
+  mergeStaticMeshes(stage, back);
   const shining = petalMaterial(stage, kind);
   const count = PETAL_COUNTS[kind];
   const petals = Array.from({ length: count }, (_, index) => {

@@ -6,7 +6,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, ring, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 import { glow } from './glow';
 import { PETAL_COUNTS, petal, petalMaterial } from './kinds';
 
@@ -51,8 +51,8 @@ export function perchPlant(stage: ActivityStage, [x, y, z]: Point, kind: number)
   // Quieter than the firefly that waits over them.
   const quiet = petalMaterial(stage, kind, 0.13);
   quiet.color.setScalar(0.42);
-  mergeScenery(stage, petals, [], quiet);
-  mergeScenery(stage, group, [petals]);
+  mergeStaticMeshes(stage, petals, [], quiet);
+  mergeStaticMeshes(stage, group, [petals]);
   return withoutShadows(group);
 }
 
@@ -63,7 +63,7 @@ export function makeControls(stage: ActivityStage, places: readonly Point[]): Gr
     const foot: Point = [0, STUMP.top - place[1], 0];
     if (index === 0) mushroom(stage, root, foot);
     else curledLeaf(stage, root, foot);
-    mergeScenery(stage, root, [], paintedGlow(stage, 0x3d402c));
+    mergeStaticMeshes(stage, root, [], paintedGlow(stage, 0x3d402c));
     glow(root, EMBLEM, 1.7, 0.45).position.set(0, 0.1, -0.4);
     root.visible = false;
     return root;

@@ -4,7 +4,7 @@
 import { type Group, type Mesh, type Object3D, Plane, TorusGeometry, Vector3 } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage, ControlRect } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { PALACE_COLORS } from './colors';
 import { scallopGeometry } from './shell';
 
@@ -82,7 +82,7 @@ export function sizeChoices(stage: ActivityStage, pairs: number, bottomInset: nu
         shell.scale.setScalar(Math.min(0.24, 0.44 * apart));
       }
     }
-    mergeScenery(stage, model);
+    mergeStaticMeshes(stage, model);
     const selection = ring(stage, root);
     selection.visible = count === pairs;
     return { root, selection, count };

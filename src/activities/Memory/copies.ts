@@ -2,7 +2,7 @@
 
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 const originals = new WeakMap<ActivityStage, Map<string, Group>>();
 
@@ -19,7 +19,7 @@ export function copyOf(
   if (!original) {
     original = new Group();
     build(original);
-    mergeScenery(stage, original, [], material?.());
+    mergeStaticMeshes(stage, original, [], material?.());
     known.set(name, original);
   }
   const copy = original.clone();

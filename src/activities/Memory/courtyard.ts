@@ -23,7 +23,7 @@ import { ball, type Point, plank, taperedRod, tubeAlong } from '../../world/kit/
 import { SIDES, seededRandom, withoutShadows } from '../../world/kit/shapes';
 import { WaveLight } from '../../world/kit/waveLight';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 import { PALACE_COLORS, paler } from './colors';
 
 const { sand, tile, ivory, rose, violet, gold } = PALACE_COLORS;
@@ -118,7 +118,7 @@ export function courtyard(stage: ActivityStage): void {
   }
   farRocks(stage, still);
   const waves = new WaveLight();
-  mergeScenery(stage, still, [], waves.shineOn(paintedMaterial(stage).clone(), ...WAVES));
+  mergeStaticMeshes(stage, still, [], waves.shineOn(paintedMaterial(stage).clone(), ...WAVES));
   for (const side of SIDES) {
     for (const [x, z, height] of SEAWEED) seaweed(stage, stage.root, side * x, z, height);
   }
@@ -267,7 +267,7 @@ export function seaweed(stage: ActivityStage, parent: Object3D, x: number, z: nu
       withoutShadows(blade).rotation.z = side * 0.6;
     }
   }
-  mergeScenery(stage, clump);
+  mergeStaticMeshes(stage, clump);
   stage.animate(time => {
     clump.rotation.z = settings.reducedMotion ? 0 : 0.025 * Math.sin(0.6 * time + x);
   });

@@ -5,7 +5,7 @@ import { settings } from '../../core/settings';
 import { addGroup } from '../../world/kit/addParts';
 import type { ActivityStage } from '../ActivityStage';
 import type { Thing } from '../hand/Touchables';
-import { mergeScenery, paintedGlow, paintedMaterial } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow, paintedMaterial } from '../kits/mergeScenery';
 import { makeClearing } from './clearing';
 import { type FairyRig, makeFairy, moveFairy } from './fairy';
 import { glowing } from './glow';
@@ -116,11 +116,11 @@ export class MusicClearingArt {
     ];
     const quiet = paintedMaterial(stage).clone();
     quiet.color = new Color(QUIET);
-    for (const part of [this.ground, this.tree]) mergeScenery(stage, part, [], quiet);
+    for (const part of [this.ground, this.tree]) mergeStaticMeshes(stage, part, [], quiet);
     // A control has meshes of its own, so that it can give way under a finger.
     const apart = [...alive, ...controls, this.ground, this.tree];
     const warm = paintedGlow(stage, WARM_WOOD);
-    for (const part of [scenery, ...controls]) mergeScenery(stage, part, apart, warm);
+    for (const part of [scenery, ...controls]) mergeStaticMeshes(stage, part, apart, warm);
   }
 
   // What the play shows

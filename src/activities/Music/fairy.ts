@@ -6,7 +6,7 @@ import { ball, type Point, taperedRod, tubeAlong, turned } from '../../world/kit
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { bounce } from '../kits/bounce';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';
 
@@ -74,7 +74,7 @@ export function makeFairy(stage: ActivityStage, parent: Object3D, index: number)
   dress(stage, body, WORKSHOP_PALETTE[index], SKIN[index]);
   head(stage, body, index);
   stand(stage, body);
-  mergeScenery(stage, body, [], paintedGlow(stage, 0x1c1714));
+  mergeStaticMeshes(stage, body, [], paintedGlow(stage, 0x1c1714));
   const wings = SIDES.map(side => makeWing(stage, root, side));
   for (const part of [body, ...wings]) part.scale.setScalar(SIZE);
   const halo = stage.mesh(root, HALO, new TorusGeometry(0.69, 0.09, 8, 36), 0, 0.2, -0.06);
@@ -166,7 +166,7 @@ function makeWing(stage: ActivityStage, root: Object3D, side: number): Group {
     const blade = ball(stage, wing, colour, [x * side, y, 0], long, wide, 0.025, { far: true });
     blade.rotation.z = tilt * side;
   }
-  mergeScenery(stage, wing, [], paintedGlow(stage, 0x404a58));
+  mergeStaticMeshes(stage, wing, [], paintedGlow(stage, 0x404a58));
   wing.traverse(part => {
     part.castShadow = false;
   });

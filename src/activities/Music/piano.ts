@@ -6,7 +6,7 @@ import { ball, plank, ring, taperedRod } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import { SIDES, TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';
 import { BLACK_KEYS, fairyOfNote, WHITE_KEYS } from './rules';
@@ -125,7 +125,7 @@ function dots(stage: ActivityStage, pivot: Group, colour: number): void {
     dot(colour, 0.19 * Math.cos(angle), 0.19 * Math.sin(angle), 0.15);
   }
   dot(WOOD.brass, 0, 0, 0.1).position.y = 0.02;
-  mergeScenery(stage, mark);
+  mergeStaticMeshes(stage, mark);
   mark.traverse(part => {
     part.castShadow = false;
   });

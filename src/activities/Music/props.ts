@@ -6,7 +6,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, plank, ring, taperedRod, turned } from '../../world/kit/drawn';
 import { SIDES, TAU } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { glowing } from './glow';
 import { WORKSHOP_PALETTE } from './palette';
 
@@ -111,7 +111,7 @@ export function makeRecorder(stage: ActivityStage, piano: Object3D): Recorder {
     taperedRod(stage, reel, 0x5f5560, [0, 0.06, 0], end, 0.045);
   }
   part(BRASS, 0.1, 0.08, 0.06);
-  mergeScenery(stage, reel);
+  mergeStaticMeshes(stage, reel);
   const lamp = stage.mesh(
     root,
     LAMPS.record.rest,

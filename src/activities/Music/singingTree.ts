@@ -5,7 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, plank, ring, taperedRod, tubeAlong, turned } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 import { VINE_POINTS, VINE_Z, vinePoint } from './critters';
 
 const { cos, sin, PI } = Math;
@@ -173,7 +173,7 @@ export function hangLanterns(stage: ActivityStage, tree: Object3D): Group[] {
     for (const end of SIDES) {
       ball(stage, hook, HOUSE.knob, [0, -string - 0.3 + 0.32 * end, 0], 0.14, 0.05, 0.14);
     }
-    mergeScenery(stage, hook, [], shine);
+    mergeStaticMeshes(stage, hook, [], shine);
     return withoutShadows(hook);
   });
 }

@@ -5,7 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 
 const CLOUDS = [
   [-24, 27, -62, 1],
@@ -44,5 +44,5 @@ export function clouds(stage: ActivityStage, parent: Object3D): void {
   }
   withoutShadows(sky);
   // The haze would turn them green.
-  mergeScenery(stage, sky, [], Object.assign(paintedGlow(stage, 0x7c868c), { fog: false }));
+  mergeStaticMeshes(stage, sky, [], Object.assign(paintedGlow(stage, 0x7c868c), { fog: false }));
 }

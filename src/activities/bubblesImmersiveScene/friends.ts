@@ -14,7 +14,7 @@ import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { critterEye } from '../critters/shapes';
-import { mergeAround, mergeScenery } from '../kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../kits/mergeScenery';
 import { clearColours } from './glow';
 
 const { cos, PI, sin } = Math;
@@ -169,7 +169,7 @@ function soapBubble(stage: ActivityStage, parent: Group): Pick<FriendArt, 'bubbl
   const large = ball(stage, bubble, 0xf2ffff, [-0.47, 0.55, 0.55], 0.19, 0.075, 0.03);
   large.rotation.z = 0.7;
   ball(stage, bubble, 0xe8fdf8, [-0.67, 0.27, 0.55], 0.05, 0.05, 0.03);
-  mergeScenery(stage, bubble, [film, rim], new MeshBasicMaterial({ vertexColors: true }));
+  mergeStaticMeshes(stage, bubble, [film, rim], new MeshBasicMaterial({ vertexColors: true }));
   withoutShadows(bubble);
   bubble.visible = false;
   return { bubble, rim };

@@ -13,7 +13,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, ring, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { clearColours, type Halo, halo } from './glow';
 import { scallopEdge, scallopHalf, scallopRibs } from './scallop';
 
@@ -33,7 +33,7 @@ export function makeWand(stage: ActivityStage, { x, y, z }: Vector3Like): WandAr
   stage.torus(root, 0xffcf71, 0, LOOP.height, 0, LOOP.radius, LOOP.tube);
   ball(stage, root, 0xffcf71, [0, -0.02, 0], 0.16, 0.14, 0.15);
   ball(stage, root, 0xffffe4, [-0.31, LOOP.height + 0.35, 0.06], 0.09, 0.035, 0.03).rotation.z = 0.75;
-  mergeScenery(stage, root, [], clearColours(stage));
+  mergeStaticMeshes(stage, root, [], clearColours(stage));
 
   const film = stage.mesh(root, 0xb3faf0, new RingGeometry(0, 0.4, 32), 0, LOOP.height, 0);
   film.material = new MeshBasicMaterial({
@@ -56,7 +56,7 @@ export function wandStand(stage: ActivityStage, parent: Object3D, { x, z }: Vect
   for (const shell of [-2, -1, 0, 1, 2]) {
     ball(stage, stand, 0xf5d7c6, [0.23 * shell, 0.13 - 0.015 * shell * shell, 0.32], 0.1, 0.085, 0.06);
   }
-  mergeScenery(stage, stand);
+  mergeStaticMeshes(stage, stand);
 }
 
 /** Hidden until the wave is won. */
@@ -73,7 +73,7 @@ export function makeReplayShell(stage: ActivityStage, { x, y, z }: Vector3Like):
   stage.mesh(arrow, 0x4e8b82, new TorusGeometry(0.31, 0.055, 8, 28, 1.6 * PI));
   const head = stage.cone(arrow, 0x4e8b82, 0.31, -0.05, 0, 0.14, 0.24);
   head.rotation.z = PI;
-  mergeScenery(stage, root, [], clearColours(stage));
+  mergeStaticMeshes(stage, root, [], clearColours(stage));
   root.visible = false;
   return root;
 }

@@ -17,7 +17,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 const { cos, PI, sin } = Math;
 export const WATER = 0x246e88;
@@ -143,6 +143,6 @@ function smallFish(stage: ActivityStage, { x, y, z }: Vector3): Group {
     ball(stage, root, 0x70b7c1, [-0.4, 0.09 * side, 0], 0.16, 0.08, 0.04, { far: true }).rotation.z =
       -0.6 * side;
   }
-  mergeScenery(stage, root);
+  mergeStaticMeshes(stage, root);
   return withoutShadows(root);
 }

@@ -3,7 +3,7 @@
 import type { Group, Mesh } from 'three';
 import { type Point, rodBetween } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import type { Album } from './album';
 import type { DrawingLayout } from './layout';
 import { disposePaintingSurface, drawStrokes, makePaintingSurface, type PaintingSurface } from './paper';
@@ -61,7 +61,7 @@ function makeFrame(stage: ActivityStage, position: Point): GalleryFrame {
   stage.box(root, 0xa56e50, 0, 0, 0, 1.75, 1.43, 0.14, 0.06);
   for (const side of [-1, 1])
     rodBetween(stage, root, 0x9c7458, [0, 1.02, 0.02], [side * 0.5, 0.7, 0.02], 0.014);
-  mergeScenery(stage, root);
+  mergeStaticMeshes(stage, root);
   const { width, height, resolution } = FRAME_PAPER;
   const surface = makePaintingSurface(stage, root, width, height, resolution);
   surface.mesh.position.z = 0.08;

@@ -3,7 +3,7 @@
 import { Group, type Mesh, MeshBasicMaterial, type Object3D, Vector3 } from 'three';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { pointUnderFinger } from '../kits/underFinger';
 import type { Paintbox } from './paintbox';
 import { dotsFace, flowerFace, makeBrushModel, makeStar, PROP_COLORS } from './props';
@@ -59,7 +59,7 @@ export class HeldTool {
       else if (name === 'flower') flowerFace(stage, face);
       else dotsFace(stage, face);
     }
-    mergeScenery(stage, model);
+    mergeStaticMeshes(stage, model);
     return model;
   }
 

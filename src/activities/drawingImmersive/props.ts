@@ -3,7 +3,7 @@
 import { ExtrudeGeometry, Group, type Mesh, type Object3D, Shape, TorusGeometry } from 'three';
 import { ball, type Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { DRAWING_PALETTE, type DrawingTool } from './rules';
 
 export type PropKind = 'color' | DrawingTool | 'size' | 'erase' | 'undo' | 'clear' | 'hang';
@@ -67,7 +67,7 @@ export function makeToolProp(stage: ActivityStage, position: Point, kind: PropKi
   halo.rotation.x = FLAT;
   halo.visible = false;
   PROPS[kind](stage, root, color);
-  mergeScenery(stage, root, [halo]);
+  mergeStaticMeshes(stage, root, [halo]);
   return { root, halo };
 }
 

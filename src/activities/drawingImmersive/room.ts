@@ -4,7 +4,7 @@ import { ExtrudeGeometry, type Group, Path, Shape } from 'three';
 import { rodBetween } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 import { makeBunting, makeCurtains, makeRug, makeTableSplashes, makeWallCovering } from './decor';
 import { makePaintingSurface, type PaintingSurface } from './paper';
 import { PAPER_SIZE } from './rules';
@@ -42,7 +42,7 @@ export function makeCottageRoom(stage: ActivityStage, wide: boolean): void {
   walls.color.multiplyScalar(ROOM_SHADE.brightness);
   walls.emissive.set(ROOM_SHADE.glow);
   stage.sun.shadow.intensity = ROOM_SHADE.shadow;
-  mergeScenery(stage, room, [], walls);
+  mergeStaticMeshes(stage, room, [], walls);
   makeMeadow(stage);
   makeCeiling(stage);
 }
@@ -119,7 +119,7 @@ function makeMeadow(stage: ActivityStage): void {
   const sunlight = stage.material(0xffedb0);
   sunlight.emissive.set(0xffe08a);
   sunlight.emissiveIntensity = 0.7;
-  mergeScenery(stage, meadow);
+  mergeStaticMeshes(stage, meadow);
   withoutShadows(meadow);
 }
 
@@ -185,7 +185,7 @@ function makeCeiling(stage: ActivityStage): void {
     const rafter = (z + 2) % 6 === 0;
     stage.box(roof, 0xc18a66, 0, 23.5, z, 28, rafter ? 0.5 : 0.16, rafter ? 0.6 : 0.14, 0.05);
   }
-  mergeScenery(stage, roof);
+  mergeStaticMeshes(stage, roof);
   withoutShadows(roof);
 }
 
@@ -209,7 +209,7 @@ export function makeEasel(
   stage.box(root, 0xfff3d6, 0, 0, 0.1, width, height, 0.1, 0.03).castShadow = false;
   stage.box(root, wood, 0, -height / 2 - 0.32, 0.24, width + 0.9, 0.26, 0.62, 0.1);
   stage.box(root, wood, 0, height / 2 + 0.17, 0.14, 1.5, 0.3, 0.32, 0.1);
-  mergeScenery(stage, root);
+  mergeStaticMeshes(stage, root);
   const surface = makePaintingSurface(stage, root, width, height);
   surface.mesh.position.z = 0.16;
   return { root, surface };

@@ -1,7 +1,7 @@
 import type { Group } from 'three';
 import { ball, type Point, plank, ring } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 const SOIL = { width: 2.45, depth: 1.85 };
 /** The soil's upper face, out of which plants grow. */
@@ -41,6 +41,6 @@ export function gardenBed(stage: ActivityStage, [x, y, z]: Point): Group {
   // Here the seed goes.
   ring(stage, bed, 0xb98a63, [0, SOIL_TOP, 0], 0.4, 0.035);
   ball(stage, bed, 0x74492f, [0, SOIL_TOP - 0.015, 0], 0.38, 0.03, 0.38);
-  mergeScenery(stage, bed);
+  mergeStaticMeshes(stage, bed);
   return bed;
 }

@@ -3,7 +3,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 const BODY = [0x9ed05f, 0x83bb4e];
 const SIZE = 1.25;
@@ -44,6 +44,6 @@ export function caterpillar(stage: ActivityStage, parent: Object3D): Group {
   ];
   tubeAlong(stage, head, DARK, smile, 0.01, 5, 4);
   withoutShadows(head);
-  mergeScenery(stage, caterpillar);
+  mergeStaticMeshes(stage, caterpillar);
   return caterpillar;
 }

@@ -17,7 +17,7 @@ import { clamp01 } from '../../world/kit/easing';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { blossom, FLOWER_COLORS, flower } from '../kits/flowers';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { BADGES, BASKET_FLOOR, basketModel } from './basket';
 import { gardenBed, SOIL_TOP } from './bed';
 import { beePath, makeBee } from './bee';
@@ -93,7 +93,7 @@ export class GardenArt {
 
     const workbench = stage.worldGroup();
     bench(stage, workbench, layout);
-    mergeScenery(stage, workbench);
+    mergeStaticMeshes(stage, workbench);
     this.seeds = layout.seeds.map((place, kind) =>
       this.prop(place, body => seedPacket(stage, body, kind as FlowerKind)),
     );
@@ -117,7 +117,7 @@ export class GardenArt {
     this.leaf = stage.worldGroup(...layout.leaf);
     const blade = addGroup(this.leaf);
     bigLeaf(stage, blade);
-    mergeScenery(stage, blade);
+    mergeStaticMeshes(stage, blade);
     makeSun(stage, layout.sun);
     this.cloud = makeCloud(stage, layout.cloud);
     this.skyClouds = skyClouds(stage, layout.landscape);
@@ -144,7 +144,7 @@ export class GardenArt {
     group.scale.setScalar(this.layout.props);
     group.rotation.y = this.towardsChild(place);
     build(group);
-    mergeScenery(this.stage, group);
+    mergeStaticMeshes(this.stage, group);
     return group;
   }
 
@@ -206,13 +206,13 @@ export class GardenArt {
       stalk.scale.setScalar(STALK_SCALE);
       flower(stage, stalk, kind, side ? 0.68 : 0.8, PICKED_SIZE);
     });
-    mergeScenery(stage, flowers);
+    mergeStaticMeshes(stage, flowers);
     this.goalPegs.forEach((peg, index) => {
       for (const old of [...peg.children]) stage.remove(old);
       const kind = bouquet[index];
       const colour = kind === undefined ? CREAM : FLOWER_COLORS[kind];
       withoutShadows(blossom(stage, peg, kind ?? 0, 0.36, { colour, far: true }));
-      mergeScenery(stage, peg);
+      mergeStaticMeshes(stage, peg);
     });
     while (this.visitors.length < visitors) {
       const visitor = caterpillar(stage, this.leaf);

@@ -5,7 +5,7 @@ import { addGroup } from '../../world/kit/addParts';
 import { ball } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import { FLOWER_COLORS, flower, GREENS, leafShape, stem } from '../kits/flowers';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { bedReady, type GardenBed } from './rules';
 
 export type PlantLook = 'sprout' | 'bud' | 'bloom';
@@ -39,7 +39,7 @@ export function plantModel(
     seat.position.set(0, height * 0.48 - 0.07, 0.1);
     seat.rotation.set(-0.12, 0, -1.5);
   }
-  mergeScenery(stage, plant);
+  mergeStaticMeshes(stage, plant);
   return plant;
 }
 

@@ -5,7 +5,7 @@ import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import type { Pond } from '../critters/makeSpots';
 import { blossom, GREENS } from '../kits/flowers';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 const { cos, sin, PI } = Math;
 const WATER = 0x5aa7c4;
@@ -52,7 +52,7 @@ export function pondLife(stage: ActivityStage, { x, z, rx, rz }: Pond): PondLife
       head.rotation.x = -PI / 3;
       blossom(stage, head, 0, 0.24, { far: true });
     }
-    mergeScenery(stage, lily);
+    mergeStaticMeshes(stage, lily);
     return withoutShadows(lily);
   });
   const ripple = ring(stage, stage.root, 0xffffff, [x, WATER_TOP + 0.005, z], 1, 0.03);

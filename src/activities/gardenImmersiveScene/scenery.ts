@@ -16,7 +16,7 @@ import { SIDES, TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { flower, GREENS, leafShape } from '../kits/flowers';
 import { fruitTree } from '../kits/fruitTree';
-import { mergeScenery, paintedMaterial } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../kits/mergeScenery';
 import { cottage } from './cottage';
 import { borderFlower, type FlowerBorder, flowerBorders, type GardenLayout } from './layout';
 import { pond } from './pond';
@@ -59,7 +59,7 @@ export function scenery(stage: ActivityStage, layout: GardenLayout): Group {
   pond(stage, garden, layout.pond);
   const quiet = paintedMaterial(stage).clone();
   quiet.color = new Color(QUIET);
-  mergeScenery(stage, garden, [], quiet);
+  mergeStaticMeshes(stage, garden, [], quiet);
   return garden;
 }
 

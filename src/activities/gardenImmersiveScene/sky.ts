@@ -4,7 +4,7 @@ import type { Group, Object3D } from 'three';
 import { ball, type Point, rodBetween, tubeAlong } from '../../world/kit/drawn';
 import { TAU, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 
 const { cos, sin } = Math;
 const RAYS = 10;
@@ -19,7 +19,7 @@ interface SkyCloud {
 
 /** Merges what hangs in the sky; it shines a little by itself, so that no side of it is grey. */
 function bakeGlowing(stage: ActivityStage, group: Object3D, glow: number): void {
-  mergeScenery(stage, group, [], paintedGlow(stage, glow));
+  mergeStaticMeshes(stage, group, [], paintedGlow(stage, glow));
   withoutShadows(group);
   group.traverse(part => {
     part.receiveShadow = false;

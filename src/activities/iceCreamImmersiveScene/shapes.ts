@@ -21,7 +21,7 @@ import { addMesh } from '../../world/kit/addParts';
 import { ball, type Point } from '../../world/kit/drawn';
 import { roundedBoxGeometry } from '../../world/kit/roundedBox';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 
 export type Profile = readonly (readonly [radius: number, height: number])[];
 
@@ -110,7 +110,7 @@ export class ParlourShapes {
 
   /** Merges what stands still under the group. */
   bake(group: Group, keep: readonly Object3D[] = []): void {
-    mergeScenery(this.stage, group, keep);
+    mergeStaticMeshes(this.stage, group, keep);
   }
 
   dispose(): void {

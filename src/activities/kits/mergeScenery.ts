@@ -48,7 +48,7 @@ export function paintedGlow(stage: ActivityStage, glow: number): MeshStandardMat
  * Merges what stands still in the group. What stands apart stays as it is, with all below, and so does what is hidden.
  * Pass a tinted copy of the painted material to make scenery quieter than what can be touched.
  */
-export function mergeScenery(
+export function mergeStaticMeshes(
   stage: ActivityStage,
   group: Object3D,
   apart: readonly Object3D[] = [],

@@ -2,7 +2,7 @@
 
 import { Box3, Fog, type Group, Mesh, type Object3D, type Vector3Like } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../ActivityStage';
-import { mergeAround, mergeScenery } from '../kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../kits/mergeScenery';
 import { makeAmmoRack } from './ammoRack';
 import { aimCannon, type Cannon, makeCannon } from './cannon';
 import { type Chest, LID_OPEN, makeChest } from './chest';
@@ -51,7 +51,7 @@ export class PirateDeckArt {
     ];
     const { root, lid, coins } = this.chest;
     mergeAround(stage, root, [lid, ...coins]);
-    mergeScenery(stage, this.ship, [root, this.cannon.root, ...this.ammo]);
+    mergeStaticMeshes(stage, this.ship, [root, this.cannon.root, ...this.ammo]);
   }
 
   /** Every mesh, but each coin as a whole, since it comes and goes. */

@@ -12,7 +12,7 @@ import {
 import { ball, type Point, taperedRod } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery, paintedGlow } from '../kits/mergeScenery';
+import { mergeStaticMeshes, paintedGlow } from '../kits/mergeScenery';
 import { WATER_LEVEL } from '../pirateSailing';
 import { SHIP } from './colors';
 
@@ -40,7 +40,7 @@ export function makeSea(stage: ActivityStage): Group {
     glint(stage, streak, light, [0, 0, 0], [1.5 * size, 0.018, 0.09 * size]);
     glint(stage, streak, 0x8ccfd7, [0.8 * size, 0, 0.16 * size], [size, 0.016, 0.08 * size]);
   }
-  mergeScenery(stage, waves);
+  mergeStaticMeshes(stage, waves);
   return withoutShadows(waves);
 }
 
@@ -55,7 +55,7 @@ export function makeHorizon(stage: ActivityStage): void {
   island(stage, far, 31, -82, 16);
   island(stage, far, -8, -115, 12);
   lighthouse(stage, far);
-  mergeScenery(stage, far);
+  mergeStaticMeshes(stage, far);
   withoutShadows(far);
   makeSky(stage);
 }
@@ -74,7 +74,7 @@ function makeSky(stage: ActivityStage): void {
       ball(stage, sky, 0xf4f0d9, [x + dx, y + dy, z], 1.35 * size, 0.62 * size, size, { far: true });
     }
   }
-  mergeScenery(stage, sky, [], Object.assign(paintedGlow(stage, 0x93949a), { fog: false }));
+  mergeStaticMeshes(stage, sky, [], Object.assign(paintedGlow(stage, 0x93949a), { fog: false }));
   const sun = new Mesh(new SphereGeometry(7, 32, 20), new MeshBasicMaterial({ color: 0xffedbc, fog: false }));
   sun.position.set(-34, 29, -110);
   sky.add(sun);

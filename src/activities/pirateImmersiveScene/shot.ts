@@ -4,7 +4,7 @@ import type { Group, Mesh, Object3D, Vector3Like } from 'three';
 import { ball, ring } from '../../world/kit/drawn';
 import { withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
-import { mergeScenery } from '../kits/mergeScenery';
+import { mergeStaticMeshes } from '../kits/mergeScenery';
 import { ballisticPoint, WATER_LEVEL } from '../pirateSailing';
 import { makeCoin } from './chest';
 import { SHIP } from './colors';
@@ -75,7 +75,7 @@ export class Blast {
       const size = 0.75 - 0.12 * (puff % 3);
       ball(stage, this.root, SMOKE, [out * cos(angle), out * sin(angle), -0.5 * (puff % 2)], size);
     }
-    mergeScenery(stage, this.root);
+    mergeStaticMeshes(stage, this.root);
     withoutShadows(this.root).visible = false;
   }
 
@@ -110,7 +110,7 @@ export class Splash {
       const at = [SPLASH.radius * cos(angle), 0.16 + 0.12 * (drop % 3), SPLASH.radius * sin(angle)] as const;
       ball(stage, this.root, 0xc4ece9, at, size, 1.5 * size, size);
     }
-    mergeScenery(stage, this.root);
+    mergeStaticMeshes(stage, this.root);
     withoutShadows(this.root).visible = false;
   }
 
@@ -136,7 +136,7 @@ export class FlyingCoin {
   constructor(stage: ActivityStage) {
     this.root = stage.worldGroup();
     makeCoin(stage, this.root, 0.3);
-    mergeScenery(stage, this.root);
+    mergeStaticMeshes(stage, this.root);
     this.hide();
   }
 

@@ -2,7 +2,7 @@ import { type Group, type InstancedMesh, Matrix4, Vector3 } from 'three';
 import { beforeEach, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
 import { groundScenery, groundThings, stands } from '../../../src/activities/kits/contactShadows';
-import { mergeScenery } from '../../../src/activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../src/activities/kits/mergeScenery';
 import { testStage } from '../testStage';
 
 const TABLE = 1;
@@ -65,7 +65,7 @@ it('keeps the shadows of scenery that is merged, until it is taken away', () => 
   const place = stage.worldGroup();
   place.add(stands(ball(1, TABLE)), stands(ball(5, 0)), ball(-5, 0));
   groundScenery(stage, place);
-  mergeScenery(stage, place);
+  mergeStaticMeshes(stage, place);
   expect(shadows().map(({ x }) => x)).toEqual([expect.closeTo(1), expect.closeTo(5)]);
   stage.remove(place);
   expect(shadows()).toEqual([]);

@@ -14,7 +14,7 @@ import {
 } from 'three';
 import { describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
-import { mergeAround, mergeParts, mergeScenery } from '../../../src/activities/kits/mergeScenery';
+import { mergeAround, mergeParts, mergeStaticMeshes } from '../../../src/activities/kits/mergeScenery';
 
 const WHITE = new MeshStandardMaterial({ roughness: 0.85 });
 const GREEN = new MeshStandardMaterial({ color: 0x66aa66, roughness: 0.85 });
@@ -77,7 +77,7 @@ describe('merging scenery', () => {
     hidden.visible = false;
     scenery.add(hidden, kept, plain);
     for (const group of [hidden, kept, plain]) for (const x of [0, 1]) add(group, x);
-    mergeScenery(stage(), scenery, [kept]);
+    mergeStaticMeshes(stage(), scenery, [kept]);
     expect(hidden.children).toHaveLength(2);
     expect(kept.children).toHaveLength(2);
     expect(plain.parent).toBeNull();
@@ -89,7 +89,7 @@ describe('merging scenery', () => {
     add(scenery, 0);
     add(scenery, 1);
     add(scenery, 2, { material: new MeshStandardMaterial({ roughness: 0.85, side: DoubleSide }) });
-    mergeScenery(stage(), scenery);
+    mergeStaticMeshes(stage(), scenery);
     const sides = meshesUnder(scenery).map(({ material }) => (material as Material).side);
     expect(sides.sort()).toEqual([0, DoubleSide]);
   });

@@ -2,7 +2,7 @@
 
 import { type Group, MeshStandardMaterial, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { createSkyKit } from './kit';
@@ -34,12 +34,12 @@ export class StarRow {
     kit.cloud(cloud, COLOURS.cloud);
     cloud.position.z -= 0.45;
     cloud.scale.set(0.75 + 0.42 * this.goal, 1.25, 0.5);
-    mergeScenery(this.stage, withoutShadows(cloud));
+    mergeStaticMeshes(this.stage, withoutShadows(cloud));
   }
 
   private star(colour: number, material?: MeshStandardMaterial): Object3D {
     const star = createSkyKit().model('star', colour);
-    mergeScenery(this.stage, star, [], material);
+    mergeStaticMeshes(this.stage, star, [], material);
     star.scale.setScalar(SIZE);
     return withoutShadows(star);
   }

@@ -4,7 +4,7 @@
 import { Group, type Mesh, type Object3D, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import type { ObjectPose } from '../../../activities/kits/carry';
-import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, plank, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { SIDES } from '../../../world/kit/shapes';
@@ -139,7 +139,7 @@ function makeBed(stage: ActivityStage, place: Point): Group {
     const at: Point = [0.98 * cos(angle), 0.12, 0.76 * sin(angle)];
     ball(stage, bed, pebble % 2 ? 0xa9b7a6 : 0xd9c3a4, at, size, size * 0.7, size);
   }
-  mergeScenery(stage, bed);
+  mergeStaticMeshes(stage, bed);
   return bed;
 }
 
@@ -162,7 +162,7 @@ function makeLitter(stage: ActivityStage, [x, y, z]: Point, colour: number): Gro
   stage.cylinder(bottle, 0xfff4dc, 0, -0.12, 0, 0.237, 0.237, 0.26);
   stage.cylinder(bottle, 0x4b6a86, 0, 0.48, 0, 0.11, 0.11, 0.12);
   stage.torus(litter, 0x5fb0a5, 0.34, -0.24, 0.18, 0.16, 0.04).rotation.x = PI / 2.2;
-  mergeScenery(stage, litter);
+  mergeStaticMeshes(stage, litter);
   return litter;
 }
 
@@ -209,7 +209,7 @@ function makePot(stage: ActivityStage, kind: number): Group {
   const sprig = coralSprig(stage, pot, kind);
   sprig.scale.setScalar(0.45);
   sprig.position.y = 0.36;
-  mergeScenery(stage, pot);
+  mergeStaticMeshes(stage, pot);
   return pot;
 }
 

@@ -2,7 +2,7 @@
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, rodBetween } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { SIDES } from '../../../world/kit/shapes';
@@ -55,12 +55,12 @@ function makeBowTie(stage: ActivityStage, root: Object3D): void {
     loop.scale.z = 0.5;
   }
   ball(stage, tie, 0xffd166, [0, 0, 0.02], 0.045);
-  mergeScenery(stage, tie);
+  mergeStaticMeshes(stage, tie);
 }
 
 function makeBaton(stage: ActivityStage, arm: Object3D): void {
   const baton = reefGroup(arm);
   rodBetween(stage, baton, 0xfff4dc, [1.2, 0.2, 0.36], [1.42, 0.98, 0.5], 0.026);
   ball(stage, baton, 0xffd166, [1.42, 0.98, 0.5], 0.06);
-  mergeScenery(stage, baton);
+  mergeStaticMeshes(stage, baton);
 }

@@ -3,7 +3,7 @@
 
 import type { Group, Mesh } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, turned } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { withoutShadows } from '../../../world/kit/shapes';
@@ -80,7 +80,7 @@ export class OrchestraDiorama {
     const stageTop = pedestal(stage, stands, 0, STAGE.z, width, depth, height, colour);
     const listenTop = pedestal(stage, stands, LISTEN.x, LISTEN.z, LISTEN.width, LISTEN.depth, SIGN_HEIGHT);
     const freeTop = pedestal(stage, stands, FREE.x, FREE.z, FREE.width, FREE.depth, SIGN_HEIGHT);
-    mergeScenery(stage, stands);
+    mergeStaticMeshes(stage, stands);
     this.conductor = new Conductor(stage);
     const wide = stage.W / stage.H > 1;
     const places = wide ? WIDE : TALL;
@@ -95,7 +95,7 @@ export class OrchestraDiorama {
     this.notes = NOTE_COLOURS.map(tint => {
       const note = stage.worldGroup();
       makeNote(stage, note, tint);
-      mergeScenery(stage, note);
+      mergeStaticMeshes(stage, note);
       return withoutShadows(note);
     });
     const edge: Point = [0, stageTop + PEARL.lift, STAGE.z + depth / 2 - 0.1];

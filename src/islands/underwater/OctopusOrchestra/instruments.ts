@@ -3,7 +3,7 @@
 
 import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, rodBetween, turned } from '../../../world/kit/drawn';
 import { TAU } from '../../../world/kit/shapes';
 import { clamShell } from '../models/clams';
@@ -51,7 +51,7 @@ export function makeInstrument(
     const at: Point = [0.27 * (pearl - index / 2), height / 2, STAND.depth / 2];
     ball(stage, root, NOTE_COLOURS[index], at, 0.1, 0.1, 0.07);
   }
-  mergeScenery(stage, root);
+  mergeStaticMeshes(stage, root);
   const body = reefGroup(root, 0, height + LIFT, 0);
   const move = MAKERS[index](stage, body, NOTE_COLOURS[index]);
   return {
@@ -94,7 +94,7 @@ function drum(stage: ActivityStage, body: Group, colour: number, trim: number): 
   for (let index = 0; index < 16; index++) {
     rodBetween(stage, body, 0xfff1d2, cord(index), cord(index + 1), 0.022);
   }
-  mergeScenery(stage, body);
+  mergeStaticMeshes(stage, body);
   const skin = stage.cylinder(body, 0xf8e5bd, 0, height + 0.01, 0, top - 0.02, top - 0.02, 0.05);
   return strength => {
     skin.position.y = height + 0.01 - 0.05 * strength;
@@ -129,7 +129,7 @@ export function makeListeningShell(stage: ActivityStage, place: Point): Group {
     [0, 0.12],
   ];
   turned(stage, bell, 0xf6bd55, flare, 26);
-  mergeScenery(stage, horn);
+  mergeStaticMeshes(stage, horn);
   return shell;
 }
 
@@ -140,7 +140,7 @@ export function makeFreeSign(stage: ActivityStage, place: Point): Group {
   stage.torus(sign, 0xf6c452, 0, 0.62, 0, 0.48, 0.07);
   const note = reefGroup(sign, 0, 0.6, 0.02);
   makeNote(stage, note, 0x8b57c9);
-  mergeScenery(stage, sign);
+  mergeStaticMeshes(stage, sign);
   return sign;
 }
 

@@ -3,7 +3,7 @@
 
 import { BufferAttribute, Color, MeshBasicMaterial } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { softGlow } from '../../../activities/kits/softGlow';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../world/kit/shapes';
@@ -39,7 +39,7 @@ export function makeTheatre(stage: ActivityStage): Theatre {
     const at = scallopPoint(GROTTO.width, GROTTO.height, 1, (lamp * PI) / 12, 0.1);
     withoutShadows(ball(stage, lamps, 0xffffff, at, LAMP.size)).material = light;
   }
-  mergeScenery(stage, lamps);
+  mergeStaticMeshes(stage, lamps);
   return {
     shine(strength) {
       light.color.lerpColors(LAMP.dim, LAMP.bright, strength);
@@ -85,5 +85,5 @@ function makeFloor(stage: ActivityStage): void {
     withoutShadows(tubeAlong(stage, lines, LIP, line(along, FLOOR_HEIGHT - 0.012), 0.028, spokes, 4));
   }
   for (const part of lines.children) markGround(part);
-  mergeScenery(stage, lines);
+  mergeStaticMeshes(stage, lines);
 }

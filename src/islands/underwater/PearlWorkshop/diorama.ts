@@ -4,7 +4,7 @@
 import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { applyPose, type ObjectPose } from '../../../activities/kits/carry';
-import { mergeScenery, paintedMaterial } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { ease } from '../../../world/kit/easing';
 import { againClam, type ClamParts, clamShell, undoClam } from '../models/clams';
 import { BEAD_COLORS, beadModel } from '../models/props';
@@ -72,7 +72,7 @@ export class PearlDiorama {
     const sheen = Object.assign(paintedMaterial(stage).clone(), { roughness: 0.32 });
     const makeBead = (parent: Group, { color, shape }: PearlBead) => {
       const bead = beadModel(stage, parent, BEAD_COLORS[color], shape).root;
-      mergeScenery(stage, bead, [], sheen);
+      mergeStaticMeshes(stage, bead, [], sheen);
       return bead;
     };
     const everyBead = COLORS.flatMap(color => SHAPES.map(shape => ({ color, shape })));

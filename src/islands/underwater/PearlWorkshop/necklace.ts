@@ -3,7 +3,7 @@
 import { type Group, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import type { ObjectPose } from '../../../activities/kits/carry';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { reefGroup, reefTube } from '../models/shapes';
@@ -64,7 +64,7 @@ export class Necklace {
     const piece = (...points: Point[]) => {
       const group = reefGroup(this.root);
       reefTube(stage, group, CREAM, points, 0.045);
-      mergeScenery(stage, group);
+      mergeStaticMeshes(stage, group);
       return group;
     };
     piece(...CORD.slice(1, -1));

@@ -3,7 +3,7 @@
 
 import type { Group } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, plank, ring, turned } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
@@ -91,7 +91,7 @@ export function makeCard(
     model.position.set(0.4 * cos(angle), 0, 0.4 * sin(angle));
     model.scale.setScalar(0.65);
   });
-  mergeScenery(stage, card);
+  mergeStaticMeshes(stage, card);
   return place;
 }
 

@@ -3,7 +3,7 @@
 
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, ring, tubeAlong, turned } from '../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
@@ -86,7 +86,7 @@ export function channelPiece(stage: ActivityStage, kind: ChannelKind): Group {
   water.castShadow = false;
   for (const bank of banks) reefTube(stage, piece, 0x819f8a, bank, 0.1, { steps: 12, sides: 7 });
   for (const pebble of pebbles) ball(stage, piece, 0xf2d9b4, pebble, 0.13, 0.12, 0.13);
-  mergeScenery(stage, piece, [water]);
+  mergeStaticMeshes(stage, piece, [water]);
   return piece;
 }
 
@@ -95,7 +95,7 @@ export function makeSocket(stage: ActivityStage, parent: Object3D, cell: number)
   const socket = reefGroup(parent, x, 0.015, z);
   stage.cylinder(socket, 0xe9dbb0, 0, 0, 0, 0.72, 0.78, 0.05);
   stage.cylinder(socket, 0xc4b387, 0, 0.012, 0, 0.59, 0.59, 0.05);
-  mergeScenery(stage, socket);
+  mergeStaticMeshes(stage, socket);
   return withoutShadows(socket);
 }
 
@@ -119,7 +119,7 @@ export function makeLog(stage: ActivityStage, parent: Object3D): Group {
     ring(stage, wood, 0x6fae6a, [0, 0.36 * end, 0], 0.195, 0.045);
   }
   ball(stage, wood, 0x9a6544, [0.2, 0.08, 0.1], 0.09, 0.11, 0.09);
-  mergeScenery(stage, log);
+  mergeStaticMeshes(stage, log);
   return log;
 }
 

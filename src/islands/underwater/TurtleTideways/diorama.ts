@@ -3,7 +3,7 @@
 
 import { type Group, InstancedMesh, Matrix4, type Mesh, type Object3D, SphereGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
@@ -185,7 +185,7 @@ function makeRelease(stage: ActivityStage): Group {
   // A shield behind it, since the arrow is as green as the shell's inside.
   stage.cylinder(arrow, 0xe8604f, 0, -0.09, -0.13, 0.5, 0.5, 0.05);
   stage.cylinder(arrow, 0xfff6df, 0, -0.06, -0.13, 0.42, 0.42, 0.05);
-  mergeScenery(stage, arrow);
+  mergeStaticMeshes(stage, arrow);
   return root;
 }
 

@@ -3,7 +3,7 @@
 
 import type { Group, Mesh, Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { modulo } from '../../../world/kit/modulo';
@@ -120,5 +120,5 @@ function makeFlower(stage: ActivityStage, turtle: Object3D, colour: number): voi
   }
   ball(stage, flower, 0xfff6dc, [0, 0.05, 0], 0.09, 0.07, 0.09, { far: true });
   const { head, flippers } = turtle.userData;
-  mergeScenery(stage, turtle, [head, ...flippers]);
+  mergeStaticMeshes(stage, turtle, [head, ...flippers]);
 }

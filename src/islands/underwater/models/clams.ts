@@ -2,7 +2,7 @@
 
 import { type BufferGeometry, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry } from '../../../world/kit/shapes';
 import { reefGroup } from './shapes';
@@ -38,8 +38,8 @@ export function clamShell(stage: ActivityStage, parent: Object3D, colour = 0xd5a
     const points = [0.12, 0.35, 0.6, 0.8, 0.94].map(along => shellPoint(along, angle, 0.275));
     tubeAlong(stage, lid, RIBS, points, 0.022, 8, 5);
   }
-  mergeScenery(stage, lid);
-  mergeScenery(stage, root, [lid, lower]);
+  mergeStaticMeshes(stage, lid);
+  mergeStaticMeshes(stage, root, [lid, lower]);
   return { root, lid, lower };
 }
 
@@ -86,7 +86,7 @@ export function undoClam(stage: ActivityStage, parent: Object3D): Group {
   const head = stage.cone(mark, 0xc4664c, -0.17, 0, -0.1, 0.11, 0.17);
   head.rotation.z = PI / 2;
   head.scale.x = 0.4;
-  mergeScenery(stage, mark);
+  mergeStaticMeshes(stage, mark);
   return root;
 }
 
@@ -96,7 +96,7 @@ export function againClam(stage: ActivityStage, parent: Object3D): Group {
   stage.mesh(mark, 0x467b73, circle);
   const head = stage.cone(mark, 0x467b73, 0.2, 0, -0.04, 0.1, 0.17);
   head.rotation.x = -PI / 2;
-  mergeScenery(stage, mark);
+  mergeStaticMeshes(stage, mark);
   return root;
 }
 

@@ -3,7 +3,7 @@
 import { CatmullRomCurve3, type Group, type Mesh, type Object3D, TubeGeometry, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { critterEye } from '../../../activities/critters/shapes';
-import { mergeAround, mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, ring, tubeAlong } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
@@ -167,8 +167,8 @@ export function octopusModel(stage: ActivityStage, parent: Object3D, colour = 0x
     makeArm(stage, arm, colour);
     return arm;
   });
-  for (const arm of arms) mergeScenery(stage, arm);
-  mergeScenery(stage, root, [...arms, ...eyes]);
+  for (const arm of arms) mergeStaticMeshes(stage, arm);
+  mergeStaticMeshes(stage, root, [...arms, ...eyes]);
   return { root, arms, eyes };
 }
 
@@ -193,7 +193,7 @@ function makeOctopusFace(stage: ActivityStage, root: Group): Group[] {
     ball(stage, root, 0xe98fa6, [0.33 * side, 0.64, front(0.33, 0.64) - 0.01], 0.08, 0.05, 0.035);
     const eye = critterEye(stage, root, 0.2 * side, 0.82, front(0.2, 0.82) - 0.02, 0.145, 0xfffae5, 0x253d50);
     eye.rotation.y = 0.15 * side;
-    mergeScenery(stage, eye);
+    mergeStaticMeshes(stage, eye);
     return eye;
   });
 }

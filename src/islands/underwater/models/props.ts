@@ -2,7 +2,7 @@
 
 import { type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { mergeScenery } from '../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { mixColours } from '../../../world/kit/colours';
 import { ball, type Point, plank, ring, tubeAlong } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
@@ -55,7 +55,7 @@ export function coralSprig(stage: ActivityStage, parent: Object3D, kind: number)
       ball(stage, sprig, young, end, 0.075);
     }
   }
-  mergeScenery(stage, sprig);
+  mergeStaticMeshes(stage, sprig);
   return sprig;
 }
 
@@ -75,7 +75,7 @@ export function wovenBasket(stage: ActivityStage, parent: Object3D): Group {
   stage.cylinder(basket, 0x9a6d40, 0, 0.06, 0, 0.52, 0.5, 0.1);
   const handle = stage.torus(basket, 0xc28d50, 0, 0.86, 0, 0.64, 0.055);
   handle.scale.y = 0.9;
-  mergeScenery(stage, basket);
+  mergeStaticMeshes(stage, basket);
   return basket;
 }
 

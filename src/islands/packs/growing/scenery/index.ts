@@ -3,7 +3,7 @@
 import { Group, Mesh } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { groundScenery, groundThings, stands } from '../../../../activities/kits/contactShadows';
-import { mergeAround, mergeScenery } from '../../../../activities/kits/mergeScenery';
+import { mergeAround, mergeStaticMeshes } from '../../../../activities/kits/mergeScenery';
 import { createMeshKit } from '../../../../world/kit/meshKit';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { vertexColorMaterial, withoutShadows } from '../../../../world/kit/shapes';
@@ -81,7 +81,7 @@ export function orchardScenery(stage: ActivityStage, kind: OrchardKind, calm = (
   mergeAround(stage, root, objectsNamed(root, ...SOUGHT));
 
   const tree = orchardTree(kit, new Group(), 1, !ground);
-  mergeScenery(stage, tree);
+  mergeStaticMeshes(stage, tree);
   const grove = new Group();
   root.add(grove);
   const plant: Plant = (x, y, z, size) => {

@@ -2,7 +2,7 @@
 
 import { type Object3D, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
-import { mergeScenery } from '../../../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../../../activities/kits/mergeScenery';
 import { type Point, rodBetween } from '../../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
@@ -51,7 +51,7 @@ export default function harvestWork(stage: ActivityStage, state: OrchardState): 
     loose.push(fruit);
     add(`fruit-${i}`, fruit, 'drag', { type: 'drop', i }, 0.34);
   });
-  mergeScenery(stage, twigs);
+  mergeStaticMeshes(stage, twigs);
 
   const baskets = SIDES.map((side, kind) => {
     const basket = prop(root, orchardBasket, BASKET.width);

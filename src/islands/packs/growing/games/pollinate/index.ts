@@ -3,7 +3,7 @@
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
 import { headingAlong } from '../../../../../activities/hand/flightPose';
-import { mergeScenery } from '../../../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../../../activities/kits/mergeScenery';
 import { rodBetween } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
@@ -72,7 +72,7 @@ export default function pollinateWork(stage: ActivityStage, state: OrchardState)
     fruit.position.copy(flower.position);
     if (colour === colours[values[BEE.at]]) pair.push({ flower, fruit });
   });
-  mergeScenery(stage, stems);
+  mergeStaticMeshes(stage, stems);
 
   const bee = prop(root, orchardBee);
   bee.position.copy(beePosition(state));

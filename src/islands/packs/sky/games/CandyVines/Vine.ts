@@ -2,7 +2,7 @@
 
 import { type CatmullRomCurve3, Group, type Mesh } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
-import { mergeScenery } from '../../../../../activities/kits/mergeScenery';
+import { mergeStaticMeshes } from '../../../../../activities/kits/mergeScenery';
 import { settings } from '../../../../../core/settings';
 import type { Point } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
@@ -44,7 +44,7 @@ export class Vine {
   dress(stage: ActivityStage, stem: Group, curve: CatmullRomCurve3, drinks: number, now: number): void {
     const leaves = new Group();
     vineLeaves(createSkyKit(), leaves, curve, drinks);
-    mergeScenery(stage, leaves);
+    mergeStaticMeshes(stage, leaves);
     this.parts = [...stem.children, ...leaves.children] as Mesh[];
     stem.add(leaves);
     const length = curve.getLength();
