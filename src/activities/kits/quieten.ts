@@ -8,7 +8,7 @@ interface Quietness {
   light: number;
 }
 
-/** Repaints what `mergeScenery` has merged, but for what is marked as ground. */
+/** Repaints what `mergeStaticMeshes` has merged, but for what is marked as ground. */
 export function quieten(scenery: Object3D, { colour, light }: Quietness): void {
   scenery.traverse(part => {
     const colours = part instanceof Mesh && part.geometry.getAttribute('color');

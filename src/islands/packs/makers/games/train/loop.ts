@@ -14,13 +14,14 @@ const HALF_CIRCLE = PI * TRAIN_CURVE_RADIUS;
 export const TRAIN_LOOP_LENGTH = 2 * TRAIN_STRAIGHT + 2 * HALF_CIRCLE;
 
 /** In the order in which the train meets them, and where each begins. */
-const PIECES: readonly (readonly [piece: number, start: number])[] = [
-  [4, 0],
-  [5, TRAIN_STRAIGHT],
-  [2, TRAIN_STRAIGHT + HALF_CIRCLE / 2],
-  [1, TRAIN_STRAIGHT + HALF_CIRCLE],
-  [0, 2 * TRAIN_STRAIGHT + HALF_CIRCLE],
-  [3, 2 * TRAIN_STRAIGHT + 1.5 * HALF_CIRCLE],
+const TRAIN_PIECE_ORDER = [4, 5, 2, 1, 0, 3];
+const TRAIN_PIECE_STARTS = [
+  0,
+  TRAIN_STRAIGHT,
+  TRAIN_STRAIGHT + HALF_CIRCLE / 2,
+  TRAIN_STRAIGHT + HALF_CIRCLE,
+  2 * TRAIN_STRAIGHT + HALF_CIRCLE,
+  2 * TRAIN_STRAIGHT + 1.5 * HALF_CIRCLE,
 ];
 /** From the middle of the engine to where it waits. */
 const STOPS_BEFORE = 0.38;
@@ -46,6 +47,6 @@ export function trainLoopPoint(distance: number): LoopPoint {
 
 /** How far the engine gets: to the first piece that lies wrong, or all the way round. */
 export function trainStopDistance(turns: readonly number[]): number {
-  const broken = PIECES.find(([piece]) => !trainTrackFits(piece, turns[piece]));
-  return broken ? Math.max(0, broken[1] - STOPS_BEFORE) : TRAIN_LOOP_LENGTH;
+  const broken = TRAIN_PIECE_ORDER.findIndex(piece => !trainTrackFits(piece, turns[piece]));
+  return broken < 0 ? TRAIN_LOOP_LENGTH : Math.max(0, TRAIN_PIECE_STARTS[broken] - STOPS_BEFORE);
 }
