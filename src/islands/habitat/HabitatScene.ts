@@ -46,18 +46,18 @@ export interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, '
   words?: readonly [text: TextMap, icon?: CaptionIcon];
 }
 
-type NamedControl<Means extends Kind> = Thing<Means> & HabitatControl<Means> & { id: string };
+type NamedThing<Means extends Kind> = Thing<Means> & HabitatControl<Means> & { id: string };
 
 export abstract class HabitatScene<State extends RoundState, Means extends Kind> extends BaseActivity {
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */
   age = 0;
-  protected hand!: Hand<Means, NamedControl<Means>>;
+  protected hand!: Hand<Means, NamedThing<Means>>;
   protected abstract state: State;
   protected visitors?: VisitorController;
   /** What the status line says first; unless a game has its own, it is what the help says. */
   protected readonly goal?: TextMap;
-  private controls: NamedControl<Means>[] = [];
+  private controls: NamedThing<Means>[] = [];
   /** Play time at the last step, in ms. */
   private stepped = 0;
   private readonly gameplayProgress = new GameplayObserver(counters);
@@ -114,7 +114,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.sounds.stop();
     this.stepped = playTime.now;
     this.status = this.makeStatus();
-    this.hand = new Hand<Means, NamedControl<Means>>(this, {
+    this.hand = new Hand<Means, NamedThing<Means>>(this, {
       things: () => this.controls,
       ready: () => !playTime.paused,
       pressed: thing => this.explain(thing),
@@ -209,7 +209,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return `${this.id}-${id}`;
   }
 
-  private explain({ id, means, words }: NamedControl<Means>): void {
+  private explain({ id, means, words }: NamedThing<Means>): void {
     countControlPress(id);
     if (words) showActionCaption(...words);
     this.pressed(means);
@@ -247,7 +247,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return this.rules.next(this.state, this.hand.chosen?.means);
   }
 
-  private find(id: string | undefined): NamedControl<Means> | undefined {
+  private find(id: string | undefined): NamedThing<Means> | undefined {
     const thing = id ? this.hand.thing(this.nameOf(id)) : undefined;
     return thing && visibleInTree(thing.object) ? thing : undefined;
   }
@@ -273,7 +273,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   /** What a press on the first of them says that says anything. */
-  private wordsOf(...things: (NamedControl<Means> | null | undefined)[]): string | undefined {
+  private wordsOf(...things: (NamedThing<Means> | null | undefined)[]): string | undefined {
     const words = things.find(thing => thing?.words)?.words;
     return words && this.words(words[0]);
   }
