@@ -276,7 +276,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!grip || !this.held?.flies) return;
     const way = new Vector3(to.x - grip.turned.x, grip.turned.y - to.y, 0);
     if (way.length() < LEAST_WAY) return;
-    grip.turn = headingAlong(new Vector3(), way);
+    grip.relativeQuaternion = headingAlong(new Vector3(), way);
     grip.turned = to;
   }
 

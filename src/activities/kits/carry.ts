@@ -14,7 +14,7 @@ export interface CarryGrip {
   /** Distance in front of the camera. */
   depth: number;
   /** How it was turned, as the camera saw it. */
-  turn: Quaternion;
+  relativeQuaternion: Quaternion;
   /** From the finger to the prop, in layout pixels. */
   offset: { x: number; y: number };
 }
@@ -32,7 +32,10 @@ export function beginCarry(stage: ActivityStage, object: Object3D, x: number, y:
   return {
     worldScale: object.getWorldScale(new Vector3()),
     depth: Math.max(NEAREST_GRIP, distance.dot(view)),
-    turn: stage.camera.quaternion.clone().invert().multiply(object.getWorldQuaternion(new Quaternion())),
+    relativeQuaternion: stage.camera.quaternion
+      .clone()
+      .invert()
+      .multiply(object.getWorldQuaternion(new Quaternion())),
     offset: { x: point.x - x, y: point.y - y },
   };
 }
@@ -42,7 +45,7 @@ export function carryPoseAt(stage: ActivityStage, x: number, y: number, grip: Ca
   return {
     position: pointUnderFinger(stage, x + grip.offset.x, y + grip.offset.y, CARRY_DEPTH),
     scale: grip.worldScale.clone().multiplyScalar(CARRY_DEPTH / grip.depth),
-    quaternion: stage.camera.quaternion.clone().multiply(grip.turn),
+    quaternion: stage.camera.quaternion.clone().multiply(grip.relativeQuaternion),
   };
 }
 

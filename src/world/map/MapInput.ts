@@ -65,7 +65,8 @@ export class MapInput {
   /** The finger that began the pinch, as long as it may be a tap beside one that rests. */
   private beside: number | null = null;
   private hovered: string | null = null;
-  private hoverTime = 0;
+  /** When it was last asked what the mouse points at. */
+  private hoverFrame = 0;
 
   constructor(
     private readonly map: TouchedMap,
@@ -281,9 +282,9 @@ export class MapInput {
   /** Shows a mouse what it can choose. */
   private pointerHover(event: PointerEvent): void {
     const now = performance.now();
-    const waits = now - this.hoverTime < HOVER_MS;
+    const waits = now - this.hoverFrame < HOVER_MS;
     if (event.pointerType !== 'mouse' || !this.idle || this.drags || waits) return;
-    this.hoverTime = now;
+    this.hoverFrame = now;
     const id = hit(this.map, event);
     this.map.canvas.style.cursor = id ? 'pointer' : 'grab';
     this.pointTo(id?.startsWith('wildlife:') ? null : id);

@@ -109,7 +109,8 @@ export class WorldMap implements TouchedMap, ShownMap {
   private readonly input = new MapInput(this, this.listeners.signal);
   /** The look that the world has followed last. */
   private shown: Look | null = null;
-  private labelsPlaced = 0;
+  /** When the labels were last placed. */
+  private labelFrame = 0;
   private frame = 0;
   private clockStart = 0;
   private readonly pixelRatio = new PixelRatio();
@@ -346,9 +347,9 @@ export class WorldMap implements TouchedMap, ShownMap {
       updateCamera(this, look);
       // The picture fades while the child passes the water's surface.
       this.element.classList.toggle('world-fade', look.below !== (look.view === 'underwater'));
-    } else if (now - this.labelsPlaced < LABEL_MS) return;
+    } else if (now - this.labelFrame < LABEL_MS) return;
     this.placeAnchors();
-    this.labelsPlaced = now;
+    this.labelFrame = now;
   }
 
   private placeAnchors(): void {

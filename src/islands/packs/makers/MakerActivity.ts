@@ -19,7 +19,7 @@ import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
 import { MakerRings, poof } from './cues';
-import { Pull, WheelTurn } from './gestures';
+import { MakerSpin, Pull } from './gestures';
 import { cueTargets, isCreation, makerHelpMove, nextPlace } from './help';
 import type { MakerKind } from './kinds';
 import { MakerLife } from './life';
@@ -205,7 +205,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   gesture(input: MakerInput, press: Press<string>): Gesture | undefined {
     const { name, feel } = input;
-    if (feel?.way === 'turn') return new WheelTurn(this, name, feel, press);
+    if (feel?.way === 'turn') return new MakerSpin(this, name, feel, press);
     return feel?.way === 'pull' ? new Pull(this, input, press) : undefined;
   }
 

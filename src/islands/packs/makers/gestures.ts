@@ -17,7 +17,7 @@ const { abs } = Math;
 const LEVER_WAY = 70;
 
 /** Sends the wheel's action for every step, as long as that leads on. Each time the work is built anew. */
-export class WheelTurn implements Gesture {
+export class MakerSpin implements Gesture {
   private readonly counter: SpinCounter;
   /** Where the wheel stood. */
   private readonly start: number;
