@@ -164,6 +164,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     for (const update of this.actors) update(0);
     await batchStaticMeshes(this);
     this.skyCasters = skyCasters(this.future);
+    this.scene.matrixWorldAutoUpdate = false;
     await breathe();
   }
 
@@ -336,6 +337,8 @@ export class WorldMap implements TouchedMap, ShownMap {
     for (const update of calm ? this.interactionUpdates : this.actors) update(time);
     // A canvas of another sharpness is empty until something is drawn.
     if (!calm && this.pixelRatio.count(now)) this.renderer.setPixelRatio(this.pixelRatio.value);
+    // By itself the library would place all that is hidden, too: two thirds of the sea, and more of an island.
+    this.scene.traverseVisible(part => part.updateWorldMatrix(false, false));
     this.renderer.render(this.scene, this.camera);
   };
 
