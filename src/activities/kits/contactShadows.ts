@@ -148,11 +148,11 @@ function headingOf({ matrixWorld }: Object3D): Quaternion {
 /** As the thing is posed now; it may lie on its side. */
 function feetOf(thing: Object3D): Foot[] {
   const surfaces = surfacesOf(thing);
-  const { min, max } = boxAround(surfaces.map(({ points }) => points));
+  const { min, max } = boxAround(surfaces.map(({ box }) => box));
   const high = max.y - min.y;
   if (high < FLAT * (max.x - min.x)) return [];
   const low = min.y + SOLE.height * high;
-  const feet = rowOf(surfaces.flatMap(surface => lowCorners(surface, low)));
+  const feet = rowOf(surfaces.flatMap(surface => (surface.box.min.y > low ? [] : lowParts(surface, low))));
   const standing = feet.filter(foot => foot.min.y <= min.y + HANGS * high);
   return standing.map(foot => {
     const { x, z } = foot.getSize(new Vector3()).multiplyScalar(SOLE.spread / 2 / scaleOf(thing));
@@ -162,14 +162,13 @@ function feetOf(thing: Object3D): Foot[] {
 }
 
 /** Boxes around the feet; what does not stand in a row counts as one. */
-function rowOf(triangles: readonly (readonly Vector3[])[]): Box3[] {
-  const whole = boxAround(triangles);
+function rowOf(parts: Box3[]): Box3[] {
+  const whole = boxAround(parts);
   const { x, z } = whole.getSize(new Vector3());
   const along = x > z ? 'x' : 'z';
   const length = Math.max(x, z);
   if (length < ROW.shape * Math.min(x, z)) return [whole];
   const feet: Box3[] = [];
-  const parts = triangles.map(corners => boxAround([corners]));
   for (const part of parts.sort((a, b) => a.min[along] - b.min[along])) {
     const last = feet.at(-1);
     if (last && part.min[along] < last.max[along] + ROW.gap * length) last.union(part);
@@ -178,17 +177,21 @@ function rowOf(triangles: readonly (readonly Vector3[])[]): Box3[] {
   return feet;
 }
 
-function boxAround(groups: readonly (readonly Vector3[])[]): Box3 {
+function boxAround(parts: readonly Box3[]): Box3 {
   const box = new Box3();
-  for (const points of groups) for (const point of points) box.expandByPoint(point);
+  for (const part of parts) box.union(part);
   return box;
 }
 
+/** Plain numbers: things are built anew after many a move, and its next frame waits for this. */
 interface Surface {
-  points: readonly Vector3[];
+  points: Float32Array;
+  box: Box3;
   /** Three to a triangle; without them the points themselves are. */
   corners?: ArrayLike<number>;
 }
+
+const point = new Vector3();
 
 /** As the thing is seen from its own front. */
 function surfacesOf(thing: Object3D): Surface[] {
@@ -198,21 +201,31 @@ function surfacesOf(thing: Object3D): Surface[] {
     if (!isSolid(part)) return;
     const { index, attributes } = part.geometry;
     const matrix = toFront.clone().multiply(part.matrixWorld);
-    const points = Array.from({ length: attributes.position.count }, (_, i) =>
-      new Vector3().fromBufferAttribute(attributes.position, i).applyMatrix4(matrix),
-    );
-    surfaces.push({ points, corners: index?.array });
+    const points = new Float32Array(3 * attributes.position.count);
+    const box = new Box3();
+    for (let i = 0; i < attributes.position.count; i++) {
+      point
+        .fromBufferAttribute(attributes.position, i)
+        .applyMatrix4(matrix)
+        .toArray(points, 3 * i);
+      box.expandByPoint(point);
+    }
+    surfaces.push({ points, box, corners: index?.array });
   });
   return surfaces;
 }
 
 /** Of each triangle that comes so low, what does. */
-function lowCorners({ points, corners }: Surface, top: number): Vector3[][] {
-  const found: Vector3[][] = [];
-  const count = corners?.length ?? points.length;
+function lowParts({ points, corners }: Surface, top: number): Box3[] {
+  const found: Box3[] = [];
+  const count = corners?.length ?? points.length / 3;
   for (let i = 0; i < count; i += 3) {
-    const low = [i, i + 1, i + 2].map(at => points[corners ? corners[at] : at]).filter(({ y }) => y <= top);
-    if (low.length > 0) found.push(low);
+    const part = new Box3();
+    for (let corner = i; corner < i + 3; corner++) {
+      const at = 3 * (corners ? corners[corner] : corner);
+      if (points[at + 1] <= top) part.expandByPoint(point.fromArray(points, at));
+    }
+    if (!part.isEmpty()) found.push(part);
   }
   return found;
 }
