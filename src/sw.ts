@@ -32,6 +32,8 @@ declare const CACHE: string;
 declare const FILES: string[];
 declare const self: WorkerScope;
 
+/** By a name of its own: the build writes the whole list wherever its word stands. */
+const files = new Set(FILES);
 const START_PAGE = './index.html';
 /** For so long after a page load no new release takes over: the page is still fetching its scripts. */
 const STARTING_MS = 4000;
@@ -55,8 +57,8 @@ async function install(): Promise<void> {
 
 /** All of them, or none. */
 async function storeFiles(): Promise<void> {
-  const pages = FILES.filter(file => file.endsWith('.html'));
-  const others = FILES.filter(file => !pages.includes(file));
+  const pages = [...files].filter(file => file.endsWith('.html'));
+  const others = [...files].filter(file => !pages.includes(file));
   const readPages = await Promise.all(pages.map(readPage));
   const cache = await caches.open(CACHE);
   // Files outside assets/ keep their names from build to build: the browser asks whether its own copy is still good.
@@ -71,7 +73,7 @@ async function readPage(file: string): Promise<Response> {
   const page = await fetch(file, { cache: 'no-cache' });
   const text = await page.text();
   const named = text.match(/\.\/assets\/[\w.-]+/g);
-  if (!page.ok || !named?.every(asset => FILES.includes(asset))) throw new Error(`${file} is of no use`);
+  if (!page.ok || !named?.every(asset => files.has(asset))) throw new Error(`${file} is of no use`);
   // Some hosts redirect a page to a shorter address, and a redirected response cannot answer a page load.
   return new Response(text, page);
 }
