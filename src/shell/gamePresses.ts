@@ -13,7 +13,12 @@ const PAT = { ms: 450, reach: 24 };
 const pressed = new Map<number, string>();
 
 export function watchGamePresses(): void {
-  const down = ({ pointerId, pointerType }: PointerEvent) => pressed.set(pointerId, pointerType);
+  const down = ({ pointerId, pointerType }: PointerEvent) => {
+    pressed.set(pointerId, pointerType);
+    // WebKit on a tablet gives a page the focus for a tap that is left to the browser, and the game keeps every touch
+    // for itself: once lost, the focus would never come back. Who touches the game is there.
+    if (!document.hasFocus()) window.dispatchEvent(new Event('focus'));
+  };
   const up = ({ pointerId }: PointerEvent) => pressed.delete(pointerId);
   window.addEventListener('pointerdown', followPats, { capture: true });
   element('game').addEventListener('pointerdown', down, { capture: true });

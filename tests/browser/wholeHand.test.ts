@@ -53,6 +53,17 @@ it('the cloud can be pushed away', async () => {
   await expectState({ sunny: true });
 });
 
+it('a finger on the game wakes it, though the browser does not give the page the focus back for that', async () => {
+  const { page } = await open('g-underwater-pearls', PHONE);
+  await page.evaluate(() => {
+    document.hasFocus = () => false;
+    window.dispatchEvent(new Event('blur'));
+  });
+  await expectState({ phase: 'choose', paused: true });
+  await tap('pattern-0');
+  await expectState({ phase: 'thread', paused: false });
+});
+
 it('a mouse shows what can be touched', async () => {
   const { hand, page } = await open('g-cloud-balloon', { width: 844, height: 390, touch: false });
   const cursor = () => page.evaluate(() => __island.game()?.canvas.style.cursor);
