@@ -2,16 +2,9 @@ import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { SOUND_NAMES } from '../../src/core/sound/recordings';
+import { LOOP_SECONDS, SOUND_NAMES } from '../../src/core/sound/recordings';
 import { type App, builtFolder, closeAll, openApp } from './harness';
 
-const LOOP_SECONDS = {
-  'music-beach': 57.6,
-  'music-island': 56,
-  'music-packs': 51,
-  'music-underwater': 55,
-  'ambience-waves': 36,
-};
 const LOOP_NAMES = Object.keys(LOOP_SECONDS) as (keyof typeof LOOP_SECONDS)[];
 const RATE = 44100;
 

@@ -302,3 +302,15 @@ describe('speech', () => {
     expect(synthesis.getVoices).toHaveBeenCalled();
   });
 });
+
+test.each([
+  ["without the encoder's silence", 2_540_160, 0],
+  ['with all of it', 2_541_312, 1105],
+  ['with that of the end alone', 2_540_207, 0],
+])('a loop that was decoded %s repeats its music alone', async (_, samples, start) => {
+  const { seamlessPart } = await import('../../src/core/sound/recordings');
+  const { loopStart, loopEnd } = seamlessPart('music-beach', samples / 44_100);
+  expect([loopStart * 44_100, loopEnd * 44_100]).toEqual(
+    [start, start + 2_540_160].map(at => expect.closeTo(at, 3)),
+  );
+});

@@ -1,7 +1,7 @@
 // Plays one endless recording at a time, music or ambience, and fades from each to the next.
 
 import { type Bus, getAudioBuses, getAudioContext, resumeAudio, soundAudible } from './context';
-import { type LoopName, loadSound, soundBuffers } from './recordings';
+import { type LoopName, loadSound, seamlessPart, soundBuffers } from './recordings';
 
 const LOOP_FADE_IN_SECONDS = 1.5;
 const LOOP_FADE_OUT_SECONDS = 0.8;
@@ -77,7 +77,7 @@ export class LoopPlayer {
       const source = context.createBufferSource();
       const stage = context.createGain();
       source.buffer = buffer;
-      source.loop = true;
+      Object.assign(source, { loop: true, ...seamlessPart(name, buffer.duration) });
       stage.gain.setValueAtTime(0, context.currentTime);
       stage.gain.linearRampToValueAtTime(1, context.currentTime + LOOP_FADE_IN_SECONDS);
       source.connect(stage).connect(buses[this.bus]);

@@ -48,7 +48,26 @@ export const SOUND_NAMES = [
 
 export type SoundName = (typeof SOUND_NAMES)[number];
 
-export type LoopName = 'music-beach' | 'music-island' | 'music-packs' | 'music-underwater' | 'ambience-waves';
+/** The loops, and after how many seconds each begins anew. */
+export const LOOP_SECONDS = {
+  'music-beach': 57.6,
+  'music-island': 56,
+  'music-packs': 51,
+  'music-underwater': 55,
+  'ambience-waves': 36,
+};
+
+export type LoopName = keyof typeof LOOP_SECONDS;
+
+/** The silence that an MP3 encoder puts before a recording; it fills up the end, too. */
+const LEAD_SECONDS = 1105 / 44_100;
+
+/** What to repeat of a loop as it was decoded: some browsers leave the encoder's silence in. */
+export function seamlessPart(name: LoopName, duration: number): { loopStart: number; loopEnd: number } {
+  const length = LOOP_SECONDS[name];
+  const loopStart = duration - length < LEAD_SECONDS ? 0 : LEAD_SECONDS;
+  return { loopStart, loopEnd: loopStart + length };
+}
 
 export const soundBuffers = new Map<string, AudioBuffer>();
 
