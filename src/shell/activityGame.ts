@@ -44,7 +44,8 @@ export function makeGame(
     antialias: true,
     roundPixels: false,
     callbacks: { preBoot: game => game.registry.set('pixelDensity', area.density) },
-    input: { activePointers: 5 },
+    // Not every browser tells of its touch screen.
+    input: { activePointers: 5, touch: true },
     audio: { noAudio: true },
     scene: [reportingScene(Activity, onFailure)],
     fps: { target: 60, smoothStep: true },

@@ -22,6 +22,8 @@ export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement):
   layer.addEventListener(
     'wheel',
     event => {
+      // The copy asks for the unit first, and then some browsers count in lines; asked for the way first, in pixels.
+      if (event.deltaX === 0 && event.deltaY === 0) return;
       const unanswered = canvas.dispatchEvent(new WheelEvent('wheel', event));
       if (!unanswered) event.preventDefault();
     },
