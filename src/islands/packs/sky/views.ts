@@ -5,8 +5,8 @@ import type { PerspectiveView } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
 
 const COMPACT_HEIGHT = 600;
-/** Squarer screens, such as a tablet's, have no room at the sides. */
-const ROOM_BESIDE = 1.5;
+/** Squarer screens have no room at the sides. On small ones the help button takes more of it. */
+const ROOM_BESIDE = { phone: 1.7, tablet: 1.5 };
 const SHADOW_SPAN = 25;
 const WIDE = { fov: 49, position: [0, 11.8, 16.5] } as const;
 const TALL = { fov: 53, position: [0, 13.5, 19.5] } as const;
@@ -75,7 +75,8 @@ export function skyView({ width, height, wide, compact }: Screen, views: SkyView
     const view = wide ? WIDE : TALL;
     return { ...view, fov: fov ?? view.fov, target: [0, aim, -1.2], shadowSpan: SHADOW_SPAN, far: FAR };
   };
-  if (width / height < ROOM_BESIDE) return { camera: look(views.aim), stars: STARS, again };
+  const room = compact ? ROOM_BESIDE.phone : ROOM_BESIDE.tablet;
+  if (width / height < room) return { camera: look(views.aim), stars: STARS, again };
   const { near } = views;
   return { camera: look(near.aim, near.fov), stars: near.stars, again: near.again ?? again };
 }
