@@ -113,18 +113,18 @@ describe.each([
     expect(play).toHaveBeenCalledTimes(tones);
   });
 
-  it('never jumps, whenever the tap comes', () => {
+  it('never jumps, whenever the tap comes, and when none does', () => {
     const director = host(kind);
     const [visitor] = director.visitors;
     const before = new Vector3();
-    for (const tapped of [0.1, 0.3, 0.5, 0.8, 1.2, 3]) {
+    for (const tapped of [0.1, 0.3, 0.5, 0.8, 1.2, 3, undefined]) {
       director.summon(kind);
-      run(tapped);
-      tapFocus(director);
-      expect(visitor.phase).toBe('react');
+      run(tapped ?? 3);
+      if (tapped) tapFocus(director);
+      expect(visitor.phase).toBe(tapped ? 'react' : 'stay');
       let longest = 0;
       before.copy(visitor.focus);
-      run(20, () => {
+      run(40, () => {
         longest = Math.max(longest, before.distanceTo(visitor.focus));
         before.copy(visitor.focus);
         return !director.current;

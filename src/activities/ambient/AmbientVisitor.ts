@@ -89,7 +89,9 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
   }
 
   leave(calm: boolean): void {
-    if (this.phase === 'stay') this.go(calm ? 'away' : 'leave');
+    if (this.phase !== 'stay') return;
+    this.go(calm ? 'away' : 'leave');
+    if (!calm) this.depart();
   }
 
   /** Coming or staying, not on its way out. */
@@ -118,6 +120,9 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
   protected enter(_calm: boolean): void {}
 
   protected cheer(_calm: boolean): void {}
+
+  /** Prepares the way out of a visitor that nobody tapped. */
+  protected depart(): void {}
 
   /** Poses the model and `focus` for the phase and t, and ends the phases: "stay" after arriving, "away" at last. */
   protected abstract animate(dt: number, calm: boolean): void;

@@ -94,9 +94,8 @@ export class HummingbirdVisitor extends AmbientVisitor {
     this.start.copy(this.object.position);
   }
 
-  override leave(calm: boolean): void {
-    super.leave(calm);
-    if (this.phase === 'leave') this.start.copy(this.object.position);
+  protected override depart(): void {
+    this.start.copy(this.object.position);
   }
 
   protected animate(_dt: number, calm: boolean): void {

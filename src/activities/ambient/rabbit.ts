@@ -122,10 +122,9 @@ export class RabbitVisitor extends AmbientVisitor {
     this.sitUp();
   }
 
-  override leave(calm: boolean): void {
-    super.leave(calm);
+  protected override depart(): void {
     const { at, from = at } = this.spot!;
-    if (this.phase === 'leave') this.layPath(at, from);
+    this.layPath(at, from);
   }
 
   protected animate(dt: number, calm: boolean): void {

@@ -120,9 +120,8 @@ export class CloudLambVisitor extends AmbientVisitor {
     this.start.copy(this.body.position);
   }
 
-  override leave(calm: boolean): void {
-    super.leave(calm);
-    if (this.phase === 'leave') this.start.copy(this.body.position);
+  protected override depart(): void {
+    this.start.copy(this.body.position);
   }
 
   protected animate(dt: number, calm: boolean): void {
