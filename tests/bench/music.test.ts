@@ -1,5 +1,7 @@
-import { expect, it, onTestFinished } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished } from 'vitest';
 import type { Touchables } from '../../src/activities/hand/Touchables';
+import { ChildsHand } from './childsHand';
+import { awaitMove, shownMove } from './helpPlayer';
 import { openGame } from './openGame';
 import { Seen } from './seen';
 
@@ -15,4 +17,57 @@ it.each([
   const astray = keys.flatMap(key => seen.inside(key).filter(point => hand.at(point)?.name !== key));
   expect(keys).toHaveLength(13);
   expect(astray).toEqual([]);
+});
+
+describe('a child at the piano', () => {
+  let child: ChildsHand;
+  let kept: Map<string, string>;
+
+  beforeEach(async () => {
+    kept = new Map();
+    child = await ChildsHand.open('music', { width: 640, height: 400, kept });
+  });
+  afterEach(() => child.game.close());
+
+  const key = (note: number) =>
+    child.game.scene.helpTargets()!.find(({ name }) => name === `piano-key-${note}`)!;
+  const play = (note: number) => child.game.tap(key(note));
+  const stored = () => [...kept.values()].flatMap(text => JSON.parse(text)).map(({ note }) => note);
+
+  it('keeps the old tune until a new one has its first note', () => {
+    child.tap('record');
+    play(4);
+    play(7);
+    child.tap('record', 'record');
+    expect(stored()).toEqual([4, 7]);
+    child.tap('record');
+    expect(child.says).toContain('Your tune is ready.');
+    child.tap('record', 'play-recording');
+    expect(child.state).toMatchObject({ recording: false, recorded: [{ note: 4 }, { note: 7 }] });
+
+    child.tap('record');
+    play(0);
+    expect(stored()).toEqual([0]);
+  });
+
+  it('takes a finger that rests while the fairies play for no answer, until it reaches another key', () => {
+    child.game.tap(child.at('lesson'));
+    child.game.run(500);
+    const { x, y } = key(5);
+    child.game.press(1, { x, y });
+    awaitMove(child.game);
+    child.game.move(1, { x: x + 1, y });
+    expect(child.state).toMatchObject({ mistakes: 0, held: [] });
+    child.game.move(1, key(0));
+    expect(child.state).toMatchObject({ position: 1, held: [0] });
+  });
+
+  it('shows the book again after a call in the middle of the fairies’ tune', () => {
+    child.game.tap(child.at('lesson'));
+    expect(shownMove(child.game)).toBeNull();
+    child.game.run(1000);
+    child.game.call(1000);
+    expect(child.state).toMatchObject({ mode: 'free', motion: { lessonHint: true } });
+    expect(shownMove(child.game)).toMatchObject({ from: 'music-lesson' });
+  });
 });

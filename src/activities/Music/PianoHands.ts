@@ -1,5 +1,5 @@
 // The child's fingers and letters on the piano. Each finger that came down on the keys plays whatever key it glides
-// over; every source of a note has a name of its own, so that one finger never ends another's note.
+// on to; every source of a note has a name of its own, so that one finger never ends another's note.
 
 import type { Input } from 'phaser';
 import { type Mesh, Raycaster } from 'three';
@@ -19,8 +19,8 @@ interface PianoHandsHooks {
 }
 
 export class PianoHands {
-  /** Those that play on the keys. */
-  private readonly pianoPointers = new Set<number>();
+  /** The key under each finger that plays, or -1: a finger that trembles on its key does not press it again. */
+  private readonly pianoPointers = new Map<number, number>();
 
   /** Listens until the scene's cleanup. */
   constructor(
@@ -57,13 +57,16 @@ export class PianoHands {
   private pointerDown(pointer: Input.Pointer): void {
     const thing = this.things.at(this.scene.scenePoint(pointer));
     if (!thing) return;
-    if (thing.means[0] === 'key') this.pianoPointers.add(pointer.id);
+    const [kind, note] = thing.means;
+    if (kind === 'key') this.pianoPointers.set(pointer.id, note);
     this.hooks.touch(thing, `touch-${pointer.id}`);
   }
 
   private pointerMove(pointer: Input.Pointer): void {
     if (!pointer.isDown || !this.pianoPointers.has(pointer.id)) return;
     const note = this.keyAt(this.scene.scenePoint(pointer));
+    if (note === this.pianoPointers.get(pointer.id)) return;
+    this.pianoPointers.set(pointer.id, note);
     const source = `touch-${pointer.id}`;
     if (note < 0) this.hooks.release(source);
     else this.hooks.press(note, source);

@@ -1,5 +1,5 @@
-// The recorder on the piano: keeps each note of the child with its time. The first note starts the time, and the
-// tape has an end.
+// The recorder on the piano: keeps each note of the child with its time. The first note starts the time and replaces
+// the old tune: a press on the button alone erases nothing. The tape has an end.
 
 import type { PlaybackTracker } from '../kits/playback';
 import { LONGEST_MS, MOST_NOTES, type RecordedNote, recordedSong } from './recording';
@@ -16,18 +16,16 @@ export class SongRecorder {
     private readonly onFull: () => void,
   ) {}
 
-  /** The old tune is gone at once. */
   start(): void {
     this.on = true;
     this.recordingStart = null;
-    this.notes = [];
-    this.saveRecording();
   }
 
   add(note: number, voice: number): void {
     const now = performance.now();
     if (this.recordingStart === null) {
       this.recordingStart = now;
+      this.notes = [];
       this.cancelEnd = this.playback.after(LONGEST_MS, this.onFull);
     }
     const at = Math.min(LONGEST_MS, now - this.recordingStart);

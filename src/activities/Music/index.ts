@@ -401,13 +401,14 @@ export class Music extends BaseActivity {
     this.mode = 'free';
     this.art.clearFairies();
     this.art.setProgress([], 0);
+    this.art.hintLesson();
     this.say('hint');
   }
 
   // For the shell
 
   override helpMove(): HelpMove | null {
-    if (this.mode === 'listen') return null;
+    if (this.lessonGoesOn) return null;
     const { hint, next, turn } = this.words(MUSIC_COPY);
     if (this.mode === 'repeat')
       return { from: `music-fairy-${this.sequence[this.position]}`, gesture: 'tap', says: turn };
