@@ -72,3 +72,20 @@ it('a child who stirs with the heel of the hand on the wash keeps the bowl full'
   game.lift(2);
   expect(child.state).toMatchObject({ recipe: { flavors: ['berry'] } });
 });
+
+it('on a wide screen the next order is seen before the next friend is at the counter', async () => {
+  child = await ChildsHand.open('icecream', { width: 1280, height: 720 });
+  child.tap('flavor-berry', 'flavor-vanilla', 'bowl', 'bowl', 'bowl', 'vessel-cup', 'topping-cherry');
+  child.game.tap(child.at('customer'));
+  child.game.run(800);
+  expect(() => child.at('order')).toThrow();
+  child.game.run(500);
+  expect(child.at('order')).toMatchObject({ x: expect.any(Number) });
+});
+
+it('a bowl that is not stirred yet, pulled to a cone, shows that it wants stirring', async () => {
+  child = await ChildsHand.open('icecream', { width: 1280, height: 720 });
+  child.tap('flavor-berry');
+  child.carry('bowl', 'vessel-cone');
+  expect(child.state).toMatchObject({ hint: 'bowl', recipe: { stirred: 0, transferred: false } });
+});

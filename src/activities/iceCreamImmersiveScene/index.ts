@@ -311,8 +311,11 @@ export class IceCream extends BaseActivity {
         return;
       case 'stir':
         this.spoonTurn = this.art.spoon.rotation.y;
-        if (moved) this.halfStir = stirs % 1;
-        else {
+        if (moved) {
+          this.halfStir = stirs % 1;
+          // What is not stirred yet cannot be taken elsewhere.
+          if (stirs < 1 && !this.placeAt(last, 'bowl')) this.hint('bowl');
+        } else {
           this.act({ type: 'stir' });
           this.spoonTurn += STIRRED_TURN;
         }

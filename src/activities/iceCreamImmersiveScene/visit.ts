@@ -7,10 +7,8 @@ import type { ParlourArt } from './diorama';
 import { type HandoffFrame, handoffFrame, type IceCreamState, type IceCreamVessel } from './rules';
 
 /** By the second. */
-const WALK = { in: 9, out: 12 };
+const WALK = 12;
 const DEPARTURE_DISTANCE = 5;
-/** So near to the counter a friend begins to think of ice cream. */
-const ORDERS_FROM = 3;
 
 export class FriendVisit {
   /** When the last treat was handed over, in ms of play, and how far that came, 0 to 1. */
@@ -26,15 +24,16 @@ export class FriendVisit {
     this.arrivalTime = 0;
   }
 
+  /** The order can be read, and begun, while the friend still walks up to the counter. */
   wait(art: ParlourArt, time: number, step: number, reduced: boolean): void {
     this.arrivalTime += step;
     const home = art.layout.customerPosition[0];
-    const away = reduced ? 0 : Math.max(0, art.doors.right - home - WALK.in * this.arrivalTime);
-    art.recipe.visible = away < ORDERS_FROM;
+    const away = reduced ? 0 : Math.max(0, art.doors.right - home - WALK * this.arrivalTime);
+    art.recipe.visible = true;
     art.heart.visible = false;
     art.customer.position.x = home + away;
     art.poseCustomer(time, away > 0, reduced);
-    art.walkOff(time, WALK.out * step);
+    art.walkOff(time, WALK * step);
   }
 
   giveTreat({ dessert }: ParlourArt, now: number): void {
