@@ -24,22 +24,23 @@ export function offlineWorker(): Plugin {
   };
 }
 
-/** Writes the worker for the folder's present files. */
+/** Writes the worker for the folder's present files, which it finds listed in its first lines. */
 export async function writeOfflineWorker(folder: string): Promise<void> {
-  const files = listFiles(folder);
   const built = await build({
     configFile: false,
     logLevel: 'warn',
     plugins: [oldestBrowser()],
-    define: { CACHE: JSON.stringify(`quillmere-${buildTag(folder, files)}`), FILES: JSON.stringify(files) },
     build: {
       write: false,
       copyPublicDir: false,
       rolldownOptions: { input: SOURCE, output: { format: 'iife' } },
     },
   });
-  const [worker] = (built as Rolldown.RolldownOutput).output;
-  writeFileSync(join(folder, WORKER), worker.code);
+  const [{ code }] = (built as Rolldown.RolldownOutput).output;
+  const files = listFiles(folder);
+  const cache = `quillmere-${buildTag(folder, files, code)}`;
+  const lists = `const CACHE = ${JSON.stringify(cache)};\nconst FILES = ${JSON.stringify(files)};\n`;
+  writeFileSync(join(folder, WORKER), lists + code);
 }
 
 /** Every file of the folder but the worker, as "./path", in the order of the upper-cased paths. */
@@ -52,9 +53,9 @@ export function listFiles(folder: string): string[] {
     .sort((a, b) => (upper(a) < upper(b) ? -1 : 1));
 }
 
-/** Differs whenever a name or a byte differs: a new tag is the only way to a fresh cache. */
-function buildTag(folder: string, files: string[]): string {
-  const hash = createHash('sha256');
+/** Differs whenever a name or a byte differs, also of the worker: a new tag is the only way to a fresh cache. */
+function buildTag(folder: string, files: string[], worker: string): string {
+  const hash = createHash('sha256').update(worker);
   for (const file of files) {
     const content = readFileSync(join(folder, file));
     hash.update(`${file} ${content.length}\n`).update(content);

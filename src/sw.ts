@@ -1,5 +1,5 @@
 // The offline worker: it keeps every file of the game in one cache, so that a page starts in an aeroplane.
-// Runs on a thread of its own; the build gives it the list of files and the cache's name.
+// Runs on a thread of its own; the build writes the cache's name and the list of files above it.
 
 import { nativeShell } from './core/nativeShell';
 
@@ -26,14 +26,12 @@ interface WindowClient {
   navigate(url: string): Promise<unknown>;
 }
 
-/** "quillmere-" and the build's tag. */
+/** "quillmere-" and the build's tag: no other release or worker has the same. */
 declare const CACHE: string;
 /** Every file of the game but this worker, as "./path". */
 declare const FILES: string[];
 declare const self: WorkerScope;
 
-/** By a name of its own: the build writes the whole list wherever its word stands. */
-const files = new Set(FILES);
 const START_PAGE = './index.html';
 /** For so long after a page load no new release takes over: the page is still fetching its scripts. */
 const STARTING_MS = 4000;
@@ -57,15 +55,27 @@ async function install(): Promise<void> {
 
 /** All of them, or none. */
 async function storeFiles(): Promise<void> {
-  const pages = [...files].filter(file => file.endsWith('.html'));
-  const others = [...files].filter(file => !pages.includes(file));
-  const readPages = await Promise.all(pages.map(readPage));
-  const cache = await caches.open(CACHE);
-  // Files outside assets/ keep their names from build to build: the browser asks whether its own copy is still good.
-  await cache.addAll(
-    others.map(file => new Request(file, { cache: file.startsWith('./assets/') ? 'default' : 'no-cache' })),
-  );
-  await Promise.all(pages.map((page, index) => cache.put(page, readPages[index])));
+  try {
+    const pages = FILES.filter(isPage);
+    const others = FILES.filter(file => !isPage(file));
+    const readPages = await Promise.all(pages.map(readPage));
+    const cache = await caches.open(CACHE);
+    // The browser asks whether its own copies are still good: many keep their names from build to build.
+    await cache.addAll(others.map(file => new Request(file, { cache: 'no-cache' })));
+    await Promise.all(others.map(file => refusePage(cache, file)));
+    await Promise.all(pages.map((page, index) => cache.put(page, readPages[index])));
+  } catch (error) {
+    await caches.delete(CACHE);
+    throw error;
+  }
+}
+
+const isPage = (file: string) => file.endsWith('.html');
+
+/** Many hosts answer with their start page, and call that a success, where they lack a file. */
+async function refusePage(cache: Cache, file: string): Promise<void> {
+  const type = (await cache.match(file))?.headers.get('Content-Type');
+  if (type?.startsWith('text/html')) throw new Error(`${file} came as a page`);
 }
 
 /** A host may hand out this worker already, but still the pages of the last release: their scripts are gone. */
@@ -73,7 +83,7 @@ async function readPage(file: string): Promise<Response> {
   const page = await fetch(file, { cache: 'no-cache' });
   const text = await page.text();
   const named = text.match(/\.\/assets\/[\w.-]+/g);
-  if (!page.ok || !named?.every(asset => files.has(asset))) throw new Error(`${file} is of no use`);
+  if (!page.ok || !named?.every(asset => FILES.includes(asset))) throw new Error(`${file} is of no use`);
   // Some hosts redirect a page to a shorter address, and a redirected response cannot answer a page load.
   return new Response(text, page);
 }
@@ -92,21 +102,31 @@ async function activate(): Promise<void> {
 
 /** The network is asked only for what is not stored. A page load that finds neither starts the game. */
 async function answer(request: Request): Promise<Response> {
-  const stored = await findStored(request);
+  const isPageLoad = request.mode === 'navigate';
+  const stored = await findStored(fileAddress(request.url), isPageLoad);
   if (stored) return stored;
   try {
     return await fetch(request);
   } catch (error) {
-    const start = request.mode === 'navigate' && (await caches.match(START_PAGE));
+    const start = isPageLoad && (await findStored(START_PAGE));
     if (start) return start;
     throw error;
   }
 }
 
-/** A folder's address means the page that lies in it; what follows a page's name is the page's own affair. */
-function findStored({ url, mode }: Request): Promise<Response | undefined> {
+/** A folder's address means the page that lies in it. */
+function fileAddress(url: string): URL {
   const address = new URL(url);
   address.pathname = address.pathname.replace(/\/$/, '/index.html');
-  // Hosts may vary an answer by what was asked along with it, but each file is stored only once.
-  return caches.match(address, { ignoreSearch: mode === 'navigate', ignoreVary: true });
+  return address;
+}
+
+/** Where the browser's storage fails, nothing is stored. What follows a page's name is the page's own affair. */
+async function findStored(file: URL | string, isPageLoad = true): Promise<Response | undefined> {
+  try {
+    // Hosts may vary an answer by what was asked along with it, but each file is stored only once.
+    return await caches.match(file, { cacheName: CACHE, ignoreSearch: isPageLoad, ignoreVary: true });
+  } catch {
+    return undefined;
+  }
 }

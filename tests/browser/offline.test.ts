@@ -203,6 +203,8 @@ test('half a release is turned away, and the game starts as before', async () =>
   for (const trouble of [
     { with: /^\/assets/, status: 503 },
     { with: /^\/(index.html)?$/, status: 200, text: oldPage },
+    // Many hosts answer so for a file that they lack.
+    { with: /^\/assets\/phaser/, status: 200, text: oldPage },
   ]) {
     host.trouble = trouble;
     expect(await update()).toBe('redundant');
