@@ -49,6 +49,22 @@ it('a pour and a treat on its way wait for the end of a call', async () => {
   parlour.game.close();
 });
 
+it('a game that is seen beside another window plays on, and only lets go of what the finger holds', async () => {
+  const garden = await ChildsHand.open('garden');
+  garden.tap('seed-0', 'bed-0', 'can');
+  garden.game.tap(garden.at('bed-0'));
+  garden.game.run(300);
+  const pour = () => (garden.state as { pourFraction: number }).pourFraction;
+  expect(pour()).toBeGreaterThan(0);
+  garden.game.lookAway(4000);
+  expect(pour()).toBe(0);
+  garden.hold('can', { x: 320, y: 200 });
+  expect(garden.state).toMatchObject({ dragOwner: 1 });
+  garden.game.lookAway(0);
+  expect(garden.state).toMatchObject({ dragOwner: null });
+  garden.game.close();
+});
+
 it.each<ActivityId>(['g-underwater-pearls', 'g-underwater-tides'])(
   '%s is won although its last show ends in the very moment in which another window opens',
   async id => {

@@ -14,6 +14,7 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import type { Press } from '../kits/onePress';
+import { PlayTime } from '../kits/PlayTime';
 import { Album } from './album';
 import { drawingAmbience, drawingCritterSpots } from './critters';
 import { Easel } from './easel';
@@ -41,6 +42,7 @@ interface DrawingControl extends Thing<undefined> {
 }
 
 export class Drawing extends BaseActivity {
+  override readonly playTime = new PlayTime({ needsFocus: false });
   // These outlive a turn of the tablet; what `create` builds does not.
   private readonly album = new Album();
   private readonly paintbox = new Paintbox();

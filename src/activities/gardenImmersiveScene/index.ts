@@ -13,6 +13,7 @@ import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { FLOWER_COLORS } from '../kits/flowers';
+import { PlayTime } from '../kits/PlayTime';
 import { beePath } from './bee';
 import type { GardenHint } from './careCue';
 import { gardenAmbience, gardenCritterSpots } from './critters';
@@ -43,6 +44,7 @@ const CAPTION_MS = 2200;
 const MOVE_CLOUD = translations('activities.gardenImmersiveScene.4d7032183738');
 
 export class Garden extends BaseActivity {
+  override readonly playTime = new PlayTime({ needsFocus: false });
   private art!: GardenArt;
   private hand!: Hand<GardenThing>;
   private hints!: GardenHints;

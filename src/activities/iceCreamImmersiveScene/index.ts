@@ -14,6 +14,7 @@ import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import type { Press } from '../kits/onePress';
+import { PlayTime } from '../kits/PlayTime';
 import { DRUMMED } from '../kits/playback';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
@@ -61,6 +62,7 @@ const CAPTIONS = {
 };
 
 export class IceCream extends BaseActivity {
+  override readonly playTime = new PlayTime({ needsFocus: false });
   private model = newIceCreamState();
   /** The child chose a vessel before filling it. */
   private vesselPicked = false;

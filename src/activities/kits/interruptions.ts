@@ -9,8 +9,10 @@ export class AvailabilityTracker {
   hidden = false;
   private contexts = new Set<EventTarget>();
 
+  constructor(private readonly needsFocus = true) {}
+
   get unavailable(): boolean {
-    return !this.attention.ready || this.hidden || this.contexts.size > 0;
+    return (this.needsFocus && !this.attention.ready) || this.hidden || this.contexts.size > 0;
   }
 
   /** What has lost the focus: "game", "window". */
