@@ -73,6 +73,27 @@ export abstract class BaseActivity extends Scene {
 
   helpMove?(): HelpMove | null | undefined;
 
+  /**
+   * What a child hears who waits before a move: what a press on its thing says, or else on what goes with it, or else
+   * what the game asks for. So it never depends on what was said before, as the status line does.
+   */
+  helpSays(move: HelpMove): string | undefined {
+    const { from, to = this.touchables?.inHand[0]?.name } = move;
+    const [first, second] = [from, to].map(thing =>
+      typeof thing === 'string' ? this.captionOf(thing) : undefined,
+    );
+    return first ?? second ?? this.instructionFor(move);
+  }
+
+  /** What a press on a thing says. */
+  protected captionOf(_thing: string): string | undefined {
+    return undefined;
+  }
+
+  protected instructionFor(_move: HelpMove): string | undefined {
+    return undefined;
+  }
+
   /** What tells the child what is wanted, and whom or what it is for: no caption hides it. */
   get signs(): readonly Object3D[] {
     return [];

@@ -11,8 +11,6 @@ export interface HelpMove {
   from: HelpReference;
   to?: HelpReference;
   gesture?: HelpGesture;
-  /** What a child hears who waits before this very move; without it, what the status line says. */
-  says?: string;
 }
 
 /** A control: its centre and size in layout pixels of the scene. */

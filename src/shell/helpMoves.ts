@@ -10,6 +10,7 @@ export interface HelpScene {
   registry: { get(key: string): unknown };
   children: { list: unknown[] };
   helpMove?(): HelpMove | null | undefined;
+  helpSays?(move: HelpMove): string | undefined;
   helpTargets?(): HelpTarget[] | undefined;
   helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
   /** What no words may hide now. */
@@ -34,6 +35,7 @@ export interface ResolvedHelpMove {
   from: HelpTarget;
   to: HelpTarget | null;
   gesture: HelpGesture;
+  /** What a child hears who waits before it; without it, what the status line says. */
   says?: string;
 }
 
@@ -103,7 +105,7 @@ export function resolveHelpMove(
   const from = resolve(move.from);
   const to = move.to === undefined ? null : resolve(move.to);
   if (!from || (move.to !== undefined && !to)) return null;
-  return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap'), says: move.says };
+  return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap'), says: scene.helpSays?.(move) };
 }
 
 /** The scene's next move; a hook that fails counts as no move. */

@@ -36,7 +36,7 @@ export interface NextMoveCue {
   dispose(): void;
 }
 
-/** What to say: the activity's own instruction where it has one, else the gesture. */
+/** What to say where the activity has no words for the move: the status line if it is an instruction, else the gesture. */
 export function cueSpeech(status: string | null | undefined, word: string): string {
   const instruction = status?.trim() ?? '';
   return instruction.length >= LEAST_INSTRUCTION ? instruction : word.replace(/!$/, '');
@@ -112,6 +112,8 @@ export function createNextMoveCue(
   };
 
   room.addEventListener('pointerdown', reset, { capture: true });
+  // The piano is also played with letters.
+  window.addEventListener('keydown', reset);
   draw();
   return {
     reset,
@@ -119,6 +121,7 @@ export function createNextMoveCue(
       cancelAnimationFrame(request);
       wobble(lastScene, [], []);
       room.removeEventListener('pointerdown', reset, { capture: true });
+      window.removeEventListener('keydown', reset);
       cue.remove();
     },
   };

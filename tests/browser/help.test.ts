@@ -31,6 +31,9 @@ afterAll(closeAll);
 it('a child who stops playing is shown where to go on, until the next press', async () => {
   await app.page.waitForSelector('.next-cue-arrow');
   expect(await app.page.textContent('.next-cue-word')).toBe('Drag!');
+  await app.page.keyboard.press('a');
+  expect(await app.page.isVisible('.next-cue-arrow')).toBe(false);
+  await app.page.waitForSelector('.next-cue-arrow');
   await app.hand.tap(await app.control('icecream-flavor-berry'));
   expect(await app.page.isVisible('.next-cue-arrow')).toBe(false);
   await app.waitForState<IceCreamState>(({ recipe }) => recipe.flavors.length === 1);

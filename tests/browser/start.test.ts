@@ -53,8 +53,8 @@ test('a device that speaks only after it was asked to inside a press speaks the 
     },
   });
   await app.start();
-  await app.open('memory');
-  await app.page.waitForFunction('spoken.length > 0');
+  await app.open('g-dragon-bakery');
+  await app.page.waitForFunction("spoken[0] === 'Tap to knead the dough'");
 });
 
 test('a press before the sea is ready is answered at once, and the title leaves when it is', async () => {

@@ -246,9 +246,12 @@ export class Fireflies extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    const move = firefliesHelpMove(this.lanterns, this.selected, this.completed);
+    return firefliesHelpMove(this.lanterns, this.selected, this.completed);
+  }
+
+  protected override instructionFor({ to }: HelpMove): string {
     const { start, selected, done } = this.words(STATUS);
-    return move && { ...move, says: move.to ? start : move.from === REPLAY_NAME ? done : selected };
+    return this.completed ? done : to ? start : selected;
   }
 
   override report() {

@@ -284,11 +284,13 @@ export class Memory extends BaseActivity {
   override helpMove(): HelpMove | null {
     const { phase, round } = this.palace;
     if (this.busy) return null;
-    const words = this.words(WORDS);
-    if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap', says: words.done };
+    if (phase === 'complete') return { from: 'memory-replay', gesture: 'tap' };
     const card = helpShell(round.deck, round.faceUp, round.matched, this.seen);
-    const says = words[this.question()];
-    return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap', says };
+    return card === undefined ? null : { from: `memory-card-${card}`, gesture: 'tap' };
+  }
+
+  protected override instructionFor(): string {
+    return this.words(WORDS)[this.palace.phase === 'complete' ? 'done' : this.question()];
   }
 
   override report() {

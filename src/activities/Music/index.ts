@@ -409,10 +409,13 @@ export class Music extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     if (this.lessonGoesOn) return null;
+    const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
+    return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
+  }
+
+  protected override instructionFor(): string {
     const { hint, next, turn } = this.words(MUSIC_COPY);
-    if (this.mode === 'repeat')
-      return { from: `music-fairy-${this.sequence[this.position]}`, gesture: 'tap', says: turn };
-    return { from: 'music-lesson', gesture: 'tap', says: this.mode === 'won' ? next : hint };
+    return this.mode === 'repeat' ? turn : this.mode === 'won' ? next : hint;
   }
 
   override report() {

@@ -338,18 +338,22 @@ export class Bubbles extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    const { help, selected, carry, done } = this.words(WORDS);
-    if (this.completed) return { from: REPLAY_NAME, says: done };
+    if (this.completed) return { from: REPLAY_NAME };
     const { friends } = this;
     const [, chosen] = this.hand.chosen?.means ?? [];
-    if (chosen !== undefined) return { from: homeName(friends[chosen].kind), says: carry };
+    if (chosen !== undefined) return { from: homeName(friends[chosen].kind) };
     const next = friends.findIndex(({ home }) => !home);
     if (next < 0) return null;
     const { bubbled, kind } = friends[next];
-    if (bubbled) return { from: friendName(next), to: homeName(kind), says: carry };
-    return this.armed
-      ? { from: friendName(next), says: selected }
-      : { from: WAND_NAME, to: friendName(next), says: help };
+    if (bubbled) return { from: friendName(next), to: homeName(kind) };
+    return this.armed ? { from: friendName(next) } : { from: WAND_NAME, to: friendName(next) };
+  }
+
+  protected override instructionFor({ from, to }: HelpMove): string {
+    const { help, selected, carry, done } = this.words(WORDS);
+    if (this.completed) return done;
+    if (from === WAND_NAME) return help;
+    return this.armed && !to ? selected : carry;
   }
 
   private get phase(): string {

@@ -185,7 +185,7 @@ export class Drawing extends BaseActivity {
   }
 
   private use({ name, action }: DrawingControl): void {
-    const caption = this.captionOf(name);
+    const caption = this.caption(name);
     // The picture hangs where the caption stands.
     const shown = name === 'drawing-hang' && this.album.painted ? HANG_CAPTION_MS : undefined;
     if (caption) showActionCaption(caption.text, caption.icon, shown);
@@ -193,8 +193,13 @@ export class Drawing extends BaseActivity {
     this.updateControls();
   }
 
+  protected override captionOf(name: string): string | undefined {
+    const caption = this.caption(name);
+    return caption && pickText(caption.text);
+  }
+
   /** Nobody is told to do what cannot be done yet. */
-  private captionOf(name: string): Caption | undefined {
+  private caption(name: string): Caption | undefined {
     const { album, paintbox } = this;
     if (name === 'drawing-erase' && paintbox.erasing) return BACK_TO_PAINTING;
     if (name === 'drawing-hang' && !album.painted) return { text: HINTS.nothingToHang, icon: 'rub' };
@@ -329,12 +334,13 @@ export class Drawing extends BaseActivity {
 
   override helpMove(): HelpMove {
     const { advice } = this.album;
-    if (typeof advice === 'number')
-      return { from: `drawing-sheet-${advice}`, says: pickText(HINTS.nothingToHang) };
-    if (advice === 'hang' && !this.completed)
-      return { from: 'drawing-hang', says: pickText(CAPTIONS.get('drawing-hang')!.text) };
-    const from = this.easel.paper.projectPaper({ x: 0.5, y: 0.5 });
-    return { from, gesture: 'scrub', says: pickText(HINTS.start) };
+    if (typeof advice === 'number') return { from: `drawing-sheet-${advice}` };
+    if (advice === 'hang' && !this.completed) return { from: 'drawing-hang' };
+    return { from: this.easel.paper.projectPaper({ x: 0.5, y: 0.5 }), gesture: 'scrub' };
+  }
+
+  protected override instructionFor({ gesture }: HelpMove): string {
+    return pickText(gesture === 'scrub' ? HINTS.start : HINTS.nothingToHang);
   }
 
   override report() {

@@ -42,12 +42,12 @@ export class GardenHints {
     this.statusTime = SECONDS + captionMs / 1000;
   }
 
-  /** Only the words; the idle cue speaks them to a child who waits. */
+  /** Only the words. */
   say(hint: GardenHint): void {
     this.status.textContent = this.scene.words(TEXTS)[hint];
   }
 
-  /** What belongs to a move, whatever was said last. */
+  /** What belongs to a move. */
   about({ from }: HelpMove): string {
     return this.scene.words(TEXTS)[OF_MOVE[`${from}`.split('-')[1]]];
   }

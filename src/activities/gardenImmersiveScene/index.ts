@@ -327,8 +327,11 @@ export class Garden extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     const [kind, bed] = this.tool;
-    const move = this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
-    return move && { ...move, says: this.hints.about(move) };
+    return this.busy ? null : gardenHelpMove(gardenState, kind === 'bed' ? bed : -1);
+  }
+
+  protected override instructionFor(move: HelpMove): string {
+    return this.hints.about(move);
   }
 
   override report() {

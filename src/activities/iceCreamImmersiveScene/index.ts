@@ -462,10 +462,10 @@ export class IceCream extends BaseActivity {
   }
 
   private announce(): void {
-    this.announcement.textContent = this.model.accepted ? this.words(STATUS).thanks : this.instruction;
+    this.announcement.textContent = this.model.accepted ? this.words(STATUS).thanks : this.instructionFor();
   }
 
-  private get instruction(): string {
+  protected override instructionFor(): string {
     return this.words(STATUS)[nextIceCreamStep(this.model) ?? 'ready'];
   }
 
@@ -500,8 +500,7 @@ export class IceCream extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    const move = iceCreamHelpMove(this.model);
-    return move && { ...move, says: this.instruction };
+    return iceCreamHelpMove(this.model);
   }
 
   override report() {

@@ -470,12 +470,14 @@ export class Pirate extends BaseActivity {
 
   override helpMove(): HelpMove | null {
     if (this.busy) return null;
-    const move = pirateHelpMove(
+    return pirateHelpMove(
       this.voyage,
       this.fleet.boats.map(({ inSight, down }) => inSight && !down),
     );
-    const { help, round } = this.words(WORDS);
-    return move && { ...move, says: this.voyage.over ? round : help };
+  }
+
+  protected override instructionFor(): string {
+    return this.words(WORDS)[this.voyage.over ? 'round' : 'help'];
   }
 
   override report() {

@@ -130,7 +130,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.enter();
     this.build();
     this.tick(0);
-    this.announce(this.instruction);
+    this.announce(this.instructionFor());
     this.trackGameplay();
     this.cue = makeCueRing();
     this.stage.root.add(this.cue);
@@ -247,7 +247,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return this.rules.next(this.state, this.hand.chosen?.means);
   }
 
-  private find(id: string | undefined): NamedThing<Means> | undefined {
+  private find(id: string | undefined): Thing<Means> | undefined {
     const thing = id ? this.hand.thing(this.nameOf(id)) : undefined;
     return thing && visibleInTree(thing.object) ? thing : undefined;
   }
@@ -268,17 +268,15 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       from: this.nameOf(from),
       ...(goal && { to: goal }),
       gesture: gesture ?? (goal ? 'drag' : 'tap'),
-      says: this.wordsOf(this.find(from), this.find(to), this.hand.chosen) ?? this.instruction,
     };
   }
 
-  /** What a press on the first of them says that says anything. */
-  private wordsOf(...things: (NamedThing<Means> | null | undefined)[]): string | undefined {
-    const words = things.find(thing => thing?.words)?.words;
+  protected override captionOf(thing: string): string | undefined {
+    const words = this.hand.thing(thing)?.words;
     return words && this.words(words[0]);
   }
 
-  private get instruction(): string {
+  protected override instructionFor(): string {
     return this.words(this.goal ?? (translations(HELP_GOALS.get(this.id)!) as TextMap));
   }
 

@@ -8,7 +8,6 @@ import type { Thing } from '../../../activities/hand/Hand';
 import type { VisitorController, VisitorKind } from '../../../activities/visitors/controller';
 import { sceneVisitors } from '../../../activities/visitors/sceneVisitors';
 import { counters } from '../../../core/counters';
-import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
@@ -324,10 +323,14 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.guideHand.show(from, to);
   }
 
-  override helpMove(): HelpMove | null {
-    const move = this.moving ? null : super.helpMove();
-    const words = this.state.done ? MADE_IT : this.node(this.nextNow[0])?.words;
-    return move && { ...move, says: words && this.words(words) };
+  override helpMove() {
+    return this.moving ? null : super.helpMove();
+  }
+
+  /** What is carried has no words. */
+  protected override captionOf(thing: string): string | undefined {
+    const words = this.node(this.hand.thing(thing)?.means ?? '')?.words;
+    return words && this.words(words);
   }
 
   // For outside inspection

@@ -174,10 +174,10 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     if (state.done) {
       work.add('again', orchardAgainSign(work.kit, work.root, kind), 'tap', { type: 'again' }, 0.45);
     }
-    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.instruction}`);
+    this.describe(`${this.words(ORCHARD_GAME_NAMES[kind])}. ${this.instructionFor()}`);
   }
 
-  private get instruction(): string {
+  protected override instructionFor(): string {
     const steps = this.words(ORCHARD_STEP_TEXTS[this.kind]);
     return steps[Math.min(this.state.phase, steps.length - 1)];
   }
@@ -300,7 +300,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   private explain(input: OrchardInput): void {
     const { gesture, wheel, means } = input;
-    const text = captionOf(input);
+    const text = wordsOf(input);
     if (!text) return;
     const icons: Partial<Record<string, CaptionIcon>> = { scrub: 'rub', hold: 'hold', turn: 'turn' };
     const icon = means.type === 'again' ? 'again' : (icons[gesture] ?? (wheel ? 'turn' : 'tap'));
@@ -338,12 +338,16 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const source = this.nextSource;
     if (!hint || !source || !this.ready() || this.hand.current) return null;
     const { name, gesture, wheel } = source;
-    const caption = captionOf(source);
-    const says = caption ? this.words(caption) : this.instruction;
     if (gesture !== 'drag')
-      return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture), says };
+      return { from: name, gesture: wheel && gesture === 'tap' ? 'turn' : (gesture as HelpGesture) };
     const place = this.placeFor(hint);
-    return place ? { from: name, to: place.name, says } : null;
+    return place ? { from: name, to: place.name } : null;
+  }
+
+  protected override captionOf(thing: string): string | undefined {
+    const input = this.hand.thing(thing);
+    const words = input && wordsOf(input);
+    return words && this.words(words);
   }
 
   override report() {
@@ -365,7 +369,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 }
 
 /** Things that are carried, and their places, need no words. */
-function captionOf({ id, gesture }: OrchardInput): TextMap | undefined {
+function wordsOf({ id, gesture }: OrchardInput): TextMap | undefined {
   return gesture === 'drag' || gesture === 'target'
     ? undefined
     : ORCHARD_CAPTIONS.get(id.replace(/-\d+$/, ''));

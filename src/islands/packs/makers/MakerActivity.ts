@@ -175,11 +175,11 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.stepAnim = shown ? { ...transition, at: this.now } : undefined;
     // The next picture may be drawn before the next step.
     this.stepAnim?.play(0);
-    const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instruction;
+    const text = state.done ? this.words(MAKER_UI_TEXTS).reward : this.instructionFor();
     this.describe(`${this.words(MAKER_GAME_NAMES[kind])}. ${text}`);
   }
 
-  private get instruction(): string {
+  protected override instructionFor(): string {
     const steps = this.words(MAKER_STEP_TEXTS[this.kind]);
     return steps[Math.min(this.state.phase, steps.length - 1)];
   }
@@ -192,7 +192,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     if (!words) return;
     // Who tries the work out before it is right hears what is still missing.
     const isEarly = means.type === 'act' && !isCreation(input) && !isRightMove(this.state, means);
-    showActionCaption(isEarly ? { en: this.instruction } : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
+    showActionCaption(isEarly ? { en: this.instructionFor() } : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
 
   private take(piece: MakerAction): void {
@@ -302,10 +302,12 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   // For the help
 
   override helpMove(): HelpMove | null {
-    const { hand, state, work } = this;
-    const move = this.ready() && !hand.current ? makerHelpMove(work.inputs, state) : null;
-    const words = work.inputs.find(({ name }) => name === move?.from)?.words;
-    return move && { ...move, says: words ? this.words(MAKER_CAPTIONS[words]) : this.instruction };
+    return this.ready() && !this.hand.current ? makerHelpMove(this.work.inputs, this.state) : null;
+  }
+
+  protected override captionOf(thing: string): string | undefined {
+    const words = this.hand.thing(thing)?.words;
+    return words && this.words(MAKER_CAPTIONS[words]);
   }
 
   override report() {

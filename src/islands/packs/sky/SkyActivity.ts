@@ -423,15 +423,18 @@ export abstract class SkyActivity<
     const move = super.helpMove();
     const [first, second] = this.next;
     const turns = !second && this.node(first)?.options.spin;
-    return move && { ...move, ...(turns && { gesture: 'turn' }), says: this.words(this.instruction) };
+    return move && turns ? { ...move, gesture: 'turn' } : move;
   }
 
-  /** Of the next move: what its piece says when it is pressed or chosen, else what is told about the state. */
-  private get instruction(): TextMap {
-    const { words } = this.node(this.nextNow[0])!.options;
-    if (!this.rules.next(this.play)) return this.afterwards ?? words!;
-    const { carry } = this.node(this.selected)?.options ?? {};
-    return words ?? (carry && carry !== true ? carry : this.story());
+  /** What can be carried tells where it goes. */
+  protected override captionOf(thing: string): string | undefined {
+    const { words, carry } = this.node(this.hand.thing(thing)?.means ?? '')?.options ?? {};
+    const told = words ?? carry;
+    return told && told !== true ? this.words(told) : undefined;
+  }
+
+  protected override instructionFor(): string {
+    return this.words(this.story());
   }
 
   // For outside inspection
