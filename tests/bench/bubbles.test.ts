@@ -68,6 +68,23 @@ it('six friends come home past wrong moves, a resting finger, a turned tablet an
   expect(child.state).toMatchObject({ wave: 1, completed: false, homeCount: 0, mistakes: 0 });
 });
 
+it('a flick of the wand on its stand wraps nobody, wherever its last stroke ended', async () => {
+  child = await ChildsHand.open('bubbles', { width: 1024, height: 768 }, 'bubble');
+  const { game } = child;
+  const wand = child.at('wand');
+  const friend = child.at('1');
+  // Round all friends, until one lies between it and its stand.
+  const around = [
+    { x: 10, y: wand.y },
+    { x: 10, y: 10 },
+    { x: wand.x + ((friend.x - wand.x) * (wand.y - 10)) / (wand.y - friend.y), y: 10 },
+  ];
+  game.drag([wand, ...around], 1);
+  game.run(1000);
+  game.drag([wand, { x: wand.x + 20, y: wand.y }], 1);
+  expect(wrapped()).toEqual([]);
+});
+
 it.each(SHAPES)('the reef hides nobody on $width × $height', async size => {
   child = await ChildsHand.open('bubbles', size, 'bubble');
   const seen = new Seen(child.game);

@@ -3,6 +3,7 @@
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
+import { HabitatScene } from '../../src/islands/habitat/HabitatScene';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame, type Point } from './openGame';
@@ -70,7 +71,22 @@ it.each([...SCENE_LOADERS.keys()])('%s', async (id: ActivityId) => {
     game.run(100);
     const { x, y } = heldIn(game, move.from);
     expect(Math.hypot(x - half.x, y - half.y)).toBeLessThan(NEAR);
+    const { scene } = game;
+    if (!(scene instanceof HabitatScene)) return;
+    const controls = controlsOf(game);
+    expect([scene.snapshots(), scene.runtimeState().controls]).toEqual([controls, controls]);
   } finally {
     game.close();
   }
+});
+
+it('the fireflies tell flowers, sources and controls', async () => {
+  const game = await openGame('fireflies', { width: 1280, height: 800 });
+  const told = controlsOf(game).map(control => {
+    const { type, index } = control as unknown as { type: string; index: number };
+    return `${type} ${index}`;
+  });
+  game.close();
+  const counted = (type: string, count: number) => Array.from({ length: count }, (_, i) => `${type} ${i}`);
+  expect(told.sort()).toEqual([...counted('control', 2), ...counted('flower', 6), ...counted('source', 3)]);
 });

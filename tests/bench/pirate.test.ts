@@ -97,7 +97,12 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   game.run(500);
   expect(child.state).toMatchObject({ phase: 'round-over' });
   expect(child.says).toBe('Your voyage is complete. Sail again.');
-  game.tap(awaitMove(game).start);
+  // With two fingers.
+  const again = awaitMove(game).start;
+  game.press(1, again);
+  game.press(2, again);
+  game.lift(1);
+  game.lift(2);
   game.run(500);
   expect(child.state).toMatchObject({ voyage: 1 });
   expect(game.won).toBe(false);

@@ -48,6 +48,16 @@ const SING = translations('activities.Fireflies.302571b91b57');
 type GroveThing =
   readonly [thing: 'source' | 'lantern', number: number] | readonly [control: 'listen' | 'replay'];
 
+const friendName = (lantern: number) => `fireflies-friend-${lantern}`;
+
+/** What outside tools call them. */
+const TOLD_AS = {
+  lantern: { type: 'flower' },
+  source: { type: 'source' },
+  listen: { type: 'control', index: 0 },
+  replay: { type: 'control', index: 1 },
+} as const;
+
 const ANSWERS = {
   outside: undefined,
   order: 'wrong',
@@ -150,7 +160,7 @@ export class Fireflies extends BaseActivity {
           takes: ([, kind]) => ANSWERS[deliverFirefly(lanterns.pattern, lanterns.lit, index, kind!).result],
           seat: () => friend.base,
         },
-        { name: `fireflies-friend-${index}`, object: friend.root, means: ['lantern', index] },
+        { name: friendName(index), object: friend.root, means: ['lantern', index] },
       ]),
       { name: LISTEN_NAME, object: mushroom, means: ['listen'], ...sings },
       { name: REPLAY_NAME, object: leaf, means: ['replay'], button: true, ...sings },
@@ -278,9 +288,11 @@ export class Fireflies extends BaseActivity {
       lastResult: this.lastResult,
       volume: settings.volume,
       reducedMotion: settings.reducedMotion,
-      interactions: hand.state().map(place => {
-        const [type, index = 0] = hand.thing(place.name)!.means;
-        return { ...place, type, index };
+      interactions: hand.state().flatMap(place => {
+        // A firefly in its lantern is a part of that.
+        const isFriend = art.flowers.some((_, index) => place.name === friendName(index));
+        const [thing, index] = hand.thing(place.name)!.means;
+        return isFriend ? [] : [{ ...place, index, ...TOLD_AS[thing] }];
       }),
       world: {
         flowers: art.flowers.map(({ anchor }) => anchor.getWorldPosition(new Vector3()).toArray()),

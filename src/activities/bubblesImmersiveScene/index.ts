@@ -71,7 +71,7 @@ export class Bubbles extends BaseActivity {
   private cueDone = false;
   /** A tap on a friend blows a bubble around it. */
   private armed = false;
-  /** Where the wand was when it was last seen to move. */
+  /** Where the wand was when this stroke was last seen to move. */
   private brushedAt?: ScreenPoint;
   /** The shelter that refused a friend last, and when. */
   private refusal?: { kind: number; at: number };
@@ -227,6 +227,7 @@ export class Bubbles extends BaseActivity {
     if (thing === 'replay') showActionCaption(CAPTIONS.again, 'again');
     else if (thing === 'wand') {
       showActionCaption(CAPTIONS.wand);
+      this.brushedAt = undefined;
       this.hand.choose();
       this.armed = true;
       this.say('selected');
@@ -275,9 +276,12 @@ export class Bubbles extends BaseActivity {
   /** One stroke of the wand can wrap several friends. */
   private brush(): void {
     const { hand } = this;
-    const [from, to] = [this.brushedAt, hand.current?.last];
+    const { current } = hand;
+    if (!current || hand.held?.means[0] !== 'wand') return;
+    const { start, last: to, moved } = current;
+    const from = this.brushedAt ?? start;
     this.brushedAt = to;
-    if (!from || !to || !hand.current?.moved || hand.held?.means[0] !== 'wand') return;
+    if (!moved) return;
     const bare = hand.things.filter(({ takes }) => takes?.(['wand']));
     for (const friend of hand.seen(bare)) {
       const near = Math.max(BRUSH.least, BRUSH.part * friend.width);

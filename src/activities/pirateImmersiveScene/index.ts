@@ -446,7 +446,9 @@ export class Pirate extends BaseActivity {
     }
   }
 
+  /** Two fingers at once sail but once. */
   private sailAgain(): void {
+    if (!this.voyage.over) return;
     counters.replay();
     this.voyage = newVoyage(this.voyage.number + 1);
     this.elapsed = 0;

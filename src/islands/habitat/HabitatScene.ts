@@ -322,6 +322,19 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   /** The things that can be touched, by their short names. */
   snapshots() {
+    return this.stage.asDrawn(() => this.tellControls());
+  }
+
+  /** What all these games tell. */
+  runtimeState() {
+    return this.stage.asDrawn(() => this.tellRuntime());
+  }
+
+  override report(): object {
+    return { ...this.state, ...this.tellRuntime() };
+  }
+
+  private tellControls() {
     return this.hand.state().map(thing => ({
       ...thing,
       id: this.idOf(thing.name),
@@ -329,12 +342,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     }));
   }
 
-  override report(): object {
-    return { ...this.state, ...this.runtimeState() };
-  }
-
-  /** What all these games tell. */
-  runtimeState() {
+  private tellRuntime() {
     const { hand, playTime, sounds } = this;
     const { current, chosen } = hand;
     const { blurredSources, hidden, lostContexts } = playTime.causes;
@@ -360,7 +368,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       carrying: hand.carrying,
       selected: chosen ? this.idOf(chosen.name) : '',
       cue: this.next?.from ?? '',
-      controls: this.snapshots(),
+      controls: this.tellControls(),
       visitor: this.visitorState(),
       completed: this.completed,
       audio: { voices: sounds.activeVoiceCount, pending: sounds.pendingCount },
