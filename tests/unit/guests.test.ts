@@ -99,17 +99,11 @@ describe('visits', () => {
     expect(visits.wait).toBeGreaterThan(14);
   });
 
-  it('end when something of the child’s comes near', () => {
+  it('go on, whatever of the child’s comes near', () => {
     const visits = host();
     visits.invite();
-    run(visits, () => true);
-    const { x, y, r } = visits.disc!;
-    const thing = (gap: number) => [{ corners: [{ x: x + 30 + gap, y }], r: 30 }];
-    taken = thing(0.7 * r);
-    expect(run(visits, () => !visits.current)).toBeGreaterThan(9);
-    visits.invite();
-    taken = thing(0.5 * r);
-    expect(run(visits, () => !visits.current)).toBeLessThan(4);
+    taken = [{ corners: [visits.disc!], r: 30 }];
+    expect(run(visits, () => !visits.current)).toBeCloseTo(10 + 2, 0);
   });
 
   it('hear a tap within reach', () => {
@@ -154,6 +148,13 @@ describe('a room', () => {
       expect(room.lets(ball(2, 0, 1))).toBe(false);
       expect(room.lets(ball(3, 0, -5))).toBe(thing !== button);
     }
+  });
+
+  it('has none where a finger would mean a thing', () => {
+    const { x, y, r } = new Room(picture).disc(ball(0));
+    const thing = { corners: [{ x: x + r + 10, y }] };
+    const holds = (reach?: number) => new Room(picture, [{ ...thing, reach }]).holds(ball(0));
+    expect([holds(), holds(r + 9), holds(r + 11)]).toEqual([true, true, false]);
   });
 
   it('hides whoever stands even partly behind scenery, though not behind other guests', () => {

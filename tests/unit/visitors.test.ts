@@ -6,13 +6,14 @@ import {
   type Object3D,
   PerspectiveCamera,
   PlaneGeometry,
+  Ray,
   Raycaster,
   Sprite,
   Vector3,
 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { discOf, type Picture, type Taken } from '../../src/activities/guests/Room';
-import { castAt, solidsUnder } from '../../src/activities/guests/solids';
+import { firstSolid, solidsUnder } from '../../src/activities/guests/solids';
 import type { PoseRequest } from '../../src/activities/guests/TimedGuest';
 import {
   VisitorController,
@@ -217,14 +218,22 @@ describe('a visit', () => {
     expect(summoned(visitors).phase).toBe('stay');
   });
 
-  it('ends quietly when a control comes near', () => {
+  it('ends quietly when a control comes to stand there, not when one passes', () => {
     const visitors = host([spotOf('chameleon')]);
     summoned(visitors);
     run(visitors, 5, () => visitors.state().phase === 'stay');
-    const { x, y } = visitors.screen()!;
-    taken = [{ corners: [{ x: x + 26, y }], r: 26 }];
-    run(visitors, 1.1);
-    expect(visitors.state()).toMatchObject({ phase: 'leave', startled: false });
+    const { x, y, r } = visitors.screen()!;
+    const thing = (gap: number) => [{ corners: [{ x: x + 26 + gap * r, y }], r: 26 }];
+    for (const [gap, seconds, phase] of [
+      [0.5, 3, 'stay'],
+      [0.7, 1.5, 'stay'],
+      [0.5, 3, 'stay'],
+      [0.5, 1.5, 'leave'],
+    ] as const) {
+      taken = thing(gap);
+      run(visitors, seconds);
+      expect(visitors.state()).toMatchObject({ phase, startled: false });
+    }
   });
 
   it('never starts over a control, out of the picture, behind scenery, or on a slope', () => {
@@ -285,17 +294,6 @@ describe('a visit', () => {
     expect([passes(), passes(40), passes(5)]).toEqual([false, false, true]);
   });
 
-  it('makes large scenery quick to search before the first comes, in no more than one step a frame', () => {
-    const large = [0, 1].map(() => new Mesh(new PlaneGeometry(9, 9, 30, 30), material(0)));
-    picture.root.add(...large);
-    const visitors = host([spotOf('mole')]);
-    const quick = [0, 1, 2].map(() => {
-      visitors.update(0.02);
-      return large.filter(({ geometry }) => geometry.boundsTree).length;
-    });
-    expect(quick).toEqual([0, 1, 2]);
-  });
-
   it('finds the same ground in a large merged mesh as an exact ray, also after it changed', () => {
     const land = new PlaneGeometry(20, 20, 150, 150).rotateX(-Math.PI / 2);
     const position = land.getAttribute('position');
@@ -321,10 +319,10 @@ describe('a visit', () => {
         [9.9, -9.9],
       ]) {
         const from = new Vector3(x, 60, z);
-        const [hit] = castAt(solids, from, down, 200, picture.camera);
+        const hit = firstSolid(solids, new Ray(from, down), 200, picture.camera);
         const [expected] = new Raycaster(from, down).intersectObject(exact);
-        expect(hit.object).toBe(mesh);
-        expect(hit.point.y).toBeCloseTo(expected.point.y, 5);
+        expect(hit?.mesh).toBe(mesh);
+        expect(hit?.point.y).toBeCloseTo(expected.point.y, 5);
       }
     }
   });

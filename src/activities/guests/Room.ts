@@ -1,17 +1,16 @@
 // Where the picture of a game has room for a guest: wholly on the screen, beside the buttons, the captions and what the
 // child touches, with nothing standing before it. A room is looked at once; whoever looks later takes another.
 
-import { type Camera, type Object3D, Vector3 } from 'three';
+import { type Camera, type Object3D, Ray, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
+import { reachAround } from '../hand/meant';
 import { gapTo, type Outline, outlineOf } from '../hand/outline';
 import type { Ball } from './Guest';
-import { castAt, type SolidSet, solidsUnder } from './solids';
+import { firstSolid, type Solid, solidsUnder } from './solids';
 
 /** In layout pixels, between a guest and the edges of the screen, and between it and what the child needs. */
 const MARGIN = { edge: 8, thing: 4 };
-/** A finger on the middle of a guest would mean whatever is nearer than this. */
-const FINGER = 30;
 /** The room that the captions take in the middle of the top. On flat screens their letters are smaller. */
 const CAPTION = { width: 520, low: 125 };
 const FLAT_CAPTION = { width: 360, low: 108 };
@@ -41,6 +40,8 @@ const BEHIND = 0.3;
 export interface Taken extends Pick<Outline, 'corners'> {
   /** It reaches so far around its corners: a round button has one corner. */
   r?: number;
+  /** A finger on the middle of a guest would mean this thing if it were nearer. */
+  reach?: number;
   /** How far it stands from the eye. Buttons and captions lie before everything. */
   depth?: number;
   /** It comes and goes: only who stays keeps clear of it. */
@@ -61,7 +62,7 @@ export interface Picture extends Pick<ActivityStage, 'W' | 'H'> {
 }
 
 export class Room {
-  private found?: SolidSet;
+  private found?: readonly Solid[];
 
   constructor(
     readonly picture: Picture,
@@ -71,7 +72,7 @@ export class Room {
   }
 
   /** What blocks sight and ways. */
-  get solids(): SolidSet {
+  get solids(): readonly Solid[] {
     this.found ??= solidsUnder(this.picture.root);
     return this.found;
   }
@@ -96,7 +97,9 @@ export class Room {
   /** Whether it shows beside what the child needs, too. */
   isFree(ball: Ball): boolean {
     const disc = this.disc(ball);
-    return this.fitsOnScreen(ball) && !this.touches(disc, Math.max(disc.r + MARGIN.thing, FINGER));
+    const room = disc.r + MARGIN.thing;
+    const isClear = (thing: Taken) => gapOf(thing, disc) >= Math.max(room, thing.reach ?? 0);
+    return this.fitsOnScreen(ball) && this.taken.every(isClear);
   }
 
   /** Whether a guest may stay here: nothing stands before it either. */
@@ -135,7 +138,7 @@ export class Room {
         .addScaledVector(up, above * radius);
       const sight = part.sub(eye);
       const length = Math.max(0, sight.length() - OWN_PLACE * radius);
-      return castAt(this.solids, eye, sight.normalize(), length, camera).length > 0;
+      return firstSolid(this.solids, new Ray(eye, sight.normalize()), length, camera) !== undefined;
     });
   }
 }
@@ -175,9 +178,10 @@ export function takenIn(scene: BaseActivity, ...others: readonly Object3D[]): Ta
     corners: outline.corners,
     depth: object.getWorldPosition(new Vector3()).distanceTo(stage.camera.position),
   });
-  const things = (touchables?.seen() ?? []).map(({ name, outline }) =>
-    standing(touchables!.thing(name)!.object, outline),
-  );
+  const things = (touchables?.seen() ?? []).map(({ name, outline }) => ({
+    ...standing(touchables!.thing(name)!.object, outline),
+    reach: reachAround(outline),
+  }));
   const more = [...scene.signs, ...others].flatMap(object => {
     const outline = outlineOf(stage, object, new Set());
     return outline ? [standing(object, outline)] : [];

@@ -3,7 +3,6 @@
 import type { BaseActivity } from '../BaseActivity';
 import type { Guest } from './Guest';
 import { discOf, type Picture, Room, type Taken, type VisitorDisc } from './Room';
-import { searchTrees, solidsUnder } from './solids';
 import type { VisitorVoice } from './voice';
 
 export type Range = readonly [low: number, high: number];
@@ -44,10 +43,6 @@ export interface Host<Place, Own extends Guest<Place>> {
 
 /** One long frame brings a visit no nearer than this. */
 const LONGEST_STEP = 0.25;
-/** So often a guest looks whether something of the child's has come near: a slow tablet needs a while to find out. */
-const LOOK_SECONDS = 1;
-/** What comes so near to its middle drives a guest away, in parts of its radius. */
-const CROWDED = 0.6;
 
 export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   current?: Own;
@@ -60,9 +55,6 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   private readonly random: () => number;
   private turn: number;
   private stay = Number.POSITIVE_INFINITY;
-  private lookedFor = 0;
-  /** The first guest comes long after the last of them is made. */
-  private readonly trees = searchTrees(() => solidsUnder(this.host.picture.root));
 
   constructor(private readonly host: Host<Place, Own>) {
     const { guests, habits, random = Math.random } = host;
@@ -84,12 +76,14 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   update(dt: number): void {
     const { current, host } = this;
     const calm = host.calm();
-    this.trees.next();
     host.voice.step(dt);
     for (const guest of this.everybody) guest.step(dt, calm);
     if (!current) this.countDown(dt);
     else if (current.away) this.end();
-    else if (this.isTimeToGo(dt)) current.leave(calm);
+    else {
+      this.stay -= dt;
+      if (this.stay <= 0) current.leave(calm);
+    }
   }
 
   /** Somebody comes now, or this one, if there is room. */
@@ -141,26 +135,10 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     if (place === undefined) return false;
     this.current = guest;
     this.count++;
-    this.lookedFor = 0;
     const { stay } = host.habits;
     this.stay = stay ? pickInRange(stay, this.random) : Number.POSITIVE_INFINITY;
     guest.begin(place, host.calm());
     return true;
-  }
-
-  private isTimeToGo(dt: number): boolean {
-    this.stay -= dt;
-    this.lookedFor += dt;
-    if (this.stay <= 0) return true;
-    if (this.lookedFor < LOOK_SECONDS) return false;
-    this.lookedFor = 0;
-    return this.crowded;
-  }
-
-  /** Something of the child's has come too near. */
-  private get crowded(): boolean {
-    const disc = this.disc!;
-    return this.look().touches(disc, CROWDED * disc.r);
   }
 
   private end(): void {

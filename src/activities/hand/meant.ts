@@ -87,7 +87,8 @@ export function touchedAt<Thing extends Meanable>(
 
 const sizeOf = ({ width, height }: Outline) => Math.max(width, height);
 
-const reachAround = ({ width, height }: Outline) =>
+/** How far around its outline a finger that touches nothing finds a thing, in layout pixels. */
+export const reachAround = ({ width, height }: Pick<Outline, 'width' | 'height'>) =>
   Math.max(REACH.around, REACH.least - Math.min(width, height) / 2);
 
 const distance = (a: ScreenPoint, b: ScreenPoint) => Math.hypot(a.x - b.x, a.y - b.y);

@@ -185,7 +185,7 @@ function boxAround(parts: readonly Box3[]): Box3 {
 
 /** Plain numbers: things are built anew after many a move, and its next frame waits for this. */
 interface Surface {
-  points: Float32Array;
+  points: Float64Array;
   box: Box3;
   /** Three to a triangle; without them the points themselves are. */
   corners?: ArrayLike<number>;
@@ -201,7 +201,7 @@ function surfacesOf(thing: Object3D): Surface[] {
     if (!isSolid(part)) return;
     const { index, attributes } = part.geometry;
     const matrix = toFront.clone().multiply(part.matrixWorld);
-    const points = new Float32Array(3 * attributes.position.count);
+    const points = new Float64Array(3 * attributes.position.count);
     const box = new Box3();
     for (let i = 0; i < attributes.position.count; i++) {
       point

@@ -1,9 +1,9 @@
 // What the visitors that walk or swim find on their way: level ground, things that they would bump into, and the edge of
 // the picture.
 
-import { type Mesh, Raycaster, Vector2, Vector3 } from 'three';
+import { type Mesh, Ray, Raycaster, Vector2, Vector3 } from 'three';
 import type { Room } from '../guests/Room';
-import { castAt } from '../guests/solids';
+import { firstSolid } from '../guests/solids';
 import { UP } from './rigKit';
 
 /** An animal needs so much room over its head, and the ground under it is level to this height. */
@@ -22,8 +22,8 @@ export class Terrain {
     const { camera, W, H } = this.room.picture;
     const sight = new Raycaster();
     sight.setFromCamera(new Vector2((2 * x) / W - 1, 1 - (2 * y) / H), camera);
-    const [hit] = this.cast(sight.ray.origin, sight.ray.direction, PROBE.length);
-    return hit && this.isGround(hit.object) ? hit.point : undefined;
+    const hit = this.cast(sight.ray.origin, sight.ray.direction, PROBE.length);
+    return hit && this.isGround(hit.mesh) ? hit.point : undefined;
   }
 
   /** The height of the ground, if it is bare and level here. */
@@ -36,8 +36,8 @@ export class Terrain {
       [0, spread],
       [0, -spread],
     ]) {
-      const [hit] = this.cast(new Vector3(x + dx, y + PROBE.over, z + dz), DOWN, PROBE.length);
-      if (!hit || !this.isGround(hit.object)) return;
+      const hit = this.cast(new Vector3(x + dx, y + PROBE.over, z + dz), DOWN, PROBE.length);
+      if (!hit || !this.isGround(hit.mesh)) return;
       height ??= hit.point.y;
       if (Math.abs(hit.point.y - height) > PROBE.level) return;
     }
@@ -58,7 +58,7 @@ export class Terrain {
       from.clone().addScaledVector(side, radius),
       from.clone().addScaledVector(side, -radius),
     ];
-    return starts.some(start => this.cast(start, way, length).length > 0);
+    return starts.some(start => this.cast(start, way, length) !== undefined);
   }
 
   /** The nearest point on this line from which a swimmer comes into the picture. */
@@ -74,6 +74,6 @@ export class Terrain {
   }
 
   private cast(origin: Vector3, direction: Vector3, length: number) {
-    return castAt(this.room.solids, origin, direction, length, this.room.picture.camera);
+    return firstSolid(this.room.solids, new Ray(origin, direction), length, this.room.picture.camera);
   }
 }

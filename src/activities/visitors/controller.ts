@@ -52,6 +52,12 @@ const SAME_PLACE = 1;
 /** So many free places are looked at closely, and so many points of the screen for bare ground. */
 const MOST = { tries: 200, looks: 200 };
 
+/**
+ * A guest gives way where something of the child's stands so near to its middle, in parts of its radius, at so many looks
+ * running, one every so many seconds. What only passes drives nobody away.
+ */
+const CROWDED = { reach: 0.6, looks: 4, seconds: 1 };
+
 type Guest = TimedGuest<VisitorSpot>;
 
 export class VisitorController {
@@ -59,6 +65,9 @@ export class VisitorController {
   private readonly random: () => number;
   /** Where the last visit was. */
   private previous?: Vector3;
+  /** Since the last look, in seconds, and how many looks running found it crowded. */
+  private sinceLook = 0;
+  private crowded = 0;
 
   constructor(private readonly options: VisitorOptions) {
     const { picture, kinds, taken, reduced = () => false } = options;
@@ -90,6 +99,18 @@ export class VisitorController {
   /** One frame, in seconds of the scene's own clock. */
   update(dt: number): void {
     this.visits.update(dt);
+    if (this.visits.current?.phase === 'stay') this.lookAround(dt);
+    else this.sinceLook = this.crowded = 0;
+  }
+
+  private lookAround(dt: number): void {
+    const { visits, options } = this;
+    this.sinceLook += dt;
+    if (this.sinceLook < CROWDED.seconds) return;
+    this.sinceLook = 0;
+    const disc = visits.disc!;
+    this.crowded = visits.look().touches(disc, CROWDED.reach * disc.r) ? this.crowded + 1 : 0;
+    if (this.crowded >= CROWDED.looks) visits.current!.leave(options.reduced?.() ?? false);
   }
 
   /** Whether a press, in layout pixels, startled the visitor. */

@@ -1,0 +1,137 @@
+// Finds where a ray first meets the triangles of a mesh. Merged scenery lists its parts one after the other, so a box
+// around each few triangles in a row, and around each few of those boxes, tells quickly where to look. They are made in
+// no time, which a sorted tree is not.
+
+import {
+  BackSide,
+  type BufferAttribute,
+  type BufferGeometry,
+  DoubleSide,
+  type Mesh,
+  Ray,
+  Vector3,
+} from 'three';
+
+/** So many triangles share a box, and so many boxes one on the next level. */
+const SHARE = 8;
+/** Numbers to a box: its low corner, then its high one. */
+const BOX = 6;
+/** Stands for the zero in a direction, by which nothing can be divided. */
+const TINY = 1e-20;
+
+export interface Hit {
+  /** In the world. */
+  point: Vector3;
+  /** Of the triangle, in the mesh's own measure. */
+  normal: Vector3;
+}
+
+interface Boxes {
+  /** What they were made of, and its version then. */
+  position: BufferAttribute;
+  version: number;
+  /** From the smallest boxes up to the one around all. */
+  levels: readonly Float32Array[];
+}
+
+const made = new WeakMap<BufferGeometry, Boxes>();
+const [a, b, c, point] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
+
+/** Triangles are hit from the side that is drawn, or from the one that is named. */
+export function firstHit(mesh: Mesh, ray: Ray, side = [mesh.material].flat()[0].side): Hit | undefined {
+  const { geometry, matrixWorld } = mesh;
+  const { drawRange } = geometry;
+  const own = new Ray().copy(ray).applyMatrix4(matrixWorld.clone().invert());
+  const levels = levelsOf(geometry);
+  const end = Math.min(cornersOf(geometry), drawRange.start + drawRange.count);
+  let nearest = Number.POSITIVE_INFINITY;
+  let hit: Hit | undefined;
+
+  const tryTriangle = (first: number) => {
+    if (first < drawRange.start || first >= end) return;
+    readTriangle(geometry, first);
+    const isHit =
+      side === BackSide
+        ? own.intersectTriangle(c, b, a, true, point)
+        : own.intersectTriangle(a, b, c, side !== DoubleSide, point);
+    const distance = isHit ? point.distanceTo(own.origin) : nearest;
+    if (distance >= nearest) return;
+    nearest = distance;
+    hit = { point: point.clone(), normal: b.clone().sub(a).cross(c.clone().sub(a)).normalize() };
+  };
+  const lookInto = (level: number, box: number) => {
+    if (!meets(own, levels[level], BOX * box, nearest)) return;
+    for (let part = SHARE * box; part < SHARE * (box + 1); part++)
+      if (level === 0) tryTriangle(3 * part);
+      else if (BOX * part < levels[level - 1].length) lookInto(level - 1, part);
+  };
+
+  lookInto(levels.length - 1, 0);
+  hit?.point.applyMatrix4(matrixWorld);
+  return hit;
+}
+
+const cornersOf = ({ index, attributes }: BufferGeometry) => (index ?? attributes.position).count;
+
+function readTriangle({ index, attributes: { position } }: BufferGeometry, first: number): void {
+  a.fromBufferAttribute(position, index ? index.getX(first) : first);
+  b.fromBufferAttribute(position, index ? index.getX(first + 1) : first + 1);
+  c.fromBufferAttribute(position, index ? index.getX(first + 2) : first + 2);
+}
+
+function levelsOf(geometry: BufferGeometry): readonly Float32Array[] {
+  const position = geometry.attributes.position as BufferAttribute;
+  const { version } = position;
+  const known = made.get(geometry);
+  if (known?.position === position && known.version === version) return known.levels;
+  const levels = [aroundTriangles(position.array, geometry.index?.array, cornersOf(geometry))];
+  while (levels[levels.length - 1].length > BOX) levels.push(aroundBoxes(levels[levels.length - 1]));
+  made.set(geometry, { position, version, levels });
+  return levels;
+}
+
+/** Plain numbers: a game has some hundred thousand triangles. */
+function aroundTriangles(places: ArrayLike<number>, index: ArrayLike<number> | undefined, count: number) {
+  const share = 3 * SHARE;
+  const boxes = new Float32Array(BOX * Math.max(1, Math.ceil(count / share)));
+  for (let axis = 0; axis < 3; axis++)
+    for (let box = axis, first = 0; first < count; box += BOX, first += share) {
+      let low = Number.POSITIVE_INFINITY;
+      let high = Number.NEGATIVE_INFINITY;
+      for (let i = first; i < first + share && i < count; i++) {
+        const place = places[3 * (index ? index[i] : i) + axis];
+        if (place < low) low = place;
+        if (place > high) high = place;
+      }
+      boxes[box] = low;
+      boxes[box + 3] = high;
+    }
+  return boxes;
+}
+
+function aroundBoxes(parts: Float32Array) {
+  const boxes = new Float32Array(BOX * Math.ceil(parts.length / BOX / SHARE));
+  for (let i = 0; i < parts.length; i++) {
+    const [part, side] = [Math.floor(i / BOX), i % BOX];
+    const box = BOX * Math.floor(part / SHARE) + side;
+    const isFirst = part % SHARE === 0;
+    if (isFirst || (side < 3 ? parts[i] < boxes[box] : parts[i] > boxes[box])) boxes[box] = parts[i];
+  }
+  return boxes;
+}
+
+/** Whether the ray comes through a box before it has gone so far. */
+function meets({ origin, direction }: Ray, boxes: Float32Array, box: number, far: number): boolean {
+  let enters = 0;
+  let leaves = far;
+  for (let axis = 0; axis < 3; axis++) {
+    const from = axis === 0 ? origin.x : axis === 1 ? origin.y : origin.z;
+    const slope = (axis === 0 ? direction.x : axis === 1 ? direction.y : direction.z) || TINY;
+    const one = (boxes[box + axis] - from) / slope;
+    const other = (boxes[box + axis + 3] - from) / slope;
+    enters = Math.max(enters, Math.min(one, other));
+    leaves = Math.min(leaves, Math.max(one, other));
+    if (enters > leaves) return false;
+  }
+  return true;
+}
