@@ -22,7 +22,7 @@ const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
 const NONE = -1;
 /** In ms. */
-const TOSS = { ms: 420, hop: 0.6 };
+const TOSS = { ms: 450, hop: 0.6 };
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 
 const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LONG_AGO, arrival: -1 }));

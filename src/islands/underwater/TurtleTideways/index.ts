@@ -31,6 +31,8 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   protected state = newTideState();
   private art!: TideDiorama;
   private flowing = 0;
+  /** The log that was chosen when the turtles were let go. */
+  private chosenLog?: number;
 
   constructor() {
     super('g-underwater-tides', tideRules, place);
@@ -48,7 +50,8 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
       this.addControl({ object: supplies[kind], means: ['supply', kind], loose: building });
     this.addControl({ object: basket, means: ['basket'] });
     for (const log of LOGS) {
-      const loose = () => this.state.debris.includes(log) && this.state.phase !== 'swim';
+      const free = () => this.state.phase !== 'swim' || this.chosenLog === log;
+      const loose = () => this.state.debris.includes(log) && free();
       this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
     const arrived = () => this.state.phase === 'arrived';
@@ -61,11 +64,23 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
 
   // The child's moves
 
+  protected override pressed([thing]: TideThing): void {
+    if (thing !== 'release') return;
+    const [chosen, log] = this.hand.chosen?.means ?? [];
+    this.chosenLog = chosen === 'debris' ? log : undefined;
+  }
+
+  /** A log that waits for its basket goes on waiting: it can be thrown away before the turtles come to it. */
+  private letThemGo(): void {
+    this.go(releaseTide(this.state));
+    this.hand.choose(this.hand.thing(this.nameOf(`debris-${this.chosenLog}`)));
+  }
+
   protected override tapped([thing, cell]: TideThing): void {
     if (thing === 'socket') {
       this.go(turnChannelPiece(this.state, cell));
       this.sounds.sound(320, 0.1, 'triangle');
-    } else if (thing === 'release') this.go(releaseTide(this.state));
+    } else if (thing === 'release') this.letThemGo();
     else if (thing === 'undo') this.go(takeBackPiece(this.state));
   }
 
