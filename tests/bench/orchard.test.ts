@@ -49,3 +49,13 @@ it('a fruit that is pulled off with a jerk hangs at the finger', async () => {
   game.run(500);
   expect(Math.hypot(seen.x - finger.x, seen.y - finger.y)).toBeLessThan(10);
 });
+
+it('a fruit that a tap has chosen can go to the right basket after a wrong one', async () => {
+  const child = await open('harvest');
+  const { x, y } = child.at('fruit-1');
+  child.carry('fruit-1', { x: x + 20, y: y + 60 });
+  child.tap('fruit-1', 'basket-0');
+  expect(child.state).toMatchObject({ mistakes: 1, chosen: 'fruit-1' });
+  child.tap('basket-1');
+  expect(child.state).toMatchObject({ mistakes: 1, chosen: null, slots: [-1, 1, -1, -1, -1, -1] });
+});

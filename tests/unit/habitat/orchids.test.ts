@@ -97,4 +97,10 @@ describe('the orchid nursery', () => {
     expect(state.mistakes).toBe(0);
     expect(orchidRules.next(state)).toEqual({ from: 'again' });
   });
+
+  it('sends a ripe bloom that was chosen to the basket, whatever the other pots need', () => {
+    const state = { ...newOrchidState(), plants: [null, 0, 1], growth: [0, 1, 0.5] };
+    expect(orchidRules.next(state, ['bloom', 1])).toEqual({ from: 'basket' });
+    expect(orchidRules.next(state, ['bloom', 2])).not.toEqual({ from: 'basket' });
+  });
 });
