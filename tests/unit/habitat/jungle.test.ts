@@ -179,6 +179,7 @@ describe('the jungle', () => {
     expect(eyes).toHaveLength(2);
     expect(monkey.tail).toBeDefined();
     expect(rig('butterfly').wings).toHaveLength(2);
+    expect(rig('bear' as 'monkey').head).toBeDefined();
   });
 
   it('follows a line of points with the same time for each stretch', () => {

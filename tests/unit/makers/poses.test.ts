@@ -113,3 +113,8 @@ it('dips a cloth, wrings it and hangs it up', () => {
   poseDyeCloth(movers.slice(0, 8), state, 1);
   expectAt(movers[7].position, 0, 1.9, -0.7);
 });
+
+it('an unknown kind has an empty work', () => {
+  const { root, movers } = makerWorkpiece(createMeshKit(), new Group(), 'sandcastle' as 'boat');
+  expect([...root.children, ...movers]).toEqual([]);
+});

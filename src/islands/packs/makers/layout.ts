@@ -35,7 +35,9 @@ export const GROUND_Y = -0.05;
 export const BENCH_Y = 0.97;
 
 const SMALL_WORK: Scales = [1.45, 1.32, 1.32];
-const TALL_DISTANCE = 14.2;
+const DISTANCE = { tall: 14.2, usual: 12.2 };
+/** As narrow as a phone: on wider ones a wide work is seen whole from nearer. */
+const NARROW = 0.55;
 
 /** 0 Clockwork Harbour, 1 Rainbow Studios, 2 Toybox Town. */
 export const makerIsland = (kind: MakerKind): number => Math.floor(MAKER_KINDS.indexOf(kind) / 6);
@@ -47,7 +49,8 @@ export function makerLayout(aspect: number, kind: MakerKind): MakerLayout {
   const garden = setting === 'garden' || setting === 'yard';
   const outdoor = water || garden;
   const [tallScale, common, wide] = scales;
-  const distance = portrait ? (tall?.distance ?? TALL_DISTANCE) : 12.2;
+  const far = Math.max(DISTANCE.tall, (tall?.distance ?? 0) * Math.min(1, NARROW / aspect));
+  const distance = portrait ? far : DISTANCE.usual;
   const workZ = fillsBench ? (portrait ? -0.45 : -1.2) : outdoor ? -2 : -0.7;
   return {
     portrait,

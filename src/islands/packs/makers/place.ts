@@ -27,7 +27,10 @@ export interface MakerPlace {
   fillsBench?: true;
   /** No pieces lie in front of the work. */
   withoutTools?: true;
-  /** On tall screens: how far off the camera stands, and how much higher it looks, so that the work lies lower. */
+  /**
+   * On tall screens: how far off the camera stands on a phone, if the work is a wide one, and how much higher it looks,
+   * so that the work lies lower.
+   */
   tall?: { distance?: number; rise: number };
   /** For a work that lies flat in its garden: the camera stands a little higher. */
   flat?: true;

@@ -16,6 +16,7 @@ const BUILDERS = import.meta.glob<WorkBuilder>('./games/*/workpiece.ts', {
   import: 'workpiece',
 });
 
+/** Of an unknown kind there is nothing to see. */
 export function makerWorkpiece(
   kit: MeshKit,
   parent: Object3D,
@@ -23,5 +24,6 @@ export function makerWorkpiece(
   state?: MakerState,
 ): MakerWorkpiece {
   const root = kit.group(parent);
-  return { root, movers: BUILDERS[`./games/${kind}/workpiece.ts`](kit, root, state) };
+  const build = BUILDERS[`./games/${kind}/workpiece.ts`] as WorkBuilder | undefined;
+  return { root, movers: build?.(kit, root, state) ?? [] };
 }

@@ -69,7 +69,8 @@ export class WildlifeKit {
         return this.elephant(animal);
       case 'butterfly':
         return this.butterfly(animal, colour);
-      case 'monkey':
+      // Also for a species that has no look of its own yet.
+      default:
         return this.monkey(animal, colour);
     }
   }

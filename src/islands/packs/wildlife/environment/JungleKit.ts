@@ -96,7 +96,7 @@ export class JungleKit extends WildlifeKit {
       ball(this.c, eye, 0xffffff, [0.32, 0.42, 0.8], 0.1).scale.setScalar(0.36);
       withoutShadows(eye);
     }
-    CHARMS[species](this.c, animal, rig);
+    (CHARMS[species] ?? CHARMS.monkey)(this.c, animal, rig);
     return this.mergeAround(animal, [...moving, ...eyes]);
   }
 
