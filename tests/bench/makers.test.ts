@@ -90,3 +90,19 @@ it.each([-0.4, 0.4])(
     expect(scene.state.aux).toEqual([1, 0, 0]);
   },
 );
+
+it.each(['lock', 'bridge'])(
+  'a finished %s stands as its show has left it, also on a turned tablet',
+  async kind => {
+    const child = await ChildsHand.open(`g-${kind}`);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    child.playOn();
+    game.run(4000);
+    const places = () => (game.scene as MakerActivity).work.movers.map(({ position }) => position.toArray());
+    const before = places();
+    game.turn(768, 1024);
+    game.run(500);
+    expect(places()).toEqual(before);
+  },
+);
