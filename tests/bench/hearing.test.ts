@@ -50,6 +50,19 @@ it.each([
   expect(wait).toBeLessThan(500);
 });
 
+it('the carousel sings with the turn of the child, and what comes too early is told in one sentence', async () => {
+  child = await ChildsHand.open('g-cotton-carousel', { width: 640, height: 400, since: 100_000 });
+  const { game } = child;
+  child.tap('carousel');
+  expect(all('speech').map(({ what }) => what)).toEqual(['Listen again. You can undo the last friend.']);
+  while (awaitMove(game).to) perform(game, awaitMove(game));
+  game.run(3000);
+  const before = tones().length;
+  game.tap(child.at('carousel'));
+  game.run(300);
+  expect(tones().length).toBeGreaterThan(before);
+});
+
 it('the first lesson at an untouched piano lets the shell finish its invitation', async () => {
   child = await ChildsHand.open('music');
   child.game.run(5500);

@@ -222,8 +222,11 @@ export abstract class SkyActivity<
   }
 
   protected pressPiece({ name, options }: SkyNode): void {
-    const { carry, words, spin, icon = spin ? 'turn' : 'tap' } = options;
-    this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', words, icon);
+    const { carry, words, spin, tap, icon = spin ? 'turn' : 'tap' } = options;
+    const move = tap === true && this.moveOf(name);
+    // What cannot be done yet is told when the finger lifts; two sentences would cut each other off.
+    const early = move && !this.judge(move);
+    this.answerPress(carry ? 'drag' : name === 'undo' ? 'undo' : 'select', early ? undefined : words, icon);
   }
 
   // The child's moves

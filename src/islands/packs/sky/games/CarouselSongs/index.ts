@@ -11,7 +11,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { songPlace } from './fairground';
 import { friendSpot, HALF_RING, onCarousel, place, REST, SPOTS } from './place';
-import { FRIENDS, SEATS, SINGERS, type SongRole, type SongState, songRules } from './rules';
+import { FRIENDS, isFull, SEATS, SINGERS, type SongRole, type SongState, songRules } from './rules';
 
 /** In Hz, by friend. */
 const NOTES = [392, 494, 587];
@@ -81,7 +81,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   protected draw(): void {
     const { play, screen, pieces } = this;
     const { target, notes, free, round } = play;
-    const carousel = { role: 'carousel', tap: true, spin: 'once', axis: 'y', words: TURN_TO_PLAY } as const;
+    const carousel = { role: 'carousel', tap: true, spin: 'once', axis: 'y' } as const;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     pieces.piece('carousel', 'carousel', { ...SPOTS.carousel, color, ...carousel });
     for (const i of free ? [] : SEATS) {
@@ -115,6 +115,11 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
 
   protected story() {
     return this.play.free ? ANY_SONG : SAME_ORDER;
+  }
+
+  /** A press on the carousel says nothing: the song begins with it. */
+  protected override instructionFor(): string {
+    return isFull(this.play) ? this.words(TURN_TO_PLAY) : super.instructionFor();
   }
 
   /** Each tap on a friend lets it sing, also when it was chosen already. */

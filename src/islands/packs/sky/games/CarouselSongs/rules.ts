@@ -29,7 +29,7 @@ export type SongRole = 'note' | 'seat' | 'carousel' | 'mode';
 
 const SILENT = { notes: [], spinning: false };
 
-const isFull = ({ notes }: SongState): boolean => notes.length === SEATS.length;
+export const isFull = ({ notes }: SongState): boolean => notes.length === SEATS.length;
 
 export const songRules: RoundRules<SongState, SongRole> = {
   goal: 2,
