@@ -2,6 +2,7 @@ import type { Object3D } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
 import type { ScreenPoint } from '../../src/activities/ActivityStage';
 import { outlineOf } from '../../src/activities/hand/outline';
+import type { ActivityId } from '../../src/core/activityIds';
 import { MAKER_KINDS } from '../../src/islands/packs/makers/kinds';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
 import { ChildsHand } from './childsHand';
@@ -21,16 +22,18 @@ it('a quick child finds the carriages there for the first crate, though the trai
   expect(taken).toBeCloseTo(width(), 0);
 });
 
-it.each([
-  ['g-cargo', /^Put every crate aboard/],
-  ['g-lighthouse', /^Turn the mirrors/],
-  ['g-train', /^Turn each track/],
+it.each<[id: ActivityId, missing: RegExp, tried?: string]>([
+  ['g-cargo', /^Load the crates/],
+  ['g-lighthouse', /^Turn the dials/],
+  ['g-train', /^Turn the tracks/],
   ['g-marble', /^Tilt the ramps/],
-] as const)('who tries %s out too early hears what is missing, and sees it', async (id, missing) => {
+  ['g-dye', /^Mix two colours to match the little ball/],
+  ['g-robot', /^Give the robot arrows/, 'creation'],
+])('who tries %s out too early hears what is missing, and sees it', async (id, missing, tried = 'act-0') => {
   const child = await ChildsHand.open(id);
   const { game } = child;
   onTestFinished(() => game.close());
-  game.tap(child.at('act-0'));
+  game.tap(child.at(tried));
   game.run(500);
   const caption = document.getElementById('game')?.querySelector('.action-caption');
   expect(caption?.lastElementChild?.textContent).toMatch(missing);

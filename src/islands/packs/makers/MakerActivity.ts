@@ -12,9 +12,11 @@ import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/car
 import type { Press } from '../../../activities/kits/onePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
+import { HELP_GOALS } from '../../../core/helpGuides';
 import { SavedRecord } from '../../../core/savedRecord';
 import { settings } from '../../../core/settings';
 import { playSound, playTone, quietForTune } from '../../../core/sound';
+import { type TextMap, translations } from '../../../i18n';
 import { clamp01 } from '../../../world/kit/easing';
 import { WorkScene } from '../../workshop/WorkScene';
 import { MAKER_CAPTIONS, MAKER_GAME_NAMES, MAKER_STEP_TEXTS, MAKER_UI_TEXTS } from './content';
@@ -188,11 +190,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   pressed(input: MakerInput): void {
     const { words, gesture, means } = input;
+    const { phase, done } = this.state;
     if (means.type === 'pick') return this.take(means);
     if (!words) return;
-    // Who tries the work out before it is right hears what is still missing.
-    const isEarly = means.type === 'act' && !isCreation(input) && !isRightMove(this.state, means);
-    showActionCaption(isEarly ? { en: this.instructionFor() } : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
+    // Who tries the work out before it is right hears what the game is about.
+    const isEarly = means.type === 'act' && phase === 0 && !done && !isRightMove(this.state, means);
+    const goal = translations(HELP_GOALS.get(this.id)!) as TextMap;
+    showActionCaption(isEarly ? goal : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
   }
 
   private take(piece: MakerAction): void {

@@ -92,7 +92,8 @@ export const work: WorkPlan = {
     const courier = new Courier(kit, hero, state, lean);
     hero.userData.courier = courier;
     bench.signs.push(courier.figure);
-    bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words: 'replay' });
+    const words = state.phase === 0 ? 'go' : 'replay';
+    bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words });
     const steps = state.phase === 1 ? 1 : undefined;
     return {
       perform: part => (state.done ? courier.wave(part) : courier.deliver(part, steps)),
