@@ -151,6 +151,8 @@ describe('a finger that circles the bowl', () => {
     ['twice round and a little', round(2.1, 40), 3],
     ['twice, the other way', round(-2.1, 40), 3],
     ['once', round(1, 40), 1],
+    ['once along the rim', round(1, 66), 1],
+    ['twice along the rim', round(2.1, 66), 3],
     ['to and fro, as small children do', across(7), 3],
     ['with tiny moves at its middle', round(3, 3), 0],
     ['far outside', round(3, 111), 0],

@@ -203,7 +203,7 @@ export class Drawing extends BaseActivity {
     const { album, paintbox } = this;
     if (name === 'drawing-erase' && paintbox.erasing) return BACK_TO_PAINTING;
     if (name === 'drawing-hang' && !album.painted) return { text: HINTS.nothingToHang, icon: 'rub' };
-    if (name === 'drawing-undo' && album.undoSteps === 0) return { text: HINTS.nothingToUndo, icon: 'rub' };
+    if (name === 'drawing-undo' && album.undoSteps === 0) return { text: this.nothingToUndo, icon: 'rub' };
     return CAPTIONS.get(name);
   }
 
@@ -253,9 +253,14 @@ export class Drawing extends BaseActivity {
     this.feedback = 'erase';
   }
 
+  /** A full sheet may be an old one, whose strokes are dry. */
+  private get nothingToUndo(): TextMap {
+    return this.album.painted ? HINTS.start : HINTS.nothingToUndo;
+  }
+
   private undo(): void {
     counters.action('undo');
-    if (!this.album.undo()) return this.hint(HINTS.nothingToUndo);
+    if (!this.album.undo()) return this.hint(this.nothingToUndo);
     this.feedback = 'undo';
     this.showAlbum();
   }

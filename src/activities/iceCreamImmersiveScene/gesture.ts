@@ -11,8 +11,9 @@ const STIR = {
   nearest: 12,
   farthest: 110,
   longestStep: 1.4,
-  /** One stir is so long a way, for a bowl of that radius: as much as three quarters of a round in it. */
+  /** One stir: three quarters of a round. */
   arc: 1.35 * Math.PI,
+  /** A stroke across the bowl counts as if it went round at this part of its radius. */
   within: 0.6,
 };
 
@@ -24,7 +25,7 @@ export interface ParlourGesture {
   topping?: IceCreamTopping;
   /** Where the stirring finger was last. */
   last: ScreenPoint;
-  /** So many stirs its way makes, with what was begun before: to and fro counts as round and round. */
+  /** With what was begun before. A circle counts by its angle, a stroke to and fro by its way. */
   stirs: number;
   grip?: Grip;
 }
@@ -45,9 +46,11 @@ export function stirAlong(
   gesture.last = last;
   const [before, now] = [from, to].map(({ x, y }) => Math.hypot(x, y));
   if (Math.max(before, now) > STIR.farthest) return 0;
-  const turn = Math.hypot(to.x - from.x, to.y - from.y) / (STIR.within * bowl.radius);
-  gesture.stirs += turn / STIR.arc;
   const angle = Math.atan2(from.x * to.y - from.y * to.x, from.x * to.x + from.y * to.y);
   const round = Math.min(before, now) >= STIR.nearest && Math.abs(angle) < STIR.longestStep;
-  return round ? angle : turn;
+  const way = round ? Math.abs(now - before) : Math.hypot(to.x - from.x, to.y - from.y);
+  const stroke = way / (STIR.within * bowl.radius);
+  const turn = round && Math.abs(angle) > stroke ? angle : stroke;
+  gesture.stirs += Math.abs(turn) / STIR.arc;
+  return turn;
 }

@@ -15,7 +15,6 @@ import { meantAt } from '../hand/meant';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import type { Press } from '../kits/onePress';
 import { PlayTime } from '../kits/PlayTime';
-import { DRUMMED } from '../kits/playback';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';
 import { iceCreamAmbience, iceCreamCritterSpots } from './critters';
@@ -43,6 +42,8 @@ const EXPOSURE = 0.93;
 const MOVED = 8;
 const STIRRED_TURN = 1.5 * Math.PI;
 const HINT_SECONDS = 1.8;
+/** Between two sounds of a kind: quick stirs are all heard. */
+const GAP_MS = 90;
 const BUTTONS: ReadonlySet<ParlourThing[0]> = new Set(['order', 'undo', 'wash']);
 
 /** What flies without being a thing that the child can touch: the scooper, home, and the mixture to its vessel. */
@@ -436,7 +437,7 @@ export class IceCream extends BaseActivity {
   }
 
   private playFor(type: IceCreamAction['type']): void {
-    const options = { vary: true, ...DRUMMED };
+    const options = { vary: true, gap: GAP_MS };
     const tone = (frequency: number) => () => playTone(frequency, 0.08);
     if (type === 'stir') playSound('icecream-stir', tone(520 + 60 * this.model.recipe.stirred), options);
     else if (type === 'top') playSound('icecream-topping', tone(750), options);
