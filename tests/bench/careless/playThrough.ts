@@ -1,12 +1,13 @@
-// Follows the help past the sticker into the next round.
+// Follows the help past the sticker through another round, where other things are asked for.
 
 import type { ActivityId } from '../../../src/core/activityIds';
 import { awaitMove, type Move } from '../helpPlayer';
 import { type OpenGame, openGame } from '../openGame';
 import type { Size } from '../standIns/page';
 
-/** So many moves at least, and so many after the sticker. */
-const LEAST = { moves: 16, after: 3 };
+const LEAST_MOVES = 16;
+/** Of a longer round after the sticker its beginning is enough. */
+const MOST_AFTER = 12;
 const MOST_MOVES = 70;
 const MOST_FAILED = 3;
 /** What the last move has set going comes to rest. */
@@ -23,7 +24,8 @@ export async function playThrough(
   const faults: string[] = [];
   let [failed, afterWin] = [0, 0];
   try {
-    for (let made = 0; made < MOST_MOVES && (made < LEAST.moves || afterWin < LEAST.after); ) {
+    const isEnough = () => game.wins > 1 || afterWin >= MOST_AFTER;
+    for (let made = 0; made < MOST_MOVES && (made < LEAST_MOVES || !isEnough()); ) {
       game.run(REST_MS);
       const move = awaitMove(game);
       if (make(game, move, made)) {
