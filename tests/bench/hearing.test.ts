@@ -23,6 +23,7 @@ afterEach(() => child.game.close());
 
 const all = (wanted: Heard['kind']) => heard.filter(({ kind }) => kind === wanted);
 const tones = () => all('tone');
+const recordings = () => all('recording').map(({ what }) => what);
 
 async function askForTune(id: ActivityId, name: string): Promise<void> {
   // The page remembers what it has said in the game before.
@@ -61,6 +62,39 @@ it('the carousel sings with the turn of the child, and what comes too early is t
   game.tap(child.at('carousel'));
   game.run(300);
   expect(tones().length).toBeGreaterThan(before);
+});
+
+it('a wrong tool that is held on the mud is heard, once', async () => {
+  child = await ChildsHand.open('g-jungle-spa');
+  child.hold('towel', child.at('patch-0'));
+  child.game.run(2000);
+  expect(recordings().filter(name => name === 'growing-oops')).toHaveLength(1);
+});
+
+it('a show that begins while another window is in front whirrs when the child is back', async () => {
+  child = await ChildsHand.open('g-gears', { width: 640, height: 400, since: 200_000 });
+  const { game } = child;
+  while (awaitMove(game).to) perform(game, awaitMove(game));
+  perform(game, awaitMove(game));
+  const before = heard.length;
+  game.everyFrame = () => {
+    game.everyFrame = undefined;
+    game.turn(400, 640);
+  };
+  game.lookAway(300);
+  expect(heard).toHaveLength(before);
+  game.run(500);
+  expect(heard.slice(before)).toMatchObject([{ what: 'makers-whirr' }]);
+});
+
+it('with calm motion the reward does not begin over the sound of the last move', async () => {
+  settings.reducedMotion = true;
+  child = await ChildsHand.open('g-orchard-nursery', { width: 640, height: 400, since: 300_000 });
+  child.playOn();
+  settings.reducedMotion = false;
+  const [last, jingle] = all('recording').slice(-2);
+  expect([last.what, jingle.what]).toEqual(['growing-success', 'reward-jingle']);
+  expect(last.until - jingle.at).toBeLessThanOrEqual(50);
 });
 
 it('the first lesson at an untouched piano lets the shell finish its invitation', async () => {

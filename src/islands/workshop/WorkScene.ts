@@ -98,6 +98,12 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     return ms > 0 ? clamp01((this.now - began) / ms) : 0;
   }
 
+  /** The jingle ends the sound of the last move: with calm motion that has only just begun. */
+  protected override celebrate(): void {
+    this.hush();
+    super.celebrate();
+  }
+
   // What is heard and seen of a move
 
   /** One sound at a time answers the child. */

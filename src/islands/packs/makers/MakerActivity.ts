@@ -72,6 +72,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private stepAnim?: MakerTransition & { at: number };
   private meantUntil = 0;
   private songIndex = 0;
+  /** A show begins with it, once the game is in front. */
+  private whirrs = false;
   private readonly kept: SavedRecord<unknown>;
   /** Tells whether the tune may begin. */
   private quiet = quietForTune();
@@ -153,7 +155,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.startShow(this.work.notes ? tune : settings.reducedMotion ? calm : other);
     this.songIndex = 0;
     this.quiet = quietForTune();
-    if (!this.unavailable) this.cue('makers-whirr', 660, 0.18);
+    this.whirrs = true;
   }
 
   private cue(effect: 'makers-tick' | 'makers-whirr', frequency: number, seconds: number): void {
@@ -274,6 +276,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       if (part === 1) this.stepAnim = undefined;
       return;
     }
+    if (this.whirrs) this.cue('makers-whirr', 660, 0.18);
+    this.whirrs = false;
     const part = this.shown;
     work.perform?.(settings.reducedMotion ? 1 : part);
     if (work.notes) this.playTune(work.notes, part);

@@ -1,7 +1,6 @@
 // Looking after the reef: the child clears each bed, plants a coral on it and feeds it, until a sea creature moves in.
 
 import type { ObjectPose } from '../../../activities/kits/carry';
-import { playTone } from '../../../core/sound';
 import { translations } from '../../../i18n';
 import { LONG_AGO } from '../../habitat/HabitatScene';
 import { UnderwaterScene } from '../UnderwaterScene';
@@ -79,7 +78,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   }
 
   private greet(kind: number): void {
-    this.sounds.sample(GREETINGS[kind], () => playTone(620, 0.18), { vary: true });
+    this.sounds.sample(GREETINGS[kind], () => this.sounds.sound(620, 0.18), { vary: true });
     if (kind === 1)
       this.sounds.after(420, () => this.sounds.sample('crab-scuttle', undefined, { vary: true }));
   }

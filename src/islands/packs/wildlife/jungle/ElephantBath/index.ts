@@ -118,8 +118,13 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     this.contact.seconds += dt;
     if (patch < 0 || (!fits && this.contact.seconds < WONDER_SECONDS)) return;
     this.judged = true;
-    this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
-    return fits ? { tool, patch } : undefined;
+    const wash = () => this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
+    if (!fits) {
+      this.play(wash);
+      return;
+    }
+    wash();
+    return { tool, patch };
   }
 
   override report() {
