@@ -81,7 +81,7 @@ export class OpenGame {
     return replaceGlobals({
       ...this.page.globals,
       ...this.clock.globals,
-      Math: Object.create(Math, { random: { value: seededRandom(seed) } }),
+      chance: seededRandom(seed),
       console: { ...console, error: complain, warn: complain },
     });
   }

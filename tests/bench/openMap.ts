@@ -65,7 +65,7 @@ export class OpenMap {
         this.clock.globals.setTimeout(() => draw(this.clock.now), FRAME_MS),
       ResizeObserver,
       matchMedia: () => ({ matches: touch }),
-      Math: Object.create(Math, { random: { value: seededRandom(1) } }),
+      chance: seededRandom(1),
     });
   }
 

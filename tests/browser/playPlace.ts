@@ -3,7 +3,7 @@
 // whose pictures rest is nearly idle.
 
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
-import { MAIN_ISLAND_ACTIVITY_IDS, PACK_ISLANDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../../src/islands';
+import { PLACES } from '../places';
 import { type App, closeAll } from './harness';
 import { openTablet, playByHelp } from './helpPlayer';
 
@@ -12,12 +12,6 @@ const SHAPES = [
   { width: 360, height: 640 },
   { width: 600, height: 450 },
 ];
-
-export const PLACES: ReadonlyMap<string, readonly string[]> = new Map([
-  ['main', MAIN_ISLAND_ACTIVITY_IDS],
-  ['reef', UNDERWATER_KINGDOM_ACTIVITY_IDS],
-  ...PACK_ISLANDS.map(({ id, activities }) => [id, activities.map(activity => activity.id)] as const),
-]);
 
 export function playPlace(place: string): void {
   const games = PLACES.get(place)?.map((id, index) => ({ id, ...SHAPES[index % SHAPES.length] }));

@@ -127,10 +127,13 @@ function bobbing(clouds: readonly Object3D[]): IdleMotion {
 function blinking(root: Object3D): IdleMotion {
   let eyes: Object3D[] = [];
   let wait = 0;
-  const open = new WeakMap<Object3D, number>();
+  let known = 0;
+  /** How high the eyes are when open, and how much earlier than the first they blink. */
+  const lids = new WeakMap<Object3D, { open: number; earlier: number }>();
   const look = () => {
     eyes = objectsNamed(root, 'sky-eye');
-    for (const eye of eyes) if (!open.has(eye)) open.set(eye, eye.scale.y);
+    for (const eye of eyes)
+      if (!lids.has(eye)) lids.set(eye, { open: eye.scale.y, earlier: BLINK.spread * skyHash(known++) });
   };
   return {
     update(t, dt) {
@@ -140,12 +143,13 @@ function blinking(root: Object3D): IdleMotion {
         look();
       }
       for (const eye of eyes) {
-        const moment = (t + BLINK.spread * skyHash(eye.parent?.id ?? 0)) % BLINK.every;
-        eye.scale.y = open.get(eye)! * (moment < BLINK.seconds ? BLINK.closed : 1);
+        const { open, earlier } = lids.get(eye)!;
+        const isClosed = (t + earlier) % BLINK.every < BLINK.seconds;
+        eye.scale.y = open * (isClosed ? BLINK.closed : 1);
       }
     },
     rest() {
-      for (const eye of eyes) eye.scale.y = open.get(eye)!;
+      for (const eye of eyes) eye.scale.y = lids.get(eye)!.open;
       wait = 0;
     },
   };

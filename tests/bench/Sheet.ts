@@ -1,0 +1,109 @@
+// How the games of a place look, and with which moves the help wins them: kept as text in `places/<place>.txt`, so that
+// changes of two games merge by themselves. A game that looks different fails by its name, and leaves a picture of both
+// sides in `shots/sheets/`. Look at it, and if it is meant:
+//
+//   npm run sheets -- g-boat          one game, also where its lines are in conflict
+//   npm run sheets -- isle-toys       a whole place
+//   npm run sheets -- ""              all
+
+import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { expect } from 'vitest';
+import { colourOf } from './flatPicture';
+
+export interface Look {
+  /** Such as "tap drag drag". */
+  played: string;
+  /** As `flatPicture` paints them: at the start, half-way, and finished. */
+  pictures: readonly (readonly string[])[];
+}
+
+/** So many points of a picture may differ: another machine may round otherwise. */
+const ROUNDED = 2;
+/** A merge that failed leaves both sides: more lines than a picture has, so that this game alone is different. */
+const CONFLICT = /^[<=>|]{7}/;
+const OUT = 'shots/sheets';
+/** The size of a point in the picture of both sides. */
+const POINT = { width: 3, height: 6 };
+
+export class Sheet {
+  private readonly file: string;
+
+  constructor(
+    place: string,
+    private readonly games: readonly string[],
+  ) {
+    this.file = fileURLToPath(new URL(`places/${place}.txt`, import.meta.url));
+  }
+
+  /** Holds a game's look against the kept one, or keeps it, as the test runner was told. */
+  async check(game: string, look: Look): Promise<void> {
+    const looks = this.read();
+    const kept = looks.get(game);
+    const different = kept && (await compare(game, kept, look));
+    const { snapshotUpdateState: update } = expect.getState().snapshotState;
+    if (update === 'all' || (!kept && update === 'new')) {
+      // Even where nothing is new: conflicts vanish.
+      this.write(looks.set(game, kept && !different ? kept : look));
+      if (!kept || different) console.info(different ?? `${game} is new.`);
+    } else if (!kept || different)
+      throw new Error(`${different ?? `${game} has no picture.`} If it is meant: npm run sheets -- ${game}`);
+  }
+
+  private read(): Map<string, Look> {
+    if (!existsSync(this.file)) return new Map();
+    const lines = readFileSync(this.file, 'utf8').split('\n');
+    const text = lines.filter(line => !CONFLICT.test(line)).join('\n');
+    return new Map(
+      text.split(/^# /m).map(section => {
+        const [title, ...pictures] = section.trim().split('\n\n');
+        const [game, played = ''] = title.split(': ');
+        return [game, { played, pictures: pictures.map(picture => picture.split('\n')) }];
+      }),
+    );
+  }
+
+  /** In the order of the place's games. */
+  private write(looks: ReadonlyMap<string, Look>): void {
+    const sections = this.games.flatMap(game => {
+      const { played, pictures } = looks.get(game) ?? {};
+      return pictures ? [`# ${game}: ${played}`, ...pictures.map(lines => lines.join('\n'))] : [];
+    });
+    writeFileSync(this.file, `${sections.join('\n\n')}\n`);
+  }
+}
+
+/** What is different, in words, and as a picture: before, now, and what has changed. */
+async function compare(game: string, before: Look, now: Look): Promise<string | undefined> {
+  const points = now.pictures.map((picture, index) => countDifferent(before.pictures[index] ?? [], picture));
+  const looks = points.some(count => count > ROUNDED);
+  const played =
+    before.played !== now.played && `${game} is won by "${now.played}", no longer "${before.played}".`;
+  if (!looks) return played || undefined;
+  const path = `${OUT}/${game}.png`;
+  await paint(path, before, now);
+  return `${played || ''}${game} looks different in ${points.join(' and ')} points: ${path} shows before, now, and what has changed.`;
+}
+
+const countDifferent = (before: readonly string[], now: readonly string[]): number =>
+  before.length === now.length
+    ? now.reduce((sum, line, y) => sum + [...line].filter((letter, x) => letter !== before[y][x]).length, 0)
+    : now.join('').length;
+
+async function paint(path: string, before: Look, now: Look): Promise<void> {
+  const { default: sharp } = await import('sharp');
+  const columns = now.pictures[0][0].length;
+  const rows = now.pictures.flatMap((picture, index) =>
+    picture.map((line, y) => {
+      const old = before.pictures[index]?.[y]?.padEnd(columns) ?? ' '.repeat(columns);
+      const changed = [...line].map((letter, x) => (letter === old[x] ? ' ' : letter)).join('');
+      return old.slice(0, columns) + line + changed;
+    }),
+  );
+  mkdirSync(OUT, { recursive: true });
+  const raw = { width: 3 * columns, height: rows.length, channels: 3 } as const;
+  await sharp(Uint8Array.from(rows.flatMap(row => [...row].flatMap(colourOf))), { raw })
+    .resize(raw.width * POINT.width, raw.height * POINT.height, { kernel: 'nearest', fit: 'fill' })
+    .png()
+    .toFile(path);
+}

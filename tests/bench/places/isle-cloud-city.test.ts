@@ -1,0 +1,3 @@
+import { watchPlace } from '../watchPlace';
+
+watchPlace('isle-cloud-city');

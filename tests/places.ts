@@ -1,0 +1,9 @@
+// Which games are played at which place, as the registry has them.
+
+import { MAIN_ISLAND_ACTIVITY_IDS, PACK_ISLANDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../src/islands';
+
+export const PLACES: ReadonlyMap<string, readonly string[]> = new Map([
+  ['main', MAIN_ISLAND_ACTIVITY_IDS],
+  ['reef', UNDERWATER_KINGDOM_ACTIVITY_IDS],
+  ...PACK_ISLANDS.map(({ id, activities }) => [id, activities.map(activity => activity.id)] as const),
+]);
