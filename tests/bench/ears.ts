@@ -22,7 +22,12 @@ const now = () => performance.now();
 
 function hear(kind: Heard['kind'], what: string, at = now(), until = Number.POSITIVE_INFINITY): Heard {
   const sound = { kind, what, at, until };
-  heard.push(sound);
+  const begin = () => {
+    if (sound.until > at) heard.push(sound);
+  };
+  // What is planned may still be stopped.
+  if (at > now()) setTimeout(begin, at - now());
+  else begin();
   return sound;
 }
 
@@ -51,9 +56,10 @@ class AudioNode {
     return target;
   }
   disconnect(): void {}
-  start(): void {
+  start(seconds = 0): void {
     const { buffer, frequency } = this;
-    this.sound = buffer ? hear('recording', buffer.name) : hear('tone', `${frequency.value}`);
+    const at = Math.max(now(), seconds * 1000);
+    this.sound = buffer ? hear('recording', buffer.name, at) : hear('tone', `${frequency.value}`, at);
   }
   stop(seconds?: number): void {
     end(this.sound, seconds && seconds * 1000);
