@@ -56,7 +56,7 @@ export class HummingbirdVisitor extends AmbientVisitor {
     private readonly size = 1,
     colour = 0x3fa58a,
   ) {
-    super('hummingbird', 0.36 * size, spots, voice);
+    super('hummingbird', 0.46 * size, spots, voice);
     const { object } = this;
     object.rotation.order = HEADING_ORDER;
     object.scale.setScalar(size);
