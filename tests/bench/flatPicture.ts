@@ -18,6 +18,8 @@ const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+
 const NOTHING = '.';
 /** Fainter veils are left out, and so are glows, which have a shader of their own. */
 const VEIL = 0.3;
+/** Guests come by chance. */
+const GUEST = /^visitor-/;
 
 interface Paint {
   color?: Color;
@@ -30,13 +32,20 @@ export function flatPicture(scene: Object3D, camera: Camera, { width, height }: 
   const [columns, rows] = [Math.floor(width / LETTER.width), Math.floor(height / LETTER.height)];
   const view = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
   const raster = new Raster(columns, rows, view);
-  scene.traverseVisible(node => {
+  const draw = (node: Object3D) => {
+    if (!node.visible || GUEST.test(node.name)) return;
     const { isMesh, material } = node as Mesh;
     const look = [material].flat()[0];
-    if (!isMesh || !look.visible || look instanceof ShaderMaterial) return;
-    if (!look.transparent || look.opacity >= VEIL)
+    if (
+      isMesh &&
+      look.visible &&
+      !(look instanceof ShaderMaterial) &&
+      !(look.transparent && look.opacity < VEIL)
+    )
       raster.draw(node as Mesh, look, inkOf(node as InstancedMesh, look as unknown as Paint));
-  });
+    node.children.forEach(draw);
+  };
+  draw(scene);
   const letters = Array.from(raster.inks, ink => (ink === BARE ? NOTHING : LETTERS[ink])).join('');
   return Array.from({ length: rows }, (_, row) => letters.slice(row * columns, (row + 1) * columns));
 }

@@ -5,6 +5,8 @@ import type { Plugin } from 'vite';
 
 const standIn = (name: string) => fileURLToPath(new URL(`${name}.ts`, import.meta.url));
 
+/** Sounds vary by a chance of their own: what is heard changes nobody's play. */
+const GAMES = /\/src\/(?!core\/sound\/)/;
 /** `Math.random`, or `random` taken out of `Math`. */
 const DRAWS = /Math\.random|\brandom\b[^;{]*\} = Math/;
 
@@ -18,8 +20,7 @@ export function standIns(): Plugin {
     },
     transform(code, file) {
       // Before the first line: the others keep their numbers.
-      if (file.includes('/src/') && DRAWS.test(code))
-        return `import Math from '${standIn('chance')}';${code}`;
+      if (GAMES.test(file) && DRAWS.test(code)) return `import Math from '${standIn('chance')}';${code}`;
     },
   };
 }
