@@ -31,6 +31,8 @@ export abstract class BaseActivity extends Scene {
   H = 700;
   /** The present end of the game has been celebrated. A game that lets the child win again clears it. */
   completed = false;
+  /** How long the last move may sound before the reward's jingle, where the game is won at that very moment. */
+  protected readonly lastSoundMs: number = 0;
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
@@ -343,7 +345,7 @@ export abstract class BaseActivity extends Scene {
   }
 
   protected celebrate(): void {
-    const stop = playSound('reward-jingle', playRewardChime);
+    const stop = playSound('reward-jingle', playRewardChime, { delay: this.lastSoundMs });
     if (stop) this.onCleanup(stop);
     this.pop(this.W / 2, this.H / 2, GOLD, 24);
   }

@@ -54,6 +54,7 @@ type Saying = Exclude<keyof (typeof MUSIC_COPY)['en'], 'voices'>;
 const isChild = (source: string) => source.startsWith('touch-') || source.startsWith('key-');
 
 export class Music extends BaseActivity {
+  protected override readonly lastSoundMs = 600;
   /** A lesson that is asked for begins when the voice has ended; meanwhile the child can play on. */
   private mode: 'free' | 'asked' | 'listen' | 'repeat' | 'won' = 'free';
   private sequence: number[] = [];
