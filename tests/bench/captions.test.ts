@@ -44,3 +44,15 @@ it.each([...SCENE_LOADERS.keys()])('no caption of %s hides what is next', async 
   }
   expect(found).toEqual([]);
 });
+
+it('who washes the bowl still sees what the friend has ordered', async () => {
+  const game = await openGame('icecream', { width: 844, height: 390 });
+  perform(game, awaitMove(game));
+  game.run(2500);
+  game.tap(game.scene.helpTargets()!.find(({ name }) => name === 'icecream-wash')!);
+  game.run(SOON_MS);
+  const signs = game.scene.signs.length;
+  const hidden = hiddenByCaption(game);
+  game.close();
+  expect({ signs, hidden }).toEqual({ signs: 2, hidden: [] });
+});

@@ -498,6 +498,11 @@ export class IceCream extends BaseActivity {
     this.art.sync(this.model);
   }
 
+  /** The order, and the friend who waits for it. */
+  override get signs() {
+    return [this.art.recipe, this.art.customer];
+  }
+
   // For the shell
 
   override helpMove(): HelpMove | null {
