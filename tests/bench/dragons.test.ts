@@ -76,3 +76,42 @@ it('sails the ferry across at one tap, and shows undo only while it can take som
   expect(child.state).toMatchObject({ done: true });
   expect(props.node('undo')).toBeUndefined();
 });
+
+it.each(SHAPES)('the child comes along to the far end, on $width × $height', async shape => {
+  const travellers = { 'g-dragon-wings': 'glider', 'g-dragon-ferry': 'boat' } as const;
+  for (const id of ['g-dragon-wings', 'g-dragon-ferry'] as const) {
+    const game = await openGame(id, shape);
+    onTestFinished(() => game.close());
+    /** How much of the picture is the thing. */
+    const share = (thing: string) => new Seen(game).of(`${id}-${thing}`).length / new Seen(game).points;
+    const isDone = () => (game.scene.getState() as { done: boolean }).done;
+    const play = () => {
+      perform(game, awaitMove(game));
+      game.run(3000);
+    };
+    const atStart = share(travellers[id]);
+    // Every other flight ends on the other side.
+    for (const round of [0, 1]) {
+      while (!isDone()) play();
+      expect(share(travellers[id]), `round ${round}`).toBeGreaterThan(Math.max(0.025, 1.5 * atStart));
+      expect(share('replay'), `round ${round}`).toBeGreaterThan(0.004);
+      play();
+      expect(share(travellers[id])).toBeCloseTo(atStart, 2);
+    }
+    game.close();
+  }
+});
+
+it.each(SHAPES)('the ferry can be called back from the far quay, on $width × $height', async shape => {
+  const child = await ChildsHand.open('g-dragon-ferry', shape);
+  onTestFinished(() => child.game.close());
+  child.carry('cargo-0', 'well-0');
+  child.carry('cargo-1', 'well-1');
+  child.tap('sail');
+  child.game.run(10_000);
+  child.tap('undo', 'undo');
+  expect(child.state).toMatchObject({ phase: 2, route: 1 });
+  child.tap('boat');
+  child.game.run(10_000);
+  expect(child.state).toMatchObject({ phase: 3, route: 3 });
+});

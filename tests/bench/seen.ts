@@ -32,6 +32,11 @@ export class Seen {
     this.look(scene, owners, BARE);
   }
 
+  /** How many points there are. */
+  get points(): number {
+    return this.owners.length;
+  }
+
   /** Whether nothing stands before this point of the world. */
   isOpen(point: Vector3): boolean {
     const { x, y, z } = point.clone().applyMatrix4(this.view);

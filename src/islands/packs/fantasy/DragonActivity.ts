@@ -1,7 +1,7 @@
 // A dragon game: it turns the child's moves into steps of the rules, remembers them for undo, and shows the state that
 // comes of it, with a hand that leads to the next move. Each game arranges its own props.
 
-import { Vector3 } from 'three';
+import { MathUtils, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
@@ -11,25 +11,25 @@ import { counters } from '../../../core/counters';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
-import { clamp01 } from '../../../world/kit/easing';
 import { RoundScene } from '../../rounds/RoundScene';
 import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonGameKind } from './dragonGames';
 import { joyAfter, liveOn } from './dragonLife';
 import { USUAL_COLOURS } from './dragonPlace';
 import { GuideHand } from './GuideHand';
+import { GLIDER_HEAD } from './kit';
 import { placeOf } from './places';
 import { applyDragonMove, type DragonState, newDragonState, nextDragonMove } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
 import { dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
-import { controlSpot, dragonCameraPose, poseAlong, viewFor } from './views';
+import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
 
 /** In layout pixels. */
 const SLOP = 7;
 const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
-/** In seconds. */
-const JOURNEY = 3;
+/** How long the child takes to come along with what travels, in seconds. */
+const JOURNEY = 2.2;
 const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
@@ -50,7 +50,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   /** Seconds of play that the valley has lived. */
   private lived = 0;
   private lastLife?: number;
-  /** How far the child has come along with what travels, from 0 to 1. */
+  /** How far the child has come along with what travels: from 0 to 1, or to -1 where that ends on the left. */
   private way = 0;
   /** When the round was finished, by that clock. */
   private happySince?: number;
@@ -63,9 +63,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   /** Names the props of the present state. */
   protected abstract arrange(): void;
-  /** What the child has sent off is far away. */
-  protected get away(): boolean {
-    return false;
+  /** Where the thing is that the child has sent off: still here (0), or far away on the left (-1) or right (1). */
+  protected get away(): -1 | 0 | 1 {
+    return 0;
   }
   /** Called when nothing moves and nobody presses. */
   protected atRest(): void {}
@@ -131,18 +131,26 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     }, anew);
     this.next = this.nextMove();
     if (state.done) this.say(MADE_IT);
+    this.faceChild();
+  }
+
+  /** Dragons look at the child; a glider turns its head to do so. */
+  private faceChild(): void {
     const { x, z } = this.stage.camera.position;
-    for (const { model, place } of this.dragons) model.rotation.y = Math.atan2(x - place.x, z - place.z);
+    for (const { kind, object, model, place } of this.props.all) {
+      const toChild = Math.atan2(x - place.x, z - place.z);
+      if (kind === 'dragon') model.rotation.y = toChild;
+      if (kind === 'glider') model.getObjectByName(GLIDER_HEAD)!.rotation.y = toChild - object.rotation.y;
+    }
   }
 
   private drawButtons(): void {
-    const { W, H, gameKind } = this;
-    const { views } = placeOf(gameKind);
-    const scale = viewFor(W, H, views).button;
+    const { W, H, gameKind, away } = this;
+    const { scale, spot } = roundButtons(viewFor(W, H, placeOf(gameKind).views), away);
     const undo = { color: UNDO_COLOUR, scale, words: UNDO, icon: 'undo' } as const;
     const replay = { color: REPLAY_COLOUR, scale, words: PLAY_AGAIN, icon: 'again' } as const;
-    const buttons = [this.prop('replay', 'replay', controlSpot(W, H, 1, views, this.away), replay)];
-    if (this.canUndo) buttons.push(this.prop('undo', 'undo', controlSpot(W, H, -1, views, this.away), undo));
+    const buttons = [this.prop('replay', 'replay', spot(1), replay)];
+    if (this.canUndo) buttons.push(this.prop('undo', 'undo', spot(-1), undo));
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
       object.rotation.x = BUTTON.lean;
@@ -282,17 +290,18 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     this.lastLife = now;
     this.lived += step;
     this.comeAlong(step);
+    this.faceChild();
     this.scenery.animate(this.lived);
     if (!settings.reducedMotion) this.idle(this.lived);
     this.visitors.update(step);
   }
 
   private comeAlong(seconds: number): void {
-    const { W, H, stage, gameKind, way } = this;
-    const goal = Number(this.away);
+    const { W, H, stage, gameKind, way, away } = this;
     const part = settings.reducedMotion ? 1 : seconds / JOURNEY;
-    this.way = clamp01(goal > way ? way + part : way - part);
-    if (this.way !== way) stage.setCameraPose(...poseAlong(viewFor(W, H, placeOf(gameKind).views), this.way));
+    this.way = MathUtils.clamp(away, way - part, way + part);
+    if (this.way === way) return;
+    stage.setCameraPose(...poseAlong(viewFor(W, H, placeOf(gameKind).views), this.way));
   }
 
   private idle(seconds: number): void {

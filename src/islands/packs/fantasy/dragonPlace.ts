@@ -5,7 +5,7 @@ import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/cont
 import type { Point } from '../../../world/kit/drawn';
 import type { ClumpStyle } from './scenery/plants';
 import type { Plume } from './scenery/plumes';
-import type { Site } from './scenery/site';
+import type { Site, Spot } from './scenery/site';
 import type { DragonViews } from './views';
 
 export const USUAL_COLOURS = {
@@ -29,6 +29,8 @@ export interface DragonPlace {
   colours?: Partial<typeof USUAL_COLOURS>;
   /** What grows in its beds; flowers for most. */
   beds?: ClumpStyle;
+  /** Where wild flowers grow in any case. */
+  blooms?: readonly Spot[];
   /** The colour of its paved yard. */
   yard?: number;
   /** How far aside the rocks and shrubs behind it lie, if not as usual. */

@@ -12,8 +12,8 @@ export interface DragonView {
   again: Point;
   /** The buttons never weigh more than the dragons, and are never less than a finger needs. */
   button: number;
-  /** How the end of a journey is seen: the child comes along. */
-  there?: Pick<DragonView, 'position' | 'target' | 'again'>;
+  /** How the end of a journey is seen, to which the child comes along; told for one that ends on the right. */
+  there?: Omit<DragonView, 'fov' | 'there'>;
 }
 
 export type DragonViews = Record<'wide' | 'middle' | 'narrow', DragonView>;
@@ -36,13 +36,15 @@ export function viewFor(W: number, H: number, views: DragonViews): DragonView {
   return W >= 700 ? views.middle : views.narrow;
 }
 
-/** The pose so far on the way, from 0 to 1. */
+/** The pose so far on the way: from 0 to 1, or to -1 where it ends on the left. */
 export function poseAlong({ position, target, there }: DragonView, way: number): [Point, Point] {
-  const between = (from: Point, to: Point): Point => {
-    const [x, y, z] = from.map((start, i) => start + (to[i] - start) * ease(way));
+  if (!there) return [position, target];
+  const between = (from: Point, [endX, endY, endZ]: Point): Point => {
+    const end = [endX * Math.sign(way), endY, endZ];
+    const [x, y, z] = from.map((start, i) => start + (end[i] - start) * ease(Math.abs(way)));
     return [x, y, z];
   };
-  return there ? [between(position, there.position), between(target, there.target)] : [position, target];
+  return [between(position, there.position), between(target, there.target)];
 }
 
 export function dragonCameraPose(W: number, H: number, views: DragonViews): PerspectiveView {
@@ -52,9 +54,9 @@ export function dragonCameraPose(W: number, H: number, views: DragonViews): Pers
   return { position, target, fov: Math.max(fov, least), far: 160, shadowSpan: 24 };
 }
 
-/** Undo stands on the left (-1), replay on the right (1). */
-export function controlSpot(W: number, H: number, side: number, views: DragonViews, away = false): Point {
-  const view = viewFor(W, H, views);
-  const [x, y, z] = ((away && view.there) || view).again;
-  return [side * x, y, z];
+/** How large the round buttons are, and where: undo on side -1, replay on side 1. */
+export function roundButtons(view: DragonView, away: -1 | 0 | 1) {
+  const { again, button } = (away && view.there) || view;
+  const [x, y, z] = again;
+  return { scale: button, spot: (side: -1 | 1): Point => [side * (away || 1) * x, y, z] };
 }

@@ -26,16 +26,16 @@ const ROW = {
     [-0.5, 9.4],
   ],
   wide: [
-    [5.5, -0.5],
-    [6.35, -0.35],
-    [7.2, -0.6],
+    [5.2, -0.5],
+    [5.95, -0.35],
+    [6.65, -0.6],
   ],
 } as const;
 
 /** Three little dragons, one after the other. */
 export function hatchlings(site: Site): void {
   ROW[site.W > site.H ? 'wide' : 'tall'].forEach(([x, z], i) => {
-    const aside = site.place.canal ? 1.3 : 0;
+    const aside = site.place.canal ? 1.7 : 0;
     hatchling(site, [x + aside, landHeight(site), z], FANTASY_COLORS[(i + 1) % 3]);
   });
 }

@@ -154,8 +154,10 @@ function meadow(site: Site): void {
     fern(site, 4.8 * s, 5.7);
     kit.sphere(group, 0x929b82, 6 * s, 0.6, 4.8, 1, 0.65, 0.8);
     shrub(site, 6.3 * s, -5.5);
-    kit.sphere(group, 0x81997a, 11 * s, 1.2, -18, 5, 2, 5);
-    if (runway && isWide(W, H)) roundTree(site, 10.5 * s, -18, 1.6);
+    // Where the flights go far, nothing grows into their end.
+    const free = runway && isWide(W, H);
+    kit.sphere(group, 0x81997a, (free ? 15 : 11) * s, 1.2, free ? -22 : -18, 5, 2, 5);
+    if (free) roundTree(site, 10.5 * s, -18, 1.6);
     else roundTree(site, 8 * s, -13, 1.6);
 
     const x = s * (place.rocks ?? ROCKS_ASIDE);

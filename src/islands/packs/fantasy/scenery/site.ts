@@ -237,21 +237,41 @@ export function tableCloth(
 
 const PENNANTS = [0xde7d57, 0xfff3d2, 0x71a7bb, 0xe7b64c, 0xdc8ca1, 0x7fa776];
 
+/** The flags of a row are told apart by their colours. */
+function pennants({ kit, group }: Site, places: readonly Point[]): Mesh[] {
+  const flag = new CylinderGeometry(0.24, 0.24, 0.03, 3).rotateX(Math.PI / 2);
+  return places.map((place, i) => {
+    const pennant = kit.mesh(group, PENNANTS[i % PENNANTS.length], flag, ...place);
+    pennant.scale.y = 1.25;
+    pennant.castShadow = false;
+    return pennant;
+  });
+}
+
+/** Small flags around something round. */
+export function garland(site: Site, [x, y, z]: Point, radius: number, count: number): void {
+  const angle = (i: number) => (2 * Math.PI * i) / count;
+  const around = Array.from({ length: count }, (_, i): Point => {
+    return [x + radius * Math.sin(angle(i)), y, z + radius * Math.cos(angle(i))];
+  });
+  pennants(site, around).forEach((pennant, i) => {
+    pennant.rotation.y = angle(i);
+  });
+}
+
 /** Small flags on a cord that sags a little. */
 export function bunting(site: Site, from: Point, to: Point, count: number): void {
-  const { kit, group } = site;
+  const { group } = site;
   const at = (part: number): Point => {
     const [x, y, z] = from.map((start, i) => start + (to[i] - start) * part);
     return [x, y - 1.2 * part * (1 - part), z];
   };
   stalk(site, group, 0xa98860, [at(0), at(0.25), at(0.5), at(0.75), at(1)], 0.025).castShadow = false;
-  const flag = new CylinderGeometry(0.24, 0.24, 0.03, 3).rotateX(Math.PI / 2);
-  for (let i = 0; i < count; i++) {
+  const hanging = Array.from({ length: count }, (_, i): Point => {
     const [x, y, z] = at((i + 0.5) / count);
-    const pennant = kit.mesh(group, PENNANTS[i % PENNANTS.length], flag, x, y - 0.16, z + 0.03);
-    pennant.scale.y = 1.25;
-    pennant.castShadow = false;
-  }
+    return [x, y - 0.16, z + 0.03];
+  });
+  pennants(site, hanging);
 }
 
 export function floorMat({ kit, group }: Site, x: number, z: number, colour = 0xc1ae8a): void {

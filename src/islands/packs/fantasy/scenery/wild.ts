@@ -3,8 +3,8 @@
 
 import { type BufferGeometry, Shape, ShapeGeometry, SphereGeometry } from 'three';
 import { ball, type Point, turned } from '../../../../world/kit/drawn';
-import { indexedGeometry, SIDES, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
-import { controlSpot } from '../views';
+import { indexedGeometry, seededRandom, TAU, withoutShadows } from '../../../../world/kit/shapes';
+import { viewFor } from '../views';
 import { landHeight, valleyBackZ, valleyHeight } from './land';
 import type { Site } from './site';
 
@@ -59,7 +59,7 @@ export function wildMeadow(site: Site): void {
   const wild = kit.group(site.group);
   const draw = seededRandom(site.kind.length * 7 + 3);
   const [blades, petals] = [tuft(), blossom()];
-  const front = FRONT[site.W > site.H ? 'wide' : 'tall'];
+  const front = [...FRONT[site.W > site.H ? 'wide' : 'tall'], ...(site.place.blooms ?? [])];
   for (let i = 0; i < TUFTS; i++) {
     const place = freePlace(site, draw);
     const size = 0.7 + 0.7 * draw();
@@ -106,10 +106,10 @@ function freePlace(site: Site, draw: () => number, aside = 0): Point {
 
 function isFree({ place, W, H }: Site, x: number, z: number): boolean {
   const aside = Math.abs(x);
-  const atButton = SIDES.some(side => {
-    const [bx, , bz] = controlSpot(W, H, side, place.views);
-    return Math.hypot(x - bx, z - bz - 0.4) < 1.4;
-  });
+  const view = viewFor(W, H, place.views);
+  const atButton = [view, view.there].some(
+    seen => seen && Math.hypot(aside - Math.abs(seen.again[0]), z - seen.again[2] - 0.4) < 1.4,
+  );
   if (atButton) return false;
   if (place.canal) {
     const { path, basin, shore } = QUAY;

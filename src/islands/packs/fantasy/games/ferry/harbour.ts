@@ -8,6 +8,7 @@ import { duck } from '../../scenery/animals';
 import { BANK as LAND } from '../../scenery/land';
 import { branchedTree, plantClump, roundTree, shrub } from '../../scenery/plants';
 import {
+  bunting,
   flatPatch,
   flatShape,
   lowWall,
@@ -210,6 +211,9 @@ function docks(site: Site): void {
   kit.box(start, 0xceb186, 0, 0.45, 4.75, 6.8, 0.3, 2.7, 0.05);
   for (let k = 0; k < 5; k++) kit.box(group, 0xaa825c, 0, 0.605, 3.6 + 0.55 * k, 6.2, 0.01, 0.025, 0);
   kit.box(group, 0xceb186, 0, 0.45, -11.5, 8, 0.3, 2, 0.05).name = 'ferry-arrival-dock';
+  bunting(site, [-3.5, 4.6, -13.2], [5.8, 4.9, -13.6], 12);
+  kit.cylinder(group, 0x9d7a58, -3.5, 2.7, -13.2, 0.09, 0.13, 4);
+  kit.cylinder(group, 0x9d7a58, 5.8, 2.85, -13.6, 0.09, 0.13, 4.3);
   for (const s of SIDES) {
     kit.box(start, 0xceb186, 2.3 * s, 0.45, 2.75, 1.8, 0.3, 1.3, 0.05);
     for (const z of [2.4, 5.8, -11, -12]) kit.cylinder(group, 0x9d7a58, 2.8 * s, 0.1, z, 0.12, 0.16, 1);

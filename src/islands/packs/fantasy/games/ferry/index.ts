@@ -44,8 +44,8 @@ export default class TreasureFerry extends DragonActivity {
     return phase === FERRY.locks || phase === FERRY.sail;
   }
 
-  protected override get away(): boolean {
-    return this.sailing || this.state.route > 0;
+  protected override get away() {
+    return this.state.phase < FERRY.unload ? 0 : 1;
   }
 
   protected override nextMove() {

@@ -12,7 +12,7 @@ import { harbourValley, harbourWork } from './harbour';
 const TALL: DragonView = {
   ...FAR_VIEW,
   again: [2.5, 0.6, 5.3],
-  there: { position: [0, 8.6, 10.5], target: [0, 2, -11], again: [2.3, 0.1, -3.3] },
+  there: { position: [0.75, 6.6, 5.6], target: [0.75, 4.3, -12], again: [1.7, 0.1, -6.4], button: 0.65 },
 };
 
 export const place: DragonPlace = {
@@ -23,7 +23,7 @@ export const place: DragonPlace = {
       fov: 42,
       again: [4.1, BANK, 3.6],
       button: 0.58,
-      there: { position: [0, 5.6, 3.5], target: [0, 0.9, -12.5], again: [1.9, 0.1, -4.6] },
+      there: { position: [0.6, 5, 1.3], target: [0.6, 1.4, -12.5], again: [2.05, 0.1, -7], button: 0.72 },
     },
     middle: TALL,
     narrow: TALL,

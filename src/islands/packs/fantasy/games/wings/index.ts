@@ -3,7 +3,8 @@
 import { translations } from '../../../../../i18n';
 import type { Point } from '../../../../../world/kit/drawn';
 import { DragonActivity } from '../../DragonActivity';
-import { FANTASY_COLORS, GLIDER_HEAD } from '../../kit';
+import { FANTASY_COLORS } from '../../kit';
+import { isWide } from '../../views';
 import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from './flight';
 import { SCHOOL } from './rules';
 
@@ -23,11 +24,19 @@ const MOUNTS: readonly Point[] = [
 ];
 const PASSED = 0x8eaf7c;
 /** So much larger it is seen on its tower: there it is what the child has achieved. */
-const LANDED = 1.7;
+const LANDED = 1.3;
+/** Where the teacher stands by the landing tower. */
+const BESIDE = { wide: [3.4, 1.6], tall: [-0.3, 3.6] } as const;
+const FLIGHT = { duration: 1500, lift: 1.5 };
 
 export default class WingSchool extends DragonActivity {
   constructor() {
     super('wings');
+  }
+
+  protected override get away() {
+    if (!this.state.done) return 0;
+    return this.state.round % 2 ? 1 : -1;
   }
 
   protected override arrange(): void {
@@ -41,7 +50,7 @@ export default class WingSchool extends DragonActivity {
       spot[2] + size * z,
     ];
     const heading = gliderHeading(round, route, done, W, H);
-    const glider = this.prop('glider', 'glider', spot, {
+    this.prop('glider', 'glider', spot, {
       color: FANTASY_COLORS[round % 3],
       scale: 1.2 * size,
       rotation: heading,
@@ -49,15 +58,12 @@ export default class WingSchool extends DragonActivity {
       active: phase >= SCHOOL.launch,
       words: phase === SCHOOL.launch ? LAUNCH : undefined,
     });
-    const { position: child } = this.stage.camera;
-    const head = glider.model.getObjectByName(GLIDER_HEAD)!;
-    head.rotation.y = Math.atan2(child.x - spot[0], child.z - spot[2]) - heading;
-    const color = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
+    const wings = FANTASY_COLORS[(round + 1) % FANTASY_COLORS.length];
     PARTS.forEach((name, k) => {
       const loose = !used.includes(k);
       const tail = name === 'tail';
       this.prop(name, tail ? 'tail' : 'wing', loose ? [(k - 1) * 2.5, 0.12, 3.8] : onGlider(FIXED[k]), {
-        color,
+        color: wings,
         variant: k,
         scale: (tail ? 1 : 0.65) * (loose ? 1 : size),
         rotation: tail && !loose ? Math.PI : 0,
@@ -66,7 +72,7 @@ export default class WingSchool extends DragonActivity {
         active: loose,
       });
       this.prop(`mount-${name}`, 'socket', onGlider(MOUNTS[k]), {
-        color,
+        color: wings,
         scale: 0.65 * size,
         parent: 'glider',
         active: loose,
@@ -78,10 +84,13 @@ export default class WingSchool extends DragonActivity {
       const gate = { ...pose, color: FANTASY_COLORS[i], ...flown };
       this.prop(`gate-${i}`, 'gate', place, { ...gate, active: phase === SCHOOL.fly });
     }
-    // The teacher looks on from the side where the first gate leaves room.
-    const teacher = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 0.85, pet: true };
-    this.prop('teacher', 'dragon', [round % 2 ? -3.4 : 3.4, 0.11, -1], teacher);
     const [x, y, z] = wingLandingPoint(round, W, H);
+    const side = Math.sign(x);
+    // The teacher looks on from the side where the first gate leaves room, and flies after the glider that has landed.
+    const [aside, before] = isWide(W, H) ? BESIDE.wide : BESIDE.tall;
+    const beside: Point = done ? [x - aside * side, 0, z + before] : [-3.4 * side, 0.11, -1];
+    const color = FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length];
+    this.prop('teacher', 'dragon', beside, { color, scale: 0.85, pet: true, ...FLIGHT });
     this.prop('landing', 'plate', [x, y - 0.192, z], {
       color: 0xe5c15c,
       scale: 1.6,

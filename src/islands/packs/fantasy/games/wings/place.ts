@@ -4,20 +4,41 @@ import { shaded } from '../../../../../world/kit/colours';
 import { SIDES, seededRandom } from '../../../../../world/kit/shapes';
 import type { DragonPlace } from '../../dragonPlace';
 import { fern, plantClump, roundTree } from '../../scenery/plants';
-import { lowWall, type Site, valleyShelter } from '../../scenery/site';
-import { FAR_VIEW, isWide } from '../../views';
+import { bunting, garland, lowWall, type Site, valleyShelter } from '../../scenery/site';
+import { type DragonView, FAR_VIEW, isWide } from '../../views';
 import { wingLandingPoint } from './flight';
+
+/** Flowers around the landing towers. */
+const TOWER_BLOOMS = [
+  [5.8, -12.4],
+  [0.6, -13.2],
+  [1.2, -17.8],
+  [3.6, -18.4],
+] as const;
+
+const TALL: DragonView = {
+  ...FAR_VIEW,
+  there: { position: [3.2, 6.8, -3.4], target: [3, 2.6, -15], again: [1.8, 0, -12.2], button: 0.65 },
+};
 
 export const place: DragonPlace = {
   views: {
-    wide: { position: [0, 7, 12.5], target: [0, 1.2, -5.5], fov: 43, again: [5.5, 0, 2], button: 0.75 },
-    middle: FAR_VIEW,
-    narrow: FAR_VIEW,
+    wide: {
+      position: [0, 7, 12.5],
+      target: [0, 1.2, -5.5],
+      fov: 43,
+      again: [5.5, 0, 2],
+      button: 0.75,
+      there: { position: [4.4, 5.8, -6], target: [6.2, 2.6, -15.5], again: [2.1, 0, -15.4], button: 0.75 },
+    },
+    middle: TALL,
+    narrow: TALL,
   },
   work: meadowWork,
   valley: meadowValley,
   castle: 2,
   runway: true,
+  blooms: SIDES.flatMap(s => TOWER_BLOOMS.map(([x, z]) => [s * x, z] as const)),
   visitors: ['mole'],
 };
 
@@ -79,11 +100,15 @@ function meadowWork(site: Site): void {
     const [x, , z] = wingLandingPoint(s > 0 ? 1 : 0, W, H);
     kit.cylinder(group, 0x8d9695, x, 1, z, 2.1, 2.5, 2).name = `wing-landing-${s}`;
     kit.cylinder(group, 0xdac69f, x, 2.05, z, 2, 2, 0.1).name = `wing-landing-top-${s}`;
+    garland(site, [x, 1.76, z], 2.19, 18);
+    for (const end of SIDES) kit.cylinder(group, 0xa88a61, x + 3.5 * end, 2.4, z - 2.4, 0.08, 0.11, 4.8);
+    bunting(site, [x - 3.5, 4.7, z - 2.4], [x + 3.5, 4.7, z - 2.4], 9);
   }
+  // On wide screens the third would lie in the left tower.
   for (const [x, z] of [
     [-6, -5],
     [6, -10],
-    [-7, -13],
+    [isWide(W, H) ? -13 : -7, -13],
   ]) {
     kit.sphere(group, 0x8d9991, x, 0.65, z, 1.4, 0.7, 1.1);
     fern(site, x - 0.5, z + 1);
