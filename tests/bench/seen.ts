@@ -34,7 +34,7 @@ export class Seen {
 
   /** How many points there are. */
   get points(): number {
-    return this.owners.length;
+    return this.raster.inks.length;
   }
 
   /** Whether nothing stands before this point of the world. */
