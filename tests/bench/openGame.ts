@@ -9,6 +9,7 @@ import { settings } from '../../src/core/settings';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { seededRandom } from '../../src/world/kit/shapes';
 import { Clock } from './standIns/clock';
+import type { Listeners } from './standIns/Listeners';
 import { Page, type Size } from './standIns/page';
 import { Game, type Scene } from './standIns/phaser';
 import { replaceGlobals } from './standIns/replaceGlobals';
@@ -24,6 +25,8 @@ const FRAME_MS = 1000 / 30;
 
 /** The sticker is shown over the game, which hears nothing meanwhile. */
 const REWARD_MS = 2000;
+/** A caption stays for a while. */
+const LAST_WORDS_MS = 10_000;
 
 export interface OpenGameOptions extends Size {
   /** Another one gives another game, where chance plays along. */
@@ -65,7 +68,7 @@ export class OpenGame {
     this.page = new Page({ width, height }, this.clock, kept);
     this.giveBack = this.takeOver(seed);
     Object.assign(this.page.canvas, { width, height });
-    this.page.window.on('island:reward', () => this.showReward());
+    this.page.window.on('island:reward', this.showReward);
     this.game = new Game(this.page.canvas, new Activity());
     this.frame();
   }
@@ -112,14 +115,14 @@ export class OpenGame {
     return this.game.input.pointers.some(({ active }) => active);
   }
 
-  private showReward(): void {
+  private readonly showReward = () => {
     this.wins++;
     this.liftAll();
     this.game.input.enabled = false;
     this.clock.globals.setTimeout(() => {
       this.game.input.enabled = true;
     }, REWARD_MS);
-  }
+  };
 
   /** Lets so much time pass, frame by frame. */
   run(ms: number): void {
@@ -224,6 +227,26 @@ export class OpenGame {
 
   private liftAll(): void {
     for (const { identifier, active } of this.game.input.pointers) if (active) this.cancel(identifier);
+  }
+
+  /** What the game listens to on the page, once for each listener, and in its scene, which dies with all of them. */
+  get listening(): { page: string[]; scene: string[] } {
+    const { window, document, shell, game, canvas } = this.page;
+    const { events, input } = this.game.scene;
+    const list = (places: Record<string, Listeners>) =>
+      Object.entries(places).flatMap(([name, place]) => place.awaited.map(event => `${name} ${event}`));
+    return {
+      page: list({ window, document, shell, game, canvas, library: this.game.events }),
+      scene: list({ events, input }),
+    };
+  }
+
+  /** The child goes home. Tells what is left of the game on the page when its last words are said. */
+  leave(): string[] {
+    this.scene.leave();
+    this.page.window.off('island:reward', this.showReward);
+    this.clock.pass(LAST_WORDS_MS);
+    return [...this.listening.page, ...Array(this.clock.planned).fill('a timer')];
   }
 
   /** The child goes home, and everything is given back. */

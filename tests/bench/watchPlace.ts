@@ -1,47 +1,55 @@
-// Plays every game of a place once, by nothing but the help, and watches it: how it looks at the start, half-way and
-// when it is won. Each place has its file in places/.
+// Watches every game of a place. Each place has its file in places/.
+//
+// What is finished is won: a child who goes home as soon as the last move is made has the sticker, or gets it when the
+// game opens again. Half-way nothing is won, and a child who comes back plays on.
 
-import { describe, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { PLACES } from '../places';
-import { flatPicture } from './flatPicture';
 import { awaitMove, perform } from './helpPlayer';
-import { type OpenGame, openGame } from './openGame';
+import { openGame } from './openGame';
 import { Sheet } from './Sheet';
+import { FAULTLESS, PACE, SCREEN, watch } from './watch';
 
-const SCREEN = { width: 844, height: 390 };
-const MOST_MOVES = 60;
-const PAUSE_MS = 300;
-/** What moves at the start and at the end comes to rest. */
-const REST_MS = 700;
-
-function pictureOf({ scene, size }: OpenGame): string[] {
-  const { stage } = scene;
-  return stage.asDrawn(() => flatPicture(stage.scene, stage.camera, size));
-}
+/** Sounds remember the game before. */
+const HOUR_MS = 3_600_000;
+/** What was let go flies to its place, and a cannonball to its boat. */
+const LANDING_MS = 1000;
+const SHOW_MS = 10_000;
 
 export function watchPlace(place: string): void {
-  const games = PLACES.get(place);
+  const games = PLACES.get(place) as ActivityId[] | undefined;
   if (!games) throw new Error(`No place is called ${place}`);
   const sheet = new Sheet(place, games);
 
   describe(place, () => {
     it.each(games)('%s', async id => {
-      const game = await openGame(id as ActivityId, SCREEN);
-      game.run(REST_MS);
-      const pictures = [pictureOf(game)];
-      const gestures: string[] = [];
-      while (!game.won && gestures.length < MOST_MOVES) {
-        const move = awaitMove(game);
-        perform(game, move);
-        gestures.push(move.gesture);
-        game.run(PAUSE_MS);
-        pictures.push(pictureOf(game));
-      }
-      game.run(REST_MS);
-      const [start, halfWay, finished] = [pictures[0], pictures[gestures.length >> 1], pictureOf(game)];
-      game.close();
-      await sheet.check(id, { played: gestures.join(' '), pictures: [start, halfWay, finished] });
+      const { faults, moves, ...look } = await watch(id, (1 + games.indexOf(id)) * HOUR_MS);
+      expect.soft(faults).toEqual(FAULTLESS);
+      expect.soft(moves).toBeGreaterThan(0);
+      expect.soft(await wonByLeaving(id, moves)).toBe(true);
+      await sheet.check(id, look);
     });
   });
+}
+
+async function wonByLeaving(id: ActivityId, moves: number): Promise<boolean> {
+  const kept = new Map<string, string>();
+  const game = await openGame(id, { ...SCREEN, kept });
+  const scene = game.scene as unknown as { won: boolean };
+  for (let made = 0; made < moves; made++) {
+    if (made <= moves / 2) expect.soft(scene.won, `won after ${made} moves`).toBe(false);
+    if (made === Math.floor(moves / 2)) game.comeBack();
+    game.run(PACE);
+    perform(game, awaitMove(game));
+  }
+  game.run(LANDING_MS);
+  game.close();
+  expect.soft(game.errors).toEqual([]);
+  if (game.won) return true;
+
+  const again = await openGame(id, { ...SCREEN, kept });
+  again.run(SHOW_MS);
+  again.close();
+  return again.won;
 }

@@ -17,6 +17,11 @@ interface ListenerOptions {
 export class Listeners {
   private readonly heard = new Map<string, Listening[]>();
 
+  /** The events that somebody waits for, once for each listener. */
+  get awaited(): string[] {
+    return [...this.heard].flatMap(([event, all]) => all.map(() => event));
+  }
+
   // As the 2D library has it
 
   on(event: string, listener: Listener, context: unknown = this): this {

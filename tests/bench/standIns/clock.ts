@@ -25,6 +25,10 @@ export class Clock {
     cancelAnimationFrame: (id?: number) => this.cancel(id),
   };
 
+  get planned(): number {
+    return this.timers.length;
+  }
+
   /** Lets so much time pass; whatever is due meanwhile happens at its moment. */
   pass(ms: number): void {
     const end = this.now + ms;
