@@ -40,6 +40,8 @@ export const ANIMAL_PLACES: Partial<Record<Motif, Point>> = { pool: [0, 0.35, 0.
 const BESIDE: Point = [-0.65, 0, 0.55];
 /** About where the map's camera stands. */
 export const TO_CHILD = 0.5;
+/** Seen from the front a long beak is a spot, and a toucan a penguin. */
+const BEAK_SEEN = -0.3;
 
 export class WildlifeKit {
   readonly c: MeshKit;
@@ -251,7 +253,8 @@ export class WildlifeKit {
   /** A station's scenery with its animal, which the map moves. */
   landmark(config: WildlifeConfig): Group {
     const animal = this.animal(config.animal, config.colors[1]);
-    return this.visited(this.motif(config), animal, ANIMAL_PLACES[config.motif]);
+    const turn = config.animal === 'toucan' ? BEAK_SEEN : TO_CHILD;
+    return this.visited(this.motif(config), animal, ANIMAL_PLACES[config.motif], turn);
   }
 
   protected visited(landmark: Group, animal: Group, place = BESIDE, turn = TO_CHILD): Group {

@@ -18,8 +18,8 @@ const LOLLIPOPS = [
   { colour: 0x5fc6d9, stick: 2.3, spin: 0.4 },
 ];
 const FLOSS_TREES = [
-  { angle: 6.25, stick: 1.45 },
-  { angle: 2.09, stick: 1.25 },
+  { angle: 0.2, stick: 1.45 },
+  { angle: 1.7, stick: 1.25 },
   { angle: 0.99, stick: 1.05 },
 ];
 const RIM_SPARKLES = [

@@ -16,6 +16,8 @@ const RIVER = [
   [1.6, 0.56, 0.2],
   [4.4, 0.56, 3.1],
 ] as const;
+const RIVER_HALF_WIDTH = 0.38;
+const BUSH = 0.24;
 const TREE_ANGLES = [2.5, 2.75, 3.5, 3.76, 4.18, 4.6, 5.02];
 const FERNS = [
   [-4.8, -0.4],
@@ -29,7 +31,7 @@ export function biomeMap({ root, game, animate }: IslandMapContext, biome: Biome
   const spots = BIOME_STATION_SPOTS[biome];
   const river = new CatmullRomCurve3(RIVER.map(point => new Vector3(...point)));
   jungleTerrain(kit.c, root, animate, river);
-  watercourseRibbon(kit.c, root, BIOME_PALETTES[biome].water, river, 0.38);
+  watercourseRibbon(kit.c, root, BIOME_PALETTES[biome].water, river, RIVER_HALF_WIDTH);
 
   TREE_ANGLES.forEach((angle, k) => {
     const distance = Math.min(5, 0.9 * jungleOutline(Math.PI / 2 - angle));
@@ -70,12 +72,14 @@ export function biomeMap({ root, game, animate }: IslandMapContext, biome: Biome
         false;
   });
 
+  const water = river.getSpacedPoints(40);
   for (let j = 0; j < 18; j++) {
     const distance = 2.1 + 0.55 * (j % 6);
     const x = Math.sin(2.4 * j) * distance;
     const z = Math.cos(2.4 * j) * distance;
     const free = spots.every(([spotX, spotZ]) => Math.hypot(x - spotX, z - spotZ) >= 1.25);
-    if (free) kit.c.sphere(root, 0x689257, x, 0.62, z, 0.24, 0.16, 0.2).rotation.y = (j * TAU) / 5;
+    const dry = water.every(at => Math.hypot(x - at.x, z - at.z) >= RIVER_HALF_WIDTH + BUSH);
+    if (free && dry) kit.c.sphere(root, 0x689257, x, 0.62, z, BUSH, 0.16, 0.2).rotation.y = (j * TAU) / 5;
   }
 }
 
