@@ -1,5 +1,5 @@
-// Finds a place for every label: near what it names, clear of the models and of the other labels, and with leader
-// lines that do not cross.
+// Finds a place for every label: near what it names, clear of the models and of the other labels, and with a leader
+// line that seems to lead to nothing else.
 
 import { segmentsCross } from '../layout';
 import type { LandmarkFootprint } from '../scenery/footprints';
@@ -20,26 +20,41 @@ export interface LabelBounds {
   bottom: number;
 }
 
-interface Spot {
-  x: number;
-  y: number;
-  distance: number;
-}
 type Rect = Omit<LabelBox, 'id'>;
-type Segment = readonly [number, number, number, number];
+type Segment = readonly [x1: number, y1: number, x2: number, y2: number];
+
+/** A place where a label may go. */
+interface Spot extends Rect {
+  leader?: Segment;
+  /** What speaks against it, whatever the other labels do. */
+  cost: number;
+}
 
 const GAP = 7;
 const GRID = { reach: 3, column: 45, row: 9 };
 const SCAN = { column: 18, row: 12 };
 const INSET = { x: 6, y: 9 };
-/** Where there is no clear place, so much of a model may be hidden before the label moves on. */
-const LITTLE = { part: 0.15, cost: 500_000 };
-/** So often the label that had to go farthest may choose first instead. */
-const SECOND_THOUGHTS = 3;
-const OVERLAP_COST = 1e9;
-const CROSSING_COST = 40_000;
-/** So far a label goes, in pixels, to keep its line from running behind another. */
-const LINE_DETOUR = 260;
+/** All costs are squared pixels: a label that lies 100 pixels from what it names costs 10,000. */
+const COST = {
+  overlap: 1e9,
+  /** Farther away than it may go. */
+  far: 1e8,
+  /** Most of a model hidden, and for each hidden part of it. */
+  hidden: 1e7,
+  hiddenPart: 500_000,
+  /** Nearer to a model than the gap. */
+  touching: 10_000,
+  /** A line that crosses another one, or runs behind another label. */
+  tangled: 400_000,
+  /** For each pixel of a line over the model of another label. */
+  astray: 400,
+};
+/** So much of a model may be hidden where there is no clear place. */
+const LITTLE = 0.15;
+/** How much of a model's screen box, on each side, is mostly air. */
+const AIR = 0.2;
+/** How often the labels may make way for one another. */
+const ROUNDS = 4;
 
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
@@ -54,119 +69,126 @@ function hiddenPart(label: Rect, model: Rect): number {
   return (Math.max(0, wide) * Math.max(0, high)) / (model.w * model.h);
 }
 
+/** How much of a line lies inside a box. */
+function lengthInside([x1, y1, x2, y2]: Segment, { x, y, w, h }: Rect): number {
+  if (
+    Math.max(x1, x2) <= x ||
+    Math.min(x1, x2) >= x + w ||
+    Math.max(y1, y2) <= y ||
+    Math.min(y1, y2) >= y + h
+  )
+    return 0;
+  const [width, height] = [x2 - x1 || 1e-9, y2 - y1 || 1e-9];
+  const [left, right, top, bottom] = [
+    (x - x1) / width,
+    (x + w - x1) / width,
+    (y - y1) / height,
+    (y + h - y1) / height,
+  ];
+  const enters = Math.max(0, Math.min(left, right), Math.min(top, bottom));
+  const leaves = Math.min(1, Math.max(left, right), Math.max(top, bottom));
+  return Math.max(0, leaves - enters) * Math.hypot(width, height);
+}
+
 /** The line from the label's nearest edge to the foot of its model. */
 export function leaderOf({ x, y, w, h }: Rect, { gx, gy }: Pick<LandmarkFootprint, 'gx' | 'gy'>): Segment {
   return [clamp(gx, x + INSET.x, x + w - INSET.x), clamp(gy, y + INSET.y, y + h - INSET.y), gx, gy];
 }
 
-/** Where one label may go, nearest first, without ever sorting the whole screen. */
-class LabelSpots {
-  private readonly anchor: { x: number; y: number };
-  private readonly last: { x: number; y: number };
-  private readonly near: Spot[];
-
-  constructor(
-    readonly box: LabelBox,
-    private readonly bounds: LabelBounds,
-    readonly footprint: LandmarkFootprint | undefined,
-  ) {
-    const { x, y, w, h } = box;
-    this.anchor = footprint
-      ? { x: footprint.x + footprint.w / 2, y: footprint.y + footprint.h / 2 - h / 2 }
-      : { x, y };
-    this.last = { x: Math.max(bounds.left, bounds.right - w), y: Math.max(bounds.top, bounds.bottom - h) };
-    const left = this.anchor.x - w / 2;
-    this.near = [this.spot(left, this.anchor.y)];
-    for (let row = -GRID.reach; row <= GRID.reach; row++) {
-      for (let column = -GRID.reach; column <= GRID.reach; column++) {
-        this.near.push(this.spot(left + GRID.column * column, this.anchor.y + row * (h + GRID.row)));
-      }
-    }
-  }
-
-  private spot(x: number, y: number): Spot {
-    const { bounds, last, anchor, box } = this;
-    const spot = { x: clamp(x, bounds.left, last.x), y: clamp(y, bounds.top, last.y), distance: 0 };
-    spot.distance = (spot.x + box.w / 2 - anchor.x) ** 2 + (spot.y - anchor.y) ** 2;
-    return spot;
-  }
-
-  /** The nearest spot that is accepted; the screen is scanned only where it could beat the spots close by. */
-  nearest(accepts: (spot: Rect) => boolean, farthest = Number.POSITIVE_INFINITY): Spot | undefined {
-    const { box, bounds, last, anchor } = this;
-    let best: Spot | undefined;
-    const offer = (spot: Spot) => {
-      if (spot.distance > farthest || (best && spot.distance >= best.distance)) return;
-      if (accepts({ x: spot.x, y: spot.y, w: box.w, h: box.h })) best = spot;
-    };
-    for (const spot of this.near) offer(spot);
-    const beats = (offset: number) => offset ** 2 <= farthest && (!best || offset ** 2 < best.distance);
-    for (let y = bounds.top; y <= last.y + 1; y += Math.max(SCAN.row, box.h / 2)) {
-      if (!beats(Math.min(y, last.y) - anchor.y)) continue;
-      for (let x = bounds.left; x <= last.x + 1; x += SCAN.column) {
-        if (beats(Math.min(x, last.x) + box.w / 2 - anchor.x)) offer(this.spot(x, y));
-      }
-    }
-    offer(this.spot(last.x, last.y));
-    offer(this.spot(bounds.left, last.y));
-    return best;
-  }
-}
-
-/** Whether a line runs behind a label. */
-function runsBehind(line: Segment, { x, y, w, h }: Rect): boolean {
-  const inside = line[0] > x && line[0] < x + w && line[1] > y && line[1] < y + h;
-  return inside || segmentsCross(line, [x, y, x + w, y + h]) || segmentsCross(line, [x, y + h, x + w, y]);
-}
-
-interface Layout {
-  order: readonly LabelSpots[];
-  boxes: LabelBox[];
-  cost: number;
-  /** The label that had to go farthest, and how far. */
-  farthest?: { label: LabelSpots; distance: number };
-}
-
-function placeInOrder(
-  order: readonly LabelSpots[],
+/** All places where a label may go, the best first. */
+function spotsFor(
+  { id, x, y, w, h }: LabelBox,
+  bounds: LabelBounds,
   footprints: readonly LandmarkFootprint[],
   maxDistance: number,
-): Layout {
-  let farthest: Layout['farthest'];
-  const boxes: LabelBox[] = [];
-  const leaders: Segment[] = [];
-  let cost = 0;
-  for (const spots of order) {
-    const { box, footprint } = spots;
-    const free = (spot: Rect) => !boxes.some(other => overlaps(spot, other));
-    const clear = (spot: Rect) => free(spot) && !footprints.some(model => overlaps(spot, model));
-    const nearlyClear = (spot: Rect) =>
-      free(spot) && !footprints.some(model => hiddenPart(spot, model) > LITTLE.part);
-    const tangled = (place: Rect) =>
-      leaders.filter(line => runsBehind(line, place)).length +
-      (footprint ? boxes.filter(other => runsBehind(leaderOf(place, footprint), other)).length : 0);
-    const spot =
-      spots.nearest(place => clear(place) && tangled(place) === 0, Math.min(maxDistance, LINE_DETOUR ** 2)) ??
-      spots.nearest(clear, maxDistance) ??
-      spots.nearest(nearlyClear, maxDistance) ??
-      spots.nearest(free) ??
-      spots.nearest(() => true)!;
-    const placed = { ...box, x: spot.x, y: spot.y };
-    if (spot.distance > (farthest?.distance ?? 0)) farthest = { label: spots, distance: spot.distance };
-    const covered = boxes.filter(other => overlaps(placed, other)).length;
-    cost += spot.distance + OVERLAP_COST * covered + CROSSING_COST * tangled(placed);
+): Spot[] {
+  const footprint = footprints.find(model => model.id === id);
+  const anchor = footprint
+    ? { x: footprint.x + footprint.w / 2, y: footprint.y + footprint.h / 2 - h / 2 }
+    : { x, y };
+  const last = { x: Math.max(bounds.left, bounds.right - w), y: Math.max(bounds.top, bounds.bottom - h) };
+  const others = footprints
+    .filter(model => model !== footprint)
+    .map(model => ({
+      x: model.x + AIR * model.w,
+      y: model.y + AIR * model.h,
+      w: (1 - 2 * AIR) * model.w,
+      h: (1 - 2 * AIR) * model.h,
+    }));
+
+  const spots: Spot[] = [];
+  const offer = (left: number, top: number) => {
+    const spot: Spot = {
+      x: clamp(left, bounds.left, last.x),
+      y: clamp(top, bounds.top, last.y),
+      w,
+      h,
+      cost: 0,
+    };
+    const distance = (spot.x + w / 2 - anchor.x) ** 2 + (spot.y - anchor.y) ** 2;
+    spot.cost = distance + (distance > maxDistance ** 2 ? COST.far : 0);
     for (const model of footprints) {
-      const hidden = hiddenPart(placed, model);
-      cost += hidden * (hidden > LITTLE.part ? OVERLAP_COST : LITTLE.cost);
+      if (!overlaps(spot, model)) continue;
+      const hidden = hiddenPart(spot, model);
+      spot.cost += hidden > LITTLE ? COST.hidden : COST.touching + COST.hiddenPart * hidden;
     }
     if (footprint) {
-      const leader = leaderOf(placed, footprint);
-      cost += CROSSING_COST * leaders.filter(other => segmentsCross(leader, other)).length;
-      leaders.push(leader);
+      const leader = leaderOf(spot, footprint);
+      spot.leader = leader;
+      for (const model of others) spot.cost += COST.astray * lengthInside(leader, model);
     }
-    boxes.push(placed);
+    spots.push(spot);
+  };
+  offer(anchor.x - w / 2, anchor.y);
+  for (let row = -GRID.reach; row <= GRID.reach; row++)
+    for (let column = -GRID.reach; column <= GRID.reach; column++)
+      offer(anchor.x - w / 2 + GRID.column * column, anchor.y + row * (h + GRID.row));
+  for (let top = bounds.top; top <= last.y + 1; top += Math.max(SCAN.row, h / 2))
+    for (let left = bounds.left; left <= last.x + 1; left += SCAN.column) offer(left, top);
+  offer(last.x, last.y);
+  offer(bounds.left, last.y);
+  return spots.sort((a, b) => a.cost - b.cost);
+}
+
+/** What speaks against two labels' places together. */
+function clash(a: Spot, b: Spot): number {
+  let cost = overlaps(a, b) ? COST.overlap : 0;
+  if (a.leader && lengthInside(a.leader, b) > 0) cost += COST.tangled;
+  if (b.leader && lengthInside(b.leader, a) > 0) cost += COST.tangled;
+  if (a.leader && b.leader && segmentsCross(a.leader, b.leader)) cost += COST.tangled;
+  return cost;
+}
+
+function cheapest(spots: readonly Spot[], others: readonly Spot[]): Spot {
+  let best = spots[0];
+  let least = Number.POSITIVE_INFINITY;
+  for (const spot of spots) {
+    if (spot.cost >= least) break;
+    let { cost } = spot;
+    for (let i = 0; i < others.length && cost < least; i++) cost += clash(spot, others[i]);
+    if (cost < least) [best, least] = [spot, cost];
   }
-  return { order, boxes, cost, farthest };
+  return best;
+}
+
+/** Places one label after another, then lets each look again now that all others have a place. */
+function placeInOrder(order: readonly number[], choices: readonly (readonly Spot[])[]) {
+  const placed: Spot[] = [];
+  const others = (label: number) => placed.filter((_, other) => other !== label);
+  for (let round = 0, moved = true; moved && round < ROUNDS; round++) {
+    moved = false;
+    for (const label of order) {
+      const spot = cheapest(choices[label], others(label));
+      moved ||= spot !== placed[label];
+      placed[label] = spot;
+    }
+  }
+  let cost = 0;
+  placed.forEach((spot, label) => {
+    cost += spot.cost;
+    for (const other of placed.slice(0, label)) cost += clash(spot, other);
+  });
+  return { placed, cost };
 }
 
 export function layoutLabels(
@@ -176,16 +198,9 @@ export function layoutLabels(
   maxDistance = Number.POSITIVE_INFINITY,
 ): LabelBox[] {
   if (boxes.length === 0) return [];
-  const labels = boxes.map(
-    box =>
-      new LabelSpots(
-        box,
-        bounds,
-        footprints.find(({ id }) => id === box.id),
-      ),
-  );
+  const choices = boxes.map(box => spotsFor(box, bounds, footprints, maxDistance));
   const sorted = (compare: (a: LabelBox, b: LabelBox) => number) =>
-    [...labels].sort((a, b) => compare(a.box, b.box));
+    boxes.map((_, label) => label).sort((a, b) => compare(boxes[a], boxes[b]));
   const first = sorted((a, b) => a.y - b.y || a.x - b.x);
   const orders = [first];
   if (footprints.length > 0) {
@@ -197,13 +212,11 @@ export function layoutLabels(
       sorted((a, b) => b.x - a.x),
     );
   }
-  const place = (order: readonly LabelSpots[]) => placeInOrder(order, footprints, maxDistance ** 2);
-  let best = orders.map(place).reduce((one, other) => (other.cost < one.cost ? other : one));
-  for (let turn = 0; turn < SECOND_THOUGHTS && best.farthest; turn++) {
-    const { label } = best.farthest;
-    const next = place([label, ...best.order.filter(other => other !== label)]);
-    if (next.cost >= best.cost) break;
-    best = next;
-  }
-  return best.boxes;
+  const { placed } = orders
+    .map(order => placeInOrder(order, choices))
+    .reduce((one, other) => (other.cost < one.cost ? other : one));
+  return boxes.map(({ id }, label) => {
+    const { x, y, w, h } = placed[label];
+    return { id, x, y, w, h };
+  });
 }
