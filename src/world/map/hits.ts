@@ -1,6 +1,7 @@
 // What lies under a point of the page: an animal, a station, the place that it belongs to, or the bare sea.
 
 import { type Raycaster, Vector2 } from 'three';
+import { settings } from '../../core/settings';
 import { PACK_ISLANDS } from '../../islands';
 import { visibleInTree } from '../kit/visibleInTree';
 import type { PickIds } from '../scenery/merge';
@@ -23,11 +24,13 @@ const AROUND = Array.from({ length: FINGERTIP.spots }, (_, index) => {
 
 /**
  * An animal's id, or that of a place or station; null where there is only sea. An animal is found from far around, so
- * that a child can catch it: beside its body whatever lies nearer to the finger goes first.
+ * that a child can catch it: beside its body whatever lies nearer to the finger goes first. One that rests, with reduced
+ * motion, needs no such help, and would keep the child from the station behind it.
  */
 export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent): string | null {
   const animal = wildlifeTarget(map, clientX, clientY, undefined, pointerType === 'mouse') ?? null;
-  const beside = animal ? besideBody(map, animal, clientX, clientY) : Number.POSITIVE_INFINITY;
+  const moves = animal && !settings.reducedMotion;
+  const beside = moves ? besideBody(map, animal, clientX, clientY) : Number.POSITIVE_INFINITY;
   if (beside === 0) return animal;
   const under = landmarkOf(map, clientX, clientY);
   if (under || pointerType !== 'touch' || map.look.view === 'sea') return under ?? animal;

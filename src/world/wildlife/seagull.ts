@@ -22,6 +22,8 @@ const FEATHERS = 0xfffbea;
 const SHOULDER = 0.06;
 const BIRD_ESCAPE_SECONDS = 6;
 const FLAP = { rate: 4.2, amplitude: 0.34, startled: 0.6, rest: -0.12 };
+/** Where on its way a gull stands at rest: at this second none hides a station. */
+const REST_SECOND = 4;
 /** How far behind its orbit a gull starts its return; the nearest that is off the screen. */
 const ENTRY_DISTANCES = [40, 60, 85, 120];
 
@@ -65,6 +67,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
     kind: 'bird',
     model: gull,
     parts: [body, ...wings.map(wing => wing.shoulder)],
+    clock: time => (settings.reducedMotion ? REST_SECOND : time),
     way,
     ahead: 0.1,
     clear,
@@ -106,7 +109,7 @@ function birdReturns(
 ): BirdOrbit {
   const orbit = newBirdOrbit(Math.random, baseAltitude);
   if (settings.reducedMotion) {
-    birdEntry(orbit, 0, 0, Math.random, record);
+    birdEntry(orbit, REST_SECOND, 0, Math.random, record);
     return orbit;
   }
   for (const distance of ENTRY_DISTANCES) {
