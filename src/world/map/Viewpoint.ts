@@ -14,6 +14,8 @@ const FADE_MS = 220;
 const MOST_DETAIL = 2;
 /** How far before an island's middle the camera looks. */
 const NEARER = 1.3;
+/** The islands in the sky carry tall towers, which wide pictures would cut off: the camera looks so much higher there. */
+const HIGHER = 1.4;
 /** So near to a stop the tour stands there. */
 const THERE = 0.01;
 
@@ -38,7 +40,7 @@ export function placeOf(view: MapView): string {
 function middleOf(view: MapView): Vector3Like {
   if (view === 'underwater') return MAP_STOPS[0];
   const { x, y, z } = MAP_STOPS[stopIndex(placeOf(view))];
-  return { x, y, z: z + NEARER };
+  return { x, y: y > 0 ? y + HIGHER : y, z: z + NEARER };
 }
 
 export class Viewpoint {
