@@ -1,8 +1,10 @@
 // The map under a child's fingers, with the whole sea built.
 
-import { Vector3 } from 'three';
+import { Matrix4, Vector3 } from 'three';
 import { afterEach, expect, test } from 'vitest';
 import { seededRandom } from '../../src/world/kit/shapes';
+import { layoutLabels, leaderOf } from '../../src/world/labels/layoutLabels';
+import { segmentsCross } from '../../src/world/layout';
 import { screenAnimal } from '../../src/world/wildlife/taps';
 import { OpenMap } from './openMap';
 
@@ -77,18 +79,86 @@ test('a palm on the glass makes no pinch jump', async () => {
 test('a thumb that holds the tablet keeps no other finger from the map', async () => {
   sea = await OpenMap.open(PHONE);
   const thumb = { x: 6, y: 600 };
+  const left = { x: 150, y: 700 };
+  const right = { x: 350, y: 700 };
   sea.press(thumb);
-  sea.run(700);
-  sea.drag({ x: 350, y: 700 }, { x: 150, y: 700 }, { finger: 2 });
+  sea.drag(right, left, { finger: 2 });
   sea.rest();
-  expect(sea.state.focused).toBe('reef');
-  sea.tap(sea.shown('reef'), 2);
-  sea.lift(thumb);
+  expect(sea.state.focused, 'swiped beside a thumb that has just come').toBe('reef');
+  sea.move({ x: 60, y: 600 });
+  sea.run(700);
+  sea.drag(left, right, { finger: 2 });
+  sea.rest();
+  expect(sea.state.focused, 'swiped beside one that has slid and rests').toBe('main');
+  sea.tap(sea.shown('main'), 2);
+  sea.lift({ x: 60, y: 600 });
+  expect(sea.selected).toEqual(['main']);
+
   sea.visit('main');
   const { x, y, w, h } = sea.map.landmarkFootprints.find(({ id }) => id === 'icecream')!;
+  const cart = { x: x + w / 2, y: y + h / 2 };
   sea.press(thumb);
-  sea.tap({ x: x + w / 2, y: y + h / 2 }, 2);
-  expect(sea.selected).toEqual(['reef', 'icecream']);
+  sea.tap(cart, 2);
+  expect(sea.selected).toEqual(['main', 'icecream']);
+  sea.run(700);
+  const before = sea.shown('main').x;
+  sea.drag(right, left, { finger: 2 });
+  expect(sea.map.look.detailZoom).toBe(1);
+  expect(sea.shown('main').x).toBeLessThan(before - 50);
+  sea.lift(thumb);
+  expect(sea.selected).toEqual(['main', 'icecream']);
+});
+
+test('a clumsy tap chooses what it came down on, and a bare sea is swiped at once', async () => {
+  sea = await OpenMap.open(PHONE);
+  const tapSliding = (from: { x: number; y: number }) =>
+    sea.drag(from, { x: from.x - 12, y: from.y + 4 }, { ms: 40 });
+  tapSliding(sea.shown('main'));
+  sea.rest();
+  expect(sea.selected).toEqual(['main']);
+  expect(sea.state.focused).toBe('main');
+  tapSliding({ x: 200, y: 780 });
+  sea.rest();
+  expect(sea.state.focused).toBe('reef');
+  // The whole hand comes down, and the finger lifts first.
+  sea.press(sea.shown('reef'), 1);
+  sea.press({ x: 300, y: 800 }, 2);
+  sea.lift(sea.shown('reef'), 1);
+  sea.lift({ x: 300, y: 800 }, 2);
+  expect(sea.selected).toEqual(['main', 'reef']);
+});
+
+test('who pats an island means the way there, not the game that then lies under the finger', async () => {
+  sea = await OpenMap.open(PHONE);
+  sea.visit('main');
+  const games = sea.map.landmarkFootprints.map(({ x, y, w, h }) => ({ x: x + w / 2, y: y + h / 2 }));
+  const spot = games.find(at => sea.under(at, 'touch') === 'icecream')!;
+  sea.leave();
+  sea.tap(spot);
+  sea.enter('main');
+  const pats = 5;
+  for (let pat = 0; pat < pats; pat++) {
+    sea.run(200);
+    sea.tap(spot);
+  }
+  expect(sea.state).toMatchObject({ view: 'island', busy: false });
+  const before = sea.selected.length;
+  sea.run(500);
+  sea.tap(spot);
+  expect(sea.selected.slice(before)).toEqual(['icecream']);
+  expect(sea.selected.slice(0, before)).not.toContain('icecream');
+});
+
+test('two fingers that slide together take the island along', async () => {
+  sea = await OpenMap.open(PHONE);
+  sea.visit('main');
+  const before = sea.shown('main');
+  for (const finger of [1, 2]) sea.press({ x: 100 + 80 * finger, y: 700 }, finger);
+  for (let step = 1; step <= 5; step++)
+    for (const finger of [1, 2]) sea.move({ x: 100 + 80 * finger - 12 * step, y: 700 }, finger);
+  sea.run(20);
+  expect(sea.shown('main').x).toBeCloseTo(before.x - 60, 0);
+  expect(sea.map.look.detailZoom).toBeCloseTo(1, 1);
 });
 
 test('a finger that just misses a station chooses it, though a gull hovers beside', async () => {
@@ -203,4 +273,76 @@ test('a press that stops the tour before it has begun leaves the name on the isl
   sea.tap({ x: 20, y: 800 });
   sea.rest();
   expect(sea.state).toMatchObject({ x: 0, z: 0, focused: 'main' });
+});
+
+// English names are about 150 pixels wide on a phone.
+test.each([
+  [390, 844],
+  [844, 390],
+])('on every island each line leads from a name to its own game (%i × %i)', async (width, height) => {
+  sea = await OpenMap.open({ ...PHONE, width, height });
+  const bounds = { left: 9, right: width - 9, top: 86, bottom: height - 76 };
+  const tangled: string[] = [];
+  for (const place of sea.places) {
+    sea.visit(place);
+    const stations = sea.map.landmarkFootprints;
+    const names = stations.map(({ id, x, y, w }) => ({ id, x: x + w / 2, y, w: 150, h: 38 }));
+    const placed = layoutLabels(names, bounds, stations);
+    const lines = placed.map((name, i) => leaderOf(name, stations[i]));
+    placed.forEach(({ id, x, y, w, h }, i) => {
+      const diagonals = [
+        [x, y, x + w, y + h],
+        [x, y + h, x + w, y],
+      ] as const;
+      lines.forEach((line, other) => {
+        if (other === i) return;
+        if (segmentsCross(line, lines[i])) tangled.push(`the lines of ${placed[other].id} and ${id}`);
+        if (diagonals.some(diagonal => segmentsCross(line, diagonal)))
+          tangled.push(`${placed[other].id} behind ${id}`);
+      });
+    });
+    sea.leave();
+  }
+  expect(tangled).toEqual([]);
+});
+
+test('whatever comes into the picture is drawn where it belongs at once, also when the tablet is turned', async () => {
+  sea = await OpenMap.open({ ...PHONE, calm: false });
+  const { renderer } = sea.map;
+  const draw = renderer.render;
+  const misplaced = new Set<string>();
+  let doing = '';
+  let drawn = 0;
+  renderer.render = (scene, camera) => {
+    drawn++;
+    scene.traverseVisible(({ parent, position, quaternion, scale, matrixWorld }) => {
+      const there = new Matrix4().compose(position, quaternion, scale);
+      if (parent) there.premultiply(parent.matrixWorld);
+      const off = there.elements.some((value, i) => Math.abs(value - matrixWorld.elements[i]) > 1e-6);
+      if (off) misplaced.add(doing);
+    });
+    draw.call(renderer, scene, camera);
+  };
+  const turn = (width: number, height: number) => {
+    const before = drawn;
+    sea.turn(width, height);
+    expect(drawn).toBe(before + 1);
+  };
+  const doings = {
+    step: () => sea.map.stepIsland(3),
+    'turn on the way': () => turn(844, 390),
+    'turn at rest': () => turn(390, 844),
+    enter: () => sea.enter('isle-toys'),
+    'turn on an island': () => turn(844, 390),
+    dive: () => sea.map.go('underwater'),
+    back: () => sea.map.go('sea'),
+    'free sea': () => sea.wheel(0, 40),
+  };
+  for (const [name, act] of Object.entries(doings)) {
+    doing = name;
+    act();
+    if (name === 'step') sea.run(100);
+    else sea.rest();
+  }
+  expect([...misplaced]).toEqual([]);
 });

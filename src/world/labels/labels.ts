@@ -143,7 +143,9 @@ export class MapLabels {
       caption.bottom - clientY,
     );
     // The keyboard presses without a place, and always means the label.
-    const mayMeanAnimal = detail !== 0 && inside < CAPTION_EDGE;
+    const isFinger = detail !== 0;
+    if (isFinger && this.map?.pats) return;
+    const mayMeanAnimal = isFinger && inside < CAPTION_EDGE;
     if (mayMeanAnimal && this.map?.tapWildlife(clientX, clientY, caption)) return;
     this.shell.selectPlace(id);
   }

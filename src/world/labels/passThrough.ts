@@ -1,7 +1,8 @@
 // Captions lie over much of the map, but only a tap is theirs: a drag that begins on one, and the wheel, move the
 // map below.
 
-const TAP_PIXELS = 7;
+/** How far a tap may slide: small fingers roll. */
+const TAP_SLIDES = { mouse: 7, finger: 16 };
 
 export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement): void {
   const presses = new Map<number, PointerEvent>();
@@ -10,12 +11,15 @@ export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement):
     presses.set(press.pointerId, press);
     (press.target as Element).setPointerCapture(press.pointerId);
   });
-  layer.addEventListener('pointermove', ({ pointerId, clientX, clientY }) => {
+  layer.addEventListener('pointermove', move => {
+    const { pointerId, pointerType, clientX, clientY } = move;
     const press = presses.get(pointerId);
-    if (!press || Math.hypot(clientX - press.clientX, clientY - press.clientY) <= TAP_PIXELS) return;
+    const slides = pointerType === 'mouse' ? TAP_SLIDES.mouse : TAP_SLIDES.finger;
+    if (!press || Math.hypot(clientX - press.clientX, clientY - press.clientY) <= slides) return;
     presses.delete(pointerId);
     canvas.setPointerCapture(pointerId);
     canvas.dispatchEvent(new PointerEvent('pointerdown', press));
+    canvas.dispatchEvent(new PointerEvent('pointermove', move));
   });
   layer.addEventListener('pointerup', forget);
   layer.addEventListener('pointercancel', forget);

@@ -16,7 +16,8 @@ export interface TouchedMap extends HitMap {
   hover(id: string | null): void;
 }
 
-const DRAG_FROM = { sea: 7, animal: 16 };
+/** How far, in pixels, a press may slide and still be a tap: small fingers roll over what they choose. */
+const TAP_SLIDES = { sea: 7, thing: 16 };
 const LEAST_PINCH = 24;
 /** For each pixel of the wheel: how far the map moves, and how much nearer it comes. */
 const WHEEL = { pan: 0.025, zoom: 0.01 };
@@ -24,6 +25,8 @@ const KEY_PIXELS = 55;
 const FLICK_MS = 120;
 /** A finger that has lain still for so long rests: it holds the tablet, and keeps no other one out. */
 const REST_MS = 600;
+/** So soon after a press, in ms, and so near to it, in pixels, the next one belongs to it. */
+const PAT = { ms: 450, reach: 24 };
 const HOVER_MS = 40;
 const ARROWS = new Map([
   ['ArrowLeft', [-1, 0]],
@@ -32,38 +35,55 @@ const ARROWS = new Map([
   ['ArrowDown', [0, 1]],
 ]);
 
+/** A finger on the map, or the mouse. */
+interface Finger {
+  at: ScreenPoint;
+  /** Where it lies still, and since when. */
+  still: ScreenPoint;
+  since: number;
+  /** What it came down on. */
+  found: string | null;
+  /** How far it may slide and still lie there. */
+  slides: number;
+  /** Whether it taps when it lifts: not once it has moved, or another finger has done something. */
+  taps: boolean;
+}
+
+/** How one finger moves the map. */
 interface MapDrag {
-  id: number;
+  finger: Finger;
   from: ScreenPoint;
-  /** The point of the sea under the press. */
+  /** The point of the sea that it holds. */
   anchor: Vector3Like;
-  moved: boolean;
   /** Where the touch tour was. */
   progress: number;
   last: { x: number; time: number };
   /** In stops a second, positive towards later stops. */
   velocity: number;
-  animal: string | null;
-  /** What the press hit, if the islands have moved from under the finger since: the tour lays them out anew. */
-  pressed?: string | null;
 }
 
-/** How far apart the fingers were and how near the view was when the pinch began. */
+/** Two fingers, how far apart they were, what lay between them, and how near the view was when they began. */
 interface MapPinch {
+  fingers: readonly [Finger, Finger];
   distance: number;
+  anchor: Vector3Like;
   zoom: number;
 }
+
+const apart = (a: ScreenPoint, b: ScreenPoint) => Math.hypot(a.x - b.x, a.y - b.y);
+const between = (a: ScreenPoint, b: ScreenPoint) => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
+const isAwake = ({ since }: Finger) => performance.now() - since <= REST_MS;
 
 export function isTouchDevice(): boolean {
   return matchMedia('(hover: none) and (pointer: coarse)').matches;
 }
 
 export class MapInput {
-  private readonly touches = new Map<number, ScreenPoint>();
+  private readonly fingers = new Map<number, Finger>();
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
-  /** The finger that began the pinch, as long as it may be a tap beside one that rests. */
-  private beside: number | null = null;
+  /** The last press on the page, and whether it led to another view or pats on where one did. */
+  private press = { x: 0, y: 0, time: 0, led: false };
   private hovered: string | null = null;
   /** When it was last asked what the mouse points at. */
   private hoverFrame = 0;
@@ -83,39 +103,58 @@ export class MapInput {
     listen('pointercancel', this.panCancel);
     listen('wheel', this.panWheel);
     listen('keydown', this.panKey);
-    // The first finger on the glass: whatever the page has not seen lifted is no longer there. A press that a
-    // caption hands on later says nothing of the kind.
-    const firstFinger = (event: PointerEvent) => {
-      if (!event.isPrimary || !event.isTrusted) return;
-      this.touches.clear();
-      this.releaseDrag();
-    };
-    addEventListener('pointerdown', firstFinger, { signal, capture: true });
+    // A press that a caption hands on later is no new one.
+    const pagePressed = (event: PointerEvent) => event.isTrusted && this.pagePressed(event);
+    addEventListener('pointerdown', pagePressed, { signal, capture: true });
   }
 
   get drags(): boolean {
-    return this.drag?.moved ?? false;
+    return this.drag !== null;
+  }
+
+  /** Whether the child still pats where a press has led to another view: such presses choose nothing there. */
+  get pats(): boolean {
+    return this.press.led;
+  }
+
+  private pagePressed({ clientX: x, clientY: y, isPrimary }: PointerEvent): void {
+    const { press } = this;
+    const time = performance.now();
+    const follows = time - press.time < PAT.ms && Math.hypot(x - press.x, y - press.y) < PAT.reach;
+    this.press = { x, y, time, led: press.led && follows };
+    if (!isPrimary) return;
+    // The first finger on the glass: whatever the page has not seen lifted is no longer there.
+    this.fingers.clear();
+    this.releaseDrag();
+  }
+
+  /** The child goes to another view: who still pats there means the way. */
+  leave(): void {
+    this.press.led = true;
+    this.letGo();
   }
 
   /** Ends whatever the hands are doing. */
   letGo(): void {
     this.releaseDrag();
+    this.keepFromTapping();
     this.pointTo(null);
   }
 
   private releaseDrag(): void {
-    const { drag } = this;
-    const { canvas } = this.map;
-    this.pinch = this.drag = this.beside = null;
-    if (!drag) return;
-    if (canvas.hasPointerCapture(drag.id)) canvas.releasePointerCapture(drag.id);
-    canvas.style.cursor = '';
+    this.pinch = this.drag = null;
+    this.map.canvas.style.cursor = '';
+  }
+
+  /** One finger has done something: the others only lie there. */
+  private keepFromTapping(): void {
+    for (const finger of this.fingers.values()) finger.taps = false;
   }
 
   /** One island of the tour on or back; quick steps add up. */
   stepIsland(delta: number): void {
     const { viewpoint } = this.map;
-    if (!this.idle || this.drags || viewpoint.look.view !== 'sea') return;
+    if (!this.idle || this.isHeld || viewpoint.look.view !== 'sea') return;
     this.releaseDrag();
     viewpoint.setTouchTour(true);
     viewpoint.settleIsland(viewpoint.stop + delta);
@@ -130,70 +169,73 @@ export class MapInput {
     return touchTour && view === 'sea';
   }
 
+  /** Whether a finger moves the map just now. */
+  private get isHeld(): boolean {
+    return this.drag !== null && isAwake(this.drag.finger);
+  }
+
   private panStart(event: PointerEvent): void {
-    const { map, touches } = this;
+    const { map, idle } = this;
     const { viewpoint, canvas } = map;
     const { pointerId, pointerType, button } = event;
-    const from = this.pointOf(event);
-    const touch = pointerType === 'touch';
-    if (touch) touches.set(pointerId, from);
-    if (!this.idle) return;
-    if (viewpoint.look.view !== 'sea' && touches.size > 1) {
-      this.releaseDrag();
-      this.measurePinch();
-      this.beside = pointerId;
-      return;
-    }
-    if (button !== 0 || (this.drag && !this.rests(this.drag))) return;
-    this.releaseDrag();
-    const found = hit(map, event);
-    const animal = found?.startsWith('wildlife:') ? found : null;
-    const touring = touch || isTouchDevice();
-    const pressed = touring === viewpoint.look.touchTour ? undefined : found;
-    viewpoint.setTouchTour(touring);
-    viewpoint.halt();
-    this.drag = {
-      id: pointerId,
-      from,
-      anchor: groundAt(viewpoint.look, from),
-      moved: false,
-      progress: viewpoint.look.tourProgress,
-      last: { x: from.x, time: performance.now() },
-      velocity: 0,
-      animal,
-      pressed,
-    };
+    if (button !== 0) return;
+    const isTouch = pointerType === 'touch';
+    const at = this.pointOf(event);
+    const found = idle ? hit(map, event) : null;
+    const rolls = isTouch ? found : found?.startsWith('wildlife:');
+    this.fingers.set(pointerId, {
+      at,
+      still: at,
+      since: performance.now(),
+      found,
+      slides: rolls ? TAP_SLIDES.thing : TAP_SLIDES.sea,
+      taps: idle && !this.pats && !this.isHeld,
+    });
     canvas.setPointerCapture(pointerId);
+    if (!idle || (this.isHeld && viewpoint.look.view === 'sea')) return;
+    this.releaseDrag();
+    viewpoint.setTouchTour(isTouch || isTouchDevice());
+    viewpoint.halt();
+    this.measurePinch();
   }
 
   private panMove(event: PointerEvent): void {
-    const { touches, pinch, drag } = this;
-    const { viewpoint, canvas } = this.map;
-    const point = this.pointOf(event);
-    if (touches.has(event.pointerId)) touches.set(event.pointerId, point);
-    if (pinch) {
-      const { spread, middle } = this.fingers;
-      if (this.beside !== null && Math.abs(spread - pinch.distance) <= DRAG_FROM.sea) return;
-      this.beside = null;
-      if (this.idle) viewpoint.setDetailZoom((pinch.zoom * spread) / pinch.distance, middle);
-      return;
-    }
-    if (drag?.id !== event.pointerId) return;
+    const finger = this.fingers.get(event.pointerId);
+    if (!finger) return;
     // The release went unseen, for example behind a window of the system.
     if (!event.buttons) return this.panCancel(event);
+    const { still: from, since } = finger;
+    finger.at = this.pointOf(event);
+    const moves = apart(finger.at, from) > finger.slides;
+    if (moves) Object.assign(finger, { still: finger.at, since: performance.now(), taps: false });
     if (!this.idle) return;
-    const from = drag.animal ? DRAG_FROM.animal : DRAG_FROM.sea;
-    drag.moved ||= Math.hypot(point.x - drag.from.x, point.y - drag.from.y) > from;
-    if (!drag.moved) return;
-    if (this.tours) this.swipe(drag, point);
-    else viewpoint.hold(drag.anchor, point);
+    if (moves && !this.pinch && this.drag?.finger !== finger) this.takeOver(finger, from, since);
+    if (this.pinch) this.spread(this.pinch);
+    else if (this.drag?.finger === finger) this.follow(this.drag);
+  }
+
+  /** Of several fingers the first that does more than lie there moves the map; inside a view two do so together. */
+  private takeOver(finger: Finger, from: ScreenPoint, since: number): void {
+    const { look } = this.map;
+    if (this.isHeld) return this.measurePinch();
+    this.keepFromTapping();
+    const last = { x: from.x, time: since };
+    const progress = look.tourProgress;
+    this.drag = { finger, from, anchor: groundAt(look, from), progress, last, velocity: 0 };
+  }
+
+  private follow(drag: MapDrag): void {
+    const { viewpoint, canvas } = this.map;
+    if (this.tours) this.swipe(drag);
+    else viewpoint.hold(drag.anchor, drag.finger.at);
     canvas.style.cursor = 'grabbing';
     this.pointTo(null);
   }
 
-  private swipe(drag: MapDrag, { x }: ScreenPoint): void {
+  private swipe(drag: MapDrag): void {
     const { viewpoint, look } = this.map;
     const { swipePixels } = tourLayout(look.size.width, look.size.height);
+    const { x } = drag.finger.at;
     const time = performance.now();
     const seconds = Math.max(16, time - drag.last.time) / 1000;
     drag.velocity = (drag.last.x - x) / swipePixels / seconds;
@@ -201,24 +243,13 @@ export class MapInput {
     viewpoint.swipeTo(drag.progress + (drag.from.x - x) / swipePixels);
   }
 
-  private rests({ moved, last }: MapDrag): boolean {
-    return !moved && performance.now() - last.time > REST_MS;
-  }
-
   private panEnd(event: PointerEvent): void {
-    const { beside } = this;
+    const { fingers, drag } = this;
+    const finger = fingers.get(event.pointerId);
+    const taps = finger?.taps && (fingers.size === 1 || isAwake(finger));
     this.liftFinger(event);
-    if (beside === event.pointerId) {
-      this.beside = null;
-      this.pick(event, { animal: null });
-    }
-    const { drag, map } = this;
-    if (drag?.id !== event.pointerId) return;
-    this.releaseDrag();
-    if (!drag.moved) this.pick(event, drag);
-    // Also a press that led nowhere may have stopped the tour between two islands.
-    if (this.tours && !map.busy)
-      map.viewpoint.settleIsland(drag.moved ? this.stopAhead(drag) : map.viewpoint.stop);
+    if (taps) this.pick(finger.found);
+    this.settle(drag && drag.finger === finger ? this.stopAhead(drag) : undefined);
   }
 
   private stopAhead({ progress, last, velocity }: MapDrag): number {
@@ -228,30 +259,57 @@ export class MapInput {
 
   private panCancel(event: PointerEvent): void {
     this.liftFinger(event);
-    if (this.drag?.id !== event.pointerId) return;
-    this.releaseDrag();
-    const { viewpoint, busy } = this.map;
-    if (this.tours && !busy) viewpoint.settleIsland(viewpoint.stop);
+    this.settle();
   }
 
   private liftFinger({ pointerId }: PointerEvent): void {
-    this.touches.delete(pointerId);
-    if (this.pinch) this.measurePinch();
+    const { fingers, drag, pinch } = this;
+    if (drag && drag.finger === fingers.get(pointerId)) this.releaseDrag();
+    fingers.delete(pointerId);
+    if (!pinch) return;
+    this.measurePinch();
+    // The finger left behind does nothing until it lifts.
+    if (!this.pinch) fingers.clear();
+  }
+
+  /** Lets the tour rest at an island: any press may have stopped it between two. */
+  private settle(stop?: number): void {
+    const { viewpoint, busy } = this.map;
+    if (this.tours && !busy && !this.isHeld) viewpoint.settleIsland(stop ?? viewpoint.stop);
   }
 
   /** Anew with each finger that comes or goes: a palm on the glass would make the map jump. */
   private measurePinch(): void {
-    const zoom = this.map.viewpoint.look.detailZoom;
-    this.pinch =
-      this.touches.size > 1 ? { distance: Math.max(LEAST_PINCH, this.fingers.spread), zoom } : null;
+    const { look } = this.map;
+    if (look.view === 'sea') return;
+    const plays = (finger: Finger) => isAwake(finger) || this.pinch?.fingers.includes(finger);
+    const [a, b] = [...this.fingers.values()].filter(plays).slice(-2);
+    this.pinch = b
+      ? {
+          fingers: [a, b],
+          distance: Math.max(LEAST_PINCH, apart(a.at, b.at)),
+          anchor: groundAt(look, between(a.at, b.at)),
+          zoom: look.detailZoom,
+        }
+      : null;
+    if (b) this.drag = null;
   }
 
-  private pick(event: PointerEvent, { animal, pressed }: Pick<MapDrag, 'animal' | 'pressed'>): void {
-    const { map } = this;
-    if (!this.idle) return;
-    const id = animal ?? (pressed === undefined ? hit(map, event) : pressed);
-    if (id?.startsWith('wildlife:')) react(map, id);
-    else if (id) map.select(id);
+  /** What lay between the fingers stays there. */
+  private spread({ fingers: [a, b], distance, anchor, zoom }: MapPinch): void {
+    if (a.taps && b.taps) return;
+    this.keepFromTapping();
+    const { viewpoint } = this.map;
+    const middle = between(a.at, b.at);
+    viewpoint.setDetailZoom((zoom * apart(a.at, b.at)) / distance, middle);
+    viewpoint.hold(anchor, middle);
+  }
+
+  private pick(id: string | null): void {
+    if (!this.idle || !id) return;
+    this.keepFromTapping();
+    if (id.startsWith('wildlife:')) react(this.map, id);
+    else this.map.select(id);
   }
 
   private panWheel(event: WheelEvent): void {
@@ -294,12 +352,6 @@ export class MapInput {
     if (id === this.hovered) return;
     this.hovered = id;
     this.map.hover(id);
-  }
-
-  /** How far apart the two latest fingers are, and the point between them. */
-  private get fingers(): { spread: number; middle: ScreenPoint } {
-    const [a, b] = [...this.touches.values()].slice(-2);
-    return { spread: Math.hypot(a.x - b.x, a.y - b.y), middle: { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 } };
   }
 
   private pointOf({ clientX, clientY }: MouseEvent): ScreenPoint {

@@ -240,7 +240,7 @@ export class WorldMap implements TouchedMap, ShownMap {
   private enterDestination(view: MapView): void {
     const stop = stopIndex(placeOf(view));
     if (this.busy || stop < 0) return;
-    this.input.letGo();
+    this.input.leave();
     if (this.look.touchTour && this.view === 'sea') this.viewpoint.settleIsland(stop);
     this.selected.mark(view, stop);
     playSound('travel-whoosh', () => playTone(523, 0.15));
@@ -248,7 +248,7 @@ export class WorldMap implements TouchedMap, ShownMap {
 
   /** Takes the child to a view at once. */
   go(view: MapView): void {
-    this.input.letGo();
+    this.input.leave();
     this.showHelp(false);
     this.viewpoint.travelTo(view);
     this.callbacks.onView(view);
@@ -265,6 +265,11 @@ export class WorldMap implements TouchedMap, ShownMap {
   showHelp(visible: boolean): void {
     this.helpVisible = visible;
     for (const { view, object } of this.helpMarks) object.visible = visible && view === this.view;
+  }
+
+  /** Whether the last press was a pat on what had led here, and means nothing that shows now. */
+  get pats(): boolean {
+    return this.input.pats;
   }
 
   /** Lets an animal beside a caption answer a tap; false when there is none. */
@@ -318,7 +323,6 @@ export class WorldMap implements TouchedMap, ShownMap {
     renderer.clear();
     element.classList.add('world-fade');
     renderer.compileAsync(this.scene, this.camera).then(() => {
-      element.classList.remove('world-fade');
       if (!listeners.signal.aborted) this.draw();
     });
   }
@@ -332,15 +336,22 @@ export class WorldMap implements TouchedMap, ShownMap {
     if (destination) this.go(destination);
     this.viewpoint.advance(now);
     this.follow(now);
+    // The picture fades in at first, and while the child passes the water's surface.
+    const { below, view } = this.look;
+    this.element.classList.toggle('world-fade', below !== (view === 'underwater'));
     const time = this.now;
     const calm = settings.reducedMotion;
     for (const update of calm ? this.interactionUpdates : this.actors) update(time);
     // A canvas of another sharpness is empty until something is drawn.
     if (!calm && this.pixelRatio.count(now)) this.renderer.setPixelRatio(this.pixelRatio.value);
-    // By itself the library would place all that is hidden, too: two thirds of the sea, and more of an island.
+    this.render();
+  };
+
+  /** Places what shows, then draws it. By itself the library would place the hidden two thirds of the sea, too. */
+  private render(): void {
     this.scene.traverseVisible(part => part.updateWorldMatrix(false, false));
     this.renderer.render(this.scene, this.camera);
-  };
+  }
 
   /** Lets the world and the labels follow the child's look. At rest the labels look now and then for other news. */
   private follow(now: number): void {
@@ -348,8 +359,6 @@ export class WorldMap implements TouchedMap, ShownMap {
     if (look !== this.shown) {
       this.shown = look;
       updateCamera(this, look);
-      // The picture fades while the child passes the water's surface.
-      this.element.classList.toggle('world-fade', look.below !== (look.view === 'underwater'));
     } else if (now - this.labelFrame < LABEL_MS) return;
     this.placeAnchors();
     this.labelFrame = now;
@@ -383,7 +392,7 @@ export class WorldMap implements TouchedMap, ShownMap {
     this.viewpoint.resize({ width, height });
     this.follow(performance.now());
     // A canvas of a new size is empty until something is drawn.
-    if (this.frame) this.renderer.render(this.scene, this.camera);
+    if (this.frame) this.render();
   }
 
   dispose(): void {
