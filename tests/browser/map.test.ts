@@ -256,6 +256,51 @@ test('two fingers zoom an island about their middle, and a held one never silenc
   expect((await navigation()).x).toBeGreaterThan(left.x);
 });
 
+test('a thumb on the picture and clumsy fingers on the names: what is tapped opens, what is swiped moves', async () => {
+  await launch({ ...PHONE, calm: true });
+  const { hand, page } = app;
+  const [FINGER, THUMB] = [1, 0];
+  const thumb = { x: 8, y: 420 };
+  const name = () => app.middle('.landmark:not([hidden]) .landmark-caption');
+  await page.waitForSelector('#place-main:not([hidden])');
+  await hand.down(thumb, THUMB);
+
+  const main = await name();
+  await hand.drag([main, { x: main.x - 110, y: main.y }], { finger: FINGER });
+  expect(await rest(), 'a swipe that begins on a name').toMatchObject({ view: 'sea', focused: 'reef' });
+  await page.waitForSelector('#place-reef:not([hidden])');
+  // A finger that slides off the picture.
+  await hand.drag([await name(), { x: 329, y: 300 }], { finger: FINGER });
+  expect(await rest()).toMatchObject({ view: 'sea', focused: 'main' });
+
+  await page.waitForSelector('#place-main:not([hidden])');
+  const tapped = await name();
+  await hand.drag([tapped, { x: tapped.x + 9, y: tapped.y + 4 }], { steps: 2, finger: FINGER });
+  await page.waitForFunction(() => __islandWorld.view === 'island');
+  await rest();
+  await page.waitForSelector('#place-garden:not([hidden])');
+  const garden = await app.middle('#place-garden');
+  await hand.drag([garden, { x: garden.x + 40, y: garden.y + 30 }], { steps: 4, finger: FINGER });
+  await app.pass(500);
+  expect(await page.isHidden('#activity-shell')).toBe(true);
+  await hand.tap(await app.middle('#place-garden'), FINGER);
+  await page.waitForSelector('#activity-shell:not([hidden])');
+  await hand.up(THUMB);
+});
+
+test('who pats a name means the way to the island, not the game that shows there next', async () => {
+  await launch({ ...PHONE, calm: true });
+  await app.page.waitForSelector('#place-main:not([hidden])');
+  const name = await app.middle('#place-main');
+  for (let pat = 0; pat < 8; pat++) {
+    await app.hand.tap(name);
+    await app.pass(80);
+  }
+  expect(await rest()).toMatchObject({ view: 'island' });
+  await app.pass(500);
+  expect(await app.page.isHidden('#activity-shell')).toBe(true);
+});
+
 test('the keyboard reaches an island, its stations and the way home', async () => {
   await launch({ ...LAPTOP, calm: true });
   await app.page.waitForSelector('#place-main:not([hidden])', { state: 'attached' });

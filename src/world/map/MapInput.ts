@@ -122,8 +122,11 @@ export class MapInput {
     const time = performance.now();
     const follows = time - press.time < PAT.ms && Math.hypot(x - press.x, y - press.y) < PAT.reach;
     this.press = { x, y, time, led: press.led && follows };
-    if (!isPrimary) return;
     // The first finger on the glass: whatever the page has not seen lifted is no longer there.
+    if (isPrimary) this.forgetFingers();
+  }
+
+  private forgetFingers(): void {
     this.fingers.clear();
     this.releaseDrag();
   }
@@ -134,10 +137,9 @@ export class MapInput {
     this.letGo();
   }
 
-  /** Ends whatever the hands are doing. */
+  /** Ends whatever the hands are doing: a finger that still lies there does nothing more until it lifts. */
   letGo(): void {
-    this.releaseDrag();
-    this.keepFromTapping();
+    this.forgetFingers();
     this.pointTo(null);
   }
 
@@ -193,7 +195,7 @@ export class MapInput {
     });
     canvas.setPointerCapture(pointerId);
     if (!idle || (this.isHeld && viewpoint.look.view === 'sea')) return;
-    this.releaseDrag();
+    this.drag = null;
     viewpoint.setTouchTour(isTouch || isTouchDevice());
     viewpoint.halt();
     this.measurePinch();
