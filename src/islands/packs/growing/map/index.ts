@@ -15,7 +15,7 @@ const STATIONS = import.meta.glob<Station>('../games/*/station.ts', { eager: tru
 const TREES = [
   [-1.6, -4.8],
   [4.95, 0.35],
-  [4.2, 3.5],
+  [2.6, 4.2],
   [-3.6, 3.8],
 ];
 
