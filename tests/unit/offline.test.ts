@@ -53,14 +53,41 @@ test('the cache gets a new name for any changed byte or name, and only then', as
 
 type Listener = (event: object) => void;
 
+/** What the host answers with, and when. A page names the scripts that it needs. */
+const serve = async (file: string): Promise<Response> => {
+  const type = file.endsWith('.html') ? 'text/html' : 'text/plain';
+  return new Response(type === 'text/html' ? '<script src="./assets/art-1.js">' : file, {
+    headers: { 'Content-Type': type },
+  });
+};
+
+/** As in a browser, `addAll` keeps all of the files or none. */
+function standInCache(host: typeof serve) {
+  const files = new Map<string, Response>();
+  return {
+    files,
+    async addAll(requests: { url: string }[]) {
+      const answers = await Promise.all(requests.map(({ url }) => host(url)));
+      if (!answers.every(({ ok }) => ok)) throw new TypeError('a file is missing');
+      requests.forEach(({ url }, index) => void files.set(url, answers[index]));
+    },
+    match: async (url: string) => files.get(url),
+    put: async (url: string, answer: Response) => void files.set(url, answer),
+  };
+}
+
 /** Runs the built worker in a stand-in for its thread. */
-async function startWorker(origin: string) {
+async function startWorker(origin: string, host = serve) {
   const { script, cache } = await buildWorker();
   const listeners: Record<string, Listener> = {};
   const stored = new Set([cache, 'quillmere-old', 'someone-elses']);
   const windows = [{ url: `${origin}/`, navigate: vi.fn(async () => Promise.reject(new Error('gone'))) }];
+  const { files, ...store } = standInCache(host);
   const caches = {
-    open: vi.fn(),
+    open: vi.fn(async (name: string) => {
+      stored.add(name);
+      return store;
+    }),
     keys: async () => [...stored],
     delete: async (name: string) => stored.delete(name),
     match: async () => undefined,
@@ -78,9 +105,12 @@ async function startWorker(origin: string) {
     self,
     caches,
     URL,
-    Request,
+    // Only a page knows what "./" means.
+    Request: class {
+      constructor(readonly url: string) {}
+    },
     Response,
-    fetch: async () => new Response('from afar'),
+    fetch: (asked: string | { url: string }) => host(typeof asked === 'string' ? asked : asked.url),
   });
   const live = async (type: string) => {
     let work: unknown;
@@ -92,7 +122,7 @@ async function startWorker(origin: string) {
     listeners.fetch({ request: { url, method }, respondWith });
     return respondWith.mock.calls.length > 0;
   };
-  return { self, caches, stored, windows, cache, live, answers };
+  return { self, caches, stored, files, windows, cache, live, answers };
 }
 
 test('the worker answers for its own files only', async () => {
@@ -100,6 +130,40 @@ test('the worker answers for its own files only', async () => {
   expect(answers('https://play.test/anything?else')).toBe(true);
   expect(answers('https://play.test/counts', 'POST')).toBe(false);
   expect(answers('https://elsewhere.test/icon.png')).toBe(false);
+});
+
+test('a new release takes over when all of its files have come, however late', async () => {
+  let arrive = () => {};
+  const late = new Promise<void>(done => {
+    arrive = done;
+  });
+  const { self, files, live } = await startWorker('https://play.test', async file => {
+    if (file.endsWith('.png')) await late;
+    return serve(file);
+  });
+  const installed = live('install');
+  await new Promise(done => setTimeout(done, 20));
+  expect(self.skipWaiting).not.toHaveBeenCalled();
+  arrive();
+  await installed;
+  expect(self.skipWaiting).toHaveBeenCalled();
+  expect([...files.keys()].sort()).toEqual(listFiles(folder).sort());
+});
+
+test.each([
+  ['a file is missing', '.png', new Response('', { status: 404 })],
+  [
+    'a page comes in place of a script',
+    'art-1.js',
+    new Response('', { headers: { 'Content-Type': 'text/html' } }),
+  ],
+  ['the page is one of another release', '.html', new Response('<script src="./assets/art-2.js">')],
+])('a release of which %s is not kept at all', async (_, wrong, answer) => {
+  const host = async (file: string) => (file.endsWith(wrong) ? answer : serve(file));
+  const { self, stored, cache, live } = await startWorker('https://play.test', host);
+  await expect(live('install')).rejects.toThrow();
+  expect(stored).not.toContain(cache);
+  expect(self.skipWaiting).not.toHaveBeenCalled();
 });
 
 test('inside a native app the worker stores nothing and removes itself', async () => {
