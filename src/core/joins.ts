@@ -27,14 +27,22 @@ function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null;
 }
 
-/** A collection: what was taken away goes, what was added comes last, and of too many the newest stay. */
-export function byEntry(most = Number.POSITIVE_INFINITY): Join {
+/**
+ * A collection: what was taken away goes, and what was added comes last. `read` gives the entries that this release
+ * understands, `trim` those of them that there is room for. What is damaged, or of a newer release, stays in front and takes
+ * nobody's place.
+ */
+export function byEntry<T = unknown>(
+  read: (entries: unknown[]) => T[] = entries => entries as T[],
+  trim = (entries: T[]) => entries,
+): Join {
   return (stored, before, now) => {
     if (!Array.isArray(stored)) return now;
-    const [there, old, own] = [stored, before, now].map(textsOf);
+    const foreign = stored.filter(entry => read([entry]).length === 0);
+    const [there, old, own] = [stored.flatMap(entry => read([entry])), before, now].map(textsOf);
     const kept = there.filter(entry => own.includes(entry) || !old.includes(entry));
     const added = own.filter(entry => !old.includes(entry) && !there.includes(entry));
-    return [...kept, ...added].slice(-most).map(entry => JSON.parse(entry));
+    return [...foreign, ...trim([...kept, ...added].map(entry => JSON.parse(entry)))];
   };
 }
 

@@ -156,6 +156,26 @@ test('what a newer release keeps beside the known stays, and what is broken is r
   }
 });
 
+test('what is damaged takes the place of no necklace and no paint', () => {
+  const necklace = (pattern: number) => ({
+    pattern,
+    friend: 0,
+    beads: Array.from({ length: 4 }, () => ({ color: 0, shape: 0 })),
+  });
+  const damaged = [{ ...necklace(0), beads: [] }, null, 'pearl', { friend: 2 }];
+  store.set('quillmere-underwater-pearls-v1', JSON.stringify([necklace(0), ...damaged, necklace(1)]));
+  old.pearlDesigns.save([...old.pearlDesigns.load(), necklace(2)]);
+  expect(old.pearlDesigns.load()).toEqual([0, 1, 2].map(necklace));
+
+  const endless = { ...stroke(0.2, 7000), width: 'broad' };
+  const strokes = [stroke(0.1), endless, ...Array(99).fill({ points: 7 })];
+  store.set('quillmere-art-gallery-v1', JSON.stringify({ sheets: [{ strokes }, {}, {}, {}] }));
+  const album = old.paint();
+  album.add(stroke(0.3));
+  album.persist();
+  expect(old.paint().sheet.strokes.map(({ points }) => points[0].x)).toEqual([0.1, 0.2, 0.3]);
+});
+
 test('an orchard goes on from where another window has brought it', () => {
   const open = () => {
     const record = new SavedRecord('quillmere-orchard-harvest-v1', { join: joinReplays });

@@ -1,7 +1,7 @@
 // What a painting is made of, the limits that bound it, and how the sheets are kept between visits. Points lie
 // on the paper from 0 to 1; widths are fractions of its height.
 
-import { byEntry, byField, type Join } from '../../core/joins';
+import { byEntry, byField } from '../../core/joins';
 import { fieldsOf, isIndexBelow, SavedRecord } from '../../core/savedRecord';
 
 export const DRAWING_PALETTE = [0x4c496e, 0xf27579, 0xffbc58, 0x6bb99c, 0x65a9d6, 0xa78ad6] as const;
@@ -80,19 +80,13 @@ function storedWidth(width: unknown): number {
     : missing;
 }
 
-/** What is stored may be no stroke at all. */
-function countPoints(stroke: unknown): number {
-  const { points } = fieldsOf<Stroke>(stroke);
-  return Array.isArray(points) ? points.length : 0;
-}
-
 /** Drops the oldest strokes until the rest keeps within a sheet's limits, so that new paint always stays. */
 export function fitStrokes(strokes: readonly Stroke[]): Stroke[] {
   let budget = MOST_POINTS_A_SHEET;
   let first = strokes.length;
-  while (first > 0 && strokes.length - first < MOST_STROKES && countPoints(strokes[first - 1]) <= budget) {
+  while (first > 0 && strokes.length - first < MOST_STROKES && strokes[first - 1].points.length <= budget) {
     first--;
-    budget -= countPoints(strokes[first]);
+    budget -= strokes[first].points.length;
   }
   return strokes.slice(first);
 }
@@ -138,8 +132,7 @@ export function paperDistance(a: PaperPoint, b: PaperPoint): number {
 }
 
 /** What was painted in another window stays, also on the same sheet. */
-const joinStrokes: Join = (...change) => fitStrokes(byEntry()(...change) as Stroke[]);
-const joinSheets = byField({}, byField({ strokes: joinStrokes }));
+const joinSheets = byField({}, byField({ strokes: byEntry(sanitizeDrawing, fitStrokes) }));
 
 /** The sheet on the easel, as it was kept when there was but one. */
 const lonePicture = new SavedRecord('quillmere-drawing-v1', { read: sanitizeDrawing });

@@ -16,16 +16,17 @@ const FRIENDS = 3;
 
 export const pearlDesigns = new SavedRecord('quillmere-underwater-pearls-v1', {
   read: validatePearlDesigns,
-  join: byEntry(KEPT),
+  join: byEntry(validatePearlDesigns, newest),
 });
 
 /** What is no design is left out. */
 export function validatePearlDesigns(value: unknown): PearlDesign[] {
   if (!Array.isArray(value)) return [];
-  return value
-    .map(designFrom)
-    .filter(design => design !== null)
-    .slice(-KEPT);
+  return newest(value.map(designFrom).filter(design => design !== null));
+}
+
+function newest(designs: PearlDesign[]): PearlDesign[] {
+  return designs.slice(-KEPT);
 }
 
 function designFrom(value: unknown): PearlDesign | null {
