@@ -10,7 +10,7 @@ import { followDeviceLanguages } from './shell/deviceLanguages';
 import { redrawFallbackGrid } from './shell/fallbackGrid';
 import { publishWorldInspection } from './shell/inspection';
 import { startKeyboard } from './shell/keyboard';
-import { readFirstCatalog } from './shell/language';
+import { speakWantedLanguage } from './shell/language';
 import { leaveWheelsToMagnifiedPage } from './shell/magnifiedPage';
 import { redrawMapHelp, startMapHelp } from './shell/mapHelp';
 import { redrawMapLabels, startMap } from './shell/mapHost';
@@ -48,7 +48,7 @@ followPageVisibility();
 followReleases();
 leaveWheelsToMagnifiedPage();
 refreshShell();
-readFirstCatalog();
+speakWantedLanguage();
 world.then(async () => {
   publishWorldInspection();
   followDeviceLanguages();

@@ -42,17 +42,27 @@ export function catalogFiles(addresses: Record<string, string>): Map<string, str
   );
 }
 
+/** The catalogs on their way, by code. */
+const awaited = new Map<string, Promise<void>>();
+
 /** Reads the language's texts. Gives the language to speak then: English where they don't come or are faulty. */
 export async function readCatalog(code: string): Promise<string> {
   const address = CATALOG_FILES.get(code);
   if (address && !catalogs.has(code)) {
-    try {
-      const text = await (await fetch(address)).text();
-      const catalog = JSON.parse(text, (_, entry) => (typeof entry === 'string' ? joinMarks(entry) : entry));
-      if (isTrusted(code, catalog)) catalogs.set(code, catalog);
-    } catch {}
+    const way = awaited.get(code) ?? fetchCatalog(code, address);
+    awaited.set(code, way);
+    await way;
+    awaited.delete(code);
   }
   return catalogs.has(code) ? code : 'en';
+}
+
+async function fetchCatalog(code: string, address: string): Promise<void> {
+  try {
+    const text = await (await fetch(address)).text();
+    const catalog = JSON.parse(text, (_, entry) => (typeof entry === 'string' ? joinMarks(entry) : entry));
+    if (isTrusted(code, catalog)) catalogs.set(code, catalog);
+  } catch {}
 }
 
 /** Some languages set a space before a mark, and no line may begin with one. */

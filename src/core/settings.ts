@@ -62,7 +62,7 @@ function settingsFrom(value: unknown): Settings {
   const languageChoice = readLanguageChoice(stored);
   const { volume, stickers } = stored;
   return {
-    language: languageChoice === 'system' ? DEFAULT_SETTINGS.language : languageChoice,
+    language: languageOf(languageChoice),
     languageChoice,
     sound: flag('sound'),
     volume: Number.isFinite(volume) ? Math.min(1, Math.max(0, volume as number)) : DEFAULT_SETTINGS.volume,
@@ -83,15 +83,31 @@ function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): s
   return 'system';
 }
 
-/** Stores what has changed; false when the device refuses. What another window has won is won here, too. */
+/** While the texts of the wanted language have not come, another one stands in for it: that is never stored. */
+function store(settings: Settings): boolean {
+  return record.save({ ...settings, language: languageOf(settings.languageChoice) });
+}
+
+function languageOf(choice: string): string {
+  return choice === 'system' ? DEFAULT_SETTINGS.language : choice;
+}
+
+/** Stores what has changed; false when the device refuses. */
 export function saveSettings(): boolean {
-  settings.stickers = [...new Set([...loadSettings().stickers, ...settings.stickers])];
-  return record.save(settings);
+  takeOverStickers();
+  return store(settings);
+}
+
+/** What another window has won is won here, too. Tells whether there was anything. */
+export function takeOverStickers(): boolean {
+  const known = settings.stickers;
+  settings.stickers = [...new Set([...loadSettings().stickers, ...known])];
+  return settings.stickers.length > known.length;
 }
 
 /** Stores a sticker that is to be won when a show is over. */
 export function secureSticker(id: ActivityId): void {
-  record.save({ ...settings, stickers: [...new Set([...settings.stickers, id])] });
+  store({ ...settings, stickers: [...new Set([...settings.stickers, id])] });
 }
 
 /** The one way to win a sticker. The page hears of every win, also of one that is not new. */

@@ -12,6 +12,7 @@ import { closeDialog } from './dialogs/dialog';
 import { loadAnewFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
 import { restartHelpNudge, toggleActivityHelp } from './helpButton';
+import { speakWantedLanguage } from './language';
 import { focusMap } from './mapFocus';
 import { nextMoveCue, startNextMoveCue } from './nextMoveCue';
 import { refreshShell } from './refresh';
@@ -37,6 +38,7 @@ export function startActivityHost(): void {
 export async function openActivity(id: ActivityId): Promise<void> {
   // The scripts that this page would load are gone.
   if (offlineWorkerChanged()) return loadAnewFor(id);
+  speakWantedLanguage();
   counters.open(id);
   const opening = ++shell.openGeneration;
   const isStale = () => opening !== shell.openGeneration;
@@ -85,6 +87,7 @@ export function closeActivity(): void {
   wantBackgroundSounds(backgroundSoundsFor(shell.currentView));
   refreshShell();
   focusMap();
+  speakWantedLanguage();
 }
 
 /** Brings the 2D library into the browser's cache. It is not run yet: that would halt the sea for a moment. */

@@ -1,9 +1,15 @@
-// Shows the page in a language whose catalog has been read.
+// Which language the page speaks: the one that is wanted, once its texts have come, and English until then.
 
-import { catalogs, readCatalog } from '../core/locales';
+import { catalogs, pickLocale, readCatalog } from '../core/locales';
+import { nativeShell } from '../core/nativeShell';
 import { settings } from '../core/settings';
 import { restartScene } from './activityGame';
 import { refreshShell } from './refresh';
+
+/** A choice of the family's is a code or "system", which follows the device. */
+export function languageFor(choice: string): string {
+  return choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
+}
 
 export function showLanguage(code: string): void {
   settings.language = code;
@@ -11,10 +17,16 @@ export function showLanguage(code: string): void {
   restartScene();
 }
 
-/** The start carries English alone. It is there at once, and speaks the child's language as soon as that comes. */
-export async function readFirstCatalog(): Promise<void> {
-  const { language } = settings;
-  if (catalogs.has(language)) return;
+/**
+ * The start carries English alone, and a line may fail: whoever has a good moment asks for the texts of the wanted language,
+ * until they are there. Tells whether the page speaks another language now.
+ */
+export async function speakWantedLanguage(): Promise<boolean> {
+  const wanted = () => languageFor(settings.languageChoice);
+  const language = wanted();
+  if (settings.language === language && catalogs.has(language)) return false;
   const readable = await readCatalog(language);
-  if (settings.language === language) showLanguage(readable);
+  if (wanted() !== language || settings.language === readable) return false;
+  showLanguage(readable);
+  return true;
 }

@@ -21,10 +21,11 @@ export function followReleases(): void {
 }
 
 export async function startOfflineWorker(): Promise<void> {
-  const container = navigator.serviceWorker as ServiceWorkerContainer | undefined;
   // The development server has no worker to offer.
-  if (!container || import.meta.env.DEV) return;
+  if (import.meta.env.DEV) return;
   try {
+    const container = navigator.serviceWorker as ServiceWorkerContainer | undefined;
+    if (!container) return;
     if (nativeShell.isNative || location.origin === nativeShell.localAssetOrigin) {
       await removeServiceWorker(container, globalThis.caches, location.href, () => location.reload());
       return;

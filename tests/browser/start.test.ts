@@ -104,6 +104,20 @@ test("the title does not wait for the texts of the child's language, and they ar
   expect(await waits()).toBe(false);
 });
 
+test('texts that a bad line kept back are asked for again when a game opens', async () => {
+  app = await openApp({
+    map: false,
+    language: 'en-US',
+    async prepare(page) {
+      await page.route('**/en-US-*.json', route => route.abort(), { times: 1 });
+    },
+  });
+  await app.start();
+  await app.page.waitForSelector('html[lang="en"]');
+  await app.open('memory');
+  await app.page.waitForSelector('html[lang="en-US"]');
+});
+
 test('the longest name stands on the narrowest phone, in two lines where it has several words', async () => {
   const heightOf = async (wordmark: string) => {
     app = await openApp({

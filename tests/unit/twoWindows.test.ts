@@ -97,6 +97,8 @@ test('a sheet that two windows have filled lets its oldest paint go', () => {
 test('choices and stickers stay, whichever window saves', () => {
   Object.assign(recent.settings, { language: 'cs', languageChoice: 'cs', volume: 0.2, reducedMotion: true });
   recent.grantSticker('bubbles');
+  expect([old.takeOverStickers(), old.takeOverStickers()]).toEqual([true, false]);
+  expect(old.settings.stickers).toEqual(['bubbles']);
   old.settings.sound = false;
   old.saveSettings();
   old.grantSticker('garden');
@@ -109,6 +111,14 @@ test('choices and stickers stay, whichever window saves', () => {
     stickers: ['bubbles', 'garden'],
   });
   expect(old.settings.stickers).toEqual(['bubbles', 'garden']);
+});
+
+test('a language that only stands in for the wanted one is not stored', async () => {
+  store.set('quillmere-v1', '{"language":"fr"}');
+  const { settings, grantSticker, loadSettings } = await openWindow();
+  settings.language = 'en';
+  grantSticker('garden');
+  expect(loadSettings()).toMatchObject({ language: 'fr', languageChoice: 'fr', stickers: ['garden'] });
 });
 
 test('the gallery of necklaces takes those of both windows, and keeps the newest six', () => {

@@ -1,11 +1,11 @@
 // The select of the reading language, shared by the language and the settings dialog.
 
 import { escapeHtml } from '../../core/escapeHtml';
-import { isLocale, languageNames, pickLocale, readCatalog } from '../../core/locales';
+import { isLocale, languageNames, readCatalog } from '../../core/locales';
 import { nativeShell } from '../../core/nativeShell';
 import { saveSettings, settings } from '../../core/settings';
 import { mainText, pickText, translations } from '../../i18n';
-import { showLanguage } from '../language';
+import { languageFor, showLanguage, speakWantedLanguage } from '../language';
 import { offlineWorkerChanged } from '../serviceWorker';
 
 export function languageRow(): string {
@@ -15,12 +15,12 @@ export function languageRow(): string {
 }
 
 export function languageOptions(): string {
-  const choice = settings.languageChoice ?? 'system';
+  const { languageChoice } = settings;
   const automatic = pickText(translations('settings.system'));
   return [['system', automatic], ...languageNames()]
     .map(
       ([code, name]) =>
-        `<option value="${escapeHtml(code)}"${code === choice ? ' selected' : ''}>${escapeHtml(name)}</option>`,
+        `<option value="${escapeHtml(code)}"${code === languageChoice ? ' selected' : ''}>${escapeHtml(name)}</option>`,
     )
     .join('');
 }
@@ -36,7 +36,7 @@ export function wireLanguageSelect(reopen: () => void): void {
     if (choice !== 'system' && !isLocale(choice)) return;
     latestChoice = choice;
     if (choice === 'system') await nativeShell.refreshLanguages();
-    const language = choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
+    const language = languageFor(choice);
     const readable = (await readCatalog(language)) === language;
     if (latestChoice !== choice) return;
     // The texts of this page's release are gone, and a fresh page has those of the newest.
@@ -48,6 +48,9 @@ export function wireLanguageSelect(reopen: () => void): void {
     reopen();
     if (!changed) showSaveError();
     languageSelect()?.focus();
+  });
+  speakWantedLanguage().then(changed => {
+    if (changed && select?.isConnected) reopen();
   });
 }
 
