@@ -21,6 +21,9 @@ import { offlineWorkerChanged } from './serviceWorker';
 import { showActivityShell } from './skeleton';
 import { element, shell } from './state';
 
+/** On a slow line a script's many fonts take long: the game begins without them, and writes its words again later. */
+const MOST_WAITED_FOR_FONTS_MS = 2000;
+
 /** Loads that failed one after the other. */
 let failedLoads = 0;
 
@@ -63,7 +66,10 @@ export async function openActivity(id: ActivityId): Promise<void> {
   try {
     const [Activity, { default: library }] = await loadScripts(id);
     if (isStale()) return;
-    await document.fonts.ready;
+    await Promise.race([
+      document.fonts.ready,
+      new Promise(done => setTimeout(done, MOST_WAITED_FOR_FONTS_MS)),
+    ]);
     if (isStale()) return;
     element('game').replaceChildren();
     shell.activityGame = makeGame(library, Activity, fail);

@@ -11,8 +11,11 @@ export function languageFor(choice: string): string {
   return choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
 }
 
+/** The language that was shown last; at first English stands in for the wanted one. */
+let shown: string | undefined;
+
 export function showLanguage(code: string): void {
-  settings.language = code;
+  settings.language = shown = code;
   refreshShell();
   restartScene();
 }
@@ -26,7 +29,7 @@ export async function speakWantedLanguage(): Promise<boolean> {
   const language = wanted();
   if (settings.language === language && catalogs.has(language)) return false;
   const readable = await readCatalog(language);
-  if (wanted() !== language || settings.language === readable) return false;
+  if (wanted() !== language || readable === shown) return false;
   showLanguage(readable);
   return true;
 }

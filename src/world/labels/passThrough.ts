@@ -26,7 +26,7 @@ export function passDragsThrough(layer: HTMLElement, canvas: HTMLCanvasElement):
   layer.addEventListener(
     'wheel',
     event => {
-      // The copy asks for the unit first, and then some browsers count in lines; asked for the way first, in pixels.
+      // Firefox counts in pixels only for whoever reads the distance before its unit; the copy reads the unit first.
       if (event.deltaX === 0 && event.deltaY === 0) return;
       const unanswered = canvas.dispatchEvent(new WheelEvent('wheel', event));
       if (!unanswered) event.preventDefault();
