@@ -390,11 +390,9 @@ export class WorldMap implements TouchedMap, ShownMap {
     this.renderer.setSize(width, height);
     this.input.letGo();
     this.viewpoint.resize({ width, height });
-    // Until its first picture the world stays faded out.
-    if (!this.frame) return;
     this.follow(performance.now());
     // A canvas of a new size is empty until something is drawn.
-    this.render();
+    if (this.frame) this.render();
   }
 
   dispose(): void {
