@@ -167,6 +167,10 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     this.startShow(settings.reducedMotion ? calm : (this.work.performMs ?? usual));
   }
 
+  override get signs(): readonly Object3D[] {
+    return this.work.signs;
+  }
+
   private renderWork(): void {
     const { stage, state, kind } = this;
     const work = this.build(stage, state, this.settling?.from ?? this.resultPrevious);

@@ -45,6 +45,8 @@ export interface OrchardWork {
   root: Group;
   /** The help names the first that fits, so their order counts. */
   inputs: OrchardInput[];
+  /** What tells the child what is wanted: no caption hides it. */
+  signs: Object3D[];
   add(
     id: string,
     object: Object3D,
@@ -83,6 +85,7 @@ export function orchardWork(stage: ActivityStage, state: OrchardState): OrchardW
     kit: createMeshKit(),
     root: stage.worldGroup(),
     inputs,
+    signs: [],
     add(id, object, gesture, means, radius = 0.35, duration = 1.6, preparation = 0) {
       const playing = !state.done || means.type === 'again';
       const carried = gesture === 'drag' || gesture === 'target';

@@ -106,6 +106,7 @@ export default function marketWork(
     const sign = prop(post, orchardFruit, marketTurns(round)[step]);
     sign.position.y = STEERING.fruit;
     sign.scale.setScalar(STEERING.size);
+    work.signs.push(sign);
   } else if (phase === MARKET.brake) {
     const brake = prop(root, brakeLever);
     brake.position.set(...BRAKE);

@@ -76,6 +76,7 @@ export default function nurseryWork(
   const tag = prop(root, leafTag, kind);
   tag.position.set(...TAG.at);
   tag.scale.setScalar(TAG.size);
+  work.signs.push(tag);
 
   const hole = kit.group(pot, 0, POT_SOIL.height, 0);
   const heap = kit.group(root, ...HEAP.at.toArray());

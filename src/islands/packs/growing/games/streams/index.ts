@@ -65,7 +65,10 @@ export default function streamsWork(
       const flowers = prop(place, bedFlowers, i);
       if (previous.values[i] < 1) refreshed.push({ tree, flowers });
     }
-    if (!done && i === thirsty) thought = prop(place, thirst);
+    if (!done && i === thirsty) {
+      thought = prop(place, thirst);
+      work.signs.push(thought);
+    }
 
     const bed = prop(root, channelBed);
     bed.name = `orchard-channel-base-${i}`;

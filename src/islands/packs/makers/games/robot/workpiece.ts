@@ -21,7 +21,7 @@ const { PI } = Math;
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 
 /** How much an empty socket shows of its button's colour. */
-const TINT = { next: 0.75, later: 0.25 };
+const TINT = { next: 0.9, later: 0.45 };
 
 export const ROBOT_EYES = 'robot-eyes';
 
