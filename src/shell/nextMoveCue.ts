@@ -111,17 +111,22 @@ export function createNextMoveCue(
     speak(says ?? cueSpeech(status?.textContent, text));
   };
 
-  room.addEventListener('pointerdown', reset, { capture: true });
+  const listening = new AbortController();
+  const { signal } = listening;
+  for (const touch of ['pointerdown', 'pointerup'] as const)
+    room.addEventListener(touch, reset, { capture: true, signal });
+  // Who paints a long stroke is not waiting; a thumb that only rests may be.
+  const onMove = ({ buttons }: PointerEvent) => buttons > 0 && reset();
+  room.addEventListener('pointermove', onMove, { capture: true, signal });
   // The piano is also played with letters.
-  window.addEventListener('keydown', reset);
+  window.addEventListener('keydown', reset, { signal });
   draw();
   return {
     reset,
     dispose() {
       cancelAnimationFrame(request);
       wobble(lastScene, [], []);
-      room.removeEventListener('pointerdown', reset, { capture: true });
-      window.removeEventListener('keydown', reset);
+      listening.abort();
       cue.remove();
     },
   };

@@ -39,6 +39,16 @@ it('a child who stops playing is shown where to go on, until the next press', as
   await app.waitForState<IceCreamState>(({ recipe }) => recipe.flavors.length === 1);
 });
 
+it('a finger that moves about for long is no child who waits', async () => {
+  await app.hand.down({ x: 280, y: 60 });
+  for (let step = 0; step < 14; step++) {
+    await app.hand.move({ x: 280 + 20 * (step % 2), y: 60 });
+    await app.page.waitForTimeout(500);
+  }
+  expect(await app.page.isVisible('.next-cue-arrow')).toBe(false);
+  await app.hand.up();
+});
+
 it('the help shows the next move over the game, and the next press plays on', async () => {
   await app.page.click('#game-help');
   await app.page.waitForSelector('.has-move .help-ring.next');

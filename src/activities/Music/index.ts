@@ -409,7 +409,8 @@ export class Music extends BaseActivity {
   // For the shell
 
   override helpMove(): HelpMove | null {
-    if (this.lessonGoesOn) return null;
+    // No voice speaks into a tune.
+    if (this.lessonGoesOn || this.playingRecording) return null;
     const fairy = this.mode === 'repeat' ? this.sequence[this.position] : undefined;
     return { from: fairy === undefined ? 'music-lesson' : `music-fairy-${fairy}`, gesture: 'tap' };
   }
