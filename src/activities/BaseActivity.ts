@@ -76,15 +76,18 @@ export abstract class BaseActivity extends Scene {
   helpMove?(): HelpMove | null | undefined;
 
   /**
-   * What a child hears who waits before a move: what a press on its thing says, or else on what goes with it, or else
-   * what the game asks for. So it never depends on what was said before, as the status line does.
+   * What a child hears who waits before a move: what a press on its thing says, or else on its place, or else what the
+   * game asks for. So it never depends on what was said before, as the status line does.
    */
   helpSays(move: HelpMove): string | undefined {
-    const { from, to = this.touchables?.inHand[0]?.name } = move;
-    const [first, second] = [from, to].map(thing =>
+    const { from, to } = move;
+    const [chosen, ...places] = this.touchables?.inHand ?? [];
+    // Once a tap has chosen the thing, the move begins at its place.
+    const brings = places.some(({ name }) => name === from) && chosen.name;
+    const captions = [brings, from, to].map(thing =>
       typeof thing === 'string' ? this.captionOf(thing) : undefined,
     );
-    return first ?? second ?? this.instructionFor(move);
+    return captions.find(Boolean) ?? this.instructionFor(move);
   }
 
   /** What a press on a thing says. */

@@ -4,7 +4,8 @@
 import { expect, it } from 'vitest';
 import type { Thing } from '../../src/activities/hand/Touchables';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
-import { awaitMove, type Move, perform } from './helpPlayer';
+import { ChildsHand } from './childsHand';
+import { awaitMove, type Move, perform, shownMove } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 
 const SIZE = { width: 1024, height: 768 };
@@ -53,4 +54,14 @@ it.each([...SCENE_LOADERS.keys()])('%s', async id => {
   } finally {
     game.close();
   }
+});
+
+it('a thing that a tap has chosen tells what it is for, where its place has words of its own', async () => {
+  const child = await ChildsHand.open('g-jungle-picnic');
+  child.tap('fruit-0', 'divider');
+  expect(shownMove(child.game)).toMatchObject({
+    from: 'g-jungle-picnic-fruit-0',
+    says: 'Cut the fruit with the knife',
+  });
+  child.game.close();
 });

@@ -357,7 +357,7 @@ export class Bubbles extends BaseActivity {
     const { help, selected, carry, done } = this.words(WORDS);
     if (this.completed) return done;
     if (from === WAND_NAME) return help;
-    return this.armed && !to ? selected : carry;
+    return to || this.hand.chosen?.means[0] === 'friend' ? carry : selected;
   }
 
   private get phase(): string {
