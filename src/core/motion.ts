@@ -130,6 +130,8 @@ export class DeviceMotionSource {
   };
 
   private readonly onFocus = () => {
+    // On some tablets each press of the game tells that somebody is there: the view must not level out each time.
+    if (!this.blurred) return;
     this.blurred = false;
     this.reset();
     this.refresh();

@@ -76,6 +76,7 @@ describe('the device motion source', () => {
     expect(samples.at(-1)).toBeNull();
     host.dispatchEvent(new Event('focus'));
     turn(3);
+    host.dispatchEvent(new Event('focus'));
     expect(samples.at(-1)).toMatchObject({ alpha: 3 });
     orientation.dispatchEvent(new Event('change'));
     expect(samples.at(-1)).toBeNull();
