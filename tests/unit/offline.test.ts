@@ -117,12 +117,16 @@ async function startWorker(origin: string, host = serve) {
     listeners[type]({ waitUntil: (given: unknown) => (work = given) });
     await work;
   };
-  const answers = (url: string, method = 'GET') => {
-    const respondWith = vi.fn();
+  const answer = (url: string, method = 'GET') => {
+    let given: Promise<Response> | undefined;
+    const respondWith = (response: Promise<Response>) => {
+      given = response;
+    };
     listeners.fetch({ request: { url, method }, respondWith });
-    return respondWith.mock.calls.length > 0;
+    return given;
   };
-  return { self, caches, stored, files, windows, cache, live, answers };
+  const answers = (url: string, method?: string) => answer(url, method) !== undefined;
+  return { self, caches, stored, files, windows, cache, live, answer, answers };
 }
 
 test('the worker answers for its own files only', async () => {
@@ -130,6 +134,12 @@ test('the worker answers for its own files only', async () => {
   expect(answers('https://play.test/anything?else')).toBe(true);
   expect(answers('https://play.test/counts', 'POST')).toBe(false);
   expect(answers('https://elsewhere.test/icon.png')).toBe(false);
+});
+
+test('where the browser cannot look into its storage, the network answers', async () => {
+  const { caches, answer } = await startWorker('https://play.test', async () => new Response('from afar'));
+  caches.match = () => Promise.reject(new Error('broken'));
+  expect(await (await answer('https://play.test/index.html'))?.text()).toBe('from afar');
 });
 
 test('a new release takes over when all of its files have come, however late', async () => {
