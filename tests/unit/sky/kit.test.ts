@@ -13,6 +13,10 @@ it('models every kind, each time anew', () => {
   }
 });
 
+it('gives an empty group for a kind that it does not know', () => {
+  for (const kind of ['dragon', 'toString']) expect(kit.model(kind as never).children).toEqual([]);
+});
+
 it('shows in the garden which weathers have come', () => {
   const shown = (variant: number) =>
     ['garden-sun', 'garden-rain', 'garden-wind'].map(name =>

@@ -53,7 +53,9 @@ export function createSkyKit(batch = false): SkyKit {
     cloud: (group, colour = 0xffffff) => puffs(kit, group, colour),
     model(kind, colour = SKY_COLORS[0], variant = 0) {
       const group = new Group();
-      MODELS[kind](kit, group, colour, variant);
+      if (!Object.hasOwn(MODELS, kind)) return group;
+      const build: SkyBuild = MODELS[kind];
+      build(kit, group, colour, variant);
       return group;
     },
   };

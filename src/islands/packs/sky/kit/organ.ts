@@ -58,8 +58,10 @@ export function organPipe(curve: Curve<Vector3>, colour: number, radius = 0.19, 
   kit.mesh(pipe, INSIDE, inside, 0, 0, 0).name = 'inner-wall';
   for (const end of [0, 1]) {
     const { x, y, z } = curve.getPoint(end);
+    const outward = outwardAt(curve, end);
     const rim = kit.mesh(pipe, RIM, new RingGeometry(radius - wall, radius, 24), x, y, z);
-    rim.quaternion.setFromUnitVectors(FORWARDS, outwardAt(curve, end));
+    rim.quaternion.setFromUnitVectors(FORWARDS, outward);
+    rim.userData.outward = outward;
     rim.name = end === 0 ? 'mouth-start' : 'mouth-end';
   }
   return pipe;

@@ -4,7 +4,7 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { SKY_COLORS } from '../../kit';
 import type { SkyPlace, Spot } from '../../skyPlace';
-import type { Site } from '../../stage/furniture';
+import { type Site, standModel } from '../../stage/furniture';
 import { candyCane, gumdrop, JELLY, lollipop, macaroon, meadow } from '../../stage/sweets';
 import { COTTON_VIEWS, type Screen } from '../../views';
 
@@ -84,7 +84,10 @@ function candyGarden(site: Site): void {
   for (const y of [1, 2.5, 4, 5.5]) kit.box(root, 0xf0dcc4, 0, y, -2.75, 9.3, 0.12, 0.12, 0.04);
   for (const [x] of HOOPS) kit.box(root, 0xf6e6d0, x, 3, -2.8, 0.14, 5.9, 0.12, 0.04);
   for (const [x, z, size, colour] of JELLIES) gumdrop(site, x, z, size, colour);
-  for (const side of SIDES) lollipop(site, 6.2 * side, -5.6, 3.2, SKY_COLORS[side < 0 ? 3 : 1], 0.95);
+  for (const side of SIDES) {
+    standModel(site, 'vine', 6 * side, -7, 2.6, 0.135, 0xe5a3bd);
+    lollipop(site, 7.1 * side, -4.9, 3.2, SKY_COLORS[side < 0 ? 3 : 1], 0.95);
+  }
   macaroon(site, 0, 1, 1.75, 0.6, 0x9fd0b8);
   macaroon(site, -3.8, 1.2, 0.95, 0.75, 0xe2a3b8);
   meadow(site, 0, -3.6, 11.6, 4);

@@ -3,7 +3,7 @@
 import { ball, turned } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { SKY_COLORS } from '../../kit';
-import { type Site, skyArch, skyCounter } from '../../stage/furniture';
+import { type Site, skyArch, skyCounter, standModel } from '../../stage/furniture';
 import { gumdrop, icing, JELLY, lollipop, macaroon, scallops } from '../../stage/sweets';
 
 const JELLIES = [
@@ -67,8 +67,12 @@ export function salon(site: Site): void {
     kit.cylinder(root, colour, x, 0.75 + height / 2, z, 0.17, 0.2, height);
     ball(kit, root, 0xfff1dc, [x, 0.8 + height, z], 0.13);
   }
-  lollipop(site, -5.9, -6, 3.2, SKY_COLORS[1], 0.95);
-  lollipop(site, 5.9, -6, 3.2, SKY_COLORS[3], 0.95);
+  for (const side of SIDES) {
+    // Before the posts of the arch, so that the brushes on them are seen.
+    kit.box(root, 0xf0dfc3, 5.5 * side, 1.2, -6.7, 1.3, 2.4, 1.2, 0.2);
+    standModel(site, 'brush', 5.5 * side, -6.7, 1.7, 2.4, 0xbd9cc9);
+    lollipop(site, 7 * side, -4.9, 3.2, SKY_COLORS[side < 0 ? 1 : 3], 0.95);
+  }
   for (const [x, z, size, colour] of JELLIES) gumdrop(site, x, z, size, colour);
 }
 
