@@ -40,7 +40,7 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   /** It hangs in the air: its glow stands behind it. */
   floats?: boolean;
   /** Tells the child what is wanted: no caption hides it. */
-  sign?: true;
+  sign?: boolean;
   /** The caption that a press shows. */
   words?: TextMap;
   icon?: CaptionIcon;

@@ -14,6 +14,7 @@ const { sin, cos, floor, min, max, atan2, hypot, PI } = Math;
 
 const LAMP = { colour: 0xffedc4, glow: 0xffcf73, intensity: 0.55 };
 const BLINK = { search: 1.2, every: 4.1, seconds: 0.13, closed: 0.15, spread: 4 };
+/** They fly so far apart that none goes through another's wings. */
 const BIRD = { speed: 2.6, apart: 2.1, aside: 0.9, scale: 1.7 };
 const SPARKLES = { count: 16, cycle: 2.2, shown: 1.4, colours: [0xfff3c4, 0xffc6e2, 0xc8ecff] };
 const CANDY_CLOUDS = [0xf8c8de, 0xcbe7f7, 0xe4d0f4, 0xfbe2c0];

@@ -68,7 +68,9 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     const { round, tangles, stains, fed, cuddled } = play;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     const variant = (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (round % EARS);
-    pieces.piece('friend', 'animal', { ...SPOTS.friend, color, variant, role: 'friend', tap: true });
+    const friend = { color, variant, role: 'friend', tap: true } as const;
+    // Nothing hides its face when it is glad.
+    pieces.piece('friend', 'animal', { ...SPOTS.friend, ...friend, sign: cuddled });
     for (const [i, there] of tangles.entries()) if (there) this.drawDirt('tangle', i);
     for (const [i, there] of stains.entries()) if (there) this.drawDirt('stain', i);
 
