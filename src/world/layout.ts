@@ -156,6 +156,11 @@ type Segment = readonly [x1: number, y1: number, x2: number, y2: number];
 
 /** Whether two segments cross properly; shared ends and overlaps do not count. */
 export function segmentsCross(a: Segment, b: Segment): boolean {
+  const beside = (one: Segment, other: Segment) =>
+    Math.max(one[0], one[2]) <= Math.min(other[0], other[2]) ||
+    Math.max(one[1], one[3]) <= Math.min(other[1], other[3]);
+  // That is quick to tell, and true for most.
+  if (beside(a, b) || beside(b, a)) return false;
   const turn = ([px, py, qx, qy]: Segment, x: number, y: number) =>
     Math.sign((qx - px) * (y - py) - (qy - py) * (x - px));
   return turn(a, b[0], b[1]) * turn(a, b[2], b[3]) < 0 && turn(b, a[0], a[1]) * turn(b, a[2], a[3]) < 0;

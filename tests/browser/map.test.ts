@@ -301,6 +301,36 @@ test('who pats a name means the way to the island, not the game that shows there
   expect(await app.page.isHidden('#activity-shell')).toBe(true);
 });
 
+test('the names of an island ride along while it is moved, and look for better places afterwards', async () => {
+  await launch({ ...PHONE, calm: true });
+  await app.choose('isle-toys');
+  await app.page.waitForFunction(() => __islandWorld.view === 'isle-toys');
+  await rest();
+  await app.page.waitForSelector('.landmark:not([hidden])');
+  const names = () =>
+    app.page.evaluate(() =>
+      [...document.querySelectorAll<HTMLElement>('.landmark:not([hidden])')].map(name => {
+        const { x, y } = name.getBoundingClientRect();
+        return { x, y };
+      }),
+    );
+  const at = { x: 165, y: 520 };
+  await app.hand.down(at);
+  let before = await names();
+  expect(before.length).toBe(6);
+  for (let step = 1; step <= 12; step++) {
+    await app.hand.move({ x: at.x - 6 * step, y: at.y - 2 * step });
+    await app.hand.frames(2);
+    const now = await names();
+    expect(now.length).toBe(before.length);
+    // The first step is what a finger may slide before it moves the map.
+    const steps = now.map(({ x, y }, i) => Math.hypot(x - before[i].x, y - before[i].y));
+    expect(Math.max(...steps)).toBeLessThan(14);
+    before = now;
+  }
+  await app.hand.up();
+});
+
 test('the keyboard reaches an island, its stations and the way home', async () => {
   await launch({ ...LAPTOP, calm: true });
   await app.page.waitForSelector('#place-main:not([hidden])', { state: 'attached' });

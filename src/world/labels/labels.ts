@@ -3,7 +3,7 @@
 
 import type { WorldMap } from '../map/WorldMap';
 import type { MapShell } from '../types';
-import { type LabelBox, layoutLabels, leaderOf } from './layoutLabels';
+import { type LabelBounds, type LabelBox, layoutLabels, leaderOf } from './layoutLabels';
 
 const SVG = 'http://www.w3.org/2000/svg';
 /** What the bars of the page take of the screen. */
@@ -26,6 +26,8 @@ interface PlaceLabel {
   leader: SVGPathElement;
   width: number;
   height: number;
+  /** How far its place lies from its anchor; none while it is hidden. */
+  offset?: { x: number; y: number };
 }
 
 export class MapLabels {
@@ -81,7 +83,8 @@ export class MapLabels {
     const places = [...this.labelAnchors].map(
       ([id, { x, y, visible }]) => `${id},${x.toFixed(1)},${y.toFixed(1)},${visible}`,
     );
-    const signature = `${size}${detailZoom.toFixed(2)}${places.join('|')}`;
+    const { isHandled } = map;
+    const signature = `${size}${detailZoom.toFixed(2)}${isHandled}${places.join('|')}`;
     if (signature === this.labelSignature) return;
     this.labelSignature = signature;
     if (this.measuredFor !== size) this.measure(size);
@@ -94,7 +97,10 @@ export class MapLabels {
       if (!visible && label.button === document.activeElement) map.canvas.focus({ preventScroll: true });
       label.button.hidden = !visible;
       label.leader.setAttribute('visibility', visible ? 'visible' : 'hidden');
-      if (!visible) continue;
+      if (!visible) {
+        label.offset = undefined;
+        continue;
+      }
       const top = view === 'sea' ? y : y - label.height - ABOVE_ANCHOR;
       boxes.push({ id, x, y: top, w: label.width, h: label.height });
     }
@@ -107,8 +113,12 @@ export class MapLabels {
     };
     const footprints = map.landmarkFootprints;
     const reach = detailZoom > ZOOMED.from ? ZOOMED.reach : undefined;
-    for (const box of layoutLabels(boxes, bounds, footprints, reach)) {
+    // While the hands move the map the names ride along: looking for the best places, they would hop about.
+    const carried = isHandled ? this.carry(boxes, bounds) : null;
+    const placed = carried ?? layoutLabels(boxes, bounds, footprints, reach);
+    for (const [index, box] of placed.entries()) {
       const label = this.labels.get(box.id)!;
+      if (!carried) label.offset = { x: box.x - boxes[index].x, y: box.y - boxes[index].y };
       label.button.style.transform = `translate(${box.x}px, ${box.y}px)`;
       const footprint = footprints.find(({ id }) => id === box.id);
       if (!footprint) continue;
@@ -116,6 +126,19 @@ export class MapLabels {
       const long = Math.hypot(x2 - x1, y2 - y1) > SHORTEST_LEADER;
       label.leader.setAttribute('d', long ? `M${x1} ${y1}L${x2} ${y2}` : '');
     }
+  }
+
+  /** The labels where they were beside their anchors; nothing when one of them is new. */
+  private carry(boxes: readonly LabelBox[], { left, right, top, bottom }: LabelBounds): LabelBox[] | null {
+    const carried: LabelBox[] = [];
+    for (const box of boxes) {
+      const offset = this.labels.get(box.id)?.offset;
+      if (!offset) return null;
+      const x = Math.max(left, Math.min(box.x + offset.x, right - box.w));
+      const y = Math.max(top, Math.min(box.y + offset.y, bottom - box.h));
+      carried.push({ ...box, x, y });
+    }
+    return carried;
   }
 
   /** Reads all sizes in one go, since each reading alone would make the page lay itself out again. */

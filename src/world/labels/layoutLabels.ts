@@ -32,9 +32,9 @@ interface Spot extends Rect {
 
 const GAP = 7;
 const GRID = { reach: 3, column: 45, row: 9 };
-const SCAN = { column: 18, row: 12 };
+const SCAN = { column: 30, row: 20 };
 const INSET = { x: 6, y: 9 };
-/** All costs are squared pixels: a label that lies 100 pixels from what it names costs 10,000. */
+/** All costs are squared pixels: a label that lies 100 pixels from what it names costs 10,000, and so does its line. */
 const COST = {
   overlap: 1e9,
   /** Farther away than it may go. */
@@ -53,8 +53,8 @@ const COST = {
 const LITTLE = 0.15;
 /** How much of a model's screen box, on each side, is mostly air. */
 const AIR = 0.2;
-/** How often the labels may make way for one another. */
-const ROUNDS = 4;
+/** How often each two labels may choose again together. */
+const ROUNDS = 2;
 
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
@@ -135,6 +135,7 @@ function spotsFor(
     if (footprint) {
       const leader = leaderOf(spot, footprint);
       spot.leader = leader;
+      spot.cost += (leader[0] - leader[2]) ** 2 + (leader[1] - leader[3]) ** 2;
       for (const model of others) spot.cost += COST.astray * lengthInside(leader, model);
     }
     spots.push(spot);
@@ -171,25 +172,21 @@ function cheapest(spots: readonly Spot[], others: readonly Spot[]): Spot {
   return best;
 }
 
-/** Places one label after another, then lets each look again now that all others have a place. */
-function placeInOrder(order: readonly number[], choices: readonly (readonly Spot[])[]) {
-  const placed: Spot[] = [];
-  const others = (label: number) => placed.filter((_, other) => other !== label);
-  for (let round = 0, moved = true; moved && round < ROUNDS; round++) {
-    moved = false;
-    for (const label of order) {
-      const spot = cheapest(choices[label], others(label));
-      moved ||= spot !== placed[label];
-      placed[label] = spot;
-    }
-  }
-  let cost = 0;
-  placed.forEach((spot, label) => {
-    cost += spot.cost;
-    for (const other of placed.slice(0, label)) cost += clash(spot, other);
-  });
-  return { placed, cost };
+interface Layout {
+  spots: readonly Spot[];
+  cost: number;
 }
+
+function costOf(spots: readonly Spot[]): number {
+  let cost = 0;
+  for (const [label, spot] of spots.entries()) {
+    cost += spot.cost;
+    for (let other = 0; other < label; other++) cost += clash(spot, spots[other]);
+  }
+  return cost;
+}
+
+const cheaper = (one: Layout, other: Layout) => (other.cost < one.cost ? other : one);
 
 export function layoutLabels(
   boxes: readonly LabelBox[],
@@ -197,26 +194,43 @@ export function layoutLabels(
   footprints: readonly LandmarkFootprint[] = [],
   maxDistance = Number.POSITIVE_INFINITY,
 ): LabelBox[] {
-  if (boxes.length === 0) return [];
   const choices = boxes.map(box => spotsFor(box, bounds, footprints, maxDistance));
+  const labels = boxes.map((_, label) => label);
+
+  /** Some labels choose a place, one after another; all others keep theirs. */
+  const place = (chosen: readonly number[], before: readonly Spot[] = []): Layout => {
+    const spots = [...before];
+    const others = before.filter((_, label) => !chosen.includes(label));
+    for (const label of chosen) {
+      spots[label] = cheapest(choices[label], others);
+      others.push(spots[label]);
+    }
+    return { spots, cost: costOf(spots) };
+  };
+  const pairs = labels.flatMap(a => labels.filter(b => b !== a).map(b => [a, b]));
+  const makeWay = (layout: Layout) => {
+    let best = layout;
+    for (let round = 0; round < ROUNDS; round++)
+      for (const pair of pairs) best = cheaper(best, place(pair, best.spots));
+    return best;
+  };
+
   const sorted = (compare: (a: LabelBox, b: LabelBox) => number) =>
-    boxes.map((_, label) => label).sort((a, b) => compare(boxes[a], boxes[b]));
+    [...labels].sort((a, b) => compare(boxes[a], boxes[b]));
   const first = sorted((a, b) => a.y - b.y || a.x - b.x);
-  const orders = [first];
-  if (footprints.length > 0) {
-    orders.push(
-      [...first].reverse(),
-      sorted((a, b) => a.w - b.w),
-      sorted((a, b) => b.w - a.w),
-      sorted((a, b) => a.x - b.x),
-      sorted((a, b) => b.x - a.x),
-    );
-  }
-  const { placed } = orders
-    .map(order => placeInOrder(order, choices))
-    .reduce((one, other) => (other.cost < one.cost ? other : one));
+  const orders = [
+    first,
+    [...first].reverse(),
+    sorted((a, b) => a.w - b.w),
+    sorted((a, b) => b.w - a.w),
+    sorted((a, b) => a.x - b.x),
+    sorted((a, b) => b.x - a.x),
+  ];
+  // Only lines and models make the order matter.
+  const { spots } =
+    footprints.length > 0 ? orders.map(order => makeWay(place(order))).reduce(cheaper) : place(first);
   return boxes.map(({ id }, label) => {
-    const { x, y, w, h } = placed[label];
+    const { x, y, w, h } = spots[label];
     return { id, x, y, w, h };
   });
 }

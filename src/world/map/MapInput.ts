@@ -112,6 +112,11 @@ export class MapInput {
     return this.drag !== null;
   }
 
+  /** Whether fingers move the map, or are about to. */
+  get moves(): boolean {
+    return this.drags || this.pinch !== null;
+  }
+
   /** Whether the child still pats where a press has led to another view: such presses choose nothing there. */
   get pats(): boolean {
     return this.press.led;

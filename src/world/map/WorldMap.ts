@@ -267,6 +267,11 @@ export class WorldMap implements TouchedMap, ShownMap {
     for (const { view, object } of this.helpMarks) object.visible = visible && view === this.view;
   }
 
+  /** Whether the hands move it just now. */
+  get isHandled(): boolean {
+    return this.input.moves;
+  }
+
   /** Whether the last press was a pat on what had led here, and means nothing that shows now. */
   get pats(): boolean {
     return this.input.pats;
