@@ -6,6 +6,7 @@ import type { Object3D } from 'three';
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
 import type { HelpMove, HelpTarget } from '../core/gameHelp';
+import { Pats } from '../core/Pats';
 import { grantSticker, secureSticker, settings } from '../core/settings';
 import { playRewardChime, playSound, playTapSound, silently } from '../core/sound';
 import { pickText, type TextMap } from '../i18n';
@@ -36,8 +37,8 @@ export abstract class BaseActivity extends Scene {
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
   readonly playTime = new PlayTime();
-  /** Where and when a finger was last on the game, heard or not. The game may begin anew under it. */
-  lastTouch?: { at: ScreenPoint; when: number };
+  /** Outlives a new round, which may begin under the very finger that has asked for it. */
+  readonly pats = new Pats();
   /** What the child can touch, once the scene has a hand. */
   touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'>;
   private pagePresses!: PagePresses;
@@ -152,6 +153,7 @@ export abstract class BaseActivity extends Scene {
     const render = (_time: number, step: number) => stage.render(step);
     this.events.on('postupdate', render);
     this.observeGameplayInput();
+    this.watchPats();
     this.pagePresses = new PagePresses(this);
     this.onCleanup(() => {
       this.events.off('postupdate', render);
@@ -239,6 +241,14 @@ export abstract class BaseActivity extends Scene {
       }
       counters.pause('graphics', false);
     });
+  }
+
+  /** Before any game hears the touch. */
+  private watchPats(): void {
+    const up = (pointer: Input.Pointer) => this.pats.up(this.scenePoint(pointer));
+    this.input.on('pointerdown', (pointer: Input.Pointer) => this.pats.down(this.scenePoint(pointer)));
+    this.input.on('pointerup', up);
+    this.input.on('pointerupoutside', up);
   }
 
   /** A hidden paragraph; screen readers say what is written into it. */

@@ -1,34 +1,77 @@
 // Small children do not tap once, they pat. What follows a move at once, at the same place, is no mistake, begins one new
-// round at most, and takes nothing back: so the game is won all the same.
+// round at most, and takes nothing back.
 
-import { expect, it, onTestFinished } from 'vitest';
+import { describe, expect, it, onTestFinished } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
+import { factsOf } from './careless/attempt';
 import { awaitMove, perform } from './helpPlayer';
-import { openGame } from './openGame';
+import { type OpenGame, openGame, type Point } from './openGame';
+import { namedThings } from './things';
 
+const SCREEN = { width: 1024, height: 768 };
 const PATS = { times: 4, ms: 120 };
 const REST_MS = 2500;
 /** A game without rounds ends there. */
 const MOST_MOVES = 45;
-/** Here every touch sounds and counts, or nobody knows who is behind a card. */
-const ANY_TOUCH_COUNTS: ReadonlySet<ActivityId> = new Set(['music', 'g-underwater-orchestra', 'memory']);
 
-it.each([...SCENE_LOADERS.keys()])('%s', async id => {
-  const game = await openGame(id, { width: 1024, height: 768 });
+function pat(game: OpenGame, at: Point): void {
+  for (let pat = 0; pat < PATS.times; pat++) {
+    game.run(PATS.ms);
+    game.tap(at);
+  }
+}
+
+it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every move', async id => {
+  const game = await openGame(id, SCREEN);
   onTestFinished(() => game.close());
   const { tally } = game;
   for (let moves = 0; moves < MOST_MOVES && !(game.won && tally.rounds); moves++) {
     const { rounds } = tally;
     const move = awaitMove(game);
     perform(game, move);
-    for (let pat = 0; pat < PATS.times; pat++) {
-      game.run(PATS.ms);
-      game.tap(move.end ?? move.start);
-    }
+    pat(game, move.end ?? move.start);
     game.run(REST_MS);
     expect(tally.rounds).toBeLessThan(rounds + 2);
   }
   expect(game.won).toBe(true);
-  if (!ANY_TOUCH_COUNTS.has(id)) expect(tally.wrong).toBe(0);
+  // In the memory game nobody knows who is behind a shell.
+  if (id !== 'memory') expect(tally.wrong).toBe(0);
+});
+
+describe('patted, what the help does not ask for comes to the same as tapped once', () => {
+  const cases: [ActivityId, string, moves?: number][] = [
+    ['icecream', 'icecream-flavor-mint'],
+    ['music', 'music-record'],
+    ['drawing', 'drawing-erase'],
+    ['fireflies', 'fireflies-source-1'],
+    ['g-pottery', 'g-pottery-target-1'],
+    ['g-train', 'g-train-target-2'],
+    ['g-lighthouse', 'g-lighthouse-act-0'],
+    ['g-cloud-orchestra', 'g-cloud-orchestra-pipe-2'],
+    ['g-cotton-train', 'g-cotton-train-undo', 2],
+    ['g-jungle-ferry', 'g-jungle-ferry-tiller'],
+  ];
+  it.each(cases)('%s: %s', async (id, name, moves = 0) => {
+    const play = async (patted: boolean) => {
+      const game = await openGame(id, SCREEN);
+      for (let made = 0; made < moves; made++) {
+        perform(game, awaitMove(game));
+        game.run(REST_MS);
+      }
+      const untouched = factsOf(game);
+      const thing = namedThings(game).find(thing => thing.name === name);
+      const at = game.scene.stage.project(thing!.middle);
+      game.tap(at);
+      if (patted) pat(game, at);
+      else game.run(PATS.times * PATS.ms);
+      game.run(REST_MS);
+      const facts = factsOf(game);
+      game.close();
+      return { untouched, facts };
+    };
+    const { untouched, facts } = await play(false);
+    expect(facts).not.toEqual(untouched);
+    expect((await play(true)).facts).toEqual(facts);
+  });
 });

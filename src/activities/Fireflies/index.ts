@@ -110,7 +110,7 @@ export class Fireflies extends BaseActivity {
       SLOP,
     );
     // A press beside everything puts the chosen firefly out of mind.
-    this.input.on('pointerdown', () => this.hand.current ?? this.hand.choose());
+    this.input.on('pointerdown', () => this.hand.current || this.hand.patted || this.hand.choose());
     this.moveCritters = inviteCritters(this, {
       spots: firefliesCritterSpots(stage, this.art),
       ambience: firefliesAmbience(stage),

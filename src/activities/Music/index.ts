@@ -215,6 +215,7 @@ export class Music extends BaseActivity {
   private useControl(name: Exclude<MusicThing[0], 'key' | 'fairy'>): void {
     const { recorder } = this;
     this.hand.touch(`music-${name}`);
+    if (this.pats.follows) return;
     playTapSound();
     const operate = (caption: keyof typeof CAPTIONS, action: string, run: () => void) => {
       showActionCaption(CAPTIONS[caption], 'tap');
@@ -294,6 +295,8 @@ export class Music extends BaseActivity {
     const { art, sequence } = this;
     const { correct, next, complete } = melodyStep(sequence, this.position, fairy);
     if (!correct) {
+      // A pat is one more note, and no mistake.
+      if (this.pats.follows) return;
       counters.retry();
       this.mistakes++;
       this.say('gentle');

@@ -4,6 +4,7 @@
 
 import type { Input } from 'phaser';
 import { Object3D, Vector3 } from 'three';
+import type { HelpGesture } from '../../core/gameHelp';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
@@ -67,6 +68,9 @@ const SENT = { ms: 420, hop: 0.5 };
 /** In the world: what has come no farther stands where it stood. */
 const STILL = 0.2;
 
+/** What the help shows where a tap does it, too. */
+const TAPPED: ReadonlySet<HelpGesture | undefined> = new Set([undefined, 'tap', 'turn']);
+
 interface Grip extends CarryGrip {
   /** Where the thing is seen, from the finger. */
   middle: ScreenPoint;
@@ -81,10 +85,6 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   private gesture?: Gesture;
   private chosenName?: string;
   private bringing?: string;
-  /** What the last tap has worked just so: pats play on with it. */
-  private toy?: string;
-  /** The last tap was on a button. */
-  private called = false;
 
   constructor(
     scene: BaseActivity,
@@ -95,7 +95,6 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     this.press = new OnePress<string>(scene, {
       slop,
       find: point => this.find(point)?.name,
-      isIdle: (name, pats) => this.isIdle(this.thing(name)!, pats),
       down: press => this.take(press),
       move: ({ last }) => {
         this.head(last);
@@ -105,6 +104,8 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       cancel: press => this.lose(press),
       needs: () => this.need,
       isButton: name => this.thing(name)?.button ?? false,
+      listens: () => this.listens,
+      goesOn: (name, tapped) => this.goesOn(this.thing(name)!, tapped),
     });
     scene.input.on('pointerdown', (pointer: Input.Pointer) => this.giveWay(scene.scenePoint(pointer)));
     scene.stage.animate(() => {
@@ -127,6 +128,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   protected override get answers(): boolean {
     return super.answers && this.game.ready();
+  }
+
+  /** A finger pats on what waits for a tap of its own. */
+  get patted(): boolean {
+    return this.press.patted;
   }
 
   get carrying(): boolean {
@@ -177,10 +183,14 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     this.choose();
   }
 
+  private get listens(): boolean {
+    return this.game.ready() && !this.delivering;
+  }
+
   // What a finger means
 
   protected override find(point: ScreenPoint): Own | undefined {
-    if (!this.game.ready() || this.delivering) return;
+    if (!this.listens) return;
     const { chosen } = this;
     return this.meant(point, chosen ? this.placesFor(chosen) : []);
   }
@@ -210,29 +220,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   // The press
 
-  /**
-   * A pat goes on with what comes next, as long as that does, or with a mere toy. Whatever else has come to lie under the
-   * finger waits for a tap of its own, and so do any button and what it has called: nothing is turned past its goal, taken
-   * back or skipped.
-   */
-  private isIdle(thing: Own, pats: boolean): boolean {
-    const { name, button = false } = thing;
-    const next = this.scene.helpMove?.();
-    const isNext = next?.from === name;
-    const goesOn = isNext ? !next.to : name === this.toy && name !== this.chosenName;
-    if (pats && (button || this.called || !goesOn || !this.canUse(thing))) return true;
-    this.called = button;
-    this.toy = isNext || button ? undefined : name;
-    return false;
-  }
-
   private take(press: Press<string>): boolean {
     const thing = this.thing(press.target)!;
     const { game } = this;
     const brings = this.takesChosen(thing);
     this.poses.touch(thing.name);
     if (!this.canUse(thing)) {
-      if (!press.idle) this.refuse(thing);
+      this.refuse(thing);
       return false;
     }
     game.pressed?.(thing);
@@ -252,9 +246,19 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;
   }
 
-  /** While the game is busy a press does nothing, but what is pressed shows that it was felt. */
+  /**
+   * A pat plays on with the toy that was tapped, or makes the next move if a tap does that. So nothing is turned past its
+   * goal, taken back or skipped.
+   */
+  private goesOn(thing: Own, tapped: string): boolean {
+    if (thing.toy && thing.name === tapped && !isLoose(thing)) return true;
+    const next = thing.button ? null : this.scene.helpMove?.();
+    return next?.from === thing.name && !next.to && TAPPED.has(next.gesture);
+  }
+
+  /** While the game is busy a press does nothing, and neither do most pats; but what is pressed shows that it was felt. */
   private giveWay(point: ScreenPoint): void {
-    if (this.scene.playTime.paused || (this.game.ready() && !this.delivering)) return;
+    if (this.scene.playTime.paused || (this.listens && !this.patted)) return;
     const thing = touchedAt(this.scene.stage, point, this.things);
     if (thing) this.poses.touch(thing.name);
   }
@@ -291,15 +295,13 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     const { gesture, grip, scene } = this;
     this.gesture = this.grip = undefined;
     const thing = this.thing(press.target);
-    const tapped = !press.moved && !gesture?.holds;
-    if (gesture) return press.idle && tapped ? gesture.lose?.(press) : gesture.lift(press);
+    if (gesture) return gesture.lift(press);
     if (!thing) return;
     if (!grip || !press.moved) return this.tap(thing, press);
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
     if (!place && press.travel < NO_WAY) return this.tap(thing, press);
     this.choose();
-    this.toy = undefined;
     if (place) this.bring(thing, place, from);
     else {
       if (!thing.tool) this.refuse(thing);
@@ -322,8 +324,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       this.poses.fly(name, { from: home, ...SENT });
   }
 
-  private tap(thing: Own, { moved, last, idle }: Press<string>): void {
-    if (idle) return;
+  private tap(thing: Own, { moved, last }: Press<string>): void {
     const { chosen } = this;
     if (chosen && this.takesChosen(thing)) {
       if (!chosen.tool) this.choose();

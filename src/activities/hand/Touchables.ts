@@ -26,6 +26,8 @@ export interface Thing<Means> extends Meanable {
   tool?: boolean;
   /** A push does not work it, and no thumb that holds the tablet: only a tap does. */
   button?: boolean;
+  /** It only sounds or laughs, or takes another dot of paint: a child who pats it works it every time. */
+  toy?: boolean;
   /** Heads where it is carried, as a bee does. */
   flies?: boolean;
   /** What comes of bringing that here now. */

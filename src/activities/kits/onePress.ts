@@ -2,6 +2,7 @@
 // the glass. Whichever finger first does more than lie there plays, and keeps all others out.
 
 import type Phaser from 'phaser';
+import { PAT } from '../../core/Pats';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 
@@ -11,8 +12,6 @@ export const TOUCH_SLOP = 14;
 const REST_MS = 600;
 /** In layout pixels: a finger is never quite still. */
 const TREMBLE = 4;
-/** Small children do not tap once, they pat: so soon after the last touch, in ms, and so near to it, in layout pixels. */
-const PAT = { ms: 350, reach: 24 };
 
 export interface Press<Target> {
   /** The finger that owns it. */
@@ -28,8 +27,6 @@ export interface Press<Target> {
   moved: boolean;
   /** The finger only rested, and another one came to play. */
   gaveWay?: boolean;
-  /** A pat on something that waits for a tap of its own: it can be carried or turned, but does nothing else. */
-  idle: boolean;
 }
 
 /** What makes a press count: it plays as soon as it moves, all the while, only when it lifts, or it has done all. */
@@ -39,8 +36,6 @@ export interface PressHooks<Target> {
   slop?: number;
   /** What a press there means; with nothing, the finger stays free. It changes nothing. */
   find(point: ScreenPoint): Target | null | undefined;
-  /** Asked before each press; `pats` tells that it follows another touch at once, at the same place. */
-  isIdle?(target: Target, pats: boolean): boolean;
   /** False when that was all, so that the finger is free again. */
   down(press: Press<Target>): unknown;
   /** False ends the press here, as if the finger had lifted. */
@@ -52,6 +47,17 @@ export interface PressHooks<Target> {
   needs(press: Press<Target>): Need;
   /** While another finger is down, a button hears nothing but a quick tap. */
   isButton(target: Target): boolean;
+  /** Whether a press would be heard now, if it met something. */
+  listens(): boolean;
+  /** Whether a pat there does something, after a tap on another thing or on the same. */
+  goesOn(target: Target, tapped: Target): boolean;
+}
+
+/** A pat that does nothing: it becomes a press of its own once the finger moves away or stays. */
+interface IdlePat {
+  pointer: number;
+  start: ScreenPoint;
+  since: number;
 }
 
 /** A finger that lies beside the one that has the press. Whichever does more than that comes to play. */
@@ -68,6 +74,7 @@ export class OnePress<Target> {
   /** Where its finger was when it last moved, and since when it is still. */
   private still = { at: { x: 0, y: 0 }, since: 0 };
   private waiting?: Waiting<Target>;
+  private idlePat?: IdlePat;
   private readonly slop: number;
   private over = false;
 
@@ -91,6 +98,11 @@ export class OnePress<Target> {
     return this.press;
   }
 
+  /** A finger pats on what waits for a tap of its own. */
+  get patted(): boolean {
+    return this.idlePat !== undefined;
+  }
+
   /** A finger lies on something that only a tap works, and has done so for a while. */
   get idle(): boolean {
     return this.press !== null && this.hooks.needs(this.press) === 'lift' && this.rests(this.press);
@@ -101,21 +113,25 @@ export class OnePress<Target> {
     if (press) this.hooks.cancel(press);
   }
 
-  private begin(pointer: number, start: ScreenPoint, pats = false): void {
+  private begin(pointer: number, start: ScreenPoint): void {
     // Only now, since the other finger's tap may have changed what there is to press, or ended the scene.
     if (this.over) return;
+    const { pats } = this.scene;
     const target = this.hooks.find(start);
-    if (target === null || target === undefined) return;
+    if (target === null || target === undefined) {
+      if (!pats.follows) pats.meant = this.hooks.listens() ? null : undefined;
+      return;
+    }
+    pats.meant = this.hooks.isButton(target) ? undefined : target;
     this.still = { at: start, since: performance.now() };
-    const idle = this.hooks.isIdle?.(target, pats) ?? false;
-    this.press = { pointer, target, start, last: start, travel: 0, moved: false, idle };
+    this.press = { pointer, target, start, last: start, travel: 0, moved: false };
     if (this.hooks.down(this.press) === false) this.press = null;
   }
 
   private end(): Press<Target> | null {
     const { press } = this;
     this.press = null;
-    this.waiting = undefined;
+    this.waiting = this.idlePat = undefined;
     return press;
   }
 
@@ -135,7 +151,8 @@ export class OnePress<Target> {
 
   /** Every frame: nobody waits for a finger that rests. */
   look(): void {
-    const { press, waiting } = this;
+    const { press, waiting, idlePat } = this;
+    if (idlePat && performance.now() - idlePat.since > PAT.ms) this.wake(idlePat);
     if (press && waiting && this.rests(press) && !this.hooks.isButton(waiting.target)) this.change(waiting);
   }
 
@@ -158,27 +175,39 @@ export class OnePress<Target> {
 
   private down(pointer: Phaser.Input.Pointer): void {
     const start = this.scene.scenePoint(pointer);
-    const pats = this.follows(start);
     if (this.press?.pointer === pointer.id) this.cancel();
+    if (this.scene.pats.follows && !this.goesOn(start))
+      this.idlePat = { pointer: pointer.id, start, since: performance.now() };
+    else this.play(pointer.id, start);
+  }
+
+  private goesOn(at: ScreenPoint): boolean {
+    const { meant } = this.scene.pats;
+    if (meant === null || meant === undefined) return meant === null;
+    const target = this.hooks.find(at);
+    return target !== null && target !== undefined && this.hooks.goesOn(target, meant as Target);
+  }
+
+  private play(pointer: number, start: ScreenPoint): void {
     const { press } = this;
-    if (!press) return this.begin(pointer.id, start, pats);
+    if (!press) return this.begin(pointer, start);
     const target = this.plays(press) ? undefined : this.hooks.find(start);
     if (target === null || target === undefined) return;
-    this.waiting = { pointer: pointer.id, target, start, since: performance.now() };
+    this.waiting = { pointer, target, start, since: performance.now() };
     this.look();
   }
 
-  /** Whether a touch there is a pat. */
-  private follows(at: ScreenPoint): boolean {
-    const { lastTouch } = this.scene;
-    const when = performance.now();
-    this.scene.lastTouch = { at, when };
-    return (
-      lastTouch !== undefined && when - lastTouch.when < PAT.ms && distance(lastTouch.at, at) < PAT.reach
-    );
+  private wake({ pointer, start }: IdlePat): void {
+    this.idlePat = undefined;
+    this.play(pointer, start);
   }
 
   private move(pointer: Phaser.Input.Pointer): void {
+    const { idlePat } = this;
+    if (idlePat?.pointer === pointer.id) {
+      if (distance(idlePat.start, this.scene.scenePoint(pointer)) <= this.slop) return;
+      this.wake(idlePat);
+    }
     if (this.waiting?.pointer === pointer.id) this.moveWaiting(this.waiting, pointer);
     const { press } = this;
     if (press?.pointer !== pointer.id) return;
@@ -197,7 +226,7 @@ export class OnePress<Target> {
   }
 
   private up(pointer: Phaser.Input.Pointer): void {
-    this.scene.lastTouch = { at: this.scene.scenePoint(pointer), when: performance.now() };
+    if (this.idlePat?.pointer === pointer.id) this.idlePat = undefined;
     if (this.waiting?.pointer === pointer.id) this.liftWaiting(this.waiting, pointer);
     const { press, waiting } = this;
     if (press?.pointer !== pointer.id) return;

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BaseActivity } from '../../../src/activities/BaseActivity';
 import { OnePress, type PressHooks } from '../../../src/activities/kits/onePress';
+import { Pats } from '../../../src/core/Pats';
 
 type Listener = (pointer: object) => void;
 
@@ -11,8 +12,10 @@ type Listener = (pointer: object) => void;
 function playground(more: Partial<PressHooks<string>> = {}) {
   const listeners = new Map<string, Listener>();
   const ends: (() => void)[] = [];
+  const pats = new Pats();
   const scene = {
     W: 400,
+    pats,
     H: 300,
     input: {
       on: (type: string, listener: Listener, owner: object) => listeners.set(type, listener.bind(owner)),
@@ -28,10 +31,15 @@ function playground(more: Partial<PressHooks<string>> = {}) {
     down: ({ target }) => told.push(`down ${target}`),
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
+    listens: () => true,
+    goesOn: () => true,
     ...more,
   });
-  const send = (type: string, id: number, x: number, y = 100, rest = {}) =>
+  const send = (type: string, id: number, x: number, y = 100, rest = {}) => {
+    if (type === 'pointerdown') pats.down({ x, y });
+    if (type === 'pointerup') pats.up({ x, y });
     listeners.get(type)?.({ id, x, y, isDown: true, ...rest });
+  };
   return {
     told,
     hand,
@@ -74,8 +82,9 @@ describe('the one press', () => {
     up(1, 100);
     expect(told).toEqual(['down left', 'cancel left', 'down right', 'tap right']);
     told.length = 0;
+    now = 2000;
     down(1, 100);
-    now = 1000;
+    now = 2100;
     down(2, 300);
     up(1, 100);
     up(2, 300);
@@ -142,6 +151,7 @@ describe('the one press', () => {
     hand.look();
     up(2, 300, 180);
     expect(told).toEqual(['down left']);
+    now = 2000;
     down(2, 300, 180);
     up(2, 300, 180);
     expect(told).toEqual(['down left', 'cancel left', 'down right button', 'tap right button']);
@@ -172,6 +182,71 @@ describe('the one press', () => {
     down(1, 100);
     up(1, x, 100, rest);
     expect([told, hand.current]).toEqual([['down left', 'cancel left'], null]);
+  });
+
+  describe('of a hand that pats', () => {
+    const pat = ({ down, up }: ReturnType<typeof playground>, x: number, y?: number) => {
+      down(1, x, y);
+      now += 60;
+      up(1, x, y);
+      now += 200;
+    };
+
+    it('is the first tap alone, whatever lies there meanwhile, until the hand has paused', () => {
+      let there: string | null = 'ball';
+      const game = playground({
+        find: () => there,
+        goesOn: (target, tapped) => target === 'drum' && target === tapped,
+      });
+      for (let pats = 0; pats < 3; pats++) pat(game, 100 + 8 * pats);
+      there = 'drum';
+      pat(game, 100);
+      now += 300;
+      for (let pats = 0; pats < 3; pats++) pat(game, 100);
+      expect(game.told).toEqual([
+        'down ball',
+        'tap ball',
+        ...Array(3).fill(['down drum', 'tap drum']).flat(),
+      ]);
+    });
+
+    it('is another tap elsewhere, or after a miss; not when nobody has listened to the first one', () => {
+      const game = playground({ goesOn: () => false });
+      pat(game, 100);
+      pat(game, 300);
+      pat(game, 300, 210);
+      pat(game, 300, 190);
+      expect(game.told.filter(word => word.startsWith('tap'))).toEqual([
+        'tap left',
+        'tap right',
+        'tap right button',
+      ]);
+      now += 1000;
+      game.told.length = 0;
+      let shows = true;
+      const busy = playground({ find: () => (shows ? null : 'again'), listens: () => !shows });
+      pat(busy, 100);
+      shows = false;
+      pat(busy, 100);
+      expect(busy.told).toEqual([]);
+    });
+
+    it('is one of its own as soon as the finger goes its way, or stays', () => {
+      const game = playground({ goesOn: () => false });
+      pat(game, 100);
+      game.told.length = 0;
+      game.down(1, 100);
+      game.move(1, 105);
+      expect(game.told).toEqual([]);
+      game.move(1, 150);
+      game.up(1, 180);
+      expect(game.told).toEqual(['down left', 'drop left']);
+      game.down(1, 180);
+      now += 400;
+      game.hand.look();
+      game.up(1, 180);
+      expect(game.told.slice(2)).toEqual(['down left', 'tap left']);
+    });
   });
 
   it('ends with the scene, and where its hooks say so', () => {

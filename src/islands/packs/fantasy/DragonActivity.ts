@@ -180,6 +180,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       button: prop.name === 'undo' || prop.name === 'replay',
       // A dragon may sit in a boat that wants to sail.
       last: prop.pet,
+      toy: prop.pet,
       works: () => prop.active && !prop.carry && !answers(prop),
       loose: () => prop.active && prop.carry,
       takes: brought => {

@@ -29,6 +29,8 @@ export interface PieceOptions<Role extends string = string> extends Partial<Spot
   waits?: true;
   /** A tap on it is a move of its own; or what a tap does that the rules know nothing of. */
   tap?: true | (() => void);
+  /** It only sounds: a child who pats it hears it every time. */
+  toy?: true;
   /** It can be carried; without `tap`, a tap chooses it, and this is what the child is told then. */
   carry?: TextMap | true;
   /** Where in the world a thing is seen that was brought here, if that is beside it. */

@@ -214,6 +214,7 @@ export abstract class SkyActivity<
         object: piece.object,
         means: piece.name,
         button: piece.name === 'undo' || piece.name === 'replay',
+        toy: piece.options.toy,
         works: () => this.works(piece),
         loose: () => Boolean(piece.options.carry),
         takes: brought => this.answer(brought, piece.name),

@@ -50,14 +50,14 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     const { instruments, listen, free, again, players } = this.art;
     const works = () => !octopusPlays(this.state);
     for (const [index, { body }] of instruments.entries())
-      this.addControl({ object: body, means: ['instrument', index], works });
+      this.addControl({ object: body, means: ['instrument', index], works, toy: true });
     this.addControl({ object: listen, means: ['listen'], works, words: [LISTEN] });
     this.addControl({ object: free, means: ['free'], works, words: [PLAY_FREELY] });
     const done = () => this.completed;
     this.addControl({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });
     for (const [index, object] of players.entries()) {
       const joins = () => index < this.state.ensemble && ['free', 'ready'].includes(this.state.mode);
-      this.addControl({ object, means: ['player', index], works: joins });
+      this.addControl({ object, means: ['player', index], works: joins, toy: true });
     }
     this.interrupt();
   }
@@ -70,7 +70,9 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     if (thing === 'player') this.callPlayer(index);
     else if (thing === 'instrument') {
       this.strike(index);
-      this.go(orchestraStrike(this.state, index));
+      const struck = orchestraStrike(this.state, index);
+      // A pat is one more note, and no mistake.
+      if (!this.pats.follows || struck.mistakes === this.state.mistakes) this.go(struck);
     } else return undefined;
     return AT_ONCE;
   }

@@ -78,8 +78,13 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
     pieces.piece('water', 'water', { ...canSpot(screen), role: 'water', carry: WATER_IT });
     pieces.piece('basket', 'basket', { ...SPOTS.basket, role: 'basket' });
     this.drawFlowers();
-    const greet = () => this.note(660, 0.15);
-    pieces.piece('gardener', 'animal', { ...SPOTS.gardener, color: SKY_COLORS[5], variant: 2, tap: greet });
+    const greeting = { tap: () => this.note(660, 0.15), toy: true } as const;
+    pieces.piece('gardener', 'animal', {
+      ...SPOTS.gardener,
+      color: SKY_COLORS[5],
+      variant: 2,
+      ...greeting,
+    });
   }
 
   private drawHoops(): void {

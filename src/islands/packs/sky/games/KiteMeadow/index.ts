@@ -79,7 +79,8 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
       tap: true,
       words: THROUGH_THE_RING,
     });
-    pieces.piece('gust', 'cloud', { ...gustSpot(screen), color: COLOURS.gust, tap: () => this.blow() });
+    const gust = { color: COLOURS.gust, tap: () => this.blow(), toy: true } as const;
+    pieces.piece('gust', 'cloud', { ...gustSpot(screen), ...gust });
   }
 
   private drawBows(): void {

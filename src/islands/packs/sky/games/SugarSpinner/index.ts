@@ -104,8 +104,8 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     const { size, at } = SPOTS.waitingGuest;
     const guest = { color: COLOURS.guest, size };
     if (!this.play.served) {
-      const greet = () => this.note(660, 0.15);
-      pieces.piece('customer', 'animal', { ...guest, at, tap: greet }).object.rotation.y = 0.35;
+      const greeting = { tap: () => this.note(660, 0.15), toy: true } as const;
+      pieces.piece('customer', 'animal', { ...guest, at, ...greeting }).object.rotation.y = 0.35;
       return;
     }
     pieces.piece('guest', 'animal', { ...guest, identity: 'customer' });

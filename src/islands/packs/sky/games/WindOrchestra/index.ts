@@ -54,7 +54,7 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
   protected draw(): void {
     for (const i of PIPES) {
       this.drawPipe(i);
-      const bell = { color: SKY_COLORS[i], tap: () => this.ring(i) };
+      const bell = { color: SKY_COLORS[i], tap: () => this.ring(i), toy: true } as const;
       this.pieces.piece(`bell-${i}`, 'bell', { ...bellSpot(i), ...bell });
     }
     const breeze = { color: COLOURS.breeze, variant: 1, role: 'breeze', tap: true, words: BLOW } as const;

@@ -78,7 +78,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     const arranging = () => isArranging(this.state);
     for (const [bird, object] of birds.entries()) {
       const works = () => !isSinging(this.state) && !arranging();
-      this.addControl({ object, means: ['bird', bird], works, loose: arranging });
+      this.addControl({ object, means: ['bird', bird], works, loose: arranging, toy: true });
     }
     for (const [perch, object] of perches.entries()) {
       this.addControl({
@@ -118,9 +118,12 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   }
 
   private reply(parrot: number): void {
-    const { mistakes } = this.state;
-    this.go(answerChoir(this.state, parrot));
-    if (this.state.mistakes > mistakes) this.times.puzzled[parrot] = this.age;
+    const answered = answerChoir(this.state, parrot);
+    const mistaken = answered.mistakes > this.state.mistakes;
+    // A pat is one more note, and no mistake.
+    if (mistaken && this.pats.follows) return;
+    if (mistaken) this.times.puzzled[parrot] = this.age;
+    this.go(answered);
   }
 
   protected override begun(last: ChoirState): void {
