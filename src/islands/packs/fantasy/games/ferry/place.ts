@@ -23,7 +23,7 @@ export const place: DragonPlace = {
       fov: 42,
       again: [4.1, BANK, 3.6],
       button: 0.58,
-      there: { position: [0.6, 5, 1.3], target: [0.6, 1.4, -12.5], again: [2.05, 0.1, -7], button: 0.72 },
+      there: { position: [0.6, 5, 1.3], target: [0.6, 1.4, -12.5], again: [1.85, 0.1, -6.5], button: 0.72 },
     },
     middle: TALL,
     narrow: TALL,

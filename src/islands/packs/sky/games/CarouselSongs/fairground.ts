@@ -5,12 +5,9 @@ import { SIDES, TAU } from '../../../../../world/kit/shapes';
 import { SKY_COLORS } from '../../kit';
 import { rugBorder, type Site, skyCounter } from '../../stage/furniture';
 import { candyCane, gumdrop, JELLY, lollipop } from '../../stage/sweets';
-import type { Screen } from '../../views';
 
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
 const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
-/** Beside the carousel on a low screen, whose roof hides their shelf there. */
-const LOW_SONG = { at: [-6.6, 2.7, -3], apart: 1.06, size: 0.55 } as const;
 
 /** x, z, size and colour; the last two lie before the buttons of a tall screen. */
 const JELLIES = [
@@ -22,8 +19,8 @@ const JELLIES = [
   [-2.7, 10, 0.45, JELLY.mint],
 ] as const;
 
-export function songPlace(i: number, { compact }: Pick<Screen, 'compact'>): { at: Point; size: number } {
-  const { at, apart, size } = compact ? LOW_SONG : SONG;
+export function songPlace(i: number): { at: Point; size: number } {
+  const { at, apart, size } = SONG;
   const [x, y, z] = at;
   return { at: [x + apart * i, y + 0.45 * size, z], size };
 }
@@ -55,16 +52,16 @@ function floor({ kit, root }: Site): void {
 }
 
 function songBoard(site: Site): void {
-  const { kit, root, compact } = site;
-  const [first, last] = [songPlace(0, site).at, songPlace(3, site).at];
-  const [middle, width] = [(first[0] + last[0]) / 2, last[0] - first[0] + 2 * (compact ? 0.8 : 1.1)];
-  const height = compact ? LOW_SONG.at[1] : SONG.at[1];
+  const { kit, root } = site;
+  const [first, last] = [songPlace(0).at, songPlace(3).at];
+  const [middle, width] = [(first[0] + last[0]) / 2, last[0] - first[0] + 2 * 1.1];
+  const height = SONG.at[1];
   const z = first[2];
   for (const side of SIDES) candyCane(site, middle + (side * width) / 2, z - 0.1, height, 0xe08fa6);
-  kit.box(root, 0xe1bfc8, middle, height - 0.1, z - 0.1, width, 0.2, compact ? 0.8 : 0.95, 0.1);
+  kit.box(root, 0xe1bfc8, middle, height - 0.1, z - 0.1, width, 0.2, 0.95, 0.1);
   for (let k = 0; k < 9; k++) {
     const flag = kit.cone(root, SKY_COLORS[k % SKY_COLORS.length], 0, 0, 0, 0.2, 0.34);
-    flag.position.set(middle + ((k - 4) * (width - 0.4)) / 9, height - 0.36, z + (compact ? 0.3 : 0.37));
+    flag.position.set(middle + ((k - 4) * (width - 0.4)) / 9, height - 0.36, z + 0.37);
     flag.rotation.x = Math.PI;
     flag.scale.z = 0.2;
     flag.castShadow = false;

@@ -79,13 +79,13 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
+    const { play, pieces } = this;
     const { target, notes, free, round } = play;
     const carousel = { role: 'carousel', tap: true, spin: 'once', axis: 'y' } as const;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     pieces.piece('carousel', 'carousel', { ...SPOTS.carousel, color, ...carousel });
     for (const i of free ? [] : SEATS) {
-      const sung = { ...songPlace(i, screen), ...look(target[i]), sign: true } as const;
+      const sung = { ...songPlace(i), ...look(target[i]), sign: true } as const;
       const singer = pieces.piece(`target-${i}`, 'animal', sung);
       withoutShadows(singer.object);
     }
