@@ -1,8 +1,9 @@
 // The games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
 // carrying, undo, a call and a turned tablet, to the first star.
 
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import type { SkyActivity } from '../../src/islands/packs/sky/SkyActivity';
+import { ChildsHand } from './childsHand';
 import { tryOut } from './tryingChild';
 
 it('spins a treat of the right two sugars only, and only when it has a bow', async () => {
@@ -219,3 +220,16 @@ it('the can waters the vine where the game itself shows it pouring', async () =>
   carry('water', pouring);
   becomes({ water: 2 });
 });
+
+it.each([150, 300, 450])(
+  'every knot and every stain is heard when they are tapped %i ms apart',
+  async apart => {
+    const child = await ChildsHand.open('g-cotton-groom', { width: 844, height: 390 });
+    onTestFinished(() => child.game.close());
+    for (const dirt of ['tangle-0', 'tangle-1', 'tangle-2', 'stain-0', 'stain-1']) {
+      child.game.tap(child.at(dirt));
+      child.game.run(apart);
+    }
+    expect(child.state).toMatchObject({ tangles: [false, false, false], stains: [false, false] });
+  },
+);

@@ -115,3 +115,38 @@ it.each(SHAPES)('the ferry can be called back from the far quay, on $width × $h
   child.game.run(10_000);
   expect(child.state).toMatchObject({ phase: 3, route: 3 });
 });
+
+it.each([
+  ['g-dragon-egg', 0, 'nest'],
+  ['g-dragon-egg', 4, 'vent-0'],
+  ['g-dragon-bakery', 3, 'recipe'],
+  ['g-dragon-bakery', 5, 'dough'],
+  ['g-dragon-spa', 0, 'water'],
+  ['g-dragon-forge', 3, 'hammer'],
+  ['g-dragon-ferry', 0, 'buoy-0'],
+] as const)(
+  '%s after %i moves: a tap on the %s, which can do nothing now, does nothing',
+  async (id, moves, idle) => {
+    for (const shape of SHAPES) {
+      const game = await openGame(id, shape);
+      onTestFinished(() => game.close());
+      for (let i = 0; i < moves; i++) {
+        perform(game, awaitMove(game));
+        game.run(2500);
+      }
+      const state = () => {
+        const { mistakes, phase, used, steps, selected } = game.scene.getState() as Record<string, unknown>;
+        return { mistakes, phase, used, steps, selected };
+      };
+      const before = state();
+      const seen = new Seen(game).inside(`${id}-${idle}`);
+      expect(seen.length, `${idle} is seen`).toBeGreaterThan(0);
+      for (const at of seen.filter((_, i) => i % Math.ceil(seen.length / 12) === 0)) {
+        game.tap(at);
+        game.run(1200);
+        expect(state(), `${shape.width}: ${at.x}, ${at.y}`).toEqual(before);
+      }
+      game.close();
+    }
+  },
+);
