@@ -37,6 +37,8 @@ let hideTimer: ReturnType<typeof setTimeout> | undefined;
 let mustBeSeen: () => readonly ControlRect[] = () => [];
 /** Its usual place and size, and where it stands. */
 let spot: { usual: ControlRect; at: ScreenPoint } | undefined;
+/** A new caption appears with the next frame, so that no press waits until its place is found. */
+let coming: number | undefined;
 
 /** The running game tells what the child must see now: the caption makes room for it. Returns what ends that. */
 export function keepCaptionClear(of: () => readonly ControlRect[]): () => void {
@@ -54,7 +56,8 @@ export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms 
   const caption = findCaption(game) ?? addCaption(game);
   const text = pickText(texts);
   const now = performance.now();
-  if (text !== current?.text || now > current.until || !caption.classList.contains('show')) {
+  const isShown = coming !== undefined || caption.classList.contains('show');
+  if (text !== current?.text || now > current.until || !isShown) {
     draw(caption, text, icon);
     const isNew = now - (spoken.get(text) ?? Number.NEGATIVE_INFINITY) > SPOKEN_PAUSE_MS;
     if (isNew && !document.querySelector('.game-help-layer') && speak(text)) spoken.set(text, now);
@@ -87,6 +90,12 @@ function draw(caption: HTMLElement, text: string, icon: CaptionIcon): void {
   words.textContent = text;
   caption.append(words);
   caption.className = `action-caption ${icon}`;
+  if (coming !== undefined) cancelAnimationFrame(coming);
+  coming = requestAnimationFrame(() => appear(caption));
+}
+
+function appear(caption: HTMLElement): void {
+  coming = undefined;
   if (settings.reducedMotion) caption.classList.add('show');
   moveTo(caption, 0, 0);
   const { offsetLeft: x, offsetTop: top, offsetWidth: width, offsetHeight: height } = caption;
@@ -121,6 +130,8 @@ function keepUntil(text: string, until: number, now: number): void {
 
 function hide(): void {
   current = undefined;
+  if (coming !== undefined) cancelAnimationFrame(coming);
+  coming = undefined;
   const game = document.getElementById('game');
   if (game) findCaption(game)?.classList.remove('show');
 }

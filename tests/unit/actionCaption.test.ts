@@ -52,6 +52,8 @@ class FakeElement {
   clientHeight = 844;
 }
 
+const FRAME_MS = 16;
+
 let game: FakeElement;
 let helpIsOpen: boolean;
 let showActionCaption: typeof import('../../src/activities/actionCaption').showActionCaption;
@@ -69,6 +71,8 @@ beforeEach(async () => {
     createElement: () => new FakeElement(),
     querySelector: () => (helpIsOpen ? {} : null),
   });
+  vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw, FRAME_MS));
+  vi.stubGlobal('cancelAnimationFrame', clearTimeout);
   ({ showActionCaption, holdCaption, keepCaptionClear } = await import('../../src/activities/actionCaption'));
 });
 
@@ -102,6 +106,7 @@ describe('the caption', () => {
     showActionCaption(turn, 'turn');
     showActionCaption({ en: 'Tap' }, 'tap');
     expect(page.speak.mock.calls).toEqual([['Dreh das Rad'], ['Tap']]);
+    vi.advanceTimersByTime(FRAME_MS);
     expect(caption().className).toBe('action-caption tap show');
   });
 
@@ -128,10 +133,22 @@ describe('the caption', () => {
     expect(page.speak).toHaveBeenCalledTimes(2);
   });
 
+  it('lets no press wait until its place is found', () => {
+    const look = vi.fn(() => []);
+    const end = keepCaptionClear(look);
+    showActionCaption(turn);
+    showActionCaption(turn);
+    expect([look.mock.calls.length, caption().drawn, isShown()]).toEqual([0, 1, false]);
+    vi.advanceTimersByTime(FRAME_MS);
+    expect([look.mock.calls.length, isShown()]).toEqual([1, true]);
+    end();
+  });
+
   it('makes room for what comes to be next under it, and stays there', () => {
     const seen = [{ x: 195, y: 400, width: 80, height: 80 }];
     const end = keepCaptionClear(() => seen);
     showActionCaption(turn);
+    vi.advanceTimersByTime(FRAME_MS);
     expect(caption().moved).toEqual({ '--aside': '0px', '--lower': '0px' });
     seen.push({ x: 195, y: 120, width: 60, height: 60 });
     vi.advanceTimersByTime(300);
