@@ -33,10 +33,10 @@ const shown = (name: string) => {
 describe('the places of the orchard', () => {
   it.each<[OrchardKind, number, number, number]>([
     ['harvest', 4, 8, 18],
-    ['pollinate', 2, 8, 21],
-    ['cider', 6, 8, 18],
+    ['pollinate', 2, 10, 21],
+    ['cider', 6, 10, 18],
     ['streams', 3, 6, 0],
-    ['nursery', 0, 7, 6],
+    ['nursery', 0, 9, 6],
     ['market', 4, 6, 6],
   ])('%s: %d for rabbits, %d for snails, %d for hummingbirds', (kind, rabbits, snails, hummingbirds) => {
     const nursery = named('orchard-nursery-place');

@@ -89,6 +89,17 @@ describe('visits', () => {
     expect(run(openHouse, () => openHouse.current !== undefined)).toBeCloseTo(15, 0);
   });
 
+  it('are changed by no unknown guest', () => {
+    const visits = host();
+    const { wait, next } = visits;
+    expect([visits.invite('cow'), visits.hurry('cow'), visits.wait, visits.next]).toEqual([
+      false,
+      false,
+      wait,
+      next,
+    ]);
+  });
+
   it('come no nearer by one long frame, nor while the child is busy', () => {
     let busy = true;
     const visits = host({ busy: () => busy });

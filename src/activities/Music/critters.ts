@@ -9,7 +9,7 @@ import type { CritterSpot } from '../critters/kinds';
 import { BirdFlock } from '../critters/life/birds';
 import { ButterflyGroup } from '../critters/life/butterflies';
 import { FloatingMotes } from '../critters/life/motes';
-import { at, ladybird, moved } from '../critters/makeSpots';
+import { at, ladybird, moved, WAYS } from '../critters/makeSpots';
 import type { OwlSpot } from '../critters/owl';
 
 /** The music scene's vine, in a group that stands at VINE_Z. */
@@ -53,6 +53,17 @@ export function musicCritterSpots(_stage: ActivityStage): CritterSpot[] {
       lift: 1.5,
     }),
   );
+  /** Beside the mushrooms: wide phones show neither vine nor bench. */
+  const onLogs = WAYS.map(
+    (side): OwlSpot => ({
+      kind: 'owl',
+      perch: at(8.75 * side, 1.29, 5.6),
+      from: at(16 * side, 5, 9),
+      away: at(15 * side, 6, 10),
+      scale: 0.75,
+      lift: 1.5,
+    }),
+  );
   const bench = [-2.3, -1.6, -0.4, 0.9, 2.3].map(x =>
     ladybird(at(x, 1.175, 11.3), at(x - 4, 4, 15), at(x + 4, 5, 15.5)),
   );
@@ -64,7 +75,7 @@ export function musicCritterSpots(_stage: ActivityStage): CritterSpot[] {
   ].map(([side, cap]) =>
     ladybird(at(7.6 * side + 0.65 * (cap - 1), 1.77, 5.6), at(11 * side, 5, 9), at(4 * side, 6, 10), 1, 0.75),
   );
-  return [...onVine, ...onBench, ...bench, ...lid, ...caps];
+  return [...onVine, ...onBench, ...onLogs, ...bench, ...lid, ...caps];
 }
 
 export function musicAmbience(stage: ActivityStage): AmbientSet {

@@ -45,6 +45,11 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
     return 0;
   }
 
+  /** From the middle of the body to the farthest tip, in world units: so much of it must show. */
+  get spread(): number {
+    return this.reach;
+  }
+
   /** Round the body of a visitor at this place. */
   ballAt({ x, y, z }: Vector3): Ball {
     return { middle: new Vector3(x, y + this.height, z), radius: this.reach };

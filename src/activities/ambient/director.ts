@@ -135,5 +135,7 @@ const wayOf = (visitor: AmbientVisitor, spot: AmbientSpot): Ball[] =>
 /** Whether the spot can take the visitor now. */
 function suits(visitor: AmbientVisitor, spot: AmbientSpot, room: Room): boolean {
   const way = wayOf(visitor, spot);
-  return way.length > 0 ? room.opens(way) : room.holds(visitor.ballAt(spot.at));
+  if (way.length > 0) return room.opens(way);
+  const ball = visitor.ballAt(spot.at);
+  return room.holds(ball) && room.fitsOnScreen({ ...ball, radius: visitor.spread });
 }

@@ -56,7 +56,7 @@ export class HummingbirdVisitor extends AmbientVisitor {
     private readonly size = 1,
     colour = 0x3fa58a,
   ) {
-    super('hummingbird', 0.46 * size, spots, voice);
+    super('hummingbird', 0.36 * size, spots, voice);
     const { object } = this;
     object.rotation.order = HEADING_ORDER;
     object.scale.setScalar(size);
@@ -76,6 +76,11 @@ export class HummingbirdVisitor extends AmbientVisitor {
     });
     fuse(this.tail);
     fuse(object, [...eyes, this.tail, ...this.wings]);
+  }
+
+  /** To the tips of its wings. */
+  override get spread(): number {
+    return 0.46 * this.size;
   }
 
   protected override get beside(): readonly Point[] {

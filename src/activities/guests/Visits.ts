@@ -88,8 +88,9 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
 
   /** Somebody comes now, or this one, if there is room. */
   invite(kind?: string): boolean {
-    if (this.current) return false;
     const { guests, habits } = this.host;
+    const isUnknown = kind !== undefined && guests.every(guest => guest.kind !== kind);
+    if (this.current || isUnknown) return false;
     const isAsked = (guest: Own) => (kind ? guest.kind === kind : habits.anybody || guest === this.next);
     if (shuffled(guests.filter(isAsked), this.random).some(guest => this.startVisit(guest))) return true;
     this.postpone(habits.retry);

@@ -3,6 +3,7 @@
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
+import { alive } from '../../guests/solids';
 import { pickInRange } from '../../guests/Visits';
 import type { AmbientPiece } from '../ambience';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
@@ -72,7 +73,7 @@ export class BirdFlock implements AmbientPiece {
     this.duration = duration;
     this.gap = gap;
     this.wait = first;
-    this.group = pivot(stage.root);
+    this.group = alive(pivot(stage.root));
     this.group.visible = false;
     this.birds = Array.from({ length: count }, (_, n) => {
       const bird = buildFlockBird(stage, this.group, color, wing);

@@ -3,6 +3,7 @@
 import { type Group, MeshStandardMaterial, type Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
+import { alive } from '../../guests/solids';
 import type { AmbientPiece } from '../ambience';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
 
@@ -28,7 +29,7 @@ export class ButterflyGroup implements AmbientPiece {
   ) {
     const { dot } = partsOf(stage);
     this.flies = colors.map((color, k) => {
-      const root = pivot(stage.root);
+      const root = alive(pivot(stage.root));
       root.scale.setScalar(scale);
       dot(root, BODY.color, [0, 0, 0], [0.05, 0.05, 0.22]).material = sunlit(BODY.color, BODY.glow);
       const membrane = sunlit(color, WING_GLOW);

@@ -4,6 +4,7 @@ import { type Group, type Mesh, type Object3D, Vector3, type Vector3Like } from 
 import type { Point } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
+import { alive } from '../../guests/solids';
 import { pickInRange } from '../../guests/Visits';
 import type { AmbientPiece } from '../ambience';
 import { mergedShapePart, partsOf, pivot, shapePart } from '../shapes';
@@ -18,7 +19,7 @@ export function buildFish(
   tailColor: number,
 ): { root: Group; tail: Group } {
   const { dot } = partsOf(stage);
-  const root = pivot(parent);
+  const root = alive(pivot(parent));
   dot(root, body, [0, 0, 0], [0.42, 0.2, 0.13]);
   const eyes = (color: number, [x, y, z]: Point, scale: Point) => {
     const placements = SIDES.map(side => ({ position: [x, y, z * side] as Point, scale }));

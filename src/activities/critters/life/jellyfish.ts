@@ -2,6 +2,7 @@
 
 import { type Group, type Mesh, MeshStandardMaterial, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
+import { alive } from '../../guests/solids';
 import type { AmbientPiece } from '../ambience';
 import { partsOf, pivot } from '../shapes';
 
@@ -19,7 +20,7 @@ export class Jellyfish implements AmbientPiece {
     scale = 1,
     color = 0xe8c2e6,
   ) {
-    this.root = pivot(stage.root, at.x, at.y, at.z);
+    this.root = alive(pivot(stage.root, at.x, at.y, at.z));
     this.root.scale.setScalar(scale);
     const { dot, hair } = partsOf(stage);
     this.bell = dot(this.root, color, [0, 0, 0], [0.6, 0.42, 0.6]);

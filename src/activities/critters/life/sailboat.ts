@@ -2,6 +2,7 @@
 
 import { Group, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
+import { alive } from '../../guests/solids';
 import type { AmbientPiece } from '../ambience';
 import { partsOf } from '../shapes';
 import { lerpPoint } from '../ways';
@@ -20,7 +21,7 @@ export class Sailboat implements AmbientPiece {
     hull = 0xc77d62,
   ) {
     const { root } = this;
-    stage.root.add(root);
+    stage.root.add(alive(root));
     root.scale.setScalar(scale);
     const { dot, hair, thorn } = partsOf(stage);
     dot(root, hull, [0, 0.15, 0], [1, 0.28, 0.32]);

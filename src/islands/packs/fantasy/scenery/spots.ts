@@ -6,7 +6,7 @@ import { steps } from '../../../../activities/guests/steps';
 import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
 import type { Point } from '../../../../world/kit/drawn';
 
-const SIZE: Partial<Record<VisitorKind, number>> = { mole: 1.3, crab: 0.9 };
+const SIZE: Partial<Record<VisitorKind, number>> = { mole: 1.3, crab: 1.1 };
 
 /** Whichever way it turns there. */
 type Heading = (x: number) => Point;

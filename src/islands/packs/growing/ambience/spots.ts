@@ -38,6 +38,10 @@ export function snailSpot(at: Vector3, to: Vector3, hide = SNAIL_HIDES): Ambient
   };
 }
 
+/** Before the work, since tall screens show nothing beside it: the snail comes out of the ground and goes into it. */
+export const snailsBefore = (z: number) =>
+  onBothSides(s => [snailSpot(point(0.9 * s, 0, z), point(-0.9 * s, 0, z), point(0, -0.75, 0))]);
+
 /** Only what stands in the place itself, not what lies on other props. */
 export const propsOf = (root: Object3D, name: string, place: string) =>
   objectsNamed(root, name).filter(prop => prop.parent?.name === place);

@@ -1,9 +1,9 @@
-// Toys that somebody left on the bench beside the work: crayons, a wind-up duck and a wooden elephant, who watch. They
+// Toys that somebody left on the bench beside the work: crayons, a duck on wheels and a wooden elephant. They
 // lie clear of all controls.
 
 import { ConeGeometry, type Group, type Object3D } from 'three';
 import { stands } from '../../../../activities/kits/contactShadows';
-import { ball, type Point, rodBetween, turned } from '../../../../world/kit/drawn';
+import { ball, turned } from '../../../../world/kit/drawn';
 import type { MeshKit } from '../../../../world/kit/meshKit';
 import { SIDES } from '../../../../world/kit/shapes';
 import { BENCH_Y } from '../layout';
@@ -18,12 +18,9 @@ type Place = readonly [toy: Toy, x: number, z: number, turn: number, scale?: num
 const SPECK = 0.3;
 const EYE = 0x3b3f4a;
 
+/** Painted ones, without a glint: nobody is to take the toys for friends who would answer. */
 function eyes(kit: MeshKit, toy: Object3D, x: number, y: number, z: number, size: number): void {
-  for (const side of SIDES) {
-    const glint: Point = [side * x + 0.3 * size, y + 0.45 * size, z + 0.4 * size];
-    ball(kit, toy, EYE, [side * x, y, z], size, 1.2 * size, 0.5 * size);
-    ball(kit, toy, 0xffffff, glint, 0.32 * size, 0.32 * size, 0.32 * size, { far: true });
-  }
+  for (const side of SIDES) ball(kit, toy, EYE, [side * x, y, z], size, 1.2 * size, 0.5 * size);
 }
 
 const crayons: Toy = (kit, toy) => {
@@ -37,7 +34,7 @@ const crayons: Toy = (kit, toy) => {
   }
 };
 
-/** On wheels, with a key in its back. */
+/** On wheels. */
 const duck: Toy = (kit, toy) => {
   const yellow = 0xf6c945;
   const orange = 0xee8f3f;
@@ -57,8 +54,6 @@ const duck: Toy = (kit, toy) => {
     ball(kit, toy, 0xffd968, [0.25 * side, 0.46, -0.06], 0.06, 0.14, 0.22).rotation.x = -0.25;
     ball(kit, toy, 0xf4a08c, [0.16 * side, 0.73, 0.36], 0.04, 0.03, 0.02);
   }
-  rodBetween(kit, toy, 0xcaa04a, [-0.2, 0.5, -0.1], [-0.42, 0.56, -0.12], 0.025);
-  for (const side of SIDES) kit.torus(toy, 0xe1b658, -0.46, 0.57 + 0.085 * side, -0.12, 0.07, 0.025);
 };
 
 const elephant: Toy = (kit, toy) => {
@@ -92,15 +87,15 @@ const elephant: Toy = (kit, toy) => {
 };
 
 const BESIDE: readonly Place[] = [
-  [duck, -2.95, 2.2, 0.6, 1.1],
+  [duck, -2.95, 2.2, 1.25, 1.1],
   [crayons, -3.8, 3.35, -0.5],
-  [elephant, 3, 2.2, -0.5, 1.05],
+  [elephant, 3, 2.2, -1.2, 1.05],
 ];
 /** On tall screens there is more room in front of the work than beside it. */
 const BEFORE: readonly Place[] = [
-  [duck, -1.72, 5.22, 0.35, 0.64],
+  [duck, -1.72, 5.22, 1.2, 0.64],
   [crayons, 0, 5.05, 0.3, 0.75],
-  [elephant, 1.72, 5.22, -0.35, 0.64],
+  [elephant, 1.72, 5.22, -1.2, 0.64],
 ];
 
 export function benchToys(kit: MeshKit, world: Object3D, portrait: boolean): void {

@@ -10,7 +10,6 @@ import { toyYardTree } from '../map/grounds';
 import { MAKER_COLORS, makerColor } from '../pieces';
 import { decorOf } from './decor';
 import { CLAY, CREAM, LIGHT_WOOD, WOOD } from './furniture';
-import { sleepingCat } from './sleepingCat';
 import { windowView } from './windowView';
 
 const { floor, PI } = Math;
@@ -55,9 +54,6 @@ function rug(kit: MeshKit, room: Object3D, colour: number): void {
     const round = kit.cylinder(room, shade, 0, 0.01 + 0.012 * ring, 6.9, size, size, 0.02);
     round.scale.set(3.1, 1, 1.75);
   });
-  const cat = kit.group(room, -0.45, 0.05, 6.3);
-  cat.scale.setScalar(1.1);
-  sleepingCat(kit, cat);
 }
 
 function walls(kit: MeshKit, room: Object3D, paint: Color): void {

@@ -26,10 +26,7 @@ export const place: DragonPlace = {
     [[0, 0.2, -2.9], STEAM],
   ],
   visitors: ['mole', 'crab'],
-  crabs: () =>
-    spots('crab', steps(-5, 5, 0.75), steps(-8, 2.5, 0.75), 0, x =>
-      Math.abs(x) > 3 ? [0, 0, 1] : [1, 0, 0],
-    ),
+  crabs: () => spots('crab', steps(-5, 5, 0.8), steps(-8, 2, 0.8)),
 };
 
 const STREAM = new CatmullRomCurve3([

@@ -1,6 +1,6 @@
 // The cider house, at the lane.
 
-import { point } from '../../ambience/spots';
+import { point, snailsBefore } from '../../ambience/spots';
 import type { OrchardPlace } from '../../place';
 
 export const place: OrchardPlace = {
@@ -33,6 +33,7 @@ export const place: OrchardPlace = {
       heading: -1.2,
       side: -1,
     })),
+    snail: snailsBefore(3.2),
   }),
   water: { x: [-1.7, 1.7], z: [1.6, 2.4], height: 0.627 },
 };

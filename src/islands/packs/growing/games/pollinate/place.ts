@@ -2,7 +2,7 @@
 
 import { flowerPerch } from '../../../../../activities/ambient/hummingbird';
 import { FAR_BUSHES, LANE_PLANTS } from '../../ambience/lanePlants';
-import { point } from '../../ambience/spots';
+import { point, snailsBefore } from '../../ambience/spots';
 import type { OrchardPlace } from '../../place';
 import { buzzing } from './buzzing';
 
@@ -16,6 +16,9 @@ export const place: OrchardPlace = {
   // In the bee garden only the tree's flowers count.
   berries: true,
   entry: { ...LANE_PLANTS, bushes: FAR_BUSHES, visitors: ['hummingbird', 'snail'] },
-  spots: () => ({ hummingbird: [-1.1, 0, 1.1].map(x => flowerPerch(point(x, 0.38, 3))) }),
+  spots: () => ({
+    hummingbird: [-1.1, 0, 1.1].map(x => flowerPerch(point(x, 0.38, 3))),
+    snail: snailsBefore(3.6),
+  }),
   life: buzzing,
 };

@@ -6,7 +6,7 @@ import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { GROUND_Y } from '../../layout';
-import { at, type Ground, type VisitPlace } from '../ground';
+import { at, benchFront, type Ground, type VisitPlace } from '../ground';
 import { type Path, pathLength } from '../paths';
 import { MakerVisitor } from './MakerVisitor';
 
@@ -41,9 +41,11 @@ interface CatPose {
 }
 
 const WINDOWS = [-6, -2, 2, 6];
+const RUG_Y = 0.05;
 
-/** On window sills and shelves. */
-export function catPlaces({ setting }: Ground): VisitPlace<CatSite>[] {
+/** On window sills and shelves, and before the bench. */
+export function catPlaces(ground: Ground): VisitPlace<CatSite>[] {
+  const { setting } = ground;
   if (setting === 'studio')
     return WINDOWS.flatMap(window =>
       SIDES.map(side => {
@@ -58,7 +60,7 @@ export function catPlaces({ setting }: Ground): VisitPlace<CatSite>[] {
         ];
         return catPlace(enter, seat.x > 0 ? PI : 0);
       }),
-    );
+    ).concat(beforeBench(ground, RUG_Y));
   if (setting !== 'garden') return [];
   return SIDES.map(side => {
     const seat = at(6.05 * side, 3.18, -3.3);
@@ -70,7 +72,20 @@ export function catPlaces({ setting }: Ground): VisitPlace<CatSite>[] {
       seat,
     ];
     return catPlace(enter, side > 0 ? PI : 0);
-  });
+  }).concat(beforeBench(ground, GROUND_Y));
+}
+
+/** It comes in great bounds from the side, and looks up at the child. */
+function beforeBench({ world }: Ground, floor: number): VisitPlace<CatSite> {
+  const z = benchFront(world) + 0.5;
+  const enter = [
+    at(5.2, floor, z),
+    at(3.9, floor + 0.5, z),
+    at(2.7, floor, z),
+    at(1.6, floor + 0.45, z),
+    at(0.6, floor, z),
+  ];
+  return catPlace(enter, -PI / 2 - 0.5);
 }
 
 /** Its face must show, too. */

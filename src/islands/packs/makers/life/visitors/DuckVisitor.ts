@@ -30,7 +30,7 @@ export interface DuckSite {
   scale?: number;
 }
 
-type DuckState = 'paddle' | 'quack' | 'dabble' | 'awayPaddle' | 'dive';
+type DuckState = 'paddle' | 'quack' | 'dabble' | 'away-paddle' | 'dive';
 
 const PONDS = [
   [-1, -10.8],
@@ -60,6 +60,8 @@ export function duckPlaces({ kind, world }: Ground): VisitPlace<DuckSite>[] {
       at(x + 0.15, -0.03, front + 0.8),
       at(x + 0.55 * sign(x), -0.03, front + 1.7),
     ]),
+    // So far in that a phone shows it, too.
+    [-1.4, 0.2, 1].map(z => at(1.1, -0.03, front + z)),
   ];
   return paths.map(path => ({ site: { kind: 'duck', path }, checks: [path[2]] }));
 }
@@ -122,9 +124,9 @@ export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
       this.feet.forEach((foot, k) => {
         foot.rotation.z = 0.6 * down * sin(16 * t + k * PI);
       });
-      if (part === 1) this.go('awayPaddle');
+      if (part === 1) this.go('away-paddle');
     },
-    awayPaddle: (t: number, dt: number) => {
+    'away-paddle': (t: number, dt: number) => {
       const seconds = min(5, max(2.6, this.length / 2));
       this.paddle(1 - ease(t / seconds), -0.02, t, dt);
       if (t < seconds) return;
@@ -176,7 +178,7 @@ export class DuckVisitor extends MakerVisitor<DuckSite, DuckState> {
   }
 
   protected depart(): void {
-    this.go('awayPaddle');
+    this.go('away-paddle');
   }
 
   private rest(): void {

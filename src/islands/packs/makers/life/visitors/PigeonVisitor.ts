@@ -1,6 +1,6 @@
 // A pigeon that lands on a ledge and strolls along it. Tapped or not, it flies off in the end.
 
-import { Box3, type Group, Vector3 } from 'three';
+import { Box3, type Group, type Object3D, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { objectsNamed } from '../../../../../world/kit/objectsNamed';
@@ -61,19 +61,32 @@ export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
   });
 }
 
+type Ledge = readonly [from: Vector3, to: Vector3];
+
 /** Each with its ends; a pigeon lands on the first. */
-function ledges({ setting, world }: Ground, front: number): (readonly [from: Vector3, to: Vector3])[] {
+function ledges({ setting, world }: Ground, front: number): readonly Ledge[] {
   if (setting === 'water') return QUAY_LEDGES.map(([x, from, to]) => [at(x, 0.81, from), at(x, 0.81, to)]);
-  if (setting === 'garden')
-    return SIDES.flatMap(side => [
-      [at(2.6 * side, GROUND_Y, -4.55), at(3.7 * side, GROUND_Y, -4.55)],
-      [at(3.6 * side, GROUND_Y, -4.55), at(4.7 * side, GROUND_Y, -4.55)],
-      [at(0.7 * side, GROUND_Y, front + 0.3), at(1.7 * side, GROUND_Y, front + 0.45)],
-    ]);
-  if (setting !== 'yard') return [];
-  const along = (x: number, y: number, z: number, half: number) =>
-    [at(x - half, y, z), at(x + half, y, z)] as const;
+  if (setting === 'studio') return [];
+  const lawn = SIDES.map(
+    (side): Ledge => [at(0.7 * side, GROUND_Y, front + 0.3), at(1.7 * side, GROUND_Y, front + 0.45)],
+  );
+  return [...lawn, ...(setting === 'garden' ? besideWork(-4.55, 2.6, 3.6) : yardLedges(world))];
+}
+
+/** On the ground at both sides of the work, this far out and back. */
+const besideWork = (z: number, ...places: readonly number[]) =>
+  SIDES.flatMap(side =>
+    places.map((x): Ledge => [at(x * side, GROUND_Y, z), at((x + 1.1) * side, GROUND_Y, z)]),
+  );
+
+/** On the grass beside the work, on the backs of the benches and along the fence. */
+function yardLedges(world: Object3D): Ledge[] {
+  const along = (x: number, y: number, z: number, half: number): Ledge => [
+    at(x - half, y, z),
+    at(x + half, y, z),
+  ];
   return [
+    ...besideWork(-2.4, 4.1, 4.7),
     ...objectsNamed(world, 'toy-yard-bench').map(({ position: { x, z } }) => along(x, 1.4, z - 0.25, 0.62)),
     ...objectsNamed(world, 'toy-yard-fence-top')
       .map(rail => new Box3().setFromObject(rail))

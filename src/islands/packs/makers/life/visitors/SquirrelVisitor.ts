@@ -44,13 +44,14 @@ const clinging = (nose: number) => {
 const DOWN = clinging(-1);
 const UP = clinging(1);
 
-/** At the foot of each tree. */
+/** At the foot of each tree, if its climb shows, too. */
 export const squirrelPlaces = ({ world }: Ground): VisitPlace<SquirrelSite>[] =>
   objectsNamed(world, 'toy-yard-tree').map(({ position, scale: { x: size } }) => {
     const base = position.clone();
     const sit = at(base.x + 0.55 * size, GROUND_Y, base.z + 0.45 * size + 0.35);
     const site = { trunk: 0.24 * size, taper: 0.1 / 2.1, top: base.y + 1.5 * size, scale: 1.85 };
-    return { site: { kind: 'squirrel', base, sit, ...site }, checks: [sit] };
+    const climb = at(base.x, base.y + 0.3 * size, base.z + 0.24 * size + 0.13);
+    return { site: { kind: 'squirrel', base, sit, ...site }, checks: [sit, climb] };
   });
 
 export class SquirrelVisitor extends MakerVisitor<SquirrelSite, SquirrelState> {

@@ -12,6 +12,7 @@ export const place: SkyPlace = {
     near: { fov: 42, aim: 1.1, stars: [-11.3, 5.2, -9] },
   },
   furnish: fairground,
+  candyFlowers: [5.2, -7],
   fullFront: true,
 };
 

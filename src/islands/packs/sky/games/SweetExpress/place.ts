@@ -12,6 +12,7 @@ export const place: SkyPlace = {
   // The treats reach to the deck's front, with the light around them.
   views: { ...COTTON_VIEWS, near: { ...COTTON_VIEWS.near, aim: 1.1, stars: [-10.5, 4.6, -9] } },
   furnish: countryRailway,
+  candyFlowers: [2, -9.5],
 };
 
 const stationX = (station: number) => 4 * (station - 1);

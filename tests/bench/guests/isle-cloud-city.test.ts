@@ -1,0 +1,3 @@
+import { visitPlace } from '../visitPlace';
+
+visitPlace('isle-cloud-city');
