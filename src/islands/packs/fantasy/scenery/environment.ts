@@ -42,6 +42,11 @@ const CLOUDS = [
   [2, 10, -58, 1.7],
   [23, 7.8, -47, 1.2],
 ] as const;
+/** Where a canal leads far into the valley, more of the sky is seen. */
+const HIGH_CLOUDS = [
+  [-10, 19.5, -50, 1.5],
+  [9, 17, -54, 1.7],
+] as const;
 const PUFFS = [
   [-1.3, 0, 0, 1.1, 0.75],
   [0, 0.55, 0.1, 1.3, 1.1],
@@ -119,9 +124,9 @@ function ground(site: Site): void {
 }
 
 function clouds(site: Site): void {
-  const { kit } = site;
+  const { kit, place } = site;
   const all = named(site, 'valley-clouds');
-  for (const [x, y, z, scale] of CLOUDS) {
+  for (const [x, y, z, scale] of [...CLOUDS, ...(place.canal ? HIGH_CLOUDS : [])]) {
     const cloud = named(site, 'valley-cloud', x, y, z, all);
     cloud.scale.setScalar(scale);
     for (const [px, py, pz, rx, ry] of PUFFS) kit.sphere(cloud, 0xf0eee0, px, py, pz, rx, ry, 0.9);

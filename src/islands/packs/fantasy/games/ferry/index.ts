@@ -127,7 +127,7 @@ export default class TreasureFerry extends DragonActivity {
     });
     // Who waits for the treasure.
     const friend = { color: FANTASY_COLORS[(round + 4) % FANTASY_COLORS.length], scale: 1.2, pet: true };
-    this.prop('friend', 'dragon', [3.7, 0.6, -12], friend);
+    this.prop('friend', 'dragon', [3.55, 0.6, -12], friend);
     const bow: Point = [boat[0], boat[1] + 0.57, boat[2] - 0.75];
     this.prop('captain', 'dragon', bow, { color: FANTASY_COLORS[5], scale: 0.42, parent: 'boat', pet: true });
   }

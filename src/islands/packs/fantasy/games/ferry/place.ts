@@ -12,7 +12,7 @@ import { harbourValley, harbourWork } from './harbour';
 const TALL: DragonView = {
   ...FAR_VIEW,
   again: [2.5, 0.6, 5.3],
-  there: { position: [0.75, 6.6, 5.6], target: [0.75, 4.3, -12], again: [1.7, 0.1, -6.4], button: 0.65 },
+  there: { position: [0.6, 6.6, 5.6], target: [0.6, 3.8, -12], again: [1.55, 0.1, -6.2], button: 0.65 },
 };
 
 export const place: DragonPlace = {
@@ -25,7 +25,10 @@ export const place: DragonPlace = {
       button: 0.58,
       there: { position: [0.6, 5, 1.3], target: [0.6, 1.4, -12.5], again: [1.85, 0.1, -6.5], button: 0.72 },
     },
-    middle: TALL,
+    middle: {
+      ...TALL,
+      there: { position: [0.8, 5.8, 2], target: [0.8, 2.9, -12.5], again: [1.85, 0.1, -6.5], button: 0.65 },
+    },
     narrow: TALL,
   },
   work: harbourWork,
