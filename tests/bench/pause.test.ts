@@ -2,26 +2,54 @@
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
+import { PLACES } from '../places';
 import { ChildsHand } from './childsHand';
 import { awaitMove, type Move, perform } from './helpPlayer';
 import { openGame } from './openGame';
 
 const CALL_MS = 60_000;
 const LONGEST_SHOW_MS = 3000;
+const LANDING_MS = 1000;
+const MOST_MOVES = 30;
 
-it.each<ActivityId>(['g-boat', 'g-musicbox', 'g-marble', 'g-orchard-market'])('%s', async id => {
+/** The games that show what the child has made. */
+const SHOWS = ['isle-orchard', 'isle-clockwork', 'isle-rainbow', 'isle-toys'].flatMap(
+  place => PLACES.get(place) as ActivityId[],
+);
+
+type Interruption = 'none' | 'call' | 'turn';
+
+/** What comes of the first show, when it has been interrupted in its middle. */
+async function afterShow(id: ActivityId, interruption: Interruption) {
   const game = await openGame(id, { width: 844, height: 390 });
   const playing = () => (game.scene.getState() as { playing: boolean }).playing;
-  while (!playing()) {
+  for (let moves = 0; moves < MOST_MOVES && !playing(); moves++) {
     perform(game, awaitMove(game));
-    game.run(300);
+    // A show begins when what was let go has landed.
+    for (let ms = 0; ms < LANDING_MS && !playing(); ms += 100) game.run(100);
   }
-  game.call(CALL_MS);
-  game.run(300);
-  expect([playing(), game.won]).toEqual([true, false]);
+  expect(playing()).toBe(true);
+  if (interruption === 'call') {
+    game.call(CALL_MS);
+    game.run(300);
+    expect([playing(), game.won]).toEqual([true, false]);
+  }
+  if (interruption === 'turn') {
+    game.turn(390, 844);
+    game.run(300);
+    game.turn(844, 390);
+  }
   game.run(LONGEST_SHOW_MS);
-  expect(playing()).toBe(false);
+  const came = { playing: playing(), won: game.won, next: awaitMove(game).from, errors: game.errors };
   game.close();
+  return came;
+}
+
+it.each(SHOWS)('%s: neither a call nor a turned tablet changes what a show leads to', async id => {
+  const undisturbed = await afterShow(id, 'none');
+  expect(undisturbed).toMatchObject({ playing: false, errors: [] });
+  expect(await afterShow(id, 'call')).toEqual(undisturbed);
+  expect(await afterShow(id, 'turn')).toEqual(undisturbed);
 });
 
 it('a pour and a treat on its way wait for the end of a call', async () => {
