@@ -133,7 +133,7 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
     return this.hand.chosen?.means ?? '';
   }
 
-  /** What the status line says, and the idle cue reads aloud. */
+  /** What the status line says. */
   protected say(text?: TextMap): void {
     this.status.textContent = text ? this.words(text) : '';
   }
