@@ -60,7 +60,9 @@ export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms 
   if (text !== current?.text || now > current.until || !isShown) {
     draw(caption, text, icon);
     const isNew = now - (spoken.get(text) ?? Number.NEGATIVE_INFINITY) > SPOKEN_PAUSE_MS;
-    if (isNew && !document.querySelector('.game-help-layer') && speak(text)) spoken.set(text, now);
+    // The press that closes the help is heard as any other.
+    const helping = document.querySelector('.game-help-layer:not(.leaving)');
+    if (isNew && !helping && speak(text)) spoken.set(text, now);
   }
   keepUntil(text, now + ms, now);
 }
