@@ -1,7 +1,7 @@
 // Whoever a game invites comes, on phones and laptops, and is seen: wholly on the screen, beside the buttons and what
 // the child touches. Measured on the picture, not by the rules that find the place. Each place has its file in guests/.
 
-import { InstancedMesh, Matrix4, type Mesh, type Object3D } from 'three';
+import { InstancedMesh, Matrix4, type Mesh, type Object3D, type Vector3 } from 'three';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { Guest } from '../../src/activities/guests/Guest';
 import { Visits } from '../../src/activities/guests/Visits';
@@ -24,6 +24,8 @@ const LOOK_MS = 2000;
 /** By then every guest has come to its place, and none has left it. */
 const SETTLED_SECONDS = 7;
 const STEP = 1 / 30;
+/** In world units a second: the fastest animals fly off at less. */
+const FLIGHT = 30;
 /** They only pass, from one side to the other. */
 const PASSERS = ['dolphin', 'plane', 'hedgehog'];
 
@@ -51,6 +53,20 @@ type AnyVisits = Visits<unknown, Guest<unknown>>;
 /** Lets time pass for the guests alone. */
 function live(visits: AnyVisits, seconds: number, until = () => false): void {
   for (let time = 0; time < seconds && !until(); time += STEP) visits.update(STEP);
+}
+
+/** Nobody taps it, and it goes by itself. Returns how fast it moved at most, in world units a second. */
+function goes(visits: AnyVisits): number {
+  let fastest = 0;
+  let before: Vector3 | undefined;
+  live(visits, 60, () => {
+    if (!visits.current || visits.current.away) return true;
+    const now = visits.current.ball.middle.clone();
+    if (before) fastest = Math.max(fastest, now.distanceTo(before) / STEP);
+    before = now;
+    return false;
+  });
+  return fastest;
 }
 
 function comes(game: OpenGame, visits: AnyVisits, kind: string): boolean {
@@ -126,7 +142,8 @@ export function visitPlace(place: string): void {
           }
           live(visits, SETTLED_SECONDS);
           if (!PASSERS.includes(kind)) expect(faults(game, kind), `${kind} on ${screen}`).toEqual([]);
-          live(visits, 60, () => !visits.current);
+          expect(goes(visits), `${kind} flees on ${screen}`).toBeLessThan(FLIGHT);
+          live(visits, 1, () => !visits.current);
         }
         game.close();
       }
