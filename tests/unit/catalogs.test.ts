@@ -43,6 +43,33 @@ test('the translators find for every text, and no other, a place that really loo
   expect(strays, 'Run "npm run texts -- contexts"').toEqual([]);
 });
 
+/** They name the sky's games in another table now, or have lost their button: no code looks them up. */
+const UNUSED = [
+  'activities.Music.0913606a9037',
+  'core.locales.32889a931b08',
+  'islands.packs.sky.scenes.b92952e21eec',
+  'islands.packs.sky.scenes.4dad35019e43',
+  'islands.packs.sky.scenes.3baaa5442eb0',
+  'islands.packs.sky.scenes.fc5bbe10479c',
+  'islands.packs.sky.scenes.dd430a10c043',
+  'islands.packs.sky.scenes.2d68fcbee6ee',
+  'islands.packs.sky.scenes.ccf0264765af',
+  'islands.packs.sky.scenes.c435c57c9707',
+  'islands.packs.sky.scenes.03a8a5d7ee5c',
+  'islands.packs.sky.scenes.f0616e328751',
+  'islands.packs.sky.scenes.c26741bc871d',
+  'islands.packs.sky.scenes.f8c2fdce7c75',
+  'islands.packs.wildlife.WildlifeActivity.b021fc6a0fa3',
+  'islands.underwater.PearlWorkshop.68e85649dbb2',
+  'islands.underwater.UnderwaterScene.b021fc6a0fa3',
+];
+
+test('the code looks up every other text: one more here is a key that it names wrongly, or a text to take out', () => {
+  const contexts: Record<string, { source: string }> = JSON.parse(texts.contexts);
+  const unused = Object.keys(base).filter(key => contexts[key]?.source === 'locales/en.json');
+  expect(unused).toEqual(UNUSED);
+});
+
 test('British English is the base, and American English respells colour and flavour only', () => {
   expect(texts['en-GB']).toBe(texts.en);
   const respelt = texts.en.replace(/(colour|flavour)(?!":)/gi, word => word.replace('our', 'or'));
