@@ -3,6 +3,7 @@
 import type { Matrix4 } from 'three';
 import { expect, it } from 'vitest';
 import type { Thing } from '../../src/activities/hand/Touchables';
+import type { ActivityId } from '../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../src/shell/sceneLoaders';
 import { openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
@@ -15,6 +16,13 @@ const ANSWER_MS = 600;
 /** Whatever a try has set going is over. */
 const REST_MS = 2500;
 const HOUR_MS = 3_600_000;
+
+/** Here nothing is wrong that a child tries. */
+const FORGIVING: readonly ActivityId[] = [
+  ...(['icecream', 'drawing', 'garden', 'pirate', 'g-dragon-bakery', 'g-dragon-spa'] as const),
+  ...(['g-orchard-streams', 'g-orchard-cider', 'g-lock', 'g-pottery', 'g-print', 'g-mosaic'] as const),
+  ...(['g-musicbox', 'g-train', 'g-marble', 'g-cloud-kites', 'g-cloud-orchestra', 'g-cotton-build'] as const),
+];
 
 const thingsOf = ({ scene }: OpenGame) =>
   (scene.touchables as unknown as { things: readonly Thing<unknown>[] }).things;
@@ -79,21 +87,13 @@ function answerToMistake(game: OpenGame): { heard: boolean; moves: boolean } | u
   return;
 }
 
-const answers = new Map<string, ReturnType<typeof answerToMistake>>();
-
 it.each([...SCENE_LOADERS.keys()].map((id, index) => [id, index] as const))('%s', async (id, index) => {
   openEars();
   const game = await openGame(id, { width: 1024, height: 768, since: index * HOUR_MS });
   try {
     const answer = answerToMistake(game);
-    answers.set(id, answer);
-    if (answer) expect(answer).toEqual({ heard: true, moves: true });
+    expect(answer).toEqual(FORGIVING.includes(id) ? undefined : { heard: true, moves: true });
   } finally {
     game.close();
   }
-});
-
-it('most games know a wrong move', () => {
-  const forgiving = [...answers].filter(([, answer]) => !answer);
-  expect(forgiving.length).toBeLessThan(answers.size / 2);
 });

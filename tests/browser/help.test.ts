@@ -7,11 +7,11 @@ interface IceCreamState {
 
 let app: App;
 
-/** The help ends by itself after 9 s, which may be too soon for a slow machine to look at it. */
+/** The help ends by itself after some seconds, which may be too soon for a slow machine to look at it. */
 function keepHelpOpen(): void {
   const { setTimeout } = window;
   window.setTimeout = ((action: () => void, delay?: number) =>
-    setTimeout(action, delay === 9000 ? 200_000 : delay)) as typeof window.setTimeout;
+    setTimeout(action, delay && delay > 5000 ? 200_000 : delay)) as typeof window.setTimeout;
 }
 
 beforeAll(async () => {

@@ -106,21 +106,24 @@ test('the first visit stores every file', async () => {
 
 test('without a network every address starts the game, every language is there, and an activity plays', async () => {
   await closeHost();
-  for (const path of ['', 'index.html', '?critters']) {
-    await app.page.goto(address + path);
-    await app.page.waitForSelector('#start-button');
+  try {
+    for (const path of ['', 'index.html', '?critters']) {
+      await app.page.goto(address + path);
+      await app.page.waitForSelector('#start-button');
+    }
+    for (const code of ['de', 'en-GB']) {
+      await app.press('#home-language');
+      await app.page.selectOption('#language', code);
+      await app.page.waitForSelector(`html[lang="${code}"]`);
+      await app.page.keyboard.press('Escape');
+    }
+    await app.start();
+    await app.open('garden');
+    expect(await app.state()).toBeTruthy();
+    expect(await app.page.evaluate(() => fetch('./unlisted').then(String, () => 'failed'))).toBe('failed');
+  } finally {
+    await openHost(Number(new URL(address).port));
   }
-  for (const code of ['de', 'en-GB']) {
-    await app.press('#home-language');
-    await app.page.selectOption('#language', code);
-    await app.page.waitForSelector(`html[lang="${code}"]`);
-    await app.page.keyboard.press('Escape');
-  }
-  await app.start();
-  await app.open('garden');
-  expect(await app.state()).toBeTruthy();
-  expect(await app.page.evaluate(() => fetch('./unlisted').then(String, () => 'failed'))).toBe('failed');
-  await openHost(Number(new URL(address).port));
 });
 
 test('a new release replaces the old one and leaves foreign caches alone', async () => {

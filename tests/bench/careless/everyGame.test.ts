@@ -2,18 +2,25 @@
 // tells more about a game that fails here.
 
 import { availableParallelism } from 'node:os';
-import { expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { PLACES } from '../../places';
 import { SHAPES } from '../shapes';
 import { complaintsAbout } from './complaints';
-import { measureAll } from './measureAll';
+import { Players } from './Players';
 
-const results = await measureAll({
-  shapes: SHAPES,
-  side: Math.ceil(availableParallelism() / 2),
-  thorough: false,
+let players: Players;
+beforeAll(async () => {
+  players = await Players.start(Math.ceil(availableParallelism() / 2));
 });
+afterAll(() => players.end());
 
-test.each([...new Set(results.map(({ id }) => id))])('%s understands a child', id => {
-  const screens = results.filter(result => result.id === id);
-  expect(complaintsAbout(screens)).toEqual([]);
-});
+test.concurrent.each([...PLACES.values()].flat())(
+  '%s understands a child',
+  async id => {
+    const effort = { thorough: false };
+    const screens = await Promise.all(SHAPES.map(shape => players.measure({ id, ...shape, effort })));
+    expect(complaintsAbout(screens)).toEqual([]);
+  },
+  // Most of it they wait for a player.
+  600_000,
+);

@@ -1,9 +1,9 @@
-// One of the processes in which measureAll.ts plays.
+// One of the processes of Players.ts. First it tells which games there are.
 
 import type { ActivityId } from '../../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../../src/shell/sceneLoaders';
 import { measure } from './measure';
-import type { Job } from './measureAll';
+import type { Job } from './Players';
 
 process.on('message', async ({ id, effort, ...size }: Job) => {
   process.send?.(await measure(id as ActivityId, size, effort));
