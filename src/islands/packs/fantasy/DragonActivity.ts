@@ -63,9 +63,9 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   /** Names the props of the present state. */
   protected abstract arrange(): void;
-  /** Where the thing is that the child has sent off: still here (0), or far away on the left (-1) or right (1). */
+  /** Where the child looks on: at the work (0), or where it has led to, on the left (-1) or the right (1). */
   protected get away(): -1 | 0 | 1 {
-    return 0;
+    return this.state.done ? 1 : 0;
   }
   /** Called when nothing moves and nobody presses. */
   protected atRest(): void {}

@@ -12,7 +12,7 @@ export interface DragonView {
   again: Point;
   /** The buttons never weigh more than the dragons, and are never less than a finger needs. */
   button: number;
-  /** How the end of a journey is seen, to which the child comes along; told for one that ends on the right. */
+  /** How the child sees what the work has led to, there where it is; told for a way that ends on the right. */
   there?: Omit<DragonView, 'fov' | 'there'>;
 }
 
@@ -24,6 +24,12 @@ export const NEAR_VIEWS: DragonViews = {
   middle: { position: [0, 7, 16.5], target: [0, 1, -2], fov: 50, again: [2.5, 0, 5.7], button: 0.65 },
   narrow: { position: [0, 8, 19], target: [0, 1, -1], fov: 52, again: [2.5, 0, 5.7], button: 0.65 },
 };
+/** On wide screens the child steps nearer when all is done, past the empty table. */
+export const nearViews = (there: DragonView['there']): DragonViews => ({
+  ...NEAR_VIEWS,
+  wide: { ...NEAR_VIEWS.wide, there },
+});
+
 /** For what travels far into the valley. */
 export const FAR_VIEW: DragonView = { ...NEAR_VIEWS.narrow, position: [0, 9.5, 19], target: [0, 1, -3] };
 /** Half the width of what a wide picture shows at least, for each unit of distance. */

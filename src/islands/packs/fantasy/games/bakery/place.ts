@@ -15,10 +15,10 @@ import {
   valleyShelter,
   workTable,
 } from '../../scenery/site';
-import { NEAR_VIEWS } from '../../views';
+import { nearViews } from '../../views';
 
 export const place: DragonPlace = {
-  views: NEAR_VIEWS,
+  views: nearViews({ position: [2.5, 4.1, 7.8], target: [2.5, 1.7, -3], again: [5.5, 0, 0.5], button: 0.5 }),
   work: bakeryWork,
   valley: bakeryValley,
   castle: -24,

@@ -15,10 +15,10 @@ import {
   valleyShelter,
   workTable,
 } from '../../scenery/site';
-import { NEAR_VIEWS } from '../../views';
+import { nearViews } from '../../views';
 
 export const place: DragonPlace = {
-  views: NEAR_VIEWS,
+  views: nearViews({ position: [1.4, 4.2, 7.4], target: [1.4, 1.5, -3], again: [4.5, 0, 0.2], button: 0.5 }),
   work: nurseryWork,
   valley: nurseryValley,
   castle: 5,

@@ -14,10 +14,10 @@ import {
   tableCloth,
   workTable,
 } from '../../scenery/site';
-import { NEAR_VIEWS } from '../../views';
+import { nearViews } from '../../views';
 
 export const place: DragonPlace = {
-  views: NEAR_VIEWS,
+  views: nearViews({ position: [0.4, 4.6, 9], target: [0.4, 2.5, -3], again: [3.9, 0, 0.3], button: 0.5 }),
   work: smithyWork,
   valley: smithyValley,
   castle: -24,

@@ -10,10 +10,10 @@ import { branchedTree, fern, gardenTrough, plantClump, roundTree } from '../../s
 import { STEAM } from '../../scenery/plumes';
 import { lowWall, named, type Site, stalk, tableCloth, valleyShelter, workTable } from '../../scenery/site';
 import { spots } from '../../scenery/spots';
-import { NEAR_VIEWS } from '../../views';
+import { nearViews } from '../../views';
 
 export const place: DragonPlace = {
-  views: NEAR_VIEWS,
+  views: nearViews({ position: [0.6, 4, 7.3], target: [0.6, 1.6, -3], again: [3.8, 0, 0.1], button: 0.5 }),
   work: springWork,
   valley: springValley,
   castle: -9,
