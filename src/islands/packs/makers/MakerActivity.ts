@@ -72,7 +72,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   private stepAnim?: MakerTransition & { at: number };
   private meantUntil = 0;
   private songIndex = 0;
-  /** A show begins with it, once the game is in front. */
+  /** The show is still to begin with its whirr: another window is in front. */
   private whirrs = false;
   private readonly kept: SavedRecord<unknown>;
   /** Tells whether the tune may begin. */
@@ -156,6 +156,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     this.songIndex = 0;
     this.quiet = quietForTune();
     this.whirrs = true;
+    this.whirr();
+  }
+
+  private whirr(): void {
+    if (!this.whirrs || this.unavailable) return;
+    this.whirrs = false;
+    this.cue('makers-whirr', 660, 0.18);
   }
 
   private cue(effect: 'makers-tick' | 'makers-whirr', frequency: number, seconds: number): void {
@@ -276,8 +283,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       if (part === 1) this.stepAnim = undefined;
       return;
     }
-    if (this.whirrs) this.cue('makers-whirr', 660, 0.18);
-    this.whirrs = false;
+    this.whirr();
     const part = this.shown;
     work.perform?.(settings.reducedMotion ? 1 : part);
     if (work.notes) this.playTune(work.notes, part);

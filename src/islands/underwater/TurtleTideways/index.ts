@@ -28,6 +28,7 @@ const NEW_CHANNEL = translations('islands.underwater.TurtleTideways.2954babfb652
 const FLIGHT = { ms: 420, hop: 0.8 };
 
 export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
+  protected override readonly lastSoundMs = 300;
   protected state = newTideState();
   private art!: TideDiorama;
   private flowing = 0;
