@@ -264,7 +264,7 @@ export function seaweed(stage: ActivityStage, parent: Object3D, x: number, z: nu
         0.06,
         { far: true },
       );
-      withoutShadows(blade).rotation.z = side * 0.6;
+      blade.rotation.z = side * 0.6;
     }
   }
   mergeStaticMeshes(stage, clump);
