@@ -21,7 +21,7 @@ const TURN_MS = 260;
 const FIT = { ms: 600, straightMs: 300, lift: 0.12 };
 const WIGGLE = 0.1;
 /** A wing to choose is smaller than on the bird; its flight is a part of the show. */
-const CHOICE = { size: 0.6, shoulder: 0.3, flight: 0.3 };
+const CHOICE = { size: 0.6, shoulder: 0.3, flight: 0.3, radius: 0.55, room: 0.4 };
 const FLAP = { show: 0.5, rest: 0.06, pace: 2 };
 
 function fit(bench: WorkBench): void {
@@ -49,7 +49,8 @@ function fit(bench: WorkBench): void {
 
 function chooseWing(bench: WorkBench): void {
   for (const i of [0, 1, 2]) {
-    const choice = bench.addTarget(i, choicePoint(i), { words: 'wing' });
+    const { radius, room } = CHOICE;
+    const choice = bench.addTarget(i, choicePoint(i), { words: 'wing', radius, room });
     const wing = birdWing(bench.kit, choice, MAKER_COLORS[i]);
     wing.scale.setScalar(CHOICE.size);
     wing.position.x = CHOICE.shoulder;
