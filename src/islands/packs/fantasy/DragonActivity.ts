@@ -28,7 +28,7 @@ import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
 const SLOP = 7;
 const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
-/** How long the child takes to come along with what travels, in seconds. */
+/** How long the child takes to where the work has led, in seconds. */
 const JOURNEY = 2.2;
 const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
@@ -50,7 +50,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   /** Seconds of play that the valley has lived. */
   private lived = 0;
   private lastLife?: number;
-  /** How far the child has come along with what travels: from 0 to 1, or to -1 where that ends on the left. */
+  /** How far the child has come along to there: from 0 to 1, or to -1 where it is on the left. */
   private way = 0;
   /** When the round was finished, by that clock. */
   private happySince?: number;
