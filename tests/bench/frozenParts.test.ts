@@ -11,15 +11,16 @@ import { OpenMap } from './openMap';
 const SIZE = { width: 1280, height: 720 };
 const LOOKS = 12;
 const LOOK_MS = 250;
+const SEEN = 0.001;
 
-/** Where each part was first hung up: that line has to tell its merge. */
-const made = new Map<Object3D, string>();
+/** Where each part was first hung up. An error finds its lines only when it is asked for them. */
+const made = new Map<Object3D, Error>();
 /** All others that show nothing are points to aim at. */
 const holders = new Set<Object3D>();
 const { add } = Object3D.prototype;
 Object3D.prototype.add = function (...parts) {
-  const line = new Error().stack?.match(/src\/(?!world\/kit)[^)\s]+/)?.[0] ?? '';
-  for (const part of parts) if (!made.has(part)) made.set(part, line);
+  const here = new Error();
+  for (const part of parts) if (!made.has(part)) made.set(part, here);
   holders.add(this);
   return add.apply(this, parts);
 };
@@ -27,8 +28,20 @@ afterAll(() => {
   Object3D.prototype.add = add;
 });
 
-const poseOf = ({ position, quaternion, scale }: Object3D) =>
-  [...position, ...quaternion, ...scale].map(part => part.toFixed(3)).join();
+/** The line that has to tell its merge. */
+const lineOf = ({ stack }: Error) => stack?.match(/src\/(?!world\/kit)[^)\s]+/)?.[0] ?? '';
+
+const poseOf = ({ position, quaternion, scale }: Object3D) => ({
+  position: position.clone(),
+  quaternion: quaternion.clone(),
+  scale: scale.clone(),
+});
+
+/** Whether a part has moved so far that it would be seen. */
+const hasMoved = (now: Object3D, { position, quaternion, scale }: ReturnType<typeof poseOf>) =>
+  now.position.distanceTo(position) > SEEN ||
+  now.scale.distanceTo(scale) > SEEN ||
+  now.quaternion.angleTo(quaternion) > SEEN;
 
 /** Whatever shows something in the scene, itself or on it. */
 function seenParts(): Set<Object3D> {
@@ -50,12 +63,12 @@ function lostParts(run: (ms: number) => void, play?: () => void): string[] {
   for (let look = 0; look < LOOKS; look++) {
     const before = [...made.keys()].map(part => [part, poseOf(part)] as const);
     run(LOOK_MS);
-    for (const [part, pose] of before) if (poseOf(part) !== pose) moved.add(part);
+    for (const [part, pose] of before) if (hasMoved(part, pose)) moved.add(part);
     for (const part of seenParts()) seen.add(part);
     play?.();
   }
   const lost = [...moved].filter(part => !seen.has(part) && (isMesh(part) || holders.has(part)));
-  return [...new Set(lost.map(part => made.get(part)!))];
+  return [...new Set(lost.map(part => lineOf(made.get(part)!)))];
 }
 
 it.each([...SCENE_LOADERS.keys()])('%s', async id => {
