@@ -1,7 +1,7 @@
 // What a fresh machine lacks: the packages, and for browser tests a Chromium. Plain JavaScript without
 // dependencies, since it runs before anything is installed.
 
-import { spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -15,6 +15,24 @@ export function run(command, ...args) {
   const windows = process.platform === 'win32';
   const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows });
   if (status !== 0) process.exit(status ?? 1);
+}
+
+/** Runs scripts of the project side by side; ends this process when one of them has failed. */
+export async function runTogether(...scripts) {
+  const running = scripts.map(script => {
+    const child = spawn(`npm run --silent ${script}`, {
+      cwd: root,
+      stdio: ['ignore', 'pipe', 'pipe'],
+      shell: true,
+    });
+    child.stdout.pipe(process.stdout, { end: false });
+    child.stderr.pipe(process.stderr, { end: false });
+    return new Promise(done => child.on('close', status => done({ script, status })));
+  });
+  const failed = (await Promise.all(running)).filter(({ status }) => status !== 0);
+  if (failed.length === 0) return;
+  console.error(`Failed: ${failed.map(({ script }) => script).join(', ')}`);
+  process.exit(1);
 }
 
 export function installPackages() {

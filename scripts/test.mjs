@@ -1,13 +1,12 @@
-// Every check, from a fresh machine to the running game: types, lint, unit tests, all games played in Node, build,
-// browser tests.
+// Every check, from a fresh machine to the running game: types, lint, unit tests, build, then all games played in Node
+// beside the browser, which mostly waits.
 
-import { installChromium, installPackages, run } from './setup.mjs';
+import { installChromium, installPackages, run, runTogether } from './setup.mjs';
 
 installPackages();
 installChromium();
 run('npm', 'run', 'types');
 run('npm', 'run', 'lint');
 run('npm', 'run', 'unit');
-run('npm', 'run', 'games');
 run('npm', 'run', 'build', '--', '--logLevel', 'warn');
-run('npm', 'run', 'browser');
+await runTogether('games', 'browser');
