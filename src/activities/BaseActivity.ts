@@ -96,6 +96,7 @@ export abstract class BaseActivity extends Scene {
     return undefined;
   }
 
+  /** What the game asks for in its present state. */
   protected instructionFor(_move: HelpMove): string | undefined {
     return undefined;
   }

@@ -11,6 +11,8 @@ import { element, shell } from './state';
 const IDLE_SECONDS = 6;
 const NEAR_TOP = 120;
 const EDGE = 8;
+/** A finger that moves less only rests. */
+const TREMBLE = 12;
 /** How far arrow and word reach from their control. */
 const REACH = 96;
 /** A shorter status is no instruction. */
@@ -36,7 +38,7 @@ export interface NextMoveCue {
   dispose(): void;
 }
 
-/** What to say where the activity has no words for the move: the status line if it is an instruction, else the gesture. */
+/** What to say of a move without words: the status line if it is an instruction, else the gesture. */
 export function cueSpeech(status: string | null | undefined, word: string): string {
   const instruction = status?.trim() ?? '';
   return instruction.length >= LEAST_INSTRUCTION ? instruction : word.replace(/!$/, '');
@@ -115,8 +117,13 @@ export function createNextMoveCue(
   const { signal } = listening;
   for (const touch of ['pointerdown', 'pointerup'] as const)
     room.addEventListener(touch, reset, { capture: true, signal });
-  // Who paints a long stroke is not waiting; a thumb that only rests may be.
-  const onMove = ({ buttons }: PointerEvent) => buttons > 0 && reset();
+  // Who paints a long stroke is not waiting; a thumb that only rests may be, though it trembles.
+  let lastSeen = { x: 0, y: 0 };
+  const onMove = ({ buttons, clientX: x, clientY: y }: PointerEvent) => {
+    if (buttons === 0 || Math.hypot(x - lastSeen.x, y - lastSeen.y) < TREMBLE) return;
+    lastSeen = { x, y };
+    reset();
+  };
   room.addEventListener('pointermove', onMove, { capture: true, signal });
   // The piano is also played with letters.
   window.addEventListener('keydown', reset, { signal });
