@@ -87,6 +87,16 @@ it('a show that begins while another window is in front whirrs when the child is
   expect(heard.slice(before)).toMatchObject([{ what: 'makers-whirr' }]);
 });
 
+it('the reward of a cuddle waits until its sentence has ended', async () => {
+  child = await ChildsHand.open('g-cotton-groom', { width: 640, height: 400, since: 400_000 });
+  while (!recordings().includes('reward-jingle')) {
+    perform(child.game, awaitMove(child.game));
+    child.game.run(2500);
+  }
+  const jingle = all('recording').find(({ what }) => what === 'reward-jingle')!;
+  expect(jingle.at).toBeGreaterThanOrEqual(all('speech').at(-1)!.until);
+});
+
 it('with calm motion the reward does not begin over the sound of the last move', async () => {
   settings.reducedMotion = true;
   child = await ChildsHand.open('g-orchard-nursery', { width: 640, height: 400, since: 300_000 });

@@ -13,7 +13,7 @@ import { AwardQueue } from '../../activities/kits/awards';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
-import { playTapSound, playTone, type SoundName } from '../../core/sound';
+import { playTapSound, playTone, quietForTune, type SoundName } from '../../core/sound';
 import type { TextMap } from '../../i18n';
 import type { Prop, Props } from './Props';
 
@@ -29,6 +29,8 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
   /** The next move: the thing to act on, and perhaps where it goes. */
   protected next: readonly string[] = [];
   private readonly awards = new AwardQueue<void>();
+  /** Whether the last sentence has ended: the reward begins with a jingle. */
+  private quiet = () => true;
   private status!: HTMLElement;
 
   /** The number of the present one. */
@@ -93,7 +95,7 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
 
   private tick(): void {
     if (!this.unavailable) this.advance();
-    for (const _ of this.awards.settle(this.now, !this.unavailable, this.moving)) {
+    for (const _ of this.awards.settle(this.now, !this.unavailable, this.moving || !this.quiet())) {
       this.earned++;
       this.reward();
     }
@@ -103,9 +105,10 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
 
   // Rewards
 
-  /** The round is done. Its reward comes when everything has arrived, and once only. */
+  /** The round is done. Its reward comes when everything has arrived and nobody speaks, and once only. */
   protected rewardRound(): void {
     this.awards.request(this.round, undefined, this.now);
+    this.quiet = quietForTune();
   }
 
   /** This round has its reward, or will have it in a moment. */
