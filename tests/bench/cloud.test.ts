@@ -103,7 +103,11 @@ it('asks for rainbow bridges by rings of their length, and the friend looks wher
   tap('walker', 'go');
   becomes({ crossed: 3, earned: 1, mistakes: 1 });
   expect(hand.says).toMatch(/^You made a path/);
+  // Across, the friend is seen large and from its front.
+  const { rotation, scale } = piece(hand, 'walker').object;
+  expect([rotation.y, scale.x]).toEqual([0, expect.closeTo(1.33)]);
   tap('replay');
+  expect(piece(hand, 'walker').object.scale.x).toBeCloseTo(0.7);
   expect(lengths()).toEqual([long, short, middle]);
 });
 

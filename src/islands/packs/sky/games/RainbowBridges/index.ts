@@ -3,6 +3,7 @@
 
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
+import { clamp01, ease } from '../../../../../world/kit/easing';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
@@ -11,6 +12,7 @@ import {
   arrowSpot,
   bridgeLayout,
   bridgeSpot,
+  FRIEND,
   friendSpot,
   gapSpot,
   isletSpot,
@@ -24,6 +26,8 @@ const COLOURS = { pin: SKY_COLORS[4], friend: 0xffebbf, arrow: 0x93cdb8 };
 const ALONG_THE_PATH = Math.PI / 2;
 /** So far the friend turns round to the child from time to time. */
 const GLANCE = 0.9;
+/** Across, it grows and hops for joy: now it is what the child has achieved. */
+const JOY = { seconds: 1.6, hops: 4, height: 0.3, size: 1.9, grows: 0.35 };
 
 const REBUILD = text('islands.packs.sky.scenes.de81ab8273a0');
 const NEW_PATH = text('islands.packs.sky.scenes.92e91e34d7c4');
@@ -35,6 +39,8 @@ const FIT_AND_WALK = text('islands.packs.sky.scenes.c6060f824042');
 export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
   protected readonly buttonWords = { undo: REBUILD, replay: NEW_PATH };
   protected override readonly afterwards = MADE_A_PATH;
+  /** For how many seconds the friend has been across. */
+  private across = 0;
 
   constructor() {
     super('g-cloud-bridges', bridgesRules, place);
@@ -42,10 +48,21 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
 
   override create(): void {
     super.create();
-    this.stage.animate(time => {
-      const part = settings.reducedMotion ? 1 : 0.5 + 0.5 * Math.sin(time);
-      this.node('walker')!.body.rotation.y = this.play.crossed > 0 ? -GLANCE * part : 0;
-    });
+    this.across = JOY.seconds;
+    this.stage.animate((time, step) => this.moveFriend(time, step));
+  }
+
+  private moveFriend(time: number, step: number): void {
+    const { object, body } = this.node('walker')!;
+    const calm = settings.reducedMotion;
+    const isAcross = bridgesRules.finished(this.play);
+    if (!isAcross) this.across = 0;
+    else if (!this.pieces.moving) this.across += calm ? JOY.seconds : step;
+    const looking = calm ? 1 : 0.5 + 0.5 * Math.sin(time);
+    body.rotation.y = this.play.crossed > 0 && !isAcross ? -GLANCE * looking : 0;
+    const joy = clamp01(this.across / JOY.seconds);
+    body.position.y = JOY.height * (1 - joy) * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
+    object.scale.setScalar(FRIEND * (1 + (JOY.size - 1) * ease(clamp01(this.across / JOY.grows))));
   }
 
   protected draw(): void {
@@ -60,7 +77,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
     }
     const friend = { color: COLOURS.friend, way: WALK, role: 'friend', tap: true } as const;
     const { object } = pieces.piece('walker', 'animal', { ...friendSpot(centres[play.crossed]), ...friend });
-    if (play.crossed > 0) object.rotation.y = ALONG_THE_PATH;
+    if (play.crossed > 0 && !bridgesRules.finished(play)) object.rotation.y = ALONG_THE_PATH;
     const arrow = { color: COLOURS.arrow, role: 'arrow', tap: true, words: WALK_ACROSS } as const;
     pieces.piece('go', 'arrow', { ...arrowSpot(screen), ...arrow });
   }

@@ -41,7 +41,9 @@ export const isletSpot = (centre: number): Spot => ({ stands: [centre, 0.01, -2]
 export const gapSpot = (join: number): Spot => ({ stands: [join, 0.65, -2], size: SIZE.bridge });
 /** On its bridge, in whose measure it is told, so that it comes with it. */
 export const PIN = [[0, 0.32, 0.385], 0.385] as const;
-export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: 0.7 });
+/** The friend's size. */
+export const FRIEND = 0.7;
+export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: FRIEND });
 
 /** In a row on the rug. */
 export const bridgeSpot = (kind: number, { compact }: Screen): Spot => ({
