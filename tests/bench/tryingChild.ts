@@ -1,12 +1,12 @@
-// A child who tries things, for the tests of the sky games: wrong and early moves, taps in place of carrying, wheels, a call
-// and a turned tablet. Each test has one, and it goes home by itself.
+// A child who tries things: wrong and early moves, taps in place of carrying, wheels, a call and a turned tablet. Each test has one, and it goes home by itself.
 
 import { afterEach, expect } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
 import { ChildsHand } from './childsHand';
-import type { Point } from './openGame';
+import type { OpenGameOptions, Point } from './openGame';
 
 const WHEEL_RADIUS = 30;
+const PATIENCE_MS = 30_000;
 
 let child: ChildsHand | undefined;
 afterEach(() => {
@@ -14,15 +14,28 @@ afterEach(() => {
   child = undefined;
 });
 
-export async function tryOut(id: ActivityId) {
-  const hand = await ChildsHand.open(id, { width: 640, height: 480 });
+export async function tryOut(id: ActivityId, options: OpenGameOptions = { width: 640, height: 480 }) {
+  const hand = await ChildsHand.open(id, options);
   const { game } = hand;
   child = hand;
   return {
     hand,
+    game,
     tap: (...names: string[]) => hand.tap(...names),
     carry: (name: string, to: string | Point) => hand.carry(name, to),
     becomes: (state: object) => expect(hand.state).toMatchObject(state),
+    /** Lets time pass until it is so. */
+    awaits(state: object) {
+      for (
+        let ms = 0;
+        ms < PATIENCE_MS && !expect.objectContaining(state).asymmetricMatch(hand.state);
+        ms += 100
+      )
+        game.run(100);
+      expect(hand.state).toMatchObject(state);
+    },
+    /** Leaves the finger on the glass. */
+    hold: (name: string, to: string | Point) => hand.hold(name, typeof to === 'string' ? hand.at(to) : to),
     turnTablet: () => game.turn(360, 640),
     /** Once round. */
     turn(wheel: string) {
