@@ -1,0 +1,38 @@
+// Plain pictures of games in a few seconds, without a build and without a browser, into shots/: at the start, after some
+// moves of the help, or won:
+//   npm run glance -- g-dragon-ferry g-dragon-ferry+3 g-dragon-ferry+99 --shape=390x844
+
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { createServer, createServerModuleRunner } from 'vite';
+import { standIns } from '../tests/bench/standIns/index.ts';
+import { root } from './setup.mjs';
+
+const SHAPES = ['390x844', '844x390', '1280x800'];
+
+const words = process.argv.slice(2);
+const wanted = words.filter(word => word.startsWith('--shape=')).map(word => word.slice('--shape='.length));
+const folder = join(root, 'shots');
+mkdirSync(folder, { recursive: true });
+const server = await createServer({
+  root,
+  configFile: false,
+  logLevel: 'warn',
+  server: { middlewareMode: true, ws: false, watch: null },
+  plugins: [standIns()],
+  // Or its stand-in would not be asked for.
+  ssr: { noExternal: ['phaser'] },
+});
+const games = createServerModuleRunner(server.environments.ssr, { hmr: false });
+const { glance }: typeof import('../tests/bench/glance') = await games.import('/tests/bench/glance.ts');
+for (const subject of words.filter(word => !word.startsWith('--'))) {
+  const [id, moves = 0] = subject.split('+');
+  for (const shape of wanted.length ? wanted : SHAPES) {
+    const [width, height] = shape.split('x').map(Number);
+    const file = join(folder, `glance-${subject}-${shape}.png`);
+    await glance(id, Number(moves), { width, height }, file);
+    console.log(file);
+  }
+}
+await server.close();
+process.exit();

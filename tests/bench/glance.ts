@@ -1,0 +1,105 @@
+// Plain pictures of the games, drawn in Node in a second each: every thing in its place and colour, but with simple
+// light, and without shadows, glows and captions; grounds that reach behind the eye are left out. For real ones:
+// `npm run shots`.
+
+import sharp from 'sharp';
+import {
+  Color,
+  type InstancedMesh,
+  Matrix3,
+  Matrix4,
+  type Mesh,
+  type Object3D,
+  ShaderMaterial,
+  Vector3,
+} from 'three';
+import type { ActivityId } from '../../src/core/activityIds';
+import { awaitMove, perform } from './helpPlayer';
+import { type OpenGame, openGame } from './openGame';
+import { BARE, type InkOf, Raster } from './Raster';
+import { buttonsOver, type Size } from './standIns/page';
+
+/** Drawn so much larger and then made smaller, edges are soft. */
+const FINE = 2;
+const REST_MS = 2500;
+const SKY = 0xa8d4ee;
+const SUN = new Vector3(-1, 1.8, 1).normalize();
+const LIGHT = { shade: 0.62, sun: 0.5 };
+/** Fainter veils are left out. */
+const VEIL = 0.8;
+
+/** Plays so many moves of the help, or until the game is won. */
+export async function glance(id: string, moves: number, size: Size, file: string): Promise<void> {
+  const game = await openGame(id as ActivityId, size);
+  for (let i = 0; i < moves && game.wins === 0; i++) {
+    perform(game, awaitMove(game));
+    game.run(REST_MS);
+  }
+  game.run(REST_MS);
+  await paint(game, file);
+  game.close();
+}
+
+async function paint({ scene, size }: OpenGame, file: string): Promise<void> {
+  const { stage } = scene;
+  const [width, height] = [FINE * size.width, FINE * size.height];
+  stage.scene.updateMatrixWorld();
+  stage.camera.updateMatrixWorld();
+  const { projectionMatrix, matrixWorldInverse } = stage.camera;
+  const raster = new Raster(
+    width,
+    height,
+    new Matrix4().multiplyMatrices(projectionMatrix, matrixWorldInverse),
+  );
+  draw(stage.scene, raster);
+  const pixels = Buffer.alloc(3 * width * height);
+  for (const [i, ink] of raster.inks.entries()) pixels.writeUIntBE(ink === BARE ? SKY : ink, 3 * i, 3);
+  const buttons = buttonsOver(size).map(({ left, top, width }) => {
+    const radius = width / 2;
+    return `<circle cx="${left + radius}" cy="${top + radius}" r="${radius}" fill="white" fill-opacity="0.9"/>`;
+  });
+  const over = `<svg width="${width}" height="${height}"><g transform="scale(${FINE})">${buttons.join('')}</g></svg>`;
+  const drawn = sharp(pixels, { raw: { width, height, channels: 3 } }).composite([
+    { input: Buffer.from(over) },
+  ]);
+  await sharp(await drawn.png().toBuffer())
+    .resize(size.width, size.height)
+    .toFile(file);
+}
+
+function draw(node: Object3D, raster: Raster): void {
+  if (!node.visible) return;
+  const { isMesh, material } = node as Mesh;
+  const look = [material].flat()[0];
+  const isFaint = () => look.transparent && look.opacity < VEIL;
+  if (isMesh && look.visible && !(look instanceof ShaderMaterial) && !isFaint())
+    raster.draw(node as Mesh, look, inkOf(node as InstancedMesh, look as unknown as Paint));
+  for (const child of node.children) draw(child, raster);
+}
+
+interface Paint {
+  type: string;
+  color?: Color;
+  vertexColors: boolean;
+}
+
+const tint = new Color();
+const more = new Color();
+const normal = new Vector3();
+
+function inkOf({ geometry, instanceColor, matrixWorld }: InstancedMesh, paint: Paint): InkOf {
+  const { normal: normals, color: colours } = geometry.attributes;
+  const turn = new Matrix3().getNormalMatrix(matrixWorld);
+  const isLit = normals && paint.type !== 'MeshBasicMaterial';
+  return (corner, instance) => {
+    tint.set(0xffffff);
+    if (paint.color) tint.copy(paint.color);
+    if (paint.vertexColors) tint.multiply(more.fromBufferAttribute(colours, corner));
+    if (instanceColor) tint.multiply(more.fromBufferAttribute(instanceColor, instance));
+    if (isLit) {
+      normal.fromBufferAttribute(normals, corner).applyMatrix3(turn).normalize();
+      tint.multiplyScalar(LIGHT.shade + LIGHT.sun * Math.max(0, normal.dot(SUN)));
+    }
+    return tint.getHex();
+  };
+}
