@@ -39,6 +39,25 @@ describe('panning', () => {
     expect(constrainToSea(target)).toEqual(target);
   });
 
+  it('never moves the picture farther than the hand, along all ends of the sea', () => {
+    const random = seededRandom(3);
+    const seen = ({ x, y, z }: { x: number; y: number; z: number }) => [x - (22 * y) / 28, z - (35 * y) / 28];
+    const STEP = 0.5;
+    let target = constrainToSea({ x: 0, y: 0, z: 0 });
+    let angle = 0;
+    for (let step = 0; step < 20_000; step++) {
+      angle += random() - 0.5;
+      const next = constrainToSea({
+        ...target,
+        x: target.x + STEP * Math.cos(angle),
+        z: target.z + STEP * Math.sin(angle),
+      });
+      const [before, after] = [seen(target), seen(next)];
+      expect(Math.hypot(after[0] - before[0], after[1] - before[1])).toBeLessThan(STEP + 1e-9);
+      target = next;
+    }
+  });
+
   it('ends ten units past the outermost places, and a few steps from the middle of an island', () => {
     expect(constrainToSea({ x: 999, y: 0, z: 999 })).toEqual({ x: 51, y: 0, z: 41 });
     expect(constrainToIsland({ x: 9, y: 0, z: 9 }, { x: 0, z: 0 }, 1)).toEqual({ x: 4, y: 0, z: 5 });
