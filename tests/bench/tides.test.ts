@@ -4,6 +4,41 @@ import { ChildsHand } from './childsHand';
 let child: ChildsHand;
 afterEach(() => child.game.close());
 
+it('the turtles come home past a call, a wrong piece, an early start and a turned tablet', async () => {
+  child = await ChildsHand.open('g-underwater-tides', { width: 844, height: 390 });
+  const { game } = child;
+  const becomes = (state: object) => expect(child.state).toMatchObject(state);
+  child.hold('debris-0', child.at('basket'));
+  game.call(500);
+  game.lift(1);
+  becomes({ debris: [0, 1], cue: 'debris-0' });
+  child.tap('debris-0');
+  becomes({ cue: 'basket' });
+  child.tap('basket');
+  child.carry('debris-1', 'basket');
+  becomes({ debris: [], mistakes: 0 });
+
+  child.carry('supply-bend', 'socket-7');
+  child.tap('release');
+  becomes({ phase: 'stopped', stopAt: 0, mistakes: 1, cue: 'undo' });
+  child.tap('undo', 'supply-straight');
+  becomes({ cue: 'socket-7' });
+  child.tap('socket-7', 'socket-7');
+  becomes({ pieces: [{ cell: 7, kind: 'straight', rotation: 1 }] });
+  child.tap('socket-7');
+  child.carry('supply-straight', 'socket-4');
+  child.carry('supply-straight', 'socket-1');
+
+  child.tap('release');
+  game.turn(390, 844);
+  game.run(6000);
+  becomes({ phase: 'arrived' });
+  expect(game.won).toBe(true);
+  game.run(3000);
+  child.tap('again');
+  becomes({ round: 1, phase: 'build', debris: [0, 1], pieces: [] });
+});
+
 it('a log that was chosen can be thrown away while the turtles swim towards it, and only that one', async () => {
   child = await ChildsHand.open('g-underwater-tides', { width: 1024, height: 768 });
   const { game } = child;
