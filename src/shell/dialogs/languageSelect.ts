@@ -50,7 +50,9 @@ export function wireLanguageSelect(reopen: () => void): void {
     languageSelect()?.focus();
   });
   speakWantedLanguage().then(changed => {
-    if (changed && select?.isConnected) reopen();
+    // A choice that is still on its way opens the dialog anew itself.
+    const isCurrent = select?.isConnected && select.value === settings.languageChoice;
+    if (changed && isCurrent) reopen();
   });
 }
 
