@@ -28,9 +28,9 @@ function isRecord(value: unknown): value is Record<string, unknown> {
 }
 
 /**
- * A collection: what was taken away goes, and what was added comes last. `read` gives the entries that this release
- * understands, `trim` those of them that there is room for. What is damaged, or of a newer release, stays in front and takes
- * nobody's place.
+ * A collection: entries that were taken away go, and those that were added come last. `read` gives the entries that this
+ * release understands, `trim` as many of them as there is room for. Damaged entries and those of a newer release are kept
+ * before the others and not counted.
  */
 export function byEntry<T = unknown>(
   read: (entries: unknown[]) => T[] = entries => entries as T[],
