@@ -19,29 +19,26 @@ export function captionPlace(
   seen: readonly ControlRect[],
   present: ScreenPoint = usual,
 ): ScreenPoint {
-  const hidden = ({ x, y }: ScreenPoint, clear: number) =>
-    seen.reduce((sum, rect) => sum + overlap({ ...usual, x, y }, rect, clear), 0);
-  if (hidden(present, CLEAR.staying) === 0) return present;
   const { x, y, width, height } = usual;
-  const tried: ScreenPoint[] = [{ x, y }];
+  const hidden = (place: ScreenPoint, clear: number) =>
+    seen.reduce((sum, rect) => sum + overlap(usual, place, rect, clear), 0);
+  if (hidden(present, CLEAR.staying) === 0) return present;
+  let best = { place: { x, y }, far: 0, hides: hidden(usual, CLEAR.moving) };
+  const attempt = (place: ScreenPoint) => {
+    const far = hypot(place.x - x, place.y - y);
+    if (best.hides === 0 && far >= best.far) return;
+    const hides = hidden(place, CLEAR.moving);
+    if (hides < best.hides || (hides === best.hides && far < best.far)) best = { place, far, hides };
+  };
   for (let top = EDGE; top + height < LOWEST * room.height; top += STEP.y)
     for (let aside = 0; aside <= (room.width - width) / 2 - EDGE; aside += STEP.x)
-      for (const side of [-1, 1]) tried.push({ x: x + side * aside, y: top + height / 2 });
-  const far = (place: ScreenPoint) => hypot(place.x - x, place.y - y);
-  return tried
-    .map(place => ({ place, hides: hidden(place, CLEAR.moving) }))
-    .reduce((best, next) =>
-      next.hides < best.hides || (next.hides === best.hides && far(next.place) < far(best.place))
-        ? next
-        : best,
-    ).place;
+      for (const side of [-1, 1]) attempt({ x: x + side * aside, y: top + height / 2 });
+  return best.place;
 }
 
-/** The area in which one hides the other. */
-function overlap(one: ControlRect, other: ControlRect, clear: number): number {
+/** The area in which a thing of this size at this place hides the other. */
+function overlap({ width, height }: ControlRect, { x, y }: ScreenPoint, other: ControlRect, clear: number) {
   const along = (from: number, to: number, length: number) => max(0, length / 2 + clear - abs(from - to));
-  return (
-    min(one.width, along(one.x, other.x, one.width + other.width)) *
-    min(one.height, along(one.y, other.y, one.height + other.height))
-  );
+  const shared = min(width, along(x, other.x, width + other.width));
+  return shared && shared * min(height, along(y, other.y, height + other.height));
 }
