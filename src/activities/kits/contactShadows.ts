@@ -219,13 +219,13 @@ function surfacesOf(thing: Object3D): Surface[] {
 function lowParts({ points, corners }: Surface, top: number): Box3[] {
   const found: Box3[] = [];
   const count = corners?.length ?? points.length / 3;
+  const placeOf = (corner: number) => 3 * (corners ? corners[corner] : corner);
   for (let i = 0; i < count; i += 3) {
+    const low = [i, i + 1, i + 2].map(placeOf).filter(at => points[at + 1] <= top);
+    if (low.length === 0) continue;
     const part = new Box3();
-    for (let corner = i; corner < i + 3; corner++) {
-      const at = 3 * (corners ? corners[corner] : corner);
-      if (points[at + 1] <= top) part.expandByPoint(point.fromArray(points, at));
-    }
-    if (!part.isEmpty()) found.push(part);
+    for (const at of low) part.expandByPoint(point.fromArray(points, at));
+    found.push(part);
   }
   return found;
 }
