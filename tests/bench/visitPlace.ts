@@ -1,5 +1,6 @@
 // Whoever a game invites comes, on phones and laptops, and is seen: wholly on the screen, beside the buttons and what
-// the child touches. Measured on the picture, not by the rules that find the place. Each place has its file in guests/.
+// the child touches. Nobody taps, and it goes as it came. Measured on the picture, not by the rules that find the place.
+// Each place has its file in guests/.
 
 import { InstancedMesh, Matrix4, type Mesh, type Object3D, type Vector3 } from 'three';
 import { afterEach, describe, expect, it, vi } from 'vitest';
@@ -23,6 +24,7 @@ const TRIES = 6;
 const LOOK_MS = 2000;
 /** By then every guest has come to its place, and none has left it. */
 const SETTLED_SECONDS = 7;
+/** From one frame to the next, in seconds. */
 const STEP = 1 / 30;
 /** In world units a second: the fastest animals fly off at less. */
 const FLIGHT = 30;
@@ -31,11 +33,12 @@ const PASSERS = ['dolphin', 'plane', 'hedgehog'];
 
 /** In layout pixels, from one looked-at point to the next. */
 const GRAIN = 2;
-const MOSTLY = 0.5;
+/** So much of a guest must show at least. */
+const OPEN = 0.5;
 /** From the middle to the edge of the picture, in parts of its size: wings may beat over it. */
 const SHOWN = 0.4;
 
-/** Who finds no room on which screens. */
+/** For these guests there truly is no room. */
 const NO_ROOM: Readonly<Record<string, readonly string[]>> = {
   // What is being made stands before the trees and the crates.
   'g-blocks': ['mouse on 844x390', 'mouse on 1280x800'],
@@ -119,7 +122,7 @@ function faults(game: OpenGame, kind: string): string[] {
   const covers = (thing: Outline) => gapTo(thing, middle) === 0 || gapTo(outline, thing.middle) === 0;
   for (const thing of touchables?.seen() ?? []) if (covers(thing.outline)) found.push(`at ${thing.name}`);
   const part = openPart(game, guest);
-  if (!(part > MOSTLY)) found.push(`${Math.round(100 * (1 - part))} % hidden`);
+  if (!(part > OPEN)) found.push(`${Math.round(100 * (1 - part))} % hidden`);
   return found;
 }
 
