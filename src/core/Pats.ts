@@ -13,18 +13,20 @@ export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
   /**
-   * What the tap was for that the pats follow. Null: it has missed everything, and the child tries again. Undefined: it was
-   * for a button, or nobody listened; the pats do nothing then.
+   * What became of the tap before the pats. After a button, or while nobody listened, pats do nothing; after a miss the
+   * child tries again.
    */
-  meant: unknown;
+  after: 'play' | 'miss' | 'nothing' = 'nothing';
   private last?: { at: Point; when: number };
+
+  /** A finger was here just now: the next one may be a pat. */
+  get expected(): boolean {
+    return this.last !== undefined && performance.now() - this.last.when < PAT.ms;
+  }
 
   down({ x, y }: Point): void {
     const { last } = this;
-    this.follows =
-      last !== undefined &&
-      performance.now() - last.when < PAT.ms &&
-      Math.hypot(x - last.at.x, y - last.at.y) < PAT.reach;
+    this.follows = this.expected && Math.hypot(x - last!.at.x, y - last!.at.y) < PAT.reach;
   }
 
   up(at: Point): void {

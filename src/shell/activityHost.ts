@@ -8,6 +8,7 @@ import { controlPicture, inlineIcon } from '../core/icons';
 import { backgroundSoundsFor, cancelSpeech, wantBackgroundSounds } from '../core/sound';
 import { mainText } from '../i18n';
 import { endGame, followPageLife, makeGame, watchGameSize } from './activityGame';
+import { arrive, watchPats } from './arriving';
 import { closeDialog } from './dialogs/dialog';
 import { loadAnewFor } from './freshPage';
 import { watchGamePresses } from './gamePresses';
@@ -32,6 +33,7 @@ export function startActivityHost(): void {
   element('game-help').addEventListener('click', () => {
     if (shell.currentActivity) toggleActivityHelp(shell.currentActivity);
   });
+  watchPats();
   watchGamePresses();
   startNextMoveCue();
   watchGameSize();
@@ -53,6 +55,8 @@ export async function openActivity(id: ActivityId): Promise<void> {
   closeDialog();
   refreshShell();
   showActivityShell(true);
+  // Whoever pats on its place on the map means nothing in the game.
+  arrive(element('activity-shell'), 0);
   endGame();
   showLoading();
 
@@ -90,6 +94,7 @@ export function closeActivity(): void {
   endGame();
   cancelSpeech();
   showActivityShell(false);
+  arrive(element('world-shell'));
   wantBackgroundSounds(backgroundSoundsFor(shell.currentView));
   refreshShell();
   focusMap();

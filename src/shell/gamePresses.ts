@@ -1,13 +1,10 @@
 // The door through which presses reach the running game: of a mouse only its first button plays, new presses can be
-// kept out, and those that are down lifted, as when the system takes a touch away. A child who taps a button over the game
-// twice means that button alone, even where it has gone with the first tap.
+// kept out, and those that are down lifted, as when the system takes a touch away.
 
 import type Phaser from 'phaser';
 import { element, shell } from './state';
 
 const FIRST_BUTTON = 1;
-/** So soon after a press has begun, in ms, and so near to it, in pixels, the next one belongs to it. */
-const PAT = { ms: 450, reach: 24 };
 
 /** The presses that are down on the game, by their id. */
 const pressed = new Map<number, string>();
@@ -20,7 +17,6 @@ export function watchGamePresses(): void {
     if (!document.hasFocus()) window.dispatchEvent(new Event('focus'));
   };
   const up = ({ pointerId }: PointerEvent) => pressed.delete(pointerId);
-  window.addEventListener('pointerdown', followPats, { capture: true });
   element('game').addEventListener('pointerdown', down, { capture: true });
   window.addEventListener('pointerup', up, { capture: true });
   window.addEventListener('pointercancel', up, { capture: true });
@@ -47,23 +43,8 @@ export function openGameDoor(): void {
   isClosed = false;
 }
 
-/** The last press that was for something over the game, with the pats that followed. */
-let over: { x: number; y: number; when: number } | undefined;
-let pats = false;
-
-function followPats({ clientX: x, clientY: y, target }: PointerEvent): void {
-  const when = performance.now();
-  const isOnGame = element('game').contains(target as Node);
-  pats =
-    isOnGame &&
-    over !== undefined &&
-    when - over.when < PAT.ms &&
-    Math.hypot(x - over.x, y - over.y) < PAT.reach;
-  over = pats || !isOnGame ? { x, y, when } : undefined;
-}
-
 function keepOut(event: Event): void {
-  if (!isClosed && !pats) return;
+  if (!isClosed) return;
   event.stopPropagation();
   event.preventDefault();
 }

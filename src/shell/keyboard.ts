@@ -1,4 +1,4 @@
-// Escape leads one step back; Tab stays inside an open dialog; Enter presses a button once, however long it is held.
+// Escape leads one step back; Tab stays inside an open dialog. Escape and Enter count once, however long they are held.
 
 import { isDialogOpen } from './dialogs/dialog';
 import { stepBack } from './navigation';
@@ -17,7 +17,7 @@ export function startKeyboard(): void {
 }
 
 function onShellKey(event: KeyboardEvent): void {
-  if (event.key === 'Escape') stepBack();
+  if (event.key === 'Escape' && !event.repeat) stepBack();
   if (event.key === 'Tab' && isDialogOpen()) keepFocusInDialog(event);
   if (event.key === 'Enter' && event.repeat) event.preventDefault();
 }

@@ -2,13 +2,19 @@
 
 import { counters } from '../core/counters';
 import { pickText, translations } from '../i18n';
+import { justOpened } from './arriving';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
 
+let isNew = () => false;
+
 export function startMapHelp(): void {
   element('landmark-help').addEventListener('click', () => {
+    const map = shell.islandMap?.map;
+    if (map?.helpVisible && isNew()) return;
     counters.control(shell.currentView, 'help');
-    shell.islandMap?.map.toggleHelp();
+    map?.toggleHelp();
+    isNew = justOpened();
     refreshShell();
   });
 }

@@ -4,7 +4,7 @@ import { findIsland } from '../islands';
 import type { MapView } from '../world/types';
 import { closeActivity, openActivity } from './activityHost';
 import { ALL_ACTIVITY_IDS } from './activityNames';
-import { closeDialog, isDialogOpen } from './dialogs/dialog';
+import { isDialogOpen, leaveDialog } from './dialogs/dialog';
 import { refreshShell } from './refresh';
 import { shell } from './state';
 
@@ -25,7 +25,7 @@ export function viewBehind(): MapView {
 
 /** Closes what is open, or leads nearer to the sea. False where there is nothing behind. */
 export function stepBack(): boolean {
-  if (isDialogOpen()) closeDialog();
+  if (isDialogOpen()) leaveDialog();
   else if (shell.currentActivity) closeActivity();
   else if (shell.currentView !== 'sea') goToView(viewBehind());
   else return false;

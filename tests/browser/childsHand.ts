@@ -2,6 +2,7 @@
 // expects what will be rather than what is right after a press.
 
 import { afterAll, expect, onTestFinished } from 'vitest';
+import { PAT } from '../../src/core/Pats';
 import type { Point } from './hand';
 import { type App, type AppOptions, closeAll } from './harness';
 import { openToPlay } from './helpPlayer';
@@ -46,8 +47,13 @@ export function childsHand<State extends object = object>() {
       return typeof text === 'string' ? told.toBe(text) : told.toMatch(text);
     },
 
+    /** Each is a tap of its own: at once, at the same place, it would be a pat. */
     async tap(...names: string[]): Promise<void> {
-      for (const name of names) await app.hand.tap(await control(name));
+      for (const name of names) {
+        const place = await control(name);
+        await app.pass(PAT.ms);
+        await app.hand.tap(place);
+      }
     },
 
     async carry(from: string, to: string, { lift = true } = {}): Promise<void> {

@@ -108,6 +108,19 @@ describe('from the top bar', () => {
     await app.hand.down(beside);
     await lift();
     expect(await visible('.modal')).toBe(false);
+
+    // Nor does a second tap on the gate's last number press what the settings have there.
+    await app.page.clock.runFor(700);
+    await app.page.click('#topbar .parents');
+    await app.page.clock.runFor(700);
+    await solveGate();
+    await app.hand.down(await app.middle('.modal-close'));
+    await lift();
+    expect(await visible('.settings-modal')).toBe(true);
+    await app.page.clock.runFor(700);
+    await app.hand.down(await app.middle('.modal-close'));
+    await lift();
+    expect(await visible('.modal')).toBe(false);
   });
 });
 

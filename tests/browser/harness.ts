@@ -138,11 +138,19 @@ export class App {
     await this.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
     await this.press('.reward-modal .keep');
     await this.page.waitForSelector('.reward-modal', { state: 'detached' });
+    await this.page.waitForFunction(() => {
+      const game = __island.game() as unknown as { input: { enabled: boolean } } | null;
+      return game?.input.enabled;
+    });
   }
 
-  /** A real press on an element. The driver's own click first waits until a bobbing button stands still. */
-  press(selector: string): Promise<void> {
-    return this.page.click(selector, { force: true });
+  /**
+   * A real press on an element that hears fingers by now. The driver's own click first waits until a bobbing button
+   * stands still.
+   */
+  async press(selector: string): Promise<void> {
+    await this.page.waitForSelector(`${selector}:not(.arriving:not(.scrim) *)`);
+    await this.page.click(selector, { force: true });
   }
 
   async middle(selector: string): Promise<Point> {

@@ -9,7 +9,8 @@ it('keeps nothing of the pieces that it has put away', async () => {
   // With calm motion no bird flies into the picture, and into the count, meanwhile.
   const calm = { width: 568, height: 320, settings: { reducedMotion: true } };
   const app = await open('g-cloud-weather', calm);
-  await app.hand.frames(2);
+  // The last pieces come when the first ones stand.
+  await app.pass(1500);
   const { geometries } = (await state()).memory;
   for (let round = 1; round <= 36; round++) {
     await tap('replay');

@@ -105,7 +105,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       needs: () => this.need,
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
-      goesOn: (name, tapped) => this.goesOn(this.thing(name)!, tapped),
+      goesOn: name => this.goesOn(this.thing(name)!),
     });
     scene.input.on('pointerdown', (pointer: Input.Pointer) => this.giveWay(scene.scenePoint(pointer)));
     scene.stage.animate(() => {
@@ -247,11 +247,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
   }
 
   /**
-   * A pat plays on with the toy that was tapped, or makes the next move if a tap does that. So nothing is turned past its
-   * goal, taken back or skipped.
+   * A pat plays with a toy, or makes the next move if a tap does that. So nothing is turned past its goal, taken back or
+   * skipped.
    */
-  private goesOn(thing: Own, tapped: string): boolean {
-    if (thing.toy && thing.name === tapped && !isLoose(thing)) return true;
+  private goesOn(thing: Own): boolean {
+    if (thing.toy && !isLoose(thing)) return true;
     const next = thing.button ? null : this.scene.helpMove?.();
     return next?.from === thing.name && !next.to && TAPPED.has(next.gesture);
   }

@@ -49,8 +49,8 @@ export interface PressHooks<Target> {
   isButton(target: Target): boolean;
   /** Whether a press would be heard now, if it met something. */
   listens(): boolean;
-  /** Whether a pat there does something, after a tap on another thing or on the same. */
-  goesOn(target: Target, tapped: Target): boolean;
+  /** Whether a pat there does something. */
+  goesOn(target: Target): boolean;
 }
 
 /** A pat that does nothing: it becomes a press of its own once the finger moves away or stays. */
@@ -119,10 +119,10 @@ export class OnePress<Target> {
     const { pats } = this.scene;
     const target = this.hooks.find(start);
     if (target === null || target === undefined) {
-      if (!pats.follows) pats.meant = this.hooks.listens() ? null : undefined;
+      if (!pats.follows) pats.after = this.hooks.listens() ? 'miss' : 'nothing';
       return;
     }
-    pats.meant = this.hooks.isButton(target) ? undefined : target;
+    pats.after = this.hooks.isButton(target) ? 'nothing' : 'play';
     this.still = { at: start, since: performance.now() };
     this.press = { pointer, target, start, last: start, travel: 0, moved: false };
     if (this.hooks.down(this.press) === false) this.press = null;
@@ -182,10 +182,10 @@ export class OnePress<Target> {
   }
 
   private goesOn(at: ScreenPoint): boolean {
-    const { meant } = this.scene.pats;
-    if (meant === null || meant === undefined) return meant === null;
+    const { after } = this.scene.pats;
+    if (after !== 'play') return after === 'miss';
     const target = this.hooks.find(at);
-    return target !== null && target !== undefined && this.hooks.goesOn(target, meant as Target);
+    return target !== null && target !== undefined && this.hooks.goesOn(target);
   }
 
   private play(pointer: number, start: ScreenPoint): void {

@@ -6,6 +6,7 @@ import { counters } from '../../core/counters';
 import { escapeHtml } from '../../core/escapeHtml';
 import { controlPicture } from '../../core/icons';
 import { mainText } from '../../i18n';
+import { afterArrival, arrive } from '../arriving';
 import { releasePresses } from '../gamePresses';
 import { element, shell } from '../state';
 
@@ -18,8 +19,6 @@ interface SuspendedInput {
   scenes: { scene: Phaser.Scene; enabled: boolean }[];
 }
 
-/** Small children tap twice and drum on: for so long a new dialog lets no press dismiss it. */
-const ARRIVING_MS = 600;
 /** The reward opens under drumming fingers: until its sticker is in the book nobody can drum it away. */
 const REWARD_ARRIVING_MS = 1700;
 
@@ -30,25 +29,28 @@ export function isDialogOpen(): boolean {
   return element('modal-root').childElementCount > 0;
 }
 
+/** Escape and the browser's Back close a dialog, but no reward that is only arriving. */
+export function leaveDialog(): void {
+  if (!element('modal-root').querySelector('.arriving .reward-modal')) closeDialog();
+}
+
 /** The markup holds an element with the id "modal-title". */
 export function openDialog(markup: string, kind: DialogKind): HTMLElement {
   const root = element('modal-root');
   const reward = kind === 'reward-modal';
   const replaces = isDialogOpen();
+  const turnsPage = root.querySelector(`.${kind}`) !== null;
   counters.pause('dialog', true);
   suspendGameInput();
   if (!replaces) dialogReturnFocus = document.activeElement as HTMLElement | null;
   const closeButton = `<button class="round modal-close" type="button" aria-label="${escapeHtml(mainText('close'))}">${controlPicture('close')}</button>`;
   root.innerHTML = `
-    <div class="scrim ${replaces ? 'replaced' : 'arriving'}">
+    <div class="scrim ${replaces ? 'replaced' : ''}">
       <section class="modal ${kind}" role="dialog" aria-modal="true" aria-labelledby="modal-title"
         ${reward ? 'aria-describedby="reward-description"' : ''}>${reward ? '' : closeButton}${markup}</section>
     </div>`;
   const scrim = root.firstElementChild as HTMLElement;
-  // Counted from when it can be seen: a slow tablet may take its time.
-  requestAnimationFrame(() => {
-    setTimeout(() => scrim.classList.remove('arriving'), reward ? REWARD_ARRIVING_MS : ARRIVING_MS);
-  });
+  if (!turnsPage) arrive(scrim, reward ? REWARD_ARRIVING_MS : undefined);
   watchPresses(scrim, reward);
   scrim.querySelector('.modal-close')?.addEventListener('click', closeDialog);
   scrim.querySelector<HTMLElement>(reward ? '.keep' : 'button')?.focus();
@@ -86,11 +88,13 @@ export function closeDialog(): void {
   if (focus?.isConnected) focus.focus();
   else if (focus) shell.islandMap?.map.canvas.focus({ preventScroll: true });
   restoreGameInput();
+  // Whoever pats on the button that closes a dialog means nothing beneath it.
+  arrive(element('world-shell'), 0);
 }
 
 function suspendGameInput(): void {
   const game = shell.activityGame;
-  if (!game || suspended) return;
+  if (!game || suspended?.game === game) return;
   releasePresses(game);
   const scenes = game.scene.getScenes(true);
   suspended = {
@@ -102,11 +106,11 @@ function suspendGameInput(): void {
   for (const { input } of scenes) input.enabled = false;
 }
 
-/** The game listens again one frame later, so that the press that closed the dialog never reaches it. */
+/** A child who pats on "play on" looks at the finished work first. */
 function restoreGameInput(): void {
   const record = suspended;
   if (!record) return;
-  requestAnimationFrame(() => {
+  afterArrival(() => {
     if (record !== suspended || isDialogOpen()) return;
     suspended = null;
     if (record.game !== shell.activityGame) return;

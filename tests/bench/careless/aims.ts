@@ -11,6 +11,7 @@ import type { Way } from './ways';
 
 const OFF = 10;
 const PUSH = 50;
+const PATS = 3;
 /** The ice cream parlour carries these by itself. */
 const COMES_ALONG = /^icecream-topping/;
 /** From the finger to the heel of its hand. */
@@ -36,6 +37,8 @@ export class CarelessFinger {
         return { thumb: this.buttonBeside(game, from, to) };
       case 'heel':
         return { heel: gesture === 'tap' ? undefined : heelBehind(game, start, [from, to]) };
+      case 'pat':
+        return { pats: PATS };
     }
   }
 

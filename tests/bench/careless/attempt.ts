@@ -11,6 +11,8 @@ export interface Aim {
   thumb?: Point;
   /** There another finger comes down as soon as the first one has touched the game. */
   heel?: Point;
+  /** So many taps follow at once where the move has ended. */
+  pats?: number;
 }
 
 const THUMB = 8;
@@ -18,6 +20,7 @@ const HEEL = 9;
 /** In layout pixels. */
 const ROLL = 20;
 const LAID_MS = 200;
+const PAT_MS = 100;
 
 interface Came {
   counted: boolean;
@@ -42,7 +45,14 @@ const GLANCE_MS = 100;
 export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Changes): Came {
   const { right, wrong, rounds } = game.tally;
   const before = should && factsOf(game);
-  const spoilt = withTheHand(game, aim, () => perform(game, move, aim.press, aim.drop));
+  const { press = move.start, drop = move.end, pats = 0 } = aim;
+  const spoilt = withTheHand(game, aim, () => {
+    perform(game, move, press, drop);
+    for (let pat = 0; pat < pats; pat++) {
+      game.run(PAT_MS);
+      game.tap(drop ?? press);
+    }
+  });
   const counted = () => {
     if (game.tally.right > right || game.tally.rounds > rounds) return true;
     if (should && before) {

@@ -10,6 +10,7 @@ const LEAST: Partial<Record<Way, number>> = {
   push: 100,
   thumb: 100,
   heel: 100,
+  pat: 100,
 };
 /** So much of what is seen of a thing must answer. */
 const LEAST_SURFACE = 0.9;

@@ -40,6 +40,7 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
     push: none(),
     thumb: none(),
     heel: none(),
+    pat: none(),
   };
   const refused: string[] = [];
   const outOfReach = new Set<string>();

@@ -11,6 +11,7 @@ const HEADINGS: Record<Way, string> = {
   push: 'pushed',
   thumb: 'beside a thumb',
   heel: 'with the heel',
+  pat: 'patted',
 };
 
 export function printTable(results: Measured[], detailed: boolean): void {

@@ -7,9 +7,10 @@ import type { Size } from '../standIns/page';
  * off: ten pixels beside the middles. seen: pressed anywhere on what is seen of the thing. shown: let go where the game
  * itself then shows the thing. goal: let go anywhere on what is seen of the goal. push:
  * pushed away instead of tapped. thumb: while the thumb that holds the tablet
- * rests on a button. heel: with the heel of the hand coming down behind the finger.
+ * rests on a button. heel: with the heel of the hand coming down behind the finger. pat: the finger comes down again and
+ * again where the move has ended.
  */
-export const WAYS = ['off', 'seen', 'shown', 'goal', 'push', 'thumb', 'heel'] as const;
+export const WAYS = ['off', 'seen', 'shown', 'goal', 'push', 'thumb', 'heel', 'pat'] as const;
 export type Way = (typeof WAYS)[number];
 
 export interface Outcome {

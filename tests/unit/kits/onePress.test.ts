@@ -196,12 +196,12 @@ describe('the one press', () => {
       let there: string | null = 'ball';
       const game = playground({
         find: () => there,
-        goesOn: (target, tapped) => target === 'drum' && target === tapped,
+        goesOn: target => target === 'drum',
       });
       for (let pats = 0; pats < 3; pats++) pat(game, 100 + 8 * pats);
-      there = 'drum';
+      there = 'button';
       pat(game, 100);
-      now += 300;
+      there = 'drum';
       for (let pats = 0; pats < 3; pats++) pat(game, 100);
       expect(game.told).toEqual([
         'down ball',

@@ -1,0 +1,90 @@
+// Small children do not tap once, they pat: what the first tap has brought under the finger takes none of the others.
+
+import { afterAll, afterEach, expect, it } from 'vitest';
+import type { Point } from './hand';
+import { type App, type AppOptions, closeAll, openApp } from './harness';
+
+let app: App;
+afterEach(() => app.close());
+afterAll(closeAll);
+
+const started = async (options: AppOptions = {}) => {
+  app = await openApp({ width: 390, height: 844, touch: true, map: false, ...options });
+  await app.start();
+};
+/** Quicker than the careful hand, which waits for the page after every touch. */
+const pat = async ({ x, y }: Point) => {
+  for (let tap = 0; tap < 4; tap++) await app.page.touchscreen.tap(x, y);
+};
+const visible = (selector: string) => app.page.isVisible(selector);
+const view = () => app.page.evaluate(() => __islandWorld.view);
+const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
+const greet = async () => {
+  await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
+  await app.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
+};
+
+it('"play on" leaves the finished work alone, and "home" opens no other game', async () => {
+  await started();
+  await app.open('drawing');
+  await greet();
+  await pat(await app.middle('.keep'));
+  await app.pass(700);
+  expect(await visible('.reward-modal')).toBe(false);
+  expect(await strokes()).toBe(0);
+  await app.back();
+
+  await app.open('drawing');
+  // Only the first win of a sticker is greeted.
+  await app.page.reload();
+  await app.start();
+  await app.open('drawing');
+  await greet();
+  await pat(await app.middle('.return'));
+  await app.pass(700);
+  expect(await visible('#activity-shell')).toBe(false);
+  await app.open('drawing');
+});
+
+it('a child who pats on Back comes to the island, and no farther', async () => {
+  await started({ map: true, calm: true });
+  await app.choose('main');
+  await expect.poll(view).toBe('island');
+  await app.open('drawing');
+  await pat(await app.middle('.game-back'));
+  await app.pass(700);
+  expect([await visible('#activity-shell'), await view()]).toEqual([false, 'island']);
+  await app.press('#topbar .back');
+  await expect.poll(view).toBe('sea');
+});
+
+it('the help stays open, and closes by a tap of its own', async () => {
+  await started();
+  await app.open('drawing');
+  const tapHelp = (times: number) =>
+    app.page.$eval(
+      '#game-help',
+      (button, taps) => {
+        for (let tap = 0; tap < taps; tap++) (button as HTMLElement).click();
+        return button.ariaPressed;
+      },
+      times,
+    );
+  expect(await tapHelp(2)).toBe('true');
+  await app.pass(1000);
+  expect(await tapHelp(1)).toBe('false');
+});
+
+it('a held Escape closes one thing, and no reward that only arrives', async () => {
+  await started();
+  await app.open('drawing');
+  const { keyboard } = app.page;
+  await app.page.evaluate(() => dispatchEvent(new CustomEvent('island:reward', { detail: 'drawing' })));
+  await app.page.waitForSelector('.arriving .reward-modal');
+  await keyboard.press('Escape');
+  expect(await visible('.reward-modal')).toBe(true);
+  await app.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
+  for (let repeat = 0; repeat < 3; repeat++) await keyboard.down('Escape');
+  await keyboard.up('Escape');
+  expect([await visible('.reward-modal'), await visible('#activity-shell')]).toEqual([false, true]);
+});
