@@ -54,7 +54,8 @@ it.each([
 it('the carousel sings with the turn of the child, and what comes too early is told in one sentence', async () => {
   child = await ChildsHand.open('g-cotton-carousel', { width: 640, height: 400, since: 100_000 });
   const { game } = child;
-  child.tap('carousel');
+  // Nobody is seated yet: nothing is taken back, and nothing told of it.
+  child.tap('undo', 'carousel');
   expect(all('speech').map(({ what }) => what)).toEqual(['Listen again. You can undo the last friend.']);
   while (awaitMove(game).to) perform(game, awaitMove(game));
   game.run(3000);

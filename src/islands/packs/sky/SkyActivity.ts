@@ -184,7 +184,11 @@ export abstract class SkyActivity<
     const { again } = this.view;
     const [x, y, z] = again;
     const { undo, replay } = this.buttonWords;
-    const button = (icon: 'undo' | 'again', words: TextMap, press: () => void): PieceOptions<Role> => ({
+    const button = (
+      icon: 'undo' | 'again',
+      words: TextMap | undefined,
+      press: () => void,
+    ): PieceOptions<Role> => ({
       size: BUTTON_SIZE,
       icon,
       words,
@@ -193,12 +197,19 @@ export abstract class SkyActivity<
         press();
       },
     });
-    this.pieces.piece('undo', 'undo', { ...button('undo', undo, () => this.undo()), at: [-x, y, z] });
+    // Nobody hears of a bow that is taken off where there is none.
+    const told = this.undone === this.play ? undefined : undo;
+    this.pieces.piece('undo', 'undo', { ...button('undo', told, () => this.undo()), at: [-x, y, z] });
     this.pieces.piece('replay', 'replay', { ...button('again', replay, () => this.replay()), at: again });
   }
 
+  private get undone(): State {
+    return this.rules.undo(this.play);
+  }
+
   private undo(): void {
-    this.become(this.rules.undo(this.play));
+    if (this.undone === this.play) this.boing();
+    this.become(this.undone);
   }
 
   private replay(): void {
