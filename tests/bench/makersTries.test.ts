@@ -279,3 +279,81 @@ it('whatever stamps were set are printed, in the frame that was chosen', async (
   game.run(4000);
   expect(game.won).toBe(true);
 });
+
+it('track turns past its place, and the train takes only its own crates', async () => {
+  const { game, tap, carry, hold, becomes } = await openWorkshop('train', BROAD);
+  const [first, straight, second, , , third] = [0, 1, 2, 3, 4, 5].map(i => `target-${i}`);
+  tap(straight, 'act-0');
+  becomes({ phase: 0, mistakes: 0, cells: [2, 2, 1, 0, 1, 0] });
+  tap(first, first, second);
+  game.turn(400, 640);
+  tap(first, first, first, third);
+  becomes({ phase: 0, cells: [3, 2, 2, 0, 1, 1] });
+  tap(straight);
+  becomes({ phase: 1 });
+
+  carry('tool-0', 'target-1');
+  becomes({ aux: [-1, -1, -1], mistakes: 1 });
+  hold('tool-0', 'target-0');
+  game.cancel(1);
+  game.run(2500);
+  becomes({ held: null, aux: [-1, -1, -1], mistakes: 1 });
+  tap('tool-0', 'target-0');
+  becomes({ aux: [0, -1, -1] });
+});
+
+it('the robot keeps to its tiles, and a step can be taken back', async () => {
+  const { game, tap, carry, becomes } = await openWorkshop('robot', BROAD);
+  const [up, right, down] = [0, 1, 2].map(i => `target-${i}`);
+  tap(down);
+  becomes({ cells: [], mistakes: 1 });
+  tap(right, up);
+  becomes({ cells: [1], mistakes: 2 });
+  tap('creation', 'act-0', 'act-1');
+  becomes({ cells: [], mistakes: 2, phase: 0 });
+  tap(up, up);
+  game.turn(400, 640);
+  tap(right, right);
+  becomes({ cells: [0, 0, 1, 1], phase: 1 });
+
+  carry('tool-1', 'target-0');
+  becomes({ aux: [0, 0, 0], mistakes: 3 });
+  carry('tool-0', 'target-0');
+  becomes({ aux: [1, 0, 0], mistakes: 3 });
+});
+
+it('every tile of a mosaic lies in the cell it is dropped on, is changed and taken back', async () => {
+  const { tap, carry, becomes } = await openWorkshop('mosaic', LOW);
+  carry('tool-5', 'target-4');
+  becomes({ cells: [-1, -1, -1, -1, 5, -1, -1, -1, -1] });
+  tap('tool-1', 'target-3', 'target-7', 'target-4');
+  becomes({ cells: [-1, -1, -1, 1, 1, -1, -1, 1, -1] });
+  tap('act-1');
+  becomes({ cells: [-1, -1, -1, 1, 5, -1, -1, 1, -1], mistakes: 0 });
+  tap('act-0');
+  becomes({ phase: 0, mistakes: 1 });
+});
+
+it('a full music box plays its whole tune', async () => {
+  const { hand, game, tap, carry, becomes, awaits } = await openWorkshop('musicbox', BROAD);
+  tap('tool-3', ...[0, 1, 2, 3, 4, 5, 6].map(peg => `target-${peg}`));
+  tap('act-0');
+  becomes({ cells: [3, 3, 3, 3, 3, 3, 3, -1], phase: 0, mistakes: 1 });
+  carry('tool-0', 'target-7');
+  becomes({ cells: [3, 3, 3, 3, 3, 3, 3, 0] });
+  const start = game.now;
+  game.tap(hand.at('act-0'));
+  awaits({ phase: 1, playing: false });
+  expect(game.now - start).toBeGreaterThan(2000);
+});
+
+it('a marble rolls home once its ramps lie right, also when the tablet is turned meanwhile', async () => {
+  const { game, tap, becomes, awaits } = await openWorkshop('marble', BROAD);
+  const ramp = (i: number) => `target-${i}`;
+  // Once too often, and a marble that is sent off too early: neither is a mistake.
+  tap(ramp(0), ramp(0), 'act-0');
+  becomes({ cells: [2, 0, 0], step: 0, mistakes: 0 });
+  tap(ramp(0), ramp(0), ramp(1), ramp(1), ramp(2));
+  game.turn(400, 640);
+  awaits({ cells: [0, 0, 0], step: 1, displayedStep: 1, playing: false, mistakes: 0 });
+});

@@ -3,6 +3,7 @@
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
+import { awaitMove, perform } from './helpPlayer';
 import type { OpenGameOptions, Point } from './openGame';
 import { tryOut } from './tryingChild';
 
@@ -28,6 +29,19 @@ async function open(id: ActivityId, options: OpenGameOptions) {
       strokes(thing, ({ x, y }) =>
         Array.from({ length: times }, (_, i) => ({ x: x + (i % 2 ? 25 : -25), y })),
       ),
+    /** Circles round a wheel's middle, two full turns and a little more. */
+    wind(wheel: string, turns = 2.2) {
+      const { x, y } = hand.at(wheel);
+      const part = (i: number) => ({
+        x: x + 26 * Math.cos((i * Math.PI) / 4),
+        y: y + 26 * Math.sin((i * Math.PI) / 4),
+      });
+      game.drag(
+        Array.from({ length: Math.ceil(8 * turns) + 1 }, (_, i) => part(i)),
+        1,
+      );
+      game.run(2500);
+    },
     release() {
       game.lift(1);
       game.run(2500);
@@ -156,4 +170,78 @@ it('a bee pollinates past the other colour and the flower that it comes from', a
   carry('bee', 'flower-2');
   becomes({ slots: [1, -1, 1, -1], pollen: -1 });
   hand.playOn();
+});
+
+it('trees are watered past the wrong gate, a second finger, a call and a turned tablet', async () => {
+  const { hand, game, tap, wind, becomes, awaits } = await open('g-orchard-streams', SCREEN);
+  // Nothing is open: the pump runs, and nobody is watered.
+  wind('pump');
+  becomes({ values: [0, 0, 0, 0, 0, 0, 0, 0], step: 0 });
+  tap('gate-0');
+  wind('pump');
+  becomes({ slots: [1, -1, -1], step: 0 });
+  // The right one shuts the other, by a turn as well as by a tap.
+  wind('gate-2', 0.5);
+  becomes({ slots: [0, -1, 1] });
+
+  // Another finger neither helps nor hinders, and a call takes the pump out of the child's hand.
+  game.press(1, hand.at('pump'));
+  game.run(100);
+  game.tap(hand.at('gate-1'), 2);
+  becomes({ holding: true, slots: [0, -1, 1] });
+  game.call(1000);
+  game.run(100);
+  becomes({ holding: false, step: 0 });
+
+  game.turn(360, 640);
+  wind('pump');
+  awaits({ step: 1, slots: [0, -1, 1], values: [0, 0, 1, 0, 0, 0, 0, 0], listens: true });
+  hand.playOn();
+  tap('again');
+  becomes({ round: 1, step: 0, done: false });
+  expect(game.errors).toEqual([]);
+});
+
+it('cider is pressed past half-done work, a second finger, a call and a turned tablet', async () => {
+  const { hand, game, tap, carry, hold, rub, release, becomes } = await open('g-orchard-cider', SCREEN);
+  const values = () => (hand.state as unknown as { values: number[] }).values;
+  const playUntil = (phase: number) => {
+    while ((hand.state as unknown as { phase: number }).phase < phase) {
+      perform(game, awaitMove(game));
+      game.run(2500);
+    }
+  };
+  rub('apple-1', 3);
+  expect(values()[1]).toBeGreaterThan(0.3);
+  expect(values()[1]).toBeLessThan(0.9);
+  rub('apple-1', 5);
+  becomes({ values: [0, 1, 0, 0, 0, 0, 0, 0] });
+  playUntil(1);
+
+  // A drop beside the press brings the apple home, and so does a call.
+  const { x, y } = hand.at('apple-0');
+  carry('apple-0', { x, y: y + 60 });
+  hold('apple-0', 'hopper');
+  becomes({ holding: true });
+  game.call(1000);
+  game.run(2500);
+  becomes({ holding: false, flying: false, slots: [-1, -1, -1] });
+
+  game.turn(360, 640);
+  tap('apple-2');
+  becomes({ chosen: 'apple-2' });
+  tap('hopper');
+  becomes({ slots: [-1, -1, 0] });
+  playUntil(3);
+
+  // The bottle keeps what it got, and another finger closes no tap.
+  game.press(1, hand.at('tap'));
+  game.run(100);
+  game.tap({ x: 60, y: 560 }, 2);
+  game.run(900);
+  release();
+  expect(values()[4]).toBeGreaterThan(0.2);
+  hand.playOn();
+  becomes({ values: [1, 1, 1, 1, 0.9, 0.9, 0, 0], done: true });
+  expect(game.errors).toEqual([]);
 });

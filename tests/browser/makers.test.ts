@@ -1,12 +1,17 @@
-import { it } from 'vitest';
-import { openWorkshop, type WorkshopState } from './workshopFixture';
+// Only a drawn frame tells what the workshops keep in the graphics memory.
 
-it('keeps no memory of pieces that were dropped beside their places', async () => {
-  const { app, control, expectState, state } = await openWorkshop('boat', {
-    width: 480,
-    height: 320,
-    calm: true,
-  });
+import { it } from 'vitest';
+import { childsHand } from './childsHand';
+
+interface WorkshopState {
+  listens: boolean;
+  memory: { geometries: number };
+}
+
+const { open, state, control, expectState } = childsHand<WorkshopState>();
+
+it('pieces that are dropped beside their places keep no memory', async () => {
+  const app = await open('g-boat', { width: 480, height: 320, calm: true });
   const tray = await control('tool-1');
   const beside = { x: tray.x + 90, y: tray.y + 40 };
   const drop = async () => {
