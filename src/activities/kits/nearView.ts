@@ -17,3 +17,14 @@ export function nearView<View extends Pick<PerspectiveView, 'fov' | 'target'>>(
   const [x, y, z] = view.target;
   return { ...view, fov: view.fov * part, target: [x, y + up, z] };
 }
+
+/** As wide as a phone's picture over its height, and so much of a view is left at least. */
+const PHONE = 0.5;
+const LEAST = 0.8;
+
+/** A view that shows a game whole on a narrow phone leaves much room around it on an upright tablet: it comes nearer. */
+export function uprightView<View extends Pick<PerspectiveView, 'fov'>>(view: View, aspect: number): View {
+  if (aspect >= 1 || aspect <= PHONE || !view.fov) return view;
+  const half = Math.tan((view.fov * Math.PI) / 360) * Math.max(LEAST, PHONE / aspect);
+  return { ...view, fov: (Math.atan(half) * 360) / Math.PI };
+}
