@@ -4,6 +4,7 @@
 //
 //   npm run sheets -- g-boat          one game, also where its lines are in conflict
 //   npm run sheets -- isle-toys       a whole place
+//   npm run sheets -- sea             the map
 //   npm run sheets -- ""              all
 
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
@@ -41,13 +42,16 @@ export class Sheet {
     const looks = this.read();
     const kept = looks.get(game);
     const different = kept && (await compare(game, kept, look));
-    const { snapshotUpdateState: update } = expect.getState().snapshotState;
+    const { snapshotState, currentTestName = '' } = expect.getState();
+    const { snapshotUpdateState: update } = snapshotState;
     if (update === 'all' || (!kept && update === 'new')) {
       // Even where nothing is new: conflicts vanish.
       this.write(looks.set(game, kept && !different ? kept : look));
       if (!kept || different) console.info(different ?? `${game} is new.`);
     } else if (!kept || different)
-      throw new Error(`${different ?? `${game} has no picture.`} If it is meant: npm run sheets -- ${game}`);
+      throw new Error(
+        `${different ?? `${game} has no picture.`} If it is meant: npm run sheets -- ${currentTestName.split(' > ').at(-1)}`,
+      );
   }
 
   private read(): Map<string, Look> {
@@ -67,7 +71,9 @@ export class Sheet {
   private write(looks: ReadonlyMap<string, Look>): void {
     const sections = this.games.flatMap(game => {
       const { played, pictures } = looks.get(game) ?? {};
-      return pictures ? [`# ${game}: ${played}`, ...pictures.map(lines => lines.join('\n'))] : [];
+      return pictures
+        ? [`# ${game}${played && `: ${played}`}`, ...pictures.map(lines => lines.join('\n'))]
+        : [];
     });
     writeFileSync(this.file, `${sections.join('\n\n')}\n`);
   }
