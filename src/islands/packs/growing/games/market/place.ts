@@ -23,9 +23,16 @@ export const place: OrchardPlace = {
   },
   /** The stall hides much of what sits behind it: the rabbit also comes from beside the square, before the cart. */
   spots: root => ({
-    rabbit: [-1.6, 1.4].map(x => ({
-      at: point(x, 0, 3.2),
-      from: point(4.5 * Math.sign(x), 0, 3.2),
+    rabbit: (
+      [
+        [-3.4, 3.2],
+        [3.4, 3.2],
+        [-1.1, 4.3],
+        [1.1, 4.3],
+      ] as const
+    ).map(([x, z]) => ({
+      at: point(x, 0, z),
+      from: point(8.5 * Math.sign(x), 0, z),
       heading: -1.2,
       side: Math.sign(x),
     })),
