@@ -37,6 +37,8 @@ export interface PigeonSite {
   scale?: number;
 }
 
+/** So many points of its way in, the last ones, lead from above the ledge down to it. */
+const LANDING_POINTS = 6;
 const QUAY_LEDGES = [
   [-4.55, -1.2, -3.4],
   [4.6, -0.8, -3.2],
@@ -53,8 +55,11 @@ export function pigeonPlaces(ground: Ground): VisitPlace<PigeonSite>[] {
     const approach = near
       ? at(from.x + 3.5 * sign(from.x), from.y + 2.6, from.z + 0.6)
       : at(0.55 * from.x, from.y + 3.4, from.z - 4.5);
-    const arrive = perchFlightPath(approach, from, { boxes: ground.solids, radius: 0.3 });
-    if (!arrive) return [];
+    const landing = perchFlightPath(approach, from, { boxes: ground.solids, radius: 0.3 });
+    if (!landing) return [];
+    // What lies near is seen on tall screens alone, where the approach begins beside the picture.
+    const outside = at(18 * sign(from.x), from.y + 6, from.z - 8);
+    const arrive = near ? landing : [outside, outside.clone().lerp(approach, 0.5), ...landing];
     return [
       { site: { kind: 'pigeon', from, to, arrive, scale: near ? 1.15 : undefined }, checks: [from, to] },
     ];
@@ -153,7 +158,10 @@ export class PigeonVisitor extends MakerVisitor<PigeonSite, 'arrive' | 'fly' | '
 
   protected arrive({ arrive }: PigeonSite): void {
     this.route = arrive;
-    this.seconds = max(1.4, pathLength(arrive) / 3);
+    // It comes quickly, and slows down to land.
+    const landing = arrive.slice(-LANDING_POINTS);
+    const stretches = (arrive.length - 1) / (landing.length - 1);
+    this.seconds = max(1.4, pathLength(landing) / 3) * stretches;
     this.go('arrive');
   }
 
