@@ -3,6 +3,7 @@
 
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
+import { constants, setPriority } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -17,9 +18,14 @@ export function run(command, ...args) {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Runs scripts of the project side by side; ends this process when one of them has failed. */
+/**
+ * Runs scripts of the project side by side; those after the first leave it the machine whenever it has something to do.
+ * Ends this process when one of them has failed.
+ */
 export async function runTogether(...scripts) {
-  const running = scripts.map(script => {
+  const running = scripts.map((script, index) => {
+    // A child has the priority of this process, which only waits.
+    if (index > 0) setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
     const child = spawn(`npm run --silent ${script}`, {
       cwd: root,
       stdio: ['ignore', 'pipe', 'pipe'],

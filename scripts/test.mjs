@@ -1,5 +1,5 @@
-// Every check, from a fresh machine to the running game: types, lint, unit tests, build, then all games played in Node
-// beside the browser, which mostly waits.
+// Every check, from a fresh machine to the running game: types, lint, unit tests, build, then the browser, which mostly
+// waits, and beside it all games in Node.
 
 import { installChromium, installPackages, run, runTogether } from './setup.mjs';
 
@@ -9,4 +9,4 @@ run('npm', 'run', 'types');
 run('npm', 'run', 'lint');
 run('npm', 'run', 'unit');
 run('npm', 'run', 'build', '--', '--logLevel', 'warn');
-await runTogether('games', 'browser');
+await runTogether('browser', 'games');
