@@ -185,6 +185,6 @@ export function flowerPerch(head: Vector3, scale = 1.9): AmbientSpot {
     .multiplyScalar(0.47 * scale)
     .add(head);
   at.y -= 0.12 * scale;
-  const from = new Vector3(3.2 * side, 1.3, 0.6).multiplyScalar(scale).add(at);
+  const from = new Vector3(4.8 * side, 1.3, 0.6).multiplyScalar(scale).add(at);
   return { at, from, side, heading: groundHeading(at, head) };
 }

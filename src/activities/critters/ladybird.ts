@@ -126,10 +126,15 @@ function build({ stage }: Surroundings): Animal<LadybirdSpot> {
       const { perch, from, away, scale, lift = 2 * scale } = spot;
       const part = t / d;
       head.rotation.y = 0;
+      // Its flights begin and end in the middle of the picture: from far away it is a mere dot.
+      const grow = (way: number) => root.scale.setScalar(scale * Math.max(0.01, min(1, 4 * way)));
+      grow(1);
       if (phase === 'arrive') {
+        grow(part);
         fly(root, from, perch, lift, part, PITCH);
         openWings(min(1, 10 * (1 - part)), age);
       } else if (phase === 'leave') {
+        grow(1 - part);
         fly(root, perch, away, lift, part, PITCH);
         openWings(1, age);
       } else if (phase === 'stay') {
@@ -142,7 +147,9 @@ function build({ stage }: Surroundings): Animal<LadybirdSpot> {
         else if (t < LOOP.ends) loop(spot, (t - LOOP.begins) / (LOOP.ends - LOOP.begins));
         else {
           const above = { ...perch, y: perch.y + LOOP.climb * scale };
-          fly(root, above, away, lift, (t - LOOP.ends) / (d - LOOP.ends), PITCH);
+          const off = (t - LOOP.ends) / (d - LOOP.ends);
+          grow(1 - off);
+          fly(root, above, away, lift, off, PITCH);
         }
       }
     },
