@@ -8,8 +8,14 @@ import { exactly, isListWithin } from '../../rules/whole';
 import { robotRoute } from './round';
 
 const MOST_MOVES = 8;
-/** Up, up, right, right: the way that the help shows. */
-const ROBOT_WAY = [0, 0, 1, 1] as const;
+/**
+ * The short ways round the flower bed, on its left and on its right. The help shows the first, unless the child has
+ * begun the other.
+ */
+const ROBOT_WAYS = [
+  [0, 0, 1, 1],
+  [1, 1, 0, 0],
+] as const;
 
 const followProgram: Step = (state, i) => {
   if (robotRoute(state.cells).complete) begin(1, UNUSED)(state, i);
@@ -26,8 +32,8 @@ function addMove(state: MakerState, i: number): void {
 const nextArrow: Hint = state => {
   const { cells } = state;
   if (robotRoute(cells).complete) return act(state);
-  if (cells.some((move, i) => move !== ROBOT_WAY[i])) return { action: { type: 'undo' } };
-  return place(ROBOT_WAY[cells.length]);
+  const way = ROBOT_WAYS.find(way => cells.every((move, i) => move === way[i]));
+  return way ? place(way[cells.length]) : { action: { type: 'undo' } };
 };
 
 const isProgram: CellsCheck = cells =>
