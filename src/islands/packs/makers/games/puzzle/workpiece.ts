@@ -1,6 +1,7 @@
 // A picture puzzle of a bird. When all its pieces lie in their places it opens its eyes and waits for a wing.
 
 import { CircleGeometry, type Group, type Object3D } from 'three';
+import { mixColours } from '../../../../../world/kit/colours';
 import type { MeshKit } from '../../../../../world/kit/meshKit';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import {
@@ -18,6 +19,8 @@ const { PI } = Math;
 const { brass, cream, wood } = MAKER_PALETTE;
 
 const SOCKET = 0xc9bfa9;
+/** Some pieces have the same shape: an empty place also has a part of its piece's colour. */
+const SOCKET_TINT = 0.5;
 const PICTURE = { sky: 0xbfe0ea, hill: 0xb4d79c, line: 0xb58a61, empty: 0xf3e7cc, whole: 0xfffaf0 };
 /** Under the pieces: body, neck, head and tail feathers, each with its half extents and its turn. */
 const BIRD = [
@@ -50,7 +53,8 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     if (state && state.cells[piece] < 0) {
       holder.name = `puzzle-socket-${piece}`;
       kit.sphere(holder, PICTURE.line, 0, 0, 0.02, width + 0.025, height + 0.025, 0.035);
-      kit.sphere(holder, SOCKET, 0, 0, 0.04, width, height, 0.035);
+      const tint = mixColours(SOCKET, MAKER_COLORS[piece], SOCKET_TINT);
+      kit.sphere(holder, tint, 0, 0, 0.04, width, height, 0.035);
       return;
     }
     holder.name = `hinged-puzzle-piece-${piece}`;
