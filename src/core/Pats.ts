@@ -2,7 +2,7 @@
 // to the tap before, whatever has come to lie under the finger since.
 
 /** How soon after the last finger has left, in ms, and how near to where it was, in pixels. */
-export const PAT = { ms: 350, reach: 40 };
+export const PAT = { ms: 350, reach: 24 };
 
 interface Point {
   x: number;

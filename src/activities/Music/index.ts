@@ -64,6 +64,7 @@ export class Music extends BaseActivity {
   private instrument: 'piano' | 'fairies' = 'piano';
   private voice = 0;
   private lastNote = -1;
+  private lastControl?: string;
   private playedCount = 0;
   private autoLesson = false;
   /** Tells when the first lesson may begin by itself. */
@@ -215,7 +216,9 @@ export class Music extends BaseActivity {
   private useControl(name: Exclude<MusicThing[0], 'key' | 'fairy'>): void {
     const { recorder } = this;
     this.hand.touch(`music-${name}`);
-    if (this.pats.follows) return;
+    const patted = this.pats.follows && name === this.lastControl;
+    this.lastControl = name;
+    if (patted) return;
     playTapSound();
     const operate = (caption: keyof typeof CAPTIONS, action: string, run: () => void) => {
       showActionCaption(CAPTIONS[caption], 'tap');
