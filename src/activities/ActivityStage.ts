@@ -36,7 +36,7 @@ const MAX_PIXEL_RATIO = 2.5;
 const EXPOSURE = 1.06;
 const LONGEST_STEP_SECONDS = 0.05;
 const SKY_LIGHT = { sky: 0xffffff, ground: 0x7cb6b0, intensity: 2.4 };
-/** Light from below in which yellow stays yellow; the stage's own is as green as the sea. */
+/** A colour for the light from below in which yellow stays yellow. The default is sea green. */
 export const WARM_SHADE = 0xc7b394;
 const SUN_LIGHT = { colour: 0xfff2d0, intensity: 2.5, shadowMap: 1024 };
 
@@ -101,7 +101,7 @@ export class ActivityStage {
   readonly renderer = createRenderer(EXPOSURE);
   elapsed = 0;
   disposed = false;
-  /** Makes the colours of whatever is built from now on so much stronger, where the light is dim. */
+  /** Multiplies the colours of everything that is built from now on, for dimly lit scenes. */
   brightness = 1;
   private readonly materials = new Map<number, MeshStandardMaterial>();
   private readonly geometry = new Set<BufferGeometry>();
@@ -197,7 +197,9 @@ export class ActivityStage {
     return mesh;
   };
 
-  /** Name the corner radius where a world unit is more than a pixel: the default makes pills of small boxes. */
+  /**
+   * Pass the corner radius in perspective scenes: the default is meant for pixels and would make pills of small boxes.
+   */
   readonly box: MeshKit['box'] = (parent, colour, x, y, z, w, h, d, radius = 8) =>
     this.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius), x, y, z);
 
@@ -254,7 +256,10 @@ export class ActivityStage {
     this.updates.push(update);
   }
 
-  /** Poses things for the picture alone: `pose` runs just before a frame is drawn, what it returns right after. */
+  /**
+   * Poses things for the picture alone: `pose` runs just before a frame is drawn, and the function that it returns runs
+   * right after.
+   */
   beforeDrawing(pose: () => (() => void) | undefined): void {
     this.poses.push(pose);
   }
@@ -269,7 +274,7 @@ export class ActivityStage {
     return object;
   }
 
-  /** Takes an object away for good, with all that only it used. */
+  /** Removes an object for good, and disposes of the geometries and materials that only it used. */
   remove(object: Object3D): void {
     object.removeFromParent();
     const nodes = new Set<Object3D>();
@@ -288,7 +293,7 @@ export class ActivityStage {
     }
   }
 
-  /** Draws a frame; call it once for each, after the 2D scene's own update. */
+  /** Draws a frame. Called once a frame, after the 2D scene's own update. */
   render(stepMs: number): void {
     if (this.disposed) return;
     const step = Math.min(LONGEST_STEP_SECONDS, stepMs / 1000);
@@ -299,7 +304,7 @@ export class ActivityStage {
     this.asDrawn(() => this.renderer.render(this.scene, this.camera));
   }
 
-  /** Looks at the diorama as the child sees it, with all that is posed for the picture alone. */
+  /** Calls `look` while everything is posed as the child sees it; see `beforeDrawing`. */
   asDrawn<Seen>(look: () => Seen): Seen {
     const undo = this.poses.map(pose => pose());
     try {

@@ -1,5 +1,8 @@
-// What every activity stands on: its size, a 3D stage under the 2D scene, the registry that undoes it all, a
-// few 2D helpers, and the one way to win. Play itself belongs to the activities.
+// The base of every activity: the scene's size, a 3D stage under the 2D scene, the cleanup at its end, a few 2D
+// helpers, and the one way to win the sticker. The play itself belongs to the activities.
+//
+// A turned tablet or a change of language runs `create` again on the same object. So a scene lists its fields in two
+// groups: first those that a restart keeps, then those that `create` makes anew.
 
 import { type GameObjects, type Input, Scene } from 'phaser';
 import type { Object3D } from 'three';
@@ -27,36 +30,41 @@ const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
 const GOLD = 0xffd36c;
 
 export abstract class BaseActivity extends Scene {
+  // A restart keeps these.
+
+  /** Whether the child has the sticker for this end of the game. A game that can be won again resets it. */
+  completed = false;
+  /** How many ms the reward's jingle waits, so that it doesn't cut off the sound of the winning move. */
+  protected readonly lastSoundMs: number = 0;
+  readonly playTime = new PlayTime();
+  /** The finger that asks for a new round may still be patting when it begins. */
+  readonly pats = new Pats();
+
+  // `create` makes these anew.
+
   /** The scene's size in layout pixels. */
   W = 1000;
   H = 700;
-  /** The present end of the game has been celebrated. A game that lets the child win again clears it. */
-  completed = false;
-  /** How long the last move may sound before the reward's jingle, where the game is won at that very moment. */
-  protected readonly lastSoundMs: number = 0;
   stage!: ActivityStage;
   cleanup!: CleanupRegistry;
-  readonly playTime = new PlayTime();
-  /** Outlives a new round, which may begin under the very finger that has asked for it. */
-  readonly pats = new Pats();
-  /** What the child can touch, once the scene has a hand. */
+  /** The things that the child can touch; set by the scene's `Hand`. */
   touchables?: Pick<Touchables<unknown>, 'current' | 'inHand' | 'seen' | 'targets' | 'thing' | 'helpJiggle'>;
   private pagePresses!: PagePresses;
 
-  /** A game and its sticker have one name. */
+  /** `id` names both the scene and its sticker. */
   constructor(readonly id: ActivityId) {
     super(id);
   }
 
-  /** For outside inspection: a plain record of the play, which tells each thing where it is seen. */
+  /** A plain record of the game for tests and inspection. It tells where each thing is drawn now. */
   getState(): ReturnType<this['report']> {
     return this.stage.asDrawn(() => structuredClone(this.report())) as ReturnType<this['report']>;
   }
 
-  /** What the game tells there of itself. */
+  /** What a game tells of itself in `getState`. */
   abstract report(): object;
 
-  /** What there is to tell of every game. */
+  /** What `report` tells in every game. */
   protected facts() {
     const { W, H, stage, playTime, touchables } = this;
     const { geometries, textures } = stage.renderer.info.memory;
@@ -77,13 +85,13 @@ export abstract class BaseActivity extends Scene {
   helpMove?(): HelpMove | null | undefined;
 
   /**
-   * What a child hears who waits before a move: what a press on its thing says, or else on its place, or else what the
-   * game asks for. So it never depends on what was said before, as the status line does.
+   * The words that a waiting child hears about the next move: those of the thing to press or, failing that, of its
+   * goal, or else what the game asks for. They never depend on what was said before, as the status line does.
    */
   helpSays(move: HelpMove): string | undefined {
     const { from, to } = move;
     const [chosen, ...places] = this.touchables?.inHand ?? [];
-    // Once a tap has chosen the thing, the move begins at its place.
+    // After a tap has chosen a thing, the next move starts at its goal. The chosen thing's words still come first.
     const brings = places.some(({ name }) => name === from) && chosen.name;
     const captions = [brings, from, to].map(thing =>
       typeof thing === 'string' ? this.captionOf(thing) : undefined,
@@ -91,7 +99,7 @@ export abstract class BaseActivity extends Scene {
     return captions.find(Boolean) ?? this.instructionFor(move);
   }
 
-  /** What a press on a thing says. */
+  /** The words that a press on this thing shows and speaks. */
   protected captionOf(_thing: string): string | undefined {
     return undefined;
   }
@@ -101,24 +109,24 @@ export abstract class BaseActivity extends Scene {
     return undefined;
   }
 
-  /** What tells the child what is wanted, and whom or what it is for: no caption hides it. */
+  /** Things that tell the child what is wanted, and for whom, such as an order. Captions never cover them. */
   get signs(): readonly Object3D[] {
     return [];
   }
 
-  /** What the child can use now, and where. */
+  /** The things that the child can use now, and where they are seen. */
   helpTargets(): HelpTarget[] | undefined {
     return this.touchables?.targets();
   }
 
-  /** The help shows these, and the next ones the most. */
+  /** Makes things wriggle for the help: the next ones the most. */
   helpWobble(names: readonly string[], nextNames?: readonly string[]): void {
     this.touchables?.helpJiggle.want(names, nextNames);
   }
 
   /**
-   * Whether nothing is left to do for the sticker. What follows may still be shown before `win`; a child who leaves
-   * meanwhile has won all the same. Games that keep their finished work are silent: they show it when they open again.
+   * Whether the child has done all that the sticker takes, and only a show is left before `win`. A child who leaves now
+   * has won. Games that save their finished work leave this false: they play the show when they are opened again.
    */
   protected get won(): boolean {
     return false;
@@ -128,7 +136,7 @@ export abstract class BaseActivity extends Scene {
     this.cleanup.add(teardown);
   }
 
-  /** Comes first in every create step, which runs again after a resize or a change of language. */
+  /** Call this first in `create`. */
   setup(background = 0xfff9ed): void {
     this.cleanup = cleanupRegistry(this.events);
     const { canvas } = this.game;
@@ -165,10 +173,10 @@ export abstract class BaseActivity extends Scene {
     this.onCleanup(keepCaptionClear(() => this.mustBeSeen()));
   }
 
-  /** The child goes. */
+  /** The child leaves the game. */
   leave(): void {
     try {
-      // First, since what is still on its way lands now, unheard.
+      // The cleanup comes first: moves that are still in flight count now, without a sound, and may win the game.
       silently(() => this.cleanup?.dispose());
     } finally {
       if (this.won && !this.completed) {
@@ -178,15 +186,17 @@ export abstract class BaseActivity extends Scene {
     }
   }
 
-  /** The last show may never end: its sticker is safe by now. */
+  /**
+   * Saves the sticker of a game that is won while its last show is still playing: a hidden page may never come back.
+   */
   secure(): void {
     if (this.won && !this.completed) secureSticker(this.id);
   }
 
-  /** Runs `create` again on the same scene; what its constructor made survives. */
+  /** Runs `create` again on this object; see the top of this file. */
   restart(): void {
     try {
-      // Now, while the scene's 2D objects are alive: the library restarts on its next frame.
+      // At once, while the scene's 2D objects still exist: the 2D library restarts it only on its next frame.
       this.cleanup.dispose();
     } catch (error) {
       console.error(error);
@@ -194,12 +204,12 @@ export abstract class BaseActivity extends Scene {
     this.scene.restart();
   }
 
-  /** What no words may hide now. */
+  /** The parts of the screen that captions must not cover now. */
   mustBeSeen(): readonly ControlRect[] {
     return mustBeSeen(this);
   }
 
-  /** The places that the buttons over the game take, for controls to keep clear of. */
+  /** Where the shell's buttons lie over the game: controls keep clear of them. */
   cornerButtons(): ControlRect[] {
     const canvas = this.game.canvas.getBoundingClientRect();
     return [...document.querySelectorAll('#game-header button, #game-help')].map(button => {
@@ -244,7 +254,7 @@ export abstract class BaseActivity extends Scene {
     });
   }
 
-  /** Before any game hears the touch. */
+  /** Listens before any game does, so that the game can ask whether a touch is a pat. */
   private watchPats(): void {
     const up = (pointer: Input.Pointer) => this.pats.up(this.scenePoint(pointer));
     this.input.on('pointerdown', (pointer: Input.Pointer) => this.pats.down(this.scenePoint(pointer)));
@@ -292,7 +302,7 @@ export abstract class BaseActivity extends Scene {
       resolution: Math.min(window.devicePixelRatio || 1, MAX_TEXT_RESOLUTION),
       wordWrap: { width: this.W - TEXT_MARGIN },
     });
-    // A right-to-left text has moved its origin.
+    // Last, since a right-to-left text moves its own origin.
     label.setOrigin(0.5);
     redrawWithFont(label, text);
     return label;
@@ -344,13 +354,13 @@ export abstract class BaseActivity extends Scene {
     }
   }
 
-  /** The same over a thing of the diorama. */
+  /** A burst of confetti over a thing of the diorama. */
   popAt(thing: Object3D, colour?: number, count?: number): void {
     const { x, y } = this.stage.project(thing);
     this.pop(x, y, colour, count);
   }
 
-  /** The last show is over, and with it the game: the child gets the sticker. */
+  /** Grants the sticker and celebrates. Call it when the last show is over. */
   win(): void {
     if (this.completed) return;
     this.completed = true;
@@ -380,7 +390,7 @@ export abstract class BaseActivity extends Scene {
   }
 }
 
-/** A canvas text is drawn once; when its font arrives later, it is drawn again. */
+/** A canvas text is drawn only once: draws it again if its font arrives later. */
 function redrawWithFont(label: GameObjects.Text, text: string): void {
   const { fontStyle, fontSize, fontFamily } = label.style;
   const font = `${fontStyle} ${fontSize} ${fontFamily}`;

@@ -1,24 +1,24 @@
-// The page's own account of a game's fingers, for outside inspection alone: which one plays, and which were taken away.
+// Records, only for tests and inspection, which finger plays a game and which touches the browser has cancelled.
 
 import type { BaseActivity } from './BaseActivity';
 
 const KEPT = 8;
 
 interface Cancellation {
-  /** The page's own number of the finger. */
+  /** The browser's `pointerId`. */
   pointer: number;
-  /** It was the one that played. */
+  /** Whether it was the finger that played. */
   owner: boolean;
-  /** One plays on all the same. */
+  /** Whether another finger plays on. */
   holding: boolean;
 }
 
 export class PagePresses {
-  /** The latest ones. */
+  /** The latest few. */
   readonly cancellations: Cancellation[] = [];
   private last: number | null = null;
 
-  /** Until the scene's cleanup. */
+  /** Listens until the scene's cleanup. */
   constructor(private readonly scene: BaseActivity) {
     const { canvas } = scene.game;
     const listeners = new AbortController();
@@ -36,7 +36,7 @@ export class PagePresses {
     scene.onCleanup(() => listeners.abort());
   }
 
-  /** The finger that plays. */
+  /** The `pointerId` of the finger that plays. */
   get owner(): number | null {
     return this.scene.touchables?.current ? this.last : null;
   }

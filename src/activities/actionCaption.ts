@@ -11,9 +11,9 @@ export type CaptionIcon = 'turn' | 'tap' | 'pull' | 'slide' | 'rub' | 'hold' | '
 
 const SHOWN_MS = 2200;
 const HELD_MS = 1800;
-/** The same words are not said again this soon. */
+/** How long the same words are not spoken again. */
 const SPOKEN_PAUSE_MS = 6000;
-/** So often it looks whether it hides something. */
+/** How often a shown caption checks whether it hides something. */
 const LOOK_MS = 250;
 
 const FINGERTIP = '<circle cx="30" cy="30" r="9" fill="#ffd56b" stroke-width="4"/>';
@@ -31,16 +31,22 @@ const PICTOGRAMS: Readonly<Record<CaptionIcon, string>> = {
 };
 
 let current: { text: string; until: number } | undefined;
-/** When each text was said last: two that take turns would cut each other off for ever. */
+/**
+ * When each text was last spoken. All are remembered: otherwise two texts that alternate would keep cutting each other
+ * off.
+ */
 const spoken = new Map<string, number>();
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
 let mustBeSeen: () => readonly ControlRect[] = () => [];
-/** Its usual place and size, and where it stands. */
+/** The caption's usual place and size, and where it stands now. */
 let spot: { usual: ControlRect; at: ScreenPoint } | undefined;
-/** A new caption appears with the next frame, so that no press waits until its place is found. */
+/** The frame in which a new caption will appear. It waits for it, so that finding its place doesn't delay the press. */
 let coming: number | undefined;
 
-/** The running game tells what the child must see now: the caption makes room for it. Returns what ends that. */
+/**
+ * Makes captions avoid what `of` returns, which is what the child must see in the running game. Returns a function that
+ * ends this.
+ */
 export function keepCaptionClear(of: () => readonly ControlRect[]): () => void {
   mustBeSeen = of;
   const timer = setInterval(() => current && makeRoom(), LOOK_MS);
@@ -60,7 +66,7 @@ export function showActionCaption(texts: TextMap, icon: CaptionIcon = 'tap', ms 
   if (text !== current?.text || now > current.until || !isShown) {
     draw(caption, text, icon);
     const isNew = now - (spoken.get(text) ?? Number.NEGATIVE_INFINITY) > SPOKEN_PAUSE_MS;
-    // The press that closes the help is heard as any other.
+    // The press that closes the help reaches the game, too: its caption stays silent.
     const helping = document.querySelector('.game-help-layer:not(.leaving)');
     if (isNew && !helping && speak(text)) spoken.set(text, now);
   }
@@ -104,12 +110,12 @@ function appear(caption: HTMLElement): void {
   const usual = { x, y: top + height / 2, width, height };
   spot = { usual, at: usual };
   makeRoom();
-  // Reading the layout lets the entry play again.
+  // Reading the layout makes the entry animation play again.
   if (!settings.reducedMotion) caption.getBoundingClientRect();
   caption.classList.add('show');
 }
 
-/** Also while it is shown, since another move may be next by then. */
+/** Called again and again while the caption is shown, since another move may be next by then. */
 function makeRoom(): void {
   const game = document.getElementById('game');
   const caption = game && findCaption(game);

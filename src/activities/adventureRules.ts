@@ -1,5 +1,5 @@
-// The small pure rules of two adventures: the sea friends that come in waves and are brought home, and the
-// lantern trails. A refused step returns the very list it was given.
+// The pure rules of two games: the sea friends that come in waves and are brought home in bubbles, and the lantern
+// trails of the fireflies. A refused step returns the very list it was given.
 
 import { modulo } from '../world/kit/modulo';
 

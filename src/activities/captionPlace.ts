@@ -1,18 +1,18 @@
-// Where the caption stands: at its usual place, or else as near to it as it hides nothing that the child must see now.
-// Pure, in layout pixels.
+// Finds the caption's place: the usual one, or the nearest to it where the caption hides nothing that the child must
+// see now. Pure, in layout pixels.
 
 import type { ControlRect, ScreenPoint } from './ActivityStage';
 
 const { abs, hypot, max, min } = Math;
 
 const EDGE = 8;
-/** How far it keeps away from what it makes room for, and how near that may come before it moves again. */
+/** The gap that a caption looks for when it moves, and the smaller one at which it need not move yet. */
 const CLEAR = { moving: 10, staying: 2 };
-/** The places that are tried lie so far apart, and no lower than this part of the screen. */
+/** The distances between the places that are tried. The caption stays above `LOWEST`, a part of the screen's height. */
 const STEP = { x: 16, y: 6 };
 const LOWEST = 0.6;
 
-/** `present` is where it stands already: there it stays as long as it may. */
+/** `present` is where the caption stands now: it stays there as long as it hides nothing. */
 export function captionPlace(
   usual: ControlRect,
   room: { width: number; height: number },
@@ -36,7 +36,7 @@ export function captionPlace(
   return best.place;
 }
 
-/** The area in which a thing of this size at this place hides the other. */
+/** How much of `other`, with a margin of `clear`, a caption of this size covers at this place. */
 function overlap({ width, height }: ControlRect, { x, y }: ScreenPoint, other: ControlRect, clear: number) {
   const along = (from: number, to: number, length: number) => max(0, length / 2 + clear - abs(from - to));
   const shared = min(width, along(x, other.x, width + other.width));

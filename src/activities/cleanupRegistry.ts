@@ -1,9 +1,10 @@
-// What a scene must undo when it ends. Each scene life has one registry; its entries run in reverse order.
+// Collects what a scene must undo when it ends. Each run of `create` has its own registry; the entries run in reverse
+// order.
 
 type Teardown = () => void;
 
 export interface CleanupRegistry {
-  /** After the end the teardown runs at once. */
+  /** After `dispose` the teardown runs at once. */
   add(teardown: Teardown): void;
   dispose(): void;
 }
@@ -13,7 +14,7 @@ interface SceneEvents {
   off(event: string, listener: () => void): unknown;
 }
 
-/** The host disposes before the 2D library ends a scene; the scene's own events are the net below. */
+/** The host calls `dispose` before the 2D library ends a scene; the scene's own events are only a safety net. */
 export function cleanupRegistry(events: SceneEvents): CleanupRegistry {
   let teardowns: Teardown[] = [];
   let disposed = false;

@@ -1,5 +1,5 @@
 // Lets an activity's camera turn a little with the device, as if the diorama were seen through a window:
-// LookAroundMotion makes a calm offset of the device's samples, CameraLook poses the camera with it.
+// `LookAroundMotion` makes a calm offset of the device's samples, `CameraLook` poses the camera with it.
 
 import { type Camera, Euler, MathUtils, OrthographicCamera, Quaternion, Vector3 } from 'three';
 import type { MotionSample } from '../core/motion';

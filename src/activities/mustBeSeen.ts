@@ -1,12 +1,12 @@
-// What the child must see now: the next move, what is in the hand and where it goes, the signs that tell what is wanted,
-// and the buttons over the game. Captions keep clear of all that.
+// Lists what the child must see now: the next move, what is in the hand and where it goes, the signs that tell what is
+// wanted, and the buttons over the game. Captions keep clear of all that.
 
 import type { HelpReference } from '../core/gameHelp';
 import type { ControlRect } from './ActivityStage';
 import type { BaseActivity } from './BaseActivity';
 import { outlineOf } from './hand/outline';
 
-/** Around a point that the help shows. */
+/** The size of the area around a point that the help shows, in layout pixels. */
 const FINGERTIP = 44;
 
 export function mustBeSeen(scene: BaseActivity): ControlRect[] {

@@ -18,9 +18,10 @@ const PAUSE_SECONDS = 0.65;
 const DECK = { up: 1.62, near: 0.37 };
 
 const GULL = { cycle: 23, flight: 18, start: 5, apart: 7.3 };
-/** How far out, along z, a free shot comes down. */
+/** How far out, along z, a shot that is aimed at the water can come down. */
 export const WATER_RANGE = { near: -32, far: -65 };
-const FARTHEST_AIM = { x: 0, y: WATER_LEVEL, z: -48 };
+/** For a press that points at no water. */
+const DEFAULT_AIM = { x: 0, y: WATER_LEVEL, z: -48 };
 
 export type Heading = 1 | -1;
 
@@ -197,8 +198,8 @@ export function gullPass(time: number, gull: number, aspect: number, reduced = f
   };
 }
 
-/** Where a free shot comes down. */
+/** Where a shot that is aimed at the water comes down. */
 export function clampWaterAim(point?: Vector3Like | null): Vector3Like {
-  if (!point || ![point.x, point.y, point.z].every(Number.isFinite)) return { ...FARTHEST_AIM };
+  if (!point || ![point.x, point.y, point.z].every(Number.isFinite)) return { ...DEFAULT_AIM };
   return { x: clamp(point.x, -35, 35), y: WATER_LEVEL, z: clamp(point.z, WATER_RANGE.far, WATER_RANGE.near) };
 }

@@ -1,5 +1,5 @@
-// The deck of the pairs game, and the flavours of the ice cream. A refused step returns the very record it was
-// given.
+// The pure rules of the pairs game's deck, and the flavours of the ice cream. A refused step returns the very record it
+// was given.
 
 /** In the order of the tubs on the counter. */
 export const ICE_CREAM_FLAVORS = ['berry', 'vanilla', 'mint', 'blueberry'] as const;

@@ -1,10 +1,11 @@
-// What the visits of a game know of a small animal that comes by. How it looks and moves is its own.
+// A guest is a small animal that visits a game now and then. `Visits` knows it only by this interface; how it looks and
+// moves is its own business.
 
 import type { Vector3 } from 'three';
 
 export type Phase = 'away' | 'arrive' | 'stay' | 'react' | 'leave';
 
-/** In the world. */
+/** A ball around a guest's body, in world units. */
 export interface Ball {
   middle: Vector3;
   radius: number;
@@ -14,13 +15,13 @@ export interface Guest<Place> {
   readonly kind: string;
   /** Out of sight, and ready to come again. */
   readonly away: boolean;
-  /** Round its body, where it is now: it is to be seen, and taps aim at it. */
+  /** Around its body, where it is now: this must be visible, and taps aim at it. */
   readonly ball: Ball;
   begin(place: Place, calm: boolean): void;
-  /** Also while it is away: what it left behind may still fade. */
+  /** Called also while it is away, since its trail may still be fading. */
   step(dt: number, calm: boolean): void;
-  /** Whether it answers. */
+  /** Returns whether it answers. */
   tap(calm: boolean): boolean;
-  /** It is asked to go, perhaps more than once. */
+  /** Asks it to leave. It may be asked more than once. */
   leave(calm: boolean): void;
 }

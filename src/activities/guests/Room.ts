@@ -1,5 +1,6 @@
-// Where the picture of a game has room for a guest: wholly on the screen, beside the buttons, the captions and what the
-// child touches, with nothing standing before it. A room is looked at once; whoever looks later takes another.
+// Tells where a game's picture has room for a guest: the guest must show as a whole, clear of the buttons, the captions
+// and what the child touches, with nothing in front of it. A `Room` is a snapshot of one moment; make a new one for the
+// next look.
 
 import { type Camera, type Object3D, Ray, Vector3 } from 'three';
 import type { ActivityStage, ScreenPoint } from '../ActivityStage';
@@ -9,19 +10,23 @@ import { gapTo, type Outline, outlineOf } from '../hand/outline';
 import type { Ball } from './Guest';
 import { firstSolid, type Solid, solidsUnder } from './solids';
 
-/** In layout pixels, between a guest and the edges of the screen, and between it and what the child needs. */
+/**
+ * The gaps between a guest and the edges of the screen, and between a guest and what the child needs, in layout pixels.
+ */
 const MARGIN = { edge: 8, thing: 4 };
-/** The room that the captions take in the middle of the top. On flat screens their letters are smaller. */
+/** The area that captions take in the middle of the top. On flat screens their letters are smaller. */
 const CAPTION = { width: 520, low: 125 };
 const FLAT_CAPTION = { width: 360, low: 108 };
 const FLAT = 520;
-/** Beside them on narrow screens. */
+/** The gap beside a caption on narrow screens. */
 const ASIDE = 16;
-/** The radius from which a guest is seen well, in layout pixels. */
+/** A guest of at least this radius is easy to see, in layout pixels. */
 const WELL_SEEN = 17;
-/** Farther away it is larger, but not beyond measure. */
+/** The most by which a guest is enlarged that would look too small. */
 export const MOST_GROWTH = 1.8;
-/** Guests are seen wholly if their middle, sides, head and feet are, in parts of their radius. */
+/**
+ * A guest counts as fully visible if these points of it are: its middle, sides, head and feet, in parts of its radius.
+ */
 const SEEN = [
   [0, 0],
   [0.6, 0],
@@ -29,22 +34,24 @@ const SEEN = [
   [0, 0.3],
   [0, -0.5],
 ] as const;
-/** Who passes is seen wholly on such a part of the way. */
+/** A guest that only passes must be fully visible on this part of its way. */
 const SEEN_WAY = 1 / 3;
-/** What stands nearer to the middle than this part of the radius is the guest's own place, and hides nothing. */
+/**
+ * Scenery this close in front of a guest, in parts of its radius, is the place that it sits on, and doesn't hide it.
+ */
 const OWN_PLACE = 0.7;
-/** A guest on its way may pass so far behind a thing, in the world. */
+/** A guest counts as behind a thing if it is at least this much farther away, in world units. */
 const BEHIND = 0.3;
 
-/** What the child must see or reach, in layout pixels. */
+/** An area that the child must see or reach, in layout pixels. */
 export interface Taken extends Pick<Outline, 'corners'> {
-  /** It reaches so far around its corners: a round button has one corner. */
+  /** How far the area extends around its corners. A round button is one corner with a radius. */
   r?: number;
-  /** A finger on the middle of a guest would mean this thing if it were nearer. */
+  /** A finger this close to the thing presses it: the middle of a guest keeps farther away. */
   reach?: number;
-  /** How far it stands from the eye. Buttons and captions lie before everything. */
+  /** Its distance from the camera. Buttons and captions have none: they lie in front of everything. */
   depth?: number;
-  /** It comes and goes: only who stays keeps clear of it. */
+  /** It shows only now and then: guests that just pass may ignore it. */
   fleeting?: true;
 }
 
@@ -52,7 +59,7 @@ export interface Taken extends Pick<Outline, 'corners'> {
 export interface VisitorDisc extends ScreenPoint {
   r: number;
   visible: boolean;
-  /** How far its near side is from the eye. */
+  /** The distance from the camera to its near side. */
   depth: number;
 }
 
@@ -71,7 +78,7 @@ export class Room {
     picture.camera.updateMatrixWorld();
   }
 
-  /** What blocks sight and ways. */
+  /** The scenery that can hide a guest or stand in its way. */
   get solids(): readonly Solid[] {
     this.found ??= solidsUnder(this.picture.root);
     return this.found;
@@ -81,12 +88,12 @@ export class Room {
     return discOf(this.picture, ball);
   }
 
-  /** How much larger a ball must be to be seen well: 1 if it is large enough. */
+  /** The factor by which a ball must grow to be easy to see: 1 if it is large enough. */
   growth(ball: Ball): number {
     return Math.max(1, WELL_SEEN / Math.max(this.disc(ball).r, 0.01));
   }
 
-  /** Whether a ball shows wholly, whatever stands before it. */
+  /** Whether the whole ball is on the screen. Something may still stand in front of it. */
   fitsOnScreen(ball: Ball): boolean {
     const { x, y, r, visible } = this.disc(ball);
     const { W, H } = this.picture;
@@ -94,7 +101,7 @@ export class Room {
     return visible && x >= room && x <= W - room && y >= room && y <= H - room;
   }
 
-  /** Whether it shows beside what the child needs, too. */
+  /** Whether the whole ball is on the screen and clear of what the child needs. */
   isFree(ball: Ball): boolean {
     const disc = this.disc(ball);
     const room = disc.r + MARGIN.thing;
@@ -102,17 +109,17 @@ export class Room {
     return this.fitsOnScreen(ball) && this.taken.every(isClear);
   }
 
-  /** Whether a guest may stay here: nothing stands before it either. */
+  /** Whether a guest can stay here: the ball is free, and nothing stands in front of it. */
   holds(ball: Ball): boolean {
     return this.isFree(ball) && !this.hides(ball);
   }
 
-  /** Whether something that the child needs is so near to the middle of the disc. */
+  /** Whether something that the child needs is closer than `reach` to the middle of the disc. */
   touches(disc: VisitorDisc, reach: number): boolean {
     return this.taken.some(thing => gapOf(thing, disc) < reach);
   }
 
-  /** Whether a guest may pass here: out of sight, beside what the child needs, or behind it. */
+  /** Whether a guest can pass here: off the screen, clear of what the child needs, or behind it. */
   lets(ball: Ball): boolean {
     const disc = this.disc(ball);
     const isPassed = ({ depth, fleeting }: Taken) =>
@@ -120,13 +127,15 @@ export class Room {
     return !disc.visible || this.taken.every(thing => isPassed(thing) || gapOf(thing, disc) >= disc.r);
   }
 
-  /** Whether a guest that passes this way is seen well, and never comes before what the child needs. */
+  /**
+   * Whether a guest that only passes can take this way: it is seen well, and never in front of what the child needs.
+   */
   opens(way: readonly Ball[]): boolean {
     const seen = way.filter(ball => this.fitsOnScreen(ball) && !this.hides(ball));
     return seen.length >= SEEN_WAY * way.length && way.every(ball => this.lets(ball));
   }
 
-  /** Whether something stands between the eye and any part of a ball. */
+  /** Whether something stands between the camera and any part of a ball. */
   hides({ middle, radius }: Ball): boolean {
     const { camera } = this.picture;
     const eye = eyeOf(camera);
@@ -168,7 +177,10 @@ function axesOf({ matrixWorld }: Camera): [right: Vector3, up: Vector3] {
 
 const gapOf = ({ corners, r = 0 }: Taken, point: ScreenPoint) => gapTo({ corners }, point) - r;
 
-/** What a game's guests keep clear of now: its buttons and captions, its things and signs, and what else is named. */
+/**
+ * Everything that a game's guests keep clear of now: its buttons, captions, touchable things and signs, and the
+ * `others`.
+ */
 export function takenIn(scene: BaseActivity, ...others: readonly Object3D[]): Taken[] {
   const { stage, touchables } = scene;
   const buttons = scene

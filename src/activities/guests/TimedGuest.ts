@@ -1,5 +1,6 @@
-// A guest whose coming, staying, answer and going each take their time. Its animal is a body, and a pose for every
-// moment of them. With calm motion it is there and gone at once, and answers in one still pose.
+// A guest whose phases have known lengths: it arrives, stays, reacts to a tap, and leaves. Its `Animal` is a body that
+// can be posed for each moment of them. With reduced motion it appears and vanishes at once, and reacts in one still
+// pose.
 
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { Ball, Guest, Phase } from './Guest';
@@ -8,25 +9,25 @@ import type { VisitorTone, VisitorVoice } from './voice';
 
 export interface PoseRequest {
   phase: Phase;
-  /** Seconds in the phase, and its length. */
+  /** Seconds since the phase began, and the length of the phase. */
   t: number;
   d: number;
   /** Seconds since the visit began. */
   age: number;
   reduced: boolean;
-  /** It was tapped. */
+  /** Whether it was tapped in this visit. */
   startled: boolean;
 }
 
-/** How long its phases are. What is left out does not happen. */
+/** The lengths of its phases. A phase that is left out is skipped. */
 export interface Seconds {
   arrive?: number;
   stay: number | Range;
   react: number;
   leave?: number;
-  /** It leaves within its answer to a tap. */
+  /** It leaves as part of its reaction to a tap, so that no phase "leave" follows. */
   fleesAtOnce?: boolean;
-  /** With calm motion. */
+  /** Lengths under reduced motion. */
   calm?: { stay?: number; react?: number };
 }
 
@@ -34,16 +35,16 @@ export interface Animal<Place> {
   root: Group;
   /** The middle of the body. */
   center: Object3D;
-  /** At the root's scale of 1. */
+  /** The body's radius while the root has a scale of 1. */
   radius: number;
-  /** The tune of its answer to a tap. */
+  /** The tones of its reaction to a tap. */
   cues: readonly VisitorTone[];
-  /** It will come here. */
+  /** Called when a visit to this place begins. */
   place(place: Place): void;
-  /** A phase begins; "away" is the end of the visit. */
+  /** Called when a phase begins; "away" means that the visit is over. */
   begin?(place: Place, request: PoseRequest): void;
   pose(request: PoseRequest, place: Place): void;
-  /** Whether a tap reaches it, if that is not all the time that it comes and stays. */
+  /** Whether a tap reaches it now. Without this it is reached whenever it arrives or stays. */
   hears?(request: PoseRequest): boolean;
 }
 
@@ -59,7 +60,7 @@ const NEXT: Record<Phase, Phase> = {
 
 export class TimedGuest<Place> implements Guest<Place> {
   phase: Phase = 'away';
-  /** Seconds in the phase. */
+  /** Seconds since the phase began. */
   t = 0;
   startled = false;
   place?: Place;
@@ -87,7 +88,7 @@ export class TimedGuest<Place> implements Guest<Place> {
     return { middle: center.getWorldPosition(new Vector3()), radius: radius * root.scale.x };
   }
 
-  /** Round its body if it stands with its feet here. */
+  /** The ball around its body if its feet were here. */
   ballAt({ x, y, z }: Vector3Like, scale: number, up = UP): Ball {
     const { center, radius } = this.animal;
     const middle = new Vector3(x, y, z).addScaledVector(up, center.position.y * scale);

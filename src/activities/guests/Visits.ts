@@ -1,4 +1,5 @@
-// One guest of a game at a time: when the next one comes and who, when it is asked to go, and whether a tap reaches it.
+// Schedules a game's guests, one at a time: who comes next and when, when a guest is asked to leave, and whether a tap
+// reaches it.
 
 import type { BaseActivity } from '../BaseActivity';
 import type { Guest } from './Guest';
@@ -11,16 +12,19 @@ export const pickInRange = ([low, high]: Range, random: () => number) => low + (
 
 /** Times are in seconds. */
 export interface Habits {
-  /** Before the first visit, and between two. */
+  /** The wait before the first visit, and between two visits. */
   first: Range;
   gap: Range;
-  /** After there was no room. */
+  /** The wait after a guest has found no room. */
   retry: Range;
-  /** From its coming until it is asked to go. Without it a guest goes by itself. */
+  /** From a guest's arrival until it is asked to leave. Without this, guests leave by themselves. */
   stay?: Range;
-  /** How far from its middle a tap finds a guest of this radius; both in layout pixels. */
+  /** How far from its middle a tap reaches a guest of this radius; both in layout pixels. */
   reach(radius: number): number;
-  /** Whoever has room comes. Else they take turns, and where one has no room, the next one tries later. */
+  /**
+   * Any guest that has room may come. Without this they take turns, and after one without room the next one tries
+   * later.
+   */
   anybody?: true;
 }
 
@@ -30,27 +34,27 @@ export interface Host<Place, Own extends Guest<Place>> {
   habits: Habits;
   voice: VisitorVoice;
   picture: Picture;
-  /** What guests keep clear of now. */
+  /** What guests must keep clear of now. */
   taken(): readonly Taken[];
-  /** A place that suits the guest now. */
+  /** A place for this guest now, if there is one. */
   find(guest: Own, room: Room): Place | undefined;
   /** Reduced motion. */
   calm(): boolean;
-  /** The child is at something that nobody should disturb: no guest comes, and none answers. */
+  /** The child should not be disturbed now: no guest comes, and none reacts to a tap. */
   busy?(): boolean;
   random?: () => number;
 }
 
-/** One long frame brings a visit no nearer than this. */
+/** A frame counts for at most this many seconds towards the next visit. */
 const LONGEST_STEP = 0.25;
 
 export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
   current?: Own;
-  /** Seconds until somebody comes. */
+  /** Seconds until the next guest may come. */
   wait: number;
   /** Visits that have begun. */
   count = 0;
-  /** Some may have two turns. */
+  /** The guests without repetitions: one that has several turns is listed several times. */
   private readonly everybody: ReadonlySet<Own>;
   private readonly random: () => number;
   private turn: number;
@@ -68,7 +72,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     return this.host.guests;
   }
 
-  /** Who comes next, where they take turns. */
+  /** Whose turn is next, if they take turns. */
   get next(): Own {
     return this.host.guests[this.turn];
   }
@@ -86,7 +90,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     }
   }
 
-  /** Somebody comes now, or this one, if there is room. */
+  /** Starts a visit now, if there is room: of the named kind, or of a guest whose turn it is. */
   invite(kind?: string): boolean {
     const { guests, habits } = this.host;
     const isUnknown = kind !== undefined && guests.every(guest => guest.kind !== kind);
@@ -97,7 +101,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     return false;
   }
 
-  /** The next one comes with the next frame: this one, if it is named. */
+  /** Lets the next guest come with the next frame, or the guest of the named kind. */
   hurry(kind?: string): boolean {
     const turn = kind === undefined ? this.turn : this.host.guests.findIndex(guest => guest.kind === kind);
     if (this.current || turn < 0) return false;
@@ -106,7 +110,7 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     return true;
   }
 
-  /** The room that the game leaves now. */
+  /** The room that the game leaves for guests at this moment. */
   look(): Room {
     return new Room(this.host.picture, this.host.taken());
   }
@@ -147,14 +151,16 @@ export class Visits<Place, Own extends Guest<Place> = Guest<Place>> {
     this.postpone(this.host.habits.gap);
   }
 
-  /** The next one has a turn after that time. */
+  /** Passes the turn on to the next guest, who waits this long. */
   private postpone(time: Range): void {
     this.wait = pickInRange(time, this.random);
     this.turn = (this.turn + 1) % this.host.guests.length;
   }
 }
 
-/** A press may be for a guest where the child can play and the hand, which is asked first, has not taken it. */
+/**
+ * Whether a press may be for a guest: the child can play, and the hand, which is asked first, has not taken the press.
+ */
 export const visitorTapAllowed = ({ playTime, touchables }: BaseActivity) =>
   !playTime.paused && !touchables?.current;
 

@@ -1,4 +1,4 @@
-// The scenery that stands in a guest's way or sight.
+// Finds the scenery that hides a guest or stands in its way.
 
 import {
   type Box3,
@@ -25,13 +25,13 @@ export interface SolidHit {
   point: Vector3;
 }
 
-/** Guests and the small life around hide nobody: their roots bear this mark. */
+/** Marks an animal, with everything on it, as something that never hides a guest or stands in its way. */
 export function alive<T extends Object3D>(animal: T): T {
   animal.userData.alive = true;
   return animal;
 }
 
-/** Everything opaque and visible under the root that is not alive. */
+/** All opaque and visible meshes under the root, except those marked by `alive`. */
 export function solidsUnder(root: Object3D): Solid[] {
   const found: Solid[] = [];
   root.updateWorldMatrix(true, true);
@@ -44,7 +44,7 @@ export function solidsUnder(root: Object3D): Solid[] {
   return found;
 }
 
-/** What a ray of this length meets first. */
+/** The first solid that a ray of this length hits. */
 export function firstSolid(
   solids: readonly Solid[],
   ray: Ray,
@@ -67,7 +67,7 @@ export function firstSolid(
   return first;
 }
 
-/** Halos and painted skies hide nobody. */
+/** Halos and painted skies are not solid. */
 function isOpaque(mesh: Mesh): boolean {
   return (
     !isUnpickable(mesh) &&

@@ -1,4 +1,4 @@
-// The short tones of the visitors: queued on a clock of their own, so that a pause cuts them.
+// Plays the visitors' short tones. They are queued on a clock that stops with the game, so that none sounds in a pause.
 
 import type { StopSound } from '../../core/sound';
 
