@@ -8,7 +8,6 @@ import { mainText } from '../i18n';
 import { createWorldMap } from '../world/create';
 import type { MapView } from '../world/types';
 import { activityIcon, activityName } from './activityNames';
-import { arrive } from './arriving';
 import { showFallbackGrid } from './fallbackGrid';
 import { breakable } from './longNames';
 import { selectPlace } from './navigation';
@@ -33,8 +32,6 @@ export async function startMap(): Promise<void> {
 
 function onView(view: MapView): void {
   shell.currentView = view;
-  // With calm motion it is there at once, under the finger that has asked for it.
-  arrive(element('world-shell'), 0);
   counters.area(view);
   refreshShell();
   if (!shell.currentActivity) wantBackgroundSounds(backgroundSoundsFor(view));

@@ -121,6 +121,7 @@ export class App {
   async back(): Promise<void> {
     await this.press('.game-back');
     await this.page.waitForSelector('#activity-shell', { state: 'hidden' });
+    await this.page.waitForSelector('#world-shell:not(.arriving)');
   }
 
   /** Back at once, from whatever runs; tells what it left in the graphics card's memory. */

@@ -64,6 +64,7 @@ export class Music extends BaseActivity {
   private instrument: 'piano' | 'fairies' = 'piano';
   private voice = 0;
   private lastNote = -1;
+  /** Pats on it mean one tap. */
   private lastControl?: string;
   private playedCount = 0;
   private autoLesson = false;
@@ -401,6 +402,7 @@ export class Music extends BaseActivity {
   }
 
   private interrupt(): void {
+    this.lastControl = undefined;
     if (this.playingRecording) this.endReplay();
     else this.stopPlayback();
     this.finishRecording();
