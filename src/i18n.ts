@@ -1,5 +1,5 @@
-// Every text that the game shows or speaks, in the language of the settings, which are read at each call: a
-// change of language holds from the next look-up on.
+// Looks up and formats the texts that the game shows and speaks. Each call reads the language from the settings, so a
+// change of language takes effect at the next look-up.
 
 import { DIRECTION_MARKS, PLACEHOLDER, SHELL_TEXTS } from './core/catalogRules';
 import { type CatalogEntry, type CatalogKey, catalogs } from './core/locales';
@@ -8,7 +8,7 @@ import { settings } from './core/settings';
 /** One text (or list, or record of texts) by language code. */
 export type TextMap<T = string> = { readonly en: T; readonly [code: string]: T | undefined };
 
-/** The entry under a key in every language; a language whose catalog has not been read has the base's. */
+/** A catalog entry in every language. A language whose catalog has not been loaded has the English one. */
 export function translations<K extends CatalogKey>(key: K): TextMap<CatalogEntry<K>> {
   const read = (_: unknown, code: string | symbol) =>
     typeof code === 'string' ? (catalogs.get(code) ?? catalogs.get('en')!)[key] : undefined;
@@ -19,13 +19,13 @@ export function pickText<T>(map: TextMap<T>): T {
   return map[settings.language] ?? map.en;
 }
 
-/** A text of the shell's record by its field's name; a name that is no field reads as itself. */
+/** One of the shell's texts, by name. An unknown name is returned as it is. */
 export function mainText(name: string): string {
   const texts: Record<string, string> = pickText(translations(SHELL_TEXTS));
   return Object.hasOwn(texts, name) ? texts[name] : name;
 }
 
-/** Fills "{name}" from the values, each set apart from the direction of the text around it. */
+/** Replaces each "{name}" by its value, marked off so that a value in another script keeps its own direction. */
 export function fillTemplate(text: string, values: Record<string, unknown> = {}): string {
   return text.replace(PLACEHOLDER, (placeholder, name) =>
     Object.hasOwn(values, name)

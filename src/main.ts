@@ -1,4 +1,4 @@
-// Start-up, in its order. What each step does stands in its own module.
+// Starts the page, one step after the other. Each step lives in its own module.
 
 import { startCounters } from './shell/liveCounters';
 import './shell/styles';
@@ -35,7 +35,7 @@ for (const redraw of [
 ]) {
   onRefresh(redraw);
 }
-// The title shows first, and stays awake while the sea is built.
+// The title screen is drawn first, and keeps answering presses while the sea is built.
 const world = new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve))).then(startMap);
 startTitleScreen(world);
 startMapHelp();
@@ -52,7 +52,7 @@ speakWantedLanguage();
 world.then(async () => {
   publishWorldInspection();
   followDeviceLanguages();
-  // The worker fetches the whole game: on a slow line the first activity must not wait behind it.
+  // The offline worker downloads the whole game. On a slow line the library that every activity needs comes first.
   await fetchLibrary();
   startOfflineWorker();
 });

@@ -1,5 +1,5 @@
-// The offline worker: it keeps every file of the game in one cache, so that a page starts in an aeroplane.
-// Runs on a thread of its own; the build writes the cache's name and the list of files above it.
+// The offline worker: it keeps every file of the game in one cache, so that the game also starts without a network.
+// It runs on a thread of its own. The build writes the cache's name and the list of files above this code.
 
 import { nativeShell } from './core/nativeShell';
 
@@ -26,17 +26,17 @@ interface WindowClient {
   navigate(url: string): Promise<unknown>;
 }
 
-/** "quillmere-" and the build's tag: no other release or worker has the same. */
+/** The cache's name: "quillmere-" and the build's tag, which is different for every release. */
 declare const CACHE: string;
-/** Every file of the game but this worker, as "./path". */
+/** Every file of the game except this worker, as "./path". */
 declare const FILES: string[];
 declare const self: WorkerScope;
 
 const START_PAGE = './index.html';
-/** For so long after a page load no new release takes over: the page is still fetching its scripts. */
+/** No new release takes over this soon after a page load, since the page is still fetching its scripts. */
 const STARTING_MS = 4000;
 
-/** Where a native app serves its own files, no worker is wanted: an old one only removes itself. */
+/** A native app serves its own files: there the worker stores nothing and only removes itself. */
 const NATIVE = self.location.origin === nativeShell.localAssetOrigin;
 
 self.addEventListener('install', event => event.waitUntil(install()));
@@ -53,14 +53,14 @@ async function install(): Promise<void> {
   await self.skipWaiting();
 }
 
-/** All of them, or none. */
+/** Stores all files of the release, or none if one of them fails. */
 async function storeFiles(): Promise<void> {
   try {
     const pages = FILES.filter(isPage);
     const others = FILES.filter(file => !isPage(file));
     const readPages = await Promise.all(pages.map(readPage));
     const cache = await caches.open(CACHE);
-    // The browser asks whether its own copies are still good: many keep their names from build to build.
+    // "no-cache" makes the browser check its own copies: many files keep their names when their content changes.
     await cache.addAll(others.map(file => new Request(file, { cache: 'no-cache' })));
     await Promise.all(others.map(file => refusePage(cache, file)));
     await Promise.all(pages.map((page, index) => cache.put(page, readPages[index])));
@@ -72,13 +72,13 @@ async function storeFiles(): Promise<void> {
 
 const isPage = (file: string) => file.endsWith('.html');
 
-/** Many hosts answer with their start page, and call that a success, where they lack a file. */
+/** Refuses a file that came as a page: many hosts send their start page in place of a missing file. */
 async function refusePage(cache: Cache, file: string): Promise<void> {
   const type = (await cache.match(file))?.headers.get('Content-Type');
   if (type?.startsWith('text/html')) throw new Error(`${file} came as a page`);
 }
 
-/** A host may hand out this worker already, but still the pages of the last release: their scripts are gone. */
+/** Refuses a page of the last release, which a host may still send beside this worker: its scripts are gone. */
 async function readPage(file: string): Promise<Response> {
   const page = await fetch(file, { cache: 'no-cache' });
   const text = await page.text();
@@ -100,7 +100,7 @@ async function activate(): Promise<void> {
   await Promise.allSettled(windows.map(window => window.navigate(window.url)));
 }
 
-/** The network is asked only for what is not stored. A page load that finds neither starts the game. */
+/** Answers from the cache, else from the network. A page load that fails in both gets the start page. */
 async function answer(request: Request): Promise<Response> {
   const isPageLoad = request.mode === 'navigate';
   const stored = await findStored(fileAddress(request.url), isPageLoad);
@@ -114,17 +114,17 @@ async function answer(request: Request): Promise<Response> {
   }
 }
 
-/** A folder's address means the page that lies in it. */
+/** The address, with "index.html" added if it names a folder. */
 function fileAddress(url: string): URL {
   const address = new URL(url);
   address.pathname = address.pathname.replace(/\/$/, '/index.html');
   return address;
 }
 
-/** Where the browser's storage fails, nothing is stored. What follows a page's name is the page's own affair. */
+/** The stored file, if there is one and the storage works. For a page load, the query after the name is ignored. */
 async function findStored(file: URL | string, isPageLoad = true): Promise<Response | undefined> {
   try {
-    // Hosts may vary an answer by what was asked along with it, but each file is stored only once.
+    // A host's "Vary" header is ignored, too: each file is stored only once.
     return await caches.match(file, { cacheName: CACHE, ignoreSearch: isPageLoad, ignoreVary: true });
   } catch {
     return undefined;

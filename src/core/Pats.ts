@@ -1,7 +1,7 @@
-// Small children do not tap once, they pat. A touch that follows another at once, at the same place, is a pat: it belongs
-// to the tap before, whatever has come to lie under the finger since.
+// Small children don't tap once, they pat. A touch that follows another one at once, at the same place, is a pat: it
+// belongs to the tap before it, even if something else lies under the finger by now.
 
-/** How soon after the last finger has left, in ms, and how near to where it was, in pixels. */
+/** A pat comes within this many ms after the last finger has lifted, and within this many pixels of it. */
 export const PAT = { ms: 350, reach: 24 };
 
 interface Point {
@@ -13,13 +13,13 @@ export class Pats {
   /** Whether the latest touch is a pat. */
   follows = false;
   /**
-   * What became of the tap before the pats. After a button, or while nobody listened, pats do nothing; after a miss the
-   * child tries again.
+   * What the tap before the pats did, which tells what the pats do. "play": it played with a thing. "miss": it hit
+   * nothing, so each pat is a new try. "nothing": it pressed a button, or the game was busy, so the pats do nothing.
    */
   after: 'play' | 'miss' | 'nothing' = 'nothing';
   private last?: { at: Point; when: number };
 
-  /** A finger was here just now: the next one may be a pat. */
+  /** Whether a finger has lifted so recently that the next touch may be a pat. */
   get expected(): boolean {
     return this.last !== undefined && performance.now() - this.last.when < PAT.ms;
   }

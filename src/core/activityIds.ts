@@ -1,4 +1,5 @@
-// The plain lists of ids that sound, counters, settings and the shell need before any island is known.
+// The ids of the core and reef activities, for sound, counters, settings and the shell, which use them without loading
+// the islands. The ids of all other activities come from the registry in `islands/`.
 
 export const CORE_ACTIVITY_IDS = [
   'bubbles',
@@ -11,7 +12,7 @@ export const CORE_ACTIVITY_IDS = [
   'fireflies',
 ] as const;
 
-/** One of the eight core ids, or "g-" and lower-case words joined by "-". Also the id of the sticker. */
+/** One of the eight core ids, or "g-" and lower-case words joined by "-". The activity's sticker has the same id. */
 export type ActivityId = (typeof CORE_ACTIVITY_IDS)[number] | `g-${string}`;
 
 const UNDERWATER_ACTIVITY_IDS = [

@@ -1,8 +1,9 @@
-// Lets the page live while something big is made: it paints and hears presses wherever long work stops to breathe.
+// Keeps the page alive during long work: at each `await breathe()` it can paint and answer presses.
 
-/** A pause costs a few milliseconds, so short steps run on. */
+/** Work runs at least this long between two pauses, since each pause costs a few milliseconds. */
 const SPELL_MS = 40;
 
+/** When the last pause ended. */
 let since = 0;
 
 export async function breathe(): Promise<void> {

@@ -1,5 +1,5 @@
-// What a catalog of texts must hold to be trusted: the languages there are, and the rules that compare a
-// catalog with the base one. Pure, because the build checks the catalogs by the same rules as the start.
+// The languages that may have a catalog of texts, and the rules that compare a catalog with the base one, which is
+// English. Pure, because the build checks the catalogs by the same rules as the page.
 
 /** Every language that a catalog may be written in. */
 export const LOCALES: readonly string[] = (
@@ -7,31 +7,31 @@ export const LOCALES: readonly string[] = (
   'hr sr-Cyrl sr-Latn ru cs sk ar he hi bn ur zh-Hans zh-Hant ja ko id vi th tr'
 ).split(' ');
 
-/** The shell's record of named texts. */
+/** The key of the record that holds the shell's texts by name. */
 export const SHELL_TEXTS = 'i18n.cd8719926d87';
 
 const LEGAL_TEXTS = ['name', 'analyticsDescription', 'privacy', 'privacyText'];
 
-/** Characters that turn the direction of the text around them. */
+/** Invisible characters that change the direction of the text around them. */
 export const DIRECTION_MARKS = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 
 export const PLACEHOLDER = /\{([A-Za-z][A-Za-z0-9_]*)\}/g;
 
 type Structure = Record<string, unknown>;
 
-/** The names of a text's placeholders, sorted, each as often as it stands there. */
+/** The names of a text's placeholders, sorted and joined by commas; a repeated one is listed again. */
 export function placeholderNames(text: string): string {
   return Array.from(text.matchAll(PLACEHOLDER), match => match[1])
     .sort()
     .join(',');
 }
 
-/** Whether the value has the shape of the base's entry and texts that may be shown. */
+/** Whether the value has the same shape as the base's entry, and holds only texts that may be shown. */
 export function matchesReference(base: unknown, value: unknown): boolean {
   return entryFaults(base, value).next().done === true;
 }
 
-/** What keeps the value from standing in for the base's entry: the place in it, then the reason. */
+/** Lists why the value can't stand in for the base's entry: each fault as its place in the entry, then the reason. */
 export function* entryFaults(base: unknown, value: unknown, place = ''): Generator<string> {
   if (typeof base === 'string') {
     const reason = textFault(base, value);
@@ -70,7 +70,7 @@ function textFault(base: string, value: unknown): string | null {
   return null;
 }
 
-/** Whether the texts with legal weight are the base's own; only the Czech ones have been translated. */
+/** Whether the legal texts are the same as in the base. Only the Czech catalog may have its own. */
 export function legalTextsMatch(base: Structure, code: string, catalog: unknown): boolean {
   return legalFaults(base, code, catalog).length === 0;
 }

@@ -1,5 +1,5 @@
 // Counts how children move through the game, without names, drawings or device ids. Nothing is counted without
-// consent. Callers always go through `counters`, since start-up replaces the silent instance it begins with.
+// consent. Always call the exported `counters`, and keep no copy of it: start-up replaces its first, silent instance.
 
 export const CONTROL_NAMES = [
   'none',
@@ -96,9 +96,9 @@ export interface CounterPayload {
 
 export interface CounterOptions {
   platform: 'android' | 'ios' | 'web';
-  /** What may be counted at all. */
+  /** The activities and areas that may be counted; all others are ignored. */
   activities: ReadonlySet<string>;
-  /** What is watched for many touches without progress. */
+  /** The activities that report it when a child touches a lot without getting on. */
   progressActivities: ReadonlySet<string>;
   /** A monotonic clock in ms. */
   now(): number;
@@ -113,11 +113,13 @@ interface ActivityTracking {
   stage: CounterStage;
   firstAction: boolean;
   hadProgress: boolean;
-  /** Ms of active time and gestures since the last progress, and whether their lack was counted. */
+  /** Active time since the last progress, in ms. */
   sinceProgress: number;
+  /** Gestures since the last progress. */
   inputs: number;
+  /** Whether "inputs_without_progress" has been counted since the last progress. */
   flagged: boolean;
-  /** Ms of active time that do not make a whole second yet. */
+  /** Active time that doesn't make a whole second yet, in ms. */
   remainder: number;
 }
 
@@ -308,7 +310,7 @@ export class GameplayCounters {
     if (on) this.lastInput = Number.NEGATIVE_INFINITY;
   }
 
-  /** Accounts for the time since the last call; time counts only for a while after each touch. */
+  /** Counts the active time since the last call. Time is active for `ACTIVE_AFTER_INPUT_MS` after each touch. */
   tick(): void {
     const now = this.options.now();
     const before = this.lastTick;
@@ -343,13 +345,13 @@ export class GameplayCounters {
     try {
       await send({ schema: 1, platform, rows: fresh.map(({ row }) => ({ ...row })) }, sending.signal);
     } catch {
-      // What could not be sent is not worth a second try.
+      // Rows that could not be sent are dropped.
     }
     clearTimeout(limit);
     if (this.sending === sending) this.sending = null;
   }
 
-  /** The open activity while it is really being played. */
+  /** The open activity, if it has started and nothing pauses it. */
   private get playing(): ActivityTracking | null {
     const live = this.enabled && this.pauses.size === 0 && this.active?.stage !== 'opened';
     return live ? this.active : null;
@@ -384,7 +386,7 @@ export function replaceCounters(instance: GameplayCounters): void {
   counters = instance;
 }
 
-/** The control name for an activity's own control; what is not listed counts as "select". */
+/** Under which name an activity's control is counted, by the control's id. All others count as "select". */
 const CONTROL_OF = new Map<string, ControlName>([
   ['again', 'replay'],
   ['free', 'play'],

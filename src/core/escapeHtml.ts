@@ -6,7 +6,7 @@ const ENTITIES: Record<string, string> = {
   "'": '&#39;',
 };
 
-/** The value as text, safe inside markup. */
+/** The value as text that is safe inside HTML. */
 export function escapeHtml(value: unknown): string {
   return String(value).replace(/[&<>"']/g, character => ENTITIES[character]);
 }

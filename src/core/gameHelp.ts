@@ -1,10 +1,10 @@
-// How an activity tells its next move: from a named control or a point, perhaps to another, by a gesture.
+// The terms in which an activity tells the help its next move: a gesture at one control, or from one to another.
 
 import type { CatalogKey } from './locales';
 
 export type HelpGesture = 'tap' | 'drag' | 'turn' | 'scrub' | 'hold';
 
-/** A control's name, or a point in layout pixels of the scene. */
+/** A control's name, or a point in the scene's layout pixels. */
 export type HelpReference = string | { x: number; y: number };
 
 export interface HelpMove {
@@ -13,7 +13,7 @@ export interface HelpMove {
   gesture?: HelpGesture;
 }
 
-/** A control: its centre and size in layout pixels of the scene. */
+/** A control, with its centre and size in the scene's layout pixels. */
 export interface HelpTarget {
   name: string;
   x: number;
@@ -22,7 +22,7 @@ export interface HelpTarget {
   h: number;
 }
 
-/** The texts that name each gesture to the child. */
+/** The word for each gesture that the child sees and hears. */
 export const GESTURE_WORDS = {
   tap: 'core.gameHelp.1a0b97fc61d5',
   drag: 'core.gameHelp.757f3f873b3f',

@@ -1,4 +1,4 @@
-// What each activity is about, in a child's words: the texts that the help shows and speaks.
+// The goal of each activity in one sentence, which the help shows and speaks.
 
 import type { ActivityId } from './activityIds';
 import type { CatalogKey } from './locales';

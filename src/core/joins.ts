@@ -1,14 +1,14 @@
-// How a change that was made in one window comes into what another window has stored meanwhile.
+// Merges a change made in this window into what another window has stored since.
 
-/** Gives what is to be stored after a change from `before` to `now`. All are plain JSON; `stored` may be anything. */
+/** Returns what to store after this window changed `before` to `now`. All are plain JSON; `stored` may be damaged. */
 export type Join = (stored: unknown, before: unknown, now: unknown) => unknown;
 
-/** The latest work takes the place of the one before. */
+/** This window's value replaces the stored one. */
 export const whole: Join = (_stored, _before, now) => now;
 
 /**
- * Each field by itself, and each place of a list. What has not changed stays as it is stored, even where only a newer
- * release understands it.
+ * Joins a record field by field, or a list place by place. A field that this window hasn't changed stays as it is
+ * stored, even if only a newer release understands it.
  */
 export function byField(joins: Record<string, Join> = {}, others = whole): Join {
   return (stored, before, now) => {
@@ -28,9 +28,9 @@ function isRecord(value: unknown): value is Record<string, unknown> {
 }
 
 /**
- * A collection: entries that were taken away go, and those that were added come last. `read` gives the entries that this
- * release understands, `trim` as many of them as there is room for. Damaged entries and those of a newer release are kept
- * before the others and not counted.
+ * Joins a collection: entries removed in this window go, entries added in it come last. `read` returns the entries that
+ * this release understands, `trim` as many of them as there is room for. Damaged entries and those of a newer release
+ * stay at the front and take up no room.
  */
 export function byEntry<T = unknown>(
   read: (entries: unknown[]) => T[] = entries => entries as T[],

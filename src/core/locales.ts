@@ -1,5 +1,5 @@
-// The languages that the game offers, the reading of their catalogs, and the way from a device's language tags
-// to one of them. Looking a text up is i18n's part.
+// The languages that the game offers: loads their catalogs of texts, and picks one for a device's language tags.
+// `i18n.ts` looks the texts up.
 
 import base from '../../locales/en.json';
 import { LOCALES, legalTextsMatch, matchesReference } from './catalogRules';
@@ -9,7 +9,7 @@ export type CatalogKey = keyof Catalog;
 /** A text, or a list or a record of texts. */
 export type CatalogEntry<Key extends CatalogKey = CatalogKey> = Catalog[Key];
 
-/** Each language's file. The build has checked them all by the rules below, so every one may be offered. */
+/** The address of each language's catalog, by code. The build has checked them all, so every one may be offered. */
 const CATALOG_FILES = catalogFiles(
   import.meta.glob<string>(['../../locales/*.json', '!../../locales/{en,en-GB,contexts}.json'], {
     eager: true,
@@ -18,7 +18,7 @@ const CATALOG_FILES = catalogFiles(
   }),
 );
 
-/** The catalogs read so far, by code. British English is the base word for word, so it needs no file. */
+/** The catalogs loaded so far, by code. British English is the same as the base, so it needs no file. */
 export const catalogs = new Map<string, Catalog>([
   ['en', base],
   ['en-GB', base],
@@ -28,7 +28,7 @@ const OFFERED = ['en-GB', ...CATALOG_FILES.keys()].sort();
 
 let names: ReadonlyMap<string, string> | undefined;
 
-/** Each language's own name for itself, by code. The browser takes its time to tell them, so the start does without. */
+/** Each language's own name for itself, by code. Browsers are slow to tell them, so they are made at the first call. */
 export function languageNames(): ReadonlyMap<string, string> {
   names ??= new Map(OFFERED.map(code => [code, ownName(code)]));
   return names;
@@ -42,10 +42,10 @@ export function catalogFiles(addresses: Record<string, string>): Map<string, str
   );
 }
 
-/** The catalogs on their way, by code. */
+/** The catalogs being loaded, by code. */
 const awaited = new Map<string, Promise<void>>();
 
-/** Reads the language's texts. Gives the language to speak then: English where they don't come or are faulty. */
+/** Loads a language's texts. Returns the language to speak, which is English if the texts don't come or are faulty. */
 export async function readCatalog(code: string): Promise<string> {
   const address = CATALOG_FILES.get(code);
   if (address && !catalogs.has(code)) {
@@ -65,7 +65,7 @@ async function fetchCatalog(code: string, address: string): Promise<void> {
   } catch {}
 }
 
-/** Some languages set a space before a mark, and no line may begin with one. */
+/** Some languages put a space before "!", "?", ":" and ";": makes it one at which no line breaks. */
 function joinMarks(text: string): string {
   return text.replace(/ (?=[!?:;])/g, '\u00A0');
 }
@@ -86,7 +86,7 @@ export function isLocale(value: unknown): value is string {
   return typeof value === 'string' && (value === 'en' || OFFERED.includes(value));
 }
 
-/** The accepted catalog for the first of the device's languages that has one. */
+/** The code of the first of the device's languages that the game offers, or English. */
 export function pickLocale(tags: readonly string[]): string {
   for (const tag of tags) {
     if (!parseTag(tag)) continue;
@@ -97,7 +97,7 @@ export function pickLocale(tags: readonly string[]): string {
   return 'en';
 }
 
-/** The code under which a catalog for the tag would stand, whether there is one or not. */
+/** The code that a catalog for this language tag has, whether the game offers it or not. */
 export function normalizeLocale(tag: unknown): string {
   const locale = parseTag(tag);
   if (!locale) return 'en-GB';

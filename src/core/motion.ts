@@ -1,7 +1,7 @@
-// Turns the device's orientation and motion events into one stream of samples, for whatever tilts with the
-// device. It listens only while somebody wants the samples and the page is looked at.
+// Turns the device's orientation and motion events into one stream of samples, for views that tilt with the device.
+// It listens only while there are subscribers, and the page is visible and has the focus.
 
-/** An empty sample means: the stream was interrupted or the screen turned, forget the neutral pose. */
+/** `null` means that the stream was interrupted or the screen has turned: forget the neutral pose. */
 export type MotionSample =
   | { kind: 'orientation'; alpha: number; beta: number; gamma: number; screen: number }
   | { kind: 'gravity'; x: number; y: number; z: number; screen: number }
@@ -11,7 +11,7 @@ type Listener = (sample: MotionSample) => void;
 type MotionEvents = 'DeviceOrientationEvent' | 'DeviceMotionEvent';
 type PermissionRequest = () => Promise<string>;
 
-/** Gravity stands in only where no orientation has come for this long. */
+/** Gravity is used only when no orientation has come for this long. */
 const ORIENTATION_SILENCE_MS = 1000;
 
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
@@ -33,7 +33,7 @@ export class DeviceMotionSource {
     this.gravityAllowed = !this.permissionRequest('DeviceMotionEvent');
   }
 
-  /** Asks once for the permissions that the device wants to be asked for; only a press may call it. */
+  /** Asks once for the permissions that the device requires. Call it from a press: browsers refuse it otherwise. */
   requestAccess(): void {
     if (this.requested) return;
     this.requested = true;
@@ -45,7 +45,7 @@ export class DeviceMotionSource {
     });
   }
 
-  /** Returns what ends the subscription. */
+  /** Returns a function that ends the subscription. */
   subscribe(listener: Listener): () => void {
     if (this.subscribers.size === 0) {
       this.blurred = false;
@@ -130,7 +130,7 @@ export class DeviceMotionSource {
   };
 
   private readonly onFocus = () => {
-    // On some tablets each press of the game tells that somebody is there: the view must not level out each time.
+    // On some tablets every press on a game fires "focus" (see `gamePresses`): the view must not level out each time.
     if (!this.blurred) return;
     this.blurred = false;
     this.reset();

@@ -1,5 +1,5 @@
-// What the app knows of the device around the page. In a browser the defaults below hold; a native build
-// replaces this module's answers with those of its bridge.
+// What the game knows of the device around the page. These are the answers in a browser; a native app replaces them
+// with its own.
 
 interface NativeShell {
   platform: string;

@@ -1,22 +1,23 @@
-// What the game keeps on the device between visits, each record as JSON under its own key. Tablets open the game in
-// several windows: each of them writes only what has changed in it, into what is stored at that moment. Where the device
-// refuses, play goes on with what is in memory.
+// A record that the game keeps on the device between visits, as JSON under its own key. The game may be open in several
+// windows: each writes only what has changed in it, into what is stored at that moment. If the device refuses to store
+// a value, it is kept in memory.
 
 import { type Join, whole } from './joins';
 
 interface Kept<T> {
-  /** Makes the best of whatever was stored, see `readRecord`. */
+  /** Makes a sound value of whatever `readRecord` returns. */
   read?(stored: unknown): T;
+  /** How a change is merged into what another window has stored; by default it replaces that. */
   join?: Join;
-  /** In characters. */
+  /** The most characters that a stored text may have to be read. */
   longest?: number;
 }
 
-/** What the device has refused, by key. */
+/** The texts that the device refused to store, by key. */
 const unsaved = new Map<string, string>();
 
 export class SavedRecord<T> {
-  /** What this window has last read or written. */
+  /** The value that this window last read or wrote, as JSON. */
   private known?: string;
 
   constructor(
@@ -33,7 +34,7 @@ export class SavedRecord<T> {
     return value;
   }
 
-  /** Whether another window has stored something since. */
+  /** Whether another window has stored something since this one last read or wrote. */
   get outdated(): boolean {
     try {
       return ![null, this.known].includes(localStorage.getItem(this.key));
@@ -42,7 +43,7 @@ export class SavedRecord<T> {
     }
   }
 
-  /** Whether the device has it now. What has not changed since it was last read or saved is not written. */
+  /** Returns whether the device has stored the value. An unchanged value is not written again. */
   save(value: T): boolean {
     const text = JSON.stringify(value);
     if (text !== this.known && !this.write(text)) {
@@ -68,7 +69,7 @@ export class SavedRecord<T> {
     }
   }
 
-  /** What another window has stored meanwhile stays. */
+  /** Removes the record from the device, unless another window has changed it since. */
   forget(): void {
     const { known } = this;
     unsaved.delete(this.key);
@@ -77,12 +78,12 @@ export class SavedRecord<T> {
       localStorage.removeItem(this.key);
       this.load();
     } catch {
-      // What cannot be removed is overwritten by the next one.
+      // A record that can't be removed is overwritten by the next save.
     }
   }
 }
 
-/** Whatever was stored: undefined when nothing was, null when it cannot be read or has more characters than told. */
+/** The stored value: undefined if there is none, null if it can't be read or has more than `longest` characters. */
 export function readRecord(key: string, longest = Number.POSITIVE_INFINITY): unknown {
   try {
     const stored = localStorage.getItem(key);
@@ -93,12 +94,12 @@ export function readRecord(key: string, longest = Number.POSITIVE_INFINITY): unk
   }
 }
 
-/** The fields of an unknown value, none for what is no record. */
+/** The fields of an unknown value; none if it isn't a record. */
 export function fieldsOf<T>(value: unknown): { [K in keyof T]?: unknown } {
   return typeof value === 'object' && value !== null ? value : {};
 }
 
-/** Whether a stored number is one of the first `count`, from 0 on. */
+/** Whether a stored value is a whole number from 0 to `count` - 1. */
 export function isIndexBelow(value: unknown, count: number): value is number {
   return Number.isInteger(value) && (value as number) >= 0 && (value as number) < count;
 }

@@ -1,4 +1,4 @@
-// The family's choices and the stickers won: one live record, kept on the device.
+// The family's settings and the stickers won, in one live record that is kept on the device.
 
 import { type ActivityId, isActivityId } from './activityIds';
 import { byEntry, byField } from './joins';
@@ -7,19 +7,19 @@ import { nativeShell } from './nativeShell';
 import { fieldsOf, readRecord, SavedRecord } from './savedRecord';
 
 export interface Settings {
-  /** The code of the catalog in use. */
+  /** The code of the language that the game speaks now. */
   language: string;
-  /** What was picked: "system" follows the device, a code stays. */
+  /** The language that the family has picked, or "system" to follow the device. */
   languageChoice: string;
   sound: boolean;
   /** 0 to 1. */
   volume: number;
-  /** The activities' camera follows the device's tilt. */
+  /** Whether the view of an activity follows the device's tilt. */
   lookAround: boolean;
   /** Consent to the gameplay counters. */
   analytics: boolean;
   reducedMotion: boolean;
-  /** In the order of winning. */
+  /** In the order in which they were won. */
   stickers: ActivityId[];
 }
 
@@ -49,10 +49,10 @@ const record = new SavedRecord(STORAGE_KEY, {
 
 export const settings: Settings = record.load();
 
-/** What is stored now, by whichever window. */
+/** The settings as they are stored now, whichever window has written them. */
 export const loadSettings = () => settingsFrom(readRecord(STORAGE_KEY));
 
-/** Each field is checked by itself; what can't be read falls back to its default. */
+/** Checks each field by itself: one that is missing or damaged gets its default. */
 function settingsFrom(value: unknown): Settings {
   const stored = fieldsOf<Settings>(value);
   const flag = (name: 'sound' | 'lookAround' | 'reducedMotion') => {
@@ -73,7 +73,7 @@ function settingsFrom(value: unknown): Settings {
   };
 }
 
-/** Records from before there was a choice hold only a language: it counts as picked. */
+/** Old records have a language but no `languageChoice`: their language counts as picked. */
 function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): string {
   if (stored.languageChoice === 'system') return 'system';
   for (const code of [stored.languageChoice, stored.language]) {
@@ -83,7 +83,7 @@ function readLanguageChoice(stored: Partial<Record<keyof Settings, unknown>>): s
   return 'system';
 }
 
-/** While the texts of the wanted language have not come, another one stands in for it: that is never stored. */
+/** Stores the settings with the wanted language, even while English stands in for it because its texts haven't come. */
 function store(settings: Settings): boolean {
   return record.save({ ...settings, language: languageOf(settings.languageChoice) });
 }
@@ -92,25 +92,28 @@ function languageOf(choice: string): string {
   return choice === 'system' ? DEFAULT_SETTINGS.language : choice;
 }
 
-/** Stores what has changed; false when the device refuses. */
+/** Stores what has changed. Returns false if the device refuses. */
 export function saveSettings(): boolean {
   takeOverStickers();
   return store(settings);
 }
 
-/** What another window has won is won here, too. Tells whether there was anything. */
+/** Adds the stickers that other windows have won. Returns whether there were any. */
 export function takeOverStickers(): boolean {
   const known = settings.stickers;
   settings.stickers = [...new Set([...loadSettings().stickers, ...known])];
   return settings.stickers.length > known.length;
 }
 
-/** Stores a sticker that is to be won when a show is over. */
+/**
+ * Stores a sticker early, while a show still plays before its reward: a page that ends meanwhile doesn't lose it. It is
+ * granted by `grantSticker` all the same.
+ */
 export function secureSticker(id: ActivityId): void {
   store({ ...settings, stickers: [...new Set([...settings.stickers, id])] });
 }
 
-/** The one way to win a sticker. The page hears of every win, also of one that is not new. */
+/** The only way to win a sticker. Every win dispatches "island:reward", even if the child had the sticker already. */
 export function grantSticker(id: ActivityId): void {
   if (!settings.stickers.includes(id)) {
     settings.stickers.push(id);

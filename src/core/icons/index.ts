@@ -1,5 +1,5 @@
-// The small symbols of the page: line icons drawn inline in the text colour, and the painted pictures
-// of the round buttons. The drawings stand beside this file, a family each.
+// The small pictures of the page: line icons, drawn inline in the colour of the text, and the painted pictures of the
+// round buttons. The files beside this one hold the line icons, one file a family.
 import { fantasyIcons } from './fantasy';
 import { makerIcons } from './makers';
 import { orchardIcons } from './orchard';
@@ -9,7 +9,7 @@ import { skyIcons } from './sky';
 import { underwaterIcons } from './underwater';
 import { wildlifeIcons } from './wildlife';
 
-/** Icon name to its drawing elements, in a 24 × 24 view box. */
+/** The SVG elements of each icon by name, in a view box of 24 × 24. */
 export const ICON_PATHS: Readonly<Record<string, string>> = {
   ...fantasyIcons,
   ...wildlifeIcons,
@@ -21,13 +21,13 @@ export const ICON_PATHS: Readonly<Record<string, string>> = {
   ...shellIcons,
 };
 
-/** An icon as markup; a name without a drawing shows the spark. */
+/** An icon as SVG. An unknown name gives the spark. */
 export function inlineIcon(name: string, size = 24): string {
   const drawing = (Object.hasOwn(ICON_PATHS, name) && ICON_PATHS[name]) || ICON_PATHS.spark;
   return `<svg width="${size}" height="${size}" viewBox="0 0 24 24" fill="none" stroke="currentColor" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round" aria-hidden="true">${drawing}</svg>`;
 }
 
-/** The painted picture of a control; the style sheet sizes it to its button. */
+/** The painted picture of a button, which the style sheet fits to the button's size. */
 export function controlPicture(name: string): string {
   return `<img class="control-art" src="./ui/${name}.png" width="256" height="256" alt="" aria-hidden="true" draggable="false">`;
 }

@@ -1,11 +1,11 @@
-// Plays one endless recording at a time, music or ambience, and fades from each to the next.
+// Plays one endless recording at a time, such as the music, and fades from each to the next.
 
 import { type Bus, getAudioBuses, getAudioContext, resumeAudio, soundAudible } from './context';
 import { type LoopName, loadSound, seamlessPart, soundBuffers } from './recordings';
 
 const LOOP_FADE_IN_SECONDS = 1.5;
 const LOOP_FADE_OUT_SECONDS = 0.8;
-/** What a source plays on after its fade, so that the end of the fade is never cut. */
+/** How long a loop plays on after its fade-out, so that the end of the fade is never cut off. */
 const STOP_MARGIN_SECONDS = 0.05;
 
 interface SoundingLoop {
@@ -15,7 +15,7 @@ interface SoundingLoop {
 }
 
 export class LoopPlayer {
-  /** Survives silence: the loop starts again when sound may be heard again. */
+  /** Kept while the sound is off, so that the loop starts again afterwards. */
   private wanted: LoopName | undefined;
   private current: SoundingLoop | undefined;
 
@@ -30,7 +30,7 @@ export class LoopPlayer {
     this.sync();
   }
 
-  /** Brings what sounds in line with what is wanted and with what may be heard. */
+  /** Plays the wanted loop, or none while sound is off. Call it after a change of `wanted` or `soundAudible`. */
   sync(): void {
     const target = soundAudible() ? this.wanted : undefined;
     const context = getAudioContext(false);
@@ -58,13 +58,13 @@ export class LoopPlayer {
       gain.linearRampToValueAtTime(0, now + LOOP_FADE_OUT_SECONDS);
       loop.source.stop(now + LOOP_FADE_OUT_SECONDS + STOP_MARGIN_SECONDS);
     } catch {
-      // It has ended by itself.
+      // The loop had stopped already.
     }
   }
 
   private async startOnceLoaded(name: LoopName): Promise<void> {
     const buffer = await loadSound(name);
-    // Meanwhile the child may have gone elsewhere.
+    // The child may have gone elsewhere while the recording was loading.
     if (buffer && this.wanted === name && !this.current) this.sync();
   }
 

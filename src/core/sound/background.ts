@@ -1,4 +1,4 @@
-// Which music and which ambience belong to the place the child is in, and the two players that sound them.
+// Chooses the music and the ambience for the place where the child is, and has the two players that play them.
 
 import type { MapView } from '../../world/types';
 import { type ActivityId, MAIN_ISLAND_ACTIVITY_IDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../activityIds';
@@ -11,7 +11,7 @@ export interface BackgroundSounds {
   ambience?: LoopName;
 }
 
-/** Activities in which the child makes the music. */
+/** In these activities the child makes the music, so there is none in the background. */
 const QUIET_ACTIVITIES: readonly ActivityId[] = [
   'music',
   'fireflies',
@@ -39,7 +39,7 @@ export function wantBackgroundSounds({ music, ambience }: BackgroundSounds): voi
   ambiencePlayer.want(ambience);
 }
 
-/** Call it whenever sound, volume or the page's visibility has changed. */
+/** Call it after every change of the sound setting, the volume or the page's visibility. */
 export function syncBackgroundSounds(): void {
   setBusVolumes();
   musicPlayer.sync();

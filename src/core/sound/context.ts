@@ -1,4 +1,4 @@
-// The one audio context of the app, its three volume stages and the rule for when anything may be heard.
+// The page's one audio context, its three volume controls ("buses"), and the rule that tells when sound may be heard.
 
 import { settings } from '../settings';
 import { cancelSpeech } from './speech';
@@ -13,19 +13,19 @@ export interface AudioBuses {
   ambience: GainNode;
 }
 
-/** How loud each kind of recording is beside the others. */
+/** How loud each kind of recording is at full volume. */
 export const BUS_LEVELS = { sfx: 0.4, music: 0.16, ambience: 0.05 };
 
 export type Bus = keyof typeof BUS_LEVELS;
 
-/** The time constant with which a moved volume slider is followed. */
+/** The time constant with which the sound follows the volume slider. */
 const VOLUME_GLIDE_SECONDS = 0.04;
 
 let audioContext: AudioContext | undefined;
 let audioBuses: AudioBuses | undefined;
 let hushed = false;
 
-/** Whatever is done meanwhile makes no sound. */
+/** Runs `act` without letting it start any sound. */
 export function silently(act: () => void): void {
   hushed = true;
   try {
@@ -68,14 +68,14 @@ export function getAudioBuses(create = true): AudioBuses | undefined {
 }
 
 /**
- * Asked for whatever the state says: after a phone call some devices report "interrupted", and a context that
- * was suspended a moment ago may still report "running".
+ * Resumes the context without looking at its state: after a phone call some devices report "interrupted", and a context
+ * that was suspended a moment ago may still report "running".
  */
 export function resumeAudio(context: AudioContext): void {
   context.resume().catch(() => {});
 }
 
-/** Silence at once: the sentence that is being spoken ends, too. */
+/** Stops all sound at once, speech too. */
 export function suspendAudio(): void {
   cancelSpeech();
   audioContext?.suspend().catch(() => {});

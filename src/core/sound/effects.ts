@@ -1,26 +1,26 @@
-// Plays recorded effects, with a stand-in of tones for as long as a recording is not there.
+// Plays recorded sound effects. Until a recording has loaded, the caller's fallback sounds in its place.
 
 import { getAudioBuses, resumeAudio, type StopSound, soundAudible } from './context';
 import { loadSound, type SoundName, soundBuffers } from './recordings';
 import { playTone } from './tones';
 
-/** How far `vary` may bend the pitch, up or down. */
+/** By how much `vary` may raise or lower the pitch. */
 const PITCH_VARIATION = 0.04;
-/** Time constant and length of the short fade that lets an effect stop without a click. */
+/** The time constant and the length of the short fade with which an effect stops, so that it doesn't click. */
 const STOP_GLIDE_SECONDS = 0.01;
 const STOP_SECONDS = 0.05;
 
 export interface EffectOptions {
-  /** Bends the pitch a little, so that a repeated sound stays alive. */
+  /** Changes the pitch a little each time, so that a repeated sound stays lively. */
   vary?: boolean;
-  /** Milliseconds within which a second request for the same effect is ignored. */
+  /** A second request for the same effect within this many ms is ignored. */
   gap?: number;
-  /** Milliseconds. */
+  /** In ms. */
   delay?: number;
   gain?: number;
 }
 
-/** Effect name to the time at which a request for it last passed the gap test. */
+/** When each effect was last requested, ignored requests left out. */
 const effectLastPlayed = new Map<SoundName, number>();
 
 export function playSound(
@@ -73,5 +73,5 @@ export function playSound(
   }
 }
 
-/** The small sound with which things answer a press. */
+/** The small sound with which a thing answers a press. */
 export const playTapSound = () => playSound('ui-tap', () => playTone(420, 0.08), { vary: true, gap: 60 });

@@ -1,4 +1,4 @@
-// Everything that can be heard. No operation here fails: what cannot sound is silent.
+// All that other modules use to make sounds. None of it throws: a sound that can't be played is left out.
 
 export {
   ambiencePlayer,

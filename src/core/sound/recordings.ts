@@ -1,8 +1,8 @@
-// The recordings in public/audio: fetched and decoded once each, then kept for as long as the app runs.
+// Loads the recordings in `public/audio`, each once, and keeps them as long as the page is open.
 
 import { getAudioContext, resumeAudio } from './context';
 
-/** The effects, in the order in which the start button loads them. The loops load when first wanted. */
+/** The effects, in the order in which they load after the press on the start button. Loops load when first wanted. */
 export const SOUND_NAMES = [
   'ui-start',
   'ui-tap',
@@ -48,7 +48,7 @@ export const SOUND_NAMES = [
 
 export type SoundName = (typeof SOUND_NAMES)[number];
 
-/** The loops, and after how many seconds each begins anew. */
+/** The length of each loop, without the silence around it. */
 export const LOOP_SECONDS = {
   'music-beach': 57.6,
   'music-island': 56,
@@ -59,10 +59,10 @@ export const LOOP_SECONDS = {
 
 export type LoopName = keyof typeof LOOP_SECONDS;
 
-/** The silence that an MP3 encoder puts before a recording; it fills up the end, too. */
+/** The silence that an MP3 encoder puts before a recording. It also adds some at the end. */
 const LEAD_SECONDS = 1105 / 44_100;
 
-/** What to repeat of a loop as it was decoded: some browsers leave the encoder's silence in. */
+/** The part of a decoded loop to repeat: some browsers cut the encoder's silence off, others leave it in. */
 export function seamlessPart(name: LoopName, duration: number): { loopStart: number; loopEnd: number } {
   const length = LOOP_SECONDS[name];
   const loopStart = duration - length < LEAD_SECONDS ? 0 : LEAD_SECONDS;
@@ -71,7 +71,7 @@ export function seamlessPart(name: LoopName, duration: number): { loopStart: num
 
 export const soundBuffers = new Map<string, AudioBuffer>();
 
-/** Pending and finished loads. A failed one stays, so that a missing file is asked for only once. */
+/** All loads, pending and finished. A failed one stays in the map, so that a missing file is requested only once. */
 const soundLoads = new Map<string, Promise<AudioBuffer | undefined>>();
 
 export const soundUrl = (name: string) => `./audio/${name}.mp3`;
@@ -98,7 +98,7 @@ async function fetchSound(name: string, context: AudioContext): Promise<AudioBuf
   return buffer;
 }
 
-/** Call it from a user's press: only then do browsers let a new context sound. */
+/** Loads all effects. Call it from a press: only then do browsers let a new audio context play. */
 export function preloadSounds(): void {
   const context = getAudioContext();
   if (!context) return;

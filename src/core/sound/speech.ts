@@ -1,16 +1,16 @@
-// Speaks short sentences with the device's own voices, when it has one for the chosen language.
+// Speaks short sentences with the device's own voices, if it has one for the chosen language.
 
 import { normalizeLocale } from '../locales';
 import { settings } from '../settings';
 
 const PITCH = 1.1;
-/** No child waits longer for a tune: on some devices a sentence never begins, or never ends. */
+/** A tune waits no longer than this for speech to end: on some devices a sentence never begins, or never ends. */
 const LONGEST_WAIT_MS = 2500;
 
-// Some browsers start to collect their voices at the first request and answer it with an empty list.
+// Some browsers answer the first request with an empty list and only then begin to collect their voices.
 globalThis.speechSynthesis?.getVoices();
 
-/** True when speech started. */
+/** Speaks the text in place of whatever is being spoken. Returns whether it could. */
 export function speak(text: string, rate = 0.95): boolean {
   const synthesis = globalThis.speechSynthesis;
   if (!text || !settings.sound || !synthesis) return false;
@@ -23,8 +23,8 @@ export function speak(text: string, rate = 0.95): boolean {
     if (!voice) return false;
     const sentence = new SpeechSynthesisUtterance(text);
     sentence.lang = voice.lang;
-    // Where the list doesn't tell which one it is, the device knows its best voice for a language. The list may begin
-    // with joke voices.
+    // Without one clear favourite the device picks its best voice for the language: the list may begin with joke
+    // voices.
     if (favourite && others.length === 0) sentence.voice = favourite;
     sentence.rate = rate;
     sentence.pitch = PITCH;
@@ -37,8 +37,8 @@ export function speak(text: string, rate = 0.95): boolean {
 }
 
 /**
- * Call it when a tune is asked for: the tune begins as soon as the answer is true, which is once the sentence before it
- * has ended. A voice that still speaks after the longest wait gives way.
+ * Lets a tune wait until nobody speaks. Call it when the tune is asked for, then call the returned function in every
+ * frame until it returns true. Speech that lasts longer than `longest` ms is cut off.
  */
 export function quietForTune(longest = LONGEST_WAIT_MS): () => boolean {
   const latest = performance.now() + longest;
@@ -54,7 +54,7 @@ export function quietForTune(longest = LONGEST_WAIT_MS): () => boolean {
   };
 }
 
-/** Some devices speak only once they have been asked to inside a press: call it from the first one. */
+/** Call it from the child's first press: some devices speak only after a press has asked them to. */
 export function unlockSpeech(): void {
   try {
     globalThis.speechSynthesis?.speak(new SpeechSynthesisUtterance(''));

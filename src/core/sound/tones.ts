@@ -1,4 +1,4 @@
-// Sounds that need no recording: single tones, gliding tones and the three short jingles made of them.
+// Sounds without a recording: single tones, gliding tones, and three short signals made of them.
 
 import { settings } from '../settings';
 import { getAudioContext, resumeAudio, type StopSound, soundAudible } from './context';
@@ -6,7 +6,7 @@ import { getAudioContext, resumeAudio, type StopSound, soundAudible } from './co
 const TONE_GAIN = 0.115;
 const TONE_ATTACK_SECONDS = 0.015;
 const SWEEP_ATTACK_SECONDS = 0.012;
-/** An exponential fade cannot reach 0; this is below hearing. */
+/** An exponential fade can't reach 0, so it ends at this gain, which nobody hears. */
 const INAUDIBLE = 0.001;
 
 /** C5, E5 and G5, each a little after the one before. */
@@ -55,7 +55,7 @@ function startVoice(voice: Voice): StopSound | undefined {
       try {
         oscillator.stop();
       } catch {
-        // Cut off below all the same.
+        // `release` silences it all the same.
       }
       release();
     };
@@ -72,7 +72,7 @@ export function playTone(
   return startVoice({ frequency, seconds, wave, gain: TONE_GAIN, attack: TONE_ATTACK_SECONDS, delay: 0 });
 }
 
-/** Glides from one pitch to another; `gain` is the peak at full volume, `delay` is in seconds. */
+/** A tone that glides from one pitch to another. `gain` is its loudest point at full volume, `delay` is in seconds. */
 export function playSweep(
   fromHz: number,
   toHz: number,
@@ -103,7 +103,7 @@ export function playRewardChime(): StopSound {
   };
 }
 
-/** "Not yet": the move was fine, its time has not come. */
+/** For a move that is right, but comes too early. */
 export function playNotYetTone(): StopSound | undefined {
   return playSweep(520, 330, 0.2, 'triangle', 0.08);
 }
