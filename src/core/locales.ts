@@ -43,16 +43,16 @@ export function catalogFiles(addresses: Record<string, string>): Map<string, str
 }
 
 /** The catalogs being loaded, by code. */
-const awaited = new Map<string, Promise<void>>();
+const catalogLoads = new Map<string, Promise<void>>();
 
 /** Loads a language's texts. Returns the language to speak, which is English if the texts don't come or are faulty. */
 export async function readCatalog(code: string): Promise<string> {
   const address = CATALOG_FILES.get(code);
   if (address && !catalogs.has(code)) {
-    const way = awaited.get(code) ?? fetchCatalog(code, address);
-    awaited.set(code, way);
-    await way;
-    awaited.delete(code);
+    const load = catalogLoads.get(code) ?? fetchCatalog(code, address);
+    catalogLoads.set(code, load);
+    await load;
+    catalogLoads.delete(code);
   }
   return catalogs.has(code) ? code : 'en';
 }

@@ -4,7 +4,7 @@
 
 import { type Join, whole } from './joins';
 
-interface Kept<T> {
+interface RecordOptions<T> {
   /** Makes a sound value of whatever `readRecord` returns. */
   read?(stored: unknown): T;
   /** How a change is merged into what another window has stored; by default it replaces that. */
@@ -22,11 +22,11 @@ export class SavedRecord<T> {
 
   constructor(
     private readonly key: string,
-    private readonly kept: Kept<T> = {},
+    private readonly options: RecordOptions<T> = {},
   ) {}
 
   load(): T {
-    const { read = stored => stored as T, longest } = this.kept;
+    const { read = stored => stored as T, longest } = this.options;
     const refused = unsaved.get(this.key);
     if (refused) return read(JSON.parse(refused));
     const value = read(readRecord(this.key, longest));
@@ -57,7 +57,7 @@ export class SavedRecord<T> {
 
   private write(text: string): boolean {
     const { key, known } = this;
-    const { join = whole } = this.kept;
+    const { join = whole } = this.options;
     try {
       const stored = localStorage.getItem(key);
       const alone = stored === null || stored === known;

@@ -1,6 +1,6 @@
-// The 2D game of the open activity: made for one scene, fitted to its area, restarted and ended. The library
-// restarts and destroys on its next frame, when the scene's objects are dead already, and never while its loop
-// sleeps; so every scene's own cleanup runs here first, in the same turn.
+// The 2D game that runs the open activity's scene: makes it, fits it to its area, restarts and ends it. The library
+// only restarts or destroys a game on its next frame, when the scene's objects are dead already, and never while its
+// loop sleeps. So the functions here run the scene's own cleanup first, at once.
 
 import type Phaser from 'phaser';
 import type { SceneClass } from '../islands/types';
@@ -9,7 +9,7 @@ import { element, shell } from './state';
 const MAX_PIXEL_DENSITY = 2.5;
 const RESIZE_PAUSE_MS = 200;
 
-/** What the build keeps of it besides the scene. */
+/** The parts of the library that this file uses. The build leaves unused ones out, see `smallGameLibrary`. */
 type PhaserLibrary = Pick<typeof Phaser, 'AUTO' | 'Game' | 'Scale'>;
 type ActivityScene = Phaser.Scene & {
   create(data: unknown): void;
@@ -24,7 +24,7 @@ export function activeScene(): ActivityScene | undefined {
   return shell.activityGame?.scene.getScenes(true)[0] as ActivityScene | undefined;
 }
 
-/** Makes the game in the element "game". A scene that cannot be created is reported, not left half built. */
+/** Makes the game in the element "game". `onFailure` hears of an error in the scene's `create`. */
 export function makeGame(
   library: PhaserLibrary,
   Activity: SceneClass,
@@ -44,7 +44,7 @@ export function makeGame(
     antialias: true,
     roundPixels: false,
     callbacks: { preBoot: game => game.registry.set('pixelDensity', area.density) },
-    // Not every browser tells of its touch screen.
+    // Some browsers don't report their touch screen, so the library must not rely on it.
     input: { activePointers: 5, touch: true },
     audio: { noAudio: true },
     scene: [reportingScene(Activity, onFailure)],
@@ -70,7 +70,7 @@ function reportingScene(Activity: SceneClass, onFailure: (error: unknown) => voi
   return scene;
 }
 
-/** The library asks for its next frame after this one, so one error in a frame would freeze the game for good. */
+/** Catches errors in a frame: the library asks for the next frame only after this one, so the game would freeze. */
 function keepRunning({ sys }: ActivityScene): void {
   const { step } = sys;
   sys.step = (time, delta) => {
@@ -83,31 +83,31 @@ function keepRunning({ sys }: ActivityScene): void {
 }
 
 /**
- * Whoever closes the page leaves the game as by its own Back. Where the browser brings the page back, play goes on as
- * after a turn of the tablet, and so it does when another window has stored something meanwhile.
+ * Leaves the game when the page is closed, as the Back button does. Restarts its scene when the browser brings the page
+ * back, or when the page is visible again after another window has stored something.
  */
 export function followPageLife(): void {
   let outdated = false;
   window.addEventListener('storage', () => {
     outdated = true;
   });
-  // Before the counters close the day.
+  // In the capture phase, so that it comes before the counters' own "pagehide".
   window.addEventListener('pagehide', leaveScenes, { capture: true });
   window.addEventListener('pageshow', restartScene);
   document.addEventListener('visibilitychange', () => {
-    // A hidden page may end without another word.
+    // The system may end a hidden page without telling it.
     if (document.hidden) return activeScene()?.secure();
     if (outdated) restartScene();
     outdated = false;
   });
 }
 
-/** Runs the scene's create step again, as after a resize or a change of language. */
+/** Runs the scene's `create` again, for a new size, another language or a change in what is stored. */
 export function restartScene(): void {
   activeScene()?.restart();
 }
 
-/** Ends the open activity's game. What the child made is saved before this returns. */
+/** Ends the open activity's game. What the child made has been saved when this returns. */
 export function endGame(): void {
   const game = shell.activityGame;
   leaveScenes();
@@ -118,11 +118,11 @@ export function endGame(): void {
     if (game.isRunning) game.loop.wake();
   }
   element('game').replaceChildren();
-  // What comes next is written on the page's own colour.
+  // An activity may have coloured the background. What shows next needs the page's own colour.
   element('activity-shell').style.background = '';
 }
 
-/** One bad teardown must not keep the child in an activity. */
+/** Leaves all scenes. An error in one must not keep the child in the activity. */
 function leaveScenes(): void {
   for (const scene of shell.activityGame?.scene.getScenes(false) ?? []) {
     try {
@@ -133,7 +133,7 @@ function leaveScenes(): void {
   }
 }
 
-/** A destroyed game keeps its graphics context; enough of them and the browser drops the map's. */
+/** Frees the game's graphics context. The library keeps it, and after a few more the browser would drop the map's. */
 function releaseGraphics(game: Phaser.Game): void {
   const { renderer } = game;
   if ('gl' in renderer) renderer.gl?.getExtension('WEBGL_lose_context')?.loseContext();
@@ -152,11 +152,11 @@ function fitGame(): void {
   const game = shell.activityGame;
   if (!game || element('game').clientWidth === 0) return;
   const { width, height, density } = gameArea();
-  // The browser's own zoom changes the density alone.
+  // The browser's own zoom may change the density, but not the size.
   const fits = game.scale.width === width && game.scale.height === height;
   if (!fits || game.registry.get('pixelDensity') !== density) {
     game.registry.set('pixelDensity', density);
-    // In this order: only a new zoom writes the canvas' size on the page at every density.
+    // The zoom must come last: only `setZoom` sets the canvas' size on the page at every density.
     game.scale.resize(width, height);
     game.scale.setZoom(1 / density);
     restartScene();
@@ -164,7 +164,7 @@ function fitGame(): void {
   refreshGameScale(game);
 }
 
-/** Lets the game measure where its canvas lies, once the page has been laid out anew. */
+/** Lets the game measure its canvas' place again, after the browser has laid out the page. */
 function refreshGameScale(game: Phaser.Game): void {
   requestAnimationFrame(() =>
     requestAnimationFrame(() => {
@@ -173,7 +173,7 @@ function refreshGameScale(game: Phaser.Game): void {
   );
 }
 
-/** The area's size in device pixels, and how many of them make one layout pixel. */
+/** The size of the game's area in device pixels, and how many of them make one layout pixel. */
 function gameArea(): { width: number; height: number; density: number } {
   const { clientWidth, clientHeight } = element('game');
   const density = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_DENSITY);

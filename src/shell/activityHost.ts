@@ -1,5 +1,5 @@
-// Opens and closes the one activity that may run. Loading takes time, so each opening has a number and late
-// results of an older one are dropped.
+// Opens and closes activities, of which only one runs at a time. Each opening has a number, so that an activity that
+// has loaded too late, after the child went elsewhere, is dropped.
 
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
@@ -22,10 +22,10 @@ import { offlineWorkerChanged } from './serviceWorker';
 import { showActivityShell } from './skeleton';
 import { element, shell } from './state';
 
-/** On a slow line a script's many fonts take long: the game begins without them, and writes its words again later. */
+/** After this time a game starts without its fonts, and redraws its texts when they come. Some languages need many. */
 const MOST_WAITED_FOR_FONTS_MS = 2000;
 
-/** Loads that failed one after the other. */
+/** How many loads have failed since one succeeded. */
 let failedLoads = 0;
 
 export function startActivityHost(): void {
@@ -41,7 +41,7 @@ export function startActivityHost(): void {
 }
 
 export async function openActivity(id: ActivityId): Promise<void> {
-  // The scripts that this page would load are gone.
+  // A new release has replaced the scripts that this page would load.
   if (offlineWorkerChanged()) return loadAnewFor(id);
   speakWantedLanguage();
   counters.open(id);
@@ -55,7 +55,7 @@ export async function openActivity(id: ActivityId): Promise<void> {
   closeDialog();
   refreshShell();
   showActivityShell(true);
-  // Whoever pats on its place on the map means nothing in the game.
+  // A child who still pats the activity's place on the map must not press anything in the game.
   arrive(element('activity-shell'), 0);
   endGame();
   showLoading();
@@ -101,7 +101,7 @@ export function closeActivity(): void {
   speakWantedLanguage();
 }
 
-/** Brings the 2D library into the browser's cache. It is not run yet: that would halt the sea for a moment. */
+/** Loads the 2D library into the browser's cache without running it, which would halt the sea for a moment. */
 export async function fetchLibrary(): Promise<void> {
   const address = document.querySelector<HTMLMetaElement>('meta[name="game-library"]')?.content;
   try {
@@ -137,13 +137,13 @@ function showLoadError(id: ActivityId): void {
   game.querySelector('.retry')?.addEventListener('click', () => retry(id));
 }
 
-/** Some browsers never ask again for a script that failed. A fresh page does, where it can be had. */
+/** Opens the activity again. After a second failure in a fresh page: some browsers never reload a failed script. */
 async function retry(id: ActivityId): Promise<void> {
   if (failedLoads > 1 && (await pageAnswers())) loadAnewFor(id);
   else openActivity(id);
 }
 
-/** Asks past the browser's own cache, which may still hold the page but not all of its scripts. */
+/** Whether the network has the page and its script. The browser's cache, which may lack other scripts, isn't asked. */
 async function pageAnswers(): Promise<boolean> {
   const script = document.querySelector<HTMLScriptElement>('script[type="module"]')?.src;
   try {

@@ -1,4 +1,4 @@
-// How the shell names and pictures what a child can choose: activities, islands and the places on the map.
+// The names and icons of all that a child can choose: activities, islands and the other places on the map.
 
 import { type ActivityId, CORE_ACTIVITY_IDS } from '../core/activityIds';
 import { inlineIcon } from '../core/icons';

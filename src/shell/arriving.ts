@@ -1,10 +1,11 @@
-// Small children tap twice and drum on: what has just come to lie under their fingers hears none of them for a moment,
-// and then only a tap of its own.
+// Small children tap twice, or drum on. So whatever has just appeared under their fingers ignores presses for a moment,
+// and then until the child has stopped patting.
 
 import { Pats } from '../core/Pats';
 
-/** For so long a new dialog hears no finger, nor does the map after a game, or a game after a dialog. */
-export const ARRIVING_MS = 600;
+/** How long a new dialog ignores presses, and the map after a game, and a game after a dialog. */
+const ARRIVING_MS = 600;
+/** How often to check whether the child still pats. */
 const GLANCE_MS = 50;
 
 const pats = new Pats();
@@ -15,14 +16,17 @@ export function watchPats(): void {
   window.addEventListener('pointerup', event => pats.up(at(event)), { capture: true });
 }
 
-/** Calls back once the child has seen for so long what is there now, and pats no more. */
+/** Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. */
 export function afterArrival(settle: () => void, ms = ARRIVING_MS): void {
   const wait = () => (pats.expected ? setTimeout(wait, GLANCE_MS) : settle());
-  // Counted from when it can be seen: a slow tablet may take its time.
+  // The time counts from the next frame, since a slow tablet may take long to draw it.
   requestAnimationFrame(() => setTimeout(wait, ms));
 }
 
-/** For what one button opens and closes: tells whether it has only just opened, so that another tap leaves it open. */
+/**
+ * For a view that the same button opens and closes. The returned function tells whether the view has only just opened:
+ * then a second tap must not close it.
+ */
 export function justOpened(): () => boolean {
   let isNew = true;
   afterArrival(() => {
@@ -31,9 +35,10 @@ export function justOpened(): () => boolean {
   return () => isNew;
 }
 
+/** For each surface the end of its latest arrival; those of earlier ones do nothing. */
 const latest = new WeakMap<HTMLElement, () => void>();
 
-/** The style sheets keep fingers away from what arrives; the keyboard may have it at once. */
+/** Keeps presses away from a surface that has just appeared, by the class "arriving". The keyboard works at once. */
 export function arrive(surface: HTMLElement, ms?: number): void {
   const settle = () => {
     if (latest.get(surface) === settle) surface.classList.remove('arriving');

@@ -1,6 +1,6 @@
-// The browser's Back, or a swipe from the edge of a phone, leads one step back as Escape does. For that an entry of its
-// own lies over the page's in the browser's history: Back takes it off, and it is laid anew. Only from the sea does Back
-// leave the page.
+// Lets the browser's Back, or a swipe from the edge of a phone, lead one step back inside the game, as Escape does. For
+// that the game adds an entry to the browser's history. Back removes it, and the game adds it again. Only on the sea,
+// where there is no step back, does the next Back leave the page.
 
 import { stepBack } from './navigation';
 import { shell } from './state';
@@ -8,14 +8,14 @@ import { shell } from './state';
 const OVER_THE_PAGE = 'over the page';
 
 export function followBrowserBack(): void {
-  // Browsers pass over entries that come without a press.
+  // Added at a click, since Back skips entries that a page has added without a press.
   document.addEventListener('click', layOver, { capture: true });
   window.addEventListener('popstate', () => {
     if (history.state !== OVER_THE_PAGE && stepBack()) layOver();
   });
 }
 
-/** The page's own entry may also hold an errand for a fresh page: then that is about to load. */
+/** Adds the entry. If the page's own entry holds an errand (see `freshPage`), the page is about to reload: then not. */
 function layOver(): void {
   if (shell.titleStarted && history.state === null) history.pushState(OVER_THE_PAGE, '');
 }

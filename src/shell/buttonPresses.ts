@@ -1,8 +1,10 @@
-// Lets a button feel every press of a small hand. A browser sends no click for a finger that stays a little
-// long, slides about or shares the glass with another one, such as the thumb that holds the tablet.
+// Makes buttons answer every press of a small hand. Browsers send no click for a finger that stays a little too long,
+// slides about, or comes while another finger is down, such as the thumb that holds the tablet. Such presses are
+// clicked from here.
 
+/** How long to wait for the browser's own click. */
 const CLICK_WAIT_MS = 300;
-/** A finger that stays longer rests. */
+/** A finger that stays longer than this is resting, not pressing. */
 const LONGEST_PRESS_MS = 3000;
 
 interface Press {
@@ -12,9 +14,11 @@ interface Press {
 }
 
 export function watchButtonPresses(): void {
-  /** Only the finger that came last presses; those before it hold the tablet. */
+  /** The press of the latest finger. Fingers that were down before it only hold the tablet. */
   let press: Press | null = null;
+  /** The timers that wait for the browser's own click. */
   const waiting = new WeakMap<HTMLButtonElement, number>();
+  /** The buttons whose last press was clicked from here. */
   const answered = new WeakSet<HTMLButtonElement>();
   const listen = <K extends keyof WindowEventMap>(type: K, listener: (event: WindowEventMap[K]) => void) =>
     window.addEventListener(type, listener, { capture: true });
@@ -46,7 +50,7 @@ export function watchButtonPresses(): void {
     const button = buttonAround(event.target);
     if (!button) return;
     clearTimeout(waiting.get(button));
-    // On a busy device the browser's own click may come after all. One from the keyboard has no detail.
+    // On a busy device the browser's own click may still come: drop it. A click by the keyboard has the detail 0.
     if (event.detail > 0 && answered.delete(button)) event.stopImmediatePropagation();
   });
 }

@@ -1,4 +1,4 @@
-// Follows the device when its languages change, unless the family has picked one.
+// Changes the game's language when the device's changes, unless the family has picked one.
 
 import { nativeShell } from '../core/nativeShell';
 import { settings } from '../core/settings';

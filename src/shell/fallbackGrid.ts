@@ -1,4 +1,4 @@
-// A button for every activity, for devices that cannot show the 3D map.
+// Stands in for the map on devices that can't show 3D: a grid with a button for every activity.
 
 import type { ActivityId } from '../core/activityIds';
 import { escapeHtml } from '../core/escapeHtml';

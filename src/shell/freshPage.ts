@@ -1,5 +1,5 @@
-// A page can load itself anew and go on where the child was about to go. The browser keeps that with the page's place in
-// its history, so it outlives the load and nothing else.
+// Reloads the page and then opens the activity that the child has chosen. That errand is kept in the page's entry in
+// the browser's history, which survives the reload, but not the closing of the page.
 
 import { type ActivityId, isActivityId } from '../core/activityIds';
 import { fieldsOf } from '../core/savedRecord';
@@ -8,7 +8,7 @@ import { shell } from './state';
 
 interface Errand {
   game: ActivityId;
-  /** Where the child comes home to. */
+  /** The map's view to return to after the activity. */
   view: MapView;
 }
 
@@ -18,7 +18,7 @@ export function loadAnewFor(game: ActivityId): void {
   location.reload();
 }
 
-/** What the page was loaded anew for, told once. */
+/** Returns the errand for which the page was reloaded, and forgets it. */
 export function takeErrand(): Errand | undefined {
   const errand = fieldsOf<Errand>(history.state);
   history.replaceState(null, '');

@@ -1,26 +1,27 @@
-// The door through which presses reach the running game: of a mouse only its first button plays, new presses can be
-// kept out, and those that are down lifted, as when the system takes a touch away.
+// All presses reach the running game through here. Of a mouse, only the first button counts. New presses can be kept
+// out (`closeGameDoor`), and fingers that are down can be lifted (`releasePresses`).
 
 import type Phaser from 'phaser';
 import { element, shell } from './state';
 
 const FIRST_BUTTON = 1;
 
-/** The presses that are down on the game, by their id. */
+/** The type of each pointer that is down on the game ("mouse", "touch" or "pen"), by its id. */
 const pressed = new Map<number, string>();
 
 export function watchGamePresses(): void {
   const down = ({ pointerId, pointerType }: PointerEvent) => {
     pressed.set(pointerId, pointerType);
-    // WebKit on a tablet gives a page the focus for a tap that is left to the browser, and the game keeps every touch
-    // for itself: once lost, the focus would never come back. Who touches the game is there.
+    // On a tablet, WebKit gives the page the focus only for a tap that the page leaves to the browser, and the game
+    // keeps all touches for itself. A focus once lost would never come back, and the game would stay paused. So a touch
+    // of the game counts as focus.
     if (!document.hasFocus()) window.dispatchEvent(new Event('focus'));
   };
   const up = ({ pointerId }: PointerEvent) => pressed.delete(pointerId);
   element('game').addEventListener('pointerdown', down, { capture: true });
   window.addEventListener('pointerup', up, { capture: true });
   window.addEventListener('pointercancel', up, { capture: true });
-  // The library also tries to prevent what follows a cancelled touch: nothing does, and browsers complain.
+  // The library calls `preventDefault` for a cancelled touch, too, which browsers answer with a warning.
   const settle = (event: Event) => Object.assign(event, { preventDefault: () => {} });
   element('game').addEventListener('touchcancel', settle, { capture: true });
   for (const type of ['mousedown', 'touchstart']) {
@@ -34,7 +35,7 @@ export function watchGamePresses(): void {
 
 let isClosed = false;
 
-/** No new press comes in until the door is opened again; those that are down play on. */
+/** Keeps new presses out until `openGameDoor`. Fingers that are already down play on. */
 export function closeGameDoor(): void {
   isClosed = true;
 }
@@ -49,7 +50,10 @@ function keepOut(event: Event): void {
   event.preventDefault();
 }
 
-/** The library takes every button for a finger, and one that was released behind a menu for one that is still down. */
+/**
+ * Hides all mouse buttons but the first from the library, which takes each for a finger. If the first was released
+ * where the page couldn't see it, such as over a menu, it is released now.
+ */
 function letFirstButtonIn(event: MouseEvent): void {
   if (event.button > 0) return event.stopPropagation();
   const buttons = event.buttons & FIRST_BUTTON;
@@ -58,7 +62,7 @@ function letFirstButtonIn(event: MouseEvent): void {
   if (event.type === 'mousemove' && !buttons && game?.input.mousePointer?.isDown) releasePresses(game);
 }
 
-/** What the library reads of a release. */
+/** The fields that the library reads from the event of a release. */
 interface Release {
   pageX: number;
   pageY: number;
@@ -71,8 +75,8 @@ interface LibraryInput {
 }
 
 /**
- * Lifts every finger. While its input is switched off the library forgets that a finger was lifted, and the activity
- * would wait for it for ever.
+ * Lifts every finger from the game as a cancelled press. Call it before the library's input is switched off: after that
+ * it misses the release, and the activity would wait for it for ever.
  */
 export function releasePresses(game: Phaser.Game): void {
   const { canvas, input } = game;

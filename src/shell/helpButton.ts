@@ -1,5 +1,4 @@
-// The help button of a running activity: it opens and closes the help, and wiggles when the child has stopped
-// playing.
+// The help button of a running activity. It opens and closes the help, and wiggles when the child has stopped playing.
 
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
@@ -12,9 +11,9 @@ import { element, shell } from './state';
 
 const NUDGE_MS = 9000;
 
+/** Whether the help has only just opened: then a second tap doesn't close it. */
 let isNew = () => false;
 
-/** The help button's press: opens the help of the open activity, or closes it. */
 export function toggleActivityHelp(id: ActivityId): void {
   const button = element('game-help');
   button.classList.remove('nudge');
@@ -33,7 +32,7 @@ export function toggleActivityHelp(id: ActivityId): void {
 
 let nudgeTimer = 0;
 
-/** The help button invites a press when the child has not touched the game for a while. */
+/** Call it at every touch of the game: the button wiggles when none has come for a while. */
 export function restartHelpNudge(): void {
   clearTimeout(nudgeTimer);
   element('game-help').classList.remove('nudge');

@@ -1,5 +1,5 @@
-// An activity's goal in a sentence, over its help. It keeps clear of what the child must see now, as every caption does,
-// and fades after a while where it has to cover other controls.
+// The sentence over the help that tells an activity's goal. Like every caption it looks for a place where it hides
+// nothing that the child must see. If it has to cover other controls, it fades after a while.
 
 import type { ScreenPoint } from '../activities/ActivityStage';
 import { captionPlace } from '../activities/captionPlace';
@@ -7,7 +7,7 @@ import { HELP_GOALS } from '../core/helpGuides';
 import { type TextMap, translations } from '../i18n';
 import { type HelpHole, type HelpScene, sceneLayoutSize } from './helpMoves';
 
-/** It is placed once the first controls are measured, and looks now and then whether others have come. */
+/** In which frames the sentence looks for its place: the first in which the controls are measured, then every 20th. */
 const PLACED = { first: 2, every: 20 };
 const FADE_MS = 4000;
 
@@ -26,16 +26,16 @@ export class HelpGoal {
   constructor(layer: HTMLElement, text: string) {
     this.sentence.className = 'help-goal';
     this.sentence.textContent = text;
-    // The hand passes over it.
+    // Before the hand, so that the hand is drawn over it.
     layer.querySelector('.help-hand')!.before(this.sentence);
   }
 
-  /** Called on every frame with the holes that the controls have in the dimming. */
+  /** Call it in every frame, with the holes that show the controls in the dimmed picture. */
   keepClear(holes: readonly HelpHole[], scene: HelpScene): void {
     const { W } = sceneLayoutSize(scene);
     this.frames++;
     if (W !== this.sceneWidth) {
-      // A turned device moves the controls: the goal looks for its place anew.
+      // The device was turned, which has moved the controls: start again.
       this.sceneWidth = W;
       this.frames = 1;
       this.at = undefined;
@@ -53,13 +53,13 @@ export class HelpGoal {
     this.fade = 0;
   }
 
-  /** What must be seen weighs more than the other controls. */
   private place(holes: readonly HelpHole[], scene: HelpScene): void {
     const { W, H } = sceneLayoutSize(scene);
     const { offsetLeft, offsetTop, offsetWidth: width, offsetHeight: height } = this.sentence;
     const usual = { x: offsetLeft, y: offsetTop + height / 2, width, height };
     const controls = holes.map(({ x, y, rx, ry }) => ({ x, y, width: 2 * rx, height: 2 * ry }));
     const first = scene.mustBeSeen?.() ?? [];
+    // Listed twice, what must be seen weighs more than the other controls.
     const seen = [...first, ...first, ...controls];
     this.at = captionPlace(usual, { width: W, height: H }, seen, this.at);
     this.sentence.style.translate = `calc(${this.at.x - usual.x}px - 50%) ${this.at.y - usual.y}px`;

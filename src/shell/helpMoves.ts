@@ -1,10 +1,11 @@
-// Reads an activity's controls and its next move, and works out how the help shows them. Pure but for what it
-// asks of the scene.
+// Reads an activity's controls and its next move from its scene, and works out how the help shows them: the hand's path
+// and the holes in the dimmed picture.
 
 import type { ControlRect } from '../activities/ActivityStage';
 import type { HelpGesture, HelpMove, HelpReference, HelpTarget } from '../core/gameHelp';
+import { ease } from '../world/kit/easing';
 
-/** What the help needs of a running scene. */
+/** The parts of a running scene that the help uses. */
 export interface HelpScene {
   game: { canvas: { width: number; height: number } };
   registry: { get(key: string): unknown };
@@ -13,7 +14,7 @@ export interface HelpScene {
   helpSays?(move: HelpMove): string | undefined;
   helpTargets?(): HelpTarget[] | undefined;
   helpWobble?(names: readonly string[], nextNames?: readonly string[]): void;
-  /** What no words may hide now. */
+  /** The places that no text may cover now. */
   mustBeSeen?(): readonly ControlRect[];
 }
 
@@ -35,12 +36,12 @@ export interface ResolvedHelpMove {
   from: HelpTarget;
   to: HelpTarget | null;
   gesture: HelpGesture;
-  /** What a child hears who waits before it; without it, what the status line says. */
+  /** The words that invite a waiting child to this move. Without them, the status line is read out. */
   says?: string;
 }
 
 export interface HandPose {
-  /** Where the fingertip is. */
+  /** The place of the fingertip. */
   x: number;
   y: number;
   pressed: boolean;
@@ -54,7 +55,9 @@ export interface HelpHole {
   ry: number;
 }
 
+/** No control counts as smaller than this, in pixels. */
 const LEAST_SIZE = 44;
+/** Controls nearer to each other than this, in pixels, count as one. */
 const SAME_PLACE = 6;
 
 export function sceneLayoutSize(scene: HelpScene): { W: number; H: number } {
@@ -68,7 +71,7 @@ function measured({ name, x, y, width = 0, height = 0, scaleX = 1, scaleY = 1 }:
   return { name, x, y, w: size(width, scaleX), h: size(height, scaleY) };
 }
 
-/** The controls that the child can use now, one for each place. */
+/** The controls that the child can use now. Of several in the same place, only the first is listed. */
 export function gatherHelpTargets(scene: HelpScene): HelpTarget[] {
   const usable = (child: SceneObject) =>
     child.active &&
@@ -96,7 +99,7 @@ export function resolveHelpMove(
   const resolve = (reference: HelpReference): HelpTarget | null => {
     if (typeof reference !== 'string') return { name: '', ...reference, w: LEAST_SIZE, h: LEAST_SIZE };
     const named = ({ name }: HelpTarget) => name === reference;
-    // One of several in one place may be the one that is meant.
+    // `targets` lists only one control for each place, and the move may mean another one there.
     const target = targets.find(named) ?? scene.helpTargets?.()?.find(named);
     if (target) return target;
     const object = (scene.children.list as SceneObject[]).find(({ name }) => name === reference);
@@ -108,7 +111,7 @@ export function resolveHelpMove(
   return { from, to, gesture: move.gesture ?? (to ? 'drag' : 'tap'), says: scene.helpSays?.(move) };
 }
 
-/** The scene's next move; a hook that fails counts as no move. */
+/** The scene's next move. An error in the scene counts as no move. */
 export function nextMove(scene: HelpScene, targets: readonly HelpTarget[]): ResolvedHelpMove | null {
   try {
     return resolveHelpMove(scene, targets, scene.helpMove?.());
@@ -128,7 +131,7 @@ type WobbleFilter = (
   nextNames: readonly string[],
 ) => void;
 
-/** Tells a scene what to wobble, but only when that has changed. */
+/** Returns a function that calls the scene's `helpWobble`, but only when the names have changed. */
 export function helpWobbleFilter(): WobbleFilter {
   let last = '';
   return (scene, names, nextNames) => {
@@ -141,12 +144,7 @@ export function helpWobbleFilter(): WobbleFilter {
   };
 }
 
-const smooth = (v: number) => {
-  const part = Math.min(1, Math.max(0, v));
-  return part * part * (3 - 2 * part);
-};
-
-/** The hand at a time (in ms) of showing a move, over and over. */
+/** The hand's pose while it shows a move over and over, `time` ms after it began. */
 export function handPose({ from, to, gesture }: ResolvedHelpMove, time: number, reduced: boolean): HandPose {
   const between = (part: number) =>
     to
@@ -159,7 +157,7 @@ export function handPose({ from, to, gesture }: ResolvedHelpMove, time: number, 
   if (gesture === 'drag' && to) {
     const p = phase(2600);
     return {
-      ...between(smooth((p - 0.25) / 0.5)),
+      ...between(ease((p - 0.25) / 0.5)),
       pressed: p > 0.15 && p < 0.8,
       opacity: p < 0.9 ? 1 : 1 - (p - 0.9) * 10,
     };
@@ -170,7 +168,7 @@ export function handPose({ from, to, gesture }: ResolvedHelpMove, time: number, 
   }
   if (gesture === 'scrub' && to) {
     const p = phase(3000);
-    const { x, y } = between(smooth(p / 0.35));
+    const { x, y } = between(ease(p / 0.35));
     return {
       x: x + (p > 0.35 ? 22 * sin((p - 0.35) * 10 * PI) : 0),
       y,
@@ -195,9 +193,19 @@ export function handPose({ from, to, gesture }: ResolvedHelpMove, time: number, 
   return { ...between(0), pressed: (p > 0.2 && p < 0.35) || (p > 0.55 && p < 0.7), opacity: 1 };
 }
 
-const HOLE = { around: 10, alike: 1.6, room: 0.52, leastRoom: 16, least: 14 };
+const HOLE = {
+  /** How far a hole reaches beyond its control, in pixels. */
+  around: 10,
+  /** Two controls are of like size if neither is larger than the other by more than this factor. */
+  alike: 1.6,
+  /** The part of the distance to the nearest control of like size that a hole may fill. */
+  room: 0.52,
+  /** The least room and the least radius of a hole, in pixels. */
+  leastRoom: 16,
+  least: 14,
+};
 
-/** An oval hole in the dimming for each control; close controls of like size share the room between them. */
+/** An oval hole in the dimmed picture for each control. Close controls of like size share the room between them. */
 export function helpHoles(
   targets: readonly HelpTarget[],
   width: number,

@@ -1,5 +1,5 @@
-// "How do I play?": the game dims but for its controls, a hand shows the next move, and the goal is spoken. The
-// child's next press ends it and plays on.
+// The help over a running activity: everything but the controls is dimmed, a hand shows the next move, and the goal is
+// spoken. The child's next press closes it and already plays.
 
 import type { ActivityId } from '../core/activityIds';
 import type { HelpTarget } from '../core/gameHelp';
@@ -21,8 +21,11 @@ import {
 
 const OPEN_MS = 9000;
 const LEAVING_MS = 220;
+/** The pace at which the goal is spoken. */
 const GOAL_RATE = 0.92;
+/** The fingertip's place in the drawing of the hand, in pixels. */
 const FINGERTIP = { x: 20, y: 4 };
+/** A ring this near to the next move, in pixels, belongs to it. */
 const NEXT_WITHIN = 6;
 
 /** A pointing hand in a box of 64 × 80. */
@@ -34,7 +37,7 @@ const HELP_HAND_DRAWING = `<svg viewBox="0 0 64 80" width="56" height="70" fill=
   <path d="M39.300 38v6M49.100 39.500V45M28.800 37v7" stroke-width="2.600"/>
 </svg>`;
 
-/** Shows the help over the game; returns what closes it. */
+/** Shows the help over the game. Returns a function that closes it. */
 export function openHelpOverlay(
   game: HTMLElement,
   scene: HelpScene,
@@ -64,7 +67,7 @@ export function openHelpOverlay(
     );
     const shown = [...gathered, ...endsOf(move).filter(target => !gathered.includes(target))];
     const ovals = helpHoles(shown, game.clientWidth, game.clientHeight);
-    // A browser paints a mask anew with every write, and most controls stand still.
+    // Written only after a change, since the browser repaints the whole mask at every write.
     const cut = holesIn(ovals);
     if (cut !== lastCut) holes.innerHTML = lastCut = cut;
     drawRings(rings, ovals, move);

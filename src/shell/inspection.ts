@@ -1,4 +1,4 @@
-// What outside tools may read of the map. Nothing in the game uses it.
+// Publishes records of the map as `__islandWorld`, for tests and tools. The game itself doesn't use them.
 
 import { inspectionOf } from '../world/map/inspection';
 import { shell } from './state';

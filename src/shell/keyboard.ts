@@ -1,4 +1,5 @@
-// Escape leads one step back; Tab stays inside an open dialog. Escape and Enter count once, however long they are held.
+// The shell's keys: Escape leads one step back, and Tab stays inside an open dialog. Holding Escape or Enter down
+// counts as one press.
 
 import { isDialogOpen } from './dialogs/dialog';
 import { stepBack } from './navigation';
@@ -26,7 +27,7 @@ function keepFocusInDialog(event: KeyboardEvent): void {
   const dialog = element('modal-root');
   const controls = [...dialog.querySelectorAll<HTMLElement>(FOCUSABLE)];
   const [edge, opposite] = event.shiftKey ? [controls[0], controls.at(-1)] : [controls.at(-1), controls[0]];
-  // A press on the paper leaves the focus outside.
+  // Between the controls the browser moves the focus itself. A press beside them has taken it out of the dialog.
   if (document.activeElement !== edge && dialog.contains(document.activeElement)) return;
   event.preventDefault();
   opposite?.focus();

@@ -1,4 +1,4 @@
-// Which language the page speaks: the one that is wanted, once its texts have come, and English until then.
+// Switches the page to the wanted language as soon as its texts have loaded. Until then it speaks English.
 
 import { catalogs, pickLocale, readCatalog } from '../core/locales';
 import { nativeShell } from '../core/nativeShell';
@@ -6,12 +6,12 @@ import { settings } from '../core/settings';
 import { restartScene } from './activityGame';
 import { refreshShell } from './refresh';
 
-/** A choice of the family's is a code or "system", which follows the device. */
+/** The language for the family's choice, which is a language's code, or "system" to follow the device. */
 export function languageFor(choice: string): string {
   return choice === 'system' ? pickLocale(nativeShell.preferredLanguages()) : choice;
 }
 
-/** The language that was shown last; at first English stands in for the wanted one. */
+/** The language that was last shown by `showLanguage`. */
 let shown: string | undefined;
 
 export function showLanguage(code: string): void {
@@ -21,8 +21,9 @@ export function showLanguage(code: string): void {
 }
 
 /**
- * The start carries English alone, and a line may fail: whoever has a good moment asks for the texts of the wanted language,
- * until they are there. Tells whether the page speaks another language now.
+ * Loads the wanted language's texts, if they are still missing, and shows them. The first page has only English texts
+ * and a download may fail, so this is called again at good moments, such as the opening of an activity. Returns whether
+ * the language has changed.
  */
 export async function speakWantedLanguage(): Promise<boolean> {
   const wanted = () => languageFor(settings.languageChoice);

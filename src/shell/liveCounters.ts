@@ -1,5 +1,5 @@
-// The one set of counters that the game runs with, and the build setting that decides whether anything may ever
-// leave the device. It is empty: consent stays off and nothing is sent.
+// The counters that the game really uses, and `metricsEndpoint`, the address that they are sent to. It is empty, so
+// nothing is counted, nothing is sent, and parents aren't asked for their consent.
 
 import { CORE_ACTIVITY_IDS } from '../core/activityIds';
 import { type CounterPayload, counters, GameplayCounters, replaceCounters } from '../core/counters';
@@ -8,7 +8,7 @@ import { saveSettings, settings } from '../core/settings';
 import { PACK_ACTIVITIES, PACK_ISLANDS } from '../islands';
 
 const METRICS_HOST = 'https://metrics.quillmere.example';
-export const METRICS_ENDPOINTS: readonly string[] = [
+const METRICS_ENDPOINTS: readonly string[] = [
   `${METRICS_HOST}/_metrics/v1/collect/quillmere`,
   `${METRICS_HOST}/_metrics-qa/v1/collect/quillmere`,
 ];

@@ -1,13 +1,13 @@
-// Long names break where their words meet, and with a hyphen, also in browsers that don't know the language's
-// syllables. For what is only seen: voices and labels get the plain name.
+// Lets long compound words in names break, with a hyphen, where their parts meet. Many browsers don't know the
+// syllables of every language. Use it for visible text only: voices and labels need the plain name.
 
 import { settings } from '../core/settings';
 
 const SOFT_HYPHEN = '\u00AD';
-/** Shorter words fit on every phone. */
+/** Words with fewer letters fit on every phone. */
 const LONG = 11;
 
-/** The first parts of the long words in the names of games and islands. */
+/** By language, the first parts of the long words in the names of games and islands. */
 export const FIRST_PARTS: Readonly<Record<string, string>> = {
   da: 'Billed Candyfloss Havne Markeds Papir Perle Regnbue Skattekiste Skild Spilledåse Tandhjuls Træ Undervands',
   de: 'Drachen Druck Dschungel Edelstein Glüh Keks Kraken Leuchtturm Obstgarten Orchideen Perlen Regenbogen Spieluhren Spielzeug Unterwasser Wolken Zuckerwatte',

@@ -1,5 +1,5 @@
-// A trackpad's pinch on the sea magnifies the whole page, for whoever wants to see it larger. From then on every wheel
-// and pinch is the page's: taken by the map or a game, it would leave nobody a way back to the buttons.
+// A trackpad's pinch on the sea magnifies the whole page. While it is magnified, every wheel and pinch is left to the
+// browser: if the map or a game took them, nobody could make the page small again or reach its buttons.
 
 export function leaveWheelsToMagnifiedPage(): void {
   const keep = (event: Event) => {

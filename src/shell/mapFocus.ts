@@ -1,6 +1,6 @@
 import { shell } from './state';
 
-/** Hands the keyboard to the map: the arrow keys travel only there. */
+/** Gives the map the keyboard focus, without which the arrow keys don't move it. */
 export function focusMap(): void {
   shell.islandMap?.map.canvas.focus({ preventScroll: true });
 }

@@ -1,4 +1,4 @@
-// The button that marks the games of an island on the map.
+// The help button of an island: it marks the island's games on the map.
 
 import { counters } from '../core/counters';
 import { pickText, translations } from '../i18n';
@@ -6,6 +6,7 @@ import { justOpened } from './arriving';
 import { refreshShell } from './refresh';
 import { element, shell } from './state';
 
+/** Whether the marks have only just appeared: then a second tap doesn't remove them. */
 let isNew = () => false;
 
 export function startMapHelp(): void {

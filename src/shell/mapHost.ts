@@ -1,5 +1,5 @@
-// Makes the map and keeps it, its labels and the shell in step. Without a 3D renderer the grid of activities
-// stands in its place.
+// Makes the map, writes its labels, and tells the shell which view it shows. If the device can't show 3D, the grid of
+// activities takes its place.
 
 import { counters } from '../core/counters';
 import { escapeHtml } from '../core/escapeHtml';
@@ -37,7 +37,7 @@ function onView(view: MapView): void {
   if (!shell.currentActivity) wantBackgroundSounds(backgroundSoundsFor(view));
 }
 
-/** Writes the names of the map's places again, then lets the map lay out what they changed. */
+/** Writes the names of the map's places in the present language, then lets the map lay them out. */
 export function redrawMapLabels(): void {
   for (const label of element('landmarks').querySelectorAll<HTMLElement>('[data-id]')) {
     const id = label.dataset.id ?? '';

@@ -1,4 +1,4 @@
-// Where a child can go: from view to view of the map, and into an activity.
+// Takes the child from one view of the map to another, into an activity, and back.
 
 import { findIsland } from '../islands';
 import type { MapView } from '../world/types';
@@ -18,12 +18,12 @@ export function goToView(view: MapView): void {
   refreshShell();
 }
 
-/** The view that Back leads to. */
+/** The view that Back leads to from the present one. */
 export function viewBehind(): MapView {
   return shell.currentView === 'underwater' ? shell.underwaterReturnView : 'sea';
 }
 
-/** Closes what is open, or leads nearer to the sea. False where there is nothing behind. */
+/** Closes the open dialog or activity, or goes one view back. Returns false on the sea, where there is no step back. */
 export function stepBack(): boolean {
   if (isDialogOpen()) leaveDialog();
   else if (shell.currentActivity) closeActivity();
@@ -32,7 +32,7 @@ export function stepBack(): boolean {
   return true;
 }
 
-/** A place on the map was chosen: an island, the reef, the portal or an activity. */
+/** Goes to a place that was chosen on the map: an island, the reef, the portal or an activity. */
 export function selectPlace(id: string): void {
   const map = shell.islandMap?.map;
   if (map?.busy) return;

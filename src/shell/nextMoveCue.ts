@@ -1,5 +1,5 @@
-// Invites a child back who has stopped playing: an arrow bounces over the next move, or goes round what must be turned,
-// with a word for the gesture.
+// Shows the next move to a child who has stopped playing: an arrow bounces over the control, or goes round one that
+// must be turned, with a word for the gesture.
 
 import { GESTURE_WORDS } from '../core/gameHelp';
 import { speak } from '../core/sound';
@@ -9,13 +9,15 @@ import { gatherHelpTargets, type HelpScene, helpWobbleFilter, namesOf, nextMove 
 import { element, shell } from './state';
 
 const IDLE_SECONDS = 6;
+/** The arrow stands below a control that is nearer to the top than this, in pixels. */
 const NEAR_TOP = 120;
+/** The room between the word and the screen's edge, in pixels. */
 const EDGE = 8;
-/** A finger that moves less only rests. */
+/** A finger that moves less than this, in pixels, is resting. */
 const TREMBLE = 12;
-/** How far arrow and word reach from their control. */
+/** How far arrow and word reach from their control, in pixels. */
 const REACH = 96;
-/** A shorter status is no instruction. */
+/** A status line with fewer letters than this is no instruction. */
 const LEAST_INSTRUCTION = 16;
 
 const CUE_ARROW_DRAWING = `<svg viewBox="0 0 40 52" width="34" height="44">
@@ -23,28 +25,28 @@ const CUE_ARROW_DRAWING = `<svg viewBox="0 0 40 52" width="34" height="44">
   <path d="M17 9v16" stroke="#fff3cd" stroke-width="3.500" stroke-linecap="round"/>
 </svg>`;
 
-/** Goes round what must be turned, the way the clock does. */
+/** An arrow that goes round a control, clockwise. */
 const TURN_DRAWING = `<svg viewBox="0 0 100 100" fill="none" stroke-linecap="round" stroke-linejoin="round">
   <path d="M22 78A40 40 0 1 1 78 78" stroke="#36574f" stroke-width="13"/>
   <path d="M92 64 75 92 62 62z" fill="#ffd56b" stroke="#36574f" stroke-width="5"/>
   <path d="M22 78A40 40 0 1 1 80 76" stroke="#ffd56b" stroke-width="7"/>
 </svg>`;
-/** In pixels: how far it goes round its control, and how small and large it can be. */
+/** The round arrow's distance from its control, and its smallest and largest size, in pixels. */
 const TURN = { around: 12, least: 68, most: 150 };
 
 export interface NextMoveCue {
-  /** The child is there: the idle time begins anew. */
+  /** Hides the cue, and starts the waiting time again. */
   reset(): void;
   dispose(): void;
 }
 
-/** What to say of a move without words: the status line if it is an instruction, else the gesture. */
+/** What to say for a move that has no words of its own: the status line if it is an instruction, else the gesture. */
 export function cueSpeech(status: string | null | undefined, word: string): string {
   const instruction = status?.trim() ?? '';
   return instruction.length >= LEAST_INSTRUCTION ? instruction : word.replace(/!$/, '');
 }
 
-/** The nearest centre at which something of this width stays in the room. */
+/** The place nearest to `x` at which the middle of a box can be without the box leaving the room. */
 function insideRoom(x: number, width: number, roomWidth: number): number {
   const least = width / 2 + EDGE;
   return Math.max(least, Math.min(x, roomWidth - least));
@@ -91,7 +93,7 @@ export function createNextMoveCue(
     if (!move) return;
     const { from, to, gesture, says } = move;
     const below = from.y < NEAR_TOP;
-    // A large control may reach to the edge of the screen: the cue then points into it.
+    // If the control reaches to the edge of the screen, the arrow points at a place inside it.
     const y = below
       ? Math.min(from.y + from.h / 2, room.clientHeight - REACH)
       : Math.max(from.y - from.h / 2, REACH);
@@ -117,7 +119,7 @@ export function createNextMoveCue(
   const { signal } = listening;
   for (const touch of ['pointerdown', 'pointerup'] as const)
     room.addEventListener(touch, reset, { capture: true, signal });
-  // Who paints a long stroke is not waiting; a thumb that only rests may be, though it trembles.
+  // A long stroke of paint counts as playing. The trembling of a resting thumb doesn't.
   let lastSeen = { x: 0, y: 0 };
   const onMove = ({ buttons, clientX: x, clientY: y }: PointerEvent) => {
     if (buttons === 0 || Math.hypot(x - lastSeen.x, y - lastSeen.y) < TREMBLE) return;
@@ -125,7 +127,7 @@ export function createNextMoveCue(
     reset();
   };
   room.addEventListener('pointermove', onMove, { capture: true, signal });
-  // The piano is also played with letters.
+  // The piano can also be played on the keyboard.
   window.addEventListener('keydown', reset, { signal });
   draw();
   return {
@@ -139,7 +141,7 @@ export function createNextMoveCue(
   };
 }
 
-/** The shell's one cue; it begins with start-up. */
+/** The shell's one cue. Until `startNextMoveCue` it does nothing. */
 export let nextMoveCue: NextMoveCue = { reset() {}, dispose() {} };
 
 export function startNextMoveCue(): void {

@@ -1,5 +1,5 @@
-// Redraws the buttons of a bar. A button that stays is the same element afterwards, with the keyboard focus if
-// it had it, so that a dialog can hand the focus back to it, too.
+// Redraws a bar of buttons. Buttons that stay keep their elements, and so the keyboard focus, which a dialog may also
+// have to give back to them.
 
 export function redrawButtons(bar: HTMLElement, markup: string): void {
   const focused = document.activeElement;
@@ -17,7 +17,7 @@ export function redrawButtons(bar: HTMLElement, markup: string): void {
   if (focused instanceof HTMLElement && bar.contains(focused)) focused.focus({ preventScroll: true });
 }
 
-/** What a press of the bar's button of this class does. */
+/** Sets what a press of the bar's button with this class does. */
 export function onPress(bar: HTMLElement, className: string, action: () => void): void {
   const button = bar.querySelector<HTMLButtonElement>(`.${className}`);
   if (button) button.onclick = action;

@@ -1,5 +1,5 @@
-// One call redraws everything of the shell that depends on the settings or the view. Each module adds its
-// own redraw once, in start-up order, so none needs to know the others.
+// `refreshShell` redraws all parts of the shell that depend on the settings or the view. `main.ts` registers them, so
+// the parts needn't know one another.
 
 const redraws: (() => void)[] = [];
 

@@ -1,5 +1,5 @@
-// Greets the first win of a sticker, once a run: in its game, or on the map when the child has just left it. What is won in
-// another window is only counted.
+// Opens the reward dialog when a sticker is won for the first time: in its game, or on the map if the child has just
+// left the game. Stickers won in another window are only added to the count.
 
 import type { ActivityId } from '../core/activityIds';
 import { counters } from '../core/counters';
@@ -19,7 +19,7 @@ export function startRewards(): void {
     if (takeOverStickers()) refreshShell();
   };
   window.addEventListener('storage', showOthers);
-  // A page that the browser brings back has not heard of them.
+  // A page that the browser brings back has missed the "storage" events.
   window.addEventListener('pageshow', showOthers);
 }
 
@@ -29,12 +29,12 @@ function onReward(id: ActivityId): void {
   shell.celebratedStickers.add(id);
   const { currentActivity: place, openGeneration: opening } = shell;
   if (place && place !== id) return;
-  // A child who drums on would begin a new round under the greeting.
+  // Otherwise a child who drums on would begin a new round before the dialog opens.
   closeGameDoor();
   setTimeout(() => {
     openGameDoor();
     if (shell.currentActivity !== place || shell.openGeneration !== opening) return;
-    // A game has played it already.
+    // In a game, the game itself has played the jingle.
     if (!place) playSound('reward-jingle', playRewardChime);
     openRewardDialog(id);
   }, GREETING_DELAY_MS);

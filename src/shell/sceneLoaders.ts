@@ -1,5 +1,4 @@
-// How each activity's scene class is reached. Only these loaders import an activity, so the start page carries
-// none.
+// Loads each activity's scene class. Activities are imported only here, on demand, so the start page contains none.
 
 import type { ActivityId } from '../core/activityIds';
 import { PACK_ACTIVITIES } from '../islands';

@@ -1,5 +1,5 @@
-// The page's side of the offline worker: it registers the worker on the web and removes it where a native app
-// has the files on the device. Going without one is no fault, so failures are passed over.
+// The page's side of the offline worker. In a browser it registers the worker; in a native app, which has the files on
+// the device, it removes it. Errors are ignored, since the game also works without the worker.
 
 import { nativeShell } from '../core/nativeShell';
 
@@ -7,13 +7,13 @@ const SCRIPT = 'sw.js';
 
 let changed = false;
 
-/** From the start on: a release may take over at any time. */
+/** Notes when a new release takes the page over. Call it at the start, since that can happen at any time. */
 export function followReleases(): void {
   try {
     const { serviceWorker } = navigator;
     let controlled = serviceWorker.controller !== null;
     serviceWorker.addEventListener('controllerchange', () => {
-      // On a first visit the worker of this very release takes the page over.
+      // On a first visit it is this page's own release that takes over.
       changed = controlled;
       controlled = true;
     });
@@ -21,7 +21,7 @@ export function followReleases(): void {
 }
 
 export async function startOfflineWorker(): Promise<void> {
-  // The development server has no worker to offer.
+  // The development server has no worker.
   if (import.meta.env.DEV) return;
   try {
     const container = navigator.serviceWorker as ServiceWorkerContainer | undefined;
@@ -34,12 +34,12 @@ export async function startOfflineWorker(): Promise<void> {
   } catch {}
 }
 
-/** Whether a newer release has taken the page over: the scripts that this page would still load are gone. */
+/** Whether a newer release has taken the page over. If so, scripts that this page hasn't loaded yet are gone. */
 export function offlineWorkerChanged(): boolean {
   return changed;
 }
 
-/** Removes our worker and its caches, and loads the page anew if the worker was answering for it. */
+/** Removes the game's worker and its caches, and reloads the page if it came from the worker. */
 export async function removeServiceWorker(
   container: ServiceWorkerContainer,
   cacheStore: CacheStorage | undefined,

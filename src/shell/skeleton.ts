@@ -1,5 +1,5 @@
-// The page's fixed elements. Every other module finds them by id; the ids and classes are also what the style
-// sheets and the activities rely on.
+// The page's fixed elements. All other modules find them by id, and the style sheets and activities rely on their ids
+// and classes, too.
 
 import { controlPicture, inlineIcon } from '../core/icons';
 import { titleLeaf } from '../core/icons/titleLeaf';
@@ -40,7 +40,7 @@ export function buildSkeleton(): void {
     <div id="toast" role="status"></div>`;
 }
 
-/** The page's language, direction, title and amount of motion. */
+/** Sets the page's language, text direction, amount of motion and title. */
 export function redrawPage(): void {
   const root = document.documentElement;
   root.lang = settings.language;
@@ -49,7 +49,7 @@ export function redrawPage(): void {
   document.title = mainText('name');
 }
 
-/** Shows the map, or the open activity, and lets the other rest. */
+/** Shows the activity and pauses the map, or shows the map again. */
 export function showActivityShell(open: boolean): void {
   element('world-shell').hidden = open;
   element('activity-shell').hidden = !open;

@@ -1,4 +1,4 @@
-// The sound button of the top bar and of the activity header.
+// Switches the sound on or off, for the buttons in the top bar and over an activity.
 
 import { counters } from '../core/counters';
 import { saveSettings, settings } from '../core/settings';

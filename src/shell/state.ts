@@ -1,5 +1,4 @@
-// The shell's one state record and the way to the page's elements. No behaviour lives here, so every module
-// of the shell may import it.
+// The shell's shared state, and `element`, which finds the page's elements. Every module of the shell may import it.
 
 import type Phaser from 'phaser';
 import type { ActivityId } from '../core/activityIds';
@@ -8,15 +7,17 @@ import type { MapView } from '../world/types';
 
 interface ShellState {
   currentView: MapView;
-  /** Where Back leaves the underwater view for. */
+  /** The view that Back leads to from the underwater view. */
   underwaterReturnView: MapView;
-  /** The 3D map with its labels; none where it could not be made. */
+  /** The 3D map with its labels. Null while it is being made, and on devices that can't show 3D. */
   islandMap: IslandMap | null;
   currentActivity: ActivityId | null;
   activityGame: Phaser.Game | null;
-  /** Bumped by every opening and closing; late work compares the number it took at its start. */
+  /**
+   * Counts the openings and closings of activities. Work that takes time compares it to see whether it comes too late.
+   */
   openGeneration: number;
-  /** Stickers that get no reward dialog any more. */
+  /** The stickers that have had their reward dialog, or were won on an earlier visit. */
   celebratedStickers: Set<ActivityId>;
   helpOverlayClose: (() => void) | null;
   titleStarted: boolean;

@@ -1,5 +1,5 @@
-// The title over the sea. The first press is also the one that lets the browser play sound and read the
-// device's motion.
+// The title screen over the sea. Its start button also asks for what browsers allow only in a press: sound, speech and
+// the device's motion.
 
 import { counters } from '../core/counters';
 import { catalogs } from '../core/locales';
@@ -24,23 +24,23 @@ import { goToView } from './navigation';
 import { element, shell } from './state';
 
 const LEAVING_MS = 480;
-/** How much of the screen's width the lettering may take. */
+/** The part of the screen's width that the name may fill. */
 const LETTERING_ROOM = 0.9;
-/** Letters from which on a name of several words stands better in two lines. */
+/** A name with this many letters or more is written in two lines, if it has several words. */
 const LONG_NAME = 12;
 
-/** The title leaves for the world once that is there. */
+/** Sets up the title screen. After a press on the start button it makes way for the map as soon as `world` is ready. */
 export function startTitleScreen(world: Promise<void>): void {
   element('home-language').addEventListener('click', openLanguageDialog);
   element('start-button').addEventListener('click', () => startFromTitle(world));
   const watch = new ResizeObserver(fitLettering);
   watch.observe(element('start-screen'));
-  // Its size changes when its font has come, too.
+  // The lettering's size also changes when its font has loaded.
   watch.observe(lettering());
   goOn(world);
 }
 
-/** A page that has loaded itself anew needs no second press on the title. */
+/** After a reload for an activity, starts without a press and opens the activity. */
 async function goOn(world: Promise<void>): Promise<void> {
   const errand = takeErrand();
   if (!errand) return;
@@ -58,7 +58,7 @@ function fitLettering(): void {
   style.setProperty('--fit', `${Math.min(1, fit)}`);
 }
 
-/** Parts a long name into two lines of like length, the upper one the longer: the leaves grow out of it. */
+/** Splits a long name into two lines of similar length. The longer one comes first, since the leaves grow out of it. */
 function titleLines(name: string): string {
   const letters = name.replace(/\p{M}/gu, '').length;
   if (letters < LONG_NAME) return name;
@@ -72,7 +72,7 @@ export function redrawTitleScreen(): void {
   const wordmark = mainText('wordmark');
   const title = element('start-screen');
   title.ariaLabel = wordmark;
-  // English lettering would turn into another word before the child's eyes.
+  // Hides the name for a moment, so that the child doesn't see the English one change.
   title.classList.toggle('awaits-language', !catalogs.has(settings.language));
   title.querySelector('.title-art')!.ariaLabel = wordmark;
   lettering().textContent = titleLines(wordmark);

@@ -1,4 +1,4 @@
-// The bar over the map: the way back, and the buttons for language, sound, treasures and grown-ups.
+// The bar over the map, with the buttons for Back, language, sound, the sticker book and grown-ups.
 
 import { escapeHtml } from '../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../core/icons';

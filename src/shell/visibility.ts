@@ -1,4 +1,4 @@
-// A hidden page plays nothing and draws nothing.
+// Stops the sound and the running game while the page is hidden.
 
 import { suspendAudio, syncBackgroundSounds } from '../core/sound';
 import { shell } from './state';

@@ -14,7 +14,7 @@ export interface AudioBuses {
 }
 
 /** How loud each kind of recording is at full volume. */
-export const BUS_LEVELS = { sfx: 0.4, music: 0.16, ambience: 0.05 };
+const BUS_LEVELS = { sfx: 0.4, music: 0.16, ambience: 0.05 };
 
 export type Bus = keyof typeof BUS_LEVELS;
 

@@ -1,5 +1,5 @@
-// The frame of every dialog: one at a time over the map or a running activity, with the focus inside and the
-// game's input switched off beneath it.
+// Opens and closes dialogs, of which only one is open at a time. The open dialog has the keyboard focus, and the input
+// of a running game beneath it is switched off.
 
 import type Phaser from 'phaser';
 import { counters } from '../../core/counters';
@@ -12,14 +12,14 @@ import { element, shell } from '../state';
 
 type DialogKind = 'book-modal' | 'gate-modal' | 'settings-modal' | 'language-modal' | 'reward-modal';
 
-/** The input switches of the running game as they were before a dialog turned them off. */
+/** Which inputs of the running game were on before a dialog switched them off. */
 interface SuspendedInput {
   game: Phaser.Game;
   enabled: boolean;
   scenes: { scene: Phaser.Scene; enabled: boolean }[];
 }
 
-/** The reward opens under drumming fingers: until its sticker is in the book nobody can drum it away. */
+/** A reward opens while the child may still be drumming: it ignores presses until its sticker is in the book. */
 const REWARD_ARRIVING_MS = 1700;
 
 let dialogReturnFocus: HTMLElement | null = null;
@@ -29,12 +29,12 @@ export function isDialogOpen(): boolean {
   return element('modal-root').childElementCount > 0;
 }
 
-/** Escape and the browser's Back close a dialog, but no reward that is only arriving. */
+/** Closes the dialog for Escape and the browser's Back, but not a reward that has only just opened. */
 export function leaveDialog(): void {
   if (!element('modal-root').querySelector('.arriving .reward-modal')) closeDialog();
 }
 
-/** The markup holds an element with the id "modal-title". */
+/** Opens a dialog in place of the present one. Its markup must have an element with the id "modal-title". */
 export function openDialog(markup: string, kind: DialogKind): HTMLElement {
   const root = element('modal-root');
   const reward = kind === 'reward-modal';
@@ -58,10 +58,10 @@ export function openDialog(markup: string, kind: DialogKind): HTMLElement {
 }
 
 /**
- * A press of the scrim closes the dialog, but not one that slid off the card. It closes with the click, which
- * comes after the release, so that nothing of the press is left for what lies beneath. A press that began while
- * the dialog was arriving chooses nothing, wherever and whenever it ends. At the keyboard grown-ups are quick: there
- * only the reward waits.
+ * Closes the dialog at a press beside its card, but not if the press began on the card. This waits for the click, which
+ * comes after the release, so that nothing beneath the dialog feels the press. A press that began while the dialog was
+ * arriving is ignored, wherever and whenever it ends. The keyboard, which grown-ups use, works at once, except in a
+ * reward.
  */
 function watchPresses(scrim: HTMLElement, reward: boolean): void {
   const arriving = () => scrim.classList.contains('arriving');
@@ -88,7 +88,7 @@ export function closeDialog(): void {
   if (focus?.isConnected) focus.focus();
   else if (focus) shell.islandMap?.map.canvas.focus({ preventScroll: true });
   restoreGameInput();
-  // Whoever pats on the button that closes a dialog means nothing beneath it.
+  // A child who still pats the close button must not press anything beneath the dialog.
   arrive(element('world-shell'), 0);
 }
 
@@ -106,7 +106,7 @@ function suspendGameInput(): void {
   for (const { input } of scenes) input.enabled = false;
 }
 
-/** A child who pats on "play on" looks at the finished work first. */
+/** Switches the game's input on again, but only once the child has stopped patting the dialog's button. */
 function restoreGameInput(): void {
   const record = suspended;
   if (!record) return;

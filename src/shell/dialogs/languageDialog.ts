@@ -1,4 +1,4 @@
-// One question: in which language shall the game speak?
+// The dialog in which the family picks the game's language.
 
 import { escapeHtml } from '../../core/escapeHtml';
 import { inlineIcon } from '../../core/icons';

@@ -1,4 +1,4 @@
-// The select of the reading language, shared by the language and the settings dialog.
+// The list from which the language is picked, in the language dialog and the settings.
 
 import { escapeHtml } from '../../core/escapeHtml';
 import { isLocale, languageNames, readCatalog } from '../../core/locales';
@@ -25,10 +25,10 @@ export function languageOptions(): string {
     .join('');
 }
 
-/** Texts take their time to come: only the latest pick counts. */
+/** The latest pick. An earlier one whose texts come later is ignored. */
 let latestChoice = '';
 
-/** Wires the select of the dialog just opened; `reopen` renders that dialog anew. */
+/** Makes the list of the dialog just opened work. `reopen` opens that dialog again, in the new language. */
 export function wireLanguageSelect(reopen: () => void): void {
   const select = languageSelect();
   select?.addEventListener('change', async () => {
@@ -39,7 +39,7 @@ export function wireLanguageSelect(reopen: () => void): void {
     const language = languageFor(choice);
     const readable = (await readCatalog(language)) === language;
     if (latestChoice !== choice) return;
-    // The texts of this page's release are gone, and a fresh page has those of the newest.
+    // A new release has replaced this page's texts: after a reload, the page loads the new ones.
     const outdated = !readable && offlineWorkerChanged();
     const changed = (readable || outdated) && saveChoice(language, choice);
     if (changed && outdated) return location.reload();
@@ -50,7 +50,7 @@ export function wireLanguageSelect(reopen: () => void): void {
     languageSelect()?.focus();
   });
   speakWantedLanguage().then(changed => {
-    // A choice that is still on its way opens the dialog anew itself.
+    // If the family has just picked another language, that pick reopens the dialog itself.
     const isCurrent = select?.isConnected && select.value === settings.languageChoice;
     if (changed && isCurrent) reopen();
   });

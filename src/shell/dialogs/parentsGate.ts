@@ -1,4 +1,4 @@
-// Three numbers in words, to be tapped in their order: grown-ups pass, small children do not.
+// Keeps small children out of the settings: three numbers, written as words, must be tapped in order.
 
 import { escapeHtml } from '../../core/escapeHtml';
 import { inlineIcon } from '../../core/icons';
@@ -48,7 +48,7 @@ export function openParentsGate(): void {
     position = 0;
     for (const dot of dots) dot.classList.remove('on');
     keys.classList.remove('wrong');
-    // Reading the layout lets the shake begin anew with every wrong key.
+    // Reading the layout restarts the animation with which the keys shake.
     void keys.offsetWidth;
     keys.classList.add('wrong');
     playTone(220, 0.15);

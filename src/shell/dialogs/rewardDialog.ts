@@ -1,5 +1,5 @@
-// Greets a first sticker without a word to read: the medallion rings, the little book keeps it, and two pictures
-// ask what comes next.
+// The dialog for a new sticker, made for children who can't read: it shows the sticker, a little book that keeps it,
+// and two pictures to choose from, play on or leave.
 
 import type { ActivityId } from '../../core/activityIds';
 import { escapeHtml } from '../../core/escapeHtml';

@@ -1,4 +1,5 @@
-// What grown-ups may set: language, sound, volume, calm motion and, where counts may be sent, the consent.
+// The settings for grown-ups: language, sound, volume, calm motion and, if counters may be sent at all, the consent to
+// them.
 
 import { escapeHtml } from '../../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../../core/icons';

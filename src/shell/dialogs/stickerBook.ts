@@ -1,4 +1,4 @@
-// "My treasures": a page for every island, with a place for each sticker that waits to be filled.
+// The sticker book, "My treasures": a page for each island, with a place for each of its stickers.
 
 import { MAIN_ISLAND_ACTIVITY_IDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../../core/activityIds';
 import { counters } from '../../core/counters';
@@ -56,7 +56,7 @@ export function openStickerBook(): void {
     modal.querySelector(`.${className}`)?.addEventListener('click', () => {
       shell.stickerBookPage += step;
       openStickerBook();
-      // At the book's end the button rests; then the page has the focus, not the button that closes the book.
+      // On the last page the button is disabled: then the page gets the focus, not the button that closes the book.
       const book = element('modal-root');
       const again = book.querySelector<HTMLElement>(`.${className}:enabled`);
       (again ?? book.querySelector<HTMLElement>('.modal-scroll'))?.focus();

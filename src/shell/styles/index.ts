@@ -1,4 +1,4 @@
-// The page's look, one sheet an area.
+// The page's style sheets, one for each of its areas.
 import './fonts.css';
 import './base.css';
 import './scripts.css';
@@ -15,5 +15,5 @@ import './dialogs.css';
 import './stickerBook.css';
 import './reward.css';
 
-// A long list that the title can do without.
+// The title doesn't need these fonts, so their long list loads later.
 addEventListener('load', () => import('./scriptFonts.css'));
