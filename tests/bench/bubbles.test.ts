@@ -55,9 +55,9 @@ it('six friends come home past wrong moves, a resting finger, a turned tablet an
   expect(wrapped()).toEqual([0, 1, 2, 3, 4, 5]);
   expect(child.state).toMatchObject({ homeCount: 2, mistakes: 2 });
   for (const friend of [1, 3, 4]) child.carry(`${friend}`, `home-${friend % 3}`);
-  expect(game.won).toBe(false);
+  expect(game.hasSticker).toBe(false);
   child.carry('5', 'home-2');
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
 
   // A won reef stays won on a turned tablet; its shell brings new friends.
   game.turn(640, 400);

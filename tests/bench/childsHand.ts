@@ -65,8 +65,8 @@ export class ChildsHand {
 
   /** Does what the help shows, until the sticker is won and greeted. */
   playOn(): void {
-    for (const { game } = this; !game.won || !game.listens; game.run(REST)) {
-      if (!game.won) perform(game, awaitMove(game));
+    for (const { game } = this; !game.hasSticker || !game.listens; game.run(REST)) {
+      if (!game.hasSticker) perform(game, awaitMove(game));
     }
   }
 }

@@ -53,7 +53,7 @@ it.each(SHAPES)('no gate stands before the glider that has landed, on $width × 
   const game = await openGame('g-dragon-wings', shape);
   onTestFinished(() => game.close());
   const props = game.scene as unknown as { node(name: string): { object: Object3D } };
-  for (; !game.won; game.run(2500)) perform(game, awaitMove(game));
+  for (; !game.hasSticker; game.run(2500)) perform(game, awaitMove(game));
   const seen = () => new Seen(game).of('g-dragon-wings-glider').length;
   const withGates = seen();
   for (const gate of [0, 1, 2]) props.node(`gate-${gate}`).object.visible = false;

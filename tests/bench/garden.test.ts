@@ -47,7 +47,7 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
   expect(child.state).toMatchObject({ bouquet: [2, 1] });
   child.tap('seed-0', 'bed-2', 'can', 'bed-2', 'bed-2');
   child.carry('bed-2', 'basket');
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
 
   child.tap('seed-0', 'bed-1');
   expect(child.state).toMatchObject({ bouquet: [], beds: [null, { kind: 0 }, null] });
@@ -68,10 +68,10 @@ it.each([
   child.carry('bed-1', 'basket');
   child.hold('bed-2', child.at('basket'));
   child.game.lift(1);
-  expect(child.game.won).toBe(false);
+  expect(child.game.hasSticker).toBe(false);
   interrupt();
   child.game.run(100);
-  expect(child.game.won).toBe(true);
+  expect(child.game.hasSticker).toBe(true);
   expect(child.state).toMatchObject({ bouquet: [0, 0, 0], completed: true });
 });
 

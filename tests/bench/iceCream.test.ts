@@ -40,7 +40,7 @@ it('three friends are served by taps and drags, past a wrong order, a second fin
   child.tap('topping-cherry');
   child.carry('cone', 'customer');
   expect(child.state).toMatchObject({ round: 3 });
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
 });
 
 // On a small phone the cone and the cup stand so close that a drop lies near to both.

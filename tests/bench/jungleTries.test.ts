@@ -87,7 +87,7 @@ it('parrots teach their tunes past a call, a wrong note and a turned tablet, and
   tap('perform');
   awaits({ phase: 'free' });
   game.run(4000);
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   game.close();
 
   // A page that opens anew greets the sticker of a finished work.
@@ -137,7 +137,7 @@ it('a bridge is built past planks that do not fit, a second finger, a call, an e
   tap('fasten-2-0', 'guide');
   awaits({ phase: 'done' });
   game.run(4000);
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   becomes({ mistakes: 3 });
   tap('again');
   becomes({ round: 1, phase: 'build', distance: 0, gapSizes: [3, 1, 2] });
@@ -232,7 +232,7 @@ it('three friends come down the river past a sleeper, a call, the log and a turn
   tap('route-1');
   awaits({ phase: 'done' });
   game.run(4000);
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   tap('again');
   becomes({ round: 1, phase: 'board', seats: [null, null, null], route: null, mistakes: 0 });
 });

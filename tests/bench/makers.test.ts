@@ -64,7 +64,7 @@ it.each(MAKER_KINDS)('%s: a piece that two taps bring to the work comes from its
     const { arrived } = scene.work.transition ?? {};
     if (arrived && arrived !== last) first ??= seenAt(arrived);
   };
-  for (let moves = 0; moves < 20 && !game.won; moves++) {
+  for (let moves = 0; moves < 20 && !game.hasSticker; moves++) {
     const move = awaitMove(game);
     if (!move.end) {
       perform(game, move);

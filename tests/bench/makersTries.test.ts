@@ -97,11 +97,11 @@ it('a boat is built by drags and taps, past wrong parts, a second finger, a turn
   game.run(300);
   becomes({ done: true, playing: true });
   game.close();
-  expect(game.won).toBe(false);
+  expect(game.hasSticker).toBe(false);
   const later = await openWorkshop('boat', { ...BROAD, kept });
   later.becomes({ done: true, playing: true, aux: [2, 2, 0], round: 0 });
   later.game.run(6000);
-  expect(later.game.won).toBe(true);
+  expect(later.game.hasSticker).toBe(true);
   later.tap('act-0');
   later.becomes({ done: false, round: 1, cells: [-1, -1, -1] });
 });
@@ -277,7 +277,7 @@ it('whatever stamps were set are printed, in the frame that was chosen', async (
   tap('target-2');
   becomes({ done: true, selected: 2, mistakes: 0 });
   game.run(4000);
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
 });
 
 it('track turns past its place, and the train takes only its own crates', async () => {

@@ -102,7 +102,7 @@ export class OpenGame {
     return this.clock.now - this.since;
   }
 
-  get won(): boolean {
+  get hasSticker(): boolean {
     return settings.stickers.includes(this.id);
   }
 

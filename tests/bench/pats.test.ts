@@ -26,7 +26,7 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
   const game = await openGame(id, SCREEN);
   onTestFinished(() => game.close());
   const { tally } = game;
-  for (let moves = 0; moves < MOST_MOVES && !(game.won && tally.rounds); moves++) {
+  for (let moves = 0; moves < MOST_MOVES && !(game.hasSticker && tally.rounds); moves++) {
     const { rounds } = tally;
     const move = awaitMove(game);
     perform(game, move);
@@ -34,7 +34,7 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
     game.run(REST_MS);
     expect(tally.rounds).toBeLessThan(rounds + 2);
   }
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   // In the memory game nobody knows who is behind a shell.
   if (id !== 'memory') expect(tally.wrong).toBe(0);
 });

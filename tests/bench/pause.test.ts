@@ -32,7 +32,7 @@ async function afterShow(id: ActivityId, interruption: Interruption) {
   if (interruption === 'call') {
     game.call(CALL_MS);
     game.run(300);
-    expect([playing(), game.won]).toEqual([true, false]);
+    expect([playing(), game.hasSticker]).toEqual([true, false]);
   }
   if (interruption === 'turn') {
     game.turn(390, 844);
@@ -40,7 +40,7 @@ async function afterShow(id: ActivityId, interruption: Interruption) {
     game.turn(844, 390);
   }
   game.run(LONGEST_SHOW_MS);
-  const came = { playing: playing(), won: game.won, next: awaitMove(game).from, errors: game.errors };
+  const came = { playing: playing(), won: game.hasSticker, next: awaitMove(game).from, errors: game.errors };
   game.close();
   return came;
 }
@@ -101,7 +101,7 @@ it.each<ActivityId>(['g-underwater-pearls', 'g-underwater-tides'])(
     const first = await openGame(id, screen);
     let won = 0;
     first.everyFrame = () => {
-      if (first.won) won ||= first.now;
+      if (first.hasSticker) won ||= first.now;
     };
     while (!won) {
       const move = awaitMove(first);
@@ -118,10 +118,10 @@ it.each<ActivityId>(['g-underwater-pearls', 'g-underwater-tides'])(
     }
     setTimeout(() => window.dispatchEvent({ type: 'blur' } as Event), won - second.now - 1);
     second.run(won - second.now + 300);
-    expect(second.won).toBe(false);
+    expect(second.hasSticker).toBe(false);
     window.dispatchEvent({ type: 'focus' } as Event);
     second.run(300);
     second.close();
-    expect(second.won).toBe(true);
+    expect(second.hasSticker).toBe(true);
   },
 );

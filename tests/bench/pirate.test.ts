@@ -105,5 +105,5 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   game.lift(2);
   game.run(500);
   expect(child.state).toMatchObject({ voyage: 1 });
-  expect(game.won).toBe(false);
+  expect(game.hasSticker).toBe(false);
 });

@@ -35,7 +35,7 @@ it('the octopus teaches its tunes past a call, a wrong note and a turned tablet,
   }
   becomes({ cue: 'again' });
   game.run(4000);
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   game.tap(hand.at('listen'));
   game.run(300);
   expect((hand.state as unknown as { audio: { pending: number } }).audio.pending).toBeGreaterThan(0);
@@ -77,7 +77,7 @@ it('a necklace is threaded past wrong pearls, a call and a turned tablet, and ke
   tap('wearable', 'friend');
   awaits({ phase: 'done' });
   game.run(4000);
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   tap('again');
   becomes({ round: 1, phase: 'choose', beads: [], cue: 'pattern-1' });
   game.close();

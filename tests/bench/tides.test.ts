@@ -33,7 +33,7 @@ it('the turtles come home past a call, a wrong piece, an early start and a turne
   game.turn(390, 844);
   game.run(6000);
   becomes({ phase: 'arrived' });
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   game.run(3000);
   child.tap('again');
   becomes({ round: 1, phase: 'build', debris: [0, 1], pieces: [] });

@@ -52,13 +52,13 @@ export async function watch(id: ActivityId, since: number): Promise<Watched> {
   let needed = 0;
   const gestures: string[] = [];
   game.everyFrame = () => {
-    if (game.won) needed ||= gestures.length;
+    if (game.hasSticker) needed ||= gestures.length;
   };
   try {
     game.run(REST);
     const pictures = [pictureOf(game)];
     const hidden: string[] = [];
-    while (!game.won && gestures.length < MOST_MOVES) {
+    while (!game.hasSticker && gestures.length < MOST_MOVES) {
       const move = awaitMove(game);
       gestures.push(move.gesture);
       perform(game, move);

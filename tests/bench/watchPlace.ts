@@ -46,10 +46,10 @@ async function wonByLeaving(id: ActivityId, moves: number): Promise<boolean> {
   game.run(LANDING_MS);
   game.close();
   expect.soft(game.errors).toEqual([]);
-  if (game.won) return true;
+  if (game.hasSticker) return true;
 
   const again = await openGame(id, { ...SCREEN, kept });
   again.run(SHOW_MS);
   again.close();
-  return again.won;
+  return again.hasSticker;
 }

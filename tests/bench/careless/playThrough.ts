@@ -31,10 +31,10 @@ export async function playThrough(
       if (make(game, move, made)) {
         made++;
         failed = 0;
-        if (game.won) afterWin++;
+        if (game.hasSticker) afterWin++;
       } else if (++failed === MOST_FAILED) throw new Error(`${move.from || 'a point'} does not answer`);
     }
-    if (!game.won) faults.push('not won');
+    if (!game.hasSticker) faults.push('not won');
   } catch (error) {
     faults.push((error as Error).message);
   }
