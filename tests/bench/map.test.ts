@@ -34,6 +34,19 @@ test('a finger that misses a thin model by a little chooses it, or what lies nea
   expect([...missed]).toEqual([]);
 });
 
+test("a tap on a tree that stands out over the main island's ground chooses the island", async () => {
+  sea = await OpenMap.open(PHONE);
+  const crowns = [
+    [-4, 2.8, -1],
+    [-3, 2.5, -3],
+    [3.8, 2.4, -1],
+    [1.5, 2.2, -3.5],
+    [-4.5, 2.1, 0.7],
+  ] as const;
+  const chosen = crowns.map(([x, y, z]) => sea.under(sea.map.projectPoint(x, y, z), 'touch'));
+  expect(chosen).toEqual(crowns.map(() => 'main'));
+});
+
 test('fingers, wheel and keys each move the map in their way', async () => {
   sea = await OpenMap.open(PHONE);
   const middle = { x: PHONE.width / 2, y: PHONE.height / 2 };

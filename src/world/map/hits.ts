@@ -33,8 +33,8 @@ export function hit(map: HitMap, { clientX, clientY, pointerType }: PointerEvent
   const beside = moves ? besideBody(map, animal, clientX, clientY) : Number.POSITIVE_INFINITY;
   if (beside === 0) return animal;
   const under = landmarkOf(map, clientX, clientY);
-  if (under || pointerType !== 'touch' || map.look.view === 'sea') return under ?? animal;
-  // Many stations are thinner than a finger.
+  if (under || pointerType !== 'touch') return under ?? animal;
+  // Many stations are thinner than a finger, and the main island's trees stand out over its ground.
   for (const [x, y] of AROUND) {
     if (Math.hypot(x, y) > beside) break;
     const near = landmarkOf(map, clientX + x, clientY + y);
