@@ -15,7 +15,7 @@ const GLIDES = [
 /** From the point that it shows, in layout pixels. */
 const BESIDE = { x: 10, y: 18 };
 
-export class HandCue {
+export class HomewardCue {
   private readonly hand: GameObjects.Container;
 
   constructor(scene: BaseActivity) {

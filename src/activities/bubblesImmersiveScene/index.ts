@@ -14,7 +14,7 @@ import { inviteCritters } from '../critters/invite';
 import { Hand, type Thing } from '../hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { bubblesAmbience, bubblesCritterSpots } from './critters';
-import { HandCue } from './cue';
+import { HomewardCue } from './cue';
 import { ReefArt } from './diorama';
 import { type ReefLayout, reefLayout } from './layout';
 import { distanceToStroke } from './reach';
@@ -64,7 +64,7 @@ export class Bubbles extends BaseActivity {
   private art!: ReefArt;
   private swimmers!: Swimmer[];
   private hand!: Hand<ReefThing>;
-  private cue!: HandCue;
+  private cue!: HomewardCue;
   private moveCritters!: (step: number) => void;
   private elapsed = 0;
   /** The child has pressed something and needs no showing. */
@@ -92,7 +92,7 @@ export class Bubbles extends BaseActivity {
     this.swimmers = this.friends.map(
       ({ kind }, index) => new Swimmer(this.art.creature(kind), this.layout.friends[index], index),
     );
-    this.cue = new HandCue(this);
+    this.cue = new HomewardCue(this);
     this.listen();
     this.say(this.completed ? 'done' : 'help');
     this.updateWorld(0);

@@ -1,11 +1,12 @@
 // A hedgehog that trots along a path and stops once to sniff; tapped, it curls up and rolls on to the path's end.
 
 import { Group, type Vector3Like } from 'three';
+import { pathLength } from '../../world/kit/paths';
 import { SIDES } from '../../world/kit/shapes';
 import type { Animal } from '../guests/TimedGuest';
 import type { Critter, Spot, Surroundings } from './critter';
 import { mergedShapePart, type Placement, partsOf, pivot } from './shapes';
-import { headingTo, pathLength, pointAlongPath } from './ways';
+import { headingTo, pointAlongPath } from './ways';
 
 export interface HedgehogSpot extends Spot<'hedgehog'> {
   path: Vector3Like[];

@@ -1,6 +1,8 @@
 // The ways of the animals: arcs through the air and paths over the ground.
 
 import type { Vector3Like } from 'three';
+import { clamp01 } from '../../world/kit/easing';
+import { pathLength, stretchAt } from '../../world/kit/paths';
 
 export function lerpPoint<T extends Vector3Like>(a: Vector3Like, b: Vector3Like, t: number, out: T): T {
   return Object.assign(out, {
@@ -18,7 +20,7 @@ export function arcPoint<T extends Vector3Like>(
   t: number,
   out: T,
 ): T {
-  const part = Math.min(1, Math.max(0, t));
+  const part = clamp01(t);
   const peak = Math.max(from.y, to.y) + lift;
   const middle = 2 * peak - (from.y + to.y) / 2;
   lerpPoint(from, to, part, out);
@@ -32,25 +34,9 @@ export function headingTo(a: Vector3Like, b: Vector3Like): number {
   return Math.atan2(b.x - a.x, b.z - a.z);
 }
 
-export function pathLength(path: readonly Vector3Like[]): number {
-  return path.slice(1).reduce((sum, point, index) => sum + distance(path[index], point), 0);
-}
-
 /** The point at a fraction of the path's length, with the heading of the stretch that it lies on. */
 export function pointAlongPath(path: readonly Vector3Like[], u: number): Vector3Like & { heading: number } {
   if (path.length < 2) return { ...(path[0] ?? { x: 0, y: 0, z: 0 }), heading: 0 };
-  let left = Math.min(1, Math.max(0, u)) * pathLength(path);
-  for (let index = 1; ; index++) {
-    const [from, to] = [path[index - 1], path[index]];
-    const length = distance(from, to);
-    if (left <= length || index === path.length - 1) {
-      const part = length === 0 ? 0 : Math.min(1, left / length);
-      return lerpPoint(from, to, part, { x: 0, y: 0, z: 0, heading: headingTo(from, to) });
-    }
-    left -= length;
-  }
-}
-
-function distance(a: Vector3Like, b: Vector3Like): number {
-  return Math.hypot(b.x - a.x, b.y - a.y, b.z - a.z);
+  const { from, to, part } = stretchAt(path, clamp01(u) * pathLength(path));
+  return lerpPoint(from, to, part, { x: 0, y: 0, z: 0, heading: headingTo(from, to) });
 }

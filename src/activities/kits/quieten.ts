@@ -1,6 +1,7 @@
 // Scenery is to be a step quieter than what can be touched.
 
 import { Mesh, type Object3D } from 'three';
+import { isGround } from './markGround';
 
 /** Parts of what a colour has. */
 interface Quietness {
@@ -12,7 +13,7 @@ interface Quietness {
 export function quieten(scenery: Object3D, { colour, light }: Quietness): void {
   scenery.traverse(part => {
     const colours = part instanceof Mesh && part.geometry.getAttribute('color');
-    if (!colours || part.userData.ground) return;
+    if (!colours || isGround(part)) return;
     const { array } = colours;
     for (let i = 0; i < array.length; i += colours.itemSize) {
       const grey = 0.2126 * array[i] + 0.7152 * array[i + 1] + 0.0722 * array[i + 2];

@@ -43,7 +43,7 @@ const ammoText = (count: number) => `● ${formatNumber(count)}`;
 const treasureText = (count: number) => `${formatNumber(count)} / ${formatNumber(BOATS)}`;
 
 /** Shows itself now and then, until the child has fired. */
-export class HandCue {
+export class FireCue {
   private readonly hand: GameObjects.Container;
 
   constructor(scene: BaseActivity) {

@@ -25,7 +25,7 @@ import type { AimLock, PirateAim, Traffic } from './aim';
 import { recoilCannon } from './cannon';
 import { shotClear } from './clearance';
 import { pirateAmbience, pirateCritterSpots } from './critters';
-import { ClearanceCue, Counts, Cry, HandCue, showReplay } from './cues';
+import { ClearanceCue, Counts, Cry, FireCue, showReplay } from './cues';
 import { PirateDeckArt } from './diorama';
 import { Fleet } from './fleet';
 import { Flock } from './gulls';
@@ -100,7 +100,7 @@ export class Pirate extends BaseActivity {
   private flyingCoin!: FlyingCoin;
   private gunner!: Gunner;
   private hand!: Hand<AimLock | 'cannon'>;
-  private handCue!: HandCue;
+  private handCue!: FireCue;
   private clearanceCue!: ClearanceCue;
   private cry!: Cry;
   private counts!: Counts;
@@ -135,7 +135,7 @@ export class Pirate extends BaseActivity {
     this.recoil = this.clearanceUntil = this.cryUntil = 0;
     this.status = this.makeStatus();
     this.counts = new Counts(this);
-    this.handCue = new HandCue(this);
+    this.handCue = new FireCue(this);
     this.clearanceCue = new ClearanceCue(this);
     this.cry = new Cry(this, this.words(WORDS).quack);
     this.say('help');

@@ -1,6 +1,7 @@
 import { settings } from '../../core/settings';
 import type { BaseActivity } from '../BaseActivity';
 import { takenIn } from '../guests/Room';
+import { isGround } from '../kits/markGround';
 import { VisitorController, type VisitorOptions } from './controller';
 
 type Guests = Pick<VisitorOptions, 'kinds' | 'spots' | 'sound'> & Partial<Pick<VisitorOptions, 'material'>>;
@@ -14,7 +15,7 @@ export function sceneVisitors(
     picture: scene.stage,
     material,
     taken: () => takenIn(scene),
-    ground: mesh => Boolean(mesh.userData.ground),
+    ground: isGround,
     reduced: () => settings.reducedMotion,
     ...guests,
   });

@@ -5,7 +5,6 @@ import {
   tidePlan,
 } from '../../../src/islands/underwater/TurtleTideways/plan';
 import {
-  pathLength,
   pointAlong,
   swimSeconds,
   travelLimit,
@@ -27,6 +26,7 @@ import {
   tideStopIndex,
   turnChannelPiece,
 } from '../../../src/islands/underwater/TurtleTideways/rules';
+import { pathLength } from '../../../src/world/kit/paths';
 
 const word = (id = '') => id.slice(id.indexOf('-') + 1);
 

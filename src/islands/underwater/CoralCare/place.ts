@@ -2,11 +2,12 @@
 
 import type { Mesh } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { easeBetween } from '../../../world/kit/easing';
 import { SIDES } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
 import { plateCorals, reefRock, seaFan } from '../reef/growths';
 import { CALM_CORALS, type ReefPlace } from '../reef/place';
-import { between, FLAT, type HeightField, seabedPatch } from '../reef/seabed';
+import { FLAT, type HeightField, seabedPatch } from '../reef/seabed';
 import { layeredReef, overgrownBank } from '../reef/terraces';
 
 const { abs, cos, sin } = Math;
@@ -44,8 +45,9 @@ export const place: ReefPlace = {
 /** Low dunes along both sides and the back of the coral beds. */
 function nurseryBerms(stage: ActivityStage): Mesh {
   const height: HeightField = (x, z) => {
-    const rise = 0.65 * between(3.6, 6.4, abs(x)) + 0.55 * between(5, 9, -z);
-    const inside = (1 - between(2.5, 5, z)) * (1 - between(8.5, 11, abs(x))) * (1 - between(12, 14, -z));
+    const rise = 0.65 * easeBetween(3.6, 6.4, abs(x)) + 0.55 * easeBetween(5, 9, -z);
+    const inside =
+      (1 - easeBetween(2.5, 5, z)) * (1 - easeBetween(8.5, 11, abs(x))) * (1 - easeBetween(12, 14, -z));
     return FLAT + rise * inside * (1 + 0.24 * sin(0.8 * x + 0.45 * z) + 0.14 * cos(1.1 * z));
   };
   const shape = { height, width: 22, depth: 20, centreZ: -4, floorColour: 0x729b90 };

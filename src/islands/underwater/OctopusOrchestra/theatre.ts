@@ -3,12 +3,13 @@
 
 import { BufferAttribute, Color, MeshBasicMaterial } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { markGround } from '../../../activities/kits/markGround';
 import { mergeStaticMeshes, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { softGlow } from '../../../activities/kits/softGlow';
 import { ball, type Point, tubeAlong } from '../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../world/kit/shapes';
 import { scallopPoint } from '../reef/growths';
-import { markGround, wavesAbove } from '../reef/seabed';
+import { wavesAbove } from '../reef/seabed';
 import { GROTTO } from './grotto';
 
 const { PI, cos, sin } = Math;

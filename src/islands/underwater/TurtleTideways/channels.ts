@@ -5,12 +5,13 @@ import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point, ring, tubeAlong, turned } from '../../../world/kit/drawn';
+import { pathLength } from '../../../world/kit/paths';
 import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { coralSprig } from '../models/props';
 import { reefGroup, reefTube } from '../models/shapes';
 import { channelBank, deepWater } from './lagoon';
 import { type ChannelKind, TIDE_PATHS } from './plan';
-import { cellPosition, type GroundPoint, HALF_CELL, pathLength, pointAlong, REST, shifted } from './routes';
+import { cellPosition, type GroundPoint, HALF_CELL, pointAlong, REST, shifted } from './routes';
 
 const { PI, cos, sin } = Math;
 

@@ -6,13 +6,14 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import type { Point } from '../../../world/kit/drawn';
 import { allNamed } from '../../../world/kit/objectsNamed';
+import { pathLength } from '../../../world/kit/paths';
 import { TAU, withoutShadows } from '../../../world/kit/shapes';
 import { againClam, clamShell, undoClam } from '../models/clams';
 import { arrowMarker, wovenBasket } from '../models/props';
 import { reefGroup } from '../models/shapes';
 import { channelPiece, makeLog, makeRoute, makeSocket, waterMaterial } from './channels';
 import { CHANNEL_KINDS, type ChannelKind, TIDE_PATHS, tidePlan } from './plan';
-import { cellPosition, pathLength, pointAlong, waterPath } from './routes';
+import { cellPosition, pointAlong, waterPath } from './routes';
 import { LOGS, logCell, type TideState, type TideThing } from './rules';
 import { Turtles } from './turtles';
 

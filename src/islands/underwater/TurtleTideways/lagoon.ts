@@ -2,7 +2,9 @@
 
 import { BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { between, FLAT, type HeightField, markGround, seabedPatch } from '../reef/seabed';
+import { markGround } from '../../../activities/kits/markGround';
+import { easeBetween } from '../../../world/kit/easing';
+import { FLAT, type HeightField, seabedPatch } from '../reef/seabed';
 import type { GroundPoint } from './routes';
 
 const { abs, cos, hypot, max, min, sin } = Math;
@@ -21,10 +23,10 @@ export function channelBank(
 ): Mesh {
   const lanes = lanesOf(path);
   const height: HeightField = (x, z) => {
-    const near = 1 - between(1.1, 3.2, z);
-    const inside = (1 - between(8, 10, abs(x))) * (1 - between(11.5, 13, -z));
+    const near = 1 - easeBetween(1.1, 3.2, z);
+    const inside = (1 - easeBetween(8, 10, abs(x))) * (1 - easeBetween(11.5, 13, -z));
     if (near * inside === 0) return FLAT;
-    const bank = between(0, 1.9, min(fromLanes({ x, z }, lanes) - 1.75, fromPool({ x, z }, pool)));
+    const bank = easeBetween(0, 1.9, min(fromLanes({ x, z }, lanes) - 1.75, fromPool({ x, z }, pool)));
     return FLAT + max(0, bank * near * inside * duneHeight(x, z));
   };
   const shape = { height, width: 20, depth: 18, centreZ: -4, floorColour: 0x819b83 };
@@ -55,8 +57,8 @@ export function deepWater(
   const colours = Array.from({ length: position.count }, (_, i) => {
     const [x, z] = [position.getX(i), position.getZ(i)];
     const there = max(
-      1 - between(...lane, fromLanes({ x, z }, lanes)),
-      1 - between(...basin, fromPool({ x, z }, pool)),
+      1 - easeBetween(...lane, fromLanes({ x, z }, lanes)),
+      1 - easeBetween(...basin, fromPool({ x, z }, pool)),
     );
     return [...colour.toArray(), strength * there];
   });

@@ -1,9 +1,10 @@
 // Where the board's cells lie, and the way each turtle swims through them. Pure.
 
+import { pathLength, stretchAt } from '../../../world/kit/paths';
 import { TIDE_PATHS, tidePlan } from './plan';
 import type { TideState } from './rules';
 
-const { hypot, max, min } = Math;
+const { max, min } = Math;
 
 export interface GroundPoint {
   x: number;
@@ -47,20 +48,10 @@ export function turtleRoute(round: number, turtle: number): GroundPoint[] {
   ];
 }
 
-export const pathLength = (path: readonly GroundPoint[]) =>
-  path.slice(1).reduce((sum, { x, z }, index) => sum + hypot(x - path[index].x, z - path[index].z), 0);
-
 /** The point so far along a path; before its start and past its end the path goes straight on. */
 export function pointAlong(path: readonly GroundPoint[], distance: number): GroundPoint {
-  let left = distance;
-  for (let index = 1; ; index++) {
-    const [from, to] = [path[index - 1], path[index]];
-    const length = pathLength([from, to]);
-    if (left <= length || index === path.length - 1) {
-      return shifted(from, ((to.x - from.x) * left) / length, ((to.z - from.z) * left) / length);
-    }
-    left -= length;
-  }
+  const { from, to, part } = stretchAt(path, distance);
+  return shifted(from, (to.x - from.x) * part, (to.z - from.z) * part);
 }
 
 /** How far a turtle gets: home, or into the queue before what does not fit. */

@@ -3,9 +3,11 @@
 
 import { BufferAttribute, Color, MathUtils, RingGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { markGround } from '../../../activities/kits/markGround';
+import { easeBetween } from '../../../world/kit/easing';
 import { seededRandom } from '../../../world/kit/shapes';
 import { coralPatch } from '../reef/garden';
-import { between, markGround, UNDER, WAVES, wavesAbove } from '../reef/seabed';
+import { UNDER, WAVES, wavesAbove } from '../reef/seabed';
 import { duneHeight } from './lagoon';
 
 const { atan2, hypot, PI, sin } = Math;
@@ -54,8 +56,13 @@ function beach(stage: ActivityStage): void {
     const out = hypot(dx, dz);
     const angle = atan2(dz, dx);
     const wide = 1 + out * (0.018 * sin(17 * angle) + 0.02 * sin(5 * angle + 1));
-    position.setXYZ(i, x + rx * dx * wide, lerp(-0.035, UNDER, between(0.96, 1, out)), z + rz * dz * wide);
-    colour.copy(BEACH_SAND).lerp(BEACH_RIM, between(0.78, 0.95, out));
+    position.setXYZ(
+      i,
+      x + rx * dx * wide,
+      lerp(-0.035, UNDER, easeBetween(0.96, 1, out)),
+      z + rz * dz * wide,
+    );
+    colour.copy(BEACH_SAND).lerp(BEACH_RIM, easeBetween(0.78, 0.95, out));
     colour.multiplyScalar(1 + 0.03 * sin(5 * dx + 9 * dz)).toArray(colours, 3 * i);
   }
   geometry.setAttribute('color', new BufferAttribute(colours, 3));

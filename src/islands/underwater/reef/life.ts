@@ -11,13 +11,13 @@ import {
   Vector3,
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
+import { markGround } from '../../../activities/kits/markGround';
 import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
 import { fishModel, wagTail } from '../models/creatures';
 import type { ReefPlace } from './place';
-import { markGround } from './seabed';
 
 const { PI, cos, sin } = Math;
 

@@ -11,13 +11,12 @@ import {
   PlaneGeometry,
 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
-import { ease } from '../../../world/kit/easing';
+import { markGround } from '../../../activities/kits/markGround';
+import { easeBetween } from '../../../world/kit/easing';
 import { WaveLight } from '../../../world/kit/waveLight';
 
 const { abs, cos, max, min, sin, sqrt } = Math;
 
-/** From 0 to 1 while v goes from a to b. */
-export const between = (a: number, b: number, v: number) => ease((v - a) / (b - a));
 const lerp = (a: number, b: number, part: number) => a + (b - a) * part;
 
 export type HeightField = (x: number, z: number) => number;
@@ -43,12 +42,6 @@ const WET_SAND = new Color(0x6e9e99);
 const SAND = new Color(0xb3ad85);
 const MOSS = new Color(0x829777);
 
-/** Visitors may walk on what carries this mark. */
-export function markGround<T extends Object3D>(thing: T): T {
-  thing.userData.ground = true;
-  return thing;
-}
-
 /** The one light of the waves above that plays over all of a stage's sand. */
 export function wavesAbove(stage: ActivityStage): WaveLight {
   const light = lights.get(stage) ?? new WaveLight();
@@ -67,7 +60,7 @@ export function continuousSeabed(stage: ActivityStage, name: string, colour: num
   const { position } = geometry.attributes;
   for (let i = 0; i < position.count; i++) {
     const [x, z] = [position.getX(i), position.getZ(i)];
-    const far = between(1, 2, max(abs(x) / 7, abs(z - 1) / 10));
+    const far = easeBetween(1, 2, max(abs(x) / 7, abs(z - 1) / 10));
     position.setY(i, -0.065 + far * (0.16 * sin(0.45 * x + 0.2 * z) + 0.12 * cos(0.35 * z)));
   }
   geometry.computeVertexNormals();
@@ -110,12 +103,12 @@ function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly
     const [x, z] = [position.getX(i), position.getZ(i)];
     const edge = min(width / 2 - abs(x), depth / 2 - abs(z - centreZ));
     const dune = max(0, height(x, z) - FLAT);
-    const clear = dune && between(0.3, 1.3, distanceToBoxes(x, z, clearings));
-    const y = lerp(UNDER, FLAT + dune * clear, between(0, 1.7, edge));
+    const clear = dune && easeBetween(0.3, 1.3, distanceToBoxes(x, z, clearings));
+    const y = lerp(UNDER, FLAT + dune * clear, easeBetween(0, 1.7, edge));
     position.setY(i, y);
-    colour.copy(WET_SAND).lerp(SAND, between(-0.04, 0.4, y));
-    colour.lerp(MOSS, 0.65 * between(0.55, 1.3, y)).multiplyScalar(1 + 0.035 * sin(2.1 * x + 0.9 * z));
-    colour.lerp(floor, 1 - between(1.85, 3.85, edge)).toArray(colours, 3 * i);
+    colour.copy(WET_SAND).lerp(SAND, easeBetween(-0.04, 0.4, y));
+    colour.lerp(MOSS, 0.65 * easeBetween(0.55, 1.3, y)).multiplyScalar(1 + 0.035 * sin(2.1 * x + 0.9 * z));
+    colour.lerp(floor, 1 - easeBetween(1.85, 3.85, edge)).toArray(colours, 3 * i);
   }
   position.needsUpdate = true;
   geometry.setAttribute('color', new BufferAttribute(colours, 3));

@@ -3,6 +3,7 @@
 import { BoxGeometry, Color, Fog, type Group, Mesh, Vector3 } from 'three';
 import { type ActivityStage, WARM_SHADE } from '../../../../activities/ActivityStage';
 import { groundScenery, groundThings } from '../../../../activities/kits/contactShadows';
+import { markGround } from '../../../../activities/kits/markGround';
 import { mergeAround, paintedMaterial } from '../../../../activities/kits/mergeScenery';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';
 import { SIDES } from '../../../../world/kit/shapes';
@@ -15,7 +16,7 @@ import { valleyBackZ } from './land';
 import { newSite } from './newSite';
 import { slabs, steppingStones } from './paving';
 import { fern, plantClump, roundTree, shrub } from './plants';
-import { flatPatch, markGround, named, pathRibbon, type Site } from './site';
+import { flatPatch, named, pathRibbon, type Site } from './site';
 import { turf } from './turf';
 import { buildDragonValley } from './valley';
 import { farLand, wildMeadow } from './wild';

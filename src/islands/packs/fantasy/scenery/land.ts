@@ -1,8 +1,9 @@
 // The lie of the land: flat where the game is, and hills that rise behind it.
 
 import { PlaneGeometry } from 'three';
+import { markGround } from '../../../../activities/kits/markGround';
 import { clamp01, ease } from '../../../../world/kit/easing';
-import { markGround, type Site } from './site';
+import type { Site } from './site';
 
 /** How far behind the seam the hills are at their full height. */
 const RISE = 13;

@@ -31,12 +31,6 @@ export interface Site {
 
 export type Spot = readonly [x: number, z: number];
 
-/** Where visitors may stand. */
-export function markGround<T extends Object3D>(mesh: T): T {
-  mesh.userData.ground = true;
-  return mesh;
-}
-
 export function named(
   { kit, group }: Site,
   name: string,

@@ -1,9 +1,10 @@
 // The grass on the valley's soil: greener where the game is, with soft light and dark places.
 
 import { Color, Float32BufferAttribute, Mesh, PlaneGeometry } from 'three';
+import { markGround } from '../../../../activities/kits/markGround';
 import { vertexColorMaterial } from '../../../../world/kit/shapes';
 import { valleyBackZ } from './land';
-import { markGround, type Site } from './site';
+import type { Site } from './site';
 
 const FRESH = new Color(0x7eab6a);
 const DEEP = new Color(0x6b9c5f);

@@ -16,7 +16,7 @@ export interface OrchardReplay {
 
 export function toOrchardReplay(state: OrchardState): OrchardReplay {
   const { kind, round, history } = state;
-  const actions = history.length > MOST_ACTIONS ? shortWay(state) : history;
+  const actions = history.length > MOST_ACTIONS ? shortHistory(state) : history;
   return { version: 1, kind, round, actions };
 }
 
@@ -49,7 +49,7 @@ export function fromOrchardReplay(value: unknown, kind: OrchardKind): OrchardSta
 }
 
 /** A child may open and close one gate all day: whatever only led back to where it began is left out. */
-function shortWay({ kind, round, history }: OrchardState): readonly OrchardAction[] {
+function shortHistory({ kind, round, history }: OrchardState): readonly OrchardAction[] {
   const key = (state: OrchardState) => likeness({ ...state, mistakes: 0 });
   const start = newOrchardState(kind, round);
   let way = [{ state: start, key: key(start) }];

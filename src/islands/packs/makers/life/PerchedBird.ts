@@ -3,8 +3,9 @@
 import type { Vector3 } from 'three';
 import { groundHeading } from '../../../../activities/ambient/motion';
 import { ease } from '../../../../world/kit/easing';
+import { pathLength } from '../../../../world/kit/paths';
 import { type BirdRig, poseBirdRig } from './birds';
-import { type FlightRoom, type Path, pathLength, perchFlightPath, splinePoint } from './paths';
+import { type FlightRoom, type Path, perchFlightPath, splinePoint } from './paths';
 
 const { cos, max, min, PI, random, sin } = Math;
 

@@ -28,9 +28,6 @@ export function splinePoint(points: Path, part: number, out = new Vector3()): Ve
   return out;
 }
 
-export const pathLength = (points: Path): number =>
-  points.slice(1).reduce((sum, point, i) => sum + point.distanceTo(points[i]), 0);
-
 export interface FlightRoom {
   boxes: readonly Box3[];
   /** How much room the bird takes. */

@@ -84,7 +84,7 @@ export function studioTownMap(
   const grove = kit.group(root, 0, 0.64);
   for (const [x, z, scale] of TREES) toyYardTree(kit, grove, x, z, scale);
   if (!toys) for (let r = 0; r < 16; r++) flowerBush(kit, root, r);
-  perchedBird(
+  birdOnBench(
     kit,
     root,
     [-1.3, 1.08, 1.6],
@@ -93,7 +93,7 @@ export function studioTownMap(
     animate,
     t => 0.12 * Math.sin(2 * t),
   );
-  perchedBird(kit, root, [1.5, 1.06, 1.9], 0.3, MAKER_COLORS[1], animate, t => 0.1 * Math.sin(1.7 * t + 0.6));
+  birdOnBench(kit, root, [1.5, 1.06, 1.9], 0.3, MAKER_COLORS[1], animate, t => 0.1 * Math.sin(1.7 * t + 0.6));
   swingingSign(kit, root, MAKER_COLORS[toys ? 0 : 3], animate);
 }
 
@@ -151,7 +151,7 @@ function flowerBush(kit: MeshKit, root: Object3D, r: number): void {
 }
 
 /** On a bench of its own, its wings moving a little. */
-function perchedBird(
+function birdOnBench(
   kit: MeshKit,
   root: Object3D,
   [x, y, z]: Point,

@@ -2,8 +2,9 @@
 // ravine.
 
 import { BufferAttribute, Color, type Mesh, type Object3D, PlaneGeometry } from 'three';
+import { markGround } from '../../../../activities/kits/markGround';
 import { addMesh } from '../../../../world/kit/addParts';
-import { ease } from '../../../../world/kit/easing';
+import { easeBetween } from '../../../../world/kit/easing';
 import { groundUnderLeaves } from './leafLight';
 import { groundLevel, type JunglePlace } from './place';
 
@@ -22,17 +23,9 @@ const BANK_GRASS = new Color(0x566d45);
 /** From the grass down. */
 const EARTH = [0x8a7350, 0x7b6748, 0x937c58, 0x6f5e43, 0x7f6c4c].map(colour => new Color(colour));
 
-/** Visitors may stand on what carries this mark. */
-export function markGround<T extends Object3D>(thing: T): T {
-  thing.userData.ground = true;
-  return thing;
-}
-
-export const between = (a: number, b: number, v: number) => ease((v - a) / (b - a));
-
 function hill(place: JunglePlace, x: number, z: number): number {
-  const rise = between(36, 65, -z) * (4 + 2 * sin(0.12 * x + 0.5) + 1.2 * sin(0.29 * x - 0.09 * z));
-  return place.valley ? rise * between(8, 16, abs(x)) : rise;
+  const rise = easeBetween(36, 65, -z) * (4 + 2 * sin(0.12 * x + 0.5) + 1.2 * sin(0.29 * x - 0.09 * z));
+  return place.valley ? rise * easeBetween(8, 16, abs(x)) : rise;
 }
 
 export const groundHeight = (place: JunglePlace, x: number, z: number) =>

@@ -1,10 +1,10 @@
 // What grows low: ferns, mounds of moss, flowering plants, pots, and the sprouts and pebbles before the stage.
 
 import { type Group, type Mesh, Vector3 } from 'three';
+import { markGround } from '../../../../activities/kits/markGround';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
 import { flowerBeds } from './flowerBeds';
-import { markGround } from './ground';
 import type { Glade } from './place';
 
 const { PI, abs, cos, round, sin } = Math;

@@ -2,6 +2,7 @@
 
 import { CircleGeometry, ExtrudeGeometry } from 'three';
 import { stands } from '../../../../../activities/kits/contactShadows';
+import { markGround } from '../../../../../activities/kits/markGround';
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { SIDES, seededRandom } from '../../../../../world/kit/shapes';
 import { duck } from '../../scenery/animals';
@@ -12,7 +13,6 @@ import {
   flatPatch,
   flatShape,
   lowWall,
-  markGround,
   named,
   pathRibbon,
   type Site,

@@ -4,10 +4,11 @@ import { CatmullRomCurve3, type Group, type Mesh, TubeGeometry, Vector3 } from '
 import { headingVector, turnToward } from '../../../../../activities/ambient/motion';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
+import { pathLength } from '../../../../../world/kit/paths';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { GROUND_Y } from '../../layout';
 import { at, benchFront, type Ground, type VisitPlace } from '../ground';
-import { type Path, pathLength } from '../paths';
+import type { Path } from '../paths';
 import { MakerVisitor } from './MakerVisitor';
 
 const { max, min, PI, sin } = Math;

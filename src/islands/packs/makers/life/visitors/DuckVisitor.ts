@@ -3,10 +3,11 @@
 import type { Group, Mesh } from 'three';
 import { fuse } from '../../../../../activities/ambient/shapeKit';
 import { clamp01, ease } from '../../../../../world/kit/easing';
+import { pathLength } from '../../../../../world/kit/paths';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { placeOf } from '../../place';
 import { at, benchFront, type Ground, makerWaterLevel, type VisitPlace } from '../ground';
-import { type Path, pathLength } from '../paths';
+import type { Path } from '../paths';
 import { RippleRings } from '../RippleRings';
 import { MakerVisitor } from './MakerVisitor';
 

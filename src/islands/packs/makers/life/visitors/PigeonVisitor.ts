@@ -4,11 +4,12 @@ import { Box3, type Group, type Object3D, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import { clamp01, ease } from '../../../../../world/kit/easing';
 import { objectsNamed } from '../../../../../world/kit/objectsNamed';
+import { pathLength } from '../../../../../world/kit/paths';
 import { SIDES } from '../../../../../world/kit/shapes';
 import { GROUND_Y } from '../../layout';
 import { buildBirdRig, poseBirdRig } from '../birds';
 import { at, benchFront, type Ground, type VisitPlace } from '../ground';
-import { type Path, pathLength, perchFlightPath } from '../paths';
+import { type Path, perchFlightPath } from '../paths';
 import { MakerVisitor } from './MakerVisitor';
 
 const { abs, max, min, PI, sign, sin } = Math;

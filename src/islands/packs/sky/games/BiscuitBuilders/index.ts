@@ -5,9 +5,9 @@ import { counters } from '../../../../../core/counters';
 import { translations as text } from '../../../../../i18n';
 import { SIDES } from '../../../../../world/kit/shapes';
 import type { Move } from '../../../../rounds/rules';
-import { Errand } from '../../errand';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
+import { ToolTrip } from '../../ToolTrip';
 import { WALK } from '../../ways';
 import {
   creamSpot,
@@ -53,7 +53,7 @@ const PART = { role: 'house', tap: true } as const;
 
 export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
   protected readonly buttonWords = { undo: UNSTACK, replay: NEW_HOUSE };
-  private readonly piping = new Errand(PIPING.ms);
+  private readonly piping = new ToolTrip(PIPING.ms);
 
   constructor() {
     super('g-cotton-build', houseRules, place);

@@ -4,10 +4,10 @@
 import { counters } from '../../../../../core/counters';
 import { translations as text } from '../../../../../i18n';
 import type { Move } from '../../../../rounds/rules';
-import { Errand } from '../../errand';
 import { SKY_COLORS } from '../../kit';
 import type { SkyNode } from '../../Pieces';
 import { SkyActivity } from '../../SkyActivity';
+import { ToolTrip } from '../../ToolTrip';
 import {
   canSpot,
   flowerSpot,
@@ -44,7 +44,7 @@ const PICK_THREE = text('islands.packs.sky.scenes.2dd809ce2ee9');
 export class CandyVines extends SkyActivity<VineState, VineRole> {
   protected readonly buttonWords = { undo: UNTWINE, replay: NEW_VINE };
   private readonly vine = new Vine();
-  private readonly pouring = new Errand(POUR.ms, POUR.lean);
+  private readonly pouring = new ToolTrip(POUR.ms, POUR.lean);
 
   constructor() {
     super('g-cotton-vines', vineRules, place);

@@ -1,9 +1,10 @@
 // The two tongues of land on which the bridge rests: a grassy top that bends over the ravine, and the cliff below.
 
 import { BufferAttribute, Color } from 'three';
+import { markGround } from '../../../../../activities/kits/markGround';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { indexedGeometry, TAU } from '../../../../../world/kit/shapes';
-import { bankColour, markGround } from '../../environment/ground';
+import { bankColour } from '../../environment/ground';
 import { groundUnderLeaves } from '../../environment/leafLight';
 import type { Glade } from '../../environment/place';
 

@@ -2,10 +2,11 @@
 
 import { BoxGeometry, BufferAttribute, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { steps } from '../../../../../activities/guests/steps';
+import { markGround } from '../../../../../activities/kits/markGround';
 import { addMesh } from '../../../../../world/kit/addParts';
 import { ball, type Point, tubeAlong } from '../../../../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
-import { bankColour, markGround } from '../../environment/ground';
+import { bankColour } from '../../environment/ground';
 import type { JungleKit } from '../../environment/JungleKit';
 import { groundUnderLeaves } from '../../environment/leafLight';
 import { type Glade, type JunglePlace, RIGHT } from '../../environment/place';

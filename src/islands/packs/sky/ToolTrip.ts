@@ -11,7 +11,7 @@ import type { SkyNode } from './Pieces';
 /** How much of the time it stays there: the larger, the longer. */
 const STAY = 1.8;
 
-export class Errand {
+export class ToolTrip {
   /** Where it works, and since when it is away. */
   private trip?: { target: Vector3; start: number };
 
