@@ -1,7 +1,7 @@
 // The three turtles: they wait before the board and look round at the child, swim their way, and dance when they are
 // home.
 
-import type { Group, Mesh, Object3D, Vector3 } from 'three';
+import { type Group, MathUtils, type Mesh, type Object3D, type Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeStaticMeshes } from '../../../activities/kits/mergeScenery';
 import { ball, type Point } from '../../../world/kit/drawn';
@@ -28,6 +28,8 @@ const GLANCE = { every: 3.2, lasts: 2.1 };
 const RETURN_SECONDS = 1.1;
 const CHEER = { seconds: 1, height: 0.45, hops: 2 };
 const DANCE_SECONDS = 2.4;
+/** At home they grow while they begin to dance: far away as they are, their joy is what the child has achieved. */
+const HOME = { size: 1.6, seconds: 0.5 };
 const TO_CHILD = 0;
 /** Their mother, who hovers beside the cove. */
 const MOTHER = { at: [-4.7, 1.5, -5.4], size: 1.9, colour: 0x7cc99a, flower: 0xff8fb3 } as const;
@@ -71,6 +73,8 @@ export class Turtles {
     this.poseMother(age);
     for (const index of TURTLES) {
       const turtle = this.group[index];
+      const home = state.phase === 'arrived' ? ease((age - this.since) / HOME.seconds) : 0;
+      turtle.scale.setScalar(LOOKS[index].size * MathUtils.lerp(1, HOME.size, home));
       const heading = this.place(turtle, state, index, age);
       turtle.rotation.y += (modulo(heading - turtle.rotation.y + PI, TAU) - PI) * turn;
       paddleFlippers(turtle, age, 1.9 * index, state.phase === 'swim' ? 2.4 : 1);

@@ -1,11 +1,11 @@
 // The bridge over the ravine with a monkey before it and its family behind, and before the child a bench with planks.
 
-import { Euler, type Group, type Object3D, Quaternion, Vector3 } from 'three';
+import { Euler, type Group, MathUtils, type Object3D, Quaternion, Vector3 } from 'three';
 import { bounce, squash } from '../../../../../activities/kits/bounce';
 import { applyPose, type ObjectPose, worldPoseSnapshot } from '../../../../../activities/kits/carry';
 import { ball, type Point, turned } from '../../../../../world/kit/drawn';
 import { clamp01, ease } from '../../../../../world/kit/easing';
-import { isMesh, withoutShadows } from '../../../../../world/kit/shapes';
+import { isMesh, SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
 import { headShake, hover } from '../gestures';
@@ -15,9 +15,11 @@ import { type BridgeState, bridgeGapSizes, ENDS, FAR_BANK, GAPS, plankSize, walk
 import { buildingYard } from './yard';
 
 const { PI, abs, max, sin } = Math;
+const { lerp } = MathUtils;
 
 const GROUND = 0.24;
 const BENCH = { z: 5.3, length: 5.7, depth: 1.4, height: 0.65, top: 0.79 };
+const FAMILY_Z = -5.1;
 const STUMP = { x: 2.45, y: 0.86, z: 3.75 };
 const PEG = { x: 0.6, loose: 0.34, fast: 0.22, seconds: 0.12 };
 const DROP = { height: 0.45, seconds: 0.3 };
@@ -26,6 +28,10 @@ const STRIKE = { reach: 0.16, hit: 0.26, back: 0.6 };
 
 /** Before the bridge or a gap the monkey steps aside, so that the gap can be seen, and looks at the child. */
 const STANDING = { aside: 0.5, turn: 1.85, head: 1.1, way: 0.3, seconds: 0.35 };
+/** How large they are, and how far from the middle the family stands. */
+const APART = { monkey: 0.7, family: 0.85, aside: 0.8 };
+/** United they grow: far away as they are, their joy is what the child has achieved. */
+const TOGETHER = { monkey: 1.05, family: 1.3, aside: 1.4 };
 const SHAKE = { seconds: 0.8, turn: 0.4 };
 const HEAD_START = 2.4;
 
@@ -80,11 +86,9 @@ export class BridgeDiorama {
     this.homes = new Map([...this.planks, this.mallet].map(thing => [thing, worldPoseSnapshot(thing)]));
 
     this.monkey = kit.animal('monkey', 0xb18a5d);
-    this.monkey.scale.setScalar(0.7);
-    this.family = [-0.8, 0.8].map(x => {
+    this.family = SIDES.map(() => {
       const monkey = kit.animal('monkey', 0xbd9665);
-      monkey.position.set(x, GROUND, -5.1);
-      monkey.scale.setScalar(0.85);
+      monkey.position.z = FAMILY_Z;
       // So far away the shadow of the body is enough.
       for (const part of monkey.children) if (!isMesh(part)) withoutShadows(part);
       return monkey;
@@ -159,17 +163,22 @@ export class BridgeDiorama {
   }
 
   /** They look about, and hop for joy when the monkey is nearly there. */
-  private poseFamily({ phase, stop, distance }: BridgeState, age: number): void {
+  private poseFamily(state: BridgeState, age: number): void {
+    const { phase, stop, distance } = state;
+    const near = arrival(state);
     const joy = phase === 'done' || (phase === 'cross' && stop === FAR_BANK && distance > HEAD_START);
     this.family.forEach((monkey, i) => {
       const { head, tail }: AnimalRig = monkey.userData.rig;
       head?.rotation.set(0, 0.35 * sin(0.6 * age + 2 * i), 0.06 * sin(0.9 * age + i));
       if (tail) tail.rotation.y = 0.15 * sin(1.4 * age + i);
+      monkey.position.x = SIDES[i] * lerp(APART.aside, TOGETHER.aside, near);
       monkey.position.y = GROUND + (joy ? 0.22 * abs(sin(5 * age + 1.2 * i)) : 0);
+      monkey.scale.setScalar(lerp(APART.family, TOGETHER.family, near));
     });
   }
 
-  private poseMonkey({ phase, distance, stop }: BridgeState, age: number, times: BridgeTimes): void {
+  private poseMonkey(state: BridgeState, age: number, times: BridgeTimes): void {
+    const { phase, distance, stop } = state;
     const { monkey } = this;
     const { head, tail }: AnimalRig = monkey.userData.rig;
     const walking = phase === 'cross';
@@ -181,12 +190,16 @@ export class BridgeDiorama {
     monkey.position.set(home ? 0 : STANDING.aside * standing, GROUND + hop, 4.15 - GAP_SPACING * distance);
     monkey.rotation.set(0, PI + (home ? PI : STANDING.turn) * standing, 0.07 * sin(step));
     const since = age - times.puzzled;
-    squash(monkey, 0.4 * bounce(since), 0.7);
+    squash(monkey, 0.4 * bounce(since), lerp(APART.monkey, TOGETHER.monkey, arrival(state)));
     const wobble = walking ? 0 : 0.1 * sin(1.8 * age);
     head?.rotation.set(0, (home ? 0 : STANDING.head * standing) + wobble + headShake(since, SHAKE), 0);
     if (tail) tail.rotation.y = 0.12 * sin(2 * age);
   }
 }
+
+/** From 0 to 1 over the monkey's last step to its family. */
+const arrival = ({ stop, distance }: BridgeState) =>
+  stop === FAR_BANK ? 1 - ease((walkEnd(stop) - distance) / STANDING.way) : 0;
 
 function makePeg(kit: JungleKit, root: Object3D, x: number, z: number): Group {
   const peg = kit.c.group(root, x, PEG.loose, z);
