@@ -1,4 +1,4 @@
-// What every small visitor of the orchard and the sky has in common: where it may be, and the phases of its visit.
+// The base of the small visitors of the orchard and the sky: the places where they may be, and the phases of a visit.
 // Each kind adds its model and its motion.
 
 import { Group, Vector3 } from 'three';
@@ -22,7 +22,7 @@ export interface AmbientSpot {
 
 export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> implements Guest<Spot> {
   phase: Phase = 'away';
-  /** Seconds in this phase. */
+  /** Seconds since the phase began. */
   t = 0;
   spot?: Spot;
   readonly object = new Group();
@@ -45,12 +45,12 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
     return 0;
   }
 
-  /** From the middle of the body to the farthest tip, in world units: so much of it must show. */
+  /** From the middle of the body to its farthest tip, in world units. All of this must be on the screen. */
   get spread(): number {
     return this.reach;
   }
 
-  /** Round the body of a visitor at this place. */
+  /** The ball around its body if it were at this place. */
   ballAt({ x, y, z }: Vector3): Ball {
     return { middle: new Vector3(x, y + this.height, z), radius: this.reach };
   }
@@ -78,7 +78,8 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
   }
 
   step(dt: number, calm: boolean): void {
-    // Calm motion shows no way out, so whoever is on it when calm begins is gone.
+    // With reduced motion nobody is seen leaving: a visitor that is on its way out when it is switched on is gone at
+    // once.
     if (calm && (this.phase === 'react' || this.phase === 'leave')) this.go('away');
     if (this.away) return;
     this.t += dt;
@@ -99,17 +100,17 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
     if (!calm) this.depart();
   }
 
-  /** Coming or staying, not on its way out. */
+  /** Whether it arrives or stays, and is not on its way out. */
   get settled(): boolean {
     return this.phase === 'arrive' || this.phase === 'stay';
   }
 
-  /** So far from a spot it may settle instead, where something stands in the way. */
+  /** How far from a spot it may settle instead, if something is in the way there. */
   protected get beside(): readonly Point[] {
     return [];
   }
 
-  /** Where it can settle at a spot, the spot itself first. */
+  /** The places where it can settle at a spot, with the spot itself first. */
   placesAt(spot: Spot): Spot[] {
     return [
       spot,
@@ -126,9 +127,12 @@ export abstract class AmbientVisitor<Spot extends AmbientSpot = AmbientSpot> imp
 
   protected cheer(_calm: boolean): void {}
 
-  /** Prepares the way out of a visitor that nobody tapped. */
+  /** Prepares its way out, if nobody has tapped it. */
   protected depart(): void {}
 
-  /** Poses the model and `focus` for the phase and t, and ends the phases: "stay" after arriving, "away" at last. */
+  /**
+   * Poses the model and `focus` for this moment of the phase. It also ends the phases: with "stay" after the arrival,
+   * and "away" at last.
+   */
   protected abstract animate(dt: number, calm: boolean): void;
 }

@@ -1,5 +1,5 @@
-// Brings one small visitor at a time to a free place of the diorama, and takes taps to it. Visitors never touch the
-// game: all they give is motion and a few tones.
+// Brings one small visitor at a time to a free place of the diorama, and passes taps on to it. Visitors never change
+// the game: they only move and sound a few tones.
 
 import type { ActivityStage } from '../ActivityStage';
 import type { Ball } from '../guests/Guest';
@@ -10,9 +10,9 @@ import type { PlayTone, VisitorVoice } from '../guests/voice';
 import type { AmbientSpot, AmbientVisitor, VisitorPhase } from './AmbientVisitor';
 
 export interface AmbientOptions {
-  /** What visitors keep clear of. */
+  /** What visitors must keep clear of now. */
   taken(): readonly Taken[];
-  /** While true nothing advances. */
+  /** While this is true, visitors stand still. */
   paused(): boolean;
   /** Reduced motion. */
   calm(): boolean;
@@ -91,7 +91,7 @@ export class AmbientDirector {
     return !this.options.paused() && this.visits.tap(x, y);
   }
 
-  /** For outside inspection, like `summon` and `state`: how every spot of a kind fares now. */
+  /** For tests and inspection, like `summon` and `state`: tells how well each spot of a kind would do now. */
   diagnose(kind: string): SpotDiagnosis[] {
     const room = this.visits.look();
     return this.visitors
@@ -132,7 +132,7 @@ export class AmbientDirector {
 const wayOf = (visitor: AmbientVisitor, spot: AmbientSpot): Ball[] =>
   visitor.samples(spot).map(point => visitor.ballAt(point));
 
-/** Whether the spot can take the visitor now. */
+/** Whether there is room for the visitor at this spot now. */
 function suits(visitor: AmbientVisitor, spot: AmbientSpot, room: Room): boolean {
   const way = wayOf(visitor, spot);
   if (way.length > 0) return room.opens(way);

@@ -22,7 +22,7 @@ const BEAK = 0x3a3633;
 const WING = 0xa6dccb;
 
 const ARRIVE_SECONDS = 1.1;
-/** Part of the arrival after which it turns to its flower. */
+/** The part of its arrival after which it turns to its flower. */
 const TURNS_AT = 0.85;
 const DART_SECONDS = 1.3;
 const LOOP_SECONDS = 0.85;
@@ -38,7 +38,7 @@ const TONES: VisitorTone[] = [
 
 const scratch = new Vector3();
 
-/** It hovers over the blossom, or beside it, where it can be seen. */
+/** Where it may hover instead, from its spot: above the blossom, or beside it. */
 const ABOVE = [0.5, 1].flatMap(y => [0, -0.7, 0.7].map((x): Point => [x, y, 0]));
 
 export class HummingbirdVisitor extends AmbientVisitor {
@@ -167,7 +167,7 @@ export class HummingbirdVisitor extends AmbientVisitor {
     this.flap(t, WING_RATE.loop);
   }
 
-  /** Off outwards, climbing; true when it is gone. */
+  /** Darts off outwards and up. Returns true when it is gone. */
   private dart(t: number): boolean {
     const { object, start, exit, size } = this;
     object.rotation.set(0, turnToward(object.rotation.y, exit, min(1, 6 * t)), 0.15);

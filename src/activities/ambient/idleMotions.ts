@@ -1,11 +1,11 @@
-// What scenery does by itself: plants sway, clouds drift, smoke rises. With calm motion it rests.
+// Moves scenery by itself: plants sway, clouds drift, smoke rises. With reduced motion it rests.
 
 import type { Object3D } from 'three';
 
 export interface IdleMotion {
   /** Times are in seconds. */
   update(time: number, dt: number): void;
-  /** The pose that calm motion asks for; without it the last one stays. */
+  /** Takes the pose for reduced motion. Without this the last pose stays. */
   rest?(): void;
 }
 
@@ -21,7 +21,7 @@ export class IdleMotions {
   }
 }
 
-/** Turns each about one of its axes, by an angle in radians. */
+/** Turns each thing around one of its axes, by an angle in radians. */
 export function swinging(
   things: readonly Object3D[],
   axis: 'x' | 'y' | 'z',

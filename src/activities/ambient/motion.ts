@@ -1,5 +1,5 @@
-// How visitors turn and travel. A heading is a direction on the ground: 0 looks along +x, a quarter turn away from
-// the viewer.
+// Works out how visitors turn and travel. A heading is a direction on the ground: 0 looks along +x, a quarter turn away
+// from the viewer.
 
 import { Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';

@@ -33,7 +33,7 @@ const TONES: VisitorTone[] = [
   [1.45, 110, 0.09, 'triangle'],
 ];
 
-/** It hops on to where it can be seen: beside its spot, or nearer to the child, before the hens. */
+/** Where it may sit instead, from its spot: beside it, or nearer to the child, in front of the hens. */
 const ASIDE = [0, 1.7].flatMap(z => [0, -0.8, 0.8, -1.6, 1.6].map((x): Point => [x, 0, z]));
 
 export class RabbitVisitor extends AmbientVisitor {
@@ -176,7 +176,7 @@ export class RabbitVisitor extends AmbientVisitor {
     for (const eye of this.eyes) eye.scale.y = this.blinkAt < 0 ? EYE.closed : EYE.open;
   }
 
-  /** Along the path; true at its end. With `shrink` it dwindles over the last two hops. */
+  /** Hops along its path. Returns true at the end. With `shrink` it dwindles over the last two hops. */
   private hopping(s: number, shrink = false): boolean {
     const { path, hop, object, body } = this;
     const hops = path.length - 1;

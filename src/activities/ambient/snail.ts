@@ -22,7 +22,7 @@ const SINK_SECONDS = 1.2;
 const HIDDEN_STALKS = 0.01;
 const TRAIL = { marks: 18, spacing: 0.07, seconds: 9, fastFading: 6, behind: 0.3, height: 0.004 };
 const OLD = 99;
-/** Where the parts of the answer to a tap end, in seconds. */
+/** When the parts of its reaction to a tap end, in seconds. */
 const WITHDRAWN = 0.35;
 const PEEKS = 1.6;
 const OUT_AGAIN = 2.8;
@@ -45,7 +45,7 @@ export class SnailVisitor extends AmbientVisitor {
   private travelled = 0;
   /** 0 to 1: how far it has sunk out of sight at the end. */
   private dip = 0;
-  /** How deep it still was when a tap came while it rose. */
+  /** How deep it still was if the tap came while it rose. */
   private tappedAt = 0;
   private readonly dir = new Vector3();
   private span = 0;
@@ -185,7 +185,7 @@ export class SnailVisitor extends AmbientVisitor {
     return this.travelled >= this.span;
   }
 
-  /** To the path's end, then down, nose first. */
+  /** Creeps to the path's end, then sinks, nose first. */
   private creepAway(distance: number, sinking: number, dt: number): void {
     if (this.glide(distance)) this.dip = min(1, this.dip + sinking);
     this.place(this.dip, -1);

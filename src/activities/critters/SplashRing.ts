@@ -1,4 +1,5 @@
-// Marks where an animal enters or leaves the water: a ring that spreads, and drops. With calm motion there is none.
+// Marks where an animal enters or leaves the water, with a ring that spreads and a few drops. With reduced motion it
+// shows nothing.
 
 import type { Mesh, Object3D, Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
@@ -28,7 +29,7 @@ export class SplashRing {
     );
   }
 
-  /** A new splash ends the one before. */
+  /** Starts a splash, and ends the one before. */
   begin(at: Vector3Like, size: number): void {
     if (this.calm()) return;
     this.root.position.copy(at);

@@ -1,4 +1,5 @@
-// Drives the small life round an activity's scenery (life/) from one clock. It moves on its own and never takes a tap.
+// Animates the small life around an activity's scenery (`life/`) with one clock. This life moves on its own and never
+// reacts to a tap.
 
 export interface AmbientPiece {
   update(time: number, dt: number, reduced: boolean): void;

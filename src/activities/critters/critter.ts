@@ -14,7 +14,7 @@ export interface Spot<Kind extends string> {
   scale: number;
 }
 
-/** What an animal finds at the activity. */
+/** What an activity gives its animals. */
 export interface Surroundings {
   stage: ActivityStage;
   say(tones: readonly VisitorTone[]): void;
@@ -28,7 +28,7 @@ export interface Critter<Place> {
   seconds(place: Place): Seconds;
   /** Where its feet are while it stays. */
   restPoint?(place: Place): Vector3Like;
-  /** The way of one that stays nowhere: it is seen on a good part of it. */
+  /** For an animal that only passes: points along its way. */
   passes?(place: Place): readonly Vector3Like[];
 }
 
@@ -40,7 +40,7 @@ export function openEyes(eyes: readonly Group[], openness = 1): void {
   for (const eye of eyes) eye.scale.y = openness;
 }
 
-/** Shut for a moment in each period. */
+/** Shuts the eyes for a moment in each period. */
 export function blink(eyes: readonly Group[], time: number, period: number): void {
   openEyes(eyes, time % period >= 0.13 ? 1 : SHUT);
 }
@@ -51,7 +51,7 @@ export const shutEyes = (eyes: readonly Group[]) => openEyes(eyes, SHUT);
 export const towardsChild = ({ camera }: ActivityStage, point: Vector3Like) =>
   headingTo(point, camera.position);
 
-/** Puts an animal at a part of its flight, heading where it goes. */
+/** Puts an animal at this part of its flight, with its nose ahead. */
 export function fly(
   animal: Object3D,
   from: Vector3Like,

@@ -34,7 +34,7 @@ export const dolphin: Critter<DolphinSpot> = {
 const [SKIN, BELLY, FINS] = [0x78a3c6, 0xe8eff1, 0x6890b3];
 const SAMPLES = 9;
 const LEAPS = 3;
-/** It is out of the water for a part of each leap. */
+/** `out` is the part of each leap that it spends above the water. */
 const LEAP = { seconds: 2.4, out: 0.62, height: 1.25, depth: 0.35 };
 const SOMERSAULT = 1.1;
 
@@ -89,7 +89,7 @@ function build({ stage, say, splash }: Surroundings): Animal<DolphinSpot> {
     if (out && leapt < 1) say([[0, 1180, 0.06]]);
   }
 
-  /** Over and round, and then away. */
+  /** It turns head over tail, then darts away. */
   function somersault({ scale }: DolphinSpot, t: number, clock: number): void {
     const turned = min(1, t / SOMERSAULT);
     const dash = max(0, t - SOMERSAULT);
@@ -99,7 +99,7 @@ function build({ stage, say, splash }: Surroundings): Animal<DolphinSpot> {
     tail.rotation.x = 0.4 * sin(9 * clock);
   }
 
-  /** High out of the water, rolling. */
+  /** It leaps high out of the water and rolls. */
   function spin({ from, scale }: DolphinSpot, part: number): void {
     root.position.copy(start).addScaledVector(way, 3 * scale * part);
     root.position.y = from.y + 2.1 * scale * sin(PI * part) + (start.y - from.y) * (1 - part);

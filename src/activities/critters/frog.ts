@@ -75,7 +75,7 @@ function build({ stage, say, splash }: Surroundings): Animal<FrogSpot> {
     for (const leg of front) leg.rotation.x = -0.3 * Math.sign(part);
   }
 
-  /** It goes under in the last part of a hop into the water. */
+  /** Hops from one point to another. In the last part `sinks` it goes under water. */
   function hop(from: Vector3Like, to: Vector3Like, part: number, height: number, sinks = 0): void {
     const { x } = root.scale;
     arcPoint(from, to, height * x, part, root.position);

@@ -33,10 +33,10 @@ const [COAT, TIPS, SKIN] = [0x7a5a45, 0xb08d6a, 0xe6c49c];
 const HEIGHT = 0.42;
 const LEG = 0.08;
 const NOSE = [0.07, 0.06, 0.05] as const;
-/** It stands so long, but no longer than a part of its walk. */
+/** How long it stops: these seconds, but no longer than this part of its walk. */
 const REST = { seconds: 2.6, part: 0.18 };
 const ROLL = { begins: 0.45, seconds: 2.6 };
-/** It looks so far along its path, in world units. */
+/** How far along its path it looks to find its direction, in world units. */
 const AHEAD = 0.35;
 
 const { PI, sin, min, max, abs } = Math;
@@ -83,7 +83,7 @@ function build({ stage }: Surroundings): Animal<HedgehogSpot> {
   let reached = 0;
   let curledAt = 0;
 
-  /** Its body turns smoothly where the path has a corner. */
+  /** Puts it at a part of its path. Its body turns smoothly where the path has a corner. */
   function goTo(path: readonly Vector3Like[], part: number): void {
     const look = AHEAD / max(0.1, pathLength(path));
     const here = pointAlongPath(path, part);
@@ -108,7 +108,7 @@ function build({ stage }: Surroundings): Animal<HedgehogSpot> {
     nose.scale.multiplyScalar(1 + 0.3 * max(0, sin(14 * clock)));
   }
 
-  /** From 0, where it stands, to 1. */
+  /** Curls it up, from 0 for standing to 1 for a ball. */
   function curl(part: number): void {
     face.scale.setScalar(1 - 0.85 * part);
     coat.scale.set(1 + 0.1 * part, 1 + 0.32 * part, 1 - 0.22 * part);
@@ -124,7 +124,7 @@ function build({ stage }: Surroundings): Animal<HedgehogSpot> {
     const rolled = min(1, t / seconds);
     goTo(path, curledAt + (1 - curledAt) * rolled ** 2 * (1.4 - 0.4 * rolled));
     root.position.y += abs(sin(3 * PI * rolled)) * 0.12 * root.scale.x * (1 - rolled);
-    // Faster and faster.
+    // It rolls faster and faster.
     body.rotation.x = t * (4 + 6 * rolled);
   }
 

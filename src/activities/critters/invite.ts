@@ -1,4 +1,4 @@
-// Invites an activity's critters and the small life around its scenery, in one call from `create`.
+// Sets up an activity's visitors and the small life around its scenery, in one call from `create`.
 
 import type { Input } from 'phaser';
 import { settings } from '../../core/settings';
@@ -13,13 +13,15 @@ import { CritterVisits } from './visits';
 interface Invitation {
   spots: readonly CritterSpot[];
   ambience: AmbientSet;
-  /** Visitors come only while it rests, and answer only where it means nothing. */
+  /** Visitors come only while the hand is idle, and answer a tap only where it hits none of the game's things. */
   hand: Pick<Touchables<unknown>, 'at'> & { current?: unknown };
   /** The child is busy: nobody comes, and no tap reaches a visitor. */
   blocked?(): boolean;
 }
 
-/** Returns what moves them all on by a frame; the scene calls it as long as it is not paused. */
+/**
+ * Returns a function that moves them all on by a frame. The scene calls it in every frame in which it is not paused.
+ */
 export function inviteCritters(scene: BaseActivity, invitation: Invitation): (step: number) => void {
   const { spots, ambience, hand } = invitation;
   const visits = new CritterVisits(

@@ -1,4 +1,4 @@
-// The animals that visit the core activities. A new one is a file and a row.
+// Lists the animals that visit the core activities. A new animal is a file and a row here.
 
 import type { Critter } from './critter';
 import { dolphin } from './dolphin';
@@ -13,5 +13,5 @@ export type CritterKind = keyof typeof KINDS;
 export type CritterSpot = Parameters<(typeof KINDS)[CritterKind]['seconds']>[0];
 
 export const CRITTER_KINDS = Object.keys(KINDS) as CritterKind[];
-/** Each is only given places of its own kind. */
+/** The types are widened here: each animal is only given places of its own kind. */
 export const CRITTERS = KINDS as Record<CritterKind, Critter<CritterSpot>>;

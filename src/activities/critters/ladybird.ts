@@ -36,7 +36,7 @@ export const ladybird: Critter<LadybirdSpot> = {
 
 const [SHELL, BLACK] = [0xe2483d, 0x2d2729];
 const PITCH = -0.3;
-/** Seconds after the tap, and world units for each of its size. */
+/** Its loop: when it begins and ends, in seconds after the tap; its radius and climb, for a ladybird of scale 1. */
 const LOOP = { begins: 0.25, ends: 1.45, radius: 1.4, climb: 0.6 };
 
 const { PI, sin, cos, min } = Math;
@@ -95,7 +95,7 @@ function build({ stage }: Surroundings): Animal<LadybirdSpot> {
     head.rotation.y = 0.2 * sin(2.6 * clock);
   }
 
-  /** Up and over, and a little higher at its end. */
+  /** Flies a loop that ends a little higher than it began. */
   function loop({ perch, away, scale }: LadybirdSpot, part: number): void {
     const turn = 2 * PI * part;
     const radius = LOOP.radius * scale;
@@ -126,7 +126,8 @@ function build({ stage }: Surroundings): Animal<LadybirdSpot> {
       const { perch, from, away, scale, lift = 2 * scale } = spot;
       const part = t / d;
       head.rotation.y = 0;
-      // Its flights begin and end in the middle of the picture: from far away it is a mere dot.
+      // Its flights begin and end inside the picture, so it grows from a dot and shrinks to one, as if it were far
+      // away.
       const grow = (way: number) => root.scale.setScalar(scale * Math.max(0.01, min(1, 4 * way)));
       grow(1);
       if (phase === 'arrive') {

@@ -19,7 +19,7 @@ export const moved = (p: Vector3Like, x: number, y: number, z: number): Vector3L
   at(p.x + x, p.y + y, p.z + z);
 export const aspectOf = ({ W, H }: ActivityStage) => W / H;
 
-/** The same walk in both directions, with the rest at the same place. */
+/** The same walk in both directions, with the stop at the same place. */
 export function bothWays(spot: HedgehogSpot): HedgehogSpot[] {
   const { path, pause = HALF_WAY } = spot;
   return [spot, { ...spot, path: [...path].reverse(), pause: 1 - pause }];

@@ -34,7 +34,7 @@ export const owl: Critter<OwlSpot> = {
 };
 
 const [FEATHERS, PALE, WING, HORN] = [0x9c7656, 0xf1e2c2, 0x86634a, 0xe5a24b];
-/** Seconds after the tap. */
+/** When it flies off, in seconds after the tap. */
 const OFF_AT = 1.5;
 const PITCH = 0.25;
 
@@ -81,7 +81,7 @@ function build({ stage }: Surroundings): Animal<OwlSpot> {
     feet.visible = false;
   }
 
-  /** Its wings fold and its feet come down. */
+  /** Folds its wings and puts down its feet. */
   function alight(part: number): void {
     root.rotation.x = 0;
     feet.visible = true;

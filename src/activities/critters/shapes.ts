@@ -64,7 +64,7 @@ export function shapePart(
   return part;
 }
 
-/** Short words for placing parts: at a point, with radii, perhaps turned. */
+/** Short functions that add a part: at a point, with its radii and perhaps a rotation. */
 export function partsOf(stage: ActivityStage) {
   const place = (shape: ShapeName, shadows: boolean) => {
     return (parent: Object3D, color: number, at: Point, radii: Point, rotation?: Point): Mesh => {

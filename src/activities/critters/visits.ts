@@ -1,5 +1,5 @@
-// Now and then a small animal visits a core activity, stays a while, answers a tap with a little show, and leaves. It
-// comes only while the child is not busy.
+// Lets a small animal visit a core activity now and then. It comes only while the child is not busy, stays a while,
+// answers a tap with a little show, and leaves.
 
 import { playTone } from '../../core/sound';
 import type { Point } from '../../world/kit/drawn';
@@ -16,14 +16,14 @@ import { SplashRing } from './SplashRing';
 /** What an activity tells its visitors. */
 export interface CritterHost {
   stage: ActivityStage;
-  /** What they keep clear of. */
+  /** What visitors must keep clear of now. */
   taken(): readonly Taken[];
   /** The child is busy: nobody comes, and no tap reaches a visitor. */
   blocked(): boolean;
   reducedMotion(): boolean;
 }
 
-/** What the page's inspection hook tells. */
+/** What the page's inspection hook reports, for tests. */
 export interface CritterState {
   kind: CritterKind | null;
   phase: Phase | null;
@@ -45,7 +45,7 @@ const HABITS: Pick<Habits, 'retry' | 'reach'> = {
 
 type Guest = TimedGuest<CritterSpot>;
 
-/** The visits that the page's inspection hook speaks of. */
+/** The visits that the page's inspection hook reports. */
 let current: CritterVisits | null = null;
 
 export class CritterVisits {
@@ -86,7 +86,7 @@ export class CritterVisits {
     this.visits.update(dt);
   }
 
-  /** A visit now, if there is room. */
+  /** Starts a visit now, if there is room. */
   start(kind: CritterKind): boolean {
     return this.visits.invite(kind);
   }
@@ -136,7 +136,7 @@ export class CritterVisits {
   }
 }
 
-/** The spot as the animal takes it, if there is room for it. */
+/** The spot for this animal, with a scale at which it is seen well, if there is room for it. */
 function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | undefined {
   const { restPoint, passes } = CRITTERS[spot.kind];
   if (restPoint) {
@@ -148,7 +148,7 @@ function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | unde
   return room.opens(way) ? spot : undefined;
 }
 
-/** The page address' parameter "critters": a kind, any other text, or null without it. */
+/** The parameter "critters" of the page's address: a kind of animal, empty for any other text, or null without it. */
 function inspectedCritter(): string | null {
   try {
     const value = new URLSearchParams(location.search).get('critters');

@@ -1,4 +1,4 @@
-// The ways of the animals: arcs through the air and paths over the ground.
+// Works out how animals travel: in arcs through the air, and along paths over the ground.
 
 import type { Vector3Like } from 'three';
 import { clamp01 } from '../../world/kit/easing';

@@ -1,10 +1,10 @@
-// A clock that leaves out the pauses. Times are in milliseconds; "wall" is the page's own time.
+// A clock that stands still in pauses. Times are in ms; `wall` is the page's own time.
 
 import { clamp01 } from '../../world/kit/easing';
 
 export class ActionClock {
   private pausedAt?: number;
-  /** All the pauses together. */
+  /** The length of all pauses that are over. */
   private excluded = 0;
 
   now(wall: number): number {
@@ -21,6 +21,6 @@ export class ActionClock {
   }
 }
 
-/** How far something is that set out then and takes so long, from 0 to 1. */
+/** How far along something is, from 0 to 1, that set out at `start` and takes `duration`. */
 export const travelProgress = (start: number, now: number, duration: number) =>
   clamp01((now - start) / duration);

@@ -1,6 +1,6 @@
-// The time of a game, in milliseconds: it stands still while nobody can play, and tells when that begins. Whatever
-// flies, waits or travels in a game goes by it. Some games play on while another window has the focus, as long as they are
-// seen: only what the finger holds is let go.
+// A game's clock, in ms: it stands still while nobody can play, and tells its listeners when that begins. Everything
+// that flies, waits or travels in a game goes by it. With `needsFocus: false` a game goes on while another window has
+// the focus, as long as it can be seen; the child then only lets go of what the finger holds.
 
 import type { BaseActivity } from '../BaseActivity';
 import { ActionClock } from './ActionClock';
@@ -25,18 +25,20 @@ export class PlayTime {
     return this.attention.unavailable;
   }
 
-  /** What it stands still for. */
+  /** Why the clock is stopped. */
   get causes() {
     const { blurred, hidden, lostContexts } = this.attention;
     return { foreground: blurred.length === 0, blurredSources: blurred, hidden, lostContexts };
   }
 
-  /** Also when only the focus is lost. Until the scene's cleanup. */
+  /**
+   * Calls the listener when the clock stops, and also when only the focus is lost. Forgotten when the scene restarts.
+   */
   onPause(listener: () => void): void {
     this.listeners.push(listener);
   }
 
-  /** Begins anew with each life of the scene; the time itself goes on. */
+  /** Called whenever the scene starts: forgets the old listeners. The time itself goes on. */
   watch(scene: BaseActivity): void {
     this.listeners = [];
     const interrupt = () => {

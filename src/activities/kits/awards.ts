@@ -1,8 +1,10 @@
 const AWARD_PAUSE_MS = 700;
-/** A reward waits until the scene has been drawn this often. */
+/** How many times the scene must be drawn before a reward may come. */
 const AWARD_FRAMES = 2;
 
-/** Hands out each round's reward once, a moment after the round is done. Its times are action time. */
+/**
+ * Hands out each round's reward once, a moment after the round is done. All times are those of the game's `PlayTime`.
+ */
 export class AwardQueue<Goal> {
   private readonly rounds = new Set<number>();
   private queue: { goal: Goal; due: number; frames: number }[] = [];
@@ -21,7 +23,7 @@ export class AwardQueue<Goal> {
     this.queue.push({ goal, due: now + AWARD_PAUSE_MS, frames: 0 });
   }
 
-  /** Lets a scene that was just built show itself before the reward comes. */
+  /** Makes waiting rewards wait again, so that a scene that was just rebuilt is seen first. */
   rebuild(now: number): void {
     for (const award of this.queue) {
       award.due = Math.max(award.due, now + AWARD_PAUSE_MS);
@@ -29,7 +31,7 @@ export class AwardQueue<Goal> {
     }
   }
 
-  /** Once a frame: the goals whose reward is due now. */
+  /** Call it once a frame. Returns the goals whose reward is due now. */
   settle(now: number, available: boolean, busy: boolean): Goal[] {
     if (!available || busy) return [];
     const due = this.queue.filter(award => ++award.frames >= AWARD_FRAMES && now >= award.due);

@@ -13,7 +13,7 @@ export interface CarryGrip {
   worldScale: Vector3;
   /** Distance in front of the camera. */
   depth: number;
-  /** How it was turned, as the camera saw it. */
+  /** Its rotation relative to the camera. */
   relativeQuaternion: Quaternion;
   /** From the finger to the prop, in layout pixels. */
   offset: { x: number; y: number };
@@ -59,14 +59,14 @@ export function applyCarryPose(object: Object3D, pose: ObjectPose): void {
   object.quaternion.premultiply(parent.getWorldQuaternion(new Quaternion()).invert());
 }
 
-/** How a prop stands in its parent now. */
+/** A copy of a prop's pose in its parent. */
 export const poseSnapshot = ({ position, quaternion, scale }: ObjectPose): ObjectPose => ({
   position: position.clone(),
   quaternion: quaternion.clone(),
   scale: scale.clone(),
 });
 
-/** How a prop stands in the world now. */
+/** A prop's pose in the world. */
 export function worldPoseSnapshot(object: Object3D): ObjectPose {
   object.updateWorldMatrix(true, false);
   const pose = { position: new Vector3(), quaternion: new Quaternion(), scale: new Vector3() };

@@ -1,5 +1,5 @@
-// Soft shadows where things touch what they stand on, so that nothing seems to hover. They find the ground by
-// themselves: what is lifted loses its shadow, and what hangs in the air has none.
+// Lays soft shadows where things touch what they stand on, so that nothing seems to hover. The shadows find the ground
+// by themselves: a thing that is lifted loses its shadow, and one that hangs in the air has none.
 
 import { Box3, Matrix4, type Object3D, Quaternion, Vector3 } from 'three';
 import { ease } from '../../world/kit/easing';
@@ -8,37 +8,46 @@ import type { ActivityStage } from '../ActivityStage';
 import { type Ground, Grounds, hangsIn, isSolid } from './ground';
 import { type SoftSpot, SoftSpots } from './softSpots';
 
-/** How dark the middle is. */
+/** How dark the middle of a shadow is. */
 const STRENGTH = 0.55;
-/** The part of a thing's height that counts as touching the ground, and how far the shadow reaches beyond it. */
+/**
+ * The lowest part of a thing, as a part of its height, that counts as its feet; and how much wider than the feet their
+ * shadow is.
+ */
 const SOLE = { height: 0.14, spread: 1.7 };
-/** In parts of the thing's height: what hangs higher beside its feet is none of them. */
+/**
+ * A low part that ends higher above the ground than this, in parts of the thing's height, only hangs there and is no
+ * foot.
+ */
 const HANGS = 0.05;
 /**
- * In parts of the shadow's radius: how high a thing has lost it, how deep one may have sunk in, and how far one moves
- * before its ground is looked for again.
+ * In parts of the shadow's radius. `up`: the height at which a lifted thing has lost its shadow. `down`: how deep a
+ * thing may have sunk into the ground. `step`: how far a thing moves before its ground is looked for again.
  */
 const REACH = { up: 0.5, down: 0.1, step: 0.06 };
-/** What is so much longer than it is deep stands on several feet in a row, if they lie this part of its length apart. */
+/**
+ * A thing that is this many times longer than deep may stand on several feet in a row. Two feet are at least `gap`
+ * apart, in parts of its length.
+ */
 const ROW = { shape: 2, gap: 0.08 };
-/** Things that pop up begin as nothing. */
+/** Things that pop up start with almost no size. Below this scale they have no shadow. */
 const SMALLEST = 0.01;
-/** What touches the ground all over such a length lies there, and does not stand. */
+/** A thing that touches the ground over a larger radius than this lies there rather than stands, and has no shadow. */
 const LARGEST = 2.4;
-/** What is no higher than this part of its width lies in the ground, as a place in the sand does. */
+/** A thing that is lower than this part of its width belongs to the ground, such as a hollow in the sand. */
 const FLAT = 0.06;
-/** Above the ground, so that the two are not drawn through each other. */
+/** How far a shadow lies above the ground, so that the two don't flicker through each other. */
 const LIFT = 0.012;
 const UP = new Vector3(0, 1, 0);
 
 /** Where a thing touches the ground. */
 interface Foot {
-  /** In the thing's own measure. */
+  /** In the thing's own space. */
   middle: Vector3;
-  /** Half its width and depth, for a thing of scale 1. */
+  /** Half the width and depth of its shadow, for a thing of scale 1. */
   width: number;
   depth: number;
-  /** Where it was when its ground was looked for. */
+  /** Where the foot was when its ground was last looked for. */
   asked?: Vector3;
   ground?: Ground;
 }
@@ -51,18 +60,21 @@ interface Mark {
 const shadowsOf = new WeakMap<ActivityStage, ContactShadows>();
 const standing = new WeakSet<Object3D>();
 
-/** Gives things a soft shadow on whatever they stand on. It goes with them, and ends with them. */
+/** Gives things a soft shadow on whatever they stand on. The shadow moves with its thing and disappears with it. */
 export function groundThings(stage: ActivityStage, ...things: readonly Object3D[]): void {
   contactShadows(stage).follow(things);
 }
 
-/** Tells `groundScenery` that this is one of the things that stand about. */
+/** Marks a part of the scenery that `groundScenery` gives a shadow. */
 export function stands<T extends Object3D>(thing: T): T {
   standing.add(thing);
   return thing;
 }
 
-/** The same for scenery that will not move, before it is merged. The shadows end with it as a whole. */
+/**
+ * Gives each part of the scenery that `stands` has marked a shadow that stays where it is. Call it before the scenery
+ * is merged. The shadows end with the scenery as a whole.
+ */
 export function groundScenery(stage: ActivityStage, scenery: Object3D): void {
   contactShadows(stage).keep(scenery);
 }
@@ -72,7 +84,7 @@ function contactShadows(stage: ActivityStage): ContactShadows {
   if (!shadows) {
     const made = new ContactShadows(stage.root);
     shadowsOf.set(stage, made);
-    // When all is posed for the frame.
+    // By then everything is posed for the frame.
     stage.scene.onBeforeRender = () => made.lay();
     shadows = made;
   }
@@ -116,7 +128,7 @@ function spotsUnder(mark: Mark, grounds: Grounds): SoftSpot[] {
   return mark.feet.flatMap(foot => spotUnder(foot, mark.thing, grounds) ?? []);
 }
 
-/** Remembers the ground under the foot, until it has moved on. */
+/** The shadow under a foot. Its ground is remembered until the foot has moved on. */
 function spotUnder(foot: Foot, thing: Object3D, grounds: Grounds): SoftSpot | undefined {
   const { middle, width, depth } = foot;
   const scale = scaleOf(thing);
@@ -139,13 +151,13 @@ function spotUnder(foot: Foot, thing: Object3D, grounds: Grounds): SoftSpot | un
 
 const scaleOf = ({ matrixWorld }: Object3D): number => new Vector3().setFromMatrixScale(matrixWorld).x;
 
-/** How a thing is turned on the ground. */
+/** A thing's rotation around the vertical. */
 function headingOf({ matrixWorld }: Object3D): Quaternion {
   const { x, z } = new Vector3(1, 0, 0).transformDirection(matrixWorld);
   return new Quaternion().setFromAxisAngle(UP, Math.atan2(-z, x));
 }
 
-/** As the thing is posed now; it may lie on its side. */
+/** The feet of a thing as it is posed now: it may lie on its side. */
 function feetOf(thing: Object3D): Foot[] {
   const surfaces = surfacesOf(thing);
   const { min, max } = boxAround(surfaces.map(({ box }) => box));
@@ -161,7 +173,7 @@ function feetOf(thing: Object3D): Foot[] {
   });
 }
 
-/** Boxes around the feet; what does not stand in a row counts as one. */
+/** A box around each foot, or one around all if they don't stand in a row. */
 function rowOf(parts: Box3[]): Box3[] {
   const whole = boxAround(parts);
   const { x, z } = whole.getSize(new Vector3());
@@ -183,17 +195,17 @@ function boxAround(parts: readonly Box3[]): Box3 {
   return box;
 }
 
-/** Plain numbers: things are built anew after many a move, and its next frame waits for this. */
+/** Plain numbers, for speed: things are rebuilt after many a move, and the next frame waits for this. */
 interface Surface {
   points: Float64Array;
   box: Box3;
-  /** Three to a triangle; without them the points themselves are. */
+  /** The points of each triangle in turn. Without this, every three points are a triangle. */
   corners?: ArrayLike<number>;
 }
 
 const point = new Vector3();
 
-/** As the thing is seen from its own front. */
+/** The surfaces of a thing, turned so that boxes lie along its own sides. */
 function surfacesOf(thing: Object3D): Surface[] {
   const toFront = new Matrix4().makeRotationFromQuaternion(headingOf(thing).invert());
   const surfaces: Surface[] = [];
@@ -215,7 +227,7 @@ function surfacesOf(thing: Object3D): Surface[] {
   return surfaces;
 }
 
-/** Of each triangle that comes so low, what does. */
+/** For each triangle that reaches below `top`, a box around its points down there. */
 function lowParts({ points, corners }: Surface, top: number): Box3[] {
   const found: Box3[] = [];
   const count = corners?.length ?? points.length / 3;

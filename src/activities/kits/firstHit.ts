@@ -12,22 +12,22 @@ import {
   Vector3,
 } from 'three';
 
-/** So many triangles share a box, and so many boxes one on the next level. */
+/** How many triangles share a box, and how many boxes share one on the next level. */
 const SHARE = 8;
-/** Numbers to a box: its low corner, then its high one. */
+/** How many numbers a box has: its low corner, then its high one. */
 const BOX = 6;
-/** Stands for the zero in a direction, by which nothing can be divided. */
+/** Replaces a zero in a ray's direction, by which nothing can be divided. */
 const TINY = 1e-20;
 
 export interface Hit {
   /** In the world. */
   point: Vector3;
-  /** Of the triangle, in the mesh's own measure. */
+  /** The triangle's normal, in the mesh's own space. */
   normal: Vector3;
 }
 
 interface Boxes {
-  /** What they were made of, and its version then. */
+  /** The attribute that the boxes were made from, and its version then. */
   position: BufferAttribute;
   version: number;
   /** From the smallest boxes up to the one around all. */
@@ -37,7 +37,7 @@ interface Boxes {
 const made = new WeakMap<BufferGeometry, Boxes>();
 const [a, b, c, point] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
 
-/** Triangles are hit from the side that is drawn, or from the one that is named. */
+/** Finds triangles only from the side that is drawn, or from the given `side`. */
 export function firstHit(mesh: Mesh, ray: Ray, side = [mesh.material].flat()[0].side): Hit | undefined {
   const { geometry, matrixWorld } = mesh;
   const { drawRange } = geometry;
@@ -90,7 +90,7 @@ function levelsOf(geometry: BufferGeometry): readonly Float32Array[] {
   return levels;
 }
 
-/** Plain numbers: a game has some hundred thousand triangles. */
+/** Plain numbers, for speed: a game has some hundred thousand triangles. */
 function aroundTriangles(places: ArrayLike<number>, index: ArrayLike<number> | undefined, count: number) {
   const share = 3 * SHARE;
   const boxes = new Float32Array(BOX * Math.max(1, Math.ceil(count / share)));
@@ -120,7 +120,7 @@ function aroundBoxes(parts: Float32Array) {
   return boxes;
 }
 
-/** Whether the ray comes through a box before it has gone so far. */
+/** Whether the ray enters a box before it has gone as far as `far`. */
 function meets({ origin, direction }: Ray, boxes: Float32Array, box: number, far: number): boolean {
   let enters = 0;
   let leaves = far;

@@ -21,7 +21,7 @@ interface Petals {
   reach: number;
   length: number;
   width: number;
-  /** Every other petal is a shade lighter. */
+  /** The colour of every other petal. */
   lighter: number;
 }
 
@@ -71,7 +71,7 @@ function blossomCentre(maker: MeshMaker, group: Group, kind: FlowerKind, far: bo
   if (kind === 2) ball(maker, group, 0xffdf88, [0, 0, 0.05], 0.055, 0.055, 0.04, { far });
   if (kind !== 1) return;
   ball(maker, group, 0xc9a064, [0, 0, 0.03], 0.15, 0.15, 0.08, { far });
-  // From afar nobody sees them.
+  // The seeds can't be seen from afar.
   if (far) return;
   for (let seed = 0; seed < 7; seed++) {
     const angle = (seed * TAU) / 6;

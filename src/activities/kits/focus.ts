@@ -1,4 +1,5 @@
-// Whether the child's touches can reach the scene as it is laid out now.
+// Tells whether the game has the focus, and whether its layout fits the canvas: only then touches arrive where they
+// should.
 
 import type { BaseActivity } from '../BaseActivity';
 
@@ -35,7 +36,7 @@ export function layoutMatches(
   return density > 0 && Math.round(W * density) === canvasWidth && Math.round(H * density) === canvasHeight;
 }
 
-/** The same for a scene as it is now. */
+/** Whether this scene's layout fits its canvas now. */
 export function fitsCanvas({ W, H, game, registry }: BaseActivity): boolean {
   const { width, height } = game.canvas;
   return layoutMatches(W, H, width, height, Number(registry.get('pixelDensity')) || 1);

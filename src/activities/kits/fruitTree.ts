@@ -1,3 +1,5 @@
+// A leafy tree full of fruit, for gardens and orchards.
+
 import type { Object3D } from 'three';
 import { addGroup } from '../../world/kit/addParts';
 import { ball, type MeshMaker, type Point, taperedRod } from '../../world/kit/drawn';
@@ -40,7 +42,10 @@ export function fruitTree(maker: MeshMaker, parent: Object3D, x: number, z: numb
   leafyCrown(maker, group);
 }
 
-/** The leaves and fruit alone, over a trunk that forks some 2.4 above its parent's origin. Nobody sees their back. */
+/**
+ * Only the leaves and fruit, for a trunk that forks some 2.4 above its parent's origin. The back is left out, since
+ * nobody sees it.
+ */
 export function leafyCrown(maker: MeshMaker, group: Object3D): void {
   RINGS.forEach(([count, reach, height, radius], ring) => {
     for (let index = 0; index < count; index++) {

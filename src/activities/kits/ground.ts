@@ -1,4 +1,4 @@
-// Finds what lies right below a thing.
+// Finds the ground right below a thing.
 
 import {
   type Box3,
@@ -18,16 +18,18 @@ export interface Ground {
   normal: Vector3;
 }
 
-/** On steeper ground than this nothing stands: how far its normal points up. */
+/** Nothing stands on steeper ground than this. It is the upward part of the ground's normal. */
 const STEEPEST = 0.6;
 
-/** Good for one frame, in which everything under the root stands still. */
+/** Make a new one for each frame: it expects that nothing under the root moves meanwhile. */
 export class Grounds {
   private solids?: { mesh: Mesh; box: Box3 }[];
 
   constructor(private readonly root: Object3D) {}
 
-  /** The highest ground from so far above the point to so far below it, apart from the thing that stands there. */
+  /**
+   * The highest ground from `above` over the point down to `reach` below it. The thing that stands there is left out.
+   */
   below({ x, y, z }: Vector3, above: number, reach: number, thing: Object3D): Ground | undefined {
     this.solids ??= solidsUnder(this.root);
     const ray = new Ray(new Vector3(x, y + above, z), new Vector3(0, -1, 0));
@@ -61,7 +63,7 @@ function solidsUnder(root: Object3D): { mesh: Mesh; box: Box3 }[] {
   return solids;
 }
 
-/** What the eye takes for one thing with a surface. */
+/** Whether a part is a mesh of its own that nobody can see through. */
 export function isSolid(part: Object3D): part is Mesh {
   if (!(part instanceof Mesh) || part instanceof InstancedMesh || part instanceof SkinnedMesh) return false;
   return [part.material].flat().every(({ transparent }) => !transparent);

@@ -1,4 +1,5 @@
-// What takes the game out of the child's hand: another window, a hidden page, a canvas that loses its picture.
+// Watches for what keeps the child from playing: another window has the focus, the page is hidden, or a canvas has lost
+// its graphics.
 
 import type { BaseActivity } from '../BaseActivity';
 import { FocusTracker } from './focus';
@@ -15,7 +16,7 @@ export class AvailabilityTracker {
     return (this.needsFocus && !this.attention.ready) || this.hidden || this.contexts.size > 0;
   }
 
-  /** What has lost the focus: "game", "window". */
+  /** What has lost the focus: "game", "window" or both. */
   get blurred(): string[] {
     return this.attention.sources;
   }
@@ -44,7 +45,7 @@ export class AvailabilityTracker {
     this.contexts.delete(canvas);
   }
 
-  /** Takes the present state of a scene that was just built; lost focus stays lost. */
+  /** Starts from the state of a scene that was just built. What has lost the focus is remembered. */
   rebuild(hidden: boolean, canvases: readonly { target: EventTarget; lost: boolean }[]): void {
     this.hidden = hidden;
     this.contexts = new Set(canvases.filter(canvas => canvas.lost).map(canvas => canvas.target));
@@ -52,9 +53,9 @@ export class AvailabilityTracker {
 }
 
 /**
- * Watches all of it until the scene's cleanup. `onChange` hears the present state at once, and then each time that
- * play stops or may go on, before the shell stops or wakes the game's loop. Give it the scene's own tracker where
- * pauses outlive a restart.
+ * Watches for interruptions until the scene's cleanup. Calls `onChange` with the present state at once, and then each
+ * time that play must stop or can go on, always before the shell stops or wakes the game's loop. Pass the scene's own
+ * tracker if a pause must outlast a restart.
  */
 export function watchInterruptions(
   scene: BaseActivity,
@@ -91,7 +92,7 @@ export function watchInterruptions(
     telling(() => tracker.focus('window')),
     { signal },
   );
-  // Capturing, since the shell's own listener wakes the game's loop.
+  // Captures the event, to be called before the shell's own listener, which wakes the game's loop.
   const seen = telling(() => tracker.visibility(document.hidden));
   document.addEventListener('visibilitychange', seen, { signal, capture: true });
   for (const surface of [canvas, stage.domElement]) {

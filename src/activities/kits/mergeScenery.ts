@@ -1,5 +1,5 @@
-// Makes few meshes of many, for all that stands still against each other. Plain colours are painted into the
-// vertices, so that a whole room of them is one mesh. The caller lists what moves and what somebody looks for later.
+// Merges meshes that stand still against each other into a few. Plain colours are painted into the vertices, so that a
+// whole room of them becomes one mesh. The caller lists what moves and what is looked up later.
 
 import {
   BufferAttribute,
@@ -21,7 +21,7 @@ import type { ActivityStage } from '../ActivityStage';
 
 type PlainMesh = Mesh<BufferGeometry, Material>;
 
-/** The materials that take their colours from the vertices, for what shows one side and for what shows both. */
+/** Returns the material that takes its colours from the vertices, for meshes that show this side. */
 type Painted = (side: Side) => Material;
 
 const PLAIN_ROUGHNESS = 0.85;
@@ -37,7 +37,7 @@ export function paintedMaterial(stage: ActivityStage): MeshStandardMaterial {
   return material;
 }
 
-/** A copy that shines a little by itself, for what no shade may turn grey. */
+/** A copy of that material that glows a little, for things that shade must not turn grey. */
 export function paintedGlow(stage: ActivityStage, glow: number): MeshStandardMaterial {
   const material = paintedMaterial(stage).clone();
   material.emissive.set(glow);
@@ -45,7 +45,7 @@ export function paintedGlow(stage: ActivityStage, glow: number): MeshStandardMat
 }
 
 /**
- * Merges what stands still in the group. What stands apart stays as it is, with all below, and so does what is hidden.
+ * Merges everything in the group. The objects `apart` stay as they are, with all below them, and so do hidden ones.
  * Pass a tinted copy of the painted material to make scenery quieter than what can be touched.
  */
 export function mergeStaticMeshes(
@@ -57,7 +57,10 @@ export function mergeStaticMeshes(
   mergeEach(stage, [group], apart, material);
 }
 
-/** Merges a thing but for these parts, which move or are looked for; what stands still on each is merged onto it. */
+/**
+ * Merges a thing except for these parts, which move or are looked up. What stands still on such a part is merged onto
+ * it.
+ */
 export function mergeAround<T extends Object3D>(
   stage: ActivityStage,
   thing: T,
@@ -85,7 +88,7 @@ function mergeEach(
 }
 
 /**
- * Merges onto each of the owners what stands still on it. Without a stage the parts keep their materials. Returns the
+ * Merges onto each of the owners what stands still on it. Without `painted` the parts keep their materials. Returns the
  * parts that were merged away.
  */
 export function mergeParts(
@@ -135,7 +138,7 @@ function isMergeable(part: Object3D): part is PlainMesh {
   return part instanceof Mesh && !moving && !Array.isArray(part.material);
 }
 
-/** Only parts that agree in all of this can be one mesh. */
+/** A key for what parts must have in common to become one mesh. */
 function likeness(part: PlainMesh, painted?: Painted): string {
   const { material, geometry, castShadow, receiveShadow, renderOrder, userData } = part;
   const look =
@@ -151,7 +154,7 @@ function attributesOf({ attributes }: BufferGeometry): string {
   return kinds.sort().join();
 }
 
-/** The colour of a material that is nothing but its colour. */
+/** A material's colour, if there is nothing else to it, such as a texture. */
 function plainColor(material: Material): Color | null {
   if (!(material instanceof MeshStandardMaterial)) return null;
   const { color, roughness, metalness, map, emissive, vertexColors, transparent, flatShading, fog } =
@@ -189,7 +192,10 @@ function paintOf(parts: readonly PlainMesh[]): BufferAttribute {
   return new BufferAttribute(colors, 3);
 }
 
-/** What hangs on the part stays where it is, and so does its name, for outside inspection. */
+/**
+ * Removes a merged part. An empty group takes its place if things hang on it, or if it has a name, which tests may look
+ * for.
+ */
 function takeAway(part: PlainMesh): void {
   if (part.children.length > 0 || part.name) {
     const holder = new Group();

@@ -1,11 +1,13 @@
+// Brings the view nearer on screens where a game would leave much room around itself.
+
 import type { PerspectiveView } from '../ActivityStage';
 
-/** From this width over height on, the sides of a place leave room to come nearer. */
+/** Screens at least this wide, in parts of their height, leave room at the sides to come nearer. */
 const WIDE = 1.5;
 
 /**
- * On a wide screen a game whose things stand in the middle is seen larger: of its view, this part remains. The camera
- * stays where it is, and so does all that is placed for its eye; it may look higher or lower.
+ * Shows a game larger on wide screens, if its things stand in the middle: only this part of the field of view remains.
+ * The camera stays where it is, since things may be placed for its eye, but it can look higher by `up`.
  */
 export function nearView<View extends Pick<PerspectiveView, 'fov' | 'target'>>(
   view: View,
@@ -18,11 +20,14 @@ export function nearView<View extends Pick<PerspectiveView, 'fov' | 'target'>>(
   return { ...view, fov: view.fov * part, target: [x, y + up, z] };
 }
 
-/** As wide as a phone's picture over its height, and so much of a view is left at least. */
+/** A phone's width in parts of its height, and the least part of a view that remains. */
 const PHONE = 0.5;
 const LEAST = 0.8;
 
-/** A view that shows a game whole on a narrow phone leaves much room around it on an upright tablet: it comes nearer. */
+/**
+ * Comes nearer on upright tablets: a view that shows the whole game on a narrow phone would leave much room around it
+ * there.
+ */
 export function uprightView<View extends Pick<PerspectiveView, 'fov'>>(view: View, aspect: number): View {
   if (aspect >= 1 || aspect <= PHONE || !view.fov) return view;
   const half = Math.tan((view.fov * Math.PI) / 360) * Math.max(LEAST, PHONE / aspect);

@@ -1,4 +1,4 @@
-// The sky that closes a picture behind everything else, painted by height.
+// Hangs the sky behind everything else, with a colour for each height.
 
 import {
   BackSide,
@@ -11,7 +11,7 @@ import {
 } from 'three';
 import { makeUnpickable } from '../../world/kit/shapes';
 
-/** The shape is seen from within. Haze and light leave its colours as they are. */
+/** The shape is seen from inside. Neither haze nor the stage's exposure changes its colours. */
 export function hangSky(parent: Object3D, shape: BufferGeometry, colourAt: (y: number) => Color): Mesh {
   const { position } = shape.attributes;
   const colours: number[] = [];

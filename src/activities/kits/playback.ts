@@ -14,7 +14,9 @@ type Timer = ReturnType<typeof setTimeout>;
 const AFTER_TONE_MS = 50;
 const EFFECT_MS = 4000;
 const LISTEN_MS = 50;
-/** For what answers a child's moves: drummed upon, it would pile up. */
+/**
+ * For sounds that answer a child's moves: the least time between two of them, or drumming fingers would pile them up.
+ */
 export const DRUMMED = { gap: 250 };
 
 export class PlaybackTracker {
@@ -29,7 +31,7 @@ export class PlaybackTracker {
     return this.timers.size;
   }
 
-  /** Returns what cancels the call. */
+  /** Returns a function that cancels the call. */
   after(ms: number, callback: () => void): () => void {
     const timer = setTimeout(() => {
       this.timers.delete(timer);
@@ -42,7 +44,7 @@ export class PlaybackTracker {
     };
   }
 
-  /** For a tune: at once, unless a sentence is being said. Returns what cancels the call. */
+  /** Begins a tune as soon as no sentence is being spoken. Returns a function that cancels it. */
   afterSpeech(begin: () => void): () => void {
     const quiet = quietForTune();
     let cancel = () => {};
@@ -58,7 +60,7 @@ export class PlaybackTracker {
     this.track(playTone(frequency, seconds, wave), seconds * 1000 + AFTER_TONE_MS);
   }
 
-  /** A fallback ends by itself and is not tracked. */
+  /** Plays a recording, or the fallback, which ends by itself and is not tracked. */
   sample(name: SoundName, fallback?: () => unknown, options?: EffectOptions): void {
     const silentFallback = () => {
       fallback?.();

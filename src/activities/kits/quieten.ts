@@ -1,15 +1,15 @@
-// Scenery is to be a step quieter than what can be touched.
+// Makes scenery a step quieter than what can be touched.
 
 import { Mesh, type Object3D } from 'three';
 import { isGround } from './markGround';
 
-/** Parts of what a colour has. */
+/** What remains of a colour's strength and of its brightness, from 0 to 1. */
 interface Quietness {
   colour: number;
   light: number;
 }
 
-/** Repaints what `mergeStaticMeshes` has merged, but for what is marked as ground. */
+/** Repaints what `mergeStaticMeshes` has merged, except for the ground. */
 export function quieten(scenery: Object3D, { colour, light }: Quietness): void {
   scenery.traverse(part => {
     const colours = part instanceof Mesh && part.geometry.getAttribute('color');

@@ -1,4 +1,4 @@
-// A light without a lamp: round, and fading from its middle to nothing.
+// Adds a glow without a lamp: round, and fading from its middle to nothing.
 
 import { CircleGeometry, Color, Float32BufferAttribute, Mesh, MeshBasicMaterial, type Object3D } from 'three';
 import type { Point } from '../../world/kit/drawn';
@@ -6,13 +6,13 @@ import { makeUnpickable } from '../../world/kit/shapes';
 
 interface Glow {
   colour: number;
-  /** Of its middle, up to 1. */
+  /** How strong its middle is, up to 1. */
   strength: number;
   radius: number;
   at: Point;
 }
 
-/** It stands upright and faces the child. */
+/** The glow stands upright and faces the child. */
 export function softGlow(parent: Object3D, { colour, strength, radius, at }: Glow): Mesh {
   const geometry = new CircleGeometry(radius, 40);
   const { r, g, b } = new Color(colour);

@@ -1,4 +1,4 @@
-// Round soft spots that darken what lies below them and keep its hue. All of them are drawn in one go.
+// Draws round soft spots that darken what lies below them and keep its hue, all in one draw call.
 
 import {
   CustomBlending,
@@ -14,7 +14,7 @@ import {
 import { makeUnpickable } from '../../world/kit/shapes';
 
 export interface SoftSpot {
-  /** Of a flat spot that faces up, with a radius of 1. */
+  /** Places a flat spot that faces up and has a radius of 1. */
   place: Matrix4;
   /** How dark its middle is, up to 1. */
   strength: number;
@@ -29,7 +29,7 @@ export class SoftSpots {
     this.mesh = this.makeMesh(FIRST_ROOM);
   }
 
-  /** These and no others. */
+  /** Shows these spots and no others. */
   show(spots: readonly SoftSpot[]): void {
     if (spots.length > this.mesh.instanceMatrix.count) {
       this.dispose();
@@ -50,7 +50,7 @@ export class SoftSpots {
     plane.setAttribute('strength', new InstancedBufferAttribute(new Float32Array(room), 1));
     const mesh = makeUnpickable(new InstancedMesh(plane, darkening(), room));
     mesh.name = 'soft-spots';
-    // Before all else that can be seen through.
+    // Drawn before everything else that is transparent.
     mesh.renderOrder = -1;
     mesh.frustumCulled = false;
     mesh.count = 0;

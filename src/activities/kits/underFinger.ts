@@ -1,11 +1,11 @@
-// Where a carried thing belongs: on the ray from the eye through the finger, at a depth along the view.
+// Finds the point under the finger at some depth in front of the camera, where a carried thing hangs.
 
 import { Vector3 } from 'three';
 import type { ActivityStage } from '../ActivityStage';
 
 const GRAZING = 0.05;
 
-/** The way from the eye under a point of the layout, for one unit of depth. */
+/** The vector from the eye through a point of the layout that leads one unit deep into the picture. */
 export function fingerWay(stage: ActivityStage, x: number, y: number): Vector3 {
   const { direction } = stage.screenRay(x, y);
   const view = stage.camera.getWorldDirection(new Vector3());

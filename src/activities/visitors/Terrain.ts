@@ -1,12 +1,12 @@
-// What the visitors that walk or swim find on their way: level ground, things that they would bump into, and the edge of
-// the picture.
+// Examines the scenery for visitors that walk or swim: where the ground is level, what they would bump into, and where
+// the picture ends.
 
 import { type Mesh, Ray, Raycaster, Vector2, Vector3 } from 'three';
 import type { Room } from '../guests/Room';
 import { firstSolid } from '../guests/solids';
 import { UP } from './rigKit';
 
-/** An animal needs so much room over its head, and the ground under it is level to this height. */
+/** `over`: the free height that an animal needs. `level`: by how much the ground under it may rise or fall. */
 const PROBE = { over: 1.6, length: 200, level: 0.18 };
 const OUTSIDE = { first: 2, last: 16, step: 0.5, radius: 0.6 };
 const DOWN = new Vector3(0, -1, 0);

@@ -1,5 +1,5 @@
-// Now and then one small animal comes into an activity, to a place that suits it, and stays a while. A tap makes it
-// answer and hurry off.
+// Lets one small animal at a time visit an activity now and then, at a place that suits it. A tap makes it react and
+// hurry off.
 
 import type { Material, Mesh, Object3D, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
@@ -22,7 +22,7 @@ export interface VisitorOptions {
   /** In the order of their turns. */
   kinds: readonly VisitorKind[];
   spots(): readonly VisitorSpot[];
-  /** What they keep clear of. */
+  /** What visitors must keep clear of now. */
   taken(): readonly Taken[];
   ground?(mesh: Mesh): boolean;
   sound?(frequency: number, seconds: number, wave: OscillatorType): void;
@@ -41,20 +41,20 @@ export interface VisitorState {
   at?: Point;
 }
 
-/** In seconds; `stay` is the time between coming and going. */
+/** In seconds. `stay` is the time between arriving and leaving. */
 export const VISITOR_TIMING = { first: [14, 26], gap: [20, 45], retry: [5, 5], stay: [10, 15] } as const;
 
 const { stay, ...times } = VISITOR_TIMING;
 const HABITS: Habits = { ...times, reach: r => Math.max(30, 1.25 * r) };
 
-/** Two visits in a row stay further apart than this if they can. */
+/** Two visits in a row are farther apart than this, if possible. */
 const SAME_PLACE = 1;
-/** So many free places are looked at closely, and so many points of the screen for bare ground. */
+/** How many free places are examined closely, and how many points of the screen are searched for bare ground. */
 const MOST = { tries: 200, looks: 200 };
 
 /**
- * A guest gives way where something of the child's stands so near to its middle, in parts of its radius, at so many looks
- * running, one every so many seconds. What only passes drives nobody away.
+ * A guest leaves if one of the child's things stands too close to its middle: within `reach`, in parts of its radius,
+ * at so many looks in a row, one every so many seconds. Things that only pass drive nobody away.
  */
 const CROWDED = { reach: 0.6, looks: 4, seconds: 1 };
 
@@ -65,7 +65,7 @@ export class VisitorController {
   private readonly random: () => number;
   /** Where the last visit was. */
   private previous?: Vector3;
-  /** Since the last look, in seconds, and how many looks running found it crowded. */
+  /** Seconds since the last such look, and how many looks in a row found the guest crowded. */
   private sinceLook = 0;
   private crowded = 0;
 
@@ -96,7 +96,7 @@ export class VisitorController {
     });
   }
 
-  /** One frame, in seconds of the scene's own clock. */
+  /** Moves the visit on by a frame, in seconds of the scene's own clock. */
   update(dt: number): void {
     this.visits.update(dt);
     if (this.visits.current?.phase === 'stay') this.lookAround(dt);
@@ -173,7 +173,10 @@ export class VisitorController {
     }
   }
 
-  /** The game's places in a random order, the last visit's at the end; then the ground that the picture shows. */
+  /**
+   * The game's places in a random order, with the last visit's place at the end; then random points of the ground in
+   * the picture.
+   */
   private *candidates(kind: VisitorKind, terrain: Terrain): Generator<VisitorSpot> {
     const { random, previous } = this;
     const spots = this.options.spots().filter(spot => spot.kind === kind);

@@ -19,7 +19,9 @@ import type { Terrain } from './Terrain';
 const SHELL = 0xdc6e52;
 const CLAW = 0xe57d5d;
 const BELLY = 0xf3d6b8;
-/** How far it sinks into the sand, and how far behind its spot it comes out. */
+/**
+ * How deep it sinks into the sand. `PATH`: how far behind its spot it comes out, and how far beyond it goes in again.
+ */
 const DEPTH = 0.62;
 const RADIUS = 0.5;
 const PATH = { behind: 1.1, beyond: 2.05 };
@@ -105,7 +107,7 @@ function buildCrab(kit: VisitorRigKit): VisitorRig {
     body.position.y = abs(sin(9 * t)) * 0.07 * raised;
   }
 
-  /** The same in one still picture. */
+  /** What `raiseClaws` shows, in one still pose. */
   function holdClawsUp(): void {
     arms.forEach((arm, i) => {
       arm.rotation.z = SIDES[i] * 1.05;
@@ -152,7 +154,9 @@ function buildCrab(kit: VisitorRigKit): VisitorRig {
   });
 }
 
-/** It comes along a line of level ground, whichever way round it is free, and goes on, or back where it came from. */
+/**
+ * Finds a line of level ground for it, in either direction. If the way on is blocked, it goes back where it came from.
+ */
 function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
   const here = standing(spot, terrain, 0.4);
   if (!here) return;
@@ -177,7 +181,7 @@ function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
   return ways.find(({ from, to }) => from !== to) ?? ways[0];
 }
 
-/** How far along its line it stands, how deep in the sand, and how much its legs swing. */
+/** How far along its line it stands, how deep it is in the sand, and how much its legs swing. */
 function wander(request: PoseRequest, before: number, returns: boolean) {
   const p = progress(request);
   const clock = request.reduced ? 0 : request.t;
@@ -200,7 +204,7 @@ function wander(request: PoseRequest, before: number, returns: boolean) {
   }
 }
 
-/** The sand under its feet, between the heights that were found at both ends of its way. */
+/** The height of the sand under its feet, between the heights that were found at both ends of its way. */
 function groundAt({ at, from, to }: VisitorSpot, walked: number): number {
   const [end, whole] = walked < 0 ? [from, PATH.behind] : [to, PATH.beyond];
   return at.y + ((end ?? at).y - at.y) * clamp01(Math.abs(walked) / whole);

@@ -1,4 +1,4 @@
-// The surprise visitors. A new one is a file and a row.
+// Lists the surprise visitors. A new visitor is a file and a row here.
 
 import { chameleon } from './chameleon';
 import { crab } from './crab';

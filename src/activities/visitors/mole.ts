@@ -23,7 +23,7 @@ const IVORY = 0xf6efe2;
 const CRUMBS = 6;
 const DEPTH = 0.62;
 const EYE = { open: 0.016, shut: 0.002 };
-/** Seconds after the tap. */
+/** When it sneezes and when it ducks, in seconds after the tap. */
 const SNEEZE = 0.95;
 const DUCK = 1.35;
 

@@ -27,7 +27,10 @@ const FACE = 0.82;
 const TAIL_X = -0.3;
 const FIN_Z = 0.28;
 const RADIUS = 0.42;
-/** The room that it needs in the water, and on the screen at so many places of its way. */
+/**
+ * `radius`: the free room that it needs in the water. `seen`: the room that it needs on the screen, in parts of its own
+ * radius, checked at so many points of its way.
+ */
 const ROOM = { radius: 0.5, seen: 1.8, samples: 13 };
 
 const { PI, sin, cos, min } = Math;
@@ -154,7 +157,7 @@ function buildPuffer(kit: VisitorRigKit): VisitorRig {
   });
 }
 
-/** It comes from outside the picture and goes on, or back where it came from; it swims past behind things. */
+/** Finds its way from outside the picture to its spot and on, or back where it came from. It may pass behind things. */
 function swimming(spot: Placed, terrain: Terrain): Placed | undefined {
   const { at, along, scale, from: start, to: end } = spot;
   const bumps = (a: Vector3, b: Vector3) => terrain.blocks(a, b, ROOM.radius * scale);

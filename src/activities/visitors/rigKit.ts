@@ -1,4 +1,4 @@
-// What every surprise visitor is built from and animated with: balls, rods and cones, and paints that fade.
+// Builds and animates the surprise visitors: from balls, rods and cones, with paints that can fade.
 
 import {
   type BufferGeometry,
@@ -45,9 +45,12 @@ export interface Visitor {
   /** How long it comes, answers a tap, and goes. */
   seconds: Record<'arrive' | 'react' | 'leave', number>;
   build(kit: VisitorRigKit): VisitorRig;
-  /** It comes to any bare ground, too. */
+  /** It may visit any bare ground, not only the game's spots. */
   walks?: true;
-  /** The spot as it takes it, if it can get there. Without this it comes wherever it is seen. */
+  /**
+   * Adapts the spot to the animal's way of moving, or returns nothing if it can't get there. Without this it may visit
+   * any spot where it can be seen.
+   */
   way?(spot: Placed, terrain: Terrain): Placed | undefined;
 }
 
@@ -69,8 +72,9 @@ export function pop(x: number): number {
 export const progress = ({ t, d }: PoseRequest) => t / Math.max(d, 0.001);
 
 /**
- * For an animal that walks into sight and on: where it is on its way, from -1 over its spot at 0 to 1, and how much of
- * it can be seen. It has appeared after one part of its way in, and begins to vanish after another of its way out.
+ * For an animal that fades in while it walks to its spot, and out while it walks on. `walked` goes from -1 over the
+ * spot at 0 to 1. `appeared` is the part of its way in after which it is fully visible, `vanishing` the part of its way
+ * out after which it begins to fade.
  */
 export function passing(
   request: PoseRequest,
@@ -157,7 +161,7 @@ export class VisitorRigKit {
     return this.part(parent, line, paint, x, y, z, 1);
   }
 
-  /** Once an animal is built: makes one mesh of the parts that keep still against each other. */
+  /** Merges the parts that stand still against each other. Call it once the animal is built. */
   join(root: Object3D, moving: readonly Object3D[] = []): void {
     const groups: Object3D[] = [];
     root.traverse(node => {
@@ -170,7 +174,7 @@ export class VisitorRigKit {
 /** Paints of an animal's own, so that it can fade in and out. */
 export function fadeablePaints() {
   const materials: MeshStandardMaterial[] = [];
-  /** Fills the depths before a half faded animal is painted, or its inside would show. */
+  /** Drawn before a half-faded animal, and only into the depth buffer: otherwise its inside would show through. */
   const veil = new MeshBasicMaterial({ transparent: true, colorWrite: false });
   return {
     paint(color: number): MeshStandardMaterial {
@@ -178,7 +182,7 @@ export function fadeablePaints() {
       materials.push(material);
       return material;
     },
-    /** Once the animal is built. */
+    /** Call it once the animal is built. */
     cover(root: Object3D): void {
       const meshes: Mesh[] = [];
       root.traverse(node => {
@@ -212,7 +216,10 @@ export function visitorRig(body: Omit<VisitorRig, 'place'>): VisitorRig {
   };
 }
 
-/** For animals that stand on the ground: it must be level so far around them. */
+/**
+ * For animals that stand on the ground: puts the spot on it. Returns nothing if the ground is not level as far around
+ * as `footing`.
+ */
 export function standing(spot: Placed, terrain: Terrain, footing = 0.32): Placed | undefined {
   const { at, scale } = spot;
   const height = terrain.surface(at, footing * scale);

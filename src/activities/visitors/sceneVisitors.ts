@@ -6,7 +6,7 @@ import { VisitorController, type VisitorOptions } from './controller';
 
 type Guests = Pick<VisitorOptions, 'kinds' | 'spots' | 'sound'> & Partial<Pick<VisitorOptions, 'material'>>;
 
-/** The visitors of a diorama: they keep clear of what the child needs, and walk on what is marked as ground. */
+/** Sets up the visitors of a diorama. They keep clear of what the child needs, and walk on what is marked as ground. */
 export function sceneVisitors(
   scene: BaseActivity,
   { material = colour => scene.stage.material(colour), ...guests }: Guests,

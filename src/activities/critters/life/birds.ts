@@ -1,4 +1,4 @@
-// Far birds that pass now and then in a loose V.
+// Far birds that fly past now and then, in a loose V.
 
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';

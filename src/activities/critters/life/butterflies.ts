@@ -12,7 +12,7 @@ const { sin, cos, abs } = Math;
 const BODY = { color: 0x4a3f3c, glow: 2 };
 const WING_GLOW = 0.5;
 
-/** So small and far away, a side in the shade would be a black blot: butterflies seem to shine a little. */
+/** Butterflies glow a little: they are so small and far away that a shaded side would be a black blot. */
 function sunlit(color: number, glow: number): MeshStandardMaterial {
   return new MeshStandardMaterial({ color, emissive: color, emissiveIntensity: glow, roughness: 0.85 });
 }
