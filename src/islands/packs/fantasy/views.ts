@@ -24,10 +24,11 @@ export const NEAR_VIEWS: DragonViews = {
   middle: { position: [0, 7, 16.5], target: [0, 1, -2], fov: 50, again: [2.5, 0, 5.7], button: 0.65 },
   narrow: { position: [0, 8, 19], target: [0, 1, -1], fov: 52, again: [2.5, 0, 5.7], button: 0.65 },
 };
-/** On wide screens the child steps nearer when all is done, past the empty table. */
-export const nearViews = (there: DragonView['there']): DragonViews => ({
-  ...NEAR_VIEWS,
-  wide: { ...NEAR_VIEWS.wide, there },
+/** When all is done, the child steps nearer, past the empty table. On a tall screen it looks down from over the table. */
+export const nearViews = (there: Record<'wide' | 'tall', DragonView['there']>): DragonViews => ({
+  wide: { ...NEAR_VIEWS.wide, there: there.wide },
+  middle: { ...NEAR_VIEWS.middle, there: there.tall },
+  narrow: { ...NEAR_VIEWS.narrow, there: there.tall },
 });
 
 /** For what travels far into the valley. */

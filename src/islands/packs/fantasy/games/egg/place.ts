@@ -18,10 +18,13 @@ import {
 import { nearViews } from '../../views';
 
 export const place: DragonPlace = {
-  views: nearViews({ position: [1.4, 4.2, 7.4], target: [1.4, 1.5, -3], again: [4.5, 0, 0.2], button: 0.5 }),
+  views: nearViews({
+    wide: { position: [1.4, 4.2, 7.4], target: [1.4, 1.5, -3], again: [4.5, 0, 0.2], button: 0.5 },
+    tall: { position: [1.3, 7.2, 10], target: [1.3, 3.6, -2], again: [2.55, 0.6, 0.9], button: 0.5 },
+  }),
   work: nurseryWork,
   valley: nurseryValley,
-  castle: 5,
+  castle: -10,
   colours: { blooms: 0xdca0b2 },
   smoke: [[[-3.3, 2.66, -5], { ...SMOKE, rise: 1.6, size: 0.16, drift: 0.4 }]],
   visitors: ['mole'],

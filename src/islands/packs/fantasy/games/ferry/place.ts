@@ -12,7 +12,7 @@ import { harbourValley, harbourWork } from './harbour';
 const TALL: DragonView = {
   ...FAR_VIEW,
   again: [2.5, 0.6, 5.3],
-  there: { position: [0.6, 6.6, 5.6], target: [0.6, 3.8, -12], again: [1.55, 0.1, -6.2], button: 0.65 },
+  there: { position: [1, 6.6, 5.6], target: [1, 3.8, -12], again: [1.55, 0.1, -6.2], button: 0.65 },
 };
 
 export const place: DragonPlace = {
@@ -33,7 +33,7 @@ export const place: DragonPlace = {
   },
   work: harbourWork,
   valley: harbourValley,
-  castle: 10,
+  castle: -7,
   colours: { soil: 0x91a57c },
   canal: true,
   visitors: ['crab', 'mole'],

@@ -13,7 +13,10 @@ import { spots } from '../../scenery/spots';
 import { nearViews } from '../../views';
 
 export const place: DragonPlace = {
-  views: nearViews({ position: [0.6, 4, 7.3], target: [0.6, 1.6, -3], again: [3.8, 0, 0.1], button: 0.5 }),
+  views: nearViews({
+    wide: { position: [0.6, 4, 7.3], target: [0.6, 1.6, -3], again: [3.8, 0, 0.1], button: 0.5 },
+    tall: { position: [0, 6.6, 9], target: [0, 3, -2], again: [1.45, 0.6, 1.05], button: 0.5 },
+  }),
   work: springWork,
   valley: springValley,
   castle: -9,
