@@ -17,7 +17,7 @@ import { SIDES, seededRandom, withoutShadows } from '../../../../world/kit/shape
 import { skyAmbience } from '../ambience';
 import { createSkyKit } from '../kit';
 import type { SkyPlace } from '../skyPlace';
-import { isCompactLandscape, isLandscape } from '../views';
+import { hasNarrowGap, isCompactLandscape, isLandscape } from '../views';
 import { cloudSea, deckMaterial, driftShade, farCloud, highSun, skyDome, softenClouds } from './air';
 import { CLIFF, type Site, type SiteColours, skyPlant } from './furniture';
 import { citySquare } from './square';
@@ -84,7 +84,7 @@ export function buildSkyStage(stage: ActivityStage, place: SkyPlace): Group {
   cloudSea(site);
   buildSun(site);
   if (setting === 'city') {
-    citySquare(site, z => gap && z > -7.8 && z < (site.compact ? 2.2 : 5.3));
+    citySquare(site, z => gap && z > -7.8 && z < (hasNarrowGap(site) ? 2.2 : 5.3));
     town(site);
   }
   if (!site.wide && !place.fullFront) frontGarden(site);
@@ -109,7 +109,8 @@ const softBox =
   (parent, colour, x, y, z, w, h, d, radius = 0.12) =>
     kit.mesh(parent, colour, roundedBoxGeometry(w, h, d, radius, 'coarse'), x, y, z);
 
-function buildDeck({ kit, root, colours, compact }: Site, gap: boolean): void {
+function buildDeck(site: Site, gap: boolean): void {
+  const { kit, root, colours } = site;
   const top = (z: number, depth: number) => kit.box(root, colours.top, 0, -0.04, z, 19, 0.35, depth, 0.2);
   if (!gap) {
     kit.box(root, colours.deck, 0, -1.2, 0, 19, 2.5, 29, 0.8);
@@ -117,7 +118,7 @@ function buildDeck({ kit, root, colours, compact }: Site, gap: boolean): void {
     return;
   }
   // The islets float in the gap between two decks.
-  const front = compact ? ([4.2, 5.6] as const) : ([9, 9] as const);
+  const front = hasNarrowGap(site) ? [7.4, 12] : [9, 9];
   for (const [z, depth] of [[-10, 6], front]) {
     kit.box(root, CLIFF, 0, -1, z, 19, 2, depth, 0.6);
     top(z, depth);

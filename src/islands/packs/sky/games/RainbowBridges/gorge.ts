@@ -13,11 +13,11 @@ import {
   standModel,
 } from '../../stage/furniture';
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
-import type { Screen } from '../../views';
+import { hasNarrowGap, type Screen } from '../../views';
 
-/** The low camera sees it behind the bridges that wait. A tall screen would cut it off where a wide one shows it. */
+/** Where the bridges that wait are near, it stands behind them. A tall screen would cut it off at the side. */
 export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
-  compact ? [3.3, 0.45, 0.1] : [wide ? 4 : 2.9, 0.5, 3];
+  hasNarrowGap({ wide, compact }) ? [wide ? 3.3 : 2.6, 0.45, 0.1] : [4, 0.5, 3];
 
 /** x, y, z and size. */
 const CLOUDS_BELOW = [
@@ -47,7 +47,7 @@ const WOVEN = [0xf3b5c2, 0xf8d3a8, 0xf5e6a6, 0xbfe0bd, 0xb4d6ea];
 const TILES = [0xf9d8c0, 0xf5c5b0, 0xfbe5cd];
 
 export function gorge(site: Site): void {
-  const { kit, root, compact } = site;
+  const { kit, root } = site;
   for (const [x, y, z, size] of CLOUDS_BELOW) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
   // What the arrow stands on.
   const [x, y, z] = arrowPlace(site);
@@ -60,7 +60,7 @@ export function gorge(site: Site): void {
     kit.box(root, CLIFF, 7.4 * side, -0.05, 3.2, 3.5, 1.6, 4, 0.3);
     flowerPatch(site, 7 * side, -3.8, 0xc8b4df, 0.84);
   }
-  const [rug, depth] = compact ? [2.3, 1.8] : [5.2, 2.2];
+  const [rug, depth] = hasNarrowGap(site) ? [2.3, 1.8] : [5.2, 2.2];
   skyCounter(site, 0, rug, 11, depth, 0.15);
   rugBorder(site, rug, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
   // A rainbow is woven into it, so that it is not bare when all bridges are built.

@@ -1,7 +1,7 @@
 // The gorge that the bridges lead over: how far its four islets lie apart, and where everything waits on its edge.
 
 import type { SkyPlace, Spot } from '../../skyPlace';
-import { type Screen, USUAL_VIEWS } from '../../views';
+import { hasNarrowGap, type Screen, USUAL_VIEWS } from '../../views';
 import { arrowPlace, gorge } from './gorge';
 
 export const place: SkyPlace = {
@@ -16,6 +16,12 @@ export const place: SkyPlace = {
       camera: { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: 25, far: 160 },
       stars: [0, 3, -9],
       again: [5, 0.33, 3],
+    },
+    // So near that the bridges are as wide as the picture.
+    tall: {
+      camera: { fov: 53, position: [0, 12.4, 15.3], target: [0, 2.4, -1.2], shadowSpan: 25, far: 160 },
+      stars: [0, 6.6, -9],
+      again: [2, 0.33, 5.2],
     },
   },
   furnish: gorge,
@@ -46,8 +52,8 @@ export const FRIEND = 0.7;
 export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: FRIEND });
 
 /** In a row on the rug. */
-export const bridgeSpot = (kind: number, { compact }: Screen): Spot => ({
-  stands: [3 * (kind - 1), 0.21, compact ? 2.1 : 4.7],
+export const bridgeSpot = (kind: number, screen: Screen): Spot => ({
+  stands: [(screen.wide ? 3 : 2.3) * (kind - 1), 0.21, hasNarrowGap(screen) ? 2.1 : 4.7],
   size: SIZE.bridge,
 });
 
