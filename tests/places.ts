@@ -1,4 +1,4 @@
-// Which games are played at which place, as the registry has them.
+// The ids of the games of each place on the map, from the registry.
 
 import { MAIN_ISLAND_ACTIVITY_IDS, PACK_ISLANDS, UNDERWATER_KINGDOM_ACTIVITY_IDS } from '../src/islands';
 

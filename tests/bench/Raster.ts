@@ -1,9 +1,10 @@
-// A coarse picture of a 3D scene, drawn in Node: each of its points knows the nearest surface there, and that surface's
-// ink. What an ink means is for the caller to say: a thing's number, a colour.
+// Draws a 3D scene in Node, as a picture of few points. Each point has the depth and the ink of the nearest surface.
+// What an ink means is up to the caller, such as a colour or the number of a thing.
 
 import {
   BackSide,
   type BufferGeometry,
+  type Camera,
   DoubleSide,
   type InstancedMesh,
   type Material,
@@ -14,19 +15,21 @@ import {
 /** A point that no surface covers. */
 export const BARE = -1;
 
-/** The ink of the triangle that begins with this corner of a mesh, or of one of its instances. */
+/** Returns the ink of the triangle whose first corner this is. `instance` is the number of an instanced mesh's copy. */
 export type InkOf = (corner: number, instance: number) => number;
 
 export class Raster {
+  /** Turns places in the world into places on the screen, from -1 to 1. */
+  readonly view: Matrix4;
   readonly depths: Float32Array;
   readonly inks: Int32Array;
 
   constructor(
     readonly columns: number,
     readonly rows: number,
-    /** From the world to the screen. */
-    private readonly view: Matrix4,
+    { projectionMatrix, matrixWorldInverse }: Camera,
   ) {
+    this.view = new Matrix4().multiplyMatrices(projectionMatrix, matrixWorldInverse);
     this.depths = new Float32Array(columns * rows).fill(Number.POSITIVE_INFINITY);
     this.inks = new Int32Array(columns * rows).fill(BARE);
   }
@@ -47,7 +50,7 @@ export class Raster {
     }
   }
 
-  /** `hidden` is the sign of the area of the triangles to leave out, or 0. */
+  /** `hidden` is the sign that the area of a triangle has if its back shows, or 0 to draw both sides. */
   private drawTriangles(
     geometry: BufferGeometry,
     place: Matrix4,
@@ -69,7 +72,7 @@ export class Raster {
       const depth = (m[2] * x + m[6] * y + m[10] * z + m[14]) / w;
       xs[i] = (((m[0] * x + m[4] * y + m[8] * z + m[12]) / w + 1) / 2) * columns - 0.5;
       ys[i] = ((1 - (m[1] * x + m[5] * y + m[9] * z + m[13]) / w) / 2) * rows - 0.5;
-      // What reaches behind the eye is left out.
+      // Triangles that reach behind the camera are left out.
       zs[i] = w > 0 && depth >= -1 ? depth : Number.NaN;
     }
     const total = index ? index.count : count;
@@ -104,7 +107,7 @@ export class Raster {
 
 let scratch = [new Float32Array(0), new Float32Array(0), new Float32Array(0)];
 
-/** Room for the places of so many corners, used again for each geometry. */
+/** Memory for the places of `count` corners, shared by all geometries. */
 function scratchFor(count: number): Float32Array[] {
   if (scratch[0].length < count) scratch = scratch.map(() => new Float32Array(2 * count));
   return scratch;

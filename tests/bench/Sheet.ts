@@ -1,6 +1,6 @@
-// How the games of a place look, and with which moves the help wins them: kept as text in `places/<place>.txt`, so that
-// changes of two games merge by themselves. A game that looks different fails by its name, and leaves a picture of both
-// sides in `shots/sheets/`. Look at it, and if it is meant:
+// A sheet keeps how the games of a place look, and by which moves the help wins them. It is a text file,
+// `places/<place>.txt`, so that changes of two games merge by themselves. If a game looks different now, its test fails
+// and leaves a picture in `shots/sheets/` that shows both looks. If the new look is right, keep it:
 //
 //   npm run sheets -- g-boat          one game, also where its lines are in conflict
 //   npm run sheets -- isle-toys       a whole place
@@ -13,18 +13,21 @@ import { expect } from 'vitest';
 import { colourOf } from './flatPicture';
 
 export interface Look {
-  /** Such as "tap drag drag". */
+  /** The gestures that win the game, such as "tap drag drag". */
   played: string;
-  /** As `flatPicture` paints them: at the start, half-way, and finished. */
+  /** The game at the start, half-way and won, as `flatPicture` paints it. */
   pictures: readonly (readonly string[])[];
 }
 
-/** So many points of a picture may differ: another machine may round otherwise. */
+/** This many points of a picture may differ, since another machine may round numbers differently. */
 const ROUNDED = 2;
-/** A merge that failed leaves both sides: more lines than a picture has, so that this game alone is different. */
+/**
+ * The lines that a failed merge adds. They are ignored, and the game between them then has too many lines: so it alone
+ * is different.
+ */
 const CONFLICT = /^[<=>|]{7}/;
 const OUT = 'shots/sheets';
-/** The size of a point in the picture of both sides. */
+/** The size of a point in the picture that shows both looks, in pixels. */
 const POINT = { width: 3, height: 6 };
 
 export class Sheet {
@@ -37,7 +40,7 @@ export class Sheet {
     this.file = fileURLToPath(new URL(`places/${place}.txt`, import.meta.url));
   }
 
-  /** Holds a game's look against the kept one, or keeps it, as the test runner was told. */
+  /** Compares a game's look with the kept one. With the test runner's option `-u`, keeps the new look instead. */
   async check(game: string, look: Look): Promise<void> {
     const looks = this.read();
     const kept = looks.get(game);
@@ -45,7 +48,7 @@ export class Sheet {
     const { snapshotState, currentTestName = '' } = expect.getState();
     const { snapshotUpdateState: update } = snapshotState;
     if (update === 'all' || (!kept && update === 'new')) {
-      // Even where nothing is new: conflicts vanish.
+      // Written even if the look is the same, since that removes the lines of a failed merge.
       this.write(looks.set(game, kept && !different ? kept : look));
       if (!kept || different) console.info(different ?? `${game} is new.`);
     } else if (!kept || different)
@@ -79,7 +82,7 @@ export class Sheet {
   }
 }
 
-/** What is different, in words, and as a picture: before, now, and what has changed. */
+/** Tells what is different, and paints a picture with the old look, the new one and the changes. */
 async function compare(game: string, before: Look, now: Look): Promise<string | undefined> {
   const points = now.pictures.map((picture, index) => countDifferent(before.pictures[index] ?? [], picture));
   const looks = points.some(count => count > ROUNDED);

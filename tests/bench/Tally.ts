@@ -1,11 +1,11 @@
-// What a game itself says of the child's moves: it tells the counters.
+// Counts the right and wrong moves and the rounds that a game reports to the gameplay counters.
 
 import { GameplayCounters } from '../../src/core/counters';
 
 export class Tally extends GameplayCounters {
   right = 0;
   wrong = 0;
-  /** How often the child has begun anew. */
+  /** How often the child has begun a new round. */
   rounds = 0;
 
   constructor() {

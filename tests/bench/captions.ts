@@ -1,9 +1,9 @@
-// Whether a caption lies on what the child needs next.
+// Finds captions that cover what the child needs next.
 
 import { mustBeSeen } from '../../src/activities/mustBeSeen';
 import type { OpenGame } from './openGame';
 
-/** So much may be hidden of a thing's corner, in layout pixels. */
+/** A caption may cover this much of a thing's corner, in layout pixels. */
 const CORNER = 4;
 
 export function hiddenByCaption({ scene }: OpenGame): string[] {

@@ -1,5 +1,5 @@
-// A child's hand on a game, for tests by hand: it knows the things by their short names, such as "bed-2", and comes to
-// rest after every move.
+// Plays an open game move by move, for tests that name each move. Things go by their short names, such as "bed-2", and
+// after each move the game comes to rest.
 
 import type { ActivityId } from '../../src/core/activityIds';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
@@ -7,7 +7,7 @@ import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, type OpenGameOptions, openGame, type Point } from './openGame';
 import type { PageElement } from './standIns/page';
 
-/** In ms: whatever a move has set going is over. */
+/** After this time, in ms, all that a move has set going is over. */
 const REST = 2500;
 
 export class ChildsHand {
@@ -26,7 +26,7 @@ export class ChildsHand {
 
   at(name: string): Point {
     const { scene } = this.game;
-    // The help leaves out what lies behind another thing.
+    // `gatherHelpTargets` leaves out things that lie behind others.
     const targets = [...gatherHelpTargets(scene), ...(scene.helpTargets?.() ?? [])];
     const place = targets.find(target => target.name === `${this.prefix}-${name}`);
     if (!place) throw new Error(`Nothing can be done with "${name}"`);
@@ -37,7 +37,7 @@ export class ChildsHand {
     return this.game.scene.getState();
   }
 
-  /** What a screen reader tells about the game. */
+  /** The status line, which screen readers read out. */
   get says(): string {
     const { parentElement } = this.game.scene.game.canvas as unknown as PageElement;
     return parentElement!.children.map(({ textContent }) => textContent).join('');
@@ -63,7 +63,7 @@ export class ChildsHand {
     this.game.run(REST);
   }
 
-  /** Does what the help shows, until the sticker is won and greeted. */
+  /** Does what the help shows, until the sticker is won and its dialog has closed. */
   playOn(): void {
     for (const { game } = this; !game.hasSticker || !game.listens; game.run(REST)) {
       if (!game.hasSticker) perform(game, awaitMove(game));

@@ -1,21 +1,22 @@
-// Ears for the tests: they write down every sound and sentence of a game, by the game's own clock. Open them before it.
+// Notes every sound and every spoken sentence of a game, by the game's own clock. Call `openEars` before the game
+// opens.
 
 import { SOUND_NAMES, soundBuffers } from '../../src/core/sound/recordings';
 
 /** Times are in ms. */
 export interface Heard {
   kind: 'recording' | 'tone' | 'speech';
-  /** A recording's name, a tone's pitch, a sentence. */
+  /** The name of a recording, the pitch of a tone, or a sentence. */
   what: string;
   at: number;
-  /** Earlier than planned, where something has stopped it. */
+  /** When it ended: at its planned end, or earlier if it was stopped. */
   until: number;
 }
 
-/** About as fast as tablets speak. */
+/** How long speech takes on a tablet, about: a pause at the start, and a time for each letter. */
 const SPEECH_MS = { start: 250, letter: 65 };
 
-/** The app keeps its one audio context, and so do the ears. */
+/** One list for all tests, since the game keeps its audio context, too. */
 const heard: Heard[] = [];
 
 const now = () => performance.now();
@@ -25,7 +26,7 @@ function hear(kind: Heard['kind'], what: string, at = now(), until = Number.POSI
   const begin = () => {
     if (sound.until > at) heard.push(sound);
   };
-  // What is planned may still be stopped.
+  // A sound that is planned for later may still be stopped.
   if (at > now()) setTimeout(begin, at - now());
   else begin();
   return sound;

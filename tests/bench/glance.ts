@@ -1,34 +1,26 @@
-// Plain pictures of the games, drawn in Node in a second each: every thing in its place and colour, but with simple
-// light, and without shadows, glows and captions; grounds that reach behind the eye are left out. For real ones:
-// `npm run shots`.
+// Draws plain pictures of the games in Node, a second each. Everything has its place and colour, but the light is
+// simple, and shadows, glows and captions are missing, as are grounds that reach behind the camera. `npm run shots`
+// takes real pictures.
 
 import sharp from 'sharp';
-import {
-  Color,
-  type InstancedMesh,
-  Matrix3,
-  Matrix4,
-  type Mesh,
-  type Object3D,
-  ShaderMaterial,
-  Vector3,
-} from 'three';
+import { type InstancedMesh, Matrix3, type Mesh, type Object3D, ShaderMaterial, Vector3 } from 'three';
 import type { ActivityId } from '../../src/core/activityIds';
+import { colourAt, type Paint } from './colourAt';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 import { BARE, type InkOf, Raster } from './Raster';
 import { buttonsOver, type Size } from './standIns/page';
 
-/** Drawn so much larger and then made smaller, edges are soft. */
+/** The picture is drawn this many times larger and then shrunk, for soft edges. */
 const FINE = 2;
 const REST_MS = 2500;
 const SKY = 0xa8d4ee;
 const SUN = new Vector3(-1, 1.8, 1).normalize();
 const LIGHT = { shade: 0.62, sun: 0.5 };
-/** Fainter veils are left out. */
+/** Transparent surfaces with less opacity than this are left out. */
 const VEIL = 0.8;
 
-/** Plays so many moves of the help, or until the game is won. */
+/** Plays `moves` moves by the help, or until the game is won, and writes a picture of it. */
 export async function glance(id: string, moves: number, size: Size, file: string): Promise<void> {
   const game = await openGame(id as ActivityId, size);
   for (let i = 0; i < moves && game.wins === 0; i++) {
@@ -45,12 +37,7 @@ async function paint({ scene, size }: OpenGame, file: string): Promise<void> {
   const [width, height] = [FINE * size.width, FINE * size.height];
   stage.scene.updateMatrixWorld();
   stage.camera.updateMatrixWorld();
-  const { projectionMatrix, matrixWorldInverse } = stage.camera;
-  const raster = new Raster(
-    width,
-    height,
-    new Matrix4().multiplyMatrices(projectionMatrix, matrixWorldInverse),
-  );
+  const raster = new Raster(width, height, stage.camera);
   draw(stage.scene, raster);
   const pixels = Buffer.alloc(3 * width * height);
   for (const [i, ink] of raster.inks.entries()) pixels.writeUIntBE(ink === BARE ? SKY : ink, 3 * i, 3);
@@ -73,33 +60,26 @@ function draw(node: Object3D, raster: Raster): void {
   const look = [material].flat()[0];
   const isFaint = () => look.transparent && look.opacity < VEIL;
   if (isMesh && look.visible && !(look instanceof ShaderMaterial) && !isFaint())
-    raster.draw(node as Mesh, look, inkOf(node as InstancedMesh, look as unknown as Paint));
+    raster.draw(node as Mesh, look, inkOf(node as InstancedMesh, look as unknown as LitPaint));
   for (const child of node.children) draw(child, raster);
 }
 
-interface Paint {
+interface LitPaint extends Paint {
   type: string;
-  color?: Color;
-  vertexColors: boolean;
 }
 
-const tint = new Color();
-const more = new Color();
 const normal = new Vector3();
 
-function inkOf({ geometry, instanceColor, matrixWorld }: InstancedMesh, paint: Paint): InkOf {
-  const { normal: normals, color: colours } = geometry.attributes;
-  const turn = new Matrix3().getNormalMatrix(matrixWorld);
+function inkOf(mesh: InstancedMesh, paint: LitPaint): InkOf {
+  const { normal: normals } = mesh.geometry.attributes;
+  const turn = new Matrix3().getNormalMatrix(mesh.matrixWorld);
   const isLit = normals && paint.type !== 'MeshBasicMaterial';
   return (corner, instance) => {
-    tint.set(0xffffff);
-    if (paint.color) tint.copy(paint.color);
-    if (paint.vertexColors) tint.multiply(more.fromBufferAttribute(colours, corner));
-    if (instanceColor) tint.multiply(more.fromBufferAttribute(instanceColor, instance));
+    const colour = colourAt(mesh, paint, corner, instance);
     if (isLit) {
       normal.fromBufferAttribute(normals, corner).applyMatrix3(turn).normalize();
-      tint.multiplyScalar(LIGHT.shade + LIGHT.sun * Math.max(0, normal.dot(SUN)));
+      colour.multiplyScalar(LIGHT.shade + LIGHT.sun * Math.max(0, normal.dot(SUN)));
     }
-    return tint.getHex();
+    return colour.getHex();
   };
 }

@@ -1,19 +1,19 @@
-// A child who does what the help hand shows.
+// Plays an open game as the help shows it, one move at a time.
 
 import type { HelpGesture } from '../../src/core/gameHelp';
 import { gatherHelpTargets, nextMove } from '../../src/shell/helpMoves';
 import type { OpenGame, Point } from './openGame';
 
-/** What the help shows: a thing, perhaps where it belongs, and how. */
+/** A move as the help shows it. */
 export interface Move {
-  /** The names of the controls; empty for a mere point. */
+  /** The names of the thing and of its goal; empty for a mere point. */
   from: string;
   to: string;
   /** Their middles. */
   start: Point;
   end?: Point;
   gesture: HelpGesture;
-  /** What a child hears who waits. */
+  /** The words that invite a waiting child to the move. */
   says?: string;
 }
 
@@ -21,7 +21,7 @@ const TURN_RADIUS = 34;
 const RUB = { width: 26, times: 20 };
 const HOLD_MS = 2600;
 const GLANCE_MS = 100;
-/** A show after a goal may take its time. */
+/** How long the next move may take to come, such as after a long show. */
 const PATIENCE_MS = 30_000;
 
 export function shownMove({ scene }: OpenGame): Move | null {
@@ -38,7 +38,7 @@ export function shownMove({ scene }: OpenGame): Move | null {
   };
 }
 
-/** Watches until there is something to do. */
+/** Lets time pass until the help shows a move. */
 export function awaitMove(game: OpenGame): Move {
   for (const until = game.now + PATIENCE_MS; game.now < until; game.run(GLANCE_MS)) {
     const move = game.listens ? shownMove(game) : null;
@@ -47,7 +47,7 @@ export function awaitMove(game: OpenGame): Move {
   throw new Error('the help shows no next move');
 }
 
-/** Makes the move, perhaps pressing and letting go elsewhere than at the middles. */
+/** Makes the move. `press` and `drop` are where the finger presses and lets go, if not at the middles. */
 export function perform(game: OpenGame, move: Move, press = move.start, drop = move.end): void {
   if (move.gesture === 'turn') game.drag([press, ...circle(move.start)], 1);
   else if (move.gesture === 'scrub') game.drag([press, ...(drop ? [drop] : []), ...rub(drop ?? press)], 2);

@@ -1,5 +1,5 @@
-// Opens any of the games outside a browser and gives a hand to play it with. One game at a time: while it is open, the
-// page, the clock and chance are the game's own.
+// Opens any game in Node, without a browser, and plays it with fingers, time, calls and a turned tablet. Only one game
+// can be open at a time, since it replaces the page, the clock and the random numbers for all code.
 
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import { gardenState, newGardenState } from '../../src/activities/gardenImmersiveScene/rules';
@@ -20,20 +20,23 @@ export interface Point {
   y: number;
 }
 
-/** A slow tablet's frame: the games' time does not depend on it. */
+/** The length of a frame, as on a slow tablet. */
 const FRAME_MS = 1000 / 30;
 
-/** The sticker is shown over the game, which hears nothing meanwhile. */
+/** How long the reward dialog covers the game, which feels no press meanwhile. */
 const REWARD_MS = 2000;
-/** A caption stays for a while. */
+/** After this time the last caption has gone. */
 const LAST_WORDS_MS = 10_000;
 
 export interface OpenGameOptions extends Size {
-  /** Another one gives another game, where chance plays along. */
+  /** The seed of the random numbers. Another seed changes whatever the game leaves to chance. */
   seed?: number;
-  /** What the device has kept of earlier games, by key. */
+  /** What is stored on the device, by key. To go on with earlier work, pass the same map again. */
   kept?: Map<string, string>;
-  /** How long the page has been open, in ms: what sounds remember of a game before lies behind it then. */
+  /**
+   * How long the page has been open when the game opens, in ms. Sounds remember when they last played, so a second game
+   * in the same test file must open later than the first.
+   */
   since?: number;
 }
 
@@ -44,7 +47,7 @@ export async function openGame(id: ActivityId, options: OpenGameOptions): Promis
 }
 
 export class OpenGame {
-  /** Whatever the page complained about. */
+  /** All errors and warnings on the console. */
   readonly errors: string[] = [];
   readonly tally = new Tally();
   private readonly clock: Clock;
@@ -52,10 +55,11 @@ export class OpenGame {
   private readonly game: Game;
   private readonly giveBack: () => void;
   private readonly since: number;
+  /** The time asked of `run` that has not been played yet, in ms: less than a frame. */
   private owed = 0;
-  /** For who wants to watch closely. */
+  /** Called after each frame, for tests that watch closely. */
   everyFrame?: () => void;
-  /** How often it was won. */
+  /** How often the game has been won since it was opened. */
   wins = 0;
 
   constructor(
@@ -79,7 +83,7 @@ export class OpenGame {
     };
     replaceCounters(this.tally);
     settings.stickers.length = 0;
-    // It outlives its scene.
+    // The garden's state outlives its scene.
     Object.assign(gardenState, newGardenState());
     return replaceGlobals({
       ...this.page.globals,
@@ -102,15 +106,17 @@ export class OpenGame {
     return this.clock.now - this.since;
   }
 
+  /** Whether the sticker has been granted. The scene's own `won` is true earlier, while a last show still plays. */
   get hasSticker(): boolean {
     return settings.stickers.includes(this.id);
   }
 
-  /** Whether a press would reach the game. */
+  /** Whether a press would reach the game now. */
   get listens(): boolean {
     return this.game.input.enabled;
   }
 
+  /** Whether any finger is down. */
   get touched(): boolean {
     return this.game.input.pointers.some(({ active }) => active);
   }
@@ -124,7 +130,7 @@ export class OpenGame {
     }, REWARD_MS);
   };
 
-  /** Lets so much time pass, frame by frame. */
+  /** Lets time pass, frame by frame. */
   run(ms: number): void {
     this.owed += ms;
     for (; this.owed > 0; this.owed -= FRAME_MS) this.frame();
@@ -165,7 +171,7 @@ export class OpenGame {
     this.game.lift(finger, true);
   }
 
-  /** Presses at the first point, passes the others in small steps and lifts at the last. */
+  /** Presses at the first point, moves through the others in small steps, and lifts at the last. */
   drag(points: readonly Point[], steps = 4): void {
     let from = points[0];
     this.press(1, from);
@@ -190,7 +196,7 @@ export class OpenGame {
     this.frame();
   }
 
-  /** The page is left, and the browser brings it back. */
+  /** The child leaves the page, and the browser brings it back. */
   comeBack(): void {
     this.scene.leave();
     this.scene.restart();
@@ -205,7 +211,7 @@ export class OpenGame {
     this.page.hide(false);
   }
 
-  /** Somebody rings: every finger is taken away, and the page is hidden for so long. */
+  /** A phone call: all fingers are lifted as cancelled presses, and the page is hidden for `ms`. */
   call(ms: number): void {
     this.liftAll();
     this.hide();
@@ -213,7 +219,7 @@ export class OpenGame {
     this.show();
   }
 
-  /** Another window comes to the front for so long; the game is still seen. */
+  /** Another window has the focus for `ms`, while the game stays visible. */
   lookAway(ms: number): void {
     const { window, document } = this.page;
     document.hasFocus = () => false;
@@ -229,7 +235,7 @@ export class OpenGame {
     for (const { identifier, active } of this.game.input.pointers) if (active) this.cancel(identifier);
   }
 
-  /** What the game listens to on the page, once for each listener, and in its scene, which dies with all of them. */
+  /** The events that the game listens to, one entry for each listener. Those in its scene end with the scene. */
   get listening(): { page: string[]; scene: string[] } {
     const { window, document, shell, game, canvas } = this.page;
     const { events, input } = this.game.scene;
@@ -241,7 +247,7 @@ export class OpenGame {
     };
   }
 
-  /** The child goes home. Tells what is left of the game on the page when its last words are said. */
+  /** Leaves the game. Returns the listeners and timers that it has left behind on the page. */
   leave(): string[] {
     this.scene.leave();
     this.page.window.off('island:reward', this.showReward);
@@ -249,7 +255,7 @@ export class OpenGame {
     return [...this.listening.page, ...Array(this.clock.planned).fill('a timer')];
   }
 
-  /** The child goes home, and everything is given back. */
+  /** Leaves the game, and restores all that it has replaced. */
   close(): void {
     try {
       this.scene.leave();

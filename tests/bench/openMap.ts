@@ -1,5 +1,5 @@
-// Opens the map of the sea outside a browser, and gives fingers, a mouse and keys to move on it. One at a time: while it
-// is open, the page, the clock and chance are its own.
+// Opens the map in Node, without a browser, and moves it with fingers, a mouse and keys. Only one map can be open at a
+// time, since it replaces the page, the clock and the random numbers for all code.
 
 import { settings } from '../../src/core/settings';
 import { seededRandom } from '../../src/world/kit/shapes';
@@ -12,18 +12,20 @@ import { Page, PageElement, type Size } from './standIns/page';
 import { replaceGlobals } from './standIns/replaceGlobals';
 
 const FRAME_MS = 1000 / 60;
+/** The pointer id of the mouse. Those from 1 on are fingers. */
 const MOUSE = 0;
 
 interface OpenMapOptions extends Size {
-  /** A phone or a tablet, where the sea is toured island by island. */
+  /** A phone or a tablet, where the child goes from island to island. */
   touch?: boolean;
   calm?: boolean;
 }
 
 export class OpenMap {
   map!: WorldMap;
+  /** The places that were chosen, in order. */
   readonly selected: string[] = [];
-  /** The places whose labels show. */
+  /** The places whose labels are visible. */
   readonly labelled = new Set<string>();
   private readonly clock = new Clock();
   private readonly page: Page;
@@ -93,23 +95,23 @@ export class OpenMap {
     this.rest();
   }
 
-  /** Where an island shows. */
+  /** Where an island is on the screen. */
   shown(id: string): Point {
     const { position } = this.map.future.find(place => place.id === id)!.object;
     return this.map.projectPoint(position.x, position.y, position.z);
   }
 
-  /** What a press there would choose. */
+  /** What a press at this point would choose. */
   under({ x, y }: Point, pointerType: 'mouse' | 'touch'): string | null {
     return hit(this.map, { clientX: x, clientY: y, pointerType } as PointerEvent);
   }
 
-  /** Lets so much time pass, frame by frame. */
+  /** Lets time pass, frame by frame. */
   run(ms: number): void {
     this.clock.pass(ms);
   }
 
-  /** Until the camera stands still. */
+  /** Lets time pass until the camera stands still. */
   rest(): void {
     do this.run(100);
     while (this.state.busy || this.state.settling);
@@ -177,7 +179,7 @@ export class OpenMap {
     this.canvas.dispatchEvent({ type, preventDefault() {}, ...event } as never);
   }
 
-  /** Ends the map and gives everything back. */
+  /** Closes the map, and restores all that it has replaced. */
   close(): void {
     this.map.dispose();
     this.giveBack();

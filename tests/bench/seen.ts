@@ -1,23 +1,21 @@
-// What the child sees, and where: a coarse picture of the scene in which every point knows its thing. It asks nothing
-// of how the game itself finds things.
+// A coarse picture of an open game that tells which thing the child sees at each point. It is drawn independently of
+// how the game itself finds the thing under a finger.
 
-import { type Material, Matrix4, type Mesh, type Object3D, type Vector3 } from 'three';
+import type { Material, Mesh, Object3D, Vector3 } from 'three';
 import { isUnpickable } from '../../src/world/kit/shapes';
 import type { OpenGame, Point } from './openGame';
 import { BARE, Raster } from './Raster';
 import { namedThings } from './things';
 
-/** In layout pixels, from one looked-at point to the next. */
+/** The distance between the points of the picture, in layout pixels. */
 const STEP = 4;
-/** Fainter veils hide nothing. */
+/** A transparent surface with less opacity than this hides nothing. */
 const VEIL = 0.6;
 
 export class Seen {
-  /** Its inks are the places of the things in `names`. */
+  /** Its inks are indices into `names`. */
   private readonly raster: Raster;
   private readonly names: string[] = [];
-  private readonly view: Matrix4;
-
   constructor(game: OpenGame) {
     const { width, height } = game.size;
     const owners = new Map<Object3D, number>();
@@ -27,27 +25,26 @@ export class Seen {
     }
     const { scene, camera } = game.scene.stage;
     scene.updateMatrixWorld();
-    this.view = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
-    this.raster = new Raster(Math.floor(width / STEP), Math.floor(height / STEP), this.view);
+    this.raster = new Raster(Math.floor(width / STEP), Math.floor(height / STEP), camera);
     this.look(scene, owners, BARE);
   }
 
-  /** How many points there are. */
+  /** The number of points in the picture. */
   get points(): number {
     return this.raster.inks.length;
   }
 
-  /** Whether nothing stands before this point of the world. */
+  /** Whether nothing covers this point of the world. */
   isOpen(point: Vector3): boolean {
-    const { x, y, z } = point.clone().applyMatrix4(this.view);
-    const { columns, rows, depths } = this.raster;
+    const { view, columns, rows, depths } = this.raster;
+    const { x, y, z } = point.clone().applyMatrix4(view);
     const column = Math.round(((x + 1) / 2) * columns - 0.5);
     const row = Math.round(((1 - y) / 2) * rows - 0.5);
     const isInside = column >= 0 && row >= 0 && column < columns && row < rows;
     return isInside && z <= depths[row * columns + column];
   }
 
-  /** Every looked-at point on which the thing is seen. */
+  /** All points at which the thing is visible. */
   of(name: string): Point[] {
     const owner = this.names.indexOf(name);
     const points: Point[] = [];
@@ -61,7 +58,9 @@ export class Seen {
     return points;
   }
 
-  /** Those of them that do not lie on its edge, which is known to a few pixels only; of a thin thing all. */
+  /**
+   * The points that aren't on the thing's edge, whose place is uncertain by a few pixels. Of a thin thing all points.
+   */
   inside(name: string): Point[] {
     const points = this.of(name);
     const places = new Set(points.map(({ x, y }) => `${x},${y}`));
@@ -78,14 +77,16 @@ export class Seen {
     const owner = owners.get(node) ?? around;
     const { isMesh, material } = node as Mesh;
     const look = [material].flat()[0];
-    // A glow around a thing is no part of it.
+    // Transparent parts that can't be picked are a glow around the thing.
     if (isMesh && hides(look, owner) && !(look.transparent && isUnpickable(node)))
       this.raster.draw(node as Mesh, look, () => owner);
     for (const child of node.children) this.look(child, owners, owner);
   }
 }
 
-/** Veils and glimmers hide nothing, unless they belong to a thing that can be pressed, such as a bubble. */
+/**
+ * Whether a surface hides what is behind it. A faint one does so only on a thing that can be pressed, such as a bubble.
+ */
 function hides({ visible, transparent, opacity }: Material, owner: number): boolean {
   return visible && (!transparent || opacity >= VEIL || (owner >= 0 && opacity > 0.05));
 }

@@ -1,4 +1,4 @@
-// The screens on which every game is played: a phone, a tablet, a laptop.
+// The screens on which every game is played: a phone and a tablet, each upright and on its side, and a laptop.
 export const SHAPES = [
   { width: 390, height: 844 },
   { width: 844, height: 390 },

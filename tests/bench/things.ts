@@ -1,18 +1,18 @@
-// From the name of a control to the 3D thing that the child sees: the hand knows it.
+// Lists the things that the child can touch in an open game, with the 3D objects that show them.
 
 import { Box3, type BufferAttribute, type Mesh, Object3D } from 'three';
 import type { Touchables } from '../../src/activities/hand/Touchables';
+import { visibleInTree } from '../../src/world/kit/visibleInTree';
 import type { OpenGame } from './openGame';
 
 export interface NamedThing {
   name: string;
-  /** With all that it is made of. */
   object: Object3D;
-  /** Where the help points. */
+  /** An empty object in the middle of the visible parts, which moves along with the thing. */
   middle: Object3D;
   button: boolean;
   loose: boolean;
-  /** Whether the game would take a press of it now, could it be reached. */
+  /** Whether a press or a drag would do something now, if a finger could reach the thing. */
   usable: boolean;
 }
 
@@ -24,11 +24,10 @@ export function namedThings({ scene }: OpenGame): NamedThing[] {
     button,
     loose: loose?.() ?? false,
     middle: middleOf(object),
-    usable: Boolean(works?.() || loose?.()) && inTree(object),
+    usable: Boolean(works?.() || loose?.()) && visibleInTree(object),
   }));
 }
 
-/** Of what is seen of it. Moves along, but is no part of it. */
 function middleOf(object: Object3D): Object3D {
   const middle = new Object3D();
   const box = new Box3();
@@ -45,9 +44,4 @@ function middleOf(object: Object3D): Object3D {
   if (!box.isEmpty()) object.worldToLocal(box.getCenter(middle.position));
   middle.parent = object;
   return middle;
-}
-
-function inTree(object: Object3D): boolean {
-  for (let node: Object3D | null = object; node; node = node.parent) if (!node.visible) return false;
-  return true;
 }

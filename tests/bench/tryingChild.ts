@@ -1,4 +1,5 @@
-// A child who tries things: wrong and early moves, taps in place of carrying, wheels, a call and a turned tablet. Each test has one, and it goes home by itself.
+// For tests of a child who tries things: wrong and early moves, taps in place of carrying, wheels, a call and a turned
+// tablet. `tryOut` opens a game, which closes by itself after the test.
 
 import { afterEach, expect } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -24,7 +25,7 @@ export async function tryOut(id: ActivityId, options: OpenGameOptions = { width:
     tap: (...names: string[]) => hand.tap(...names),
     carry: (name: string, to: string | Point) => hand.carry(name, to),
     becomes: (state: object) => expect(hand.state).toMatchObject(state),
-    /** Lets time pass until it is so. */
+    /** Lets time pass until the game's state has these fields. */
     awaits(state: object) {
       for (
         let ms = 0;
@@ -34,10 +35,10 @@ export async function tryOut(id: ActivityId, options: OpenGameOptions = { width:
         game.run(100);
       expect(hand.state).toMatchObject(state);
     },
-    /** Leaves the finger on the glass. */
+    /** Moves a thing and leaves the finger on it. */
     hold: (name: string, to: string | Point) => hand.hold(name, typeof to === 'string' ? hand.at(to) : to),
     turnTablet: () => game.turn(360, 640),
-    /** Once round. */
+    /** Turns a wheel once round. */
     turn(wheel: string) {
       const { x, y } = hand.at(wheel);
       const round = [0, 0.2, 0.4, 0.6, 0.8, 1].map(part => {
@@ -47,7 +48,7 @@ export async function tryOut(id: ActivityId, options: OpenGameOptions = { width:
       game.drag(round);
       game.run(2500);
     },
-    /** In the middle of a way. */
+    /** Lets a call come while a thing is being carried: it must be let go. */
     call(name: string, to: string) {
       hand.hold(name, hand.at(to));
       expect(hand.state).toMatchObject({ dragging: { id: name, moved: true } });

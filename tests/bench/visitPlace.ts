@@ -1,8 +1,8 @@
-// Whoever a game invites comes, on phones and laptops, and is seen: wholly on the screen, beside the buttons and what
-// the child touches. Nobody taps, and it goes as it came. Measured on the picture, not by the rules that find the place.
-// Each place has its file in guests/.
+// Lets every guest come to every game of a place, on phones and a laptop. Each must find room and be seen: wholly on
+// the screen, beside the buttons and whatever the child touches. And as nobody taps it, it must leave without fleeing.
+// All this is measured on the picture, not by the rules that choose the place. Each place has its file in `guests/`.
 
-import { InstancedMesh, Matrix4, type Mesh, type Object3D, type Vector3 } from 'three';
+import { InstancedMesh, type Mesh, type Object3D, type Vector3 } from 'three';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import type { Guest } from '../../src/activities/guests/Guest';
 import { Visits } from '../../src/activities/guests/Visits';
@@ -19,28 +19,31 @@ const SCREENS = [
   { width: 844, height: 390 },
   { width: 1280, height: 800 },
 ];
-/** The hens of the orchard walk about, and boats sail: a place may be hidden for a while. */
+/** How often a guest is invited. A place may be hidden for a while, such as by a hen that walks about. */
 const TRIES = 6;
+/** The time from one invitation to the next. */
 const LOOK_MS = 2000;
-/** By then every guest has come to its place, and none has left it. */
+/** After this time every guest has come to its place, and none has left it. */
 const SETTLED_SECONDS = 7;
-/** From one frame to the next, in seconds. */
+/** The time from one frame to the next, in seconds. */
 const STEP = 1 / 30;
-/** In world units a second: the fastest animals fly off at less. */
+/** No guest may move faster than this, in world units a second. The fastest animals fly off more slowly. */
 const FLIGHT = 30;
-/** They only pass, from one side to the other. */
+/** These guests only pass, from one side to the other. */
 const PASSERS = ['dolphin', 'plane', 'hedgehog'];
 
-/** In layout pixels, from one looked-at point to the next. */
+/** The distance between the points at which the picture is looked at, in layout pixels. */
 const GRAIN = 2;
-/** So much of a guest must show at least. */
+/** At least this part of a guest must be visible. */
 const OPEN = 0.5;
-/** From the middle to the edge of the picture, in parts of its size: wings may beat over it. */
+/**
+ * The least distance from a guest's middle to the edge of the picture, in parts of its size: wings may beat over it.
+ */
 const SHOWN = 0.4;
 
-/** For these guests there truly is no room. */
+/** The guests that find no room in a game, by its id. */
 const NO_ROOM: Readonly<Record<string, readonly string[]>> = {
-  // What is being made stands before the trees and the crates.
+  // The work stands before the trees and the crates.
   'g-blocks': ['mouse on 844x390', 'mouse on 1280x800'],
   // The lighthouse stands before the canal.
   'g-lighthouse': ['duck on 844x390', 'duck on 1280x800'],
@@ -53,12 +56,12 @@ afterEach(() => watched.mockClear());
 
 type AnyVisits = Visits<unknown, Guest<unknown>>;
 
-/** Lets time pass for the guests alone. */
+/** Lets time pass for the guests, but not for the game. */
 function live(visits: AnyVisits, seconds: number, until = () => false): void {
   for (let time = 0; time < seconds && !until(); time += STEP) visits.update(STEP);
 }
 
-/** Nobody taps it, and it goes by itself. Returns how fast it moved at most, in world units a second. */
+/** Waits until the guest has left by itself. Returns its highest speed, in world units a second. */
 function goes(visits: AnyVisits): number {
   let fastest = 0;
   let before: Vector3 | undefined;
@@ -72,6 +75,7 @@ function goes(visits: AnyVisits): number {
   return fastest;
 }
 
+/** Invites a guest until it comes. Returns whether it has. */
 function comes(game: OpenGame, visits: AnyVisits, kind: string): boolean {
   for (let look = 0; look < TRIES; look++) {
     if (visits.invite(kind)) return true;
@@ -81,12 +85,11 @@ function comes(game: OpenGame, visits: AnyVisits, kind: string): boolean {
   return false;
 }
 
-/** The part of the guest that nothing stands before. */
+/** The part of the guest that nothing covers, from 0 to 1. */
 function openPart({ scene, size }: OpenGame, guest: Object3D): number {
   const { root, camera } = scene.stage;
-  const view = new Matrix4().multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse);
   const pointsOf = (drawn: Object3D) => {
-    const raster = new Raster(size.width / GRAIN, size.height / GRAIN, view);
+    const raster = new Raster(size.width / GRAIN, size.height / GRAIN, camera);
     const draw = (node: Object3D, ink: number) => {
       if (!node.visible) return;
       const own = node === guest ? 1 : ink;
@@ -102,12 +105,12 @@ function openPart({ scene, size }: OpenGame, guest: Object3D): number {
   return pointsOf(root) / pointsOf(guest);
 }
 
-/** What is wrong with how it is seen. */
+/** Lists what is wrong with the guest's place in the picture. */
 function faults(game: OpenGame, kind: string): string[] {
   const { stage, touchables } = game.scene;
   stage.root.updateMatrixWorld(true);
   const guest = stage.root.getObjectByName(`visitor-${kind}`)!;
-  // A pufferfish's spikes are drawn from one, which lies elsewhere.
+  // A pufferfish's spikes are instances of one spike, whose own place means nothing.
   const spikes = new Set<Object3D>();
   guest.traverse(part => part instanceof InstancedMesh && spikes.add(part));
   const outline = outlineOf(stage, guest, spikes);

@@ -1,5 +1,5 @@
-// One play of a game from its start to the sticker, by nothing but the help, and all that is seen, heard and left
-// behind meanwhile.
+// Plays a game from its start to the sticker by the help alone, and notes how it looks, what sounds, and what it leaves
+// behind.
 
 import type { ActivityId } from '../../src/core/activityIds';
 import { hiddenByCaption } from './captions';
@@ -9,28 +9,29 @@ import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 import type { Look } from './Sheet';
 
-/** A phone held sideways: captions lie right where the signs and the far things are. */
+/** A phone on its side, where captions are most likely to cover something. */
 export const SCREEN = { width: 844, height: 390 };
 const MOST_MOVES = 60;
-/** In ms, from one move to the next: what was let go has landed. */
+/** The time from one move to the next, in ms: long enough for a thing that was let go to land. */
 export const PACE = 600;
-/** In ms: what moves at the start and at the end comes to rest. */
+/** How long things move at the start, after the last move and after a turn of the tablet, in ms. */
 const REST = 700;
-/** In ms: sounds that begin within it begin at once. */
+/** Sounds that begin within this many ms begin at the same time. */
 const AT_ONCE = 40;
 
 export interface Watched extends Look {
-  /** Until the sticker is won; 0 if it never was. */
+  /** How many moves it took to win the sticker; 0 if it wasn't won. */
   moves: number;
   faults: {
-    /** Captions over what is next. */
+    /** Captions that cover what the child needs next. */
     hidden: string[];
-    /** Sounds that began twice at once. */
+    /** Sounds that began twice at the same time. */
     doubled: string[];
+    /** How often the reward's jingle was played. */
     jingles: number;
-    /** What listens once more after the tablet was turned and turned back. */
+    /** Listeners that were added when the tablet was turned and turned back. */
     added: string[];
-    /** What is still there when the child is gone. */
+    /** Listeners and timers that are left after the game was closed. */
     left: string[];
     errors: string[];
   };
@@ -45,7 +46,7 @@ export const FAULTLESS: Watched['faults'] = {
   errors: [],
 };
 
-/** `since` is how long the page has been open, in ms. */
+/** `since` is how long the page has been open when the game opens, in ms. */
 export async function watch(id: ActivityId, since: number): Promise<Watched> {
   const heard = openEars();
   const game = await openGame(id, { ...SCREEN, since });
@@ -64,7 +65,7 @@ export async function watch(id: ActivityId, since: number): Promise<Watched> {
       perform(game, move);
       game.run(PACE / 2);
       pictures.push(pictureOf(game));
-      // A caption takes a moment to notice, and moves aside.
+      // A caption may take a moment to move aside, so it counts only if it still hides something now.
       const before = hiddenByCaption(game);
       game.run(PACE / 2);
       if (before.length > 0) hidden.push(...hiddenByCaption(game));

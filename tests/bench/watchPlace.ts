@@ -1,7 +1,8 @@
-// Watches every game of a place. Each place has its file in places/.
+// Watches every game of a place: nothing may be wrong on the way to its sticker, and it must look as its sheet says.
+// Each place has its file in `places/`.
 //
-// What is finished is won: a child who goes home as soon as the last move is made has the sticker, or gets it when the
-// game opens again. Half-way nothing is won, and a child who comes back plays on.
+// Then the game is played again by a child who leaves right after the last move. That child must have the sticker, or
+// get it when the game opens again. Before half-way the game must not be won.
 
 import { describe, expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -11,10 +12,11 @@ import { openGame } from './openGame';
 import { Sheet } from './Sheet';
 import { FAULTLESS, PACE, SCREEN, watch } from './watch';
 
-/** Sounds remember the game before. */
+/** Each game opens an hour after the one before, since sounds remember when they last played. */
 const HOUR_MS = 3_600_000;
-/** What was let go flies to its place, and a cannonball to its boat. */
+/** How long a thing that was let go may fly to its place, or a cannonball to its boat. */
 const LANDING_MS = 1000;
+/** How long a game that opens again may show the finished work before it grants the sticker. */
 const SHOW_MS = 10_000;
 
 export function watchPlace(place: string): void {

@@ -1,5 +1,5 @@
-// Processes that measure games side by side: a built copy of them runs much faster than a tested one. Whoever asks for
-// a game waits for its turn.
+// Measures games side by side, in processes of their own. These run a built copy of the games, which is much faster
+// than the test runner. Games for which no process is free wait in a queue.
 
 import { type ChildProcess, fork } from 'node:child_process';
 import { rm } from 'node:fs/promises';
@@ -7,15 +7,15 @@ import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
 import { standIns } from '../standIns/index.ts';
 import type { Size } from '../standIns/page';
-import type { Measured } from './ways';
+import type { Measured } from './slips';
 
-/** Scenes are built and left by the hundred: with room for what is young, that takes a fifth less time. */
+/** More memory for short-lived objects: hundreds of scenes are built and left, which takes a fifth less time so. */
 const ROOMY = ['--max-semi-space-size=64'];
 
 export interface Effort {
-  /** Each carelessness has a play of its own. Otherwise they share one, move by move. */
+  /** Each kind of slip gets a play of its own. Otherwise they take turns in one play, move by move. */
   thorough: boolean;
-  /** So many more wild children, each with a game of its own. */
+  /** How many more wild children play, each in a new game. */
   wild?: number;
 }
 
@@ -24,14 +24,14 @@ export interface Job extends Size {
   effort: Effort;
 }
 
-interface Wish {
+interface QueuedJob {
   job: Job;
-  give(measured: Measured): void;
-  fail(error: Error): void;
+  resolve(measured: Measured): void;
+  reject(error: Error): void;
 }
 
 export class Players {
-  private readonly wishes: Wish[] = [];
+  private readonly queue: QueuedJob[] = [];
   private readonly idle: ChildProcess[];
 
   private constructor(
@@ -61,8 +61,8 @@ export class Players {
   }
 
   measure(job: Job): Promise<Measured> {
-    return new Promise((give, fail) => {
-      this.wishes.push({ job, give, fail });
+    return new Promise((resolve, reject) => {
+      this.queue.push({ job, resolve, reject });
       this.handOut();
     });
   }
@@ -73,15 +73,15 @@ export class Players {
   }
 
   private handOut(): void {
-    if (this.wishes.length === 0 || this.idle.length === 0) return;
+    if (this.queue.length === 0 || this.idle.length === 0) return;
     const player = this.idle.pop()!;
-    const { job, give, fail } = this.wishes.shift()!;
-    const broke = () => fail(new Error(`The player of ${job.id} has ended`));
+    const { job, resolve, reject } = this.queue.shift()!;
+    const broke = () => reject(new Error(`The process that plays ${job.id} has ended`));
     player.once('exit', broke);
     player.once('message', (measured: Measured) => {
       player.off('exit', broke);
       this.idle.push(player);
-      give(measured);
+      resolve(measured);
       this.handOut();
     });
     player.send(job);

@@ -1,24 +1,30 @@
-// Where the game shows a thing after the child has brought it somewhere: told from the goal, which may move itself.
+// Finds out where the game shows a thing after the child has brought it to its goal. All places are told from the
+// middle of the goal, since the goal itself may move.
 
 import { type BufferGeometry, type Mesh, type Object3D, Vector3 } from 'three';
 import type { Move } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 import { namedThings } from '../things';
 
-/** In layout pixels: a thing that has come no farther is still at home, or where it was let go. */
+/** Nearer than this to where it was before the move, in layout pixels, a thing is still at home. */
 const HOME = 30;
+/** Nearer than this to the middle of the goal, in layout pixels, it lies just where it was let go. */
 const DROPPED = 8;
-/** In frames: a thing that stays so long went to its place by itself; any other was built anew there. */
+/**
+ * A thing that is still in the scene this many frames after it was let go moves to its place. Others are built anew.
+ */
 const FLIES = 2;
 
 export class Whereabouts {
   private readonly thing?: Object3D;
-  /** A part of the thing, by which it is known again where the game has built it anew. */
+  /** The thing's largest part, by which it is recognised after the game has built it anew. */
   private readonly mark?: Mesh;
   private readonly markAt?: Point;
+  /** Where parts that look like the mark were before the move. */
   private readonly alike: Point[];
+  /** Where the thing was last seen. */
   private last?: Point;
-  /** Frames in which it was there without a finger on it. */
+  /** For how many frames the thing has been in the scene without a finger down. */
   private alone = 0;
 
   constructor(
@@ -32,7 +38,7 @@ export class Whereabouts {
     this.alike = this.allAlike();
   }
 
-  /** Once a frame. */
+  /** Call it in every frame of the move. */
   look(): void {
     const { thing, game } = this;
     if (!thing || !isIn(thing, game.scene.stage.scene)) return;
@@ -40,7 +46,7 @@ export class Whereabouts {
     if (!game.touched) this.alone++;
   }
 
-  /** As seen from the middle of the goal; nothing where the thing is seen no more, or just where it was let go. */
+  /** The thing's place after the move. Undefined if it has vanished, is still at home or lies where it was let go. */
   rest(): Point | undefined {
     const places = this.alone > FLIES ? [this.last] : [this.anewByName(), this.anewByLook()];
     return places.find(place => place && this.isElsewhere(place));
@@ -50,14 +56,14 @@ export class Whereabouts {
     return namedThings(this.game).find(thing => thing.name === name);
   }
 
-  /** The goal may have taken the thing along, or may have gone on alone: then its old place counts. */
+  /** A place as told from the goal: where the goal is now, or where it was if it has gone on without the thing. */
   private fromGoal({ x, y }: Point): Point {
     const goal = this.named(this.move.to)?.middle;
     const places = [this.move.end!, ...(goal ? [this.game.scene.stage.project(goal)] : [])];
     return places.map(place => ({ x: x - place.x, y: y - place.y })).sort(byLength)[0];
   }
 
-  /** It has left home for the goal, and is not just where it was let go. */
+  /** Whether the thing has left home for the goal, and doesn't lie just where it was let go. */
   private isElsewhere({ x, y }: Point): boolean {
     const { start, end } = this.move;
     const [home, goal] = [Math.hypot(end!.x + x - start.x, end!.y + y - start.y), Math.hypot(x, y)];
@@ -66,13 +72,13 @@ export class Whereabouts {
 
   private anewByName(): Point | undefined {
     const thing = this.named(this.move.from);
-    // Another thing may have its name by now.
+    // Another thing may have the name by now.
     const isSame = thing && cornersOf(largestPart(thing.object)) === cornersOf(this.mark);
     const place = isSame ? this.game.scene.stage.project(thing.middle) : undefined;
     return place?.visible ? this.fromGoal(place) : undefined;
   }
 
-  /** The nearest to the goal that looks alike and was not there before. */
+  /** Of the parts that look like the mark and are new, the one nearest to the goal. */
   private anewByLook(): Point | undefined {
     const { markAt, move, alike } = this;
     if (!markAt) return;
@@ -111,7 +117,7 @@ const cornersOf = (part?: Mesh) => part?.geometry.attributes.position.count;
 function largestPart(object: Object3D): Mesh | undefined {
   const parts: { part: Mesh; size: number }[] = [];
   object.traverseVisible(part => {
-    // A ring may point at it for the moment.
+    // Transparent parts may be a ring that only points at the thing.
     if (!(part as Mesh).isMesh || [(part as Mesh).material].flat()[0].transparent) return;
     const size = sphere((part as Mesh).geometry).radius * part.getWorldScale(new Vector3()).x;
     parts.push({ part: part as Mesh, size });

@@ -7,22 +7,23 @@ import { Seen } from '../seen';
 import { namedThings } from '../things';
 import type { Aim } from './attempt';
 import { free } from './reach';
-import type { Way } from './ways';
+import type { Slip } from './slips';
 
+/** How far beside the middle a finger comes down, and how far it pushes a thing, in layout pixels. */
 const OFF = 10;
 const PUSH = 50;
 const PATS = 3;
-/** The ice cream parlour carries these by itself. */
+/** Things that a push may rightly carry along, though the game doesn't list them as loose. */
 const COMES_ALONG = /^icecream-topping/;
-/** From the finger to the heel of its hand. */
+/** From the finger to the heel of its hand, in layout pixels. */
 const HEEL = { x: 40, y: 130 };
 
 export class CarelessFinger {
   private readonly random = seededRandom(5);
 
-  /** `shown` is where the game shows the thing after the move, from the middle of the goal. */
-  aim(way: Way, game: OpenGame, { from, to, start, end, gesture }: Move, shown?: Point): Aim {
-    switch (way) {
+  /** `shown` is where the game shows the thing after the move, as told from the middle of the goal. */
+  aim(slip: Slip, game: OpenGame, { from, to, start, end, gesture }: Move, shown?: Point): Aim {
+    switch (slip) {
       case 'off':
         return { press: this.beside(start), drop: end && this.beside(end) };
       case 'seen':
@@ -54,14 +55,14 @@ export class CarelessFinger {
     return { x: x + far * Math.cos(angle), y: y + far * Math.sin(angle) };
   }
 
-  /** Nothing where the thing has no picture of its own. */
+  /** A point on the visible part of a thing. Undefined if nothing of it is visible. */
   private onSurface(game: OpenGame, name: string): Point | undefined {
     const points = free(game.size, new Seen(game).of(name));
     return points[Math.floor(this.random() * points.length)];
   }
 }
 
-/** On whatever could be used there. */
+/** The middle of the usable thing that is nearest to where the heel comes down. */
 function heelBehind(game: OpenGame, finger: Point, used: readonly string[]): Point | undefined {
   const things = namedThings(game).filter(({ name, usable }) => usable && !used.includes(name));
   const far = ({ x, y }: Point) => Math.hypot(x - finger.x - HEEL.x, y - finger.y - HEEL.y);
@@ -71,7 +72,7 @@ function heelBehind(game: OpenGame, finger: Point, used: readonly string[]): Poi
     .sort((a, b) => far(a) - far(b))[0];
 }
 
-/** Buttons want a real tap, and what is loose comes along. */
+/** Whether a tap works the thing, and a push should, too. Buttons need a real tap, and loose things come along. */
 function wantsTap(game: OpenGame, name: string): boolean {
   const thing = namedThings(game).find(thing => thing.name === name);
   return thing !== undefined && !thing.button && !thing.loose && !COMES_ALONG.test(name);

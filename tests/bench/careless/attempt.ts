@@ -1,23 +1,26 @@
-// Makes a move and tells whether it has brought the game on.
+// Makes a move, perhaps with a slip, and tells whether the game has counted it.
 
 import { type Move, perform, shownMove } from '../helpPlayer';
 import type { OpenGame, Point } from '../openGame';
 
-/** Where the finger presses and lets go, if not at the middles. */
+/** How the hand makes a move. Without any of these it makes it well. */
 export interface Aim {
+  /** Where the finger presses, if not at the thing's middle. */
   press?: Point;
+  /** Where the finger lets go, if not at the goal's middle. */
   drop?: Point;
-  /** A thumb rests there all the while, and rolls. */
+  /** Where a thumb rests and rolls meanwhile. */
   thumb?: Point;
-  /** There another finger comes down as soon as the first one has touched the game. */
+  /** Where the heel of the hand comes down as soon as the finger has touched the game. */
   heel?: Point;
-  /** So many taps follow at once where the move has ended. */
+  /** How many taps follow at once where the move has ended. */
   pats?: number;
 }
 
+/** The ids of the fingers that stand for thumb and heel. */
 const THUMB = 8;
 const HEEL = 9;
-/** In layout pixels. */
+/** How far the thumb rolls, in layout pixels. */
 const ROLL = 20;
 const LAID_MS = 200;
 const PAT_MS = 100;
@@ -28,19 +31,19 @@ interface Came {
   mistaken: boolean;
 }
 
-/** The plain facts of a game's state, by where they stand in it: no places, no times, no guests. */
+/** The values in a game's state by their path, such as ".seats.0". Places, times and guests are left out. */
 type Facts = ReadonlyMap<string, unknown>;
 
-/** Where in a game's state something has changed; of a list it does not matter which part. */
+/** The paths at which a game's state has changed. List positions are replaced by "#". */
 export type Changes = ReadonlySet<string>;
 
-/** So long may the help go on showing the same before the move counts as refused. */
+/** If the help still shows the same move after this time, the move has been refused. */
 const PATIENCE_MS = 2500;
 const GLANCE_MS = 100;
 
 /**
- * Most moves show: the game counts them, or the help goes on to another. For one that does neither, name the
- * changes that it should bring about.
+ * Makes the move. It has counted if the game has told the counters so, or if the help goes on to another move. For a
+ * move that does neither, `should` names the changes that it must make in the game's state.
  */
 export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Changes): Came {
   const { right, wrong, rounds } = game.tally;
@@ -60,9 +63,9 @@ export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Chan
       return [...should].every(path => changes.has(path));
     }
     const next = shownMove(game);
-    // What a press has started is watched first.
+    // The help shows nothing while the child watches what the press has started.
     if (!next) return !move.end;
-    // A thing that was only chosen is shown where to go.
+    // If the thing was only chosen, the help now shows its goal.
     return next.from !== move.to && (next.from !== move.from || next.to !== move.to);
   };
   const mistaken = () => game.tally.wrong > wrong;
@@ -72,7 +75,7 @@ export function attempt(game: OpenGame, move: Move, aim: Aim = {}, should?: Chan
   return { counted: counted() && !spoilt, mistaken: mistaken() };
 }
 
-/** What the rest of the hand does meanwhile. Returns whether it changes anything when it leaves the glass. */
+/** Plays while thumb or heel lie on the glass. Returns whether lifting them changes anything, which it must not. */
 function withTheHand(game: OpenGame, { thumb, heel }: Aim, play: () => void): boolean {
   if (thumb) {
     game.press(THUMB, thumb);

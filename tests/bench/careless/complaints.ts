@@ -1,9 +1,9 @@
-// What a game must still learn before it understands a child.
+// Lists what is wrong with how a game understands a careless child.
 
-import { type Measured, WAYS, type Way } from './ways';
+import { type Measured, SLIPS, type Slip } from './slips';
 
-/** So many of a hundred right moves must count. Dropping on the goal is measured only: a goal may be large. */
-const LEAST: Partial<Record<Way, number>> = {
+/** How many of a hundred right moves must count with each slip. "goal" is only measured, since a goal may be large. */
+const LEAST: Partial<Record<Slip, number>> = {
   off: 98,
   seen: 90,
   shown: 100,
@@ -12,30 +12,30 @@ const LEAST: Partial<Record<Way, number>> = {
   heel: 100,
   pat: 100,
 };
-/** So much of what is seen of a thing must answer. */
+/** At least this part of a thing's visible surface must answer. */
 const LEAST_SURFACE = 0.9;
 
-/** On one screen: a friend may stand before another. */
+/** So many touches may be missed on one screen, since one friend may stand before another. */
 const MOST_MISSED = 3;
 
-/** Of one game, on all its screens. */
+/** Takes one game's measurements on all screens. */
 export function complaintsAbout(screens: readonly Measured[]): string[] {
-  return [...screens.flatMap(complaintsOn), ...WAYS.flatMap(way => tooFew(screens, way))];
+  return [...screens.flatMap(complaintsOn), ...SLIPS.flatMap(slip => tooFew(screens, slip))];
 }
 
 function complaintsOn({
   width,
   height,
-  ways,
+  slips,
   answering,
   outOfReach,
   strays,
   missed,
   faults,
 }: Measured): string[] {
-  const mistakes = WAYS.filter(way => ways[way].mistakes > 0);
+  const mistakes = SLIPS.filter(slip => slips[slip].mistakes > 0);
   return [
-    ...mistakes.map(way => `right moves are called wrong (${way})`),
+    ...mistakes.map(slip => `right moves are called wrong (${slip})`),
     ...Object.entries(answering)
       .filter(([, { part }]) => part < LEAST_SURFACE)
       .map(([name, { part, others }]) => {
@@ -45,16 +45,16 @@ function complaintsOn({
     ...outOfReach.map(name => `${name} is out of reach`),
     ...strays,
     ...(missed.length > MOST_MISSED ? missed : []),
-    // Of an error its place tells enough.
+    // The first lines of an error tell its place.
     ...faults.map(fault => fault.split('\n').slice(0, 4).join('\n')),
   ].map(complaint => `${width}x${height}: ${complaint}`);
 }
 
-function tooFew(screens: readonly Measured[], way: Way): string[] {
+function tooFew(screens: readonly Measured[], slip: Slip): string[] {
   const sum = (field: 'tried' | 'counted') =>
-    screens.reduce((total, { ways }) => total + ways[way][field], 0);
+    screens.reduce((total, { slips }) => total + slips[slip][field], 0);
   const [tried, counted] = [sum('tried'), sum('counted')];
-  if (100 * counted >= tried * (LEAST[way] ?? 0)) return [];
-  const refused = screens.flatMap(screen => screen.refused).filter(move => move.startsWith(way));
-  return [`only ${counted} of ${tried} moves count (${way})`, ...refused];
+  if (100 * counted >= tried * (LEAST[slip] ?? 0)) return [];
+  const refused = screens.flatMap(screen => screen.refused).filter(move => move.startsWith(slip));
+  return [`only ${counted} of ${tried} moves count (${slip})`, ...refused];
 }

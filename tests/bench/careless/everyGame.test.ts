@@ -1,5 +1,5 @@
-// Every game that the registry names, on every screen: played well, carelessly and wildly. `npm run bench -- <id>`
-// tells more about a game that fails here.
+// Plays every game on every screen: well, carelessly and wildly. `npm run bench -- <id>` tells more about a game that
+// fails here.
 
 import { availableParallelism } from 'node:os';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -21,6 +21,6 @@ test.concurrent.each([...PLACES.values()].flat())(
     const screens = await Promise.all(SHAPES.map(shape => players.measure({ id, ...shape, effort })));
     expect(complaintsAbout(screens)).toEqual([]);
   },
-  // Most of it they wait for a player.
+  // Most of this time a test waits until a player is free.
   600_000,
 );

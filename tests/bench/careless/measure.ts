@@ -1,4 +1,4 @@
-// Plays one game on one screen: well, then carelessly, then wildly, and tells what came of it.
+// Measures one game on one screen: plays it well, then carelessly, then wildly.
 
 import type { ActivityId } from '../../../src/core/activityIds';
 import type { Move } from '../helpPlayer';
@@ -11,28 +11,29 @@ import { missedAround, straysFrom } from './nearby';
 import type { Effort } from './Players';
 import { playThrough } from './playThrough';
 import { unreachable } from './reach';
+import { type Answering, type Measured, type Outcome, SLIPS, type Slip } from './slips';
 import { answeringOf } from './surface';
 import { Whereabouts } from './Whereabouts';
-import { type Answering, type Measured, type Outcome, WAYS, type Way } from './ways';
 import { playWildly } from './wildChild';
 
-/** A thing has come to its place, and a little later all that this has set going comes to rest. */
+/** After this time a thing has come to its place. */
 const ARRIVED_MS = 700;
+/** After this further time, all that the move has set going has come to rest. */
 const REST_MS = 800;
-/** Here a right move may still turn out wrong: nobody knows who is behind a card. */
+/** In these games even a right move may turn out wrong, since the child has to guess. */
 const GUESSING: ReadonlySet<ActivityId> = new Set(['memory']);
 
-/** What came of a move that was made well. */
+/** A move made without a slip, and what came of it. */
 interface WellMade {
   move: Move;
-  /** Where the game then showed the thing, from the middle of the goal. */
+  /** Where the game then showed the thing, as told from the middle of the goal. */
   shown?: Point;
-  /** What it brought about, where nothing else tells that it counted. */
+  /** What the move changed in the game's state, if nothing else showed that it counted. */
   changes?: Changes;
 }
 
 export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }: Effort): Promise<Measured> {
-  const ways: Record<Way, Outcome> = {
+  const slips: Record<Slip, Outcome> = {
     off: none(),
     seen: none(),
     shown: none(),
@@ -66,24 +67,24 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
   const faults = await playThrough(id, size, play, noteReach);
 
   const finger = new CarelessFinger();
-  const playCarelessly = (chosen: readonly Way[]) => (game: OpenGame, move: Move, made: number) => {
+  const playCarelessly = (chosen: readonly Slip[]) => (game: OpenGame, move: Move, made: number) => {
     const { shown, changes } = sameMove(well, move, made) ?? {};
-    const way = chosen[made % chosen.length];
-    const aim = finger.aim(way, game, move, shown);
+    const slip = chosen[made % chosen.length];
+    const aim = finger.aim(slip, game, move, shown);
     if (Object.values(aim).some(Boolean)) {
       const { counted, ...came } = attempt(game, move, aim, changes);
       const mistaken = came.mistaken && !GUESSING.has(id);
-      ways[way].tried++;
-      ways[way].counted += Number(counted);
-      ways[way].mistakes += Number(mistaken);
-      if (!counted || mistaken) refused.push(tell(way, move, aim, mistaken));
+      slips[slip].tried++;
+      slips[slip].counted += Number(counted);
+      slips[slip].mistakes += Number(mistaken);
+      if (!counted || mistaken) refused.push(tell(slip, move, aim, mistaken));
       if (counted) return true;
     }
     return attempt(game, move, {}, changes).counted;
   };
-  const plays = thorough ? WAYS.map(way => [way]) : [WAYS];
+  const plays = thorough ? SLIPS.map(slip => [slip]) : [SLIPS];
   for (const [index, chosen] of plays.entries()) {
-    // The wild child turns the tablet: a quick look at it begins on wide screens only.
+    // The wild child turns the tablet, so a quick measurement needs it only on wide screens.
     const wildly = index === 0 && (thorough || size.width > size.height);
     faults.push(...(await playThrough(id, size, playCarelessly(chosen), wildly ? playWildly : undefined)));
   }
@@ -96,7 +97,7 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
   return {
     id,
     ...size,
-    ways,
+    slips,
     refused,
     answering,
     outOfReach: [...outOfReach],
@@ -108,7 +109,7 @@ export async function measure(id: ActivityId, size: Size, { thorough, wild = 0 }
 
 const none = (): Outcome => ({ tried: 0, counted: 0, mistakes: 0 });
 
-/** A careless play may take another way: the same move is the nearest one of its kind. */
+/** Finds a move's well-made version. Careless play may come to it sooner or later, so the nearest like it counts. */
 function sameMove(well: readonly WellMade[], { from, to }: Move, made: number): WellMade | undefined {
   const far = (one: WellMade) => Math.abs(well.indexOf(one) - made);
   const same = well.filter(({ move }) => move.from === from && move.to === to);
@@ -127,10 +128,10 @@ function makeWell(game: OpenGame, move: Move): WellMade {
   return { move, shown, changes: counted ? undefined : changesSince(before, game) };
 }
 
-function tell(way: Way, { from, to, gesture, start, end }: Move, aim: Aim, mistaken: boolean): string {
+function tell(slip: Slip, { from, to, gesture, start, end }: Move, aim: Aim, mistaken: boolean): string {
   const at = ({ x, y }: Point) => `${Math.round(x)},${Math.round(y)}`;
   const [press, drop] = [aim.press ?? start, aim.drop ?? end];
   const away = (point: Point, middle: Point) => `${at(point)} (middle ${at(middle)})`;
   const whereto = drop && end ? ` to ${to} ${away(drop, end)}` : '';
-  return `${way}: ${gesture} ${from} ${away(press, start)}${whereto}${mistaken ? ' MISTAKE' : ''}`;
+  return `${slip}: ${gesture} ${from} ${away(press, start)}${whereto}${mistaken ? ' MISTAKE' : ''}`;
 }

@@ -1,5 +1,5 @@
-// What the hand makes of touches that nobody plays: on things that can do nothing now, and ten pixels off in all
-// directions. It is only asked, so this costs no time of play.
+// Asks the game's hand what certain touches would mean, without pressing: touches on things that can do nothing now,
+// and touches ten pixels beside a right move.
 
 import type { Object3D } from 'three';
 import { Hand } from '../../../src/activities/hand/Hand';
@@ -13,13 +13,15 @@ import { namedThings } from '../things';
 import { free } from './reach';
 import { SAILS_ON } from './wildChild';
 
+/** How far beside the middle the touches of a right move lie, in layout pixels. */
 const OFF = 10;
-/** In layout pixels, from the finger to the middle of what is small. */
+/** A thing whose middle is this near to the finger, in layout pixels, counts as touched. */
 const NEAR = 14;
+/** How many points of each idle thing are tried. */
 const TOUCHES = 4;
 
 type AnyThing = Thing<unknown>;
-/** What the hand keeps to itself. */
+/** Private methods of the hand. */
 interface Asked {
   find(point: Point): AnyThing | undefined;
   gripOf(thing: AnyThing, point: Point): object;
@@ -28,7 +30,7 @@ interface Asked {
 
 const handOf = ({ scene }: OpenGame) => (scene as unknown as { hand: Touchables<unknown> }).hand;
 
-/** Touches on idle things that would set off something else: nothing that belongs to them or is seen right there. */
+/** Touches on idle things that would set off another thing, unless it belongs to the idle one or lies there, too. */
 export function straysFrom(game: OpenGame, seen: Seen): string[] {
   const hand = handOf(game);
   const asked = hand as unknown as Asked;
@@ -61,11 +63,11 @@ function within(part: Object3D | null, whole: Object3D): boolean {
   return part !== null && (part === whole || within(part.parent, whole));
 }
 
-/** Of the touches around the start and the goal of a right move, those that mean something else. */
+/** Touches close to the start and the goal of a right move that mean something else. */
 export function missedAround(game: OpenGame, { from, to, start, end, gesture }: Move): string[] {
   const hand = handOf(game);
   const thing = hand.thing(from);
-  // One boat passes before another.
+  // Where things sail past one another, a touch may rightly mean the other one.
   if (!thing || !(hand instanceof Hand) || SAILS_ON.has(game.id)) return [];
   const asked = hand as unknown as Asked;
   const goal = hand.thing(to);

@@ -1,4 +1,4 @@
-// Follows the help past the sticker through another round, where other things are asked for.
+// Plays a game by the help, past its sticker and into the next round, which asks for other things.
 
 import type { ActivityId } from '../../../src/core/activityIds';
 import { awaitMove, type Move } from '../helpPlayer';
@@ -6,14 +6,15 @@ import { type OpenGame, openGame } from '../openGame';
 import type { Size } from '../standIns/page';
 
 const LEAST_MOVES = 16;
-/** Of a longer round after the sticker its beginning is enough. */
+/** This many moves after the sticker are enough, even if the next round isn't finished. */
 const MOST_AFTER = 12;
 const MOST_MOVES = 70;
+/** After this many failed moves in a row the game counts as stuck. */
 const MOST_FAILED = 3;
-/** What the last move has set going comes to rest. */
+/** How long the game comes to rest after each move. */
 const REST_MS = 500;
 
-/** `make` makes one move, and tells whether it has counted. Returns all that went wrong. */
+/** `make` makes one move and returns whether it has counted. Returns all that went wrong. */
 export async function playThrough(
   id: ActivityId,
   size: Size,

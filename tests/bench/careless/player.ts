@@ -1,4 +1,4 @@
-// One of the processes of Players.ts. First it tells which games there are.
+// A process that `Players` starts. It first sends the ids of all games, then measures a game for each message.
 
 import type { ActivityId } from '../../../src/core/activityIds';
 import { SCENE_LOADERS } from '../../../src/shell/sceneLoaders';

@@ -1,10 +1,10 @@
-// What a finger can get at: the page's own buttons lie over the game.
+// Tells which points and things a finger can reach. The page's own buttons cover parts of the game.
 
 import type { OpenGame, Point } from '../openGame';
 import { buttonsOver, type Size } from '../standIns/page';
 import { namedThings } from '../things';
 
-/** Those points that are inside the picture and under no button. */
+/** The points that are inside the picture and not under a button. */
 export function free({ width, height }: Size, points: readonly Point[]): Point[] {
   const buttons = buttonsOver({ width, height });
   const covered = ({ x, y }: Point) =>
@@ -15,7 +15,7 @@ export function free({ width, height }: Size, points: readonly Point[]): Point[]
   return points.filter(({ x, y }) => x >= 0 && x <= width && y >= 0 && y <= height && !covered({ x, y }));
 }
 
-/** The things that the game would take a press of, but whose middles no finger can press. */
+/** The names of usable things whose middles no finger can press. */
 export function unreachable(game: OpenGame): string[] {
   const { stage } = game.scene;
   return namedThings(game)

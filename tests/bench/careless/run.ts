@@ -1,4 +1,4 @@
-// Prints how well the games understand a careless hand:
+// Measures how well the games understand a careless hand, and prints a table:
 // npm run bench -- [parts of ids] [--shape=390x844] [--quick] [--wild=10] [--jobs=3]
 
 import { SHAPES } from '../shapes';

@@ -1,4 +1,4 @@
-// On how much of what is seen of a thing a press means it.
+// Measures on how much of its visible surface a thing answers a press.
 
 import { Hand } from '../../../src/activities/hand/Hand';
 import { Touchables } from '../../../src/activities/hand/Touchables';
@@ -6,11 +6,12 @@ import type { Move } from '../helpPlayer';
 import type { OpenGame } from '../openGame';
 import type { Seen } from '../seen';
 import { free } from './reach';
-import type { Answering } from './ways';
+import type { Answering } from './slips';
 
+/** How many points of the surface are tried. */
 const TOUCHES = 24;
 
-/** Nothing where the game does not tell what a press means, or the thing is not seen. */
+/** Undefined if the game's hand can't be asked what a press means, or if the thing isn't visible. */
 export function answeringOf(game: OpenGame, seen: Seen, { from }: Move): Answering | undefined {
   const { hand } = game.scene as unknown as { hand?: unknown };
   if (!(hand instanceof Touchables)) return;
@@ -20,7 +21,7 @@ export function answeringOf(game: OpenGame, seen: Seen, { from }: Move): Answeri
   let [touches, meant] = [0, 0];
   for (let index = step / 2; index < points.length; index += step) {
     const point = points[Math.floor(index)];
-    // biome-ignore lint/complexity/useLiteralKeys: nobody else may ask without a press, which could already play
+    // biome-ignore lint/complexity/useLiteralKeys: `find` is private, and a real press could already play
     const name = (hand instanceof Hand ? hand['find'](point) : hand.at(point))?.name;
     touches++;
     if (name === from) meant++;

@@ -1,5 +1,5 @@
-// A child who drums, drags anything anywhere, plays with two fingers and is interrupted. Afterwards the game must still
-// be won by the help, and nothing may have broken.
+// Plays as a wild child does, who drums, drags anything anywhere, uses two fingers and is interrupted. Afterwards
+// nothing may be broken, and the help must still lead to the sticker.
 
 import { seededRandom } from '../../../src/world/kit/shapes';
 import { awaitMove, perform, shownMove } from '../helpPlayer';
@@ -7,24 +7,27 @@ import type { OpenGame, Point } from '../openGame';
 import { namedThings } from '../things';
 
 const WILD_ACTS = 40;
-/** Building the scene anew takes longer than all else, so the tablet is turned but once, with a thing in the hand. */
+/** In which act the tablet is turned, with a thing in the hand. Only once, since building the scene anew takes long. */
 const TURNED_AT = 11;
-/** The finger that stands for it. */
+/** The id of the finger that stands for the palm. */
 const PALM = 9;
-/** Any is enough afterwards: another win, two rounds begun, or so many right moves where a game has no rounds. */
+/**
+ * What shows that the game still goes on. One of these is enough: another win, two new rounds or, in a game without
+ * rounds, this many right moves.
+ */
 const GOES_ON = { wins: 1, rounds: 2, right: 15 };
 const MOST_MOVES = 90;
 const REST_MS = 1000;
-/** Here the next thing comes and goes by itself. */
+/** In these games the next target comes and goes by itself. */
 export const SAILS_ON: ReadonlySet<string> = new Set(['pirate']);
 
-/** Returns what is wrong afterwards. */
+/** Returns what is wrong after wild play. */
 export function playWildly(game: OpenGame, seed = 3): string[] {
   const child = new WildChild(game, seed);
   for (let act = 0; act < WILD_ACTS; act++) {
     if (act === TURNED_AT) child.interrupted(() => child.turn());
     else child.act();
-    // So that it meets every phase.
+    // Every other time a right move, so that the wild play reaches every phase.
     const move = game.listens ? shownMove(game) : null;
     if (move && act % 2) perform(game, move);
     game.run(200);
@@ -41,7 +44,7 @@ export function playWildly(game: OpenGame, seed = 3): string[] {
   }
 }
 
-/** What the child has reached shows in what comes next. What was only chosen may be forgotten. */
+/** Checks that the next move is the same after an interruption. A thing that was only chosen may be forgotten. */
 function whatIsLost(game: OpenGame, by: string, happens: () => void): string[] {
   if (SAILS_ON.has(game.id)) return [];
   const next = () => {
@@ -127,7 +130,7 @@ class WildChild {
     game.lift(3 - first);
   }
 
-  /** The palm lies on the glass until it is moved elsewhere. */
+  /** Lays the palm somewhere else, where it stays. */
   private restPalm(): void {
     this.game.lift(PALM);
     this.game.press(PALM, this.one([this.anywhere(), this.anyThing()]));
@@ -142,7 +145,7 @@ class WildChild {
     for (let beat = 0; beat < 6; beat++) this.game.tap(place);
   }
 
-  /** Something happens while a thing is in the hand. */
+  /** Lets something happen while a thing is in the hand. */
   interrupted(happens: () => void): void {
     const { game } = this;
     const move = shownMove(game);

@@ -1,5 +1,5 @@
-// Who listens to what, for the page's elements and for the 2D library's objects. An error in one listener is reported
-// and keeps nobody else from hearing, as in a browser.
+// Calls the listeners of an event, for the stand-ins of the page's elements and of the 2D library's objects. As in a
+// browser, an error in one listener is reported and doesn't stop the others.
 
 type Listener = (...values: never[]) => unknown;
 
@@ -17,12 +17,12 @@ interface ListenerOptions {
 export class Listeners {
   private readonly heard = new Map<string, Listening[]>();
 
-  /** The events that somebody waits for, once for each listener. */
+  /** The names of the events that have listeners, one entry for each listener. */
   get awaited(): string[] {
     return [...this.heard].flatMap(([event, all]) => all.map(() => event));
   }
 
-  // As the 2D library has it
+  // The 2D library's methods
 
   on(event: string, listener: Listener, context: unknown = this): this {
     return this.listen(event, { listener, context, once: false });
@@ -60,7 +60,7 @@ export class Listeners {
     return listening.length > 0;
   }
 
-  // As the page has it
+  // The page's methods
 
   addEventListener(event: string, listener: Listener, options?: ListenerOptions | boolean): void {
     const { once = false, signal } = typeof options === 'object' ? options : {};

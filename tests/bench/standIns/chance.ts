@@ -1,5 +1,5 @@
-// In place of `Math`, wherever a game draws from chance: the open game has a chance of its own. The 3D library draws
-// names for its objects from the usual one. If that were the game's, one more pebble would bring other animals.
+// Replaces `Math` in all files of the game that use random numbers, so that the open game has its own. The 3D library,
+// which makes random names for its objects, keeps the usual ones: otherwise one more pebble would bring other animals.
 
 const { random } = Math;
 

@@ -1,4 +1,4 @@
-// The page's time. It stands still until somebody lets it pass, and then runs as fast as the machine can.
+// The page's clock and timers. Time stands still until `pass` is called, and then passes as fast as the machine can.
 
 interface Timer {
   id: number;
@@ -13,7 +13,7 @@ export class Clock {
 
   constructor(public now = 0) {}
 
-  /** What the page reads and sets of it. */
+  /** The global functions that replace the page's own. */
   readonly globals = {
     performance: { now: () => this.now, mark() {}, measure() {} },
     setTimeout: (run: (...values: unknown[]) => void, ms = 0, ...values: unknown[]) =>
@@ -25,11 +25,12 @@ export class Clock {
     cancelAnimationFrame: (id?: number) => this.cancel(id),
   };
 
+  /** How many timers are still to run. */
   get planned(): number {
     return this.timers.length;
   }
 
-  /** Lets so much time pass; whatever is due meanwhile happens at its moment. */
+  /** Lets time pass, and runs each timer at its moment. */
   pass(ms: number): void {
     const end = this.now + ms;
     for (;;) {

@@ -1,13 +1,13 @@
-// Puts the stand-ins in the places of the 2D library, of the renderer and of chance, wherever a game asks for them.
+// A build plugin that replaces the 2D library, the renderer and the random numbers by the stand-ins in this folder.
 
 import { fileURLToPath } from 'node:url';
 import type { Plugin } from 'vite';
 
 const standIn = (name: string) => fileURLToPath(new URL(`${name}.ts`, import.meta.url));
 
-/** Sounds vary by a chance of their own: what is heard changes nobody's play. */
+/** The files that get the game's own random numbers. Sounds keep the usual ones, so that they can't change the play. */
 const GAMES = /\/src\/(?!core\/sound\/)/;
-/** `Math.random`, or `random` taken out of `Math`. */
+/** Finds files that use `Math.random`, or take `random` out of `Math`. */
 const DRAWS = /Math\.random|\brandom\b[^;{]*\} = Math/;
 
 export function standIns(): Plugin {
@@ -19,7 +19,7 @@ export function standIns(): Plugin {
       if (source.endsWith('kit/renderer')) return standIn('renderer');
     },
     transform(code, file) {
-      // Before the first line: the others keep their numbers.
+      // On the first line, so that all lines keep their numbers.
       if (GAMES.test(file) && DRAWS.test(code)) return `import Math from '${standIn('chance')}';${code}`;
     },
   };

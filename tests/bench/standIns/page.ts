@@ -1,4 +1,4 @@
-// As much of a page as a game asks for: the place where it lies, the buttons over it, and what the device tells.
+// Stands in for the page: just as much of its elements, events and storage as a game uses.
 
 import type { Clock } from './clock';
 import { Listeners } from './Listeners';
@@ -83,7 +83,7 @@ export class PageElement extends Listeners {
     return `#${this.id}` === selector ? this : (this.parentElement?.closest(selector) ?? null);
   }
 
-  /** By the class that the selector ends with. */
+  /** Finds a child by the class at the end of the selector. */
   querySelector(selector: string): PageElement | null {
     const [, name] = selector.match(/\.([\w-]+)$/) ?? [];
     return this.children.find(({ classList }) => classList.contains(name)) ?? null;
@@ -115,7 +115,7 @@ export class PageElement extends Listeners {
   }
 }
 
-/** A canvas' ink that leaves no trace. */
+/** A canvas context that draws nothing. */
 function drawsNothing(canvas: PageElement): unknown {
   const picture = (width: number, height: number) => ({
     width,
@@ -131,7 +131,7 @@ function drawsNothing(canvas: PageElement): unknown {
   return new Proxy(ink, { get: (known, name) => (name in known ? known[name] : () => known) });
 }
 
-/** Where the buttons over a game lie, as the style sheets have them: home, look, sound, help. */
+/** The places of the buttons over a game, as in the style sheets: home, look-around, sound and help. */
 export function buttonsOver({ width, height }: Size): Box[] {
   const low = height <= 520;
   const round = low || width < 360 ? 50 : 56;
@@ -146,7 +146,7 @@ export function buttonsOver({ width, height }: Size): Box[] {
   ];
 }
 
-/** The strip with the caption, about as the style sheet has it: its place does not tell how far it has moved. */
+/** The caption, with about the size and place that the style sheet gives it. Its own moves aside aren't included. */
 class Caption extends PageElement {
   constructor(private readonly page: Page) {
     super();
@@ -192,7 +192,7 @@ export class Page {
   constructor(
     public size: Size,
     clock: Clock,
-    /** What the device keeps, by key. */
+    /** What is stored on the device, by key. */
     private readonly kept: Map<string, string>,
   ) {
     this.shell.id = 'activity-shell';
@@ -220,7 +220,7 @@ export class Page {
     });
   }
 
-  /** What the game finds beside the language itself. */
+  /** The globals that a browser has and Node lacks. */
   get globals(): Record<string, unknown> {
     const { window, document, kept } = this;
     return {

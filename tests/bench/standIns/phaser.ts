@@ -1,5 +1,5 @@
-// In place of the 2D library: what the scenes use of it, behaving as version 4 does. Its pictures are never drawn, but
-// take presses.
+// Stands in for the 2D library: the parts that the scenes use, which behave as in version 4. Its things are never
+// drawn, but feel presses.
 
 import { Listeners } from './Listeners';
 import { drawing, FlatThing } from './phaserThings';
@@ -22,7 +22,7 @@ export class Pointer {
   constructor(readonly id: number) {}
 }
 
-/** The library's first pointer is the mouse; these are fingers. */
+/** The number of fingers. The library's first pointer is the mouse, so there is one pointer more. */
 const FINGERS = 10;
 
 export class Scene {
@@ -59,7 +59,7 @@ class SceneInput extends Listeners {
   addPointer(): void {}
 }
 
-/** Runs one scene. */
+/** A game that runs a single scene. */
 export class Game {
   readonly events = new Listeners();
   readonly registry = new Map<string, unknown>([['pixelDensity', 1]]);
@@ -109,7 +109,7 @@ export class Game {
     this.scene.create?.({});
   }
 
-  /** The library restarts a scene on its next frame. */
+  /** Runs a frame. Like the library, it carries out a restart at the beginning of the next frame. */
   frame(time: number, step: number): void {
     const { scene } = this;
     if (this.restarts) {
@@ -156,7 +156,7 @@ export class Game {
     return this.input.pointers.find(pointer => pointer.active && pointer.identifier === identifier);
   }
 
-  /** The topmost thing under the finger hears it first, then the scene. */
+  /** Sends an event first to the topmost thing under the finger, then to the scene. */
   private tell(event: string, pointer: Pointer): void {
     const { scene, input } = this;
     if (!input.enabled || !scene.input.enabled) return;

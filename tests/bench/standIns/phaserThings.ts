@@ -1,4 +1,4 @@
-// A thing of the 2D scene: a zone, a text, a disc. Of its look only place and size matter.
+// Stands in for the things of a 2D scene, such as zones and texts. They have a place and a size, but no look.
 
 import { Listeners } from './Listeners';
 
@@ -25,7 +25,7 @@ export class FlatThing extends Listeners {
   input: { enabled: boolean } | null = null;
   parentContainer: FlatThing | null = null;
   inside: FlatThing[] = [];
-  /** What a text asks of its font. */
+  /** The style of a text, which only has to exist. */
   readonly style = {};
   onDestroy?: () => void;
 
@@ -45,7 +45,7 @@ export class FlatThing extends Listeners {
     this.scaleX = this.scaleY = scale;
   }
 
-  /** Whether a press there is for it. */
+  /** Whether a press at this point hits the thing. */
   covers({ x, y }: { x: number; y: number }): boolean {
     let [left, top, seen] = [this.x, this.y, this.visible];
     for (let around = this.parentContainer; around; around = around.parentContainer) {
@@ -126,7 +126,7 @@ export class FlatThing extends Listeners {
   }
 }
 
-/** All that only changes how a thing looks. */
+/** The methods that only change a thing's look: they do nothing. */
 const LOOKS = [
   ...['setAlpha', 'setOrigin', 'setRounded', 'setStrokeStyle', 'setFillStyle', 'setRotation', 'setAngle'],
   ...['setText', 'updateText', 'setData'],
@@ -140,7 +140,7 @@ for (const look of LOOKS) {
   });
 }
 
-/** Takes every stroke of a pen and leaves no trace. */
+/** Makes the thing accept all drawing methods, which do nothing. */
 export function drawing(thing: FlatThing): FlatThing {
   return new Proxy(thing, {
     get: (known, name, pen) => (name in known ? Reflect.get(known, name) : () => pen),

@@ -1,4 +1,4 @@
-// What the 2D library does later: delayed calls, and tweens that change a thing bit by bit.
+// Stands in for the 2D library's delayed calls and for its tweens, which change a thing bit by bit.
 
 interface Tween {
   targets: Record<string, number>;
@@ -14,7 +14,8 @@ interface Planned {
   run(): void;
 }
 
-const HOW = ['targets', 'duration', 'delay', 'yoyo', 'repeat', 'ease', 'onComplete'];
+/** The fields of a tween that are options, not properties of its target. */
+const OPTIONS = ['targets', 'duration', 'delay', 'yoyo', 'repeat', 'ease', 'onComplete'];
 
 export class Timeline {
   private planned: Planned[] = [];
@@ -25,12 +26,12 @@ export class Timeline {
     return call;
   }
 
-  /** Only its end is lived through. */
+  /** Adds a tween. Nothing changes until its end, when its target gets the final values at once. */
   add(tween: Tween): void {
     const { targets, duration = 1000, delay = 0, yoyo, onComplete } = tween;
     this.delayedCall(delay + duration * (yoyo ? 2 : 1), () => {
       for (const [property, end] of Object.entries(tween)) {
-        if (!HOW.includes(property) && !yoyo && typeof end === 'number') targets[property] = end;
+        if (!OPTIONS.includes(property) && !yoyo && typeof end === 'number') targets[property] = end;
       }
       onComplete?.();
     });

@@ -1,4 +1,4 @@
-// In place of the graphics card: it draws nothing, but leaves every thing where a drawn frame would.
+// Stands in for the 3D renderer. It draws nothing, but updates the places of all objects, as drawing a frame does.
 
 import type { Camera, Scene } from 'three';
 import { PageElement } from './page';

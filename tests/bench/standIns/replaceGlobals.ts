@@ -1,4 +1,4 @@
-/** Puts other values in the places of what everybody finds everywhere. Returns what gives it all back. */
+/** Replaces global variables. Returns a function that restores them. */
 export function replaceGlobals(values: Record<string, unknown>): () => void {
   const before = Object.keys(values).map(
     name => [name, Object.getOwnPropertyDescriptor(globalThis, name)] as const,
