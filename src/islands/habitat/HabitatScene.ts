@@ -83,8 +83,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected abstract tick(dt: number): void;
   /** A finger is laid on a thing that does something now. */
   protected pressed(_means: Means): void {}
-  /** Any thing but "again", which all games have in common. */
-  protected tapped(_means: Means): void {}
+  /** A tap on any thing that works, except "again": the scene itself starts the next round. */
+  protected tapped(means: Means): void {
+    this.go(this.afterTap(means));
+  }
   /** What comes of bringing a thing to a place, by a dry run of the rules. */
   protected answer(thing: Means, place: Means): Answer {
     return answerOf(this.state, this.rules.bring(this.state, thing, place));
@@ -178,6 +180,16 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return (this.rules.won?.(this.state) ?? false) || this.gameplaySample().complete;
   }
 
+  /** The state that a tap leads to; the same one where it does nothing. */
+  protected afterTap(means: Means): State {
+    return this.rules.tap?.(this.state, means) ?? this.state;
+  }
+
+  /** Whether a tap does something now, unless a game knows better. */
+  private answersTap(means: Means): boolean {
+    return means[0] === 'again' ? this.rules.finished(this.state) : this.afterTap(means) !== this.state;
+  }
+
   private startAgain(): void {
     const last = this.state;
     this.state = this.rules.again(last);
@@ -201,7 +213,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     const { means, id = means.join('-') } = control;
     const takes = (brought: Means) => this.answer(brought, means);
     const button = BUTTONS.has(means[0]);
-    this.controls.push({ button, ...control, id, name: this.nameOf(id), takes });
+    const works = () => this.answersTap(means);
+    this.controls.push({ works, button, ...control, id, name: this.nameOf(id), takes });
     groundThings(this.stage, control.object);
   }
 

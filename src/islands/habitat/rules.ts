@@ -14,7 +14,9 @@ export interface NextMove {
 export interface HabitatRules<State extends RoundState, Thing> {
   /** The round after this one. */
   again(state: State): State;
-  /** One thing is brought to another. */
+  /** The child taps a thing. Whether a tap does something now is found by a dry run of this. */
+  tap?(state: State, thing: Thing): State;
+  /** The child brings one thing to another. */
   bring(state: State, thing: Thing, place: Thing): State;
   /** What goes on by itself. */
   advance(state: State, seconds: number): State;

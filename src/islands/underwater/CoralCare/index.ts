@@ -52,8 +52,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
       this.addControl({ object, means: ['pot', kind], loose: caring });
     this.addControl({ object: basket, means: ['basket'] });
     this.addControl({ object: food, means: ['food'], loose: caring, words: [FEED] });
-    const done = () => this.state.phase === 'done';
-    this.addControl({ object: again, means: ['again'], works: done, words: [CARE_AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], words: [CARE_AGAIN, 'again'] });
   }
 
   // The child's moves

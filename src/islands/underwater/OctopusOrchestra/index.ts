@@ -12,9 +12,7 @@ import {
   newOrchestraState,
   type OrchestraState,
   type OrchestraThing,
-  octopusPlays,
   orchestraRules,
-  orchestraStrike,
   orchestraTune,
 } from './rules';
 
@@ -48,11 +46,10 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     this.strokes = INSTRUMENTS.map(() => LONG_AGO);
     this.art = new OrchestraDiorama(this.stage);
     const { instruments, listen, free, again, players } = this.art;
-    const works = () => !octopusPlays(this.state);
     for (const [index, { body }] of instruments.entries())
-      this.addControl({ object: body, means: ['instrument', index], works, toy: true });
-    this.addControl({ object: listen, means: ['listen'], works, words: [LISTEN] });
-    this.addControl({ object: free, means: ['free'], works, words: [PLAY_FREELY] });
+      this.addControl({ object: body, means: ['instrument', index], toy: true });
+    this.addControl({ object: listen, means: ['listen'], words: [LISTEN] });
+    this.addControl({ object: free, means: ['free'], words: [PLAY_FREELY] });
     const done = () => this.completed;
     this.addControl({ object: again, means: ['again'], works: done, words: [NEW_CONCERT, 'again'] });
     for (const [index, object] of players.entries()) {
@@ -70,16 +67,16 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     if (thing === 'player') this.callPlayer(index);
     else if (thing === 'instrument') {
       this.strike(index);
-      const struck = orchestraStrike(this.state, index);
+      const struck = this.afterTap(['instrument', index]);
       // A pat is one more note, and no mistake.
       if (!this.pats.follows || struck.mistakes === this.state.mistakes) this.go(struck);
     } else return undefined;
     return AT_ONCE;
   }
 
-  protected override tapped([thing]: OrchestraThing): void {
-    if (thing === 'listen') this.beginListening();
-    else if (thing === 'free') this.go({ ...this.state, mode: 'free' });
+  protected override tapped(thing: OrchestraThing): void {
+    super.tapped(thing);
+    if (thing[0] === 'listen') this.beginListening();
   }
 
   protected override begun(): void {
@@ -91,7 +88,6 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
 
   private beginListening(): void {
     this.silenceTune();
-    this.go({ ...this.state, mode: 'listen', step: 0, elapsed: 0 });
     this.playing = undefined;
     this.announce(this.words(translations('islands.underwater.OctopusOrchestra.a838b760df1f')));
     this.tune.push(this.sounds.afterSpeech(() => this.playTune()));
@@ -149,7 +145,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
       this.quiet += dt;
       if (this.quiet >= PATIENCE_SECONDS) {
         this.autoplayed = true;
-        this.beginListening();
+        this.tapped(['listen']);
       }
     }
     this.art.draw(this.state, this.age, this.strokes, this.completed);

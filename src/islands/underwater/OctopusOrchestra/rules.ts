@@ -73,6 +73,13 @@ export function afterBow(state: OrchestraState): OrchestraState {
 export const orchestraRules: HabitatRules<OrchestraState, OrchestraThing> = {
   again: ({ round }) => newOrchestraState(round + 1),
 
+  tap(state, [thing, instrument]) {
+    if (thing === 'instrument') return orchestraStrike(state, instrument);
+    if (octopusPlays(state)) return state;
+    if (thing === 'listen') return { ...state, mode: 'listen', step: 0, elapsed: 0 };
+    return thing === 'free' ? { ...state, mode: 'free' } : state;
+  },
+
   /** Nothing is carried here. */
   bring: state => state,
 

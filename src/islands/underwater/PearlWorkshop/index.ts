@@ -9,16 +9,7 @@ import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs'
 import { PearlDiorama, type Refusal } from './diorama';
 import type { Mood } from './friend';
 import { place } from './place';
-import {
-  applyPearlAction,
-  friendOf,
-  newPearlState,
-  type PearlAction,
-  type PearlState,
-  type PearlThing,
-  pearlId,
-  pearlRules,
-} from './rules';
+import { friendOf, newPearlState, type PearlState, type PearlThing, pearlId, pearlRules } from './rules';
 
 const OPEN = translations('islands.underwater.PearlWorkshop.cd88e8c66674');
 const CHOOSE = translations('islands.underwater.PearlWorkshop.48efeb8b679e');
@@ -57,41 +48,30 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
       (...phases: PearlState['phase'][]) =>
       () =>
         phases.includes(this.state.phase);
-    const isOpen = (color: number) => this.state.phase === 'thread' && this.state.opened[color];
-    for (const [index, object] of cards.entries()) {
-      const works = during('choose');
-      this.addControl({ object, means: ['pattern', index], works, words: [CHOOSE] });
+    for (const [index, object] of cards.entries())
+      this.addControl({ object, means: ['pattern', index], words: [CHOOSE] });
+    for (const [color, { place: object }] of clams.entries())
+      this.addControl({ object, means: ['clam', color], words: [OPEN] });
+    for (const { id, bead, object } of pearls) {
+      const loose = () => this.state.phase === 'thread' && this.state.opened[bead.color];
+      this.addControl({ id, object, means: ['pearl', bead], loose });
     }
-    for (const [color, { place: object }] of clams.entries()) {
-      const works = () => this.state.phase === 'thread' && !isOpen(color);
-      this.addControl({ object, means: ['clam', color], works, words: [OPEN] });
-    }
-    for (const { id, bead, object } of pearls)
-      this.addControl({ id, object, means: ['pearl', bead], loose: () => isOpen(bead.color) });
     for (const [index, object] of necklace.slots.entries()) {
       this.addControl({ object, room: SLOT_ROOM, means: ['slot', index] });
     }
     this.addControl({ object: necklace.root, means: ['wearable'], loose: during('present') });
     this.addControl({ object: friend.root, means: ['friend'] });
-    const canUndo = () => this.state.beads.length > 0 && during('thread', 'present')();
-    this.addControl({ object: undo, means: ['undo'], works: canUndo, words: [TAKE_OFF, 'undo'] });
-    const done = during('done');
-    this.addControl({ object: again, means: ['again'], works: done, words: [NEW_NECKLACE, 'again'] });
+    this.addControl({ object: undo, means: ['undo'], words: [TAKE_OFF, 'undo'] });
+    this.addControl({ object: again, means: ['again'], words: [NEW_NECKLACE, 'again'] });
     const kept = () => this.designs.length > 0 && during('choose', 'done')();
     this.addControl({ object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });
   }
 
   // The child's moves
 
-  protected override tapped([thing, index]: PearlThing): void {
-    if (thing === 'pattern') this.act({ type: 'pattern', index });
-    else if (thing === 'clam') this.act({ type: 'open', index });
-    else if (thing === 'undo') this.act({ type: 'undo' });
-    else if (thing === 'gallery') this.showDesign();
-  }
-
-  private act(action: PearlAction): void {
-    this.go(applyPearlAction(this.state, action));
+  protected override tapped(thing: PearlThing): void {
+    if (thing[0] === 'gallery') return this.showDesign();
+    super.tapped(thing);
     this.sounds.sample('underwater-bubbles', undefined, { vary: true, ...DRUMMED });
   }
 

@@ -68,7 +68,7 @@ export function applyPearlAction(state: PearlState, action: PearlAction): PearlS
       if (phase !== 'choose' || !PEARL_PATTERNS[action.index]) return state;
       return { ...state, pattern: action.index, phase: 'thread' };
     case 'open':
-      if (phase !== 'thread' || opened[action.index] === undefined) return state;
+      if (phase !== 'thread' || opened[action.index] !== false) return state;
       return { ...state, opened: opened.map((open, index) => open || index === action.index) };
     case 'thread':
       return thread(state, action.bead);
@@ -100,6 +100,12 @@ export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}
 
 export const pearlRules: HabitatRules<PearlState, PearlThing> = {
   again: ({ round }) => newPearlState(round + 1),
+
+  tap(state, [thing, index]) {
+    if (thing === 'pattern') return applyPearlAction(state, { type: 'pattern', index });
+    if (thing === 'clam') return applyPearlAction(state, { type: 'open', index });
+    return thing === 'undo' ? applyPearlAction(state, { type: 'undo' }) : state;
+  },
 
   /** Pearls go onto the next place of the cord, and the necklace to the friend. */
   bring(state, thing, place) {

@@ -8,17 +8,7 @@ import { UnderwaterScene } from '../UnderwaterScene';
 import { TideDiorama } from './diorama';
 import { place } from './place';
 import { CHANNEL_KINDS, tidePlan } from './plan';
-import {
-  flowingCount,
-  LOGS,
-  newTideState,
-  releaseTide,
-  type TideState,
-  type TideThing,
-  takeBackPiece,
-  tideRules,
-  turnChannelPiece,
-} from './rules';
+import { flowingCount, LOGS, newTideState, type TideState, type TideThing, tideRules } from './rules';
 
 const LET_THEM_GO = translations('islands.underwater.TurtleTideways.91f9ff56bf59');
 const TAKE_BACK = translations('islands.underwater.TurtleTideways.a0aa1eb32ef3');
@@ -43,10 +33,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     this.art = new TideDiorama(this.stage);
     const { sockets, supplies, basket, logs, release, undo, again } = this.art;
     const building = () => this.state.phase === 'build' || this.state.phase === 'stopped';
-    for (const [cell, object] of sockets.entries()) {
-      const works = () => turnChannelPiece(this.state, cell) !== this.state;
-      this.addControl({ object, means: ['socket', cell], works });
-    }
+    for (const [cell, object] of sockets.entries()) this.addControl({ object, means: ['socket', cell] });
     for (const kind of CHANNEL_KINDS)
       this.addControl({ object: supplies[kind], means: ['supply', kind], loose: building });
     this.addControl({ object: basket, means: ['basket'] });
@@ -55,11 +42,9 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
       const loose = () => this.state.debris.includes(log) && free();
       this.addControl({ object: logs[log], means: ['debris', log], loose });
     }
-    const arrived = () => this.state.phase === 'arrived';
-    const laid = () => building() && this.state.pieces.length > 0;
-    this.addControl({ object: release, means: ['release'], works: building, words: [LET_THEM_GO] });
-    this.addControl({ object: undo, means: ['undo'], works: laid, words: [TAKE_BACK, 'undo'] });
-    this.addControl({ object: again, means: ['again'], works: arrived, words: [NEW_CHANNEL, 'again'] });
+    this.addControl({ object: release, means: ['release'], words: [LET_THEM_GO] });
+    this.addControl({ object: undo, means: ['undo'], words: [TAKE_BACK, 'undo'] });
+    this.addControl({ object: again, means: ['again'], words: [NEW_CHANNEL, 'again'] });
     this.flowing = this.flow();
   }
 
@@ -71,18 +56,11 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     this.chosenLog = chosen === 'debris' ? log : undefined;
   }
 
-  /** A log that waits for its basket goes on waiting: it can be thrown away before the turtles come to it. */
-  private letThemGo(): void {
-    this.go(releaseTide(this.state));
-    this.hand.choose(this.hand.thing(this.nameOf(`debris-${this.chosenLog}`)));
-  }
-
-  protected override tapped([thing, cell]: TideThing): void {
-    if (thing === 'socket') {
-      this.go(turnChannelPiece(this.state, cell));
-      this.sounds.sound(320, 0.1, 'triangle');
-    } else if (thing === 'release') this.letThemGo();
-    else if (thing === 'undo') this.go(takeBackPiece(this.state));
+  protected override tapped(thing: TideThing): void {
+    super.tapped(thing);
+    if (thing[0] === 'socket') this.sounds.sound(320, 0.1, 'triangle');
+    // A chosen log stays chosen: the child can still throw it away before the turtles come to it.
+    if (thing[0] === 'release') this.hand.choose(this.hand.thing(this.nameOf(`debris-${this.chosenLog}`)));
   }
 
   /** A tap on a log means the log itself, whatever was chosen before. */

@@ -121,6 +121,12 @@ export function endSwim(state: TideState): TideState {
 export const tideRules: HabitatRules<TideState, TideThing> = {
   again: nextTide,
 
+  tap(state, [thing, cell]) {
+    if (thing === 'socket') return turnChannelPiece(state, cell);
+    if (thing === 'release') return releaseTide(state);
+    return thing === 'undo' ? takeBackPiece(state) : state;
+  },
+
   /** What is brought to a log lies under it. */
   bring(state, thing, place) {
     if (thing[0] === 'debris') return place[0] === 'basket' ? clearLog(state, thing[1]) : state;

@@ -58,8 +58,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     const washing = () => this.state.patches.some(stage => stage !== CLEAN);
     for (const tool of BATH_TOOLS)
       this.addControl({ object: tools[tool], means: [tool], loose: washing, tool: true });
-    const done = () => this.state.done;
-    this.addControl({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
     // The hand shows the tools first.
     this.stage.beforeDrawing(() => {
       this.art.pour(this.state, this.moment, this.stage.camera);

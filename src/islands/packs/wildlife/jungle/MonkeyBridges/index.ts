@@ -11,10 +11,8 @@ import {
   type BridgeThing,
   bridgeGapSizes,
   bridgeRules,
-  callMonkey,
   canBuild,
   ENDS,
-  fastenPlank,
   GAPS,
   newBridgeState,
 } from './rules';
@@ -52,35 +50,24 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     for (const gap of GAPS) {
       this.addControl({ object: gaps[gap], room: GAP_ROOM, means: ['gap', gap] });
       for (const end of ENDS) {
-        const loose = () => fastenPlank(this.state, gap) !== this.state;
         const object = pegs[gap][end];
-        this.addControl({
-          id: `fasten-${gap}-${end}`,
-          object,
-          means: ['peg', gap],
-          works: loose,
-          words: [KNOCK],
-        });
+        this.addControl({ id: `fasten-${gap}-${end}`, object, means: ['peg', gap], words: [KNOCK] });
       }
     }
     for (const [plank, object] of planks.entries()) {
       const loose = () => building() && !this.state.planks.includes(plank);
       this.addControl({ object, means: ['plank', plank], loose });
     }
-    this.addControl({ id: 'guide', object: banana, means: ['banana'], works: building, words: [CALL] });
+    this.addControl({ id: 'guide', object: banana, means: ['banana'], words: [CALL] });
     this.addControl({ object: mallet, means: ['mallet'], loose: building, words: [TAKE_THE_MALLET] });
-    const done = () => this.state.phase === 'done';
-    this.addControl({ object: again, means: ['again'], works: done, words: [BUILD_AGAIN, 'again'] });
+    this.addControl({ object: again, means: ['again'], words: [BUILD_AGAIN, 'again'] });
   }
 
   // The child's moves
 
-  protected override tapped([thing, gap]: BridgeThing): void {
-    if (thing === 'peg') this.go(fastenPlank(this.state, gap));
-    else if (thing === 'banana') {
-      this.go(callMonkey(this.state));
-      this.times.called = this.age;
-    }
+  protected override tapped(thing: BridgeThing): void {
+    super.tapped(thing);
+    if (thing[0] === 'banana') this.times.called = this.age;
   }
 
   protected override begun(): void {

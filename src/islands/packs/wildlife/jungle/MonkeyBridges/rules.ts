@@ -101,6 +101,11 @@ export function advanceBridge(state: BridgeState, seconds: number): BridgeState 
 export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
   again: ({ round }) => newBridgeState(round + 1),
 
+  tap(state, [thing, gap]) {
+    if (thing === 'peg') return fastenPlank(state, gap);
+    return thing === 'banana' ? callMonkey(state) : state;
+  },
+
   bring(state, thing, place) {
     if (thing[0] === 'plank' && place[0] === 'gap') return layPlank(state, place[1], thing[1]);
     if (thing[0] === 'mallet' && place[0] === 'peg') return fastenPlank(state, place[1]);

@@ -13,7 +13,6 @@ import { restoreOrchids, saveOrchids } from './creation';
 import { NurseryDiorama } from './diorama';
 import { place } from './place';
 import {
-  applyOrchidAction,
   MISTED,
   mistOrchid,
   type NurseryThing,
@@ -66,7 +65,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
         thing === 'butterfly' ? this.art.workplace(thing, pot).add(BUTTERFLY_MIDDLE) : undefined;
       this.addControl({ object: body, means: ['pot', pot], seat });
       this.addControl({ object: bloom, means: ['bloom', pot], loose: grows, seat });
-      this.addControl({ object: shade, means: ['shade', pot], works: grows, words: [SHADE, 'tap'] });
+      this.addControl({ object: shade, means: ['shade', pot], words: [SHADE, 'tap'] });
       this.addControl({ object: seedlings[pot], means: ['plant', pot], loose: () => this.state.stock[pot] });
     }
     this.addControl({ object: can, means: ['mist'], loose: playing, tool: true, words: [MIST, 'tap'] });
@@ -91,10 +90,6 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   }
 
   // The child's moves
-
-  protected override tapped([thing, pot]: NurseryThing): void {
-    if (thing === 'shade') this.go(applyOrchidAction(this.state, { type: 'shade', pot }));
-  }
 
   protected override refused([thing]: NurseryThing): void {
     if (thing === 'basket' && !this.state.done) showActionCaption(PICK);

@@ -112,6 +112,9 @@ function taskOf({ plants, shade, moisture, pollinated, growth }: OrchidState, po
 export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
   again: ({ round }) => newOrchidState(round + 1),
 
+  tap: (state, [thing, pot]) =>
+    thing === 'shade' && !state.harvested[pot] ? applyOrchidAction(state, { type: 'shade', pot }) : state,
+
   bring(state, thing, [place, pot]) {
     const [kind, index] = thing;
     if (kind === 'bloom' && place === 'basket')

@@ -12,7 +12,6 @@ import { restoreChoir, saveChoir } from './creation';
 import { ChoirDiorama, FLIGHT } from './diorama';
 import { place } from './place';
 import {
-  answerChoir,
   type ChoirState,
   type ChoirThing,
   choirRules,
@@ -25,7 +24,6 @@ import {
   newChoirState,
   PARROTS,
   singingNow,
-  startListening,
   startPerformance,
 } from './rules';
 
@@ -91,14 +89,9 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
             : SITTING.clone().add(object.position),
       });
     }
-    const calls = [
-      ['listen', listen, startListening, [LISTEN, 'tap']],
-      ['perform', perform, startPerformance, [PERFORM, 'tap']],
-    ] as const;
-    for (const [id, object, start, words] of calls)
-      this.addControl({ object, means: [id], works: () => start(this.state) !== this.state, words });
-    const free = () => this.state.phase === 'free';
-    this.addControl({ object: again, means: ['again'], works: free, words: [AGAIN, 'again'] });
+    this.addControl({ object: listen, means: ['listen'], words: [LISTEN, 'tap'] });
+    this.addControl({ object: perform, means: ['perform'], words: [PERFORM, 'tap'] });
+    this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -107,23 +100,14 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     if (thing === 'bird') this.sing(parrot);
   }
 
-  protected override tapped([thing, parrot]: ChoirThing): void {
-    if (thing === 'listen') this.go(startListening(this.state));
-    else if (thing === 'bird') this.reply(parrot);
-    else if (thing === 'perform') {
-      this.go(startPerformance(this.state));
-      // Each song of the whole choir is celebrated.
-      this.completed = false;
-    }
-  }
-
-  private reply(parrot: number): void {
-    const answered = answerChoir(this.state, parrot);
-    const mistaken = answered.mistakes > this.state.mistakes;
+  protected override tapped(thing: ChoirThing): void {
+    const mistaken = this.afterTap(thing).mistakes > this.state.mistakes;
     // A pat is one more note, and no mistake.
     if (mistaken && this.pats.follows) return;
-    if (mistaken) this.times.puzzled[parrot] = this.age;
-    this.go(answered);
+    if (mistaken) this.times.puzzled[Number(thing[1])] = this.age;
+    super.tapped(thing);
+    // Each song of the whole choir is celebrated.
+    if (thing[0] === 'perform') this.completed = false;
   }
 
   protected override begun(last: ChoirState): void {

@@ -114,6 +114,12 @@ export function singingNow(state: ChoirState): { note: number; parrot: number } 
 export const choirRules: HabitatRules<ChoirState, ChoirThing> = {
   again: ({ round }) => newChoirState(round + 1),
 
+  tap(state, [thing, parrot]) {
+    if (thing === 'bird') return answerChoir(state, parrot);
+    if (thing === 'listen') return startListening(state);
+    return thing === 'perform' ? startPerformance(state) : state;
+  },
+
   bring: (state, [thing, parrot], [place, perch]) =>
     thing === 'bird' && place === 'perch' ? seatParrot(state, parrot, perch) : state,
 

@@ -4,7 +4,7 @@
 import { MathUtils, Vector3 } from 'three';
 import type { Gesture } from '../../../../../activities/hand/Hand';
 import { translations } from '../../../../../i18n';
-import { type HabitatControl, LONG_AGO } from '../../../../habitat/HabitatScene';
+import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
 import { FerryDiorama } from './diorama';
 import { place } from './place';
@@ -19,7 +19,6 @@ import {
   ferryRules,
   newFerryState,
   SEATS,
-  tapOn,
 } from './rules';
 
 export { riverRoute } from './route';
@@ -50,24 +49,19 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   protected build(): void {
     this.art = new FerryDiorama(this.stage.root, this.kit);
     const { raft, friends, signs, bell, again } = this.art;
-    const add = (thing: HabitatControl<FerryThing>) => {
-      const works = () => tapOn(this.state, thing.means) !== this.state;
-      this.addControl({ works, ...thing });
-    };
     for (const seat of SEATS) {
       const place = () => raft.seatPlace(seat).add(MIDDLE);
-      add({ object: raft.seats[seat], means: ['seat', seat], seat: place });
+      this.addControl({ object: raft.seats[seat], means: ['seat', seat], seat: place });
     }
     for (const friend of FRIENDS) {
       const loose = () => this.state.phase === 'board' && !this.state.seats.includes(friend);
-      add({ object: friends[friend].monkey, means: ['friend', friend], loose });
+      this.addControl({ object: friends[friend].monkey, means: ['friend', friend], loose });
     }
     for (const branch of BRANCHES)
-      add({ object: signs[branch], means: ['route', branch], words: [THIS_WAY] });
-    add({ object: raft.tiller, means: ['tiller'], words: [SLIDE, 'slide'] });
-    add({ object: bell, means: ['launch'], words: [RING] });
-    const done = () => this.state.phase === 'done';
-    add({ object: again, means: ['again'], works: done, words: [AGAIN, 'again'] });
+      this.addControl({ object: signs[branch], means: ['route', branch], words: [THIS_WAY] });
+    this.addControl({ object: raft.tiller, means: ['tiller'], words: [SLIDE, 'slide'] });
+    this.addControl({ object: bell, means: ['launch'], words: [RING] });
+    this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
   // The child's moves
@@ -77,7 +71,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     if (kind === 'launch') this.rung = this.age;
     else if (kind === 'friend') this.flyFrom(`friend-${number}`, HOP);
     else if (kind === 'seat') this.flyFrom(`friend-${this.state.seats[number]}`, HOP);
-    this.go(tapOn(this.state, thing));
+    super.tapped(thing);
   }
 
   protected override brought(friend: FerryThing, seat: FerryThing): void {
@@ -91,8 +85,8 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     return {
       lift: ({ moved, start, last }) =>
         this.play(() => {
-          const right = Number(last.x >= start.x);
-          this.go(moved ? chooseRoute(this.state, right) : tapOn(this.state, ['tiller']));
+          if (moved) this.go(chooseRoute(this.state, Number(last.x >= start.x)));
+          else super.tapped(['tiller']);
           this.hand.touch(this.nameOf(`route-${this.state.route}`));
         }),
     };

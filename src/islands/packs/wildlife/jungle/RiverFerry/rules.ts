@@ -87,16 +87,6 @@ export function launchFerry(state: FerryState): FerryState {
   return { ...state, phase: 'travel', elapsed: 0 };
 }
 
-/** A tap sends back who sits on the raft. The tiller goes over to the other branch. */
-export function tapOn(state: FerryState, [thing, number]: FerryThing): FerryState {
-  const { route, seats } = state;
-  if (thing === 'friend') return unseatFriend(state, seats.indexOf(number));
-  if (thing === 'seat') return unseatFriend(state, number);
-  if (thing === 'route') return chooseRoute(state, number);
-  if (thing === 'tiller') return chooseRoute(state, route === 0 ? 1 : 0);
-  return thing === 'launch' ? launchFerry(state) : state;
-}
-
 export function advanceFerry(state: FerryState, seconds: number): FerryState {
   if (seconds <= 0) return state;
   if (state.phase === 'travel') return sail(state, seconds);
@@ -117,6 +107,16 @@ function sail(state: FerryState, seconds: number): FerryState {
 
 export const ferryRules: HabitatRules<FerryState, FerryThing> = {
   again: ({ round }) => newFerryState(round + 1),
+
+  /** A friend on the raft goes back ashore. The tiller swings over to the other branch. */
+  tap(state, [thing, number]) {
+    const { route, seats } = state;
+    if (thing === 'friend') return unseatFriend(state, seats.indexOf(number));
+    if (thing === 'seat') return unseatFriend(state, number);
+    if (thing === 'route') return chooseRoute(state, number);
+    if (thing === 'tiller') return chooseRoute(state, route === 0 ? 1 : 0);
+    return thing === 'launch' ? launchFerry(state) : state;
+  },
 
   bring: (state, [thing, friend], [place, seat]) =>
     thing === 'friend' && place === 'seat' ? boardFriend(state, friend, seat) : state,

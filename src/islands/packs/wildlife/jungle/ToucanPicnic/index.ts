@@ -10,7 +10,6 @@ import { WildlifeActivity } from '../../WildlifeActivity';
 import { PicnicDiorama } from './diorama';
 import { place } from './place';
 import {
-  applyPicnicAction,
   declines,
   GUESTS,
   isFull,
@@ -46,8 +45,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     this.art = new PicnicDiorama(this.stage.root, this.kit);
     const { boards, pieces, bowls, guests, knife, again } = this.art;
     for (const index of GUESTS) {
-      const closed = () => !this.state.opened[index];
-      this.addControl({ object: boards[index].fruit, means: ['fruit', index], works: closed, words: [OPEN] });
+      this.addControl({ object: boards[index].fruit, means: ['fruit', index], words: [OPEN] });
       for (const [piece, object] of pieces[index].entries())
         this.addControl({
           object,
@@ -61,19 +59,13 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     }
     const whole = () => this.state.cut.includes(false);
     this.addControl({ object: knife, means: ['divider'], loose: whole, tool: true, words: [CUT] });
-    this.addControl({
-      object: again,
-      means: ['again'],
-      works: () => this.state.done,
-      words: [AGAIN, 'again'],
-    });
+    this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
   }
 
   // The child's moves
 
-  protected override tapped([thing, fruit]: PicnicThing): void {
-    if (thing !== 'fruit') return;
-    this.go(applyPicnicAction(this.state, { type: 'open', fruit }));
+  protected override tapped(fruit: PicnicThing): void {
+    super.tapped(fruit);
     this.chirp();
   }
 

@@ -143,6 +143,9 @@ function bowlFor(state: PicnicState, fruit: number): NextMove | null {
 export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
   again: ({ round }) => newPicnicState(round + 1),
 
+  tap: (state, [thing, fruit]) =>
+    thing === 'fruit' ? applyPicnicAction(state, { type: 'open', fruit }) : state,
+
   /** The knife to a fruit, a piece to a bowl, a bowl to a toucan. */
   bring(state, thing, [place, index]) {
     if (thing[0] === 'divider' && place === 'fruit')
