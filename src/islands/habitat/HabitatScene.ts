@@ -256,8 +256,22 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   // The next right move
 
+  /** For a thing that a tap has chosen, the next move is a tap on the place where it belongs. */
   protected get next(): NextMove | null {
-    return this.rules.next(this.state, this.hand.chosen?.means);
+    const next = this.rules.next(this.state);
+    const { chosen } = this.hand;
+    if (!chosen) return next;
+    if (next?.to && next.from === chosen.id) return { from: next.to };
+    // A tool stays chosen when its work is done.
+    if (chosen.tool) return next;
+    const places = this.controls.filter(({ means }) => this.belongs(chosen.means, means));
+    const place = places.find(({ id }) => id === next?.to) ?? places[0];
+    return place ? { from: place.id } : next;
+  }
+
+  /** Whether the ring and the help send a chosen thing there. */
+  protected belongs(thing: Means, place: Means): boolean {
+    return this.answer(thing, place) === 'right';
   }
 
   private find(id: string | undefined): Thing<Means> | undefined {

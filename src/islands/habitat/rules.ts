@@ -20,8 +20,8 @@ export interface HabitatRules<State extends RoundState, Thing> {
   bring(state: State, thing: Thing, place: Thing): State;
   /** What goes on by itself. */
   advance(state: State, seconds: number): State;
-  /** The next right move. What a tap has chosen comes first; nothing while there is only to watch. */
-  next(state: State, chosen?: Thing): NextMove | null;
+  /** The next right move; nothing while there is only a show to watch. */
+  next(state: State): NextMove | null;
   /** One number for each thing that the round asks for; each only rises while the round lasts. */
   steps(state: State): readonly (number | boolean)[];
   /** Nothing is left to do, but the last show may still run. A game that keeps its work has no need to tell. */

@@ -15,7 +15,6 @@ describe("the elephant's bath", () => {
     const way: string[] = [];
     for (let hint = bathRules.next(state); hint; hint = bathRules.next(state)) {
       const [tool, patch] = [hint.from as BathTool, Number(hint.to?.slice('patch-'.length))];
-      expect(bathRules.next(state, [tool])).toEqual({ from: hint.to });
       way.push(`${tool} ${patch}`);
       // Held there for a while, then let go.
       state = washPatch(state, patch, tool, 0.6 * BATH_STAGE_SECONDS[state.patches[patch]]);

@@ -23,10 +23,8 @@ describe("the monkey's bridge", () => {
     for (let hint = bridgeRules.next(state); hint; hint = bridgeRules.next(state)) {
       const [kind, first, second] = hint.from.split('-');
       way.push(kind);
-      if (kind === 'plank') {
-        expect(bridgeRules.next(state, ['plank', Number(first)])).toEqual({ from: hint.to });
-        state = layPlank(state, Number(hint.to?.slice('gap-'.length)), Number(first));
-      } else if (kind === 'fasten') state = fastenPlankEnd(state, Number(first), Number(second));
+      if (kind === 'plank') state = layPlank(state, Number(hint.to?.slice('gap-'.length)), Number(first));
+      else if (kind === 'fasten') state = fastenPlankEnd(state, Number(first), Number(second));
       else state = callMonkey(state);
     }
     const plank = ['plank', 'fasten', 'fasten'];

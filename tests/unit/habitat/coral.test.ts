@@ -30,17 +30,6 @@ describe('the coral nursery', () => {
     expect(coralRules.next({ ...state, phase: 'done' })).toEqual({ from: 'again' });
   });
 
-  it('shows where a chosen thing can go; one that can go nowhere changes no advice', () => {
-    const littered = newCoralState();
-    const clean = clearCoralDebris(littered, 1);
-    const planted = plantCoral(clean, 1, 2);
-    const things = [['debris', 0], ['pot', 0], ['food']] as const;
-    const goals = (state: CoralState) => things.map(thing => coralRules.next(state, thing)?.from);
-    expect(goals(littered)).toEqual(['basket', 'debris-0', 'debris-0']);
-    expect(goals(clean)).toEqual(['basket', 'bed-1', 'debris-0']);
-    expect(goals(planted)).toEqual(['basket', 'debris-0', 'bed-1']);
-  });
-
   it('takes no coral on a littered bed, and gives back the very state where a step makes no sense', () => {
     const start = newCoralState();
     expect(plantCoral(start, 1, 0)).toEqual({ ...start, mistakes: 1 });

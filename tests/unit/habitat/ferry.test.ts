@@ -18,7 +18,6 @@ const number = (id = '') => Number(id.slice(id.indexOf('-') + 1));
 function helpedAboard(round: number): FerryState {
   let state = newFerryState(round);
   for (let hint = ferryRules.next(state); hint?.to; hint = ferryRules.next(state)) {
-    expect(ferryRules.next(state, ['friend', number(hint.from)])).toEqual({ from: hint.to });
     state = boardFriend(state, number(hint.from), number(hint.to));
   }
   return state;
@@ -47,7 +46,6 @@ describe('the river ferry', () => {
     expect([0, 1, 2, 3, 4].map(round => ferryFamilies(round).indexOf(1))).toEqual([3, 2, 1, 0, 3]);
     const start = newFerryState();
     expect(boardFriend(start, 3, 0)).toEqual({ ...start, mistakes: 1 });
-    expect(ferryRules.next(start, ['friend', 3])).toEqual({ from: 'friend-0', to: 'seat-0' });
   });
 
   it('seats each friend once, and lets it leave again before the trip', () => {
@@ -66,7 +64,6 @@ describe('the river ferry', () => {
     expect([launchFerry(one), chooseRoute(one, 2)]).toEqual([one, one]);
     const full = helpedAboard(0);
     expect(launchFerry(full)).toBe(full);
-    expect(ferryRules.next(full, ['friend', 3])).toEqual({ from: 'route-1' });
   });
 
   it('waits before the log until the clear branch is chosen, and sails on from there', () => {

@@ -78,7 +78,7 @@ describe('the orchid nursery', () => {
     expect(growOrchids(follow(bare), 5).growth).toEqual([1, 0, 0]);
   });
 
-  it('is won by bringing things where the help shows, by a drag or by two taps', () => {
+  it('is won by bringing things where the help shows', () => {
     const thing = (id = '') => {
       const [kind, number] = id.split('-');
       return (number ? [kind, Number(number)] : [kind]) as unknown as NurseryThing;
@@ -88,19 +88,11 @@ describe('the orchid nursery', () => {
       const step = orchidRules.next(state);
       const before = state;
       if (!step) state = growOrchids(state, 1.2);
-      else if (step.to) {
-        expect(orchidRules.next(state, thing(step.from))).toEqual({ from: step.to });
-        state = orchidRules.bring(state, thing(step.from), thing(step.to));
-      } else state = applyOrchidAction(state, { type: 'shade', pot: Number(step.from.split('-')[1]) });
+      else if (step.to) state = orchidRules.bring(state, thing(step.from), thing(step.to));
+      else state = applyOrchidAction(state, { type: 'shade', pot: Number(step.from.split('-')[1]) });
       expect(state).not.toBe(before);
     }
     expect(state.mistakes).toBe(0);
     expect(orchidRules.next(state)).toEqual({ from: 'again' });
-  });
-
-  it('sends a ripe bloom that was chosen to the basket, whatever the other pots need', () => {
-    const state = { ...newOrchidState(), plants: [null, 0, 1], growth: [0, 1, 0.5] };
-    expect(orchidRules.next(state, ['bloom', 1])).toEqual({ from: 'basket' });
-    expect(orchidRules.next(state, ['bloom', 2])).not.toEqual({ from: 'basket' });
   });
 });

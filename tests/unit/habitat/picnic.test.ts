@@ -103,12 +103,4 @@ describe("the toucans' picnic", () => {
       done: false,
     });
   });
-
-  it('points at what a chosen thing is for', () => {
-    const start = play(newPicnicState(), { type: 'open', fruit: 0 });
-    expect(picnicRules.next(start)).toEqual({ from: 'divider', to: 'fruit-0' });
-    expect(picnicRules.next(start, ['divider'])).toEqual({ from: 'fruit-0' });
-    expect(picnicRules.next(laid(), ['portion', 2, 0])).toEqual({ from: 'bowl-1' });
-    expect(picnicRules.next(laid(), ['bowl', 2])).toEqual({ from: 'bird-2' });
-  });
 });

@@ -1,6 +1,5 @@
 // The rules of the coral nursery. A refused step returns the very state it was given.
 
-import { answerOf } from '../../../activities/hand/answer';
 import { put } from '../../habitat/put';
 import type { HabitatRules } from '../../habitat/rules';
 
@@ -60,8 +59,6 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
 /** A fish, a crab or a seahorse moves in. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
-const PLACES: readonly CoralThing[] = [['basket'], ...BEDS.map(bed => ['bed', bed] as const)];
-
 export const coralRules: HabitatRules<CoralState, CoralThing> = {
   again: ({ round }) => newCoralState(round + 1),
 
@@ -79,13 +76,7 @@ export const coralRules: HabitatRules<CoralState, CoralThing> = {
     return { ...state, elapsed, phase: elapsed >= ARRIVAL_SECONDS ? 'done' : 'welcome' };
   },
 
-  /** A chosen thing is shown where it can go, if it can go anywhere. */
-  next(state, chosen) {
-    const isRight = (place: CoralThing) =>
-      answerOf(state, coralRules.bring(state, chosen!, place)) === 'right';
-    const goal = chosen && PLACES.find(isRight);
-    if (goal) return { from: goal.join('-') };
-    const { phase, debris, plants, fed, round } = state;
+  next({ phase, debris, plants, fed, round }) {
     if (phase === 'done') return { from: 'again' };
     if (phase === 'welcome') return null;
     if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };

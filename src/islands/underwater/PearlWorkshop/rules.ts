@@ -122,9 +122,7 @@ export const pearlRules: HabitatRules<PearlState, PearlThing> = {
     return { ...state, elapsed, phase: elapsed >= GIFT_SECONDS ? 'done' : 'swim' };
   },
 
-  /** A chosen thing is shown where it goes. */
-  next(state, chosen) {
-    if (chosen) return { from: chosen[0] === 'wearable' ? 'friend' : `slot-${state.beads.length}` };
+  next(state) {
     const wanted = nextBead(state);
     if (wanted) {
       if (!state.opened[wanted.color]) return { from: `clam-${wanted.color}` };

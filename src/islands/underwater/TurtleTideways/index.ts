@@ -8,7 +8,15 @@ import { UnderwaterScene } from '../UnderwaterScene';
 import { TideDiorama } from './diorama';
 import { place } from './place';
 import { CHANNEL_KINDS, tidePlan } from './plan';
-import { flowingCount, LOGS, newTideState, type TideState, type TideThing, tideRules } from './rules';
+import {
+  flowingCount,
+  isPlanned,
+  LOGS,
+  newTideState,
+  type TideState,
+  type TideThing,
+  tideRules,
+} from './rules';
 
 const LET_THEM_GO = translations('islands.underwater.TurtleTideways.91f9ff56bf59');
 const TAKE_BACK = translations('islands.underwater.TurtleTideways.a0aa1eb32ef3');
@@ -66,6 +74,11 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   /** A tap on a log means the log itself, whatever was chosen before. */
   protected override answer(thing: TideThing, place: TideThing): Answer {
     return place[0] === 'debris' && this.hand.chosen ? undefined : super.answer(thing, place);
+  }
+
+  protected override belongs(thing: TideThing, place: TideThing): boolean {
+    const fits = thing[0] !== 'supply' || isPlanned(this.state, thing[1], place);
+    return fits && super.belongs(thing, place);
   }
 
   protected override brought(thing: TideThing, place: TideThing, from?: ObjectPose): void {

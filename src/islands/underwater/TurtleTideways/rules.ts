@@ -92,6 +92,12 @@ export function placeChannelPiece(state: TideState, cell: number, kind: ChannelK
   return { ...state, pieces: [...state.pieces, { cell, kind, rotation: 0 }], phase: 'build' };
 }
 
+/** Whether the path needs this kind of piece there. Every bare cell of the path takes any kind. */
+export const isPlanned = (state: TideState, kind: ChannelKind, [place, cell]: TideThing) =>
+  place === 'socket' &&
+  !isUnderLog(state, cell) &&
+  tidePlan(state.round).some(piece => piece.cell === cell && piece.kind === kind);
+
 export function turnChannelPiece(state: TideState, cell: number): TideState {
   if (!building(state) || !pieceOn(state, cell)) return state;
   const turned = (piece: ChannelPiece) =>
@@ -141,14 +147,11 @@ export const tideRules: HabitatRules<TideState, TideThing> = {
     return swum.elapsed < swimSeconds(swum) ? swum : endSwim(swum);
   },
 
-  next(state, chosen) {
+  next(state) {
     const { round, debris, phase, pieces, stopAt } = state;
     if (phase === 'swim') return null;
-    if (chosen?.[0] === 'debris') return { from: 'basket' };
     const plan = tidePlan(round);
     const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
-    const goal = bare.find(({ cell, kind }) => kind === chosen?.[1] && !isUnderLog(state, cell));
-    if (goal) return { from: `socket-${goal.cell}` };
     if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
     if (phase === 'arrived') return { from: 'again' };
     // No turn makes a piece of the wrong kind fit.

@@ -75,13 +75,11 @@ export const bathRules: HabitatRules<BathState, BathThing> = {
 
   advance: advanceBath,
 
-  next({ patches, celebrating, done }, chosen) {
+  next({ patches, celebrating, done }) {
     if (done) return { from: 'again' };
     if (celebrating) return null;
     const patch = patches.findIndex(stage => stage !== CLEAN);
-    const tool = BATH_TOOLS[patches[patch]];
-    const to = `patch-${patch}`;
-    return chosen?.[0] === tool ? { from: to } : { from: tool, to, gesture: 'scrub' };
+    return { from: BATH_TOOLS[patches[patch]], to: `patch-${patch}`, gesture: 'scrub' };
   },
 
   steps: ({ patches }) => patches,

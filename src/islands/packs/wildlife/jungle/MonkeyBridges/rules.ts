@@ -114,16 +114,14 @@ export const bridgeRules: HabitatRules<BridgeState, BridgeThing> = {
 
   advance: advanceBridge,
 
-  next(state, chosen) {
+  next(state) {
     const { phase, planks, fastened, round } = state;
     if (phase === 'done') return { from: 'again' };
     if (phase === 'cross') return null;
-    const sizes = bridgeGapSizes(round);
-    if (chosen?.[0] === 'plank') return { from: `gap-${sizes.indexOf(plankSize(chosen[1]))}` };
     const open = firstOpenPlank(state);
     if (open < 0) return { from: 'guide' };
     if (planks[open] !== null) return { from: `fasten-${open}-${fastened[open].indexOf(false)}` };
-    return { from: `plank-${sizes[open] - 1}`, to: `gap-${open}` };
+    return { from: `plank-${bridgeGapSizes(round)[open] - 1}`, to: `gap-${open}` };
   },
 
   steps: ({ planks, fastened }) => [...planks.map(plank => plank !== null), ...fastened.flat()],

@@ -128,12 +128,10 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
 
   advance: growOrchids,
 
-  next(state, chosen) {
+  next(state) {
     const hint = nextTask(state);
     if (!hint) return { from: 'again' };
     const { pot, task } = hint;
-    if (chosen?.[0] === 'plant') return { from: `pot-${state.plants.indexOf(null)}` };
-    if (chosen?.[0] === 'bloom' && state.growth[chosen[1]] === 1) return { from: 'basket' };
     if (task === 'wait') return null;
     const steps: Record<typeof task, NextMove> = {
       plant: { from: `plant-${state.stock.indexOf(true)}`, to: `pot-${pot}` },
@@ -142,8 +140,7 @@ export const orchidRules: HabitatRules<OrchidState, NurseryThing> = {
       pollinate: { from: 'butterfly', to: `bloom-${pot}` },
       harvest: { from: `bloom-${pot}`, to: 'basket' },
     };
-    const step = steps[task];
-    return step.to && chosen?.join('-') === step.from ? { from: step.to } : step;
+    return steps[task];
   },
 
   steps: ({ plants, moisture, pollinated, harvested }) => [

@@ -125,7 +125,7 @@ export const choirRules: HabitatRules<ChoirState, ChoirThing> = {
 
   advance: advanceChoir,
 
-  next(state, chosen) {
+  next(state) {
     const { phase, step, perches } = state;
     const empty = perches.indexOf(null);
     if (phase === 'perform') return null;
@@ -133,7 +133,6 @@ export const choirRules: HabitatRules<ChoirState, ChoirThing> = {
     if (phase === 'listen') return { from: `bird-${singingNow(state)!.parrot}` };
     if (phase === 'answer') return { from: `bird-${choirTune(state)[step]}` };
     if (phase === 'free' || empty < 0) return { from: 'perform' };
-    if (chosen) return { from: `perch-${empty}` };
     return { from: `bird-${PARROTS.find(parrot => !perches.includes(parrot))}`, to: `perch-${empty}` };
   },
 

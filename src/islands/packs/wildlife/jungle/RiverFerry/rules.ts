@@ -123,8 +123,7 @@ export const ferryRules: HabitatRules<FerryState, FerryThing> = {
 
   advance: advanceFerry,
 
-  /** A friend that a tap has chosen comes first, unless it cannot come along. */
-  next(state, chosen) {
+  next(state) {
     const { phase, seats, round, route } = state;
     const clear = clearRoute(round);
     if (phase === 'done') return { from: 'again' };
@@ -132,10 +131,8 @@ export const ferryRules: HabitatRules<FerryState, FerryThing> = {
     if (phase !== 'board') return null;
     const free = seats.indexOf(null);
     if (free < 0) return { from: route === clear ? 'launch' : `route-${clear}` };
-    const seat = `seat-${free}`;
     const ready = (friend: number) => !isSleepy(friend, round) && !seats.includes(friend);
-    if (chosen?.[0] === 'friend' && ready(chosen[1])) return { from: seat };
-    return { from: `friend-${FRIENDS.find(ready)}`, to: seat };
+    return { from: `friend-${FRIENDS.find(ready)}`, to: `seat-${free}` };
   },
 
   steps: ({ seats, unloaded }) => [...seats.map(friend => friend !== null), unloaded],

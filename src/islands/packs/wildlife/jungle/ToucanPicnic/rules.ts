@@ -159,15 +159,12 @@ export const picnicRules: HabitatRules<PicnicState, PicnicThing> = {
 
   advance: advancePicnic,
 
-  next(state, chosen) {
+  next(state) {
     if (state.done) return { from: 'again' };
     if (state.eating !== null) return { from: `bird-${state.eating}` };
-    if (chosen?.[0] === 'portion') return bowlFor(state, chosen[1]);
-    if (chosen?.[0] === 'bowl') return { from: `bird-${chosen[1]}` };
-
     const whole = state.cut.indexOf(false);
     const fruit = `fruit-${whole}`;
-    if (whole >= 0) return state.opened[whole] && !chosen ? { from: 'divider', to: fruit } : { from: fruit };
+    if (whole >= 0) return state.opened[whole] ? { from: 'divider', to: fruit } : { from: fruit };
     const full = GUESTS.find(bowl => isWaiting(state, bowl) && isFull(state, bowl));
     if (full !== undefined) return { from: `bowl-${full}`, to: `bird-${full}` };
     const next = state.stock.findIndex(count => count > 0);
