@@ -19,13 +19,13 @@ it.each<ActivityId>([
   'g-jungle-picnic',
 ])('%s is won by taps alone, each where the help shows it', async id => {
   const { game, becomes } = await tryOut(id);
-  for (let taps = 0; !game.won && taps < 60; taps++) {
+  for (let taps = 0; !game.hasSticker && taps < 60; taps++) {
     const { to, start } = awaitMove(game);
     game.tap(start);
     game.run(1200);
     if (to) becomes({ cue: to.slice(`${id}-`.length) });
   }
-  expect(game.won).toBe(true);
+  expect(game.hasSticker).toBe(true);
   becomes({ mistakes: 0 });
 });
 
