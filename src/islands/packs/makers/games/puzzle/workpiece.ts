@@ -20,7 +20,7 @@ const { brass, cream, wood } = MAKER_PALETTE;
 
 const SOCKET = 0xc9bfa9;
 /** Some pieces have the same shape: an empty place also has a part of its piece's colour. */
-const SOCKET_TINT = 0.5;
+const SOCKET_TINT = 0.6;
 const PICTURE = { sky: 0xbfe0ea, hill: 0xb4d79c, line: 0xb58a61, empty: 0xf3e7cc, whole: 0xfffaf0 };
 /** Under the pieces: body, neck, head and tail feathers, each with its half extents and its turn. */
 const BIRD = [
