@@ -35,3 +35,20 @@ it('on a phone the friends who have crossed the river are seen as large as befor
     game.close();
   }
 });
+
+it('on a phone a child sees which parrot sings', async () => {
+  const child = await ChildsHand.open('g-jungle-choir', { width: 390, height: 844 });
+  const { game } = child;
+  const size = (parrot: number) => new Seen(game).of(`g-jungle-choir-bird-${parrot}`).length;
+  try {
+    const quiet = size(0);
+    game.tap(child.at('bird-0'));
+    game.run(250);
+    expect(size(0)).toBeGreaterThan(1.5 * quiet);
+    expect(size(3)).toBeLessThan(1.2 * quiet);
+    game.run(500);
+    expect(size(0)).toBeLessThan(1.2 * quiet);
+  } finally {
+    game.close();
+  }
+});

@@ -28,9 +28,9 @@ const STRIKE = { reach: 0.16, hit: 0.26, back: 0.6 };
 
 /** Before the bridge or a gap the monkey steps aside, so that the gap can be seen, and looks at the child. */
 const STANDING = { aside: 0.5, turn: 1.85, head: 1.1, way: 0.3, seconds: 0.35 };
-/** How large they are, and how far from the middle the family stands. */
+/** The sizes of the monkey and its family, and how far from the middle the family stands. */
 const APART = { monkey: 0.7, family: 0.85, aside: 0.8 };
-/** United they grow: far away as they are, their joy is what the child has achieved. */
+/** United, the monkeys grow: far away as they are, their joy is what the child has achieved. */
 const TOGETHER = { monkey: 1.05, family: 1.3, aside: 1.4 };
 const SHAKE = { seconds: 0.8, turn: 0.4 };
 const HEAD_START = 2.4;
