@@ -2,14 +2,12 @@
 
 import {
   Color,
-  DoubleSide,
   FogExp2,
   type Group,
   InstancedMesh,
   Matrix4,
   MeshBasicMaterial,
   PlaneGeometry,
-  ShaderMaterial,
   SphereGeometry,
   Vector3,
 } from 'three';
@@ -18,6 +16,7 @@ import { ball } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { mergeStaticMeshes } from '../kits/mergeScenery';
+import { shaftLight } from '../kits/shaftLight';
 
 const { cos, PI, sin } = Math;
 export const WATER = 0x246e88;
@@ -44,28 +43,7 @@ export function lightWater({ scene, renderer, skyLight, sun }: ActivityStage): v
 }
 
 export function lightShafts(stage: ActivityStage): void {
-  const light = new ShaderMaterial({
-    transparent: true,
-    side: DoubleSide,
-    depthWrite: false,
-    uniforms: { tint: { value: new Color(0xc4f9df) } },
-    vertexShader: /* glsl */ `
-      varying vec2 vUv;
-      void main() {
-        vUv = uv;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-      }`,
-    fragmentShader: /* glsl */ `
-      uniform vec3 tint;
-      varying vec2 vUv;
-      void main() {
-        float across = 1.0 - smoothstep(0.05, 0.48, abs(vUv.x - 0.5));
-        float along = smoothstep(0.01, 0.22, vUv.y) * (1.0 - smoothstep(0.72, 0.99, vUv.y));
-        gl_FragColor = vec4(tint, across * across * along * 0.075);
-        #include <tonemapping_fragment>
-        #include <colorspace_fragment>
-      }`,
-  });
+  const light = shaftLight(0xc4f9df, 0.075);
   for (const { at, tilt } of BEAMS) {
     const plane = new PlaneGeometry(BEAM.width, BEAM.height);
     const { position } = plane.attributes;

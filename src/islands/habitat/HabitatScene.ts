@@ -31,7 +31,6 @@ import type { HabitatRules, NextMove } from './rules';
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 const OOPS = { frequency: 196, seconds: 0.18 };
-const BUTTONS: ReadonlySet<unknown> = new Set(['undo', 'again']);
 /** In seconds of play: so long before the start that nothing of it shows any more. */
 export const LONG_AGO = -9;
 
@@ -39,7 +38,7 @@ export const LONG_AGO = -9;
 export type Kind = readonly unknown[];
 
 /** A thing that can be touched. Its name is made of the game's and its id. */
-export interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
+interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
   /** Told where it is not simply what the thing means, such as "plank-2". */
   id?: string;
   /** The caption of a press. */
@@ -121,9 +120,9 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
       ready: () => !playTime.paused,
       pressed: thing => this.explain(thing),
       gesture: ({ means }, press) => this.gesture(means, press),
-      tapped: ({ means }) => this.play(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
-      brought: (thing, place, from) => this.play(() => this.brought(thing.means, place.means, from)),
-      chose: () => this.play(() => {}),
+      tapped: ({ means }) => this.act(() => (means[0] === 'again' ? this.startAgain() : this.tapped(means))),
+      brought: (thing, place, from) => this.act(() => this.brought(thing.means, place.means, from)),
+      chose: () => this.act(() => {}),
       refused: ({ means }) => {
         playNotYetTone();
         this.refused(means);
@@ -212,7 +211,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   addControl(control: HabitatControl<Means>): void {
     const { means, id = means.join('-') } = control;
     const takes = (brought: Means) => this.answer(brought, means);
-    const button = BUTTONS.has(means[0]);
+    const button = means[0] === 'again';
     const works = () => this.answersTap(means);
     this.controls.push({ works, button, ...control, id, name: this.nameOf(id), takes });
     groundThings(this.stage, control.object);
@@ -229,7 +228,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   /** A step of the game, by the child's hand. A mistake is heard. */
-  protected play(step: () => void): void {
+  protected act(step: () => void): void {
     const { mistakes } = this.state;
     step();
     this.tick(0);

@@ -1,51 +1,25 @@
-// Shafts of light that fall from above, behind the stage: through water as through leaves.
+// Shafts of light behind the stage, which fall through the water of the reef and the leaves of the jungle.
 
-import { Color, DoubleSide, Mesh, type Object3D, PlaneGeometry, ShaderMaterial } from 'three';
+import { Mesh, type Object3D, PlaneGeometry } from 'three';
+import { shaftLight } from '../../activities/kits/shaftLight';
 import type { Point } from '../../world/kit/drawn';
 
 const { sin } = Math;
 
 interface Shafts {
   colour: number;
-  /** In the middle of a shaft, where it hides most. */
+  /** In the middle of a shaft, where it is the least transparent. */
   opacity: number;
   width: number;
   height: number;
-  /** Radians to the side. */
+  /** How far the shafts lean to the side, in radians; they take these values in turn. */
   leans: readonly number[];
   at: readonly Point[];
 }
 
-/** Returns what makes them waver, for the seconds played. */
+/** Returns a function that makes the shafts waver: call it each frame with the seconds played. */
 export function lightShafts(root: Object3D, shafts: Shafts): (age: number) => void {
-  const material = new ShaderMaterial({
-    uniforms: {
-      strength: { value: 1 },
-      colour: { value: new Color(shafts.colour) },
-      opacity: { value: shafts.opacity },
-    },
-    transparent: true,
-    side: DoubleSide,
-    depthWrite: false,
-    vertexShader: `
-      varying vec2 place;
-      void main() {
-        place = uv;
-        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
-      }`,
-    fragmentShader: `
-      uniform float strength;
-      uniform vec3 colour;
-      uniform float opacity;
-      varying vec2 place;
-      void main() {
-        float edge = 1.0 - smoothstep(0.03, 0.48, abs(place.x - 0.5));
-        float end = smoothstep(0.0, 0.2, place.y) * (1.0 - smoothstep(0.75, 1.0, place.y));
-        gl_FragColor = vec4(colour, edge * edge * end * opacity * strength);
-        #include <tonemapping_fragment>
-        #include <colorspace_fragment>
-      }`,
-  });
+  const material = shaftLight(shafts.colour, shafts.opacity);
   const plane = new PlaneGeometry(shafts.width, shafts.height);
   shafts.at.forEach((at, index) => {
     const shaft = new Mesh(plane, material);
@@ -54,6 +28,6 @@ export function lightShafts(root: Object3D, shafts: Shafts): (age: number) => vo
     root.add(shaft);
   });
   return age => {
-    material.uniforms.strength.value = 0.82 + 0.18 * sin(0.45 * age);
+    material.uniforms.opacity.value = shafts.opacity * (0.82 + 0.18 * sin(0.45 * age));
   };
 }

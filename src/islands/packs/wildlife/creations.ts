@@ -3,7 +3,7 @@
 
 import { fieldsOf, isIndexBelow, SavedRecord } from '../../../core/savedRecord';
 
-export interface SavedArrangement {
+interface SavedArrangement {
   version: 1;
   round: number;
   order: readonly number[];
@@ -13,7 +13,7 @@ const ARRANGEMENT_KEYS = {
   nursery: 'quillmere-jungle-orchids-v1',
   choir: 'quillmere-jungle-choir-v1',
 };
-export type ArrangementKind = keyof typeof ARRANGEMENT_KEYS;
+type ArrangementKind = keyof typeof ARRANGEMENT_KEYS;
 
 const MOST_ROUNDS = 1_000_000;
 const LONGEST_TEXT = 1024;

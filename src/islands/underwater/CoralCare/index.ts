@@ -98,7 +98,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     if (bed !== this.feeding.bed) this.feeding = { bed, seconds: 0 };
     if (bed === NONE) return;
     this.feeding.seconds += dt;
-    if (this.feeding.seconds >= FEEDING_SECONDS) this.play(() => this.brought(['food'], ['bed', bed]));
+    if (this.feeding.seconds >= FEEDING_SECONDS) this.act(() => this.brought(['food'], ['bed', bed]));
   }
 
   override report() {

@@ -3,7 +3,7 @@
 import { put } from '../../habitat/put';
 import type { HabitatRules } from '../../habitat/rules';
 
-export type CoralPhase = 'care' | 'welcome' | 'done';
+type CoralPhase = 'care' | 'welcome' | 'done';
 
 export interface CoralState {
   round: number;

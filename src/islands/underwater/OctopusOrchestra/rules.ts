@@ -50,7 +50,7 @@ export function orchestraTune({ round, lesson }: OrchestraState): number[] {
 }
 
 /** Whether the octopus has the stage, so that nobody else plays. */
-export const octopusPlays = ({ mode }: OrchestraState) => mode === 'listen' || mode === 'bow';
+const octopusPlays = ({ mode }: OrchestraState) => mode === 'listen' || mode === 'bow';
 
 export function orchestraStrike(state: OrchestraState, instrument: number): OrchestraState {
   if (!INSTRUMENTS.some(one => one === instrument) || octopusPlays(state)) return state;

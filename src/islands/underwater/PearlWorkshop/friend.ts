@@ -8,7 +8,7 @@ import { reefGroup } from '../models/shapes';
 const { abs, PI, sin } = Math;
 const { lerp } = MathUtils;
 
-export const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
+const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
 const PLACE = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8 };
 /** Leaning back in the water, then upright and closer with its present round its neck. */
 const POSES = {

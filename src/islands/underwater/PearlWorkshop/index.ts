@@ -61,7 +61,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     }
     this.addControl({ object: necklace.root, means: ['wearable'], loose: during('present') });
     this.addControl({ object: friend.root, means: ['friend'] });
-    this.addControl({ object: undo, means: ['undo'], words: [TAKE_OFF, 'undo'] });
+    this.addControl({ object: undo, means: ['undo'], button: true, words: [TAKE_OFF, 'undo'] });
     this.addControl({ object: again, means: ['again'], words: [NEW_NECKLACE, 'again'] });
     const kept = () => this.designs.length > 0 && during('choose', 'done')();
     this.addControl({ object: gallery, means: ['gallery'], works: kept, words: [LOOK_BACK] });

@@ -10,7 +10,7 @@ export interface PearlBead {
   shape: number;
 }
 
-export type PearlPhase = 'choose' | 'thread' | 'present' | 'swim' | 'done';
+type PearlPhase = 'choose' | 'thread' | 'present' | 'swim' | 'done';
 
 export interface PearlState {
   round: number;

@@ -14,7 +14,7 @@ const { PI, cos, sin } = Math;
 export const BEAD_COLORS = [0xf2bd9b, 0xbd9fd5, 0x8accc4] as const;
 const CORAL_COLORS = [0xf1a5a4, 0xab95cf, 0x7bbeb0];
 
-export interface BeadParts {
+interface BeadParts {
   root: Group;
   /** The ring round its hole for the thread, which runs along x. */
   hole: Mesh;

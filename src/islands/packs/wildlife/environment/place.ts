@@ -7,7 +7,7 @@ import type { JungleKit } from './JungleKit';
 import type { SpotFinder } from './viewpoints';
 
 /** x and z. */
-export type GroundSpot = readonly [x: number, z: number];
+type GroundSpot = readonly [x: number, z: number];
 /** Across and down the picture, from 0 to 1, and the height as a part of its shorter side. */
 export type Placing = readonly [across: number, down: number, size: number];
 

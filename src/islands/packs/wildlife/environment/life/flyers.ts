@@ -12,7 +12,7 @@ import type { JunglePlace, Motion } from '../place';
 const { PI, cos, sin } = Math;
 
 /** How high and how far away the birds cross, and how far to either side of the middle. */
-export const BIRD_PATH = { y: 14.2, z: -33, span: 45 };
+const BIRD_PATH = { y: 14.2, z: -33, span: 45 };
 
 export const birdPathPoint = (age: number, index: number): Point => [
   modulo(2.1 * age + 1.6 * index, 2 * BIRD_PATH.span) - BIRD_PATH.span,

@@ -119,7 +119,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     this.judged = true;
     const wash = () => this.go(washPatch(this.state, patch, tool, fits ? dt : 0));
     if (!fits) {
-      this.play(wash);
+      this.act(wash);
       return;
     }
     wash();

@@ -10,7 +10,7 @@ export const GAPS = [0, 1, 2] as const;
 export const ENDS = [0, 1] as const;
 
 /** "wait": the monkey stands before a gap that is still open. */
-export type BridgePhase = 'build' | 'cross' | 'wait' | 'done';
+type BridgePhase = 'build' | 'cross' | 'wait' | 'done';
 
 export interface BridgeState {
   round: number;
@@ -74,11 +74,11 @@ export function fastenPlankEnd(state: BridgeState, gap: number, end: number): Br
 }
 
 /** One knock is enough for both ends. */
-export const fastenPlank = (state: BridgeState, gap: number): BridgeState =>
+const fastenPlank = (state: BridgeState, gap: number): BridgeState =>
   ENDS.reduce((before, end) => fastenPlankEnd(before, gap, end), state);
 
 /** The first gap that does not carry yet, or -1. */
-export const firstOpenPlank = ({ fastened }: BridgeState) => fastened.findIndex(ends => !ends.every(Boolean));
+const firstOpenPlank = ({ fastened }: BridgeState) => fastened.findIndex(ends => !ends.every(Boolean));
 
 /** To call it while a gap is open is a mistake. */
 export function callMonkey(state: BridgeState): BridgeState {

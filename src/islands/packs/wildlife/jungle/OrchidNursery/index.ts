@@ -103,7 +103,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override brought(thing: NurseryThing, place: NurseryThing, from?: ObjectPose): void {
     const { mistakes } = this.state;
     const [, pot = 0] = place;
-    const then = () => this.play(() => super.brought(thing, place));
+    const then = () => this.act(() => super.brought(thing, place));
     if (thing[0] === 'plant')
       return this.flyFrom(thing.join('-'), { ...PLANTING, to: this.art.plantPose(pot), then }, from);
     const dry = this.state.moisture[pot] < MISTED;

@@ -29,7 +29,7 @@ export interface OrchidState {
   done: boolean;
 }
 
-export type OrchidAction =
+type OrchidAction =
   { type: 'plant'; pot: number; kind: number } | { type: 'shade' | 'pollinate' | 'harvest'; pot: number };
 
 /** What the child can touch. "plant" is a seedling, counted by its kind; the others by their pot. */

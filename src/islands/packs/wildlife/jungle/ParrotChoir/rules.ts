@@ -18,7 +18,7 @@ const LISTENING = { note: 0.56, rest: 0.3 };
 const PERFORMANCE = { note: 0.52, seconds: 2.4 };
 
 /** Waiting to listen, the tune, the child's answer, the child's seating, its song, and playing on. */
-export type ChoirPhase = 'ready' | 'listen' | 'answer' | 'arrange' | 'perform' | 'free';
+type ChoirPhase = 'ready' | 'listen' | 'answer' | 'arrange' | 'perform' | 'free';
 
 export interface ChoirState {
   round: number;

@@ -84,7 +84,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     if (thing !== 'tiller') return;
     return {
       lift: ({ moved, start, last }) =>
-        this.play(() => {
+        this.act(() => {
           if (moved) this.go(chooseRoute(this.state, Number(last.x >= start.x)));
           else super.tapped(['tiller']);
           this.hand.touch(this.nameOf(`route-${this.state.route}`));

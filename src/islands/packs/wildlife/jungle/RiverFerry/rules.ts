@@ -10,7 +10,7 @@ export const SEATS = [0, 1, 2] as const;
 export const BRANCHES = [0, 1] as const;
 
 /** "wait": the raft has stopped before the log. */
-export type FerryPhase = 'board' | 'travel' | 'wait' | 'unload' | 'done';
+type FerryPhase = 'board' | 'travel' | 'wait' | 'unload' | 'done';
 
 /** What the child can touch. */
 export type FerryThing =

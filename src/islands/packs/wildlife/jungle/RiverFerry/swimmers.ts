@@ -79,8 +79,7 @@ export function leapingFish(kit: JungleKit, parent: Group): Motion {
   c.cone(fish, 0xc98a45, -0.36, 0, 0, 0.14, 0.22).rotation.z = -PI / 2;
   ball(c, fish, 0x2e404c, [0.19, 0.03, 0.07], 0.025);
   withoutShadows(kit.merge(fish));
-  const ring = splashRing(kit, parent, 'frog-splash', [LEAP.x, LEAP.y, LEAP.z], 0.25);
-  ring.name = 'fish-splash';
+  const ring = splashRing(kit, parent, 'fish-splash', [LEAP.x, LEAP.y, LEAP.z], 0.25);
   return age => {
     const m = modulo(age + LEAP.offset, LEAP.period);
     const way = m / LEAP.seconds;
