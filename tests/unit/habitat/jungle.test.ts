@@ -153,21 +153,21 @@ describe('the jungle', () => {
 
   it('stands still with calm motion, down to the light', () => {
     const { root, scenery } = jungle(spa);
-    const strengths = () => {
+    const opacities = () => {
       const found: number[] = [];
       root.traverse(node => {
         const { material } = node as Mesh<BufferGeometry, ShaderMaterial>;
-        if (material?.uniforms?.strength) found.push(material.uniforms.strength.value);
+        if (material?.uniforms?.opacity) found.push(material.uniforms.opacity.value);
       });
       return found;
     };
-    const before = strengths();
+    const before = opacities();
     settings.reducedMotion = true;
     scenery.animate(3);
-    expect(strengths()).toEqual(before);
+    expect(opacities()).toEqual(before);
     settings.reducedMotion = false;
     scenery.animate(3);
-    expect(strengths()).not.toEqual(before);
+    expect(opacities()).not.toEqual(before);
   });
 
   it('hands out animals whose parts can be moved and whose eyes can be closed', () => {

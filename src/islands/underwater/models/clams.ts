@@ -52,7 +52,7 @@ function shellPoint(along: number, angle: number, height: number): Point {
 }
 
 /** Domed upwards or, with a height below zero, a bowl. The inside of a lid is seen from below. */
-function shellHalf(height: number, fromBelow = height < 0 && height < -0.1): BufferGeometry {
+function shellHalf(height: number, fromBelow = height < -0.1): BufferGeometry {
   const points: number[] = [];
   const triangles: number[] = [];
   for (let ring = 0; ring <= RINGS; ring++) {
