@@ -1,4 +1,4 @@
-// Counts the progress of a habitat game.
+// Reports the progress of a game in the reef or the jungle to the gameplay counters.
 
 import type { counters } from '../../core/counters';
 
@@ -8,7 +8,7 @@ export interface GameplaySample {
   /** One number for each thing that the round asks for; each only rises while the round lasts. */
   steps: readonly number[];
   mistakes: number;
-  /** The round is finished, with all its shows: it is won. */
+  /** The round is over, and so is its closing show. */
   complete: boolean;
 }
 

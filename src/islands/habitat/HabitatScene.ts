@@ -1,5 +1,5 @@
-// What the games under the sea and in the jungle stand on. A game has its rules and its diorama; this scene has the
-// child's hand on its things, time that pauses, the visitor, the ring of the next move, the captions and the counting.
+// The base scene of the games in the reef and the jungle. A game brings its rules and its diorama; this scene handles
+// the child's touches, pauses, visitors, the ring around the next move, captions and the gameplay counters.
 
 import type { Input } from 'phaser';
 import type { Material, Mesh, Object3D } from 'three';
@@ -31,17 +31,17 @@ import type { HabitatRules, NextMove } from './rules';
 const JINGLE = [523.25, 659.25, 783.99];
 const CONFETTI = { colour: 0xffd36c, dots: 16 };
 const OOPS = { frequency: 196, seconds: 0.18 };
-/** In seconds of play: so long before the start that nothing of it shows any more. */
+/** A moment of play so long before the start that no animation shows it any more. In seconds. */
 export const LONG_AGO = -9;
 
-/** What a thing is to the rules: its kind, and which one of them. */
+/** What a thing is to the rules: its kind, then which one of that kind. */
 export type Kind = readonly unknown[];
 
-/** A thing that can be touched. Its name is made of the game's and its id. */
+/** A thing that can be touched. Its name is the game's id, then its own. */
 interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
-  /** Told where it is not simply what the thing means, such as "plank-2". */
+  /** Without one, `means` joined by dashes, such as "plank-2". */
   id?: string;
-  /** The caption of a press. */
+  /** The caption that a press shows. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
 }
 
@@ -54,10 +54,10 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   protected hand!: Hand<Means, NamedThing<Means>>;
   protected abstract state: State;
   protected visitors?: VisitorController;
-  /** What the status line says first; unless a game has its own, it is what the help says. */
+  /** The first text of the status line. A game without one shows the goal that the help names. */
   protected readonly goal?: TextMap;
   private controls: NamedThing<Means>[] = [];
-  /** Play time at the last step, in ms. */
+  /** Play time at the last frame, in ms. */
   private stepped = 0;
   private readonly gameplayProgress = new GameplayObserver(counters);
   private readonly cueSize = new CueSizer();
@@ -74,37 +74,37 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
 
   // What a game fills in
 
-  /** Looks at the place, sets up what is there around the game, and lets its visitors come. */
+  /** Sets the camera, builds the scenery and invites the visitors. */
   protected abstract enter(): void;
   /** Builds the diorama and adds its controls. */
   protected abstract build(): void;
-  /** The picture follows the state: every frame with the seconds played, and with 0 after every move. */
+  /** Draws the present state. Called each frame with the seconds since the last one, and with 0 after every move. */
   protected abstract tick(dt: number): void;
-  /** A finger is laid on a thing that does something now. */
+  /** A finger came down on a thing that does something now. */
   protected pressed(_means: Means): void {}
-  /** A tap on any thing that works, except "again": the scene itself starts the next round. */
+  /** A tap on a thing that does something now. For "again" the scene itself starts the next round. */
   protected tapped(means: Means): void {
     this.go(this.afterTap(means));
   }
-  /** What comes of bringing a thing to a place, by a dry run of the rules. */
+  /** What would come of bringing a thing to a place, found by a dry run of the rules. */
   protected answer(thing: Means, place: Means): Answer {
     return answerOf(this.state, this.rules.bring(this.state, thing, place));
   }
-  /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
+  /** A thing was brought to a place that answers. `from` is where the finger let it go; two taps give none. */
   protected brought(thing: Means, place: Means, _from?: ObjectPose): void {
     this.go(this.rules.bring(this.state, thing, place));
   }
-  /** Nothing comes of a press or a drop now. */
+  /** A press or a drop did nothing. */
   protected refused(_means: Means): void {}
-  /** Sounds and gestures tell what has become of the state, whoever has changed it. */
+  /** The state has changed, by a move or with time: start the sounds and animations that belong to it. */
   protected changed(_before: State): void {}
-  /** A new round has begun: what the last one has left behind can go. */
+  /** A new round has begun: forget what belonged to the last one. */
   protected begun(_last: State): void {}
-  /** What a finger does to a thing that it neither taps nor carries. */
+  /** What a finger does to a thing that is neither tapped nor carried. */
   protected gesture(_means: Means, _press: Press<string>): Gesture | undefined {
     return undefined;
   }
-  /** Play has stopped: another window, a hidden page, a lost picture. */
+  /** A pause begins: the window lost the focus, the page was hidden or the drawing surface was lost. */
   protected interrupt(): void {}
 
   create(): void {
@@ -135,7 +135,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.trackGameplay();
     this.cue = makeCueRing();
     this.stage.root.add(this.cue);
-    // After the hand, which has taken the press if it was for a thing.
+    // Heard after the hand, which takes every press that is meant for a thing.
     this.input.on('pointerdown', this.greetVisitor, this);
     playTime.onPause(() => {
       this.sounds.stop();
@@ -157,17 +157,17 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     if (dt > 0) this.advance(dt);
     this.tick(dt);
     this.trackGameplay();
-    // A show may end in the very frame in which play stops: then the joy comes when it goes on.
+    // The last show may end in the very frame in which a pause begins: then the sticker waits for its end.
     if (this.gameplaySample().complete && !this.playTime.paused) this.win();
     this.visitors?.update(dt);
   }
 
-  /** What goes on by itself. */
+  /** Lets time pass in the rules. */
   protected advance(dt: number): void {
     this.go(this.rules.advance(this.state, dt));
   }
 
-  /** The one door for a new state. */
+  /** Takes over a new state, and tells the game if it differs from the old one. */
   protected go(next: State): void {
     const before = this.state;
     if (next === before) return;
@@ -227,7 +227,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.pressed(means);
   }
 
-  /** A step of the game, by the child's hand. A mistake is heard. */
+  /** Makes a move of the child, redraws, and plays a sound if it was a mistake. */
   protected act(step: () => void): void {
     const { mistakes } = this.state;
     step();
@@ -239,8 +239,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   }
 
   /**
-   * Call it before the game poses a thing elsewhere: it is seen on its way there. What the finger has brought glides by
-   * itself, unless it is told from where.
+   * Shows a thing on its way to a new place. Call it before the game poses the thing there. A thing that the finger has
+   * brought glides by itself, so it is left alone unless `from` is given.
    */
   protected flyFrom(id: string, way: Omit<Flight, 'from'>, from?: ObjectPose): void {
     const name = this.nameOf(id);
@@ -351,7 +351,7 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     return this.stage.asDrawn(() => this.tellControls());
   }
 
-  /** What all these games tell. */
+  /** What every game of the reef and the jungle reports. */
   runtimeState() {
     return this.stage.asDrawn(() => this.tellRuntime());
   }

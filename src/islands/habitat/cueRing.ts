@@ -26,13 +26,13 @@ export function makeCueRing(): Mesh {
   return ring;
 }
 
-/** In layout pixels: the least ring, and what it leaves free around the thing. */
+/** In layout pixels: the smallest diameter, and how much wider than the thing the ring is. */
 const RING = { least: 56, margin: 16 };
-/** The thing may grow or move; it is measured again after so many frames. */
+/** After so many frames the thing is measured again, since it may have grown. */
 const MEASURED_FOR = 20;
 const PLAIN_FIELD_OF_VIEW = 48;
 
-/** Every corner that is seen, in the world: a lid that leans takes no more room than it shows. */
+/** All points of the visible meshes, in the world. The box around a leaning lid would be much larger than the lid. */
 function* visibleCorners(object: Object3D): Generator<Vector3> {
   object.updateWorldMatrix(true, false);
   if (object instanceof Mesh) {
@@ -44,11 +44,11 @@ function* visibleCorners(object: Object3D): Generator<Vector3> {
   for (const part of object.children) if (part.visible) yield* visibleCorners(part);
 }
 
-/** Lays the ring around a thing and gives it its size: clear of what it surrounds, and gently breathing. */
+/** Places the ring around a thing, a little larger than the thing itself, and lets it pulse gently. */
 export class CueSizer {
   private name = '';
   private radius = 0;
-  /** In the frame of the thing. */
+  /** The middle of the thing, in its own coordinates. */
   private readonly middle = new Vector3();
   private frames = 0;
 
@@ -75,7 +75,7 @@ export class CueSizer {
     ring.scale.setScalar(perPixel * diameter * pulse);
   }
 
-  /** As tight as can be, or the ring would surround the neighbours, too: how deep the thing is does not count. */
+  /** Measures the thing as the camera sees it. With its depth the ring would surround the neighbours, too. */
   private measure(object: Object3D, camera: Camera): void {
     const box = new Box3();
     for (const corner of visibleCorners(object)) box.expandByPoint(corner);

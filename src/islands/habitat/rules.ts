@@ -4,7 +4,7 @@
 import type { HelpGesture } from '../../core/gameHelp';
 import type { RoundState } from '../rounds/rules';
 
-/** A move by the ids of its things: where it begins, and where it ends if one is brought there. */
+/** A move, told by the ids of its things: `from` is tapped or, if there is a `to`, brought there. */
 export interface NextMove {
   from: string;
   to?: string;
@@ -14,18 +14,18 @@ export interface NextMove {
 export interface HabitatRules<State extends RoundState, Thing> {
   /** The round after this one. */
   again(state: State): State;
-  /** The child taps a thing. Whether a tap does something now is found by a dry run of this. */
+  /** The child taps a thing. A dry run of this also tells whether a tap does something now. */
   tap?(state: State, thing: Thing): State;
   /** The child brings one thing to another. */
   bring(state: State, thing: Thing, place: Thing): State;
-  /** What goes on by itself. */
+  /** Time passes: journeys, shows and growth go on. */
   advance(state: State, seconds: number): State;
   /** The next right move; nothing while there is only a show to watch. */
   next(state: State): NextMove | null;
   /** One number for each thing that the round asks for; each only rises while the round lasts. */
   steps(state: State): readonly (number | boolean)[];
-  /** Nothing is left to do, but the last show may still run. A game that keeps its work has no need to tell. */
+  /** Nothing is left to do, though the last show may still run. Games that save the child's work leave this out. */
   won?(state: State): boolean;
-  /** The round is over, with all its shows. */
+  /** The round is over, and so is its closing show. */
   finished(state: State): boolean;
 }

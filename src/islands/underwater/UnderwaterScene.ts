@@ -25,7 +25,7 @@ export abstract class UnderwaterScene<State extends RoundState, Means extends Ki
     super(id, rules, DEEP_WATER);
   }
 
-  /** The reef grows around the game. */
+  /** Builds the reef around the game. */
   protected override enter(): void {
     const { W, H, place } = this;
     const view = uprightView(underwaterCameraView(place, W, H), W / H);

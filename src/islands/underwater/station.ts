@@ -1,4 +1,4 @@
-// What the stations of the reef's games on the map are built of. Each game brings its own, in its folder.
+// Parts for the stations that stand for the reef's games on the map. Each game builds its own, in its folder.
 
 import type { Group, Object3D } from 'three';
 import { ball, type Point, tubeAlong } from '../../world/kit/drawn';
@@ -6,7 +6,7 @@ import { createMeshKit } from '../../world/kit/meshKit';
 import type { Animate } from '../../world/types';
 
 export interface ReefStation {
-  /** Of its pedestal. */
+  /** The pedestal's size. */
   width: number;
   depth: number;
   labelHeight: number;

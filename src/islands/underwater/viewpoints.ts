@@ -1,4 +1,4 @@
-// From where each reef game is seen, and where its visitors may come.
+// Where the camera of a reef game stands, and where its visitors may come.
 
 import { Vector3 } from 'three';
 import type { PerspectiveView } from '../../activities/ActivityStage';
@@ -11,7 +11,7 @@ export function underwaterCameraView({ views }: ReefPlace, W: number, H: number)
   return { position: W / H < 1 ? tall : wide, target, fov: 48, shadowSpan: 22 };
 }
 
-/** Between, before and behind the things of the games: each view leaves other places free. */
+/** Places between, before and behind the games' things. Which of them are free depends on the view. */
 const FLOOR = { x: steps(-6, 6, 0.75), z: steps(-8, 7, 0.75) };
 const WATER = { x: steps(-10, 10, 2), y: steps(1.2, 5.4, 0.6), z: steps(-8, 2, 2) };
 const FISH_SCALE = 1.3;

@@ -27,14 +27,14 @@ const LITTER_HEIGHT = 0.55;
 const BASKET: Point = [-2.9, 0.1, -0.6];
 const LEDGE = { y: 0.4, z: 4.2 };
 const BOARDS = [0xd99a63, 0xe6ab72, 0xd4935c, 0xe0a46b];
-/** Where litter goes: small enough for the basket's mouth. */
+/** The pose of litter in the basket, small enough for the basket's mouth. */
 export const IN_THE_BASKET: ObjectPose = {
   position: new Vector3(-2.9, 1.05, -0.6),
   quaternion: new Quaternion(),
   scale: new Vector3(0.5, 0.5, 0.5),
 };
 const CRAB = 1;
-/** Where a crab sits beside each bed: x and z from its middle. To the right of the right one the food would hide it. */
+/** Where a crab sits, in x and z from the middle of its bed. Right of the right-hand bed the food would hide it. */
 const CRAB_SPOTS = [
   [1.35, 0.4],
   [-1.35, 1.1],
@@ -46,7 +46,7 @@ const BOTTLES = [0xf2c14e, 0xe8806f, 0xb48ad0];
 export interface BedTimes {
   planted: number;
   fed: number;
-  /** How long its resident has been arriving; below zero it has not set out. */
+  /** For how many seconds the resident has been arriving; below zero it has not set out. */
   arrival: number;
 }
 
@@ -91,7 +91,7 @@ export class CoralDiorama {
   /** `flies` tells which litter is still on its way into the basket. */
   draw(state: CoralState, age: number, times: readonly BedTimes[], flies: (bed: number) => boolean): void {
     const done = state.phase === 'done';
-    // "again" stands where the food was close behind.
+    // The "again" clam would stand close before the pots and the food.
     for (const thing of [...this.pots, this.food]) thing.visible = !done;
     this.again.visible = done;
     for (const bed of BEDS) {
@@ -143,7 +143,7 @@ function makeBed(stage: ActivityStage, place: Point): Group {
   return bed;
 }
 
-/** A bottle that lies where it was dropped. */
+/** A slanting bottle, and a ring beside it. */
 function makeLitter(stage: ActivityStage, [x, y, z]: Point, colour: number): Group {
   const litter = reefGroup(stage.root, x, y + LITTER_HEIGHT, z);
   const bottle = reefGroup(litter);

@@ -20,7 +20,6 @@ const FEED = translations('islands.underwater.CoralCare.6285107399dc');
 const CARE_AGAIN = translations('islands.underwater.CoralCare.84908961c4b8');
 const FEEDING_SECONDS = 0.65;
 const NONE = -1;
-/** In ms. */
 const TOSS = { ms: 450, hop: 0.6 };
 const GREETINGS = ['map-fish', 'crab-claws', 'underwater-bubbles'] as const;
 
@@ -30,7 +29,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   protected state = newCoralState();
   private times = untouched();
   private art!: CoralDiorama;
-  /** The bed that the held food is over, and for how long. */
+  /** The bed under the food in the child's hand, and for how long the food has been there. */
   private feeding = { bed: NONE, seconds: 0 };
 
   constructor() {
@@ -90,7 +89,7 @@ export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
     this.art.draw(this.state, this.age, this.times, bed => this.hand.flies(this.nameOf(`debris-${bed}`)));
   }
 
-  /** Held over a coral for a moment, the food is eaten without letting go. */
+  /** Food that is held over a coral for a moment is eaten, though the child does not let go. */
   private feedByHolding(dt: number): void {
     if (dt === 0) return;
     const { held, over } = this.hand;

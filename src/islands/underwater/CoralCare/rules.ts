@@ -13,12 +13,12 @@ export interface CoralState {
   plants: readonly (number | null)[];
   fed: readonly boolean[];
   phase: CoralPhase;
-  /** Seconds of the welcome. */
+  /** Seconds since the welcome began. */
   elapsed: number;
   mistakes: number;
 }
 
-/** What the child can touch; litter is counted by its bed, a pot by the kind of its coral. */
+/** What the child can touch. The number of a bed and of its litter is that of the bed, a pot's is its kind of coral. */
 export type CoralThing =
   readonly [kind: 'bed' | 'debris' | 'pot', number: number] | readonly [kind: 'basket' | 'food' | 'again'];
 
@@ -42,7 +42,7 @@ export function clearCoralDebris(state: CoralState, bed: number): CoralState {
   return { ...state, debris: state.debris.filter(littered => littered !== bed) };
 }
 
-/** A littered bed takes no coral: that is a mistake. */
+/** To plant on a littered bed is a mistake. */
 export function plantCoral(state: CoralState, bed: number, kind: number): CoralState {
   if (state.phase !== 'care' || state.plants[bed] !== null) return state;
   if (state.debris.includes(bed)) return { ...state, mistakes: state.mistakes + 1 };
@@ -56,7 +56,7 @@ export function feedCoral(state: CoralState, bed: number): CoralState {
   return { ...state, fed, elapsed: 0, phase: fed.every(Boolean) ? 'welcome' : 'care' };
 }
 
-/** A fish, a crab or a seahorse moves in. */
+/** The kind of creature that moves into a bed: a fish, a crab or a seahorse. */
 export const residentOf = ({ round }: CoralState, bed: number) => (bed + round) % 3;
 
 export const coralRules: HabitatRules<CoralState, CoralThing> = {
@@ -69,7 +69,7 @@ export const coralRules: HabitatRules<CoralState, CoralThing> = {
     return state;
   },
 
-  /** The last resident arrives. */
+  /** Time only matters while the last resident arrives. */
   advance(state, seconds) {
     if (state.phase !== 'welcome') return state;
     const elapsed = state.elapsed + seconds;

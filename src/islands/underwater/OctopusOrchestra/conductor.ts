@@ -29,7 +29,7 @@ export class Conductor {
     makeBaton(stage, arms[BATON_ARM]);
   }
 
-  /** The strokes tell how much each instrument still answers its last one; a bow goes from 0 to 1. */
+  /** `strokes` fall from 1 to 0 after each instrument was struck; `bow` goes from 0 to 1 while the octopus bows. */
   pose(mode: OrchestraMode, age: number, strokes: readonly number[], bow: number): void {
     const { root, arms, eyes } = this.octopus;
     arms.forEach((arm, index) => {

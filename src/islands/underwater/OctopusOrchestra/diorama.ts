@@ -25,7 +25,7 @@ import { FLOOR_HEIGHT, makeTheatre, type Theatre } from './theatre';
 
 const { max, min, sin } = Math;
 
-/** x and z of the instruments, and how high they stand: a shallow arc, or two rows of two, of which none hides another. */
+/** x, z and height of each instrument's stand: a shallow arc, or two rows of two, so that none hides another. */
 const WIDE = [
   [-3.3, 1.5, 0.6],
   [-1.1, 2.1, 0.6],
@@ -42,10 +42,10 @@ const STAGE = { z: -3, width: 5, depth: 3, height: 0.5, colour: 0x857da1 };
 const LISTEN = { x: -2.7, z: -2.3, width: 1.5, depth: 1.3 };
 const FREE = { x: 2.7, z: -2.4, width: 1.3, depth: 1.2 };
 const SIGN_HEIGHT = 1.4;
-/** Before the instruments. */
+/** The "again" clam stands in front of the instruments. */
 const AGAIN_Z = { wide: 4.7, tall: 6.4 };
 const BAND = { gap: 1.5, y: 3.2, z: -5, colours: [0xf0bc79, 0x8bcabb, 0xd7a5cb] };
-/** From the mouthpiece to the bell, and back inside it. */
+/** The horn's outline, as radius and height: from the mouthpiece to the bell, and back inside it. */
 const HORN = [
   [0.03, 0],
   [0.04, 0.2],
@@ -104,7 +104,7 @@ export class OrchestraDiorama {
     );
   }
 
-  /** With the age at which each instrument was last struck. */
+  /** `struck` holds the age at which each instrument was last struck. */
   draw(state: OrchestraState, age: number, struck: readonly number[], completed: boolean): void {
     const { mode, elapsed, ensemble } = state;
     const strokes = struck.map(at => max(0, 1 - (age - at) / ANSWER_SECONDS));

@@ -6,7 +6,7 @@ import { SIDES, withoutShadows } from '../../../world/kit/shapes';
 import { reefGroup } from '../models/shapes';
 import { plateCorals, reefRock, scallopShell, seaFan, tubeSponges } from '../reef/growths';
 
-/** The great shell. */
+/** The size of the great shell, and where it stands. */
 export const GROTTO = { width: 6.4, height: 6.3, z: -9.3 };
 /** x, z and height on the right; on the left they are a little taller. */
 const KELP = [

@@ -19,7 +19,7 @@ import {
 const LISTEN = translations('islands.underwater.OctopusOrchestra.458928455141');
 const PLAY_FREELY = translations('islands.underwater.OctopusOrchestra.d9edc5ac30a7');
 const NEW_CONCERT = translations('islands.underwater.OctopusOrchestra.4f14a3fb73d6');
-/** Without a press for so long, the first tune begins by itself. */
+/** If the child presses nothing for so long, the first tune begins by itself. */
 const PATIENCE_SECONDS = 3.5;
 const TUNE_MS = { start: 350, note: 650 };
 const INSTRUMENT_NOTES = [261.63, 329.63, 392, 523.25];
@@ -35,7 +35,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   /** Seconds without a press before the first tune. */
   private quiet = 0;
   private autoplayed = false;
-  /** Cancels what is still to come of the octopus's tune. */
+  /** Each of these cancels one of the notes that the octopus has still to play. */
   private tune: (() => void)[] = [];
 
   constructor() {
@@ -61,14 +61,14 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
 
   // The child's moves
 
-  /** What makes music answers the press itself. */
+  /** Instruments and players sound as soon as they are pressed. */
   protected override gesture([thing, index]: OrchestraThing) {
     this.quiet = 0;
     if (thing === 'player') this.callPlayer(index);
     else if (thing === 'instrument') {
       this.strike(index);
       const struck = this.afterTap(['instrument', index]);
-      // A pat is one more note, and no mistake.
+      // A wrong note that comes from patting is heard, but is no mistake.
       if (!this.pats.follows || struck.mistakes === this.state.mistakes) this.go(struck);
     } else return undefined;
     return AT_ONCE;
@@ -119,7 +119,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     this.tune = [];
   }
 
-  /** A tune that was cut short waits to be asked for. */
+  /** A tune that was cut short does not go on by itself: the child asks for it again. */
   protected override interrupt(): void {
     if (this.state.mode === 'listen') this.go({ ...this.state, mode: 'ready', elapsed: 0 });
   }
@@ -151,7 +151,7 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
     this.art.draw(this.state, this.age, this.strokes, this.completed);
   }
 
-  /** The ring follows the octopus's tune. */
+  /** While the octopus plays, the ring shows the instrument that sounds. */
   protected override get next() {
     if (this.state.mode !== 'listen' || this.playing === undefined) return super.next;
     return { from: `instrument-${this.playing}` };

@@ -1,5 +1,5 @@
-// What sounds in the orchestra: clams that clap, drums, the horn that plays the tune again, and the sign for free
-// play.
+// What the child presses in the orchestra: clams that clap, drums, the horn that asks for the tune, and the sign for
+// free play.
 
 import type { Group, Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -13,7 +13,7 @@ import { reefGroup, reefTube } from '../models/shapes';
 const { PI, cos, sin } = Math;
 
 const STAND = { width: 1.4, depth: 1.2, colour: 0x929aa8 };
-/** Of the body above its stand. */
+/** How high an instrument's body is above its stand. */
 const LIFT = 0.18;
 const LID_OPEN = -0.5;
 
@@ -23,9 +23,9 @@ export const NOTE_COLOURS = [0xff7f9d, 0xffb04a, 0xa585f5, 0x4fb6e8] as const;
 export interface Instrument {
   /** The stand with all that is on it. */
   root: Group;
-  /** What sounds. */
+  /** The part that the child strikes. */
   body: Group;
-  /** Answers a stroke: 1 at the stroke itself, 0 at rest. */
+  /** Moves the instrument after a stroke: by 1 at the stroke itself, by 0 at rest. */
   answer(strength: number): void;
 }
 
@@ -64,7 +64,7 @@ export function makeInstrument(
   };
 }
 
-/** It claps, and the pearl in it jumps. */
+/** A clam that claps, so that the pearl in it jumps. */
 function clam(stage: ActivityStage, body: Group, colour: number, pearl: number): Instrument['answer'] {
   const { root, lid } = clamShell(stage, body, colour);
   root.scale.setScalar(1.15);
@@ -101,7 +101,7 @@ function drum(stage: ActivityStage, body: Group, colour: number, trim: number): 
   };
 }
 
-/** A wide-open clam with a horn: it plays the tune again. */
+/** A wide-open clam with a horn: a tap on it asks the octopus for the tune. */
 export function makeListeningShell(stage: ActivityStage, place: Point): Group {
   const shell = stage.worldGroup(...place);
   const { root, lid } = clamShell(stage, shell, 0xe1cda7);

@@ -23,7 +23,7 @@ export interface OrchestraState {
   mistakes: number;
   /** Seconds in this mode. */
   elapsed: number;
-  /** Every note the child has played. */
+  /** How many notes the child has played. */
   strikes: number;
   /** The tunes learnt in this round, and so the fish in the band. */
   ensemble: number;
@@ -49,7 +49,7 @@ export function orchestraTune({ round, lesson }: OrchestraState): number[] {
   return ORCHESTRA_TUNES[lesson % ORCHESTRA_TUNES.length].map(note => (note + round) % INSTRUMENTS.length);
 }
 
-/** Whether the octopus has the stage, so that nobody else plays. */
+/** Whether the octopus plays or bows: the child's instruments are silent then. */
 const octopusPlays = ({ mode }: OrchestraState) => mode === 'listen' || mode === 'bow';
 
 export function orchestraStrike(state: OrchestraState, instrument: number): OrchestraState {

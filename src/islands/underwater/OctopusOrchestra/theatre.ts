@@ -1,4 +1,4 @@
-// What makes a concert hall of the grotto: a shell for a floor, lamps along the great shell's rim that shine with
+// What turns the grotto into a concert hall: a shell for a floor, lamps along the great shell's rim that shine with
 // the music, and a warm light behind the octopus.
 
 import { BufferAttribute, Color, MeshBasicMaterial } from 'three';
@@ -15,10 +15,10 @@ import { GROTTO } from './grotto';
 const { PI, cos, sin } = Math;
 
 export const FLOOR_HEIGHT = 0.1;
-/** A tall screen shows more of the ground in front. */
+/** How far the floor reaches towards the child. A tall screen shows more of it. */
 const DEPTH = { wide: 7.3, tall: 9.6 };
 const FLOOR = { z: -1.6, width: 5.5, lobes: 14, spread: 0.58 * PI, rings: 5, spokes: 98 };
-/** Where the lines of its growth run, from the hinge to the rim. */
+/** Where the floor's growth lines run, from 0 at the hinge to 1 at the rim. */
 const GROWTH = [0.52, 0.72, 0.87];
 const ROSE = new Color(0xb98592);
 const PEACH = new Color(0xd8ab9d);
@@ -27,7 +27,7 @@ const LAMP = { size: 0.2, dim: new Color(0xe8b86a), bright: new Color(0xfff3c4) 
 const GLOW = { colour: 0xffb59a, strength: 0.42, radius: 4.6, at: [0, 2.4, -6.9] } as const;
 
 export interface Theatre {
-  /** From 0 to 1: how loud it is. */
+  /** Sets how bright the lamps are: from 0 when all is silent to 1 when an instrument is struck. */
   shine(strength: number): void;
 }
 
@@ -52,7 +52,7 @@ function makeFloor(stage: ActivityStage): void {
   const { rings, spokes, spread, lobes } = FLOOR;
   const depth = stage.W / stage.H < 1 ? DEPTH.tall : DEPTH.wide;
   const angleOf = (spoke: number) => (spoke / spokes - 0.5) * 2 * spread;
-  /** So far from the hinge to the rim, at an angle from the way to the child. */
+  /** `along` goes from 0 at the hinge to 1 at the rim; at an `angle` of 0 the floor reaches towards the child. */
   const floorPoint = (along: number, angle: number, height: number): Point => {
     const out = along * (1 + 0.03 * cos(lobes * angle) * along);
     return [FLOOR.width * out * sin(angle), height, FLOOR.z + depth * out * cos(angle)];

@@ -19,7 +19,7 @@ export const pearlDesigns = new SavedRecord('quillmere-underwater-pearls-v1', {
   join: byEntry(validatePearlDesigns, newest),
 });
 
-/** What is no design is left out. */
+/** The valid designs of a saved list; anything else in it is left out. */
 export function validatePearlDesigns(value: unknown): PearlDesign[] {
   if (!Array.isArray(value)) return [];
   return newest(value.map(designFrom).filter(design => design !== null));

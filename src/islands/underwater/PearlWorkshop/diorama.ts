@@ -28,9 +28,9 @@ const LID_OPEN = -3;
 const LID_SPEED = 9;
 const PEARL_SCALE = 1.15;
 const CHOSEN = { size: 1.16, pulse: 0.08, speed: 7 };
-/** On the shelf before the bench; the sizes of the shells there. */
+/** The shelf before the bench, and the sizes of the shells on it. */
 const SHELF = { y: 1.8, z: 3.2, undo: 0.6, others: 0.8 };
-/** A refused pearl is home again, and shakes its head. */
+/** A refused pearl takes so long back to its clam. Then it shakes, as one shakes one's head. */
 const HOMEWARD_SECONDS = 0.42;
 const SHAKE = { seconds: 0.48, angle: 0.35, speed: 34 };
 
@@ -44,7 +44,7 @@ export interface Refusal {
 interface PearlView {
   state: PearlState;
   age: number;
-  /** What a tap has chosen. */
+  /** The thing that a tap has chosen. */
   chosen?: Object3D;
   refusal?: Refusal;
   /** Where the child let go of the necklace when it was given. */

@@ -1,4 +1,4 @@
-// The turtle who waits behind the bench for its present. It follows the threading, and sits up once it is adorned.
+// The turtle that waits behind the bench for its necklace. It responds to each pearl, and sits up to wear its present.
 
 import { type Group, MathUtils } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -10,14 +10,14 @@ const { lerp } = MathUtils;
 
 const PEARL_FRIEND_COLORS = [0x86c1b0, 0xa2b8d1, 0xa2cb8c] as const;
 const PLACE = { y: 2.7, z: -3.6, scale: 1.5, rise: 0.8 };
-/** Leaning back in the water, then upright and closer with its present round its neck. */
+/** Leaning back in the water while it waits; upright and closer with the necklace round its neck. */
 const POSES = {
   waiting: { lean: -0.35, nod: 0.1, y: 0, z: 0 },
   wearing: { lean: -1.05, nod: 0.95, y: -0.42, z: 0.45 },
 };
 const MOOD_SECONDS = 0.8;
 
-/** What it thinks of the last pearl. */
+/** How it likes the last pearl. */
 export interface Mood {
   glad: boolean;
   /** In seconds of play. */
@@ -27,7 +27,7 @@ export interface Mood {
 export class PearlFriend {
   readonly root: Group;
   private readonly body: Group;
-  /** One of each colour, of which one is here. */
+  /** A turtle of each colour, of which one is visible. */
   private readonly turtles: readonly Group[];
 
   constructor(stage: ActivityStage) {
@@ -37,7 +37,7 @@ export class PearlFriend {
     this.turtles = PEARL_FRIEND_COLORS.map(colour => turtleModel(stage, this.body, colour));
   }
 
-  /** Adorned goes from 0 to 1 while the necklace arrives; bob is the height that the water lifts it. */
+  /** `adorned` goes from 0 to 1 while the necklace arrives; `bob` is how high the water lifts the turtle. */
   draw(who: number, adorned: number, bob: number, age: number, mood?: Mood): void {
     const pose = (part: keyof typeof POSES.waiting) =>
       lerp(POSES.waiting[part], POSES.wearing[part], adorned);

@@ -18,7 +18,6 @@ const NEW_NECKLACE = translations('islands.underwater.PearlWorkshop.5a3ff8f9f429
 const LOOK_BACK = translations('islands.underwater.PearlWorkshop.24a3f7e7a486');
 /** The radius of a place on the cord, in the world. */
 const SLOT_ROOM = 0.22;
-/** In ms. */
 const THREADING = { ms: 300, hop: 0.2 };
 const THREADED = { frequency: 660, seconds: 0.14 };
 
@@ -28,7 +27,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   private designs: PearlDesign[] = [];
   /** How often the child has looked into the gallery. */
   private looks = 0;
-  /** Who wears the saved necklace on show. */
+  /** The friend who wears the saved necklace, while the gallery shows one. */
   private viewedFriend?: number;
   /** Where the child let go of the necklace when it was given. */
   private giftStart?: ObjectPose;
@@ -85,13 +84,13 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
       this.refusal = { bead: thing[1], at: this.age };
       return;
     }
-    // The next one of its kind lies in the clam already.
+    // The pearl's own object already shows the next one of its kind, in the clam.
     const object = this.art.necklace.bead(this.state.beads.length - 1, thing[1]);
     this.flyFrom(pearlId(thing[1]), { object, ...THREADING }, from);
     this.sounds.sound(THREADED.frequency, THREADED.seconds, 'sine');
   }
 
-  /** The friend gets the necklace, and the gallery its picture. */
+  /** The necklace goes to the friend, and is saved for the gallery. */
   private keep(from?: ObjectPose): void {
     this.giftStart = from;
     const { pattern, beads } = this.state;
@@ -138,7 +137,7 @@ export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
     });
   }
 
-  /** Looking at a saved necklace counts nothing. */
+  /** Nothing counts while the gallery shows a saved necklace. */
   protected override gameplaySample() {
     const sample = super.gameplaySample();
     return this.viewedFriend === undefined ? sample : { ...sample, steps: [], complete: false };

@@ -19,7 +19,7 @@ const CORD: readonly Point[] = [
   [0.83, 0, 0.28],
   [1.2, 0.1, -0.2],
 ];
-/** Instead of the ends that lie on the pegs, this closes the necklace round a neck. */
+/** Closes the necklace round a neck, in place of the two ends that lie on the bench's pegs. */
 const ROUND_THE_NECK: readonly Point[] = [
   CORD[1],
   [-0.68, -0.1, -0.12],
@@ -38,7 +38,7 @@ export const wearableRestPose = (): ObjectPose => ({
   scale: TRUE_SIZE.clone(),
 });
 
-/** The friend rises and sinks a little, and the necklace with it. */
+/** Where the necklace is so many seconds after it was given. `lift` is how high the water lifts the friend now. */
 export function wearableGiftPose(start: ObjectPose, seconds: number, lift = 0): ObjectPose {
   const part = ease(seconds / GIFT_SECONDS);
   const neck = NECK.clone().setY(NECK.y + lift);
@@ -51,11 +51,11 @@ export function wearableGiftPose(start: ObjectPose, seconds: number, lift = 0): 
 
 export class Necklace {
   readonly root: Group;
-  /** Where the pearls go, in the order of threading. */
+  /** The places for the pearls, in the order of threading. */
   readonly slots: readonly Group[];
   private readonly ends: readonly Group[];
   private readonly loop: Group;
-  /** For each slot one of every colour and shape. */
+  /** For each slot a pearl of every colour and shape; one of them at most is visible. */
   private readonly beads: readonly (readonly Group[])[];
 
   constructor(stage: ActivityStage, makeBeads: (parent: Group) => readonly Group[]) {
@@ -74,7 +74,7 @@ export class Necklace {
     this.beads = this.slots.map(makeBeads);
   }
 
-  /** A pearl as it is seen on the cord. */
+  /** The model of such a pearl in a slot of the cord. */
   bead(slot: number, { color, shape }: PearlBead): Group {
     return this.beads[slot][color * 2 + shape];
   }

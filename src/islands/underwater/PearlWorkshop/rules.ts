@@ -4,7 +4,7 @@
 import type { HabitatRules } from '../../habitat/rules';
 
 export interface PearlBead {
-  /** Also the clam in which it lies. */
+  /** Each colour lies in the clam of the same number. */
   color: number;
   /** 0 is round, 1 a diamond. */
   shape: number;
@@ -15,7 +15,7 @@ type PearlPhase = 'choose' | 'thread' | 'present' | 'swim' | 'done';
 export interface PearlState {
   round: number;
   pattern: number | null;
-  /** For each clam. */
+  /** Whether each clam is open. */
   opened: readonly boolean[];
   beads: readonly PearlBead[];
   phase: PearlPhase;
@@ -42,7 +42,7 @@ export const NECKLACE_LENGTH = 4;
 export const GIFT_SECONDS = 1.3;
 
 const [peach, lilac, green] = COLORS.map(color => SHAPES.map(shape => ({ color, shape })));
-/** Each in the order of threading. */
+/** The beads of each pattern, in the order of threading. */
 export const PEARL_PATTERNS: readonly (readonly PearlBead[])[] = [
   [peach[0], lilac[1], peach[0], lilac[1]],
   [green[1], peach[0], lilac[1], green[0]],
@@ -93,7 +93,7 @@ function nextBead({ phase, pattern, beads }: PearlState): PearlBead | undefined 
   return phase === 'thread' && pattern !== null ? PEARL_PATTERNS[pattern][beads.length] : undefined;
 }
 
-/** The friends take turns, and each looks forward to another pattern. */
+/** The friends take turns. Each hopes for the pattern of its own number, which the help shows. */
 export const friendOf = ({ round }: PearlState) => round % 3;
 
 export const pearlId = ({ color, shape }: PearlBead) => `pearl-${color}-${shape}`;
@@ -115,7 +115,7 @@ export const pearlRules: HabitatRules<PearlState, PearlThing> = {
     return state;
   },
 
-  /** The necklace is on its way. */
+  /** Time only matters while the necklace is on its way to the friend. */
   advance(state, seconds) {
     if (state.phase !== 'swim') return state;
     const elapsed = state.elapsed + seconds;

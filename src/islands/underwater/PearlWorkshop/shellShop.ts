@@ -44,7 +44,7 @@ const KELP = [
   { at: [11.4, 0, -10], height: 6.2 },
 ] as const;
 
-/** Between the bench and the child: kind, x, z and size. */
+/** Starfish, grass and pebbles between the bench and the child: kind, x, z and size. */
 const TRIFLES = [
   [0, -0.7, 4.9, 1.25],
   [2, 0.3, 5.3, 1],

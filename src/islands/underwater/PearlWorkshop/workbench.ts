@@ -20,7 +20,7 @@ const VELVET = 0x35607a;
 const CREAM = 0xf6e6c3;
 const GOLD = 0xe8b45c;
 const TOP = { y: 2.1, z: 0.4, width: 5.6, thickness: 0.35, depth: 4.8 };
-/** In the velvet, one below each place on the cord. */
+/** x and z of the dents in the velvet, one under each slot of the cord. */
 const DENTS = [
   [-0.83, 2.12],
   [-0.3, 2.32],

@@ -1,5 +1,5 @@
-// What the way home is made of: sockets on the board, channel pieces with their water, the logs in it, and for each
-// path its dry bed between the banks and the cove where it ends.
+// What the turtles' way home is made of: sockets on the board, channel pieces, logs and, for each path, its marks in
+// the sand, its banks and the cove where it ends.
 
 import { Group, type Material, type Object3D } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -124,7 +124,7 @@ export function makeLog(stage: ActivityStage, parent: Object3D): Group {
   return log;
 }
 
-/** The path as the child finds it: marked in the sand, between its banks, which leave room for these things. */
+/** The path before any piece is laid: marked in the sand, between banks that leave room for `things`. */
 export function makeRoute(stage: ActivityStage, path: number, things: readonly Object3D[]): Group {
   const root = reefGroup(stage.root);
   root.name = `tide-route-${path}`;
@@ -157,7 +157,7 @@ function markWay(stage: ActivityStage, parent: Object3D, way: readonly GroundPoi
   }
 }
 
-/** Where a turtle may rest. */
+/** A bed in the cove, where a turtle rests. */
 function makeNest(stage: ActivityStage, cove: Object3D, x: number, z: number): void {
   ball(stage, cove, 0xf0dba4, [x, -0.04, z], 0.72, 0.12, 0.6);
   for (let stone = 0; stone < 9; stone++) {

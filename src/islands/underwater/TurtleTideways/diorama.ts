@@ -40,7 +40,7 @@ export class TideDiorama {
   readonly undo: Group;
   readonly again: Group;
   private readonly tiles: readonly Pieces[];
-  /** How far each piece on the board has turned. */
+  /** How far the piece on each cell has turned, in radians. */
   private readonly turns = new Map<number, number>();
   private readonly routes: readonly Group[];
   private readonly caught: readonly Group[];
@@ -86,14 +86,14 @@ export class TideDiorama {
     this.turtles = new Turtles(stage);
   }
 
-  /** What a thing is seen as where it was brought: a log in the basket, a piece in its socket. */
+  /** The model that shows a thing where it was brought: the log in the basket, or the piece in its socket. */
   brought(thing: TideThing, { pieces }: TideState): Object3D | undefined {
     if (thing[0] === 'debris') return this.caught[thing[1]];
     const laid = pieces[pieces.length - 1];
     return this.tiles[laid.cell][laid.kind];
   }
 
-  /** A tap has chosen one thing, perhaps. */
+  /** A log or a piece that a tap has `chosen` hovers. */
   draw(state: TideState, flowing: number, age: number, chosen?: Object3D): void {
     const { phase, pieces, round } = state;
     const step = age - this.drawnAt;
@@ -158,7 +158,7 @@ export class TideDiorama {
   }
 }
 
-/** What can be touched stands on a round of bright sand. */
+/** A round of bright sand, on which a thing stands that can be touched. */
 function makeSeat(stage: ActivityStage, parent: Object3D, [x, y, z]: Point, radius: number): Group {
   const seat = reefGroup(parent, x, y, z);
   stage.cylinder(seat, 0xa98f6d, 0, -0.2, 0, radius, radius + 0.08, 0.24);
@@ -190,7 +190,7 @@ function makeRelease(stage: ActivityStage): Group {
   return root;
 }
 
-/** As it sticks out of the basket. */
+/** A log that sticks out of the basket. */
 function makeCaughtLog(stage: ActivityStage, basket: Group, log: number): Group {
   const caught = withoutShadows(makeLog(stage, basket));
   caught.position.set(0.2 - 0.4 * log, 0.8, 0.1 - 0.2 * log);

@@ -22,7 +22,6 @@ const LET_THEM_GO = translations('islands.underwater.TurtleTideways.91f9ff56bf59
 const TAKE_BACK = translations('islands.underwater.TurtleTideways.a0aa1eb32ef3');
 const NEW_CHANNEL = translations('islands.underwater.TurtleTideways.2954babfb652');
 
-/** In ms. */
 const FLIGHT = { ms: 420, hop: 0.8 };
 
 export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
@@ -94,7 +93,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     else if (this.state.phase === 'arrived') this.sounds.sound(720, 0.3, 'sine');
   }
 
-  /** Three paths are one journey, which is celebrated once. */
+  /** Of three paths only the first is celebrated. */
   protected override begun(): void {
     this.completed = this.state.completedPuzzles > 0;
   }
@@ -109,7 +108,7 @@ export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
     this.art.draw(this.state, flowing, this.age, this.hand.chosen?.object);
   }
 
-  /** Water runs only where nothing lies in it. */
+  /** How many pieces carry water: none as long as a log lies in the way. */
   private flow(): number {
     return this.state.debris.length > 0 ? 0 : flowingCount(this.state);
   }

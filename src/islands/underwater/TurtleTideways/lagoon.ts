@@ -13,7 +13,7 @@ const { abs, cos, hypot, max, min, sin } = Math;
 export const duneHeight = (x: number, z: number) =>
   0.75 + 0.3 * sin(0.66 * x + 0.31 * z) + 0.18 * cos(0.93 * z - 0.28 * x);
 
-/** Banks on both sides of a water lane that ends in a basin, level around these things. */
+/** Banks on both sides of a water lane that ends in a basin. The sand is level around `things`. */
 export function channelBank(
   stage: ActivityStage,
   parent: Object3D,
@@ -80,7 +80,7 @@ const lanesOf = (path: readonly GroundPoint[]) =>
 const fromLanes = (point: GroundPoint, lanes: ReturnType<typeof lanesOf>) =>
   min(...lanes.map(([from, to]) => distanceToSegment(point, from, to)));
 
-/** Negative within the basin beyond the end of the path. */
+/** How far a point is from the basin beyond the end of the path; negative inside it. */
 const fromPool = ({ x, z }: GroundPoint, pool: GroundPoint) =>
   2.4 * (hypot((x - pool.x) / 2.65, (z - pool.z + 2.6) / 2.4) - 1);
 

@@ -10,7 +10,7 @@ export const place: ReefPlace = {
   near: [0.82, -1.3],
   water: 0x176d80,
   sand: 0x819b83,
-  // Turtles swim in a row before them.
+  // Paler than elsewhere, since the turtles queue in front of them.
   corals: { colour: 0.56, light: 0.9 },
   vents: [
     [-4.6, -8.2],

@@ -19,7 +19,7 @@ const SPEED = 2;
 /** Seconds between one turtle's start and the next one's. */
 const HEAD_START = 0.5;
 const QUEUE = { first: 1.4, gap: 1.5 };
-/** How far the first one keeps from a piece that does not fit. */
+/** How far the first turtle keeps from a piece that does not fit. */
 const BEFORE_MISFIT = 0.85;
 /** From the last cell to each turtle's place in the cove. */
 export const REST: readonly GroundPoint[] = [
@@ -54,7 +54,7 @@ export function pointAlong(path: readonly GroundPoint[], distance: number): Grou
   return shifted(from, (to.x - from.x) * part, (to.z - from.z) * part);
 }
 
-/** How far a turtle gets: home, or into the queue before what does not fit. */
+/** How far a turtle gets: home, or to its place in the queue before the piece that does not fit. */
 export function travelLimit({ round, stopAt }: TideState, turtle: number): number {
   const route = turtleRoute(round, turtle);
   if (stopAt < 0) return pathLength(route);
@@ -68,7 +68,7 @@ export function travelled(state: TideState, turtle: number): number {
   return min(max(0, SPEED * (state.elapsed - HEAD_START * turtle)), limit);
 }
 
-/** Until the last turtle is where it can get. */
+/** Seconds until the last turtle has come as far as it can. */
 export const swimSeconds = (state: TideState) =>
   max(...TURTLES.map(turtle => travelLimit(state, turtle) / SPEED + HEAD_START * turtle));
 

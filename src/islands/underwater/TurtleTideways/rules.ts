@@ -24,7 +24,7 @@ export interface TideState {
   phase: TidePhase;
   /** Seconds since the turtles were let go. */
   elapsed: number;
-  /** The place in the plan before which they stop; -1 when they get through. */
+  /** The piece of the plan before which the turtles stop; -1 if they get through. */
   stopAt: number;
   mistakes: number;
 }
@@ -64,23 +64,23 @@ export function nextTide({ round, completedPuzzles }: TideState): TideState {
   return newTideState(round + 1, completedPuzzles >= TIDE_PATHS.length ? 0 : completedPuzzles);
 }
 
-/** Where on the plan the turtles would stop, or -1. */
+/** The piece of the plan before which the turtles would stop, or -1. */
 export function tideStopIndex(state: TideState): number {
   if (state.debris.length > 0) return 0;
   return tidePlan(state.round).findIndex(piece => !fits(state, piece));
 }
 
-/** How many pieces from the start carry water, whatever lies in it. */
+/** How many pieces from the start fit together. Logs do not count. */
 export function flowingCount(state: TideState): number {
   const plan = tidePlan(state.round);
   const gap = plan.findIndex(piece => !fits(state, piece));
   return gap < 0 ? plan.length : gap;
 }
 
-/** While the turtles swim and once they are home, the channel stays as it is. */
+/** Whether the channel can be changed: not while the turtles swim, nor once they are home. */
 const building = ({ phase }: TideState) => phase === 'build' || phase === 'stopped';
 
-/** Even while the turtles swim: they start anew then. */
+/** Logs can be cleared even while the turtles swim, who then start again. */
 export function clearLog(state: TideState, log: number): TideState {
   if (!state.debris.includes(log)) return state;
   return { ...state, debris: state.debris.filter(left => left !== log), phase: 'build' };
@@ -133,7 +133,7 @@ export const tideRules: HabitatRules<TideState, TideThing> = {
     return thing === 'undo' ? takeBackPiece(state) : state;
   },
 
-  /** What is brought to a log lies under it. */
+  /** A piece that is brought to a log is laid under it. */
   bring(state, thing, place) {
     if (thing[0] === 'debris') return place[0] === 'basket' ? clearLog(state, thing[1]) : state;
     if (thing[0] !== 'supply' || (place[0] !== 'socket' && place[0] !== 'debris')) return state;
@@ -154,7 +154,7 @@ export const tideRules: HabitatRules<TideState, TideThing> = {
     const bare = plan.filter(({ cell }) => !pieceOn(state, cell));
     if (debris.length > 0) return { from: `debris-${debris[0]}`, to: 'basket' };
     if (phase === 'arrived') return { from: 'again' };
-    // No turn makes a piece of the wrong kind fit.
+    // A piece of the wrong kind never fits, however it is turned.
     if (pieces.some(({ cell, kind }) => plan.some(piece => piece.cell === cell && piece.kind !== kind))) {
       return { from: 'undo' };
     }

@@ -23,15 +23,15 @@ const LOOKS = [
 ];
 const FLOWER_SIZE = 1.55;
 const TURN_SPEED = 7;
-/** While they wait, they take turns in looking round. */
+/** While the turtles wait, they take turns in looking round at the child. */
 const GLANCE = { every: 3.2, lasts: 2.1 };
 const RETURN_SECONDS = 1.1;
 const CHEER = { seconds: 1, height: 0.45, hops: 2 };
 const DANCE_SECONDS = 2.4;
-/** At home they grow while they begin to dance: far away as they are, their joy is what the child has achieved. */
+/** At home the turtles grow as they begin to dance: they are far away, and the child shall see what it achieved. */
 const HOME = { size: 1.6, seconds: 0.5 };
 const TO_CHILD = 0;
-/** Their mother, who hovers beside the cove. */
+/** The turtles' mother, who hovers beside the cove. */
 const MOTHER = { at: [-4.7, 1.5, -5.4], size: 1.9, colour: 0x7cc99a, flower: 0xff8fb3 } as const;
 
 export class Turtles {
@@ -41,7 +41,7 @@ export class Turtles {
   private since = 0;
   private cheeredAt = Number.NEGATIVE_INFINITY;
   private posedAt = 0;
-  /** From where they swim back to the start. */
+  /** Where each turtle was when it turned back to the start. */
   private from: readonly Vector3[] = [];
 
   constructor(stage: ActivityStage) {
@@ -88,7 +88,7 @@ export class Turtles {
     paddleFlippers(this.mother, age, 0.8, 0.7);
   }
 
-  /** Returns where it wants to look. */
+  /** Puts a turtle where it belongs, and returns the heading that it turns to. */
   private place(turtle: Group, state: TideState, index: number, age: number): number {
     const route = turtleRoute(state.round, index);
     const distance = travelled(state, index);

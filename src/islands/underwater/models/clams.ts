@@ -1,4 +1,4 @@
-// Clams that open, and the two that carry a sign: a step back, and another round.
+// Clams that open, and the two that serve as buttons: "undo" and "again".
 
 import { type BufferGeometry, type Group, type Mesh, type Object3D, TorusGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -43,7 +43,7 @@ export function clamShell(stage: ActivityStage, parent: Object3D, colour = 0xd5a
   return { root, lid, lower };
 }
 
-/** A point of a fluted half: so far from the hinge to the rim, at an angle from 0 to pi across. */
+/** A point of a fluted half: `along` goes from 0 at the hinge to 1 at the rim, `angle` from 0 to pi across. */
 function shellPoint(along: number, angle: number, height: number): Point {
   const flute = cos(2 * FLUTES * angle) * along * sin(angle);
   const out = 2 * along * sin(angle) * (1 + 0.035 * flute);
@@ -51,7 +51,7 @@ function shellPoint(along: number, angle: number, height: number): Point {
   return [0.65 * out * cos(angle), height * dome + 0.014 * flute, 0.47 * out * sin(angle)];
 }
 
-/** Domed upwards or, with a height below zero, a bowl. The inside of a lid is seen from below. */
+/** A dome or, with a height below zero, a bowl. `fromBelow` is for the inside of a lid, which is seen from there. */
 function shellHalf(height: number, fromBelow = height < -0.1): BufferGeometry {
   const points: number[] = [];
   const triangles: number[] = [];

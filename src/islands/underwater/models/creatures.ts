@@ -40,7 +40,7 @@ export function wagTail(fish: Object3D, angle: number): void {
   fish.userData.tail.rotation.y = angle;
 }
 
-/** A fish, a crab or a seahorse. */
+/** Kind 0 is a fish, 1 a crab, 2 a seahorse. */
 export function seaCreature(stage: ActivityStage, parent: Object3D, kind: number): Group {
   if (kind === 0) return fishModel(stage, parent, 0xe9bb79);
   const creature = reefGroup(parent);
@@ -103,7 +103,7 @@ export function turtleModel(stage: ActivityStage, parent: Object3D, colour = 0x7
   return mergeAround(stage, turtle, [head, ...flippers]);
 }
 
-/** A turtle that swims upright looks down to see the child. */
+/** Angles in radians. A turtle that swims upright has to look down to see the child. */
 export function turnHead(turtle: Object3D, down: number, aside = 0): void {
   turtle.userData.head.rotation.set(down, aside, 0);
 }
@@ -131,7 +131,7 @@ function makeTurtleFace(stage: ActivityStage, head: Group, colour: number): void
   tubeAlong(stage, head, 0x3d6b5c, smile, 0.014, 8, 5);
 }
 
-/** Front and back flippers beat in turn, both sides mirrored. Whoever has none keeps still. */
+/** Front and back flippers beat in turn, both sides mirrored. A model without flippers keeps still. */
 export function paddleFlippers(turtle: Object3D, time: number, phase = 0, speed = 1): void {
   for (const flipper of (turtle.userData.flippers ?? []) as Mesh[]) {
     const side = flipper.position.x < 0 ? -1 : 1;
@@ -144,7 +144,7 @@ export interface OctopusParts {
   root: Group;
   /** The first points along +x, the third to -z; turning one about its z axis lifts it. */
   arms: Group[];
-  /** Squashed, they blink. */
+  /** Squash them, and the octopus blinks. */
   eyes: Group[];
 }
 

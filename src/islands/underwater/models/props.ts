@@ -16,7 +16,7 @@ const CORAL_COLORS = [0xf1a5a4, 0xab95cf, 0x7bbeb0];
 
 interface BeadParts {
   root: Group;
-  /** The ring round its hole for the thread, which runs along x. */
+  /** The ring around the hole. The thread runs along x. */
   hole: Mesh;
 }
 
@@ -79,7 +79,7 @@ export function wovenBasket(stage: ActivityStage, parent: Object3D): Group {
   return basket;
 }
 
-/** Returns the height of its top. */
+/** A stand with a lighter top. Returns how high the top is. */
 export function pedestal(
   stage: ActivityStage,
   parent: Object3D,
@@ -96,7 +96,7 @@ export function pedestal(
   return height + top;
 }
 
-/** Points along -z. */
+/** The arrow points along -z. */
 export function arrowMarker(stage: ActivityStage, parent: Object3D, colour = 0xf9e6ab): Group {
   const arrow = reefGroup(parent);
   stage.box(arrow, colour, 0, 0, 0, 0.18, 0.06, 0.5, 0.03);

@@ -24,7 +24,7 @@ export function reefTube(
   return tube;
 }
 
-/** In front of a face that looks along +z, or on both sides of one that looks along +x. */
+/** Two eyes in front of a face that looks along +z or, if `sideways`, on both sides of one that looks along +x. */
 export function cartoonEyes(
   stage: ActivityStage,
   parent: Object3D,

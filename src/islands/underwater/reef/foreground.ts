@@ -1,5 +1,5 @@
-// The sand that only a tall screen shows, before the stage: corals grow in its corner, and a crab takes her children
-// for a walk.
+// The sand in front, which only tall screens show: corals grow in its corners, and a crab takes her children for a
+// walk.
 
 import { CatmullRomCurve3, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -11,7 +11,7 @@ import type { Motion } from './life';
 const { abs, sin } = Math;
 const SAND = -0.05;
 const CRAB = 1;
-/** Across and down the picture, and the size. */
+/** For each patch: how far across and down the picture it grows, and its size. */
 const CORALS = [
   [0.09, 0.97, 0.8],
   [0.99, 0.8, 0.6],
@@ -22,7 +22,7 @@ const WAY = [
   [0.7, 0.86],
   [1.1, 0.89],
 ] as const;
-/** As parts of the way: where the mother is at first, how fast she goes, and how far behind her children are. */
+/** As parts of the way: where the mother starts, how far she gets in a second, and how far behind her each crab is. */
 const WALK = { start: 0.68, speed: 0.01, behind: [0, 0.2, 0.33, 0.45] };
 
 function onSand(stage: ActivityStage, across: number, down: number): Vector3 {

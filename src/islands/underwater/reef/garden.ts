@@ -19,7 +19,7 @@ export interface Overgrowth {
   size: number;
 }
 
-/** Nothing on it throws a shadow; the draws decide where it grows. */
+/** The random numbers of `draw` decide where the corals grow. They throw no shadow. */
 export function overgrownRock(
   stage: ActivityStage,
   parent: Object3D,
@@ -41,7 +41,7 @@ export function overgrownRock(
   );
   withoutShadows(top);
   for (let index = 0; index < corals; index++) {
-    // On the half that the child sees.
+    // Corals only grow on the half that the child sees.
     const angle = 0.5 * TAU * draw();
     const out = 0.3 + 0.6 * draw();
     const place: Point = [x + rx * out * cos(angle), y + ry * sqrt(1 - out * out), z + rz * out * sin(angle)];
@@ -50,7 +50,7 @@ export function overgrownRock(
   }
 }
 
-/** Of a kind, a colour and about a size that the draws decide. */
+/** A coral of random kind and colour, about as large as `size`. */
 function someCoral(
   stage: ActivityStage,
   parent: Object3D,
@@ -89,7 +89,7 @@ const cushions: Growth = (stage, coral, colour) => {
     [0.58, 0.25, 0.3],
     [-0.45, 0.42, 0.29],
   ]) {
-    // A ball of this size would have more corners than anybody sees on so small a coral.
+    // A `ball` of this size would have more corners than anybody sees on so small a coral.
     stage.mesh(coral, colour, new SphereGeometry(size, 9, 6), x, 0.3 * size, z).scale.y = 0.8;
   }
 };

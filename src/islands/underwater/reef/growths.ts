@@ -36,7 +36,7 @@ export function reefRock(
   return rock;
 }
 
-/** Where a branch sends out its twigs, and to which side. */
+/** For each twig: how far up the branch it grows, and to which side. */
 const TWIGS = [
   [0.32, -1],
   [0.46, 1],
@@ -44,7 +44,7 @@ const TWIGS = [
   [0.76, 1],
 ] as const;
 
-/** Sways as long as the scenery lives; the outer branches are shorter. */
+/** Five branches, the outer ones shorter. The scenery finds the fan by its name and lets it sway. */
 export function seaFan(
   stage: ActivityStage,
   parent: Object3D,
@@ -88,7 +88,7 @@ export function seaFan(
 const RINGS = 15;
 const SPOKES = 49;
 
-/** A point of a standing shell: so far from the hinge to the rim, at an angle from 0 to pi across. */
+/** A point of a standing shell: `along` goes from 0 at the hinge to 1 at the rim, `angle` from 0 to pi across. */
 export function scallopPoint(width: number, height: number, along: number, angle: number, lift = 0): Point {
   const flute = cos(12 * angle);
   const out = along * (1 + 0.045 * flute);
@@ -141,7 +141,7 @@ export function scallopShell(
   return shell;
 }
 
-/** Thin plates that step up and aside from a place. */
+/** Three thin plates, each a step higher and further aside than the one before. */
 export function plateCorals(
   stage: ActivityStage,
   parent: Object3D,
@@ -168,7 +168,7 @@ export function tubeSponges(stage: ActivityStage, parent: Object3D): void {
 /** By kind: starfish, grass, and two pebbles. */
 const TRIFLE_COLOURS = [0xe39a78, 0x76b295, 0xc99f94, 0xa99fb8];
 
-/** Pebbles, stars and grass on the sand before the stage, from there to below what a tall screen shows. */
+/** Strews pebbles, starfish and grass over the sand in front, from this z to beyond the foot of a tall screen. */
 export function sandTrifles(stage: ActivityStage, parent: Object3D, from = 6): void {
   const draw = seededRandom(11);
   for (let index = 0; index < 34; index++) {

@@ -1,4 +1,4 @@
-// What moves on the reef by itself: light on the sand, light in the water, bubbles, and fish far behind.
+// What moves on the reef by itself: rings of light on the sand, fish far behind, bubbles and sea fans.
 
 import {
   CatmullRomCurve3,
@@ -21,13 +21,13 @@ import type { ReefPlace } from './place';
 
 const { PI, cos, sin } = Math;
 
-/** Poses what it animates at an age in seconds. */
+/** Poses the moving things as they are after so many seconds of play. */
 export type Motion = (age: number) => void;
 
 const BUBBLES_A_VENT = 5;
 const SWIMMER_COLOURS = [0xe5b771, 0x8fc7b3, 0xd8a5c7, 0xe1a899];
 
-/** Rings of light that wander on the sand. */
+/** Rings of light on the sand, which slowly breathe and turn. */
 export function causticRings(stage: ActivityStage): Motion {
   const rings = Array.from({ length: 9 }, (_, index) => {
     const points = Array.from({ length: 18 }, (_, step) => {
@@ -49,7 +49,7 @@ export function causticRings(stage: ActivityStage): Motion {
   };
 }
 
-/** Where a fish swims to and fro, far behind the stage. */
+/** Where a fish is at this age, as it swims to and fro far behind the stage. */
 function swimmerPath(reach: number, age: number, index: number): Point {
   const y = 4 + 1.2 * (index % 2) + 0.08 * sin(0.7 * age + index);
   return [reach * sin(0.13 * age + 1.5 * index), y, -12 - 2 * index];
@@ -72,7 +72,7 @@ export function distantSwimmers(stage: ActivityStage, reach: number): Motion {
   };
 }
 
-/** All in one mesh: they are many, and small. */
+/** All bubbles are one mesh, since they are many and small. */
 export function risingBubbles(stage: ActivityStage, vents: ReefPlace['vents']): Motion {
   const film = new MeshStandardMaterial({
     color: 0xe6fbf6,
@@ -94,7 +94,7 @@ export function risingBubbles(stage: ActivityStage, vents: ReefPlace['vents']): 
   const place = new Matrix4();
   return age => {
     bubbles.forEach(({ x, z, phase, size }, index) => {
-      // Below zero it still waits under the sand.
+      // Some ways begin below zero: their bubbles still wait under the sand.
       const way = (0.11 * age + phase) % 1;
       const grown = size * (0.7 + 0.6 * way);
       place
@@ -110,7 +110,7 @@ export function risingBubbles(stage: ActivityStage, vents: ReefPlace['vents']): 
   };
 }
 
-/** Every sea fan that stands under the root by now. */
+/** Call it when the scenery stands: it sways the sea fans that it finds under the root. */
 export function swayingFans(root: Object3D): Motion {
   const fans = objectsNamed(root, 'swaying-sea-fan').map(fan => ({ fan, lean: fan.rotation.z }));
   return age => {

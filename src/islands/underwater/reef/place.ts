@@ -5,32 +5,32 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import type { Point } from '../../../world/kit/drawn';
 
 export interface ReefPlace {
-  /** The nodes of its scenery are named after it. */
+  /** The names of its scenery's nodes begin with it. */
   name: string;
-  /** From where wide and tall screens look, and at what. */
+  /** Where the camera stands on wide and on tall screens, and what it looks at. */
   views: Readonly<Record<'wide' | 'tall' | 'target', Point>>;
-  /** The part of a wide view that the game needs, and how much higher it lies. */
+  /** The part of a wide screen's view that the game needs, and how much higher than its middle this part lies. */
   near: readonly [part: number, up: number];
   water: number;
   sand: number;
-  /** How much of their colour and light the corals keep, so that they are no louder than what swims before them. */
+  /** How much of their colour and brightness the corals keep, so that the game's things stand out before them. */
   corals: Readonly<Record<'colour' | 'light', number>>;
-  /** x and z of where bubbles rise. */
+  /** Where bubbles rise. */
   vents: readonly (readonly [x: number, z: number])[];
   /** How far to the side the fish swim behind the stage. */
   swimmers: number;
-  /** The size of a crab that comes by. */
+  /** The size of the crab that visits. */
   crabs: number;
-  /** The banks at both edges of the picture: never nearer to its middle than this, and what grows on one. */
+  /** The banks at both edges of the picture. `least` is how far from the middle they stay at least. */
   banks: { least: number; build(stage: ActivityStage, bank: Group, side: -1 | 1): void };
   /** What stands behind the game. */
   build(stage: ActivityStage): void;
-  /** A floor of its own reaches to the child; so far there is no sand. */
+  /** The z at which the place's own floor ends, if it has one: the sand begins only there. */
   floorEnds?: number;
 }
 
 export const CALM_CORALS = { colour: 0.74, light: 0.92 };
-/** Middle and radii of the rock that a bank is. */
+/** The middle and the radii of a bank's rock. */
 export const BANK: readonly [at: Point, radii: Point] = [
   [0, 0.4, 0],
   [2.2, 0.6, 2.1],

@@ -18,7 +18,7 @@ import { continuousSeabed, wavesAbove } from './seabed';
 
 const EXPOSURE = 0.96;
 const WAVES_ON_ROCK = 0.3;
-/** The sun is dim down here: so much more makes the colours what they are. */
+/** The sun is dim under water: this brightens the colours to what they are elsewhere. */
 const BRIGHTER = 1.3;
 /** The daylight that comes down from the surface. */
 const SURFACE = { colour: 0x7fe0e0, strength: 0.55, radius: 26, at: [0, 20, -45] } as const;
@@ -36,11 +36,12 @@ const SHAFTS = {
 } as const;
 
 export interface ReefScenery {
-  /** Once a frame, with the seconds played. */
+  /** Call it each frame, with the seconds played. */
   animate(age: number): void;
 }
 
-/** Set the camera before, and add the game's own props after. */
+/** Set the camera first: it decides where the banks stand. Add the game's own things afterwards: all that is there by
+ * then is merged. */
 export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefScenery {
   const { name, water, sand, floorEnds } = place;
   const { scene, root, renderer, skyLight, sun } = stage;
@@ -84,7 +85,7 @@ export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefSc
 const BANK_Z = 3.6;
 const LOST_EDGE = 5;
 
-/** Stands just outside the edge of the picture, so that its inner part frames the view. */
+/** A bank just outside the edge of the picture, so that its inner part frames the view. */
 function nearReef(stage: ActivityStage, { name, banks }: ReefPlace, side: -1 | 1): void {
   const plane = new Plane(new Vector3(0, 0, 1), -BANK_Z);
   const edge = stage.screenToPlane((0.5 + 0.475 * side) * stage.W, stage.H / 2, plane);

@@ -35,21 +35,21 @@ const lights = new WeakMap<ActivityStage, WaveLight>();
 export const WAVES = [0.32, 0.05] as const;
 const SUNNY = new Color().setRGB(1.45, 1.34, 1.16);
 export const FLAT = -0.055;
-/** Where a patch ends, unseen. */
+/** The height at which a patch ends: below the seabed, so that nobody sees its rim. */
 export const UNDER = -0.3;
 const CELLS_PER_UNIT = 4;
 const WET_SAND = new Color(0x6e9e99);
 const SAND = new Color(0xb3ad85);
 const MOSS = new Color(0x829777);
 
-/** The one light of the waves above that plays over all of a stage's sand. */
+/** The light of the waves above. All the sand of a stage shares it. */
 export function wavesAbove(stage: ActivityStage): WaveLight {
   const light = lights.get(stage) ?? new WaveLight();
   lights.set(stage, light);
   return light;
 }
 
-/** Sand on which the daylight falls and the waves play. */
+/** Brightens the sand, and lets the light of the waves play on it. */
 function inTheSun(stage: ActivityStage, sand: MeshStandardMaterial): MeshStandardMaterial {
   sand.color.multiply(SUNNY);
   return wavesAbove(stage).shineOn(sand, ...WAVES);
@@ -117,7 +117,7 @@ function shapeSeabed({ geometry }: Mesh, shape: SeabedShape, clearings: readonly
   geometry.computeBoundingSphere();
 }
 
-/** Over the ground. */
+/** How far a point is from the nearest box, seen from above. */
 function distanceToBoxes(x: number, z: number, boxes: readonly Box3[]): number {
   let nearest = Number.POSITIVE_INFINITY;
   for (const { min: low, max: high } of boxes) {
@@ -128,7 +128,7 @@ function distanceToBoxes(x: number, z: number, boxes: readonly Box3[]): number {
   return sqrt(nearest);
 }
 
-/** Levels a raised patch under and around what stands on it. Each call starts from its first shape. */
+/** Levels a raised patch under and around what stands on it. Each call starts from the patch's first shape. */
 export function clearSeabedAround(seabed: Mesh, objects: readonly Object3D[]): void {
   const shape = shapes.get(seabed);
   if (!shape) throw new Error('Expected an underwater seabed');

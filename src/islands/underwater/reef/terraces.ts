@@ -15,14 +15,14 @@ interface Terrace extends Overgrowth {
   colour: number;
 }
 
-/** What differs from place to place; the fans from left to right. */
+/** The colours that differ from place to place. The first fan stands on the left. */
 interface Colours {
   front: number;
   fans: readonly [number, number];
   ledges: number;
 }
 
-/** On the right; the left ones mirror them. */
+/** The terraces on the right. Those on the left mirror them. */
 const terraces = (front: number): readonly Terrace[] => [
   { at: [7.5, 0.45, -1.8], radii: [2.7, 0.7, 3.4], colour: front, moss: 0x93d6a0, corals: 11, size: 0.55 },
   { at: [9, 1.25, -8], radii: [4.5, 1.7, 4.4], colour: 0x476e75, moss: 0x74c4b0, corals: 13, size: 0.8 },
@@ -54,7 +54,7 @@ export function layeredReef(stage: ActivityStage, name: string, { front, fans, l
 
 const OVERGROWN = { rock: 0x417f82, moss: 0x6cc4a4, corals: 9, size: 0.5 };
 
-/** The banks in front belong to the terraces: corals, fans and plates grow on them. */
+/** A bank in front that goes with the terraces: small corals, a fan and plates grow on it. */
 export const overgrownBank =
   ({ height, fans, plates }: { height: number; fans: readonly [number, number]; plates: number }) =>
   (stage: ActivityStage, bank: Object3D, side: -1 | 1): void => {
