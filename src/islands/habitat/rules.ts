@@ -1,5 +1,5 @@
-// What the rules of a game tell the scene that shows it. They are pure: a step that is refused returns the very state
-// that it was given, and a wrong one a state with one more mistake.
+// The rules that every game of the reef and the jungle gives its scene. They are pure: a refused step returns the very
+// state that it was given, and a wrong one a state with one more mistake.
 
 import type { HelpGesture } from '../../core/gameHelp';
 import type { RoundState } from '../rounds/rules';

@@ -1,4 +1,4 @@
-// The scene of the six jungle games: the jungle around them, how each is looked at, and who visits.
+// The base scene of the six jungle games: it sets the camera, builds the jungle around the game and invites visitors.
 
 import { Fog } from 'three';
 import { WARM_SHADE } from '../../../activities/ActivityStage';
@@ -18,7 +18,7 @@ import {
 } from './environment';
 
 const SKY = 0xaedbe2;
-/** The sides of a tablet leave less room than those of a wide screen. */
+/** Tablets are narrower than wide screens, so more of the view must stay: `part` times what a wide screen keeps. */
 const TABLET = { narrowest: 1.2, widest: 1.5, part: 1.4 };
 const HAZE = { from: 32, to: 68 };
 
@@ -36,7 +36,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
   State,
   Means
 > {
-  /** The game builds its props with it. */
+  /** The kit with which the game builds its things. */
   protected kit!: JungleKit;
   private scenery!: JungleScenery;
   private frame!: (age: number) => void;
@@ -49,7 +49,7 @@ export abstract class WildlifeActivity<State extends RoundState, Means extends K
     super(id, rules, SKY);
   }
 
-  /** The jungle grows around the game. */
+  /** Builds the jungle around the game. */
   protected override enter(): void {
     const { stage, W, H, place } = this;
     stage.setPerspective(placeView(place, W, H));

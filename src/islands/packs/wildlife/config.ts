@@ -1,4 +1,4 @@
-// The jungle's activities as data. Its neighbours, which no island shows yet, stand in valleyAndBay/.
+// The jungle's activities as data. The data of two lands that no island shows yet is in valleyAndBay/.
 
 import type { ActivityId } from '../../../core/activityIds';
 import { type TextMap, translations } from '../../../i18n';
@@ -8,16 +8,16 @@ export type Motif = 'table' | 'pool' | 'bridge' | 'flower' | 'perches' | 'raft';
 export type Biome = keyof typeof BIOME_NAMES;
 type BiomeColors = readonly [number, number, number];
 
-/** Each biome has animals and motifs of its own. */
+/** An activity of the wildlife pack. Each biome has its own kinds of animals and motifs. */
 export interface WildlifeConfig<B extends string = Biome, S = Species, M = Motif> {
   id: ActivityId;
   name: TextMap;
   biome: B;
-  /** Who waits at the station on the map, and what it waits at. */
+  /** The animal that waits at the station on the map, and the scenery beside which it waits. */
   animal: S;
   motif: M;
   icon: string;
-  /** The first is a boat's sail, the second the waiting animal's. */
+  /** The first is the colour of a boat's sail, the second that of the waiting animal. */
   colors: BiomeColors;
 }
 
@@ -27,7 +27,7 @@ export const BIOME_COLORS = { jungle: [0xe4a546, 0xe27665, 0x4d9a87] } as const;
 export const BIOME_PALETTES = { jungle: { plant: 0x327b50, water: 0x348e9e } } as const;
 export const BIOME_NAMES = { jungle: translations('islands.packs.wildlife.config.17d0d60b9776') };
 
-/** x and z, in the order of the configurations. */
+/** Where each station stands on the map (x, z), in the order of the configurations. */
 export const BIOME_STATION_SPOTS = {
   jungle: [
     [-3.25, -2.5],

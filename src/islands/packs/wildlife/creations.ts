@@ -1,5 +1,4 @@
-// What the child has arranged in a game, kept on the device: an order of all there are, with the round in which it was
-// made.
+// Saves what the child has arranged in a game, such as the order of its choir, with the round in which it was made.
 
 import { fieldsOf, isIndexBelow, SavedRecord } from '../../../core/savedRecord';
 
@@ -26,7 +25,7 @@ export function readArrangement(kind: ArrangementKind, size: number): SavedArran
   return validateArrangement(records[kind].load(), size);
 }
 
-/** Whether the device has it now. */
+/** Returns whether the arrangement was saved. */
 export function writeArrangement(kind: ArrangementKind, arrangement: SavedArrangement | null): boolean {
   return arrangement !== null && records[kind].save(arrangement);
 }
@@ -35,7 +34,7 @@ export function forgetArrangement(kind: ArrangementKind): void {
   records[kind].forget();
 }
 
-/** Nothing where one of them is missing, or there twice. */
+/** Null unless the order holds each number below `size` exactly once. */
 export function validateArrangement(value: unknown, size: number): SavedArrangement | null {
   const { version, round, order } = fieldsOf<SavedArrangement>(value);
   if (version !== 1 || !isIndexBelow(round, MOST_ROUNDS + 1) || !Array.isArray(order)) return null;

@@ -1,5 +1,5 @@
-// The jungle's animals, plants and the scenery of its stations. Every model is a group of its own that stands on
-// y 0 and looks along +z.
+// Builds the jungle's animals and plants, and the stations on the map. Every model is a group that stands on y 0 and
+// looks along +z.
 
 import { Group, type Mesh, type Object3D } from 'three';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../world/kit/drawn';
@@ -7,7 +7,7 @@ import { createMeshKit, type MeshKit } from '../../../world/kit/meshKit';
 import { SIDES, TAU } from '../../../world/kit/shapes';
 import { BIOME_PALETTES, type Biome, type Motif, type Species, type WildlifeConfig } from './config';
 
-/** The parts that a game or the map moves; only those that the species has. */
+/** The parts of an animal that a game or the map moves. A part that the species lacks is left out. */
 export interface AnimalRig {
   wings: Group[];
   head?: Group;
@@ -23,7 +23,7 @@ interface Plumage {
   longBeak?: boolean;
 }
 
-/** What a station's scenery takes from the land it stands in. */
+/** Colours and food by which a station's scenery differs from land to land. */
 interface Surroundings {
   water: number;
   basin: number;
@@ -35,12 +35,12 @@ const DARK = 0x2e404c;
 
 export const EARTH = { basin: 0xcfb78f, planks: 0xc49c71 };
 
-/** Where a station's animal waits, if not on the ground beside the scenery. */
+/** Where a station's animal waits, for those that do not wait on the ground beside the scenery. */
 export const ANIMAL_PLACES: Partial<Record<Motif, Point>> = { pool: [0, 0.35, 0.55], raft: [-0.45, 0.46, 0] };
 const BESIDE: Point = [-0.65, 0, 0.55];
-/** About where the map's camera stands. */
+/** Turns an animal about to the map's camera. In radians. */
 export const TO_CHILD = 0.5;
-/** Seen from the front a long beak is a spot, and a toucan a penguin. */
+/** Turns a toucan so that its long beak is seen from the side. From the front one would take it for a penguin. */
 const BEAK_SEEN = -0.3;
 
 export class WildlifeKit {
@@ -71,7 +71,7 @@ export class WildlifeKit {
         return this.elephant(animal);
       case 'butterfly':
         return this.butterfly(animal, colour);
-      // Also for a species that has no look of its own yet.
+      // A species without a model of its own looks like a monkey, too.
       default:
         return this.monkey(animal, colour);
     }
@@ -197,7 +197,7 @@ export class WildlifeKit {
     return { wings: [], head, tail };
   }
 
-  /** A bun, berries or a leaf. */
+  /** Food 0 is a bun, 1 are berries, any other is a leaf. */
   food(index: number): Group {
     const { c } = this;
     const food = new Group();
@@ -221,7 +221,7 @@ export class WildlifeKit {
     return this.tree(BIOME_PALETTES[biome].plant);
   }
 
-  /** With seven blobs of leaves. */
+  /** A tree with seven balls of leaves. */
   protected tree(leaves: number): Group {
     const { c } = this;
     const tree = new Group();
@@ -250,7 +250,7 @@ export class WildlifeKit {
     return group;
   }
 
-  /** A station's scenery with its animal, which the map moves. */
+  /** A whole station: its scenery, and the animal that waits there and that the map moves. */
   landmark(config: WildlifeConfig): Group {
     const animal = this.animal(config.animal, config.colors[1]);
     const turn = config.animal === 'toucan' ? BEAK_SEEN : TO_CHILD;

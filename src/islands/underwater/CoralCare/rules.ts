@@ -18,7 +18,7 @@ export interface CoralState {
   mistakes: number;
 }
 
-/** What the child can touch. The number of a bed and of its litter is that of the bed, a pot's is its kind of coral. */
+/** What the child can touch. Beds and litter are numbered by bed, pots by their kind of coral. */
 export type CoralThing =
   readonly [kind: 'bed' | 'debris' | 'pot', number: number] | readonly [kind: 'basket' | 'food' | 'again'];
 

@@ -1,7 +1,9 @@
 // The three paths through the board, and the channel pieces that each of them needs. Pure.
 
-/** What a step in each direction, clockwise from the far side, adds to a cell's number. Cells are numbered in rows of
- * three from the far left. */
+/**
+ * What a step in each direction, clockwise from the far side, adds to a cell's number. Cells are numbered in rows of
+ * three from the far left.
+ */
 const CHANNEL_STEPS = [-3, 1, 3, -1] as const;
 const FAR = 0;
 const NEAR = 2;

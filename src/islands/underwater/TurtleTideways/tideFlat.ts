@@ -1,5 +1,5 @@
-// What dresses the tideways: a bright beach where the turtles set out, corals on the dunes behind their cove, and more
-// of them before the beach, where a tall screen shows a good deal of sand.
+// Decorates the tideways: a bright beach where the turtles set out, and corals on the dunes behind their cove and on
+// the sand, of which tall screens show a good deal.
 
 import { BufferAttribute, Color, MathUtils, RingGeometry } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';

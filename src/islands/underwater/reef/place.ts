@@ -1,4 +1,4 @@
-// What each reef game tells about the place where it is played: how it is seen, what stands and what lives there.
+// The description of the place where a reef game is played: how it is seen, and what stands and lives there.
 
 import type { Group } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
@@ -23,7 +23,7 @@ export interface ReefPlace {
   crabs: number;
   /** The banks at both edges of the picture. `least` is how far from the middle they stay at least. */
   banks: { least: number; build(stage: ActivityStage, bank: Group, side: -1 | 1): void };
-  /** What stands behind the game. */
+  /** Builds the scenery behind the game. */
   build(stage: ActivityStage): void;
   /** The z at which the place's own floor ends, if it has one: the sand begins only there. */
   floorEnds?: number;

@@ -40,8 +40,10 @@ export interface ReefScenery {
   animate(age: number): void;
 }
 
-/** Set the camera first: it decides where the banks stand. Add the game's own things afterwards: all that is there by
- * then is merged. */
+/**
+ * Set the camera first, since it decides where the banks stand. Add the game's own things afterwards: what is there by
+ * now is merged.
+ */
 export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefScenery {
   const { name, water, sand, floorEnds } = place;
   const { scene, root, renderer, skyLight, sun } = stage;

@@ -1,5 +1,5 @@
-// The props that the jungle's scenery and its games share. Each is merged to a few meshes; what a game moves is a
-// group of its own. A merged part has its colour in its points: to recolour one, keep it out with `keep`.
+// The things that the jungle's scenery and its games share. Each is merged to a few meshes, except for the parts that a
+// game moves or recolours.
 
 import {
   type BufferGeometry,
@@ -25,11 +25,11 @@ import { TOKENS, type Token } from './tokens';
 
 const { PI, cos, sin } = Math;
 
-/** By kind: a banana, a round orange fruit, berries. */
+/** The colours of the fruits, by kind: bananas, an orange, berries. */
 export const FRUIT_COLORS = [0xe0b440, 0xd8714e, 0x9360a3] as const;
 const PETAL_COLORS = [0xc878a4, 0xc4a84f, 0x976ab1, 0xfff0d2, 0xf2937a] as const;
 const FAR = { far: true };
-/** Where the berries of a piece and of a whole bunch hang, the first on top. */
+/** Where the berries of a piece (`SPRIG`) and of a whole bunch hang. The first is on top. */
 const SPRIG: readonly Point[] = [
   [0, 0.3, 0],
   [-0.11, 0.12, 0.03],
@@ -47,23 +47,23 @@ const BUNCH: readonly Point[] = [
 
 export interface FlowerParts {
   root: Group;
-  /** The head, which a game may turn or grow. */
+  /** The flower's head, which a game may turn or scale. */
   bloom: Group;
 }
 
 export class JungleKit extends WildlifeKit {
   readonly paint = paintUnderLeaves();
-  /** For what only surrounds the play. */
+  /** The paint for what only surrounds the game. */
   readonly quietPaint = paintUnderLeaves(true);
   private readonly blade = leafBlade();
 
-  /** Makes few meshes of all that stands still in the group. What stands apart stays as it is, with all below. */
+  /** Merges all that stands still in the group into few meshes. The things in `apart` stay as they are. */
   merge<T extends Object3D>(group: T, apart: readonly Object3D[] = [], paint = this.paint): T {
     mergeParts([group], apart, () => paint);
     return group;
   }
 
-  /** Merges a thing but for these parts, and what stands still on each of them onto it. */
+  /** Merges a thing except for these parts, and merges each of the parts by itself. */
   mergeAround<T extends Object3D>(thing: T, parts: readonly Object3D[], paint = this.paint): T {
     mergeParts([thing, ...parts], parts, () => paint);
     return thing;
@@ -81,7 +81,7 @@ export class JungleKit extends WildlifeKit {
     return group;
   }
 
-  /** Its rig's parts and its eyes stay apart, to be moved and closed. */
+  /** The moving parts of the animal's rig and its eyes are not merged, so that games can move and close them. */
   override animal(species: Species, colour?: number): Group {
     const animal = super.animal(species, colour);
     const rig: AnimalRig = animal.userData.rig;
@@ -92,7 +92,7 @@ export class JungleKit extends WildlifeKit {
       if ((part as Mesh).material === this.c.material(EYE_COLOUR)) eyes.push(part);
     });
     for (const eye of eyes) {
-      // Small to the child, large only in the eye's own measure.
+      // The eye is scaled down, so the numbers for this glint are large.
       ball(this.c, eye, 0xffffff, [0.32, 0.42, 0.8], 0.1).scale.setScalar(0.36);
       withoutShadows(eye);
     }
@@ -104,7 +104,7 @@ export class JungleKit extends WildlifeKit {
     return this.prop(token => TOKENS[kind](this.c, token, index));
   }
 
-  /** Four legs and four planks; its top lies 0.14 over its height. */
+  /** A bench of four legs and four planks. Its top is 0.14 above `height`. */
   bench(parent: Object3D, x: number, z: number, length = 5, depth = 1.5, height = 1.55): Group {
     const { c } = this;
     const bench = this.prop(group => {
@@ -124,7 +124,7 @@ export class JungleKit extends WildlifeKit {
     return this.placed(parent, x, 0, z, bench);
   }
 
-  /** On it things of warm colours show. */
+  /** A pale, blue-green cloth, on which things of warm colours stand out. */
   cloth(parent: Object3D, [x, y, z]: Point, length: number, depth: number): Group {
     const cloth = this.prop(group => {
       this.plank(group, 0xf4ead0, [0, 0.004, 0], [length, 0.012, depth], 0.005);
@@ -133,7 +133,7 @@ export class JungleKit extends WildlifeKit {
     return this.placed(parent, x, y, z, withoutShadows(cloth));
   }
 
-  /** Stands on the ground and carries what lies at that point. */
+  /** A stump on the ground, whose top is at this point. */
   stump(parent: Object3D, [x, top, z]: Point, radius: number): Group {
     const stump = this.prop(group => {
       this.c.cylinder(group, 0x7b5d40, 0, top / 2 - 0.02, 0, radius, radius + 0.05, top);
@@ -142,7 +142,7 @@ export class JungleKit extends WildlifeKit {
     return this.placed(parent, x, 0, z, stump);
   }
 
-  /** Its inner floor lies 0.1 times the height scale above its foot. */
+  /** A bowl. Its inside begins 0.1 above its foot, times `heightScale`. */
   bowl(colour: number, radius = 0.38, heightScale = 1): Group {
     return this.prop(bowl => {
       const profile = [
@@ -209,7 +209,7 @@ export class JungleKit extends WildlifeKit {
     });
   }
 
-  /** Bent, with dark tips; `beside` is its place in the bunch. */
+  /** A bent banana with a dark tip. `beside` is its place in the bunch, from -1 to 1. */
   private banana(bunch: Group, colour: number, beside: number): void {
     const way = [
       [0.28, 0.21, 0.02 * beside],
@@ -222,7 +222,7 @@ export class JungleKit extends WildlifeKit {
     ball(this.c, bunch, 0x7d5b38, [-0.33, 0.2, 0.14 * beside], 0.04);
   }
 
-  /** Shows its cut face to the child. */
+  /** Half an orange, which shows its cut face to the child. */
   private halfOrange(fruit: Group, colour: number): void {
     const { c } = this;
     const half = c.group(fruit, 0, 0.17, 0);
@@ -233,7 +233,7 @@ export class JungleKit extends WildlifeKit {
     wreath(6, 0.1, (x, y) => ball(c, half, 0xf28a3c, [x, y, 0.15], 0.05, 0.075, 0.015, FAR));
   }
 
-  /** Blunt, for small hands. */
+  /** A blunt knife for small hands. */
   knife(): Group {
     const { c } = this;
     return this.prop(knife => {
@@ -289,12 +289,12 @@ export class JungleKit extends WildlifeKit {
     return this.placed(parent, x, y, z, leaf);
   }
 
-  /** A board whose edges are soft enough from a few steps away. */
+  /** A board with slightly rounded edges. */
   plank(parent: Object3D, colour: number, at: Point, size: Point, radius?: number): Mesh {
     return plank(this.c, parent, colour, at, size, radius);
   }
 
-  /** Lies flat. */
+  /** A ring that lies flat. */
   ring(parent: Object3D, colour: number, at: Point, radius: number, thickness: number): Mesh {
     return ring(this.c, parent, colour, at, radius, thickness);
   }

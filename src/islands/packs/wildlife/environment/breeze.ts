@@ -1,12 +1,12 @@
-// Everything that nods in the wind, as one mesh: the graphics chip tilts each plant about its own foot. One by one
-// they would take a third of what a frame may cost.
+// Merges all plants that nod in the wind into one mesh, in which the graphics chip tilts each plant about its own foot.
+// One by one they would take a third of what a frame may cost.
 
 import { BufferAttribute, type BufferGeometry, Mesh, type MeshStandardMaterial, type Object3D } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { isMesh } from '../../../../world/kit/shapes';
 import type { Motion } from './place';
 
-/** Sideways and towards the child: how far in radians, and how fast in radians a second. */
+/** How far the plants tilt, in radians, and how fast, in radians a second: sideways, and towards the child. */
 interface Sway {
   side: readonly [tilt: number, speed: number];
   front?: readonly [tilt: number, speed: number];
@@ -17,7 +17,7 @@ export interface Nodding {
   phase: number;
 }
 
-/** Takes the merged meshes out of these things, which stay as marks of their places. */
+/** Takes the meshes out of these things. The empty groups stay in their places. */
 export function nodAsOne(
   root: Object3D,
   things: readonly Nodding[],
@@ -60,7 +60,7 @@ export function nodAsOne(
   };
 }
 
-/** Every point learns how high over its foot it is, and the phase of its plant. */
+/** Tells every point how high above the plant's foot it is, and the plant's phase. */
 function markFoot(shape: BufferGeometry, foot: number, phase: number): BufferGeometry {
   const { position } = shape.attributes;
   const nod = new Float32Array(position.count * 2);

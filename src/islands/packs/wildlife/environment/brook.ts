@@ -1,5 +1,4 @@
-// A brook that crosses the picture in front, where a tall screen would show bare ground. A duck leads her children
-// along it.
+// A brook in front, where tall screens would show bare ground. A duck leads her children along it.
 
 import { type CatmullRomCurve3, Group, type Object3D } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
@@ -42,7 +41,7 @@ export function brook(kit: JungleKit, root: Object3D, curve: CatmullRomCurve3): 
   };
 }
 
-/** As parts of the way: where the duck is at first, how far it comes in a second, and how far its children follow. */
+/** As parts of the way: where the duck starts, how far she gets in a second, and how far behind her each duck swims. */
 const SWIM = { start: 0.6, speed: 0.012, apart: [0, 0.09, 0.145, 0.2] };
 
 export function duckFamily(kit: JungleKit, root: Object3D, way: CatmullRomCurve3): Motion {

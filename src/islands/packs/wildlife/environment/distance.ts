@@ -1,4 +1,4 @@
-// What makes the clearing a part of a great forest: a canopy on the far hills, and grass and small flowers around.
+// Makes a place look like part of a great forest: treetops on the far hills, and bushes, grass and flowers around.
 
 import { ConeGeometry } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
@@ -36,7 +36,7 @@ const BUSHES = [
 ] as const;
 const LEAVES = [0x4f8a48, 0x5f9a4d, 0x72ab56];
 
-/** Low bushes in flower, where the wide pictures would be empty. */
+/** Low, flowering bushes where wide pictures would be empty. */
 export function bushes({ root, kit, level, place }: Glade): void {
   const all = kit.c.group(root);
   const places = [...BUSHES, ...(place.bushes ?? [])];
@@ -60,7 +60,7 @@ export function bushes({ root, kit, level, place }: Glade): void {
 const TUFTS = 80;
 const GRASS = [0x5f9142, 0x76a84c, 0x8cba58];
 const PETALS = [0xfff3d6, 0xf7d56a, 0xf2a3b3];
-/** The middle stays bare for the play and for visitors on foot. */
+/** No grass grows in the middle, where the game is played and visitors walk. */
 const BARE = { halfWidth: 5.7, far: -8.5 };
 
 export function groundcover({ root, kit, level, place }: Glade): void {

@@ -1,5 +1,5 @@
-// What an animal gains in a game, where a child sees it near: a glint in its eyes, cheeks, a smile, and the small
-// marks of its kind. The map's animals do without.
+// Details for the animals of the games, which the child sees from near: a glint in the eyes, cheeks, a smile, and the
+// small marks of their kind. The animals on the map do without.
 
 import type { Group, Mesh, Object3D } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
@@ -112,7 +112,7 @@ function birdFace(c: MeshKit, head: Object3D): void {
   }
 }
 
-/** Three long ones at the end of each wing. */
+/** Three long feathers at the end of each wing. */
 function feathers(c: MeshKit, wings: readonly Group[], colours: readonly number[]): void {
   SIDES.forEach((side, index) => {
     for (let k = 0; k < 3; k++) {

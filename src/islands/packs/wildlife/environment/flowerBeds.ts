@@ -5,14 +5,14 @@ import { ball, type Point } from '../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import type { Glade } from './place';
 
-/** [x, z from the front row, size]: beside the path. */
+/** The two beds beside the path: [x, z from the front row, size]. */
 const BEDS = [
   [-1.75, -0.9, 1],
   [2.05, -1.3, 0.9],
 ] as const;
-/** Of the kit's flowers. */
+/** The numbers of two of the kit's flowers. */
 const COLOURS = [3, 4];
-/** [x, z, height] in a bed; x grows towards the path. */
+/** The flowers of a bed: [x, z, height]. x grows towards the path. */
 const FLOWERS = [
   [-0.42, -0.1, 0.62],
   [-0.08, -0.22, 0.82],

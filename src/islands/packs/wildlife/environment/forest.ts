@@ -1,4 +1,4 @@
-// The trees around the clearing: pale and bluish far behind, dark and warm at its sides.
+// The trees around the game: pale and bluish far behind, dark and warm at the sides.
 
 import { CatmullRomCurve3, Color, type Group, type Mesh, type Object3D, Raycaster, Vector3 } from 'three';
 import { ball, type Point, tubeAlong } from '../../../../world/kit/drawn';
@@ -61,7 +61,7 @@ export function forest(glade: Glade): { trees: Group; crowns: Nodding[] } {
   return { trees: all, crowns };
 }
 
-/** Returns its crown. */
+/** Builds a tree and returns its crown, which sways. */
 function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours, seed }: Tree): Group {
   const { bark, leaves } = colours;
   const besideStage = tree.position.z > -2;
@@ -98,13 +98,13 @@ function growTree(kit: Glade['kit'], tree: Group, { height, crown: size, colours
   if (colours === NEAR && !besideStage)
     for (const k of [0, 1]) liana(kit, crown, size, seed + 2.6 * k, 0.34 * height);
   kit.merge(crown);
-  // The stage is to lie in the sun.
+  // Crowns beside the stage throw no shadow, so that the stage lies in the sun.
   if (besideStage) withoutShadows(crown);
   for (const part of crown.children) if (isMesh(part)) sunOnLeaves(part);
   return crown;
 }
 
-/** Hangs from the edge of a crown. */
+/** A liana that hangs from the edge of a crown. */
 function liana(kit: Glade['kit'], crown: Group, size: number, angle: number, length: number): void {
   const [x, z] = [0.8 * size * cos(angle), 0.8 * size * sin(angle)];
   const end = 0.3 - length;
@@ -122,14 +122,14 @@ function liana(kit: Glade['kit'], crown: Group, size: number, angle: number, len
   }
 }
 
-/** Where a visitor may climb it is as thick as it says; above it grows thinner. */
+/** The trunk keeps its full radius where visitors climb, and grows thinner above. */
 const taperedTrunk = ({ curve, radius }: Trunk) =>
   taperedTube(curve, t => radius * (1 - 0.45 * ease((t - 0.35) / 0.65)), 14, 10);
 
 const SUNLIT = new Color(1.28, 1.22, 0.86);
 const SHADED = new Color(0.72, 0.84, 0.92);
 
-/** Leaves are yellower where the sun falls on them and bluer below. */
+/** Tints the leaves: yellower on top, where the sun falls on them, and bluer below. */
 function sunOnLeaves({ geometry }: Mesh): void {
   const { color, normal } = geometry.attributes;
   if (!color) return;
@@ -140,7 +140,7 @@ function sunOnLeaves({ geometry }: Mesh): void {
   }
 }
 
-/** When all trees have their places: their crowns sway, and their trunks can be merged with what stands still. */
+/** Call it when all trees are in their places: it lets the crowns sway, and frees the trunks for the merge. */
 export function settleForest({ root, kit, motions }: Glade, trees: Group, crowns: readonly Nodding[]): void {
   const swaying = new Set(crowns.map(({ thing }) => thing));
   for (const tree of trees.children)

@@ -11,16 +11,16 @@ import { groundLevel, type JunglePlace } from './place';
 const { abs, cos, exp, sin } = Math;
 
 const SIZE = 240;
-/** They are small on the stage and wide behind the hills. */
+/** The ground's cells along each side: small ones at the stage, wide ones behind the hills. */
 const CELLS = 64;
 const WIDENING = 1.8;
 const GRASS = 0x628449;
-/** Far under the treetops it is darker. */
+/** The grass far below a game in the treetops. */
 const SHADY_GRASS = 0x49633d;
 const SAND = new Color(0xa39561);
 const MOSS = new Color(0x416b49);
 const BANK_GRASS = new Color(0x566d45);
-/** From the grass down. */
+/** The layers of earth, from the grass down. */
 const EARTH = [0x8a7350, 0x7b6748, 0x937c58, 0x6f5e43, 0x7f6c4c].map(colour => new Color(colour));
 
 function hill(place: JunglePlace, x: number, z: number): number {
@@ -40,7 +40,7 @@ function grassColour(x: number, z: number, { aloft, river }: Partial<JunglePlace
   return colour.lerp(SAND, 0.42 * exp(-(fromPath ** 2)));
 }
 
-/** The ravine's banks: grass on top, and layers of earth so deep under it. */
+/** The colour of the ravine's banks: grass on top, and below it the layer of earth at this depth. */
 export function bankColour(x: number, z: number, depth = 0): Color {
   if (depth <= 0) return grassColour(x, z).lerp(BANK_GRASS, 0.3);
   return EARTH[Math.min(EARTH.length - 1, Math.floor(depth))];

@@ -9,7 +9,7 @@ import { withoutShadows } from '../../../../world/kit/shapes';
 const SEGMENTS = 14;
 const SAG = 0.45;
 
-/** Both ends in the parent's space. The end may be thicker, where the hose comes nearer to the camera. */
+/** Hangs the hose between two points of the parent's space. Near the camera `endScale` makes its end thicker. */
 export type HoseShaper = (from: Vector3, to: Vector3, endScale?: number) => void;
 
 export function hangingHose(kit: MeshKit, parent: Object3D, colour: number, radius: number): HoseShaper {

@@ -1,4 +1,4 @@
-// What a jungle game builds its place with.
+// All that the jungle games need to build and show their places.
 
 export type { HoseShaper } from './hose';
 export { type FlowerParts, FRUIT_COLORS, JungleKit } from './JungleKit';

@@ -1,4 +1,4 @@
-// A water lily: a pad, and on every other one a flower.
+// A water lily: a pad, with a flower if its index is even.
 
 import { CylinderGeometry, type Object3D } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';

@@ -40,7 +40,7 @@ export function palms({ kit, level }: Glade, forest: Group): void {
   });
 }
 
-/** One unit long, from its foot at the origin along +z: it rises, and its tip hangs. */
+/** A frond that is one unit long and grows from the origin along +z: it rises, then its tip hangs. */
 function archingFrond(): BufferGeometry {
   const frond = new SphereGeometry(1, 6, 8).rotateX(Math.PI / 2);
   const { position } = frond.attributes;

@@ -1,5 +1,5 @@
-// What frames the picture, whatever its shape: large flowers at its edges, a parrot and a butterfly that look at the
-// child. They are placed on the screen, not in the place, and so never hide the play.
+// Frames the picture with large flowers, a parrot and a butterfly at its edges. They are placed by the screen, whatever
+// its shape, so that they never hide the game.
 
 import { CatmullRomCurve3, Group, MathUtils, type Object3D, PerspectiveCamera, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
@@ -31,9 +31,9 @@ const WIDE: readonly (readonly [Plant, ...Placing])[] = [
 ];
 const TALL: readonly (readonly [Plant, ...Placing])[] = [['coral', 0.1, 1.01, 0.42]];
 
-/** Over the flowers of wide pictures. */
+/** The butterfly over the flowers of wide pictures. */
 const BUTTERFLY = { down: 0.36, size: 0.12, colour: 0x4f9df0 };
-/** Across and down a tall picture, from beyond its left edge to beyond its right. */
+/** The brook's way in a tall picture, [across, down], from beyond its left edge to beyond its right. */
 const BROOK = [
   [-0.5, 0.9],
   [-0.1, 0.89],
@@ -42,12 +42,12 @@ const BROOK = [
   [1.1, 0.83],
   [1.5, 0.83],
 ] as const;
-/** On wide screens the width counts too, or all would reach far in on a tablet. */
+/** On wide screens the width limits the sizes, too, or the frame would reach far into a tablet's picture. */
 const NARROW = 0.56;
 const AWAY = 11;
 const PARROT_HEIGHT = 1.35;
 
-/** Set the camera before. */
+/** Set the camera first: the frame is placed by it. */
 export function framePicture(stage: ActivityStage, place: JunglePlace, kit: JungleKit): Motion {
   const { W, H } = stage;
   const { parrot, slothBranch, butterfly: hovers } = place.frame;
@@ -127,7 +127,7 @@ function flutteringButterfly(kit: JungleKit) {
   };
 }
 
-/** It comes in from its side of the picture. */
+/** A branch that comes in from one side of the picture. */
 function leafyBranch(kit: JungleKit, side: -1 | 1): Group {
   const root = new Group();
   const along = (x: number, y: number, z = 0): Point => [side * x, y, z];

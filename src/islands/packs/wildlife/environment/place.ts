@@ -1,4 +1,4 @@
-// What each jungle game tells about the place where it is played: how it is seen, what stands and what lives there.
+// The description of the place where a jungle game is played: how it is seen, and what stands and lives there.
 
 import type { Group, Object3D } from 'three';
 import type { VisitorKind } from '../../../../activities/visitors/controller';
@@ -8,52 +8,52 @@ import type { SpotFinder } from './viewpoints';
 
 /** x and z. */
 type GroundSpot = readonly [x: number, z: number];
-/** Across and down the picture, from 0 to 1, and the height as a part of its shorter side. */
+/** A place in the picture: across and down it, from 0 to 1, and the thing's height as a part of its shorter side. */
 export type Placing = readonly [across: number, down: number, size: number];
 
 export interface JunglePlace {
   name: string;
-  /** From where wide and tall screens look, and at what. */
+  /** Where the camera stands on wide and on tall screens, and what it looks at. */
   views: Readonly<Record<'wide' | 'tall' | 'target', Point>>;
-  /** The part of a wide view that the game needs, and how much higher it lies. */
+  /** The part of a wide screen's view that the game needs, and how much higher than its middle this part lies. */
   near: readonly [part: number, up: number];
-  /** Haze lies over the water; elsewhere it would hide the clouds. */
+  /** The distance is hazy. Where clouds are in view, haze would hide them. */
   hazy?: true;
-  /** The play is high up among the treetops. */
+  /** The game is played high up among the treetops. */
   aloft?: true;
   /** The height of the ground that reaches to the hills, and of the land on which plants and animals stand. */
   ground?: number;
   land?: number;
-  /** Water runs away between the hills. */
+  /** The hills leave a valley open in the middle, where the water runs. */
   valley?: true;
-  /** A broad river lies where others have their path. */
+  /** A broad river lies where other places have their path. */
   river?: true;
-  /** How far from the middle the sprouts and pebbles before the stage lie. */
+  /** The z of the sprouts and pebbles before the stage. Without it sprouts grow at its sides only. */
   front?: number;
-  /** Flowers and toadstools beside them. */
+  /** Flowers and toadstools grow beside the sprouts and pebbles. */
   flowerBeds?: true;
-  /** More bushes than everywhere, with their sizes. */
+  /** Bushes besides those that every place has. */
   bushes?: readonly (readonly [x: number, z: number, size: number])[];
-  /** What looks in at the edges of the picture; a branch where the place itself has no room for a sloth. */
+  /** What looks in at the edges of the picture. A sloth's branch is for places that have no room for a sloth. */
   frame: {
     parrot?: { wide: Placing; tall: Placing };
     slothBranch?: { wide?: Placing; tall?: Placing };
-    /** Across a wide picture. */
+    /** How far across a wide picture the butterfly hovers, from 0 to 1. */
     butterfly?: number;
   };
   butterflies: readonly [GroundSpot, GroundSpot];
   dragonfly?: Point;
-  /** Sets up what stands there. */
+  /** Builds the place's own scenery. */
   build(glade: Glade): void;
-  /** What lives there besides the life of every clearing. */
+  /** Animals and movements besides those of every place. */
   life?(kit: JungleKit, parent: Group): Motion[];
-  /** In the order of their turns. */
+  /** The visitors, in the order in which they take turns. */
   visitors: readonly VisitorKind[];
-  /** Where they may turn up, besides on the trees. */
+  /** Names the spots for visitors, besides the trees. */
   spots(find: SpotFinder): void;
 }
 
-/** Where a butterfly hovers over the flowers at one edge, across from the parrot. */
+/** The butterfly hovers over the flowers at the left or the right edge, opposite the parrot. */
 export const LEFT = 0.07;
 export const RIGHT = 0.935;
 export const FAR_MEADOW: JunglePlace['butterflies'] = [
@@ -62,24 +62,24 @@ export const FAR_MEADOW: JunglePlace['butterflies'] = [
 ];
 
 const GROUND = -0.02;
-/** So far below the play among the treetops the trees grow. */
+/** The ground of a place that is `aloft`: so far below the game the trees grow. */
 const FAR_BELOW = -3;
 
 export const groundLevel = ({ ground, aloft }: JunglePlace) => ground ?? (aloft ? FAR_BELOW : GROUND);
 export const landLevel = (place: JunglePlace) => place.land ?? groundLevel(place);
 
-/** Poses what it animates at an age in seconds. */
+/** Poses the moving things as they are after so many seconds of play. */
 export type Motion = (age: number) => void;
 
-/** What the builders of the scenery are given. */
+/** What all builders of the scenery need. */
 export interface Glade {
   root: Object3D;
   place: JunglePlace;
   kit: JungleKit;
-  /** Where things stand. */
+  /** The height of the ground on which things stand. */
   level: number;
-  /** What moves whatever the motion setting says. */
+  /** Builders add what they want to be called each frame, except with calm motion. */
   motions: Motion[];
-  /** What is not to be one mesh with the rest: it moves by itself, or is out of many pictures. */
+  /** Things that are not merged with the rest, since they move by themselves or are often out of view. */
   apart: Object3D[];
 }

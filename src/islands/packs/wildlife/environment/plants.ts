@@ -1,4 +1,4 @@
-// What grows low: ferns, mounds of moss, flowering plants, pots, and the sprouts and pebbles before the stage.
+// Low plants: ferns, mounds of moss, flowers, pots, and the sprouts and pebbles before the stage. Clouds, too.
 
 import { type Group, type Mesh, Vector3 } from 'three';
 import { markGround } from '../../../../activities/kits/markGround';
@@ -34,7 +34,7 @@ export function mound({ root, kit }: Glade, [x, y, z]: Point, [rx, ry, rz]: Poin
   withoutShadows(markGround(ball(kit.c, root, colour, [x, y, z], rx, ry, rz, FAR)));
 }
 
-/** Around every clearing. */
+/** Mounds and ferns that surround every place. */
 export function undergrowth(glade: Glade): void {
   const { level, place } = glade;
   for (const side of SIDES)
@@ -45,7 +45,7 @@ export function undergrowth(glade: Glade): void {
     }
   for (let t = 0; t < 6; t++) {
     const x = 4 * (t - 2.5);
-    // The river needs its way.
+    // The river flows here.
     if (place.river && abs(x) < 9) continue;
     mound(glade, [x, level - 0.1, -15 - 3 * (t % 2)], [3, 1.1, 2.4], t % 2 ? 0x577d52 : 0x64894f);
   }
@@ -134,7 +134,7 @@ export function nearGroundDetail(glade: Glade): void {
     pebble(0.35 * sin(1.7 * k), row - 1.7 + 0.88 * k, k % 2 ? 0.31 : 0.24, k % 2 ? 0xc2b590 : 0xaca88c);
 }
 
-/** Plants at the sides of the stage and clouds over the hills. */
+/** Plants at the sides of the stage. */
 export function sidePlants(glade: Glade): void {
   for (const side of SIDES)
     for (let t = 0; t < 3; t++) {

@@ -8,7 +8,7 @@ export interface RoutePose {
   heading: number;
 }
 
-/** Every stretch between two points takes the same part of the way. */
+/** The pose at a part of the way, from 0 to 1. Every stretch between two points counts the same, however long it is. */
 export function polylinePose(points: readonly Vector3Like[], fraction: number): RoutePose {
   const way = MathUtils.clamp(fraction, 0, 1) * (points.length - 1);
   const stretch = Math.min(points.length - 2, Math.floor(way));

@@ -14,12 +14,12 @@ import { clouds, nearGroundDetail, sidePlants, undergrowth } from './plants';
 import { sparkle } from './water';
 
 export interface JungleScenery {
-  /** Once a frame, with the seconds played. */
+  /** Call it each frame, with the seconds played. */
   animate: Motion;
 }
 
 const WATERS = ['river-surface', 'bathing-cove'];
-/** Sun between the trees behind the stage. */
+/** Sunlight between the trees behind the stage. */
 const SHAFTS = {
   colour: 0xfff3b8,
   opacity: 0.3,
@@ -33,7 +33,7 @@ const SHAFTS = {
   ],
 } as const;
 
-/** Behind or beside this nobody sees them, and each costs time. */
+/** Farther behind or beside than this nobody sees a shadow, though each costs time. */
 const LAST_SHADOW = { behind: -11, beside: 12 };
 
 function leaveFarShadowsOut(root: Object3D): void {
@@ -44,7 +44,7 @@ function leaveFarShadowsOut(root: Object3D): void {
   });
 }
 
-/** Set the camera before, and add the game's own props and its visitors after. */
+/** Add the game's own things and its visitors afterwards: what is there by now is merged. */
 export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: JungleKit): JungleScenery {
   const motions: Motion[] = [];
   const apart: Object3D[] = [];

@@ -1,4 +1,4 @@
-// A tube that grows thinner and thicker on its way.
+// A tube whose radius changes along its way, as that of a trunk or a neck does.
 
 import { type Curve, TubeGeometry, Vector3 } from 'three';
 

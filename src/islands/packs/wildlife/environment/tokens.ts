@@ -1,4 +1,4 @@
-// Small things to take in the hand.
+// Small things that a child takes in its hand: soap, a towel, a watering can and a drum for each note.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween, turned } from '../../../../world/kit/drawn';

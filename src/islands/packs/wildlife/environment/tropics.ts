@@ -1,4 +1,4 @@
-// Large flowers of the tropics. Each plant is one unit high, stands on its origin and looks along +z.
+// Large tropical flowers. Each plant is one unit high, stands on its origin and looks along +z.
 
 import { Group, type Object3D } from 'three';
 import { ball, type Point, tubeAlong, wreath } from '../../../../world/kit/drawn';
@@ -9,7 +9,7 @@ const { PI } = Math;
 const FAR = { far: true };
 const GREENS = [0x3f8a45, 0x5da04a, 0x78b550];
 
-/** A broad leaf that rises from the point, leans to the side and shows its face to the child. */
+/** A broad leaf that rises from a point, leans to the side and shows its face to the child. */
 function paddle(
   kit: JungleKit,
   parent: Object3D,
@@ -24,7 +24,7 @@ function paddle(
   kit.leaf(stem, 0, 0.65 * size, 0, colour, size).rotation.x = PI / 2 - 0.2;
 }
 
-/** [x, y, size] of its blossoms. */
+/** The blossoms of a hibiscus: [x, y, size]. */
 const BLOSSOMS = [
   [-0.26, 0.5, 1],
   [0.27, 0.64, 0.85],
@@ -49,7 +49,7 @@ export function hibiscus(kit: JungleKit, petals: number, heart: number): Group {
   return kit.merge(bush);
 }
 
-/** Bright beaks on both sides of a high stem, between leaves like sails. */
+/** Bright, beak-shaped flowers on both sides of a high stem, between large leaves. */
 export function heliconia(kit: JungleKit, colour: number): Group {
   const { c } = kit;
   const plant = new Group();

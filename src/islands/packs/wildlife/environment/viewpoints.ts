@@ -1,4 +1,4 @@
-// How each place is looked at, and where a visitor may turn up in it.
+// Where the camera of a jungle game stands, and where its visitors may come.
 
 import { CatmullRomCurve3, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
@@ -15,21 +15,21 @@ export function jungleCameraView({ views }: JunglePlace, W: number, H: number): 
 
 type JungleView = Pick<PerspectiveView, 'position' | 'target' | 'fov' | 'shadowSpan'>;
 
-/** What a tree tells of its trunk, in its own space. */
+/** The shape of a tree's trunk, in the tree's own space. The tree keeps it in its `userData`. */
 export interface Trunk {
   curve: CatmullRomCurve3;
   radius: number;
 }
 
 export const UP = new Vector3(0, 1, 0);
-/** A branch that rises more than this is climbed, a flatter one is walked on. */
+/** A chameleon clings to the side of a branch that rises more steeply than this, and walks on top of a flatter one. */
 const STEEP = 0.6;
 const HANGING = 0.3;
 
 const curveThrough = (points: readonly Point[]) =>
   new CatmullRomCurve3(points.map(point => new Vector3(...point)));
 
-/** A place names the trunks, branches and stretches of ground where its visitors may turn up. */
+/** Collects the spots for visitors. A place names its trunks, branches and stretches of ground. */
 export class SpotFinder {
   readonly spots: VisitorSpot[] = [];
 
@@ -106,7 +106,7 @@ export class SpotFinder {
   }
 }
 
-/** Points for the side of positive x, put on either side. */
+/** Points that are given for the right side, mirrored for a `side` of -1. */
 export const onSide = (side: number, points: readonly Point[]) =>
   points.map(([x, y, z]): Point => [side * x, y, z]);
 

@@ -8,13 +8,13 @@ import type { JungleKit } from './JungleKit';
 import type { Motion } from './place';
 
 export const WATER_COLOUR = 0x2a8191;
-/** Where water meets the land. */
+/** The colour of water where it meets the land. */
 export const SHALLOWS = 0x79c4bd;
 const SURFACE = 0.018;
 const SECTIONS = 64;
 const SPARKLE = 0.85;
 
-/** A river along these points on the ground. */
+/** A river that runs through these points on the ground, with a pale edge. */
 export function riverRibbon(
   kit: JungleKit,
   parent: Object3D,
@@ -47,7 +47,7 @@ function ribbon(
     positions.push(x - along.z * width, SURFACE, z + along.x * width);
     positions.push(x + along.z * width, SURFACE, z - along.x * width);
     const i = 2 * k;
-    // They face up: a ray from above must find the water.
+    // The triangles face up, so that a ray from above finds the water.
     if (k < SECTIONS) triangles.push(i, i + 2, i + 1, i + 1, i + 2, i + 3);
   }
   return withoutShadows(kit.c.mesh(parent, colour, indexedGeometry(positions, triangles), 0, 0, 0));
@@ -57,7 +57,7 @@ function ribbon(
 export const ripple = (kit: JungleKit, parent: Object3D, at: Point, radius: number): Mesh =>
   withoutShadows(kit.ring(parent, 0xa9d3c4, at, radius, 0.015));
 
-/** Sunlight plays on these waters. */
+/** Lets sunlight play on these waters. */
 export function sparkle(waters: readonly Mesh[]): Motion {
   const light = new WaveLight();
   for (const water of waters)

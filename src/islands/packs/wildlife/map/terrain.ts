@@ -23,7 +23,7 @@ const FALL_FORWARD = 0.55;
 
 const waves = harmonicOutline(5.6, [0.3, 5, 0.8], [0.16, 9, 2.1]);
 
-/** It bulges towards -z, where the waterfall stands. */
+/** The island's outline. It bulges towards -z, where the waterfall stands. */
 export function jungleOutline(angle: number): number {
   const turn = angle + 1.57;
   const away = turn - TAU * Math.ceil(turn / TAU - 0.5);
@@ -160,7 +160,7 @@ function leafBush(kit: MeshKit, root: Object3D, angle: number, turn: number): vo
   }
 }
 
-/** Drifts down the upper river, grows in at the start and shrinks away at the end. */
+/** A leaf that drifts down the upper river: it grows at the start of its way and shrinks at the end. */
 function leafBoat(kit: MeshKit, root: Object3D, h: number, river: CatmullRomCurve3, animate: Animate): void {
   const boat = kit.group(root);
   kit.sphere(boat, h ? 0x9bcf5e : 0x7fbf4f, 0, 0, 0, 0.24, 0.035, 0.12);

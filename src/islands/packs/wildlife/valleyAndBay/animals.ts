@@ -1,4 +1,4 @@
-// Dino, seal and bear, and what makes a penguin of a bird. Each stands on y 0 and looks along +z.
+// A dinosaur, a seal, a bear, and what turns a bird into a penguin. Each stands on y 0 and looks along +z.
 
 import { CatmullRomCurve3, type Group, type Object3D, Vector3 } from 'three';
 import { mixColours, shaded } from '../../../../world/kit/colours';
@@ -32,7 +32,7 @@ function smile(c: MeshKit, head: Object3D, width: number, y: number, z: number):
   tubeAlong(c, head, NOSE, lips, 0.013, 8, 5);
 }
 
-/** A body or neck that is as thick along its way as the radii say. */
+/** A body or a neck along a line of points, with the radii that it has on its way. */
 function flesh(
   c: MeshKit,
   parent: Object3D,
@@ -52,7 +52,7 @@ function flesh(
   ball(c, parent, colour, way[way.length - 1], radii[radii.length - 1]);
 }
 
-/** White cheeks, a round white belly, and feathers that stand up. */
+/** Gives a bird a penguin's white cheeks, round white belly and upright feathers. */
 export function dressPenguin(c: MeshKit, penguin: Group, { head }: AnimalRig, colour: number): void {
   ball(c, penguin, colour, [0, 0.42, -0.02], 0.38, 0.37, 0.35);
   ball(c, penguin, CREAM, [0, 0.47, 0.19], 0.25, 0.35, 0.22);
@@ -152,7 +152,7 @@ export const seal: AnimalMaker = (c, animal, colour) => {
   return { wings: [], head };
 };
 
-/** It sits, and shows the child its soles. */
+/** A bear that sits and shows the child its soles. */
 export const bear: AnimalMaker = (c, animal) => {
   const fur = 0xece9dd;
   const skin = 0xdcc3a0;

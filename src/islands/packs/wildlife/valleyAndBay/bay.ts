@@ -1,4 +1,4 @@
-// The stations of Polar Bay: what its animals wait beside, or on. Most of them wait in front on the left.
+// The scenery of Polar Bay's stations. Most animals wait in front of it, on the left.
 
 import { ExtrudeGeometry, type Group, Shape, SphereGeometry } from 'three';
 import { ball, type Point, rodBetween } from '../../../../world/kit/drawn';
@@ -43,7 +43,7 @@ export const BAY_MOTIFS: Readonly<Record<BayMotif, Maker>> = {
       slab(c, station, 0xd8eef3, [x, 0.12, z], [0.96 * size, 0.07, 0.8 * size], i);
     });
   },
-  /** The seal's rock rises from the water. */
+  /** A lagoon with a rock for the seal. */
   lagoon({ c }, station) {
     slab(c, station, SNOW, [0, 0, 0], [1.15, 0.1, 1.1], 1);
     slab(c, station, 0x488cac, [0, 0.06, 0], [1, 0.06, 0.95], 1);

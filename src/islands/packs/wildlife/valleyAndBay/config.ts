@@ -1,5 +1,5 @@
-// Dinosaur Valley and Polar Bay as data, after the jungle. No island shows them yet: nothing that a page loads may
-// import this folder until one does.
+// The activities of Dinosaur Valley and Polar Bay as data, together with the jungle's. No island shows them yet; until
+// one does, nothing that a page loads may import this folder.
 
 import { translations } from '../../../../i18n';
 import * as jungle from '../config';

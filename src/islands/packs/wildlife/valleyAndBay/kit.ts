@@ -1,4 +1,4 @@
-// The wildlife kit with all that the valley and the bay add to the jungle's.
+// The wildlife kit, with the animals, plants and stations of the valley and the bay besides the jungle's.
 
 import { Group } from 'three';
 import type { Point } from '../../../../world/kit/drawn';
@@ -18,7 +18,7 @@ import { fish, TOKENS, type Token } from './tokens';
 import { VALLEY_MOTIFS } from './valley';
 
 const PENGUIN = 0x324d62;
-/** They are known by their sides: they show them, and turn only their heads to the child. */
+/** Animals that are best known from the side: they stand sideways and turn only their heads to the child. */
 const SLENDER: readonly Species[] = ['dino', 'seal'];
 const SIDEWAYS = 1.3;
 const ICE = { basin: 0xd5eafa, planks: 0xd0edf2 };
@@ -51,7 +51,7 @@ export class ValleyAndBayKit extends WildlifeKit {
     }
   }
 
-  /** In the bay a fish. */
+  /** In the bay all food is fish. */
   override food(index: number, biome: Biome = 'jungle'): Group {
     if (biome !== 'polar') return super.food(index);
     const food = new Group();

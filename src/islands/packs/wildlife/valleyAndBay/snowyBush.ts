@@ -18,7 +18,7 @@ const SNOW: readonly CoastRing[] = [
   [0.3, 0.54],
   [0.1, 0.6],
 ];
-/** Each a skirt of twigs: its height, size and turn. */
+/** The skirts of twigs: [height, size, turn]. */
 const TIERS = [
   [0, 1, 0],
   [0.34, 0.78, 0.4],

@@ -1,4 +1,4 @@
-// What the valley and the bay give into a child's hand, besides the jungle's things. Each stands on y 0.
+// Small things that a child takes in its hand in the valley and the bay, besides the jungle's. Each stands on y 0.
 
 import type { Object3D } from 'three';
 import { ball, rodBetween, wreath } from '../../../../world/kit/drawn';
@@ -20,7 +20,7 @@ export const TOKENS: Readonly<Record<Token, Maker>> = {
   ...jungle.TOKENS,
   soap: raised(jungle.TOKENS.soap, 0.12),
   towel: raised(jungle.TOKENS.towel, 0.075),
-  /** Its rays lean back like a collar, so that it sits and looks up at the child. */
+  /** A sun that sits and looks up at the child, with its rays as a collar behind it. */
   sun(c, parent) {
     const rays = c.group(parent, 0, 0.29, -0.02);
     rays.rotation.x = -0.9;
@@ -40,14 +40,14 @@ export const TOKENS: Readonly<Record<Token, Maker>> = {
     for (const side of SIDES)
       ball(c, parent, 0x88b978, [0.13 * side, 0.56, 0], 0.15, 0.04, 0.09).rotation.z = 0.5 * side;
   },
-  /** It stands on its bristles, as if it swept. */
+  /** A brush that stands on its bristles. */
   brush(c, parent) {
     for (let i = 0; i < 5; i++) c.box(parent, 0xf5e6bd, 0.09 * (i - 2), 0.1, 0, 0.08, 0.2, 0.15, 0.03);
     c.box(parent, 0xe6cc9f, 0, 0.25, 0, 0.48, 0.14, 0.2, 0.05);
     c.box(parent, 0xb48a65, 0, 0.5, 0, 0.13, 0.44, 0.12, 0.05);
     ball(c, parent, 0xb48a65, [0, 0.74, 0], 0.09, 0.09, 0.07);
   },
-  /** A skull, ribs, or a long bone. */
+  /** Bone 0 is a skull, 2 are ribs, the others are long bones. */
   bone(c, parent, index) {
     if (index === 0) skull(c, parent);
     else if (index === 2) {
@@ -55,7 +55,7 @@ export const TOKENS: Readonly<Record<Token, Maker>> = {
       for (const x of [-0.18, 0, 0.18]) c.torus(parent, BONE, x, 0.24, 0, 0.2, 0.04).rotation.y = Math.PI / 2;
     } else longBone(c, parent, index);
   },
-  /** Snowballs, and what makes a snowman of them: hat, scarf, nose and eyes. */
+  /** The parts of a snowman: 0 to 2 are snowballs, 3 is the hat, 4 the scarf, 5 nose and eyes. */
   snow(c, parent, index) {
     if (index < 3) {
       const radius = 0.32 - 0.06 * index;
@@ -82,12 +82,12 @@ export const TOKENS: Readonly<Record<Token, Maker>> = {
   },
 };
 
-/** The jungle holds these by their middle. */
+/** Lifts one of the jungle's things, whose origin is its middle, onto y 0. */
 function raised(make: Maker, height: number): Maker {
   return (c, parent, index) => make(c, c.group(parent, 0, height), index);
 }
 
-/** Upright, as if it swam: it is known by its side. */
+/** A fish that stands upright, as if it swam. */
 export const fish: Maker = (c, parent, index) => {
   const body = [0xf0ba77, 0x9fb4dd, 0x9acdb3][index];
   ball(c, parent, body, [0.04, 0.2, 0], 0.32, 0.2, 0.14);
@@ -105,7 +105,7 @@ function skull(c: MeshKit, parent: Object3D): void {
   jaw.rotation.z = -0.08;
 }
 
-/** The sixth is longer, the fourth and fifth lie across. */
+/** Bones 3 and 4 lie across, bone 5 is longer. */
 function longBone(c: MeshKit, parent: Object3D, index: number): void {
   const bone = c.group(parent);
   if (index === 3 || index === 4) bone.rotation.y = 0.37 * Math.PI;

@@ -1,4 +1,4 @@
-// The stations of Dinosaur Valley: what its dino waits beside. It waits in front on the left.
+// The scenery of Dinosaur Valley's stations. The dinosaur waits in front of it, on the left.
 
 import type { Group, Object3D } from 'three';
 import { shaded } from '../../../../world/kit/colours';
@@ -53,7 +53,7 @@ export const VALLEY_MOTIFS: Readonly<Record<ValleyMotif, (kit: ValleyAndBayKit, 
       dig.add(bone);
     }
   },
-  /** They lead to the dino. */
+  /** Footprints that lead to the dinosaur. */
   tracks({ c }, station) {
     slab(c, station, 0xcdab80, [0.25, 0, -0.12], [1, 0.05, 0.68], 1);
     for (let step = 0; step < 4; step++) {
@@ -108,7 +108,7 @@ export const VALLEY_MOTIFS: Readonly<Record<ValleyMotif, (kit: ValleyAndBayKit, 
       station.add(drum);
     }
   },
-  /** It lifts two logs. */
+  /** A crane that lifts two logs. */
   crane({ c }, station) {
     slab(c, station, WOOD, [-0.1, 0, -0.4], [0.48, 0.2, 0.4], 0);
     rodBetween(c, station, 0xf0b94d, [-0.1, 0.1, -0.4], [-0.1, 1.5, -0.4], 0.1);

@@ -1,5 +1,5 @@
-// What flies through every clearing: birds over the canopy, butterflies before the stage, and by the water a
-// dragonfly.
+// The small animals that fly in every jungle game: birds over the treetops, butterflies before the stage, and a
+// dragonfly where there is water.
 
 import { Group } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
@@ -20,7 +20,7 @@ export const birdPathPoint = (age: number, index: number): Point => [
   BIRD_PATH.z - 1.2 * index,
 ];
 
-/** A flyer looks along +x, its wings hinged at its back. */
+/** A flying animal that looks along +x, with wings that turn at its back. */
 function flyer(kit: JungleKit, parent: Group, name: string, build: (body: Group) => Group[]) {
   const body = new Group();
   body.name = name;

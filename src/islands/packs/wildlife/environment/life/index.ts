@@ -1,4 +1,5 @@
-// The small life of a clearing, which never asks for a touch. Everything is posed by the scene's age alone.
+// The small animals and movements of a jungle game's scenery, which never answer a touch. Where each is depends on the
+// seconds played alone.
 
 import { Group, type Object3D } from 'three';
 import type { JungleKit } from '../JungleKit';
@@ -6,7 +7,7 @@ import { type JunglePlace, landLevel, type Motion } from '../place';
 import { butterflies, canopyBirds, dragonfly } from './flyers';
 import { driftingClouds, noddingPlants, peepingChicks, spreadingRipples, swingingLanterns } from './swaying';
 
-/** Call it when all scenery stands: it looks for what it moves. */
+/** Call it when all scenery stands: it finds by their names the things that it moves. */
 export function jungleAmbientLife(root: Object3D, place: JunglePlace, kit: JungleKit): Motion {
   const life = new Group();
   life.name = 'jungle-ambient-life';

@@ -1,4 +1,4 @@
-// What moves of the scenery itself, found by its name: plants nod, clouds drift, lanterns swing, chicks peep out,
+// Moves parts of the scenery, which it finds by their names: plants nod, clouds drift, lanterns swing, chicks peep out,
 // and rings spread under the waterfall.
 
 import type { MeshStandardMaterial, Object3D } from 'three';
@@ -39,7 +39,7 @@ export function swingingLanterns(root: Object3D): Motion {
   };
 }
 
-/** How far a chick has come out of its hole; every nine seconds it looks about for three. */
+/** How far a chick has come out of its hole, from 0 to 1. Every nine seconds it looks about for three. */
 export function peep(age: number, offset: number): number {
   const turn = modulo(age + offset, 9);
   return easeBetween(0, 0.5, turn) * (1 - easeBetween(2.6, 3.1, turn));

@@ -19,29 +19,29 @@ const ELEPHANT = { at: [0.3, 0.24, -0.9], scale: 1.7, turn: -0.3 } as const;
 const TRUNK_TIP = new Vector3(0.22, -0.64, 0.31);
 const BENCH = { z: 2.8, length: 5.7, depth: 1.2, height: 1.05, top: 1.19 };
 const TAP = new Vector3(-2.7, 1.35, 2);
-/** The water leaves it along -z. On the bench it lies slanted, or the child would see but its end. */
+/** The water leaves the nozzle along -z. On the bench it lies slanted, or the child would only see its end. */
 const NOZZLE = { length: 0.45, forwards: new Vector3(0, 0, -1), aside: 0.95, size: 1.25 };
 const TOWEL_X = 1.85;
 const TOOL_Y: Readonly<Record<BathTool, number>> = { hose: 1.345, sponge: 1.31, towel: 1.265 };
-/** So far it makes room for the token of another round. */
+/** How far the towel moves aside for the "again" token. */
 const ASIDE = 0.85;
 
 const BLINK = { every: 4.3, seconds: 0.14 };
-/** With closed eyes. */
+/** How long the elephant smiles with closed eyes when it is pleased. */
 const SMILE_SECONDS = 0.9;
 const SHAKE = { seconds: 0.7, turn: 0.22 };
 
-/** From a patch to the tool that is sent there. */
+/** How far from a patch each tool does its work. */
 const WORKPLACE: Readonly<Record<BathTool, number>> = { hose: 1, sponge: 0.25, towel: 0.25 };
 
-/** What happens at this moment. */
+/** What happens at this moment, besides the state of the rules. */
 export interface Moment {
   age: number;
   /** The tool in the hand. */
   held?: BathTool;
-  /** A tool that does its work. */
+  /** The tool that is at work, and the patch that it washes. */
   work?: { tool: BathTool; patch: number };
-  /** What a tap has chosen. */
+  /** The tool that a tap has chosen. */
   chosen?: Object3D;
   /** When the elephant was last pleased, and last wondered at a tool, in seconds of play. */
   pleased: number;
@@ -85,7 +85,7 @@ export class BathDiorama {
     root.add(this.again);
   }
 
-  /** Where a tool does its work that is sent to a patch. */
+  /** Where a tool does its work that a tap sends to a patch. */
   workplace(tool: BathTool, patch: number): Vector3 {
     const { middle, outwards } = this.mud[patch].facing();
     return middle.addScaledVector(outwards, WORKPLACE[tool]);
@@ -98,7 +98,7 @@ export class BathDiorama {
     this.poseTools(state, moment);
   }
 
-  /** The towel makes room for the sign beside it. */
+  /** At the end the towel moves aside for the "again" token. */
   private poseTools({ celebrating, done, elapsed }: BathState, { age, chosen, work }: Moment): void {
     const aside = celebrating || done ? ease(done ? 1 : elapsed / SHOWER_SECONDS) : 0;
     this.tools.towel.position.x = TOWEL_X - ASIDE * aside;
@@ -123,7 +123,7 @@ export class BathDiorama {
     squash(this.elephant, 0.35 * bounce(age - pleased), ELEPHANT.scale);
   }
 
-  /** Water, foam and the hose, which begin wherever the tool is seen. */
+  /** Shows water, foam and the hose. Call it after the hand has posed the tools, since they begin there. */
   pour({ celebrating, done }: BathState, { age, held, work }: Moment, camera: Camera): void {
     const { water } = this;
     const facing = work && this.mud[work.patch].facing();
@@ -139,7 +139,7 @@ export class BathDiorama {
     }
   }
 
-  /** In use it points at what it washes, or away from the child. */
+  /** In use the hose points at the patch that it washes, or else away from the child. */
   private aimHose(used: boolean, goal: Vector3 | undefined, camera: Camera): void {
     const { hose } = this.tools;
     const [model] = hose.children;
@@ -163,7 +163,7 @@ export class BathDiorama {
   }
 }
 
-/** Lids over the open eyes, each with a happy line. */
+/** Lids that cover the eyes, each with a happy line. */
 function closedEyes(kit: JungleKit, head: Object3D): Group {
   const lids = kit.c.group(head);
   for (const side of SIDES) {

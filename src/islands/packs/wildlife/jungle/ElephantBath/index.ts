@@ -24,9 +24,9 @@ import {
 const WASH = translations('islands.packs.wildlife.jungle.ElephantBath.e91a52e6ae77');
 const AGAIN = translations('islands.packs.wildlife.jungle.ElephantBath.5e8c655143e5');
 
-/** After so long a wrong tool makes the elephant shake its head. On its way to another patch it surprises nobody. */
+/** After so long on a patch a wrong tool counts as a mistake. One that only passes over does not. */
 const WONDER_SECONDS = 0.35;
-/** And after how many ms it may sound again: the water runs on. */
+/** The sound of each tool on a patch that wants it, and after how many ms it may sound again. */
 const TOUCH_SOUNDS: Readonly<Record<BathTool, readonly [SoundName, number]>> = {
   hose: ['garden-water', 600],
   sponge: ['bubble-pop', 60],
@@ -44,7 +44,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   private sent?: { tool: BathTool; patch: number; at: number };
   /** The patch under the tool in the hand, and for how long. */
   private contact = { patch: -1, seconds: 0 };
-  /** The tool in the hand has done some good, or was refused: it can do no wrong any more. */
+  /** The tool in the hand has washed something or was refused: until it is let go it makes no further mistake. */
   private judged = false;
 
   constructor() {
@@ -59,7 +59,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     for (const tool of BATH_TOOLS)
       this.addControl({ object: tools[tool], means: [tool], loose: washing, tool: true });
     this.addControl({ object: again, means: ['again'], words: [AGAIN, 'again'] });
-    // The hand shows the tools first.
+    // Called after the hand has posed the tools for this frame.
     this.stage.beforeDrawing(() => {
       this.art.pour(this.state, this.moment, this.stage.camera);
     });
@@ -104,7 +104,7 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
     this.art.draw(this.state, this.moment);
   }
 
-  /** What the tool does at a patch that wants it. While it still lies on the bench it touches nothing. */
+  /** Washes the patch under the tool in the hand. A tool that has not moved yet touches nothing. */
   private washByHolding(tool: BathTool, dt: number): Moment['work'] {
     const { current, over } = this.hand;
     const [, patch = -1] = (current?.moved && over?.means) || [];

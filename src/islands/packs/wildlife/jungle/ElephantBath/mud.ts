@@ -1,4 +1,4 @@
-// The mud on the elephant: splashes that lie on its skin, and what becomes of them while it is washed.
+// The mud on the elephant's skin, and how it looks at each stage of the washing.
 
 import {
   BufferGeometry,
@@ -20,18 +20,18 @@ const { cos, exp, max, sin, sqrt } = Math;
 
 interface Place {
   at: Point;
-  /** About the vertical: away from the elephant's front. */
+  /** How far it is turned from the elephant's front, about the vertical. */
   turn: number;
 }
 
-/** In the elephant's space. */
+/** Where the patches are, in the elephant's space. */
 const PLACES: readonly Place[] = [
   { at: [-0.51, 0.77, 0.49], turn: 0 },
   { at: [0.63, 0.75, 0.15], turn: 1 },
   { at: [-0.43, 0.25, 0.61], turn: 0 },
 ];
 const RADII = { x: 0.24, y: 0.19 };
-/** By stage: wet mud, a dull smear, and foam on a damp skin. */
+/** The look of each stage: wet mud, a dull smear, foam on damp skin. */
 const STAGES = [
   { colour: 0x725439, size: 1, thick: 0.045, roughness: 0.35 },
   { colour: 0x9b8062, size: 0.84, thick: 0.02, roughness: 0.85 },
@@ -39,7 +39,7 @@ const STAGES = [
 ] as const;
 const RINGS = 5;
 const CORNERS = 32;
-/** Where the skin bends away, the mud hangs down no deeper than this. */
+/** Where the skin bends away, the mud follows it no deeper than this. */
 const DEEPEST = -0.14;
 
 export class MudPatch {
@@ -47,7 +47,7 @@ export class MudPatch {
   private readonly shapes: readonly BufferGeometry[];
   private readonly foam: Group;
 
-  /** The elephant stands unmoved at its own origin as yet. */
+  /** The elephant must still stand at its own origin: it is moved and scaled later. */
   constructor(
     private readonly kit: JungleKit,
     elephant: Object3D,
@@ -88,7 +88,7 @@ export class MudPatch {
     this.foam.visible = stage === 2;
   }
 
-  /** In the world. */
+  /** Where the patch is in the world, and which way it faces. */
   facing(): Facing {
     this.mesh.updateWorldMatrix(true, false);
     const middle = this.mesh.getWorldPosition(new Vector3());
@@ -96,7 +96,7 @@ export class MudPatch {
   }
 }
 
-/** Uneven round the edge, with two drips. */
+/** The radius at each angle: uneven, with two drips. */
 function outline(angle: number, index: number): number {
   const drip = (at: number, long: number) => long * exp(-(((angle - at) / 0.16) ** 2));
   const wave = 0.1 * sin(3 * angle + 2 * index) + 0.07 * sin(5 * angle + index);

@@ -20,7 +20,7 @@ export type BathThing = readonly [kind: 'patch', number: number] | readonly [kin
 
 export interface BathState {
   round: number;
-  /** Muddy, rinsed, scrubbed, clean. */
+  /** The stage of each patch: 0 muddy, 1 rinsed, 2 scrubbed, 3 clean. */
   patches: readonly number[];
   /** Seconds of the right touch towards each patch's next stage. */
   progress: readonly number[];
@@ -44,7 +44,7 @@ export function newBathState(round = 0): BathState {
   };
 }
 
-/** With no seconds it only judges the tool: a wrong one is a mistake. */
+/** A wrong tool is a mistake when `seconds` is 0, as on its arrival, and does nothing while it stays. */
 export function washPatch(state: BathState, patch: number, tool: BathTool, seconds: number): BathState {
   const stage = state.patches[patch];
   if (state.done || state.celebrating || stage === undefined || stage === CLEAN) return state;
@@ -66,7 +66,7 @@ export function advanceBath(state: BathState, seconds: number): BathState {
 export const bathRules: HabitatRules<BathState, BathThing> = {
   again: ({ round }) => newBathState(round + 1),
 
-  /** The right tool does its whole work there. */
+  /** The right tool does the whole work of a stage at once. */
   bring(state, [tool], [place, patch]) {
     if (place !== 'patch' || tool === 'patch' || tool === 'again') return state;
     const stage = state.patches[patch];

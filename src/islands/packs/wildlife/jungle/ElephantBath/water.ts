@@ -1,5 +1,5 @@
-// What the child sees fly: water from the hose to a patch and off it again, foam from the soap, and the shower from
-// the trunk over the back.
+// Drops and bubbles: water that flies from the hose to a patch and off it again, foam around the soap, and the shower
+// from the trunk over the back.
 
 import { type Mesh, type Object3D, Vector3 } from 'three';
 import { ball } from '../../../../../world/kit/drawn';
@@ -41,7 +41,7 @@ export class FlyingWater {
     this.bubbles = Array.from({ length: BUBBLES }, (_, m) => drop(m % 3 ? 0xffffff : 0xffdfe8, 0.06));
   }
 
-  /** What bursts out of the patch that is rinsed now. */
+  /** The drops that splash off the patch that is rinsed now. */
   get impacts(): readonly Mesh[] {
     return this.splashes.filter(({ visible }) => visible);
   }
@@ -50,7 +50,7 @@ export class FlyingWater {
     for (const drop of [...this.drops, ...this.splashes, ...this.bubbles]) drop.visible = false;
   }
 
-  /** Foam wells up around the soap. */
+  /** Lets foam well up around the soap. */
   lather(age: number, { middle, outwards }: Facing): void {
     const across = new Vector3().crossVectors(UP, outwards).normalize();
     this.bubbles.forEach((bubble, m) => {
@@ -67,7 +67,7 @@ export class FlyingWater {
     });
   }
 
-  /** `size` is the hose's: what is near the camera is small there. */
+  /** Sprays water from the hose to a patch. `size` is the scale of the hose, which is smaller near the camera. */
   spray(age: number, outlet: Vector3, size: number, { middle, outwards }: Facing): void {
     this.stream(age, outlet, middle, 0, size);
     const across = new Vector3().crossVectors(UP, outwards).normalize();
@@ -85,7 +85,7 @@ export class FlyingWater {
     });
   }
 
-  /** Over the elephant's back, which lies away from where it looks. */
+  /** Lets water fly from the trunk over the back. `forwards` is where the elephant looks. */
   shower(age: number, trunkTip: Vector3, forwards: Vector3): void {
     const end = trunkTip.clone().addScaledVector(UP, SHOWER.up).addScaledVector(forwards, -SHOWER.back);
     this.stream(age, trunkTip, end, SHOWER.arch, 1);

@@ -11,10 +11,10 @@ const { abs, sin } = Math;
 
 export const GAP_SPACING = 2.6;
 export const gapZ = (gap: number) => GAP_SPACING * (1 - gap);
-/** The middle of the deck's wood. */
+/** The height of the deck, in the middle of its wood. */
 export const DECK_Y = 0.17;
 const BOARDS = { count: 47, first: 4.14, step: 0.18, size: [1.65, 0.12, 0.165] } as const;
-/** A board goes when it would reach into a gap. */
+/** How far a board must stay from a gap, or it is left out. */
 const CLEARANCE = 0.07;
 const POST = { x: 0.94, z: 4 };
 const ROPE = 0xe2c48c;

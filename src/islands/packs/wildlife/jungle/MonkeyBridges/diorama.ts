@@ -26,22 +26,22 @@ const DROP = { height: 0.45, seconds: 0.3 };
 /** How the mallet leaves its stump, strikes and comes back, in seconds. */
 const STRIKE = { reach: 0.16, hit: 0.26, back: 0.6 };
 
-/** Before the bridge or a gap the monkey steps aside, so that the gap can be seen, and looks at the child. */
+/** A monkey that stands before the bridge or a gap steps aside, so that the gap is seen, and looks at the child. */
 const STANDING = { aside: 0.5, turn: 1.85, head: 1.1, way: 0.3, seconds: 0.35 };
 /** The sizes of the monkey and its family, and how far from the middle the family stands. */
 const APART = { monkey: 0.7, family: 0.85, aside: 0.8 };
-/** United, the monkeys grow: far away as they are, their joy is what the child has achieved. */
+/** The same once they are united. They are far away, so they grow: the child shall see what it achieved. */
 const TOGETHER = { monkey: 1.05, family: 1.3, aside: 1.4 };
 const SHAKE = { seconds: 0.8, turn: 0.4 };
 const HEAD_START = 2.4;
 
 /** When things last happened, in seconds of play. */
 interface BridgeTimes {
-  /** By gap. */
+  /** By gap: when it got its plank, and when the plank was fastened. */
   placed: readonly number[];
   fastened: readonly number[];
   called: number;
-  /** The monkey came to an open gap, or saw a plank that does not fit. */
+  /** When the monkey came to an open gap, or saw a plank that does not fit. */
   puzzled: number;
 }
 
@@ -89,14 +89,14 @@ export class BridgeDiorama {
     this.family = SIDES.map(() => {
       const monkey = kit.animal('monkey', 0xbd9665);
       monkey.position.z = FAMILY_Z;
-      // So far away the shadow of the body is enough.
+      // From so far away the shadow of the body is enough.
       for (const part of monkey.children) if (!isMesh(part)) withoutShadows(part);
       return monkey;
     });
     root.add(this.monkey, ...this.family);
   }
 
-  /** A tap has chosen one thing, perhaps. */
+  /** `chosen` is the thing that a tap has chosen. */
   draw(state: BridgeState, age: number, times: BridgeTimes, chosen?: Object3D): void {
     const sizes = bridgeGapSizes(state.round);
     if (this.round !== state.round) {
@@ -144,7 +144,7 @@ export class BridgeDiorama {
     }
   }
 
-  /** It lies on its stump, or flies over to the peg that was knocked. */
+  /** The mallet lies on its stump, or flies over to the peg that it has to knock in. */
   private poseMallet(age: number, { fastened }: BridgeTimes, chosen: boolean): void {
     const home = this.homes.get(this.mallet)!;
     const since = age - max(...fastened);
@@ -162,7 +162,7 @@ export class BridgeDiorama {
     applyPose(this.mallet, place);
   }
 
-  /** They look about, and hop for joy when the monkey is nearly there. */
+  /** The family looks about, and hops for joy when the monkey is nearly there. */
   private poseFamily(state: BridgeState, age: number): void {
     const { phase, stop, distance } = state;
     const near = arrival(state);

@@ -10,15 +10,15 @@ import type { Glade } from '../../environment/place';
 
 const { cos, exp, max, sin, sqrt } = Math;
 
-/** Half its width and depth, and how far its middle lies from the middle of the ravine. */
+/** Half the width and depth of each tongue, and how far its middle is from that of the ravine. */
 const LAND = { across: 6, deep: 2.45, away: 6 };
 const TOP = { across: 5.6, deep: 2.4, y: -0.03, rise: 0.3 };
 const SUNNY = new Color(0x93ad55);
 const EDGE = new Color(0x4f7a35);
 const SIDES = 72;
-/** So thick is the grass that hangs over the edge. */
+/** How thick the grass is that hangs over the edge. */
 const TURF = 0.3;
-/** From the middle to the edge, and down the cliff: the part of the way out, and the height from the edge on. */
+/** The rings of the surface, from the middle to the edge and down the cliff: how far out each is, and how deep. */
 const RINGS: readonly (readonly [out: number, down?: number])[] = [
   [0],
   [0.3],
@@ -37,10 +37,10 @@ const RINGS: readonly (readonly [out: number, down?: number])[] = [
 ];
 const BROOK = { halfWidth: 0.95, bed: -0.2 };
 
-/** Where the far land ends, for each x. */
+/** The z at which the far land ends, for each x. */
 export const headlandEdge = (x: number) => -LAND.away + LAND.deep * sqrt(max(0, 1 - (x / LAND.across) ** 2));
 
-/** On the near side (1) or the far side (-1) of the ravine; a brook may run over it. */
+/** The land on the near side (1) or the far side (-1) of the ravine. `brook` is the x of a brook that runs over it. */
 export function headland({ root }: Glade, side: 1 | -1, brook?: number): void {
   const positions: number[] = [];
   const colours: number[] = [];

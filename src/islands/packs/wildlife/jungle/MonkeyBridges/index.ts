@@ -90,13 +90,13 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
     }
   }
 
-  /** Those that wait at the far end. */
+  /** The monkey's family, which waits at the far end. */
   override get signs() {
     return this.art.family;
   }
 
   protected tick(): void {
-    // A plank drops into its gap, and has its pegs, when it has arrived there.
+    // A plank only drops into its gap, and gets its pegs, when its flight is over.
     for (const gap of GAPS) {
       if (this.hand.flies(this.nameOf(`plank-${this.state.planks[gap]}`))) this.times.placed[gap] = this.age;
     }

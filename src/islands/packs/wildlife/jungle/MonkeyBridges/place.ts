@@ -1,4 +1,4 @@
-// A deep ravine between grassy banks, with a brook that falls over its far wall into a pool. The bridge is the game's.
+// A deep ravine between grassy banks, with a brook that falls over its far wall into a pool.
 
 import { BoxGeometry, BufferAttribute, type Mesh, type Object3D, SphereGeometry } from 'three';
 import { steps } from '../../../../../activities/guests/steps';
@@ -14,17 +14,17 @@ import { headland, headlandEdge } from './headland';
 
 const { abs, max, sin, sqrt } = Math;
 
-/** The opening. */
+/** The opening in the ground. */
 const RAVINE = { halfWidth: 3.4, far: -6, near: 3.4 };
 const BANK = { thick: 5, width: 260, far: -166, near: 156.6 };
-/** Among the faces of a box. */
+/** The number of a box's lower face. */
 const BOTTOM = 3;
 const ROCKS = [0x7b8665, 0x6b7957, 0x8b9277];
-/** The pool is so high that the child sees it over the near edge. */
+/** The waterfall. Its pool lies high enough to be seen over the near edge. */
 const FALL = { x: -2.2, seconds: 1.1, pool: -3 };
 
 const BANK_TOP = -0.04;
-/** Beyond the ravine, where the camera looks down on the land. */
+/** Plants beyond the ravine, where the camera looks down on the land. */
 const BEYOND = [
   [-5.6, -12.5, 1.3],
   [4.6, -11.6, 1.1],
@@ -135,7 +135,7 @@ function walls(glade: Glade): void {
   }
 }
 
-/** Hangs over the edge. */
+/** A vine that hangs over the edge of the ravine. */
 function vine(root: Object3D, kit: JungleKit, x: number, z: number, length: number): void {
   const way: Point[] = [
     [x, 0, z - 0.3],

@@ -1,4 +1,4 @@
-// The planks and the signs beside the gaps. Both tell their size by the number and colour of their knots.
+// The planks, and the signs beside the gaps. The number and colour of the knots on them tell the size.
 
 import { Group, type Object3D } from 'three';
 import { ball } from '../../../../../world/kit/drawn';
@@ -7,13 +7,13 @@ import type { JungleKit } from '../../environment';
 
 const WOOD = [0xe9b46c, 0xdfa660, 0xedbd7a];
 const PLAQUE = 0xfff1d0;
-/** By size, from 1. */
+/** The colour of the knots for each size. */
 const KNOTS = [0xe8735a, 0x3f9d93, 0x8a63b8];
 
 export const PLANK = { width: 1.62, thick: 0.12 };
 export const plankLength = (size: number) => 0.65 + 0.24 * (size - 1);
 
-/** Of one more slat for each size; its middle lies in the middle of the wood. */
+/** A plank with one more slat for each size. Its origin is the middle of the wood. */
 export function makePlank(kit: JungleKit, size: number): Group {
   const plank = new Group();
   const { width, thick } = PLANK;
@@ -37,7 +37,7 @@ function knots(kit: JungleKit, parent: Object3D, size: number, radius: number): 
   return row;
 }
 
-/** Large enough for a phone, and clear of the bridge's posts. */
+/** The signs are large enough for a phone, and stand clear of the bridge's posts. */
 const SIGN = { aside: 1.78, height: 0.42, size: 1.75, lean: 1.1, turn: 0.12 };
 
 /** A sign on each side of the gap that takes this size, facing the child. */

@@ -77,10 +77,10 @@ export function fastenPlankEnd(state: BridgeState, gap: number, end: number): Br
 const fastenPlank = (state: BridgeState, gap: number): BridgeState =>
   ENDS.reduce((before, end) => fastenPlankEnd(before, gap, end), state);
 
-/** The first gap that does not carry yet, or -1. */
+/** The first gap without a fastened plank, or -1. */
 const firstOpenPlank = ({ fastened }: BridgeState) => fastened.findIndex(ends => !ends.every(Boolean));
 
-/** To call it while a gap is open is a mistake. */
+/** To call the monkey while a gap is open is a mistake. */
 export function callMonkey(state: BridgeState): BridgeState {
   if (!canBuild(state)) return state;
   const open = firstOpenPlank(state);

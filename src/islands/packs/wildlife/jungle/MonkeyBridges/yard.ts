@@ -1,4 +1,4 @@
-// What lies about where a bridge is built: logs, a coil of rope, a bucket of pegs.
+// Things that lie about where a bridge is built: logs, a coil of rope, a bucket of pegs.
 
 import type { Object3D } from 'three';
 import { ball, turned } from '../../../../../world/kit/drawn';
@@ -15,7 +15,7 @@ export function buildingYard(root: Object3D, kit: JungleKit): void {
   kit.merge(yard);
 }
 
-/** Their cut ends face the child. */
+/** A pile of logs, whose cut ends face the child. */
 function logs(yard: Object3D, kit: JungleKit, x: number, z: number): void {
   const pile = kit.c.group(yard, x, 0.08, z);
   pile.rotation.y = 0.35;

@@ -8,24 +8,24 @@ import { MISTED, type OrchidState } from './rules';
 
 const SOIL = { dry: 0x796446, wet: 0x4a5140 };
 const BANDS = [0x5fa79c, 0xe9a04f, 0xd9798c];
-/** From the foot of a plant to its bloom. */
+/** How high the bloom is above the foot of the plant. */
 const HEAD = 0.87;
-/** The bloom of a young plant. */
+/** The size of a young plant's bloom. A grown one has 1. */
 const BUD = 0.45;
 const POLE = { x: -0.7, z: -0.4, height: 2.3 };
-/** How steep the fan stands, how far it leans to the child, and how fast it turns. */
+/** The fan's steepness when raised and when lowered, its lean towards the child, and how quickly it turns. */
 const FAN = { raised: 1.3, lowered: 0.32, lean: 0.55, seconds: 0.12 };
 
 export class OrchidPot {
   readonly body: Group;
   /** The hinge of the fan. */
   readonly shade: Group;
-  /** Holds the bloom, on its stem and off it. */
+  /** The bloom, on its stem or off it. */
   readonly bloom: Group;
   private readonly plant: Group;
   private readonly soil: Mesh;
   private readonly dew: Group;
-  /** The next one, where the bloom has been picked. */
+  /** The next bud, which shows where the bloom was picked. */
   private readonly bud: Mesh;
   private steepness = FAN.raised;
 
@@ -49,7 +49,7 @@ export class OrchidPot {
     this.shade = fanOnPole(kit, root, x + POLE.x, z + POLE.z);
   }
 
-  /** Turns its fan for so many seconds; endless ones put it where it belongs. */
+  /** `seconds` is the time since the last picture, in which the fan turns. With infinity it is there at once. */
   draw({ plants, shade, moisture, harvested }: OrchidState, seconds: number): void {
     const { index, kit } = this;
     this.plant.visible = plants[index] !== null;
@@ -62,7 +62,7 @@ export class OrchidPot {
     this.shade.rotation.set(0, 0, this.steepness);
   }
 
-  /** Its growth goes from 0 to 1. */
+  /** Puts the bloom on its stem, in the size of its growth from 0 to 1. */
   putBloomOnStem(growth: number): void {
     this.bloom.position.set(0, HEAD, 0);
     this.bloom.quaternion.identity();
@@ -70,7 +70,7 @@ export class OrchidPot {
   }
 }
 
-/** Around the pot, with light dots. */
+/** A painted band with light dots around the pot. */
 function paintedBand(kit: JungleKit, colour: number): Group {
   const band = new Group();
   const outline = [

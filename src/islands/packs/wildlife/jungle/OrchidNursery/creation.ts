@@ -3,7 +3,7 @@
 import { readArrangement, validateArrangement, writeArrangement } from '../../creations';
 import { newOrchidState, type OrchidState, POTS } from './rules';
 
-/** As it was when its last bloom had been picked. */
+/** The saved garden, as it was after its last bloom had been picked. */
 export function restoreOrchids(): OrchidState | null {
   const saved = readArrangement('nursery', POTS.length);
   if (!saved) return null;

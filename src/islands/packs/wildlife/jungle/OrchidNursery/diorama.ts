@@ -14,7 +14,7 @@ import { type OrchidState, POTS } from './rules';
 
 const { sin } = Math;
 
-/** The feet of the plants. */
+/** Where the plant in each pot has its foot. */
 const POT_PLACES: readonly Point[] = [
   [-1.5, 0.54, -2],
   [1.5, 0.54, -2],
@@ -23,26 +23,26 @@ const POT_PLACES: readonly Point[] = [
 const SEEDLING = { apart: 1.6, y: 0.8635, scale: 0.65 };
 const MIST: Point = [-1.85, 0.72, 5.5];
 const BASKET: Point = [1.85, 0.21, 5.5];
-/** In the basket the blooms stand side by side. */
+/** How the blooms stand side by side in the basket. */
 const PICKED = { scale: 0.75, apart: 0.25, floor: 0.1 };
 const BUTTERFLY: Point = [2.4, 2.15, -1];
 const DROPS = 10;
 const DROP_RADIUS = 0.035;
 /** How the can is held to pour, and where its spout is. */
 const POUR = { lean: -0.6, at: new Vector3(-0.62, 0.55, 0), spout: new Vector3(0.5, 0.42, 0) };
-/** From the foot of a plant to where the can and the butterfly do their work. */
+/** Where the can and the butterfly do their work, from the foot of the plant. */
 const ABOVE = { mist: new Vector3(-0.1, 0.75, 0.35), butterfly: new Vector3(0.12, 0.75, 0.25) };
 
 export class NurseryDiorama {
   readonly pots: readonly OrchidPot[];
-  /** By kind. */
+  /** One seedling for each kind of orchid. */
   readonly seedlings: readonly Group[];
   readonly can: Group;
   readonly basket: Group;
   readonly butterfly: Group;
   readonly again: Group;
   private readonly bloomVariants: readonly Group[];
-  /** From the basket's foot to the middle of a bloom in it. */
+  /** How high the middle of a bloom in the basket is above the basket's foot. */
   private readonly harvestLift: number;
   private readonly drops: readonly Mesh[];
   /** The age of the last picture. */
@@ -64,7 +64,7 @@ export class NurseryDiorama {
     this.harvestLift = PICKED.floor - PICKED.scale * new Box3().setFromObject(this.bloomVariants[0]).min.y;
     this.pots = POTS.map(pot => {
       const stem = flowers[pot].root;
-      // Its tip leans, and the bloom sits over the foot.
+      // The tip of the stem leans, but the bloom shall be above the foot.
       stem.position.x = 0.08;
       return new OrchidPot(kit, root, pot, POT_PLACES[pot], stem);
     });
@@ -80,13 +80,13 @@ export class NurseryDiorama {
     );
   }
 
-  /** A seedling that arrives there is as large as the plant that it becomes. */
+  /** The pose of a seedling as it arrives in a pot: as large as the plant that it becomes. */
   plantPose(pot: number): ObjectPose {
     const scale = new Vector3().setScalar(1 / SEEDLING.scale);
     return { position: new Vector3(...POT_PLACES[pot]), quaternion: new Quaternion(), scale };
   }
 
-  /** Where the can or the butterfly does its work. */
+  /** Where the can or the butterfly does its work at a pot. */
   workplace(thing: keyof typeof ABOVE, pot: number): Vector3 {
     return new Vector3(...POT_PLACES[pot]).add(ABOVE[thing]);
   }
@@ -103,7 +103,7 @@ export class NurseryDiorama {
 
   // The picture
 
-  /** A tap has chosen one thing, perhaps, and the can pours over one pot. */
+  /** `chosen` is the thing that a tap has chosen, `watered` the pot over which the can pours. */
   draw(state: OrchidState, age: number, chosen?: Object3D, watered?: number): void {
     for (const pot of POTS) {
       this.pots[pot].draw(state, age - this.drawn);
@@ -139,7 +139,7 @@ export class NurseryDiorama {
     else this.pots[pot].putBloomOnStem(growth[pot]);
   }
 
-  /** From the can, wherever it is seen. */
+  /** Lets drops fall from the can, wherever it is shown, into the pot. */
   pour(age: number, pot: number): void {
     const [can] = this.can.children;
     const { scale } = worldPoseSnapshot(can);
@@ -154,7 +154,7 @@ export class NurseryDiorama {
   }
 }
 
-/** On a ball of soil. */
+/** A small plant on a ball of soil. */
 function seedling(kit: JungleKit, kind: number): Group {
   const { root } = kit.flower(kind);
   root.scale.setScalar(SEEDLING.scale);

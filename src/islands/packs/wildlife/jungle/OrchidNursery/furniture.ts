@@ -1,5 +1,4 @@
-// What stands around the nursery's work: a terrace under the pots, the bench, stumps for the tools, the butterfly's
-// branch.
+// The nursery's furniture: a terrace under the pots, the bench, stumps for the tools, and the butterfly's branch.
 
 import type { Object3D } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
@@ -17,7 +16,7 @@ const BRANCH: readonly Point[] = [
   [2.4, 2.12, -1],
   [1.95, 2.26, -0.85],
 ];
-/** Behind the butterfly, dark, so that it shows from afar. */
+/** Dark leaves behind the butterfly, so that it stands out from afar. */
 const LEAVES: readonly (readonly [lean: number, size: number, colour: number])[] = [
   [0.95, 1.1, 0x3a7a4a],
   [-0.95, 1.1, 0x3a7a4a],

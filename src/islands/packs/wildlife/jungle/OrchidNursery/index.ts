@@ -1,5 +1,5 @@
-// The orchid nursery: for each pot the child plants a seedling, lowers a fan of leaves for shade, mists the soil, brings
-// the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
+// The orchid nursery: for each pot the child plants a seedling, lowers a fan of leaves for shade, mists the soil,
+// brings the butterfly, and puts the grown bloom into the basket. The finished garden is kept.
 
 import { Vector3 } from 'three';
 import { showActionCaption } from '../../../../../activities/actionCaption';
@@ -29,7 +29,7 @@ const PICK = translations('islands.packs.wildlife.jungle.OrchidNursery.f1e8cf47d
 const BUTTERFLY = translations('islands.packs.wildlife.jungle.OrchidNursery.3886b17a8e5d');
 const AGAIN = translations('islands.packs.wildlife.jungle.OrchidNursery.01733e5ae898');
 
-/** From its feet. */
+/** From the butterfly's feet to its middle. */
 const BUTTERFLY_MIDDLE = new Vector3(0, 0.45, 0);
 const PLANTING = { ms: 420, hop: 0.3 };
 const HARVEST = { ms: 450, hop: 0.3 };
@@ -38,7 +38,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override readonly goal = PLANT;
   protected state = newOrchidState();
   private art!: NurseryDiorama;
-  /** The pot that gets water now. */
+  /** The pot that the can waters now. */
   private watered?: number;
   /** The pot to which the can was sent last, and when. */
   private sent = { pot: 0, at: LONG_AGO };
@@ -83,7 +83,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
       works: () => this.isFinished,
       words: [AGAIN, 'again'],
     });
-    // The hand shows the can first.
+    // Called after the hand has posed the can for this frame.
     this.stage.beforeDrawing(() => {
       if (this.watered !== undefined) this.art.pour(this.age, this.watered);
     });
@@ -118,7 +118,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     }
   }
 
-  /** What has just gone well in a pot is seen. */
+  /** Pots, blooms and the basket wriggle when something there has gone well. */
   protected override changed(before: OrchidState): void {
     const { state } = this;
     const touch = (id: string) => this.hand.touch(this.nameOf(id));
@@ -148,7 +148,7 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
     this.art.draw(this.state, this.age, chosen?.object, this.watered);
   }
 
-  /** The last bloom lies in the basket. */
+  /** Whether the last bloom has arrived in the basket. */
   private get isFinished(): boolean {
     return this.state.done && !this.hand.flying;
   }

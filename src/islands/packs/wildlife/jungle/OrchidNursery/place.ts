@@ -15,9 +15,9 @@ export const place: JunglePlace = {
   name: 'nursery',
   views: { wide: [0, 5.1, 11.7], tall: [0, 7.5, 17.5], target: [0, 1, -0.2] },
   near: [0.86, -0.35],
-  // In front stand the can and the basket.
+  // Clear of the can and the basket.
   front: 7.5,
-  // Its own butterfly is the child's friend.
+  // No butterfly looks in, since the game has its own.
   frame: {
     parrot: { wide: [0.075, 0.42, 0.19], tall: [0.12, 0.25, 0.2] },
     slothBranch: { wide: [0.925, 0.27, 0.19], tall: [0.86, 0.2, 0.2] },
@@ -57,7 +57,7 @@ function shadeHouse(glade: Glade): void {
   for (let k = 0; k < 5; k++) flowerPot(glade, [1.18 * (k - 2), BENCH.top, BENCH.z], k, 0.6);
 }
 
-/** Hangs from the front of the roof, in flower. */
+/** A flowering vine that hangs from the front of the roof. */
 function vine({ root, kit }: Glade): void {
   const sag = (x: number) => ROOF - 0.08 - 0.2 * Math.abs(Math.sin(1.27 * x));
   const way = Array.from({ length: 25 }, (_, k): Point => [0.31 * (k - 12), sag(0.31 * (k - 12)), -4.68]);

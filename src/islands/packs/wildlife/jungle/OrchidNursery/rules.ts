@@ -5,9 +5,9 @@ import { put } from '../../../../habitat/put';
 import type { HabitatRules, NextMove } from '../../../../habitat/rules';
 
 export const POTS = [0, 1, 2] as const;
-/** Moisture of well misted soil. */
+/** The moisture that a plant needs. */
 export const MISTED = 0.7;
-/** Moisture that the can brings at once. */
+/** The moisture that the can brings when a tap or a drop sends it to a pot. */
 const SHOWER = 0.8;
 const GROWING_SECONDS = 1.2;
 
@@ -15,9 +15,9 @@ export interface OrchidState {
   round: number;
   /** The kind of orchid in each pot. */
   plants: readonly (number | null)[];
-  /** By kind: its seedling still stands on the bench. */
+  /** By kind of orchid: whether its seedling is still on the bench. */
   stock: readonly boolean[];
-  /** By pot, from here on: its leaf is lowered over it. */
+  /** By pot, as all that follows: whether its leaf is lowered over it. */
   shade: readonly boolean[];
   /** From dry 0 to wet 1. */
   moisture: readonly number[];
@@ -83,7 +83,7 @@ export function mistOrchid(state: OrchidState, pot: number, amount: number): Orc
   return { ...state, moisture: put(state.moisture, pot, Math.min(1, state.moisture[pot] + amount)) };
 }
 
-/** What the butterfly has visited grows in the shade. */
+/** Plants that the butterfly has visited grow while they are in the shade. */
 export function growOrchids(state: OrchidState, seconds: number): OrchidState {
   const grows = (pot: number) => state.pollinated[pot] && state.shade[pot] && state.growth[pot] < 1;
   if (seconds <= 0 || state.done || !POTS.some(grows)) return state;

@@ -3,7 +3,7 @@
 import { readArrangement, validateArrangement, writeArrangement } from '../../creations';
 import { type ChoirState, isSettled, LAST_LESSON, newChoirState, PARROTS } from './rules';
 
-/** In free play. */
+/** The saved choir, ready for free play. */
 export function restoreChoir(): ChoirState | null {
   const saved = readArrangement('choir', PARROTS.length);
   return saved && { ...newChoirState(saved.round), lesson: LAST_LESSON, phase: 'free', perches: saved.order };

@@ -1,4 +1,4 @@
-// The choir's tree with its four parrots, the seats before it, and what calls them to sing.
+// The choir's tree with its four parrots, the seats before it, and the things that make the parrots sing.
 
 import type { Group, Object3D } from 'three';
 import type { Point } from '../../../../../world/kit/drawn';
@@ -22,9 +22,9 @@ const LEFT: Point = [-2.4, 1.3, 3.2];
 const RIGHT: Point = [2.4, 1.55, 3.2];
 
 const NOTE_SECONDS = 0.33;
-/** Whoever sings swells, so that a child sees from afar which parrot it is. */
+/** The parrot that sings swells, so that a child sees from afar which one it is. */
 const SWELL = { seconds: 0.5, part: 0.45 };
-/** The note that one sees rises for longer than it sounds. */
+/** A visible note rises for longer than its tone sounds. */
 const RISING_SECONDS = 1;
 const GROWING_SECONDS = 0.7;
 const JOY = { seconds: 0.9, hops: 2, height: 0.22 };
@@ -33,10 +33,10 @@ const SHAKE = { seconds: 0.6, turn: 0.35 };
 /** When things last happened, in seconds of play; the first three by parrot. */
 interface ChoirTimes {
   voiced: readonly number[];
-  /** It answered wrongly. */
+  /** When each parrot was pressed as a wrong answer. */
   puzzled: readonly number[];
   flown: readonly number[];
-  /** The seats began to grow. */
+  /** When the seats began to grow. */
   seats: number;
   pleased: number;
 }
@@ -73,7 +73,7 @@ export class ChoirDiorama {
     this.perform = put(noteDrum(kit), RIGHT);
   }
 
-  /** One parrot is carried, perhaps, and a tap has chosen one. */
+  /** `carried` is the parrot in the child's hand, `chosen` the one that a tap has chosen. */
   draw(state: ChoirState, age: number, times: ChoirTimes, carried?: Object3D, chosen?: Object3D): void {
     const seating = isSeating(state);
     const { again, listen, perform, stands } = this;
@@ -128,7 +128,7 @@ export class ChoirDiorama {
   }
 }
 
-/** From beside the parrot's head, as large as the parrot is there; the part goes from 0 to 1. */
+/** Lets a note rise from beside the parrot's head, in the parrot's size. `part` goes from 0 to 1. */
 function riseAway(note: Group, parrot: Group, part: number): void {
   note.visible = part < 1;
   if (!note.visible) return;

@@ -34,7 +34,7 @@ const ANSWER = translations('islands.packs.wildlife.jungle.ParrotChoir.a2300d79e
 
 const TONES = [392, 493.88, 587.33, 783.99];
 const TONE_SECONDS = 0.32;
-/** The middle of a parrot that sits, above its feet. */
+/** From the feet of a sitting parrot to its middle. */
 const SITTING = new Vector3(0, 0.55, 0);
 const NONE = -1;
 
@@ -51,11 +51,11 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   protected state = newChoirState();
   private times = longAgo();
   private art!: ChoirDiorama;
-  /** Tells whether the song that was asked for may begin. */
+  /** Tells whether the song may begin: it waits until nobody speaks. */
   private quiet = quietForTune();
   /** The note of the running song that sounded last. */
   private lastSound = NONE;
-  /** The choir that was saved last, or at least offered. */
+  /** The order of the choir that was last saved, or tried to be. */
   private savedOrder = '';
   private savedCreation = false;
 
@@ -66,7 +66,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     this.state = choir;
     this.savedOrder = this.orderKey;
     this.savedCreation = true;
-    // The child left while it sang.
+    // The child left while its choir sang: the song starts again, and earns the sticker.
     if (!settings.stickers.includes(this.id)) this.state = startPerformance(choir);
   }
 
@@ -82,7 +82,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
       this.addControl({
         object,
         means: ['perch', perch],
-        // After a tap, whoever sits there is meant itself.
+        // Once a tap has chosen a parrot, a tap on another one means that parrot, not its perch.
         seat: () =>
           this.hand.chosen && this.state.perches[perch] !== null
             ? undefined
@@ -102,7 +102,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
 
   protected override tapped(thing: ChoirThing): void {
     const mistaken = this.afterTap(thing).mistakes > this.state.mistakes;
-    // A pat is one more note, and no mistake.
+    // A wrong note that comes from patting is heard, but is no mistake.
     if (mistaken && this.pats.follows) return;
     if (mistaken) this.times.puzzled[Number(thing[1])] = this.age;
     super.tapped(thing);
@@ -114,7 +114,7 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
     forgetArrangement('choir');
     this.savedOrder = '';
     this.savedCreation = false;
-    // The choir flies home.
+    // Shows the choir flying home.
     this.changed(last);
   }
 

@@ -9,10 +9,10 @@ import { onSide, UP } from '../../environment/viewpoints';
 
 const { PI, cos, sin } = Math;
 const WOOD = 0x806246;
-/** Beside its post, or the bough would hide the chick. */
+/** How far aside the roosts hang: beside their posts, where no bough hides the chicks. */
 const ROOST = 5.5;
 
-/** On the side of positive x. */
+/** The bough on the right. The one on the left mirrors it. */
 const BOUGH: readonly Point[] = [
   [4.2, 0, -3.8],
   [4, 3.4, -3.8],
@@ -26,7 +26,7 @@ export const place: JunglePlace = {
   near: [0.66, 0.75],
   front: 7,
   flowerBeds: true,
-  // It has parrots enough.
+  // No parrot looks in, since the game is full of them.
   frame: { slothBranch: { wide: [0.08, 0.27, 0.17] }, butterfly: RIGHT },
   butterflies: [
     [-2.5, 8.3],
@@ -66,7 +66,7 @@ function choirGlade(glade: Glade): void {
 
 const FLOOR = { z: 1.1, radius: 3.3, stones: 22 };
 const STONES = [0xd8cdb0, 0xc9b896, 0xe2d8c0];
-/** Fallen from the parrots' tree. */
+/** The colours of petals that have fallen from the parrots' tree. */
 const PETALS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
 
 /** Trodden earth within a ring of stones, where the listeners may dance. */
@@ -90,7 +90,7 @@ function danceFloor({ root, kit, level }: Glade): void {
   withoutShadows(floor);
 }
 
-/** Closes the arch where the boughs meet. */
+/** A garland where the two boughs meet. */
 function garland({ root, kit }: Glade): void {
   const vine: Point[] = [
     [-1.3, 5.25, -4.35],

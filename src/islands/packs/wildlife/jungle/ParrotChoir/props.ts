@@ -1,5 +1,5 @@
-// What calls the parrots to sing: a bowl with the sign of a loudspeaker to hear the tune, and a drum with a note to let
-// the choir perform.
+// The things that make the parrots sing: a bowl with the sign of a loudspeaker plays the tune, and a drum with a note
+// lets the choir perform.
 
 import { Group, type Object3D } from 'three';
 import { ball, type Point, rodBetween, tubeAlong, turned } from '../../../../../world/kit/drawn';
@@ -23,7 +23,7 @@ export function listeningBowl(kit: JungleKit): Group {
   return bowl;
 }
 
-/** Leans back, for the child looks from above. */
+/** A round sign that leans back, since the child looks from above. */
 function roundSign({ c }: JungleKit, parent: Object3D, [x, y, z]: Point, radius: number): Group {
   const sign = c.group(parent, x, y, z);
   sign.rotation.x = -0.35;
@@ -32,7 +32,7 @@ function roundSign({ c }: JungleKit, parent: Object3D, [x, y, z]: Point, radius:
   return sign;
 }
 
-/** It opens away from the loudspeaker. */
+/** A sound wave, as an arc that opens away from the loudspeaker. */
 function soundArc({ c }: JungleKit, sign: Object3D, radius: number): void {
   const points = [-0.8, -0.4, 0, 0.4, 0.8].map(
     (angle): Point => [0.03 + radius * Math.cos(angle), radius * Math.sin(angle), 0.06],
@@ -41,7 +41,7 @@ function soundArc({ c }: JungleKit, sign: Object3D, radius: number): void {
   for (const point of points) ball(c, sign, 0xe2734f, point, 0.026);
 }
 
-/** Its sign hangs before it, or it would hide the parrot behind. */
+/** The drum's sign hangs in front of it. On top it would hide the parrot behind. */
 export function noteDrum(kit: JungleKit): Group {
   const drum = new Group();
   drum.add(kit.token('note', 1));
@@ -53,7 +53,7 @@ export function noteDrum(kit: JungleKit): Group {
   return kit.merge(drum);
 }
 
-/** A turned post with a leafy vine around it; its top lies at that point. */
+/** A turned post with a leafy vine around it. Its top is at this point. */
 export function pedestal(kit: JungleKit, root: Object3D, [x, top, z]: Point): Group {
   const { c } = kit;
   const pedestal = c.group(root, x, 0, z);
@@ -90,7 +90,7 @@ export function pedestal(kit: JungleKit, root: Object3D, [x, top, z]: Point): Gr
   return kit.merge(pedestal);
 }
 
-/** Two heads under one beam, 0.36 high. */
+/** Two notes under one beam, 0.36 high. */
 export function musicalNote(kit: JungleKit, colour: number): Group {
   const { c } = kit;
   const note = new Group();

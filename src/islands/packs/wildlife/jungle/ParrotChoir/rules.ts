@@ -13,11 +13,14 @@ const TUNES = [
 ] as const;
 export const LAST_LESSON = TUNES.length - 1;
 
-/** From one note to the next, and the whole song. */
+/** In seconds: from one note to the next, the pause after the tune, and the whole performance. */
 const LISTENING = { note: 0.56, rest: 0.3 };
 const PERFORMANCE = { note: 0.52, seconds: 2.4 };
 
-/** Waiting to listen, the tune, the child's answer, the child's seating, its song, and playing on. */
+/**
+ * ready: waits until the child asks for the tune; listen: the parrots sing it; answer: the child repeats it;
+ * arrange: the child seats a choir; perform: the choir sings; free: play goes on after that.
+ */
 type ChoirPhase = 'ready' | 'listen' | 'answer' | 'arrange' | 'perform' | 'free';
 
 export interface ChoirState {
@@ -47,9 +50,9 @@ export function choirTune({ round, lesson }: ChoirState): number[] {
 }
 
 export const isArranging = ({ phase }: ChoirState) => phase === 'arrange' || phase === 'free';
-/** The child has heard its choir, or hears it now. */
+/** Whether the child has heard its choir, or hears it now. */
 export const isSettled = ({ phase }: ChoirState) => phase === 'perform' || phase === 'free';
-/** There are perches to sit on, and no tunes to learn. */
+/** Whether the tunes are learnt, so that there are perches to sit on. */
 export const isSeating = (state: ChoirState) => isArranging(state) || isSettled(state);
 export const isSinging = ({ phase }: ChoirState) => phase === 'listen' || phase === 'perform';
 
@@ -69,7 +72,7 @@ export function answerChoir(state: ChoirState, parrot: number): ChoirState {
   return { ...state, phase: 'arrange', step: 0 };
 }
 
-/** Two that sit change places; whoever sat there flies home when the parrot comes from the tree. */
+/** If the perch is taken, two seated parrots change places. A parrot from the tree sends the other one home. */
 export function seatParrot(state: ChoirState, parrot: number, perch: number): ChoirState {
   const { perches } = state;
   const known = PARROTS.some(known => known === parrot) && perches[perch] !== undefined;
@@ -101,7 +104,7 @@ export function interruptChoir(state: ChoirState): ChoirState {
   return { ...state, phase: state.phase === 'listen' ? 'ready' : 'arrange', elapsed: 0 };
 }
 
-/** The note of the running song that has begun last, and whose it is. */
+/** The note of the running song that sounds now, and the parrot that sings it. */
 export function singingNow(state: ChoirState): { note: number; parrot: number } | null {
   if (!isSinging(state)) return null;
   const listening = state.phase === 'listen';

@@ -22,7 +22,7 @@ export const SEATS: readonly Point[] = [
 
 const BARK = 0x94694a;
 const TRUNK = { height: 5.6, z: -2.8, foot: 0.95, top: 0.46 };
-/** From here the boughs grow. */
+/** Where the boughs leave the trunk. */
 const FORK: Point = [0, 0.95, -2.3];
 
 const BLOSSOMS = [0xf2a3b3, 0xfff3d6, 0xf0b24a];
@@ -90,7 +90,7 @@ function decorate({ c }: JungleKit, tree: Object3D): void {
   withoutShadows(marks);
 }
 
-/** Its top lies under the parrot's feet, its tip a little farther out. */
+/** A branch whose top lies at a parrot's feet, and whose tip is a little farther out. */
 function branchTo(kit: JungleKit, tree: Object3D, [x, y, z]: Point): void {
   const side = Math.sign(x);
   const under = y - 0.08;
@@ -109,7 +109,7 @@ function branchTo(kit: JungleKit, tree: Object3D, [x, y, z]: Point): void {
   }
 }
 
-/** All four, in a group that grows from where they leave the trunk. */
+/** The four boughs with the seats. The group's origin is the fork, so that scaling it lets them grow from there. */
 export function seatBoughs(kit: JungleKit, root: Object3D): Group {
   const boughs = kit.c.group(root, ...FORK);
   for (const [x, y, z] of SEATS) {
@@ -125,7 +125,7 @@ export function seatBoughs(kit: JungleKit, root: Object3D): Group {
   return kit.merge(boughs);
 }
 
-/** A wooden disc with a cushion; the parrot's feet are at its origin. */
+/** A wooden disc with a cushion. The parrot's feet stand at its origin. */
 export function seatPad(kit: JungleKit): Group {
   const { c } = kit;
   const pad = new Group();

@@ -18,15 +18,15 @@ const WAITING = [
   [-2.55, STEP.height, STEP.z],
 ].map(([x, y, z]) => new Vector3(x, JETTY_TOP + y, z));
 const LANDING = { apart: 1.6, z: -10.05 };
-/** Ashore the friends grow: far away as they are, their joy is what the child has achieved. */
+/** Ashore the friends grow: they are far away, and the child shall see what it achieved. */
 const SCALE = { waiting: 0.82, aboard: 0.84, ashore: 1.35 };
 const HOP = 0.14;
 const SWING = { seconds: 1.6, turn: 0.7, speed: 11 };
 
-/** What the child does. */
+/** What the child touches now. */
 interface FerryTouch {
   carried?: Object3D;
-  /** What a tap has chosen. */
+  /** The friend that a tap has chosen. */
   chosen?: Object3D;
   /** How far the tiller is pushed aside, from -1 to 1; nothing while nobody holds it. */
   slide?: number;

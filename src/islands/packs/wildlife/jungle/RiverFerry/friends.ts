@@ -10,11 +10,11 @@ const { PI, min, sin } = Math;
 
 const FURS = [0xbd8b58, 0xad7950, 0xc19d6b, 0xa88060];
 const EYE_COLOUR = 0x3e505b;
-/** How much of an eye is left of it in sleep. */
+/** The height of a closed eye, as a part of an open one. */
 const CLOSED = 0.15;
 const UP = new Vector3(0, 1, 0);
 
-/** Standing at a place, turned to there. */
+/** The pose of a friend that stands upright at a place. */
 export const standing = (position: Vector3, scale: number, yaw = 0): ObjectPose => ({
   position,
   quaternion: new Quaternion().setFromAxisAngle(UP, yaw),
@@ -56,7 +56,7 @@ export class Friend {
     for (const _ of [0, 1]) this.dreams.add(letterZ(kit));
   }
 
-  /** Looks about, or sleeps. One that is carried is awake enough to look. */
+  /** Lets the friend look about or, while it is `asleep`, dream. The sleepy friend wakes while it is carried. */
   live(sleepy: boolean, asleep: boolean, age: number): void {
     const { index, rig } = this;
     this.leaf.visible = !sleepy;
@@ -82,7 +82,7 @@ export class Friend {
   }
 }
 
-/** Round, on the chest, and large enough to be told from afar. */
+/** A round badge on the chest, large enough to be seen from afar. */
 function badge(kit: JungleKit, monkey: Group, colour: number, draw: (disc: Group) => void): Group {
   const disc = kit.c.group(monkey, 0, 0.5, 0.35);
   disc.rotation.x = -0.12;
@@ -95,6 +95,6 @@ function letterZ(kit: JungleKit): Group {
   const letter = new Group();
   for (const y of [-0.05, 0.05]) kit.plank(letter, 0xffffff, [0, y, 0], [0.12, 0.03, 0.03], 0.01);
   kit.limb(letter, 0xffffff, [-0.045, -0.045, 0], [0.045, 0.045, 0], 0.015);
-  // They rise before whoever stands behind.
+  // The letters rise in front of the friends behind, who must still hear the child's touch.
   return makeUnpickable(withoutShadows(kit.merge(letter)));
 }

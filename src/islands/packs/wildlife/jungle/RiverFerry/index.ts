@@ -32,7 +32,7 @@ const AGAIN = translations('islands.packs.wildlife.jungle.RiverFerry.71a75916cc9
 /** The middle of a friend, above its feet. */
 const MIDDLE = new Vector3(0, 0.45, 0);
 const HOP = { ms: 320, hop: 0.3 };
-/** So far the finger slides, in layout pixels, until the tiller is all the way over. */
+/** How far the finger slides until the tiller is all the way over, in layout pixels. */
 const TILLER_REACH = 80;
 const NOBODY = -1;
 
@@ -79,7 +79,7 @@ export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
     super.brought(friend, seat);
   }
 
-  /** The tiller counts wherever the finger slides. */
+  /** The tiller follows the finger wherever it slides, and chooses the branch on release. */
   protected override gesture([thing]: FerryThing): Gesture | undefined {
     if (thing !== 'tiller') return;
     return {

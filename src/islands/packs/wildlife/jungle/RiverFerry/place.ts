@@ -89,14 +89,14 @@ function lilyPad({ root, kit }: Glade, k: number): void {
   const radius = 0.22 + 0.07 * (k % 3);
   kit.c.cylinder(root, k % 2 ? 0x5d9a55 : 0x6fa75a, x, 0.035, z, radius, radius, 0.03);
   if (k !== 2 && k !== 5) return;
-  // On the sixth sits the frog.
+  // The frog sits on the sixth pad, so the bud stands beside it.
   const [budX, budZ] = k === 5 ? [x + 0.7 * radius, z - 0.5 * radius] : [x, z];
   ball(kit.c, root, 0xe493ab, [budX, 0.12, budZ], 0.07, 0.1, 0.07);
   for (const lean of SIDES)
     ball(kit.c, root, 0xf0b3c2, [budX + 0.05 * lean, 0.1, budZ], 0.05, 0.08, 0.06).rotation.z = -0.5 * lean;
 }
 
-/** [x, z, radius]: near the child, where the river would be empty. */
+/** Lilies near the child, where the river would be empty: [x, z, radius]. */
 const LILIES = [
   [-2.5, 6.6, 0.5],
   [-1.75, 7.35, 0.36],
@@ -114,7 +114,7 @@ function waterLilies({ root, kit }: Glade): void {
   });
 }
 
-/** Glints that drift down the river; they come again after a stretch, so that it never runs out of them. */
+/** Glints that drift down the river. The pattern repeats with each stretch: after one they jump back, unseen. */
 const CURRENT = { every: 7, stretches: 4, near: 16, perSecond: 0.45 };
 
 function current({ root, kit, motions, apart }: Glade): void {

@@ -50,14 +50,14 @@ export class Raft {
     );
   }
 
-  /** With the slide of the finger that holds the tiller, from -1 to 1. */
+  /** `slide` is how far the finger pushes the tiller aside, from -1 to 1. */
   draw({ route, round, distance, phase }: FerryState, age: number, slide?: number): void {
     const { position, heading } = polylinePose(riverRoute(route ?? clearRoute(round)), distance);
     this.group.position.copy(position);
     this.group.position.y += 0.015 * sin(1.7 * age);
     this.group.rotation.set(0.012 * sin(1.3 * age), heading, 0.015 * sin(1.1 * age));
     this.group.updateMatrixWorld(true);
-    // It stays where the finger has pushed it.
+    // The tiller stays on the side of the chosen branch.
     const rest = route === null ? 0 : 2 * route - 1;
     this.tiller.rotation.set(0, TILLER.turn * (slide ?? rest), 0);
     this.wake.forEach((ring, n) => {

@@ -23,7 +23,7 @@ export interface FerryState {
   seats: readonly (number | null)[];
   route: number | null;
   phase: FerryPhase;
-  /** The part of the way that the raft has made. */
+  /** The part of the way that the raft has come, from 0 to 1. */
   distance: number;
   /** Seconds since the raft has landed. */
   elapsed: number;
@@ -33,9 +33,9 @@ export interface FerryState {
 }
 
 const TRIP_SECONDS = 4.2;
-/** The raft stops there before the log. */
+/** The part of the way at which the raft stops before the log. */
 const LOG_AT = 0.42;
-/** From one friend that hops ashore to the next. */
+/** The time between one friend's hop ashore and the next one's. */
 export const HOP_SECONDS = 0.45;
 
 export function newFerryState(round = 0): FerryState {
@@ -59,7 +59,7 @@ export const ferryFamilies = (round: number) => FRIENDS.map(friend => Number(isS
 export const blockedRoute = (round: number) => round % 2;
 export const clearRoute = (round: number) => 1 - blockedRoute(round);
 
-/** To wake the sleepy friend is a mistake. */
+/** To bring the sleepy friend aboard is a mistake. */
 export function boardFriend(state: FerryState, friend: number, seat: number): FerryState {
   const { phase, seats, round } = state;
   const known = FRIENDS.some(one => one === friend);

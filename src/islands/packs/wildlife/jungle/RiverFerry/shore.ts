@@ -1,5 +1,5 @@
-// What stands in and along the river: two jetties, the bell, the signs of the two branches, the fallen tree and the
-// reeds between them.
+// Things in and along the river: two jetties, the bell, a sign for each branch, the fallen tree, and the reeds between
+// the branches.
 
 import { CylinderGeometry, type Group, type Object3D } from 'three';
 import { ball, type Point, tubeAlong, turned } from '../../../../../world/kit/drawn';
@@ -19,17 +19,17 @@ interface Jetty {
   length: number;
 }
 
-/** The far one begins where the raft's bow comes to rest. */
+/** The near jetty and the far one, which begins where the raft's bow comes to rest. */
 const JETTIES: readonly Jetty[] = [
   { middle: [-3.1, 1.6], width: 2.9, length: 4.2 },
   { middle: [0, -10.65], width: 5.5, length: 2 },
 ];
 const BOARDS = 7;
-/** Here the back row stands, to be seen over the front one. */
+/** A step on the jetty, so that the friends in the back row are seen over those in front. */
 export const STEP = { x: -3.1, z: 0.75, height: 0.34 };
-/** Where the bell hangs, and later the token of another trip stands. */
+/** The pile that carries the bell and, after the trip, the "again" token. */
 export const BELL_PILE: Point = [1.85, 0.3, 2.7];
-/** From the bank to the reeds' side: the raft passes it on the other branch. */
+/** The fallen tree reaches from the bank to the reeds, so that it blocks one branch. */
 const LOG = { x: 2.75, y: 0.12, z: -3.95, length: 2.5, radius: 0.27 };
 const REEDS = { z: -5.6, reach: 2.6 };
 
@@ -58,7 +58,7 @@ export function jetties(root: Object3D, kit: JungleKit): void {
   kit.merge(wood);
 }
 
-/** A pole with a crown of leaves: here the trip ends. */
+/** A pole with a crown of leaves, which marks the end of the trip. */
 function goal(parent: Object3D, kit: JungleKit, [x, y, z]: Point): void {
   kit.limb(parent, 0xd9683f, [x, y, z], [x, y + 1.9, z], 0.07);
   for (const stripe of [0.5, 1, 1.5])
@@ -71,7 +71,7 @@ function goal(parent: Object3D, kit: JungleKit, [x, y, z]: Point): void {
   ball(kit.c, parent, 0xf2c14e, [x, y + 2, z], 0.14);
 }
 
-/** It hangs from an arm, and swings about its own origin. */
+/** The bell hangs from an arm of its stand, and swings about its own origin. */
 export function makeBell(root: Object3D, kit: JungleKit): { stand: Group; bell: Group } {
   const [x, y, z] = BELL_PILE;
   const pile = kit.c.group(root, x + 0.15, 0, z);
@@ -114,7 +114,7 @@ export function makeSign(root: Object3D, kit: JungleKit, side: number): Group {
   return kit.merge(sign);
 }
 
-/** A tree that fell from the bank. `side` turns it to the other branch. */
+/** A tree that fell from the bank into one branch of the river. */
 export function makeLog(root: Object3D, kit: JungleKit): Group {
   const log = kit.c.group(root);
   const { length, radius } = LOG;
@@ -138,7 +138,7 @@ export function layLog(log: Object3D, branch: number): void {
   log.rotation.y = side > 0 ? PI - 0.12 : 0.12;
 }
 
-/** Between the branches; they lean away from a raft that passes. */
+/** The reeds between the branches, which lean away from a raft that passes. */
 export class Reeds {
   private readonly stems: Group;
 

@@ -1,4 +1,4 @@
-// In the river: a frog that dives off its lily pad, and a fish that leaps.
+// Animals in the river: a frog that dives off its lily pad, and a fish that leaps.
 
 import type { Group, Mesh } from 'three';
 import { ball, type Point, rodBetween } from '../../../../../world/kit/drawn';
@@ -17,7 +17,7 @@ function splashRing(kit: JungleKit, parent: Group, name: string, at: Point, radi
 
 const PAD: Point = [3.36, 0.053, -6];
 const DIVE: Point = [2.36, -0.2, -5.7];
-/** Seconds into a turn of 22: it dives, and comes back. */
+/** In seconds. In each `period` the frog dives at `off` and comes back at `back`. */
 const FROG = { period: 22, offset: 3, off: 10, back: 17, hop: 0.6, splash: 1 };
 
 export function lilyPadFrog(kit: JungleKit, parent: Group): Motion {

@@ -9,7 +9,7 @@ import type { JungleKit } from '../../environment';
 const AT = { top: 1.39, z: 0.1, apart: 1.85, pieces: 0.85 };
 const LEAF = { size: 0.47, wrapped: 1.25, open: 0.04, seconds: 0.4 };
 
-/** Where a fruit lies, or one of its two pieces. */
+/** Where a fruit lies or, for `piece` 0 or 1, one of its two pieces. */
 export const onBoard = (fruit: number, piece = 0.5): Point => [
   (fruit - 1) * AT.apart + (piece - 0.5) * AT.pieces,
   AT.top,
@@ -38,7 +38,7 @@ export class FruitBoard {
     this.fruit.add(kit.fruit(fruit));
   }
 
-  /** `opened` is for how many seconds the leaves have been open. */
+  /** `opened` tells for how many seconds the leaves have been open; closed ones have none. */
   draw(opened: number | undefined, cut: boolean): void {
     this.fruit.visible = !cut;
     const closed = opened === undefined ? 1 : 1 - ease(opened / LEAF.seconds);

@@ -11,7 +11,7 @@ const { max, min } = Math;
 const SIZE = { radius: 0.54, height: 0.24, floor: 0.08 };
 const COLOURS = [0x537d65, 0xa3755a, 0x667eaa];
 const PIECE = { apart: 0.35, scale: 0.82 };
-/** A piece falls into it. */
+/** How a piece falls into the bowl. */
 const FALL = { seconds: 0.25, height: 0.5 };
 
 export class Bowl {
@@ -30,7 +30,7 @@ export class Bowl {
     );
   }
 
-  /** `since` tells for how many seconds each piece has been there; `left` shrinks from 1 to 0 while it is eaten. */
+  /** `since` tells how many seconds ago each piece came; `left` goes from 1 to 0 while the toucan eats. */
   draw(fruits: readonly number[], since: (place: number) => number, left: number): void {
     this.helpings.forEach((helping, place) => {
       helping.show(fruits[place]);

@@ -1,10 +1,10 @@
-// Remembers since when things have been as they are. What was so when the picture was built has been so for ever: a
-// turned tablet plays no movement twice.
+// Remembers when each thing last changed. What is seen first counts as unchanged for ever, so that no movement plays
+// again when the tablet is turned.
 
 export class Changes {
   private readonly known = new Map<string, { value: unknown; at: number }>();
 
-  /** In seconds; the age is the scene's. */
+  /** For how many seconds the thing has had this value, at this age of the scene. */
   since(thing: string, value: unknown, age: number): number {
     let known = this.known.get(thing);
     if (known?.value !== value || !known) {

@@ -12,13 +12,13 @@ import { GUESTS, MEAL_SECONDS, PIECES, type PicnicState, picnicRequests } from '
 import { KNIFE, layTheTable, SERVING_BENCH } from './table';
 
 const BOWLS = { y: 1.68, z: 2.8, apart: 1.7 };
-/** From then on in a meal the food grows less. */
+/** Seconds from the start of a meal until the food begins to shrink. */
 const FIRST_BITE = 0.35;
 const LONG = 99;
 
 export class PicnicDiorama {
   readonly boards: readonly FruitBoard[];
-  /** By fruit. */
+  /** The two pieces of each fruit. */
   readonly pieces: readonly (readonly Group[])[];
   readonly bowls: readonly Bowl[];
   readonly knife: Group;
@@ -39,7 +39,7 @@ export class PicnicDiorama {
     root.add(...this.pieces.flat(), ...this.bowls.map(bowl => bowl.root), this.knife, this.again);
   }
 
-  /** A tap has chosen one thing, perhaps; `declined` is the last toucan that did not want what it was offered. */
+  /** `chosen` is the thing that a tap has chosen, `declined` the last toucan that refused what it was offered. */
   draw(state: PicnicState, age: number, chosen?: Object3D, declined?: { bird: number; at: number }): void {
     const { opened, cut, available, bowls, eating, elapsed, served, round, done } = state;
     const since = (thing: string, value: unknown) => this.changes.since(thing, value, age);

@@ -22,11 +22,11 @@ const SCALE = 1.2;
 const NOD = { eating: 0.12, resting: 0.035 };
 const REFUSAL = { seconds: 0.7, angle: 0.45 };
 const JOY = { seconds: 0.7, height: 0.28 };
-/** How far it bends over its bowl. */
+/** How far a toucan bends over its bowl, in radians. */
 const BOW = 0.42;
-/** It hangs from the front of the seat. */
+/** The card hangs from the front of the seat. */
 const CARD = { down: 0.33, before: 1.3, width: 1.46, height: 0.62, lean: -0.25, apart: 0.36, piece: 1.05 };
-/** Of a trunk: the seat, as pairs of radius and height. */
+/** The outline of the seat, a slice of a trunk: [radius, height]. */
 const SLICE = [
   [0, -0.16],
   [0.66, -0.16],
@@ -40,22 +40,22 @@ const BOWL = { up: 0.08, before: 0.66 };
 
 interface GuestView {
   age: number;
-  /** Seconds since its meal began, while it eats. */
+  /** Seconds since the toucan's meal began, while it eats. */
   eating?: number;
-  /** What it still waits for. */
+  /** The fruits that it still waits for. */
   wishes?: readonly number[];
-  /** Seconds since it was served, and since it refused a bowl. */
+  /** Seconds since the toucan was served, and since it refused a bowl. */
   sinceServed: number;
   sinceRefusal: number;
 }
 
 export class Guest {
   readonly toucan: Group;
-  /** In the world. */
+  /** Where its bowl stands, in the world. */
   readonly bowlPlace: Point;
   private readonly body: Group;
   private readonly rig: Required<Pick<AnimalRig, 'head' | 'tail' | 'wings'>>;
-  /** Shows what it wants. */
+  /** The card that shows what the toucan wants. */
   readonly card: Group;
   private readonly wishes: readonly Helping[];
 

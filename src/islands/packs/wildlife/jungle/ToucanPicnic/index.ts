@@ -34,7 +34,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   protected override readonly goal = SHARE;
   protected state = newPicnicState();
   private art!: PicnicDiorama;
-  /** The last toucan that did not want what it was offered. */
+  /** The last toucan that refused what it was offered, and when. */
   private declined?: { bird: number; at: number };
 
   constructor() {
@@ -69,7 +69,7 @@ export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
     this.chirp();
   }
 
-  /** A whole fruit goes nowhere: it must be opened first, and then cut. */
+  /** A whole fruit cannot be carried: the caption tells to open it or, once it is open, to cut it. */
   protected override refused([thing, fruit]: PicnicThing): void {
     if (thing !== 'fruit') return;
     const opened = this.state.opened[fruit];

@@ -10,12 +10,12 @@ import { bothSides, onSide } from '../../environment/viewpoints';
 const { abs, PI, sin } = Math;
 
 const TABLE_TOP = 0.09;
-/** The last one carries the legs of the bench at which the child stands. */
+/** The floor's planks. The last one carries the legs of the bench in front. */
 const PLANKS = 11;
 const EDGE = 0.65 * (PLANKS - 5);
 const STAIRS = { steps: 6, width: 1.7, rise: 0.45, run: 0.4 };
 
-/** The curves on which climbers sit, on the side of positive x. */
+/** The branches on the right, on which climbing visitors sit. Those on the left mirror them. */
 const BRANCH: readonly Point[] = [
   [4.4, 0.3, -2.7],
   [3.7, 2.9, -3.4],
@@ -45,7 +45,7 @@ export const place: JunglePlace = {
       find.branch(onSide(side, BRANCH), 0.13, [0.62, 0.72, 0.82, 0.9], 'chameleon', 1.05);
       find.branch(onSide(side, RAIL), 0.06, [0.3, 0.5, 0.7], 'chameleon', 1);
     }
-    // Far below the table: beside it, and on phones beside its stairs.
+    // Crabs walk far below the table: beside it and, on phones, beside the stairs.
     const level = groundLevel(place);
     find.crabs(bothSides([6.6, 7, 7.8, 8.6]), steps(-6, -2, 0.8), [0, 0, 1], 0.9, level);
     find.crabs(bothSides(steps(1.5, 2.7, 0.3)), steps(0.4, 4.4, 0.4), [1, 0, 0], 0.6, level);
@@ -80,7 +80,7 @@ function picnicTable(glade: Glade): void {
   for (const side of SIDES) fern(glade, [3.1 * side, glade.level, 7.1], 2.2, side);
 }
 
-/** From the path up to the table. */
+/** The stairs that lead from the path up to the table. */
 function stairs({ root, kit }: Glade): void {
   const { steps, width, rise, run } = STAIRS;
   const at = (step: number): Point => [0, -rise * step, EDGE + run * step];
@@ -101,7 +101,7 @@ function stairs({ root, kit }: Glade): void {
   }
 }
 
-/** They hang from the edge that the child looks at. */
+/** Creepers that hang from the floor's front edge. */
 function creepers({ root, kit }: Glade): void {
   for (let k = 0; k < 21; k++) {
     const x = 0.43 * (k - 10);

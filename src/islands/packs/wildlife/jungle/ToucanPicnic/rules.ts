@@ -6,17 +6,17 @@ import type { HabitatRules, NextMove } from '../../../../habitat/rules';
 
 export interface PicnicState {
   round: number;
-  /** For each fruit. */
+  /** By fruit: whether its leaves are open, and whether it is cut. */
   opened: readonly boolean[];
   cut: readonly boolean[];
-  /** How many pieces of each fruit lie on its board, and which. */
+  /** By fruit: how many of its pieces lie on the board, and which. */
   stock: readonly number[];
   available: readonly (readonly boolean[])[];
   /** The fruits in each bowl, in the order in which they came. */
   bowls: readonly (readonly number[])[];
   /** Which toucans have eaten. */
   served: readonly boolean[];
-  /** The one that eats now, and for how many seconds. */
+  /** The toucan that eats now, and for how many seconds. */
   eating: number | null;
   elapsed: number;
   mistakes: number;
@@ -35,7 +35,7 @@ export type PicnicThing =
   | readonly [kind: 'divider' | 'again'];
 
 export const GUESTS = [0, 1, 2] as const;
-/** Of a fruit, and in a full bowl. */
+/** The two pieces of a fruit, and the two places in a bowl. */
 export const PIECES = [0, 1] as const;
 export const MEAL_SECONDS = 0.9;
 
@@ -96,13 +96,13 @@ export function applyPicnicAction(state: PicnicState, action: PicnicAction): Pic
   }
 }
 
-/** Another toucan's bowl is no mistake, but not welcome. */
+/** Whether a toucan refuses a bowl because it is another toucan's. That is no mistake. */
 export const declines = (state: PicnicState, [place, bird]: PicnicThing, [thing, bowl]: PicnicThing) =>
   thing === 'bowl' && place === 'bird' && bowl !== bird && state.eating === null && !state.served[bird];
 
 const wrong = (state: PicnicState): PicnicState => ({ ...state, mistakes: state.mistakes + 1 });
 
-/** A fruit that the toucan does not want, or has already, is a mistake. */
+/** A fruit that the toucan does not want, or has in its bowl already, is a mistake. */
 function portion(state: PicnicState, fruit: number, bowl: number, wanted?: number): PicnicState {
   const { stock, available, bowls } = state;
   const piece = wanted ?? available[fruit]?.indexOf(true);

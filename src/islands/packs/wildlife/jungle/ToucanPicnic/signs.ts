@@ -1,4 +1,4 @@
-// Each toucan has a colour and a sign, and its bowl wears both: who cannot tell the colours goes by the shapes.
+// Each toucan and its bowl share a colour and a sign, so that children who cannot tell the colours see the shapes.
 
 import { ExtrudeGeometry, type Group, type Object3D, Shape, Vector2 } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';

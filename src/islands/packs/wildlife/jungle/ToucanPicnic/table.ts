@@ -15,7 +15,7 @@ const STRIPES = 11;
 const HANGING = 0.7;
 const FLAGS = [CORAL, CREAM, 0x6fb7ae, 0xf0c25a];
 const FLAG_COUNT = 13;
-/** It leans on a block of wood. */
+/** The knife leans on a block of wood. */
 export const KNIFE = { at: [-2.55, 1.8, 2.4], lean: -0.95 } as const;
 
 export function layTheTable(root: Object3D, kit: JungleKit): void {
@@ -38,7 +38,7 @@ export function layTheTable(root: Object3D, kit: JungleKit): void {
   flags(root, kit);
 }
 
-/** On the line from lantern to lantern, which sags and bends back behind the toucans; from -1 to 1. */
+/** A point on the line from lantern (-1) to lantern (1). The line sags, and bends back behind the toucans. */
 function onLine(part: number): Point {
   const bow = 1 - part * part;
   return [4.3 * part, 3.45 - 0.5 * bow, -2.8 - 1.2 * bow];
