@@ -35,7 +35,7 @@ function raise(bench: WorkBench): void {
 }
 
 function lay(bench: WorkBench): void {
-  bench.addToolRack('bridge-deck', 3, { scale: 1, used: i => bench.state.aux.includes(i + 1) });
+  bench.addToolRack('bridge-deck', 3, { used: i => bench.state.aux.includes(i + 1) });
   bench.state.aux.forEach((deck, i) => {
     if (!deck) bench.addGhost(i, 'bridge-deck', i, [pierX(i), DECK_Y, 0]);
   });
