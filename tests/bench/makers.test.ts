@@ -22,32 +22,26 @@ it('a quick child finds the carriages there for the first crate, though the trai
   expect(taken).toBeCloseTo(width(), 0);
 });
 
-it.each<[id: ActivityId, missing: RegExp, tried?: string, phase?: number]>([
+it.each<[id: ActivityId, missing: RegExp, tried?: string]>([
   ['g-cargo', /^Load the crates/],
   ['g-lighthouse', /^Turn the dials/],
   ['g-train', /^Turn the tracks/],
-  ['g-train', /load the parcels/, 'act-0', 1],
   ['g-marble', /^Tilt the ramps/],
   ['g-dye', /^Mix two colours to match the little ball/],
   ['g-robot', /^Give the robot arrows/, 'creation'],
-])(
-  'who tries %s out too early hears what is missing, and sees it',
-  async (id, missing, tried = 'act-0', phase = 0) => {
-    const child = await ChildsHand.open(id);
-    const { game } = child;
-    onTestFinished(() => game.close());
-    while ((game.scene as MakerActivity).state.phase < phase) perform(game, awaitMove(game));
-    game.run(5000);
-    game.tap(child.at(tried));
-    game.run(500);
-    const caption = document.getElementById('game')?.querySelector('.action-caption');
-    expect(caption?.lastElementChild?.textContent).toMatch(missing);
-    const { stage } = game.scene;
-    const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
-    const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
-    expect(bright).toHaveLength(1);
-  },
-);
+])('who tries %s out too early hears what is missing, and sees it', async (id, missing, tried = 'act-0') => {
+  const child = await ChildsHand.open(id);
+  const { game } = child;
+  onTestFinished(() => game.close());
+  game.tap(child.at(tried));
+  game.run(500);
+  const caption = document.getElementById('game')?.querySelector('.action-caption');
+  expect(caption?.lastElementChild?.textContent).toMatch(missing);
+  const { stage } = game.scene;
+  const rings = stage.root.children.filter(({ type, visible }) => type === 'Mesh' && visible);
+  const bright = rings.filter(({ renderOrder }) => renderOrder === 100);
+  expect(bright).toHaveLength(1);
+});
 
 it.each(MAKER_KINDS)('%s: a piece that two taps bring to the work comes from its tray', async kind => {
   const { game } = await ChildsHand.open(`g-${kind}`);

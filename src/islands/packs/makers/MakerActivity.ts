@@ -199,18 +199,13 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   pressed(input: MakerInput): void {
     const { words, gesture, means } = input;
+    const { phase, done } = this.state;
     if (means.type === 'pick') return this.take(means);
     if (!words) return;
     // Who tries the work out before it is right hears what the game is about.
-    const isEarly = means.type === 'act' && !this.replays(input) && !isRightMove(this.state, means);
+    const isEarly = means.type === 'act' && phase === 0 && !done && !isRightMove(this.state, means);
     const goal = translations(HELP_GOALS.get(this.id)!) as TextMap;
     showActionCaption(isEarly ? goal : MAKER_CAPTIONS[words], gesture, CAPTION_MS);
-  }
-
-  /** Whether a tap on it only plays its show again. */
-  private replays(input: MakerInput): boolean {
-    const { done, phase } = this.state;
-    return isCreation(input) && (done || phase > 0);
   }
 
   private take(piece: MakerAction): void {
@@ -231,7 +226,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   tapped(input: MakerInput): void {
     const { state, work } = this;
     const { type, i } = input.means;
-    if (this.replays(input)) return this.playCreation();
+    if (isCreation(input) && (state.done || state.phase > 0)) return this.playCreation();
     const wanted = type === 'place' ? state.selected : type === 'undo' ? i : undefined;
     const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
     if (piece) this.brought(piece, input);
