@@ -8,14 +8,8 @@ import { exactly, isListWithin } from '../../rules/whole';
 import { robotRoute } from './round';
 
 const MOST_MOVES = 8;
-/**
- * The short ways round the flower bed, on its left and on its right. The help shows the first, unless the child has
- * begun the other.
- */
-const ROBOT_WAYS = [
-  [0, 0, 1, 1],
-  [1, 1, 0, 0],
-] as const;
+/** Up, up, right, right: the way that the help shows. */
+const ROBOT_WAY = [0, 0, 1, 1] as const;
 
 const followProgram: Step = (state, i) => {
   if (robotRoute(state.cells).complete) begin(1, UNUSED)(state, i);
@@ -32,8 +26,8 @@ function addMove(state: MakerState, i: number): void {
 const nextArrow: Hint = state => {
   const { cells } = state;
   if (robotRoute(cells).complete) return act(state);
-  const way = ROBOT_WAYS.find(way => cells.every((move, i) => move === way[i]));
-  return way ? place(way[cells.length]) : { action: { type: 'undo' } };
+  if (cells.some((move, i) => move !== ROBOT_WAY[i])) return { action: { type: 'undo' } };
+  return place(ROBOT_WAY[cells.length]);
 };
 
 const isProgram: CellsCheck = cells =>
