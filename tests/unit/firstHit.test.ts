@@ -11,7 +11,7 @@ import {
   Vector3,
 } from 'three';
 import { expect, it } from 'vitest';
-import { firstHit } from '../../src/activities/kits/firstHit';
+import { firstHit, withQuickRays } from '../../src/world/kit/firstHit';
 import { seededRandom } from '../../src/world/kit/shapes';
 
 /** Small triangles that lie about in heaps, as in merged scenery. */
@@ -42,6 +42,7 @@ it.each([
   mesh.position.set(1, 2, 3);
   mesh.scale.fromArray(scale);
   mesh.updateMatrixWorld();
+  const quick = withQuickRays(mesh.clone());
   let hits = 0;
   for (let i = 0; i < 200; i++) {
     const origin = new Vector3(random() - 0.5, 1, random() - 0.5).multiplyScalar(12);
@@ -51,6 +52,7 @@ it.each([
     const hit = firstHit(mesh, new Ray(origin, direction));
     const far = (point?: Vector3) => point?.distanceTo(origin) ?? 'a miss';
     expect(far(hit?.point)).toEqual(expected ? expect.closeTo(expected.distance, 4) : 'a miss');
+    expect(new Raycaster(origin, direction).intersectObject(quick)[0]?.distance).toBe(hit && far(hit.point));
     if (hit) hits++;
   }
   expect(hits).toBeGreaterThan(30);

@@ -11,8 +11,8 @@ import {
   SkinnedMesh,
   Vector3,
 } from 'three';
+import { firstHit } from '../../world/kit/firstHit';
 import { isUnpickable } from '../../world/kit/shapes';
-import { firstHit } from '../kits/firstHit';
 
 /** A mesh that blocks, and its bounds in the world. */
 export interface Solid {

@@ -11,7 +11,7 @@ import {
   SkinnedMesh,
   Vector3,
 } from 'three';
-import { firstHit } from './firstHit';
+import { firstHit } from '../../world/kit/firstHit';
 
 export interface Ground {
   height: number;

@@ -2,8 +2,8 @@
 
 import { type BufferGeometry, Group, InstancedMesh, type Material, Mesh, type Object3D } from 'three';
 import { breathe } from '../../core/breathe';
+import { withQuickRays } from '../kit/firstHit';
 import { joinShapes } from '../kit/joinShapes';
-import { withQuickRays } from '../kit/quickRays';
 import { isMesh, isUnpickable, makeUnpickable } from '../kit/shapes';
 
 /** What the map writes on a mesh for its hit test: the place or the animal that a tap on it chooses. */

@@ -10,7 +10,7 @@ import {
   Vector3,
 } from 'three';
 import { ball, type Point } from '../../../../../world/kit/drawn';
-import { withQuickRays } from '../../../../../world/kit/quickRays';
+import { withQuickRays } from '../../../../../world/kit/firstHit';
 import { isMesh, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import { CLEAN } from './rules';

@@ -1,14 +1,16 @@
-// Finds where a ray first meets the triangles of a mesh. Merged scenery lists its parts one after the other, so a box
-// around each few triangles in a row, and around each few of those boxes, tells quickly where to look. They are made in
-// no time, which a sorted tree is not.
+// Finds where a ray first hits the triangles of a mesh. Merged scenery lists its parts one after the other, so there is a
+// box around each few triangles in a row, and one around each few of those boxes: they tell quickly where to look.
 
 import {
   BackSide,
   type BufferAttribute,
   type BufferGeometry,
   DoubleSide,
+  type Intersection,
   type Mesh,
   Ray,
+  type Raycaster,
+  Sphere,
   Vector3,
 } from 'three';
 
@@ -69,6 +71,23 @@ export function firstHit(mesh: Mesh, ray: Ray, side = [mesh.material].flat()[0].
   lookInto(levels.length - 1, 0);
   hit?.point.applyMatrix4(matrixWorld);
   return hit;
+}
+
+/** Lets a large mesh answer a `Raycaster` quickly, and with its first hit alone. */
+export function withQuickRays<T extends Mesh>(mesh: T): T {
+  mesh.raycast = raycastFirst;
+  return mesh;
+}
+
+const around = new Sphere();
+
+function raycastFirst(this: Mesh, { ray, near, far }: Raycaster, hits: Intersection[]): void {
+  const { geometry, matrixWorld } = this;
+  if (!geometry.boundingSphere) geometry.computeBoundingSphere();
+  if (!ray.intersectsSphere(around.copy(geometry.boundingSphere!).applyMatrix4(matrixWorld))) return;
+  const point = firstHit(this, ray)?.point;
+  const distance = point?.distanceTo(ray.origin) ?? Number.POSITIVE_INFINITY;
+  if (point && distance >= near && distance <= far) hits.push({ object: this, distance, point });
 }
 
 const cornersOf = ({ index, attributes }: BufferGeometry) => (index ?? attributes.position).count;
