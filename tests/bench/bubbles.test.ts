@@ -23,7 +23,7 @@ it('six friends come home past wrong moves, a resting finger, a turned tablet an
   expect(child.state).toMatchObject({ outcome: 'needs-wand', mistakes: 0 });
   expect(says()).toBe('Use the bubble wand first.');
 
-  // By taps: the wand, a friend, its bubble, a wrong home, then the right one.
+  // Taps do it, too: the wand, a friend, its bubble, a wrong home, then the right one.
   child.tap('wand', '0');
   expect(child.state).toMatchObject({ outcome: 'wrapped', armed: true });
   child.tap('0', 'home-2');
@@ -38,7 +38,7 @@ it('six friends come home past wrong moves, a resting finger, a turned tablet an
   game.lift(2);
   expect(wrapped()).toEqual([0, 1, 2, 3, 4, 5]);
 
-  // Dropped in open water it swims back.
+  // A bubble that is dropped in open water swims back.
   const bubble = child.at('2');
   const water = { x: bubble.x - 70, y: bubble.y - 50 };
   child.carry('2', water);
@@ -73,7 +73,7 @@ it('a flick of the wand on its stand wraps nobody, wherever its last stroke ende
   const { game } = child;
   const wand = child.at('wand');
   const friend = child.at('1');
-  // Round all friends, until one lies between it and its stand.
+  // Leads the wand round all friends, until one lies between the wand and its stand.
   const around = [
     { x: 10, y: wand.y },
     { x: 10, y: 10 },

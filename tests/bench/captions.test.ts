@@ -1,4 +1,5 @@
-// Captions keep clear of what the child needs. In places/ every game is watched for that from its start to the sticker.
+// A caption must not cover what the child needs. The tests in `places/` watch for that, too, but only along the right
+// moves.
 
 import { expect, it } from 'vitest';
 import { hiddenByCaption } from './captions';

@@ -1,4 +1,4 @@
-// The games of the cloud city, played by a child who tries things, to the first star.
+// Plays the games of the cloud city with wrong and early moves, to their first reward.
 
 import { Box3 } from 'three';
 import { expect, it } from 'vitest';
@@ -103,7 +103,7 @@ it('asks for rainbow bridges by rings of their length, and the friend looks wher
   tap('walker', 'go');
   becomes({ crossed: 3, earned: 1, mistakes: 1 });
   expect(hand.says).toMatch(/^You made a path/);
-  // Across, the friend is seen large and from its front.
+  // After crossing, the friend is larger and looks at the child.
   const { rotation, scale } = piece(hand, 'walker').object;
   expect([rotation.y, scale.x]).toEqual([0, expect.closeTo(1.33)]);
   tap('replay');
@@ -118,7 +118,7 @@ it('flies the kite past early moves, a quick spool, a turned tablet and a landin
   becomes({ tail: 0, lift: 0, flying: false, mistakes: 0 });
   tap('tail', 'kite');
   becomes({ tail: 1 });
-  // The kite goes to its new place meanwhile.
+  // Works while the kite is still moving to its new place.
   turn('spool');
   becomes({ lift: 1 });
   turnTablet();
@@ -141,7 +141,7 @@ it('plays the organ past early blowing, a reset, a turned tablet and a valve tha
   becomes({ turns: [0, 0, 0] });
   turnTablet();
   tap('pipe-0', 'pipe-1', 'pipe-1', 'pipe-2', 'pipe-2', 'pipe-2');
-  // A whole turn opens it, and does not close it again.
+  // One whole turn opens a valve and doesn't close it again.
   turn('valve-0');
   tap('valve-1', 'valve-2', 'valve-2', 'blow');
   becomes({ turns: [1, 2, 3], valves: [true, true, false], played: false, mistakes: 0 });

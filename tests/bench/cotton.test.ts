@@ -1,5 +1,5 @@
-// The games of the cotton-candy island, played by a child who tries things: wrong and early moves, taps in place of
-// carrying, undo, a call and a turned tablet, to the first star.
+// Plays the games of the cotton-candy island to their first reward, with wrong and early moves, taps in place of
+// carrying, undo, a call and a turned tablet.
 
 import { expect, it, onTestFinished } from 'vitest';
 import type { SkyActivity } from '../../src/islands/packs/sky/SkyActivity';
@@ -143,7 +143,7 @@ it("seats the singing friends past wrong seats and a call, and sings a song of t
   turnTablet();
   tap('note-2');
   hand.game.tap(hand.at('seat-0'));
-  // The friend is seen on its way to the seat.
+  // The friend is still on its way to the seat.
   becomes({ notes: [2], busy: true });
   hand.game.run(1000);
   becomes({ busy: false });

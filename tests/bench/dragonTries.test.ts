@@ -1,4 +1,4 @@
-// The dragon games past what the help never does: each with the mistakes and interruptions that its own things invite.
+// Plays the dragon games as the help never does, with the mistakes and interruptions that each of them invites.
 
 import { expect, it } from 'vitest';
 import type { DragonGameKind } from '../../src/islands/packs/fantasy/dragonGames';
@@ -30,7 +30,7 @@ it('the egg is warmed past a wrong stone, and a tablet turned with a stone in th
   release();
   becomes({ dragging: null, used: [], mistakes: 1 });
 
-  // A tap chooses, another brings it.
+  // One tap chooses the stone, another brings it.
   tap('stone-0');
   becomes({ selected: 'stone-0', guide: ['stone-0', 'socket-0'] });
   tap('socket-0');

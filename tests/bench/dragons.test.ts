@@ -82,7 +82,7 @@ it.each(SHAPES)('the child comes along to the far end, on $width × $height', as
   for (const id of ['g-dragon-wings', 'g-dragon-ferry'] as const) {
     const game = await openGame(id, shape);
     onTestFinished(() => game.close());
-    /** How much of the picture is the thing. */
+    /** The part of the picture that a thing fills. */
     const share = (thing: string) => new Seen(game).of(`${id}-${thing}`).length / new Seen(game).points;
     const isDone = () => (game.scene.getState() as { done: boolean }).done;
     const play = () => {

@@ -77,7 +77,7 @@ it.each([
   game.press(1, onPaper(0.2, 0.2));
   for (const x of [0.3, 0.4, 0.5, 0.6]) {
     game.move(1, onPaper(x, 0.4));
-    // It is never quite still.
+    // A resting palm is never quite still.
     game.move(2, { x: palm.x + 10 * x, y: palm.y });
     game.run(50);
   }

@@ -19,7 +19,7 @@ it.each([
     game.tap(lanterns[3]);
     expect(child.state).toMatchObject({ selected: -1, mistakes: 0 });
 
-    // A flower of another shape, one that has its friend, and none at all.
+    // Three wrong places: a flower of another shape, one that has its firefly already, and no flower at all.
     child.carry('source-2', lanterns[0]);
     expect(child.state).toMatchObject({ lastResult: 'kind', mistakes: 1, selected: 2 });
     expect(child.says).toMatch(/^That flower has a different shape/);
@@ -32,7 +32,7 @@ it.each([
     expect(child.state).toMatchObject({ selected: -1 });
     expect(lit()).toEqual([2]);
 
-    // The rest of the hand neither drops the firefly nor takes another.
+    // A second finger neither drops the firefly nor takes another one.
     child.hold('source-1', lanterns[5]);
     game.tap({ x: 20, y: height - 20 }, 2);
     game.tap(child.at('source-0'), 2);

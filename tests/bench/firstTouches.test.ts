@@ -1,4 +1,4 @@
-// The core games are the first that a family meets: whatever a child touches there answers.
+// In the core games, the first that a family meets, everything that a child touches must answer.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -8,11 +8,11 @@ import { openGame } from './openGame';
 import { Seen } from './seen';
 import { namedThings } from './things';
 
-/** The paper shows what was painted, and a frame puts its picture on the easel. */
+/** These answer by their picture alone, without a sound: the paper, and the frames that put a picture on the easel. */
 const SEEN_ALONE = /^drawing-(paper|sheet)/;
 const SCREEN = { width: 390, height: 844 };
 
-/** The page remembers what has sounded in the game before. */
+/** When the next game opens. Sounds remember when they last played, so each game opens later than the one before. */
 let since = 0;
 
 it.each<ActivityId>(['bubbles', 'memory', 'fireflies', 'drawing', 'icecream', 'garden', 'music', 'pirate'])(

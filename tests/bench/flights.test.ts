@@ -1,5 +1,5 @@
-// What is let go is seen on its way, to its place or home, as large as it was under the finger and by the short way.
-// Nothing fills the picture for a moment, no ring that points at it either.
+// A thing that is let go must fly to its place, or home, in sight, by a short path and without changing its size.
+// Nothing may swell and fill the picture for a moment, not even the ring that points at it.
 
 import { type Mesh, type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
@@ -15,10 +15,10 @@ import type { OpenGame } from './openGame';
 
 const SIZE = { width: 390, height: 844 };
 const MIDDLE = { x: 195, y: 350 };
-/** In layout pixels: what stays smaller disturbs nobody. */
+/** Shapes that stay smaller than this, in layout pixels, disturb nobody. */
 const SMALL = 140;
 
-/** From the first picture to the last, how wide each shape is that was twice as wide in between. */
+/** Returns the first, largest and last width of each shape that was at least twice as wide in between. */
 function watchSwelling({ scene }: OpenGame): () => number[][] {
   const { stage } = scene;
   const pictures: Map<Mesh, number>[] = [];

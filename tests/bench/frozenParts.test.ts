@@ -1,4 +1,5 @@
-// Whatever moves is seen. A part that its merge was not told of lies in another mesh, and only an empty group moves on.
+// Finds parts that should move, but stand still: a merge that wasn't told of a moving part has taken its shapes into a
+// still mesh, and only an empty group moves.
 
 import { Object3D } from 'three';
 import { afterAll, expect, it } from 'vitest';
@@ -13,9 +14,9 @@ const LOOKS = 12;
 const LOOK_MS = 250;
 const SEEN = 0.001;
 
-/** Where each part was first hung up. An error finds its lines only when it is asked for them. */
+/** Each part with the place in the code that first added it to another one, as an error, whose stack tells the line. */
 const made = new Map<Object3D, Error>();
-/** All others that show nothing are points to aim at. */
+/** The objects that have parts. Other empty objects only mark a point, and need not be visible. */
 const holders = new Set<Object3D>();
 const { add } = Object3D.prototype;
 Object3D.prototype.add = function (...parts) {
@@ -28,7 +29,7 @@ afterAll(() => {
   Object3D.prototype.add = add;
 });
 
-/** The line that has to tell its merge. */
+/** The line of code that made the part, and that has to tell the merge of it. */
 const lineOf = ({ stack }: Error) => stack?.match(/src\/(?!world\/kit)[^)\s]+/)?.[0] ?? '';
 
 const poseOf = ({ position, quaternion, scale }: Object3D) => ({
@@ -37,13 +38,13 @@ const poseOf = ({ position, quaternion, scale }: Object3D) => ({
   scale: scale.clone(),
 });
 
-/** Whether a part has moved so far that it would be seen. */
+/** Whether a part has moved so far that a child would see it. */
 const hasMoved = (now: Object3D, { position, quaternion, scale }: ReturnType<typeof poseOf>) =>
   now.position.distanceTo(position) > SEEN ||
   now.scale.distanceTo(scale) > SEEN ||
   now.quaternion.angleTo(quaternion) > SEEN;
 
-/** Whatever shows something in the scene, itself or on it. */
+/** All parts of the scene that are visible themselves or have visible parts. */
 function seenParts(): Set<Object3D> {
   const seen = new Set<Object3D>();
   for (const part of made.keys()) {
@@ -56,7 +57,7 @@ function seenParts(): Set<Object3D> {
   return seen;
 }
 
-/** The lines that made what moves, but was never seen. */
+/** The lines of code that made parts that move, but never show anything. */
 function lostParts(run: (ms: number) => void, play?: () => void): string[] {
   const moved = new Set<Object3D>();
   const seen = new Set<Object3D>();

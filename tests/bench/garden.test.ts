@@ -32,7 +32,7 @@ it('grows a bouquet past wrong moves, a second finger, a turned tablet and a cal
   child.tap('pest-0', 'can', 'bed-0', 'bed-0');
   expect(child.says).toBe('This plant has enough water.');
 
-  // A pour that the turning ends has watered the plant all the same.
+  // A turned tablet ends the pouring, but the plant has been watered all the same.
   game.tap(child.at('bed-1'));
   game.turn(400, 640);
   expect(child.state).toMatchObject({ beds: [{ water: 2, pest: false }, { water: 1 }, null] });

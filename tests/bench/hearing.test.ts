@@ -1,4 +1,4 @@
-// What a child hears of the games: a tune and the voice take turns, and nothing sounds on over the map.
+// Tests what a child hears in the games: tunes and speech take turns, and nothing goes on sounding after the game.
 
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -8,7 +8,7 @@ import { ChildsHand } from './childsHand';
 import { type Heard, openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
 
-/** In ms: after that a caption is spoken again. */
+/** After this time, in ms, a caption is spoken again. */
 const LONG_AWAY = 6500;
 
 let child: ChildsHand;
@@ -26,7 +26,7 @@ const tones = () => all('tone');
 const recordings = () => all('recording').map(({ what }) => what);
 
 async function askForTune(id: ActivityId, name: string): Promise<void> {
-  // The page remembers what it has said in the game before.
+  // Speech remembers when it last said a caption, so each game opens later than the one before.
   since += 60_000;
   child = await ChildsHand.open(id, { width: 640, height: 400, since });
   child.game.tap(child.at(name));
@@ -54,7 +54,7 @@ it.each([
 it('the carousel sings with the turn of the child, and what comes too early is told in one sentence', async () => {
   child = await ChildsHand.open('g-cotton-carousel', { width: 640, height: 400, since: 100_000 });
   const { game } = child;
-  // Nobody is seated yet: nothing is taken back, and nothing told of it.
+  // Nobody is seated yet, so "undo" does nothing and says nothing.
   child.tap('undo', 'carousel');
   expect(all('speech').map(({ what }) => what)).toEqual(['Listen again. You can undo the last friend.']);
   while (awaitMove(game).to) perform(game, awaitMove(game));

@@ -1,5 +1,5 @@
-// What outside tools are told of a game: its controls stand in the list of its family, and a thing in the hand is told
-// where it is seen.
+// Tests what a game tells outside tools: its controls, in the field that its family uses, and the place of the thing in
+// the child's hand.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -12,7 +12,7 @@ interface Control extends Point {
   name: string;
 }
 
-/** By the first letters of its id. */
+/** The field with a game's controls, by the first letters of the game's id. */
 const LISTS: Record<string, string> = {
   bubbles: 'friends',
   memory: 'shells',
@@ -29,9 +29,9 @@ const LISTS: Record<string, string> = {
   'g-dragon': 'objects',
   'g-': 'inputs',
 };
-/** So many moves of the help bring something to carry, if there ever is. */
+/** Within this many moves of the help there is something to carry, if there ever is. */
 const MOVES = 12;
-/** In layout pixels. */
+/** The told place may be this far from the finger, in layout pixels. */
 const NEAR = 40;
 
 function controlsOf({ id, scene }: OpenGame): Control[] {
@@ -39,7 +39,9 @@ function controlsOf({ id, scene }: OpenGame): Control[] {
   return (scene.getState() as Record<string, Control[]>)[list];
 }
 
-/** Where the thing in the hand is told. Two games take up what is in no list: a scoop of ice cream, the one wand. */
+/**
+ * The told place of the thing in the hand. In two games that thing is in no list: the scoop of ice cream and the wand.
+ */
 function heldIn(game: OpenGame, name: string): Point {
   const state = game.scene.getState() as { held: { projected: Point }; wand: Point };
   if (game.id === 'icecream') return state.held.projected;

@@ -10,7 +10,7 @@ it.each(SHAPES)('a choir that has sung can learn new tunes on a screen of $width
   try {
     const insides = game.scene as unknown as { state: object };
     insides.state = { ...insides.state, phase: 'free', perches: [0, 1, 2, 3] };
-    // The sticker is greeted first.
+    // Waits until the reward has gone.
     game.run(4000);
     game.tap(gatherHelpTargets(game.scene).find(({ name }) => name === 'g-jungle-choir-again')!);
     game.run(100);

@@ -1,4 +1,5 @@
-// What the help never does in the jungle: wrong moves, a second finger, a call, a turned tablet, a second visit.
+// Plays the jungle games as the help never does: with wrong moves, a second finger, a call, a turned tablet and a
+// second visit.
 
 import { expect, it } from 'vitest';
 import { tryOut } from './tryingChild';
@@ -77,7 +78,7 @@ it('parrots teach their tunes past a call, a wrong note and a turned tablet, and
   }
   awaits({ phase: 'arrange' });
 
-  // By a drag, and by a tap on the parrot and one on its perch; two that sit change places.
+  // A parrot is seated by a drag, or by a tap on it and one on the perch. Two seated parrots change places.
   carry('bird-2', 'perch-0');
   becomes({ perches: [2, null, null, null] });
   for (const [perch, parrot] of [0, 1, 3].entries()) tap(`bird-${parrot}`, `perch-${perch + 1}`);
@@ -90,7 +91,7 @@ it('parrots teach their tunes past a call, a wrong note and a turned tablet, and
   expect(game.hasSticker).toBe(true);
   game.close();
 
-  // A page that opens anew greets the sticker of a finished work.
+  // When the game opens again, the finished work is there, and its sticker is granted.
   const later = await tryOut('g-jungle-choir', { ...LOW, kept });
   later.awaits({ phase: 'free', perches: [3, 0, 1, 2], savedCreation: true });
   later.game.run(4000);
@@ -116,7 +117,7 @@ it('a bridge is built past planks that do not fit, a second finger, a call, an e
   game.run(2500);
   becomes({ planks: [0, null, null], mistakes: 1, selected: '' });
 
-  // By taps: the plank, then its gap. One knock fastens both ends.
+  // Two taps do it, too: the plank, then its gap. One knock fastens both ends.
   tap('plank-1');
   becomes({ selected: 'plank-1', cue: 'gap-1' });
   tap('gap-2');
@@ -208,7 +209,7 @@ it('three friends come down the river past a sleeper, a call, the log and a turn
   game.run(2500);
   becomes({ seats: [0, null, null], route: null });
 
-  // By taps: a friend, then its seat; a tap on a taken seat sends its guest back.
+  // Two taps do it, too: a friend, then its seat. A tap on a taken seat sends the friend back.
   tap('friend-1');
   becomes({ selected: 1, cue: 'seat-1' });
   tap('seat-2');
@@ -219,7 +220,7 @@ it('three friends come down the river past a sleeper, a call, the log and a turn
   carry('friend-2', 'seat-0');
   becomes({ seats: [2, 0, 1], cue: 'route-1' });
 
-  // The tiller may leave the finger's way: the slide alone counts. A tap changes the branch.
+  // The finger may slide off the tiller: only the direction counts. A tap changes to the other branch.
   steer(160);
   becomes({ route: 1, cue: 'launch' });
   tap('tiller');

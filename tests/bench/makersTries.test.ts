@@ -1,5 +1,5 @@
-// What the help never does in the workshops: parts for another place, muddled dyes, wheels turned back, too far or not to
-// the end, a second finger, a call and a turned tablet.
+// Plays the workshops as the help never does: with parts in wrong places, muddled dyes, wheels turned back, too far or
+// not far enough, a second finger, a call and a turned tablet.
 
 import { afterEach, expect, it } from 'vitest';
 import type { MakerKind } from '../../src/islands/packs/makers/kinds';
@@ -26,7 +26,7 @@ async function openWorkshop(kind: MakerKind, options: OpenGameOptions) {
     game.lift(1);
     game.run(2500);
   };
-  /** A show may be a little longer than a child rests. */
+  /** Waits until the workshop takes presses again, since a show may last longer than the pause after a move. */
   const ready = () => awaits({ listens: true });
   const carry = (name: string, to: string | Point) => {
     ready();
@@ -42,12 +42,12 @@ async function openWorkshop(kind: MakerKind, options: OpenGameOptions) {
         child.tap(name);
       }
     },
-    /** Pushed up or pulled down, by so many pixels. */
+    /** Pulls a thing down by this many pixels, or pushes it up. */
     push(name: string, down: number): void {
       const { x, y } = hand.at(name);
       carry(name, { x, y: y + down });
     },
-    /** A finger that goes round a wheel from its top, clockwise by so many radians. */
+    /** Turns a wheel with a finger that goes round it from its top, clockwise, by an angle in radians. */
     wind(name: string, angle: number, lift = true): void {
       ready();
       const { x, y } = hand.at(name);
@@ -92,7 +92,7 @@ it('a boat is built by drags and taps, past wrong parts, a second finger, a turn
   carry('tool-0', 'target-2');
   becomes({ phase: 2, aux: [2, 2, 0], mistakes: 1 });
 
-  // Home during the last show: it plays again, and then the sticker comes.
+  // The child leaves during the last show. At the next opening the show plays again, and then the sticker comes.
   game.tap(hand.at('act-0'));
   game.run(300);
   becomes({ done: true, playing: true });
@@ -122,7 +122,7 @@ it('mirrors turn by quarters either way, past a call, a second finger and a turn
   const [first, second, third] = [0, 1, 2].map(i => `target-${i}`);
   wind(third, -1.8);
   becomes({ cells: [0, 0, 3] });
-  // All the way round, as the help's hand goes: each catches where it is right, whichever comes first.
+  // Going all the way round, as the help shows it, each mirror stops where it is right.
   wind(second, 2 * Math.PI);
   becomes({ cells: [0, 2, 3] });
   wind(first, 2 * Math.PI);
@@ -350,7 +350,7 @@ it('a full music box plays its whole tune', async () => {
 it('a marble rolls home once its ramps lie right, also when the tablet is turned meanwhile', async () => {
   const { game, tap, becomes, awaits } = await openWorkshop('marble', BROAD);
   const ramp = (i: number) => `target-${i}`;
-  // Once too often, and a marble that is sent off too early: neither is a mistake.
+  // Neither a ramp turned once too often nor a marble sent off too early is a mistake.
   tap(ramp(0), ramp(0), 'act-0');
   becomes({ cells: [2, 0, 0], step: 0, mistakes: 0 });
   tap(ramp(0), ramp(0), ramp(1), ramp(1), ramp(2));

@@ -1,4 +1,4 @@
-// The map under a child's fingers, with the whole sea built.
+// Tests how the map answers a child's fingers, with the whole sea built.
 
 import { Matrix4, Vector3 } from 'three';
 import { afterEach, expect, test } from 'vitest';
@@ -133,7 +133,7 @@ test('a clumsy tap chooses what it came down on, and a bare sea is swiped at onc
   tapSliding({ x: 200, y: 780 });
   sea.rest();
   expect(sea.state.focused).toBe('reef');
-  // The whole hand comes down, and the finger lifts first.
+  // The rest of the hand comes down after the finger, and the finger lifts first.
   sea.press(sea.shown('reef'), 1);
   sea.press({ x: 300, y: 800 }, 2);
   sea.lift(sea.shown('reef'), 1);
@@ -273,7 +273,7 @@ test('however wildly it is handled, the map comes to rest where the child can go
     sea.rest();
     const said = `round ${round}: ${done}`;
     if (sea.state.view !== 'sea') continue;
-    // One finger may still hold the row between two islands.
+    // A finger that is still down may hold the tour between two islands.
     for (const finger of [1, 2]) sea.cancel(finger);
     sea.rest();
     expect(sea.shown(sea.state.focused).x, said).toBeCloseTo(width / 2, 0);

@@ -9,7 +9,7 @@ interface MemoryState {
 let child: ChildsHand;
 afterEach(() => child.game.close());
 
-/** Two cards of one friend, or the first two of different friends. */
+/** Picks two free cards, of the same friend or of different ones. */
 const pick = (same: boolean) => {
   const { deck, matched } = child.state as MemoryState;
   const free = [...deck.keys()].filter(card => !matched.includes(card));

@@ -1,4 +1,4 @@
-// What a wrong move feels like, in every game that knows one: it is heard, and something moves.
+// In every game that has wrong moves, such a move must be heard, and something must move.
 
 import type { Matrix4 } from 'three';
 import { expect, it } from 'vitest';
@@ -9,15 +9,15 @@ import { openEars } from './ears';
 import { awaitMove, perform } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 
-/** So many states of a game are tried, with so many moves in each. */
+/** In this many states of a game, this many moves are tried. */
 const STATES = 10;
 const TRIES = 12;
 const ANSWER_MS = 600;
-/** Whatever a try has set going is over. */
+/** After this time, all that a try has set going is over. */
 const REST_MS = 2500;
 const HOUR_MS = 3_600_000;
 
-/** Here nothing is wrong that a child tries. */
+/** In these games no move is ever wrong. */
 const FORGIVING: readonly ActivityId[] = [
   ...(['icecream', 'drawing', 'garden', 'pirate', 'g-dragon-bakery', 'g-dragon-spa'] as const),
   ...(['g-orchard-streams', 'g-orchard-cider', 'g-lock', 'g-pottery', 'g-print', 'g-mosaic'] as const),
@@ -41,7 +41,7 @@ function poses(game: OpenGame): Map<string, string> {
   );
 }
 
-/** Moves that may be wrong: what can be carried to a place that refuses it, and taps on anything but the next thing. */
+/** Moves that may be wrong: carrying a thing to a place that refuses it, and tapping anything but the next thing. */
 function* tries(game: OpenGame): Generator<() => void> {
   const things = thingsOf(game);
   const targets = new Map(game.scene.touchables!.seen().map(place => [place.name, place]));
@@ -60,7 +60,7 @@ function* tries(game: OpenGame): Generator<() => void> {
   }
 }
 
-/** How the first mistake is answered that the game lets a child make. */
+/** Tries moves until one is a mistake, and returns how the game answers it. */
 function answerToMistake(game: OpenGame): { heard: boolean; moves: boolean } | undefined {
   const heard = openEars();
   for (let state = 0; state < STATES; state++) {

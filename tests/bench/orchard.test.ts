@@ -10,7 +10,7 @@ const open = async (kind: string) => {
   return child;
 };
 
-/** Also where nothing can be done yet. */
+/** Where a thing is drawn, even if the child can't use it yet. */
 const seenAt = ({ game }: ChildsHand, name: string) =>
   game.scene.touchables!.seen().find(place => place.name === `${game.id}-${name}`)!;
 

@@ -1,5 +1,5 @@
-// What the help never does in the orchard: fruit in the wrong basket, the wrong seed or turn, a second finger, a call, a
-// turned tablet.
+// Plays the orchard games as the help never does: with fruit in the wrong basket, a wrong seed or turn, a second
+// finger, a call and a turned tablet.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -24,12 +24,12 @@ async function open(id: ActivityId, options: OpenGameOptions) {
       strokes(fruit, ({ x, y }) =>
         [0, 1, 2, 3, 4, 5].map(part => ({ x: x + 20 * Math.cos(part), y: y + 20 * Math.sin(part) })),
       ),
-    /** To and fro. */
+    /** Rubs a thing to and fro. */
     rub: (thing: string, times: number) =>
       strokes(thing, ({ x, y }) =>
         Array.from({ length: times }, (_, i) => ({ x: x + (i % 2 ? 25 : -25), y })),
       ),
-    /** Circles round a wheel's middle, two full turns and a little more. */
+    /** Turns a wheel, by default twice and a little more. */
     wind(wheel: string, turns = 2.2) {
       const { x, y } = hand.at(wheel);
       const part = (i: number) => ({
@@ -63,14 +63,14 @@ it('a harvest goes on past wrong moves, a second finger, a turned tablet and a c
   carry('fruit-2', { x: hand.at('fruit-2').x, y: 30 });
   becomes({ mistakes: 1, step: 0 });
 
-  // Another finger changes nothing for the one that carries.
+  // Another finger doesn't disturb the one that carries.
   hold('fruit-2', 'basket-0');
   game.tap(hand.at('fruit-0'), 2);
   becomes({ holding: true });
   release();
   becomes({ slots: [-1, -1, 0, -1, -1, -1], step: 1 });
 
-  // A call takes the fruit back.
+  // A call sends the fruit back home.
   twist('fruit-0');
   hold('fruit-0', 'basket-0');
   becomes({ holding: true });
@@ -80,7 +80,7 @@ it('a harvest goes on past wrong moves, a second finger, a turned tablet and a c
 
   game.turn(360, 640);
   becomes({ step: 1, mistakes: 1, chosen: null });
-  // A tap chooses, another places.
+  // One tap chooses the fruit, another places it.
   tap('fruit-0');
   becomes({ chosen: 'fruit-0' });
   tap('basket-0');
@@ -122,7 +122,7 @@ it('a sapling grows past the wrong seed, a second finger, a call and a turned ta
   rub('soil-pile', 6);
   becomes({ phase: 3 });
 
-  // Half a can is not lost when the finger lifts.
+  // Water that has been poured isn't lost when the finger lifts.
   game.press(1, hand.at('watering-can'));
   game.run(900);
   release();
@@ -174,13 +174,13 @@ it('a bee pollinates past the other colour and the flower that it comes from', a
 
 it('trees are watered past the wrong gate, a second finger, a call and a turned tablet', async () => {
   const { hand, game, tap, wind, becomes, awaits } = await open('g-orchard-streams', SCREEN);
-  // Nothing is open: the pump runs, and nobody is watered.
+  // With all gates shut, the pump runs but waters nothing.
   wind('pump');
   becomes({ values: [0, 0, 0, 0, 0, 0, 0, 0], step: 0 });
   tap('gate-0');
   wind('pump');
   becomes({ slots: [1, -1, -1], step: 0 });
-  // The right one shuts the other, by a turn as well as by a tap.
+  // Opening the right gate shuts the other one. A turn does it as well as a tap.
   wind('gate-2', 0.5);
   becomes({ slots: [0, -1, 1] });
 
@@ -234,7 +234,7 @@ it('cider is pressed past half-done work, a second finger, a call and a turned t
   becomes({ slots: [-1, -1, 0] });
   playUntil(3);
 
-  // The bottle keeps what it got, and another finger closes no tap.
+  // The bottle keeps what it has got, and another finger doesn't close the tap.
   game.press(1, hand.at('tap'));
   game.run(100);
   game.tap({ x: 60, y: 560 }, 2);

@@ -5,7 +5,7 @@ import { awaitMove, perform } from './helpPlayer';
 import { openGame } from './openGame';
 import { SHAPES } from './shapes';
 
-/** In layout pixels. */
+/** The middle and the radius of the glowing ring, in layout pixels. */
 function ringOf({ stage }: BaseActivity) {
   const ring = stage.root.getObjectByName('next-step-cue')!;
   const edge = new Vector3(ring.scale.x, 0, 0).applyQuaternion(stage.camera.quaternion).add(ring.position);

@@ -1,5 +1,5 @@
-// Small children do not tap once, they pat. What follows a move at once, at the same place, is no mistake, begins one new
-// round at most, and takes nothing back.
+// Small children don't tap once, they pat. Taps that follow a move at once, at the same place, must not count as
+// mistakes, undo anything or begin more than one new round.
 
 import { describe, expect, it, onTestFinished } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -12,7 +12,7 @@ import { namedThings } from './things';
 const SCREEN = { width: 1024, height: 768 };
 const PATS = { times: 4, ms: 120 };
 const REST_MS = 2500;
-/** A game without rounds ends there. */
+/** After this many moves a game without rounds ends. */
 const MOST_MOVES = 45;
 
 function pat(game: OpenGame, at: Point): void {
@@ -35,7 +35,7 @@ it.each([...SCENE_LOADERS.keys()])('%s is won by a hand that pats after every mo
     expect(tally.rounds).toBeLessThan(rounds + 2);
   }
   expect(game.hasSticker).toBe(true);
-  // In the memory game nobody knows who is behind a shell.
+  // In the memory game even the help can't know what is behind a shell.
   if (id !== 'memory') expect(tally.wrong).toBe(0);
 });
 

@@ -1,4 +1,4 @@
-// A call in the middle of a show: it goes on where it was.
+// A show that a call or a turned tablet interrupts must go on where it was.
 
 import { expect, it } from 'vitest';
 import type { ActivityId } from '../../src/core/activityIds';
@@ -12,20 +12,20 @@ const LONGEST_SHOW_MS = 3000;
 const LANDING_MS = 1000;
 const MOST_MOVES = 30;
 
-/** The games that show what the child has made. */
+/** The places whose games end with a show of what the child has made. */
 const SHOWS = ['isle-orchard', 'isle-clockwork', 'isle-rainbow', 'isle-toys'].flatMap(
   place => PLACES.get(place) as ActivityId[],
 );
 
 type Interruption = 'none' | 'call' | 'turn';
 
-/** What comes of the first show, when it has been interrupted in its middle. */
+/** Plays to the first show, interrupts it in the middle, and returns what has come of it. */
 async function afterShow(id: ActivityId, interruption: Interruption) {
   const game = await openGame(id, { width: 844, height: 390 });
   const playing = () => (game.scene.getState() as { playing: boolean }).playing;
   for (let moves = 0; moves < MOST_MOVES && !playing(); moves++) {
     perform(game, awaitMove(game));
-    // A show begins when what was let go has landed.
+    // A show begins only when the thing that was let go has landed.
     for (let ms = 0; ms < LANDING_MS && !playing(); ms += 100) game.run(100);
   }
   expect(playing()).toBe(true);

@@ -21,7 +21,7 @@ const until = (holds: () => boolean) => {
 };
 const rest = () => until(() => !['flying', 'collecting'].includes(state().phase));
 
-/** Somewhere over the sea, away from every boat and gull. */
+/** A point on the sea away from every boat and gull. */
 function openWater(): Point {
   const { width, height } = child.game.size;
   const targets = gatherHelpTargets(child.game.scene).filter(({ name }) => name !== 'pirate-cannon');
@@ -64,7 +64,7 @@ it('five treasures come aboard past wrong moves, a second finger, a turned table
     'Splish! Try a little closer to a target. Cannonballs left: 13',
   );
 
-  // A ball in the air still meets its boat after a turn, and after a while away.
+  // A ball in the air still hits its boat after a turn of the tablet, and after a call.
   fireAtBoat();
   game.turn(400, 640);
   rest();
@@ -97,7 +97,7 @@ it('a gull is frightened, and a voyage without a ball left ends in another', asy
   game.run(500);
   expect(child.state).toMatchObject({ phase: 'round-over' });
   expect(child.says).toBe('Your voyage is complete. Sail again.');
-  // With two fingers.
+  // Pressed with two fingers.
   const again = awaitMove(game).start;
   game.press(1, again);
   game.press(2, again);

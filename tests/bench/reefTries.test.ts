@@ -1,4 +1,4 @@
-// What the help never does in the reef: wrong notes and pearls, a call, a turned tablet, a second visit.
+// Plays the reef games as the help never does: with wrong notes and pearls, a call, a turned tablet and a second visit.
 
 import { expect, it } from 'vitest';
 import { tryOut } from './tryingChild';

@@ -1,4 +1,4 @@
-// A sky game's piece stays the very same wherever it goes, though the game calls it otherwise there.
+// A piece of a sky game must stay the same object wherever it goes, even if it has another name there.
 
 import { type Object3D, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
@@ -9,7 +9,9 @@ import { ChildsHand } from './childsHand';
 import { awaitMove } from './helpPlayer';
 
 const SIZE = { width: 390, height: 844 };
-/** In layout pixels, from one picture to the next: a piece that stands still before and after has jumped. */
+/**
+ * A piece that moves farther than this between two frames, in layout pixels, and stands still before and after, jumps.
+ */
 const JUMP = 20;
 
 async function open(id: ActivityId) {
@@ -46,7 +48,7 @@ it('cream comes after its biscuit, and does not hover', async () => {
   expect(pieces.get('icing-0')!.body.visible).toBe(true);
 });
 
-/** A brush that cleans by itself is at its spot at once. */
+/** Without the grooming game, where a tap rightly puts the brush on its spot at once. */
 const GAMES = SKY_GAMES.map(([id]) => id).filter(id => id !== 'g-cotton-groom');
 
 it.each(GAMES)('%s: no piece jumps, brought by two taps or taken back', async id => {

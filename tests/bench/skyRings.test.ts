@@ -1,4 +1,4 @@
-// The glowing ring around what the child may do next: in every sky game most of it is seen, at each move of two rounds.
+// In every sky game the glowing ring around the next thing must be visible, at each move of two rounds.
 
 import { type Mesh, Vector3 } from 'three';
 import { expect, it, onTestFinished } from 'vitest';
@@ -9,13 +9,13 @@ import { Seen } from './seen';
 
 const SIZE = { width: 390, height: 844 };
 const MOVES = 22;
-/** The brightest part of it, as a part of its radius. */
+/** Where the ring is brightest, as a part of its radius. */
 const BRIGHT = 0.92;
 const POINTS = Array.from({ length: 24 }, (_, i) => {
   const angle = (i * Math.PI) / 12;
   return new Vector3(BRIGHT * Math.cos(angle), BRIGHT * Math.sin(angle), 0);
 });
-/** What stands in its ring hides the back of it. */
+/** The least part of the ring that must be visible. The thing that stands in the ring hides its back. */
 const LEAST = 0.3;
 
 it.each(SKY_GAMES.map(([id]) => id))('%s', async id => {
@@ -31,7 +31,7 @@ it.each(SKY_GAMES.map(([id]) => id))('%s', async id => {
     const [ring] = halos.rings.filter(({ visible }) => visible);
     const open = POINTS.filter(point => ring && seen.isOpen(point.clone().applyMatrix4(ring.matrixWorld)));
     if (open.length < LEAST * POINTS.length) hidden.push(move.from);
-    // It lies under its thing, or stands before the child.
+    // The ring must lie flat under its thing, or face the child.
     const { y, z } = new Vector3(0, 0, 1).transformDirection(ring.matrixWorld);
     if (Math.max(y, z) < 0.7) askew.push(move.from);
     perform(game, move);

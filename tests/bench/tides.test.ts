@@ -51,7 +51,7 @@ it('a log that was chosen can be thrown away while the turtles swim towards it, 
   game.run(300);
   expect(child.state).toMatchObject({ phase: 'build', debris: [1] });
 
-  // Without a chosen log they swim on.
+  // If no log is chosen, the turtles swim on.
   game.tap(child.at('release'));
   game.run(300);
   game.tap({ x: child.game.size.width / 2, y: 300 });

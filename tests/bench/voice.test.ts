@@ -1,5 +1,5 @@
-// What a child hears who waits belongs to the next move, whatever has happened before: a mistake, a touch on something
-// that does nothing now, a tablet that is turned.
+// The words that a waiting child hears must belong to the next move, whatever has happened before: a mistake, a touch
+// on something that does nothing now, or a turned tablet.
 
 import { expect, it } from 'vitest';
 import type { Thing } from '../../src/activities/hand/Touchables';
@@ -9,7 +9,7 @@ import { awaitMove, type Move, perform, shownMove } from './helpPlayer';
 import { type OpenGame, openGame } from './openGame';
 
 const SIZE = { width: 1024, height: 768 };
-/** The dragons have no words for what is carried: there the voice names the gesture. */
+/** The dragon games have no words for things to carry: there the voice only names the gesture. */
 const WORDLESS = /^g-dragon-.* drag/;
 const MOST_MOVES = 40;
 const REST_MS = 1500;
@@ -19,7 +19,7 @@ const thingsOf = ({ scene }: OpenGame) =>
 
 const idOf = ({ from, to, gesture }: Move) => `${gesture} ${from} ${to}`;
 
-/** One wrong way for a thing, one touch that does nothing, and a tablet that is turned. */
+/** Carries a thing to a wrong place, touches a thing that does nothing now, and turns the tablet. */
 function* distractions(game: OpenGame): Generator<() => void> {
   const things = thingsOf(game);
   const at = (name: string) => game.scene.touchables!.seen().find(place => place.name === name);

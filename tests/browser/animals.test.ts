@@ -1,4 +1,5 @@
-// The animals that visit a running activity: they come, wait with the game, answer a press and leave.
+// Tests the animals that visit a running activity: they come, stand still while the game pauses, answer a press and
+// leave.
 import { join } from 'node:path';
 import type { Game } from 'phaser';
 import { build, type Rolldown } from 'vite';
@@ -23,8 +24,8 @@ beforeAll(async () => {
   app = await openApp({ query: '?critters=hedgehog', map: false });
   await app.start();
   await app.open('icecream');
-  // Time is in the test's hands: a frame of the page moves the animals by a hair only, however slow the machine.
-  // Nor does it draw, which would take nearly all the time without a GPU.
+  // The test itself lets time pass. The page's own frames hardly move the animals, however slow the machine, and they
+  // draw nothing, since without a GPU that would take nearly all the time.
   await app.page.evaluate(() => {
     const { stage } = __island.game()!.scene.getScenes(true)[0] as unknown as BaseActivity;
     const frame = stage.render.bind(stage);
@@ -35,7 +36,7 @@ beforeAll(async () => {
 });
 afterAll(closeAll);
 
-/** Lets time pass until the condition holds; it runs in the page. */
+/** Lets time pass until the condition holds. The condition runs in the page. */
 const passUntil = <T>(condition: (wanted: T) => boolean, wanted: T) =>
   app.page.waitForFunction(
     ([source, value]) => {
@@ -71,7 +72,7 @@ test('a hedgehog walks by the ice-cream parlour, stands still with the game, ans
     await frames(5);
     expect((await state()).world).toEqual(world);
   };
-  // By the second visit the friend has come to the counter: a hedgehog keeps clear of whoever stands there.
+  // Waits for the second visit: by then the friend stands at the counter, and the hedgehog must keep clear of it.
   await phase('stay');
   await phase(null);
   await phase('stay');

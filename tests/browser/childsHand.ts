@@ -1,5 +1,5 @@
-// A child's hand on the game that a test opens: it knows the controls by their short names, such as "card-2", and
-// expects what will be rather than what is right after a press.
+// Plays a game move by move, for tests that name each move. Controls go by their short names, such as "card-2", and
+// each expectation waits until it holds, since nothing can be read right after a press.
 
 import { afterAll, expect, onTestFinished } from 'vitest';
 import { PAT } from '../../src/core/Pats';
@@ -10,13 +10,15 @@ import { openToPlay } from './helpPlayer';
 const PATIENCE = { timeout: 20_000 };
 const MOST_LOOKS = 12;
 
-/** One for a test file. */
+/** Call it once in a test file. */
 export function childsHand<State extends object = object>() {
   let app: App;
   let game = '';
   afterAll(closeAll);
   const state = () => app.state<State>();
-  /** Where it has come to rest: what was let go glides home first. What sways is not waited for. */
+  /**
+   * Waits until a control has come to rest, such as one that glides home, and returns its place. Swaying doesn't count.
+   */
   const control = async (name: string): Promise<Point> => {
     let place: Point = await app.control(`${game}-${name}`);
     for (let look = 0; look < MOST_LOOKS; look++) {
@@ -41,13 +43,15 @@ export function childsHand<State extends object = object>() {
     state,
     control,
     expectState: (wanted: object) => expect.poll(state, PATIENCE).toMatchObject(wanted),
-    /** What a screen reader tells about the game: these words and no others, or what a pattern finds. */
+    /** Waits until the status line, which screen readers read out, is this text or matches this pattern. */
     says(text: string | RegExp): Promise<void> {
       const told = expect.poll(() => app.page.textContent('#game > p.visually-hidden'), PATIENCE);
       return typeof text === 'string' ? told.toBe(text) : told.toMatch(text);
     },
 
-    /** Each is a tap of its own: at once, at the same place, it would be a pat. */
+    /**
+     * Taps the controls one after the other. It waits between taps, since two at once in the same place would be a pat.
+     */
     async tap(...names: string[]): Promise<void> {
       for (const name of names) {
         const place = await control(name);

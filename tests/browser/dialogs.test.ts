@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type App, type AppOptions, closeAll, openApp } from './harness';
 
 let app: App;
-/** The dialogs need no map beneath them, and a small window draws an activity several times as quick. */
+/** Opens the game without its map, which dialogs don't need, and in a small window, which is much faster. */
 const started = async (options: AppOptions = {}) => {
   app = await openApp({ width: 480, height: 320, map: false, ...options });
   await app.start();
@@ -15,7 +15,7 @@ const focused = () => app.page.evaluate(() => document.activeElement?.className 
 const win = (id: string) =>
   app.page.evaluate(detail => dispatchEvent(new CustomEvent('island:reward', { detail })), id);
 
-/** What a screen reader finds in the open dialog; every control must have a name. */
+/** What a screen reader finds in the open dialog. Checks that every control has a name. */
 async function heard(): Promise<string> {
   const tree = await app.page.locator('#modal-root').ariaSnapshot();
   expect(tree).not.toMatch(/^\s*- (button|combobox|dialog|group|link|region|slider|switch)( \[.*\])*:?$/m);
@@ -86,7 +86,7 @@ describe('from the top bar', () => {
   it('only a press of the cross or beside the card closes it, and not the second tap of the one that opened it', async () => {
     await app.page.clock.install();
     await app.page.clock.pauseAt(Date.now() + 60_000);
-    // No frame comes while the page's time stands still, so that the hand cannot wait for one.
+    // The page's time stands still, so no frame comes, and `app.hand` would wait for one.
     const lift = () => app.page.mouse.up();
     const beside = { x: 5, y: 160 };
     await app.page.click('#topbar .parents');
@@ -109,7 +109,7 @@ describe('from the top bar', () => {
     await lift();
     expect(await visible('.modal')).toBe(false);
 
-    // Nor does a second tap on the gate's last number press what the settings have there.
+    // A second tap on the gate's last number doesn't press anything in the settings, which open there.
     await app.page.clock.runFor(700);
     await app.page.click('#topbar .parents');
     await app.page.clock.runFor(700);
@@ -127,7 +127,7 @@ describe('from the top bar', () => {
 describe('in other scripts', () => {
   afterEach(() => app.close());
 
-  /** Lends the American catalog to a language, so that its digits and direction can be seen without its texts. */
+  /** Opens the game in a language, but with the American texts: only its digits and its direction are tested. */
   const inLanguage = (code: string): AppOptions => ({
     settings: { language: code, languageChoice: code },
     async prepare(page) {
@@ -204,7 +204,7 @@ describe('over an activity', () => {
         return game.input.enabled;
       });
     };
-    /** Opens the cottage and puts a finger on the middle of its paper. */
+    /** Opens the drawing activity and presses in the middle of its paper. */
     const beginStroke = async (touch: boolean) => {
       await started({ touch });
       await app.open('drawing');

@@ -1,4 +1,4 @@
-// One hand for both kinds of input: the driver's real mouse, or real touches with several fingers.
+// A hand with real input, by the browser's driver: a mouse, or touches with several fingers.
 
 import type { CDPSession, Page } from 'playwright-core';
 
@@ -31,13 +31,13 @@ export class Hand {
     await this.send('touchMove');
   }
 
-  /** The game lays its controls anew in each frame: only then does what was dropped stand where it belongs. */
+  /** Lifts a finger and waits for the next frames, in which the game puts its controls in their new places. */
   async up(finger = 0): Promise<void> {
     await this.lift(finger);
     await this.frames(1);
   }
 
-  /** Ends every touch as the system does when a call comes in. */
+  /** Cancels all touches, as the system does when a call comes in. */
   async cancel(): Promise<void> {
     this.fingers.clear();
     await this.send('touchCancel');
@@ -49,7 +49,7 @@ export class Hand {
     await this.up(finger);
   }
 
-  /** Presses at the first point, passes the others in small steps and lifts at the last. */
+  /** Presses at the first point, moves through the others in small steps, and lifts at the last. */
   async drag(points: readonly Point[], { steps = 8, finger = 0, lift = true } = {}): Promise<void> {
     let from = points[0];
     await this.down(from, finger);
@@ -57,7 +57,7 @@ export class Hand {
     for (const to of points.slice(1)) {
       for (let step = 1; step <= steps; step++) {
         const part = step / steps;
-        // The driver waits until the page has seen each move.
+        // Each move waits until the page has seen it.
         await this.move({ x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part }, finger);
       }
       from = to;
@@ -66,7 +66,7 @@ export class Hand {
     if (lift) await this.up(finger);
   }
 
-  /** Waits for so many frames of the page. */
+  /** Waits for this many frames of the page. */
   frames(count: number): Promise<void> {
     return this.page.evaluate(async frames => {
       for (let frame = 0; frame < frames; frame++) await new Promise(requestAnimationFrame);
@@ -78,7 +78,7 @@ export class Hand {
     const lifted = this.fingers.get(finger);
     if (!lifted) return;
     this.fingers.delete(finger);
-    // The end of a touch names the fingers that leave, every other event those that are down.
+    // "touchEnd" lists the fingers that leave the glass, all other events list those that are down.
     await this.send('touchEnd', new Map([[finger, lifted]]));
   }
 

@@ -1,5 +1,6 @@
-// Opens the built game in a real browser, the way a test or a picture wants it: window, language, saved
-// records, mouse or fingers. DIST names another built folder than dist/; SLOW=6 plays on a machine six times slower.
+// Opens the built game in a real browser, with the window, language, saved records and kind of input that a test or a
+// picture needs. The environment variable DIST names another folder than `dist/`; SLOW=6 makes the machine six times
+// slower.
 
 import { resolve } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
@@ -10,8 +11,7 @@ import { type Served, serveFolder } from './serve';
 export const builtFolder = resolve(root, process.env.DIST ?? 'dist');
 
 /**
- * No GPU is needed. Without one, the page around the game is drawn far quicker the plain way; the rest keeps the
- * browser from looking for a network.
+ * Makes a browser without a GPU draw faster, keeps it from looking for a network, and lets sounds play without a press.
  */
 const BROWSER_ARGS = [
   '--use-angle=swiftshader',
@@ -24,10 +24,10 @@ const BROWSER_ARGS = [
   '--autoplay-policy=no-user-gesture-required',
 ];
 
-/** The driver's own words about a page that is drawn the plain way. */
+/** A remark of the graphics driver that `output` leaves out. */
 const DRIVER_REMARK = 'GPU stall due to ReadPixels';
 
-/** Many pages at once make each of them slow. */
+/** How long to wait for the page and for a control. Long, since many pages at once make each of them slow. */
 const MOST_PATIENCE_MS = 60_000;
 const CONTROL_PATIENCE_MS = 15_000;
 
@@ -37,20 +37,20 @@ export interface AppOptions {
   touch?: boolean;
   language?: string;
   calm?: boolean;
-  /** False opens the game as on a device that cannot show the map: the quickest way into an activity. */
+  /** False opens the game as on a device that can't show the map, which is the quickest way into an activity. */
   map?: boolean;
-  /** True draws from the start; otherwise the pictures rest, see `restPictures`. */
+  /** True draws from the start. Otherwise nothing is drawn, see `restPictures`. */
   pictures?: boolean;
-  /** True registers the offline worker, which fetches every file of the game. */
+  /** True lets the page register the offline worker, which downloads all files of the game. */
   offlineWorker?: boolean;
   /** The saved settings, by field. */
   settings?: Record<string, unknown>;
-  /** Another server's address than that of the built folder. */
+  /** The address of another server, in place of the one that serves the built folder. */
   url?: string;
-  /** What follows the address, such as "?critters". */
+  /** The query after the address, such as "?critters". */
   query?: string;
   browserArgs?: string[];
-  /** Runs before the page loads, for example to block a request. */
+  /** Called before the page loads, for example to block a request. */
   prepare?(page: Page): Promise<void>;
 }
 
@@ -60,7 +60,7 @@ export interface Target extends Point {
 
 export class App {
   readonly hand: Hand;
-  /** Everything the page wrote to the console, and its uncaught errors. */
+  /** All that the page has written to the console, and its uncaught errors. */
   readonly output: string[] = [];
 
   constructor(
@@ -74,20 +74,20 @@ export class App {
     page.on('pageerror', error => this.output.push(`uncaught: ${error.message}`));
   }
 
-  /** Presses the title screen's start button and waits for the map, or the grid of games in its place. */
+  /** Presses the start button and waits for the map, or for the grid of games in its place. */
   async start(): Promise<void> {
     await this.press('#start-button');
     await this.page.waitForSelector('#start-screen', { state: 'hidden' });
     await this.page.waitForSelector('.landmark, .fallback', { state: 'attached' });
   }
 
-  /** As when the app is closed and started again: only what was saved comes back. */
+  /** Reloads the page, as if the game were closed and opened again: only saved records come back. */
   async reload(): Promise<void> {
     await this.page.reload();
     await this.start();
   }
 
-  /** Opens an activity through its map label or its button in the grid, and waits until it plays. */
+  /** Opens an activity by its label on the map or its button in the grid, and waits until it plays. */
   async open(id: string): Promise<void> {
     await this.choose(id);
     await this.plays().catch(() => {
@@ -103,12 +103,12 @@ export class App {
     await this.settle();
   }
 
-  /** Waits until the game has laid its controls, as it does in each of its frames. */
+  /** Waits until the game has put its controls in their places, which it does in each frame. */
   settle(): Promise<void> {
     return this.hand.frames(2);
   }
 
-  /** The press of an activity's label or grid button, without waiting for what it opens. */
+  /** Presses an activity's label or grid button, without waiting for the activity. */
   choose(id: string): Promise<void> {
     return this.page.evaluate(activity => {
       const button =
@@ -124,7 +124,7 @@ export class App {
     await this.page.waitForSelector('#world-shell:not(.arriving)');
   }
 
-  /** Back at once, from whatever runs; tells what it left in the graphics card's memory. */
+  /** Leaves the running activity at once. Returns what it has left in the graphics memory. */
   leave(): Promise<{ geometries: number; textures: number }> {
     return this.page.evaluate(() => {
       const game = globalThis.__island?.game();
@@ -134,7 +134,7 @@ export class App {
     });
   }
 
-  /** From the reward that greets a first sticker back into the game. It hears no press while it arrives. */
+  /** Waits until the reward dialog takes presses, and goes on playing. */
   async keepPlaying(): Promise<void> {
     await this.page.waitForSelector('.scrim:not(.arriving) .reward-modal');
     await this.press('.reward-modal .keep');
@@ -146,8 +146,8 @@ export class App {
   }
 
   /**
-   * A real press on an element that hears fingers by now. The driver's own click first waits until a bobbing button
-   * stands still.
+   * Presses an element with real input, as soon as it takes presses. The driver's own `click` would wait until a
+   * bobbing button stands still.
    */
   async press(selector: string): Promise<void> {
     await this.page.waitForSelector(`${selector}:not(.arriving:not(.scrim) *)`);
@@ -160,12 +160,12 @@ export class App {
     return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   }
 
-  /** Waits by the page's own clock: whatever the page had planned for sooner has happened, however slow it is. */
+  /** Waits by the page's own clock. However slow the page is, all that it had planned for sooner has happened then. */
   pass(ms: number): Promise<void> {
     return this.page.evaluate(time => new Promise(done => setTimeout(done, time)), ms);
   }
 
-  /** From now on nothing can be saved. */
+  /** Makes all further saving fail. */
   fillStorage(): Promise<void> {
     return this.page.evaluate(() => {
       Storage.prototype.setItem = () => {
@@ -175,8 +175,8 @@ export class App {
   }
 
   /**
-   * Without a GPU a picture takes longer than all else that happens in ten frames. At rest nothing is drawn, but
-   * the page works as if it were: games play on, and the renderers count what their frames would take.
+   * Stops drawing, since without a GPU one picture takes longer than ten frames of all else. The page works as if it
+   * drew: games play on, and the renderers count what their frames would draw.
    */
   async restPictures(rest = true): Promise<void> {
     await this.page.evaluate(value => {
@@ -184,14 +184,14 @@ export class App {
     }, rest);
   }
 
-  /** Draws the present picture, then rests again. */
+  /** Draws the present picture, then stops drawing again. */
   async drawOnce(): Promise<void> {
     await this.restPictures(false);
     await this.hand.frames(2);
     await this.restPictures();
   }
 
-  /** As when another app comes to the front, or goes again. */
+  /** Hides the page, as when another app comes to the front, or shows it again. */
   hide(hidden: boolean): Promise<void> {
     return this.page.evaluate(value => {
       const visibilityState = value ? 'hidden' : 'visible';
@@ -201,7 +201,7 @@ export class App {
     }, hidden);
   }
 
-  /** What the running scene's getState tells, as plain data. */
+  /** What the running scene's `getState` returns, as plain data. */
   async state<T>(): Promise<T> {
     const state = await this.page.evaluate(() =>
       JSON.stringify(__island.game()?.scene.getScenes(true)[0].getState()),
@@ -209,13 +209,13 @@ export class App {
     return JSON.parse(state);
   }
 
-  /** Waits until a condition on the running scene's state holds; the condition runs in the page. */
+  /** Waits until a condition on the running scene's state holds. The condition runs in the page. */
   async waitForState<T>(condition: (state: T) => boolean, timeout?: number): Promise<void> {
     const source = `(${condition})(globalThis.__island.game().scene.getScenes(true)[0].getState())`;
     await this.page.waitForFunction(source, undefined, { timeout });
   }
 
-  /** Where a named control of the running scene stands on the page, as soon as the child can use it. */
+  /** The place on the page of a control of the running scene, as soon as the child can use it. */
   async control(name: string): Promise<Target> {
     for (const asked = Date.now(); Date.now() - asked < CONTROL_PATIENCE_MS; await this.hand.frames(1)) {
       const target = (await this.controls()).find(control => control.name === name);
@@ -224,7 +224,7 @@ export class App {
     throw new Error(`The scene has no control "${name}"`);
   }
 
-  /** All named controls that the child can use now, in page pixels: those that the help would show too. */
+  /** All controls that the child can use now, in page pixels. The help would show the same ones. */
   controls(): Promise<Target[]> {
     return this.page.evaluate(() => {
       const game = __island.game();
@@ -260,7 +260,7 @@ function browserWith(args: string[]): Promise<Browser> {
   return browser;
 }
 
-/** Opens the game's title screen in a fresh profile. Browser and server are shared within a test file. */
+/** Opens the title screen with nothing saved. All pages of a test file share one browser and one server. */
 export async function openApp(options: AppOptions = {}): Promise<App> {
   const { width = 640, height = 400, touch = false, language = 'en-GB', calm = false } = options;
   if (!options.url) served ??= serveFolder(builtFolder);
@@ -302,7 +302,7 @@ declare global {
   var __picturesRest: boolean | undefined;
 }
 
-/** Runs in the page, before anything can draw. */
+/** Makes `restPictures` possible. Runs in the page, before anything can draw. */
 function letPicturesRest(atFirst: boolean): void {
   globalThis.__picturesRest = atFirst;
   const contexts = [WebGLRenderingContext.prototype, WebGL2RenderingContext.prototype];
@@ -323,12 +323,14 @@ function letPicturesRest(atFirst: boolean): void {
   }
 }
 
-/** Runs in the page, which goes on without one. */
+/** Runs in the page, and makes the registration of the offline worker fail. */
 function refuseOfflineWorker(): void {
   ServiceWorkerContainer.prototype.register = () => Promise.reject(new Error('Not in this test'));
 }
 
-/** Runs in the page: the first who asks for 3D is the map. The warning that follows is wanted here. */
+/**
+ * Runs in the page, and refuses the first request for 3D, which is the map's. The page then warns of it, as it should.
+ */
 function refuseMap(): void {
   const { prototype } = HTMLCanvasElement;
   const { getContext } = prototype;
@@ -343,7 +345,7 @@ function refuseMap(): void {
   } as typeof getContext;
 }
 
-/** Ends the browsers and the server of this file; call it once when all is done. */
+/** Closes the browsers and the server. Call it once, at the end of a test file. */
 export async function closeAll(): Promise<void> {
   for (const browser of browsers.values()) await (await browser).close();
   browsers.clear();

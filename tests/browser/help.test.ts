@@ -7,7 +7,7 @@ interface IceCreamState {
 
 let app: App;
 
-/** The help ends by itself after some seconds, which may be too soon for a slow machine to look at it. */
+/** Keeps the help from closing by itself, which could be too soon on a slow machine. */
 function keepHelpOpen(): void {
   const { setTimeout } = window;
   window.setTimeout = ((action: () => void, delay?: number) =>

@@ -1,5 +1,5 @@
-// A child who does nothing but what the help hand shows, with real input, until the sticker is won. The
-// clumsy child misses a little, slides before lifting, drops things half-way and rests a finger on the glass.
+// Plays a game with real input, doing only what the help shows, until the sticker is won. A clumsy child also misses a
+// little, slides before lifting, drops things half-way and rests a finger on the glass.
 
 import type { BaseActivity } from '../../src/activities/BaseActivity';
 import type { HelpGesture } from '../../src/core/gameHelp';
@@ -13,7 +13,7 @@ interface Move {
   gesture: HelpGesture;
 }
 
-/** The longest a whole game may take. */
+/** A whole game may take this long. */
 const MOST_MS = 150_000;
 const MOST_CALLS = 200;
 const MOST_TRIANGLES = 250_000;
@@ -24,7 +24,7 @@ const RUB = 26;
 const HOLD_MS = 2600;
 const PAUSE_MS = 50;
 
-/** A tablet without the map, on its grid of games. */
+/** Opens the game as on a tablet without the map, on the grid of games. */
 export async function openTablet(options: AppOptions = {}): Promise<App> {
   const app = await openApp({ touch: true, map: false, ...options });
   await app.start();
@@ -48,13 +48,13 @@ export async function turnTablet(app: App, width: number, height: number): Promi
 
 interface HelpedPlay {
   clumsy?: boolean;
-  /** Stops after so many moves. */
+  /** Stops after this many moves. */
   moves?: number;
-  /** Plays on, past the reward, until this holds for the scene's state; it runs in the page. */
+  /** Plays on, past the reward, until this holds for the scene's state. It runs in the page. */
   until?: (state: never) => boolean;
 }
 
-/** Does what the help shows, until the activity's sticker is won or the play shall end. */
+/** Does what the help shows, until the activity's sticker is won or one of the options ends the play. */
 export async function playByHelp(
   app: App,
   id: string,
@@ -96,7 +96,7 @@ export async function playByHelp(
   }
 }
 
-/** Fails when a frame of the running activity, as it stands now, is too much for a cheap tablet. */
+/** Fails if a frame of the running activity would be too much for a cheap tablet. */
 export async function checkBudget(app: App, id: string): Promise<void> {
   await app.hand.frames(2);
   expectWithinBudget(id, (await lookAtGame(app, id)).frame);
@@ -114,13 +114,13 @@ function expectWithinBudget(id: string, { calls, triangles }: FrameCost): void {
 
 interface Look {
   done: boolean;
-  /** The reward stands over the game. */
+  /** Whether the reward dialog is open. */
   rewarded: boolean;
   move: Move | null;
   frame: FrameCost;
 }
 
-/** All in one breath, so that no move is read from a game that has been won meanwhile. */
+/** Reads all in one call, so that the move can't come from a game that has been won since. */
 function lookAtGame(app: App, id: string, until?: (state: never) => boolean): Promise<Look> {
   return app.page.evaluate(
     ([activity, condition]) => {
@@ -168,7 +168,7 @@ async function perform(app: App, gesture: HelpGesture, from: Point, to: Point | 
   return hand.tap(from);
 }
 
-/** The point of the play area that lies farthest from every control and from the buttons around the game. */
+/** The point of the game that is farthest from all controls and buttons. */
 async function emptySpot(app: App): Promise<Point> {
   const buttons = await app.page.$$eval('#activity-shell button', found =>
     found.map(button => {

@@ -1,5 +1,5 @@
-// What only a laptop does to a running game: trackpads that magnify the page, the browser's own zoom, a mouse with two
-// buttons, keys that are held.
+// Tests what only happens on laptops: a trackpad magnifies the page, the browser zooms, a mouse has two buttons, and
+// keys are held down.
 
 import type { CDPSession } from 'playwright-core';
 import { afterAll, afterEach, expect, test } from 'vitest';
@@ -29,7 +29,7 @@ test.each(['isle-orchard', 'memory'])(
     await app.start();
     const session = await driver();
     const pinch = async (scaleFactor: number) => {
-      // The driver magnifies the place, too, and refuses one outside of the window.
+      // The driver magnifies this point as well, and refuses it if it then lies outside the window.
       const trackpad = { x: 120, y: 120, gestureSourceType: 'mouse' as const };
       await session.send('Input.synthesizePinchGesture', { ...trackpad, scaleFactor });
       return app.page.evaluate(() => visualViewport!.scale);

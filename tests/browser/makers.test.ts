@@ -1,4 +1,4 @@
-// Only a drawn frame tells what the workshops keep in the graphics memory.
+// Tests that workshops leave nothing in the graphics memory, which only a browser can tell.
 
 import { it } from 'vitest';
 import { childsHand } from './childsHand';

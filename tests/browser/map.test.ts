@@ -1,4 +1,4 @@
-// The map under real fingers, a real mouse and the keyboard.
+// Tests the map with real fingers, a real mouse and the keyboard.
 
 import { afterAll, afterEach, expect, test } from 'vitest';
 import { Hand, type Point } from './hand';
@@ -39,7 +39,7 @@ const navigation = (): Promise<Navigation> => app.page.evaluate(() => __islandWo
 const project = (x: number, y: number, z: number): Promise<Point> =>
   app.page.evaluate(([px, py, pz]) => __islandWorld.project(px, py, pz), [x, y, z]);
 
-/** Waits until the camera rests, and tells where. */
+/** Waits until the camera stands still, and returns where the child is. */
 async function rest(): Promise<Navigation> {
   await app.page.waitForFunction(() => {
     const { busy, settling, dragging } = __islandWorld.navigation;
@@ -48,20 +48,20 @@ async function rest(): Promise<Navigation> {
   return navigation();
 }
 
-/** Where an island of the tour shows. */
+/** Where an island is on the screen. */
 const centre = (id: string): Promise<Point> =>
   app.page.evaluate(
     island => __islandWorld.tourCentres.find((place: { id: string }) => place.id === island),
     id,
   );
 
-/** Whether a tap has led away from the sea; a slow machine may have arrived already. */
+/** Whether a tap has led away from the sea. The view is asked, too, since the camera may have arrived already. */
 async function travels(): Promise<boolean> {
   const { busy, view } = await navigation();
   return busy || view !== 'sea';
 }
 
-/** Taps an island until the way leads there; a gull that circles over it may catch the first taps. */
+/** Taps an island until the map goes there. A gull that circles over it may catch the first taps. */
 async function enter(id: string): Promise<void> {
   while (!(await travels())) await app.hand.tap(await centre(id));
   await app.page.waitForFunction(() => __islandWorld.view !== 'sea');
@@ -130,7 +130,7 @@ test('a tap into the gliding tour leaves no island half-way', async () => {
   // The row of islands never reaches down here.
   const sea = { x: 165, y: 530 };
   await app.hand.drag([sea, { x: 95, y: 530 }], { lift: false });
-  // All at once: however slow the machine, the tap comes before the tour has settled.
+  // All in one go, so that the tap comes before the tour has settled, even on a slow machine.
   await Promise.all([app.hand.up(), app.hand.down(sea), app.hand.up()]);
   const { focused, view } = await rest();
   expect(view).toBe('sea');
@@ -209,7 +209,7 @@ test('the first touch on a laptop chooses what lay under the finger', async () =
   await launch(LAPTOP);
   const finger = new Hand(app.page, true);
   while (!(await travels())) {
-    // Where a gull has caught the tap, the wheel makes the next touch the first one again.
+    // If a gull has caught the tap, the mouse's wheel makes the next touch a first one again.
     await app.page.mouse.wheel(0, 1);
     await app.page.waitForFunction(() => !__islandWorld.navigation.touch);
     await finger.tap(await centre('reef'));
@@ -217,7 +217,7 @@ test('the first touch on a laptop chooses what lay under the finger', async () =
   expect(await navigation()).toMatchObject({ touch: true, focused: 'reef' });
   await app.page.waitForFunction(() => __islandWorld.view === 'underwater');
   await rest();
-  // Back with the mouse: the sea lies free again, and the way out still leads to the reef.
+  // The mouse's wheel ends the tour by touch, and Escape still leads back to the reef's place on the sea.
   await app.page.mouse.wheel(0, 10);
   await app.page.waitForFunction(() => !__islandWorld.navigation.touch);
   await app.page.keyboard.press('Escape');
@@ -231,7 +231,7 @@ test('two fingers zoom an island about their middle, and a held one never silenc
   const width = () =>
     app.page.evaluate(() => __islandWorld.footprints.find((place: { id: string }) => place.id === 'music').w);
   const before = await width();
-  // One of them on a caption, as there is hardly room beside the captions.
+  // One finger comes down on a caption, since there is hardly any room beside them.
   const caption = (await (await app.page.$('#place-garden'))!.boundingBox())!;
   const [x, upper, lower] = [caption.x + caption.width / 2, caption.y + 22, caption.y + 58];
   await app.hand.down({ x, y: upper }, 0);
@@ -269,7 +269,7 @@ test('a thumb on the picture and clumsy fingers on the names: what is tapped ope
   await hand.drag([main, { x: main.x - 110, y: main.y }], { finger: FINGER });
   expect(await rest(), 'a swipe that begins on a name').toMatchObject({ view: 'sea', focused: 'reef' });
   await page.waitForSelector('#place-reef:not([hidden])');
-  // A finger that slides off the picture.
+  // The finger slides to the edge of the screen.
   await hand.drag([await name(), { x: 329, y: 300 }], { finger: FINGER });
   expect(await rest()).toMatchObject({ view: 'sea', focused: 'main' });
 
@@ -323,7 +323,7 @@ test('the names of an island ride along while it is moved, and look for better p
     await app.hand.frames(2);
     const now = await names();
     expect(now.length).toBe(before.length);
-    // The first step is what a finger may slide before it moves the map.
+    // The largest step is the first, since a finger may slide a little before it moves the map.
     const steps = now.map(({ x, y }, i) => Math.hypot(x - before[i].x, y - before[i].y));
     expect(Math.max(...steps)).toBeLessThan(14);
     before = now;
@@ -349,7 +349,7 @@ test('the keyboard reaches an island, its stations and the way home', async () =
 test('an animal answers a tap at once', async () => {
   await launch(LAPTOP);
   const tapped = () => app.page.evaluate(() => __islandWorld.wildlife.find(({ taps }: Animal) => taps > 0));
-  // It swims on while the mouse is on its way.
+  // Tries again, since the animal may have moved on before the press.
   while (!(await tapped())) {
     const animal = await app.page.waitForFunction(() =>
       __islandWorld.wildlife.find(({ radius, screenX, screenY }: Animal) => {

@@ -33,14 +33,14 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
   app = await open('music', { width: 640, height: 400, calm: true });
   await says('Touch the piano. Open the book to play with the fairies.');
   await tap('music-lesson');
-  // No fairy sings the fourth key: while they sing, only their notes sound.
+  // While the fairies play, the child's keys are silent. None of them plays the fourth key.
   await tap('piano-key-3', 'music-lesson');
   await app.waitForState<MusicState>(({ held }) => held.length === 1);
   expect((await state()).lastNote).not.toBe(3);
   await call();
   await expectState({ mode: 'free', held: [] });
 
-  // A turned tablet hears the tune again from its start.
+  // After the tablet was turned, the tune starts again.
   await tap('music-lesson');
   await turnTablet(app, 400, 640);
   await expectState({ mode: 'listen' });
@@ -59,7 +59,7 @@ it('teaches three tunes past wrong notes, a resting finger, a turned tablet and 
 
   await tap('music-lesson');
   await childsTurn();
-  // The letters of a keyboard answer too, but not in a shortcut.
+  // The keyboard's letters play, too, but not in a shortcut.
   await app.page.keyboard.press('Control+s');
   await expectState({ position: 0, mistakes: 3 });
   for (const letter of 'sgda') await app.page.keyboard.press(letter);

@@ -1,4 +1,5 @@
-// One family's browser over several releases of the game, on a host that comes and goes.
+// Tests the offline worker in one browser that stays open over several releases, while the host fails now and then. The
+// tests build on one another.
 
 import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
@@ -18,15 +19,18 @@ let server: Server;
 let address: string;
 let app: App;
 
-/** What real hosts do: the start page moves to the bare address, and some files or all come late, wrong or never. */
+/**
+ * How the host behaves. Real hosts redirect the start page to the bare address, and send some files late, wrong or
+ * never.
+ */
 const host = {
   movesStartPage: true,
   trouble: undefined as undefined | { with: RegExp; status?: number; text?: string },
 };
 
 /**
- * Serves the folder. Browsers may keep a file for an hour, but no script and no catalog, so that those of an old
- * release are truly gone.
+ * Starts the host. It lets browsers cache a file for an hour, except scripts and catalogs: so those of an old release
+ * are really gone.
  */
 async function openHost(port = 0): Promise<void> {
   server = createServer(async (request, response) => {
@@ -57,7 +61,7 @@ async function closeHost(): Promise<void> {
   await closed;
 }
 
-/** The names of the browser's caches, and what lies in ours: each file's path. */
+/** The names of all caches in the browser, and the paths of the files in the game's own. */
 function stored(): Promise<{ names: string[]; paths: string[] }> {
   return app.page.evaluate(async () => {
     const names = await caches.keys();
@@ -67,7 +71,7 @@ function stored(): Promise<{ names: string[]; paths: string[] }> {
   });
 }
 
-/** Looks for a new release and waits until its worker is in charge, or has been turned away. */
+/** Looks for a new release, and waits until its worker has taken over or was refused. */
 function update(): Promise<string> {
   return app.page.evaluate(async () => {
     const registration = (await navigator.serviceWorker.getRegistration())!;
@@ -179,7 +183,7 @@ test('a language whose texts went with an old release is spoken by the newest', 
   expect(await app.page.$('.language-error')).toBeNull();
 });
 
-/** Every way to the start page leads to a game that plays. */
+/** Checks that every address of the start page leads to a game that plays. */
 async function visit(): Promise<void> {
   for (const path of ['', 'index.html', '?critters']) {
     await app.page.goto('about:blank');
@@ -206,7 +210,7 @@ test('half a release is turned away, and the game starts as before', async () =>
   for (const trouble of [
     { with: /^\/assets/, status: 503 },
     { with: /^\/(index.html)?$/, status: 200, text: oldPage },
-    // Many hosts answer so for a file that they lack.
+    // Many hosts send their start page in place of a missing file.
     { with: /^\/assets\/phaser/, status: 200, text: oldPage },
   ]) {
     host.trouble = trouble;
@@ -241,7 +245,7 @@ test('of two windows the older one shows what is painted in the newer, and takes
   await recent.page.close();
 });
 
-// A browser goes on waiting for a worker that never came, so silence is the last.
+// `undefined` means no answer at all. It comes last, since the browser goes on waiting for the worker then.
 test.each([404, 429, 503, undefined])(
   'the stored game starts whatever the host answers: %s',
   async status => {
@@ -256,7 +260,7 @@ async function release(): Promise<void> {
   expect(await update()).toBe('activated');
 }
 
-/** Gives every script and catalog a new name, as a release does that changes them all. */
+/** Renames all scripts and catalogs, as a release does that changes them all. */
 function renameScripts(): void {
   const texts = listFiles(folder).filter(file => /\.(js|json|html|css)$/.test(file));
   const renamed = (text: string) => text.replace(/(-[\w-]{8,})(\.js|\.json)\b/g, '$1x$2');

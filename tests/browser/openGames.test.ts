@@ -1,4 +1,5 @@
-// Opening, restarting and leaving games: hurried presses, scripts that don't come, errors, and nothing left behind.
+// Tests how games open, restart and close: with hurried presses, missing scripts and errors, and without leaving
+// anything behind.
 
 import { afterAll, afterEach, expect, test } from 'vitest';
 import { type App, closeAll, openApp } from './harness';
@@ -51,7 +52,7 @@ test('scripts that fail again are asked for by a fresh page', async () => {
   await app.choose('memory');
   await (await retryButton()).click();
   await app.page.waitForFunction(() => document.querySelector('#game .retry'));
-  // The page alone would answer, and come back blank.
+  // The host still sends the page, but not its script. A reload would show nothing, so the game offers another try.
   await (await retryButton()).evaluate(button => Object.assign(globalThis, { pressed: button }));
   await app.press('.retry');
   await app.page.waitForFunction(
@@ -183,7 +184,7 @@ test('twenty of the sixty games open and close in a row, and the sea still moves
   const games = ids.filter(id => !['main', 'reef', 'portal'].includes(id) && !id.startsWith('isle-'));
   expect(games.length).toBeGreaterThanOrEqual(60);
 
-  // More than a browser keeps graphics contexts for: were one left behind, the map would lose its own.
+  // These are more games than a browser has graphics contexts. If they left theirs behind, the map would lose its own.
   for (const id of games.filter((_, index) => index % 3 === 0)) {
     await app.open(id);
     expect(await app.leave(), id).toEqual({ geometries: 0, textures: 0 });
@@ -208,7 +209,7 @@ test('a child who goes home during the last show is greeted there, and may play 
   await app.start();
   await app.open('g-jungle-ferry');
   await playByHelp(app, 'g-jungle-ferry', { until: ({ phase }: { phase: string }) => phase === 'travel' });
-  // A tablet may end a hidden page without another word.
+  // The system may end a hidden page without telling it, so the sticker must be stored by now.
   await app.hide(true);
   expect(await stickers()).toEqual(['g-jungle-ferry']);
   await app.hide(false);

@@ -1,4 +1,4 @@
-// Only a drawn frame tells whether fruit that is carried to and fro leaves anything in the graphics memory.
+// Tests that carried fruit leaves nothing in the graphics memory, which only a browser can tell.
 
 import { isDeepStrictEqual } from 'node:util';
 import { expect, it } from 'vitest';
@@ -18,7 +18,7 @@ it('a fruit that is dropped again and again keeps no memory', async () => {
   const app = await open('g-orchard-harvest', { width: 640, height: 480 });
   const landed = () => app.waitForState<OrchardPlay>(({ flying }) => !flying);
   const { x, y } = await control('fruit-2');
-  // Circles loosen it.
+  // Circles loosen the fruit.
   const around = [0, 1, 2, 3, 4, 5].map(part => ({ x: x + 20 * Math.cos(part), y: y + 20 * Math.sin(part) }));
   await app.hand.drag([{ x, y }, ...around], { steps: 2 });
   await app.waitForState<OrchardPlay>(({ values }) => values[2] === 1);
@@ -30,7 +30,7 @@ it('a fruit that is dropped again and again keeps no memory', async () => {
     await app.hand.drag([fruit, { x: fruit.x, y: 30 }], { steps: 1 });
   }
   await landed();
-  // A visitor may have come meanwhile.
+  // A few more are allowed, since a visitor may have come.
   expect((await state()).memory.geometries).toBeLessThan(geometries + 15);
   expect(app.output).toEqual([]);
 });
@@ -45,7 +45,7 @@ it('a cart that is loaded and unloaded keeps no memory', async () => {
     await app.hand.frames(2);
     return (await state()).memory;
   };
-  // A cloud or a bird that comes into the picture adds to it once, a leak each time.
+  // A cloud or a bird that comes into the picture adds to the memory once, but a leak does so each time.
   let memory = await loadAndUnload();
   const unchanged = async () => {
     const before = memory;

@@ -1,4 +1,4 @@
-// Small children do not tap once, they pat: what the first tap has brought under the finger takes none of the others.
+// Small children don't tap once, they pat. Whatever the first tap has brought under the finger must ignore the others.
 
 import { afterAll, afterEach, expect, it } from 'vitest';
 import type { Point } from './hand';
@@ -12,7 +12,7 @@ const started = async (options: AppOptions = {}) => {
   app = await openApp({ width: 390, height: 844, touch: true, map: false, ...options });
   await app.start();
 };
-/** Quicker than the careful hand, which waits for the page after every touch. */
+/** Pats with the driver's own taps, since `app.hand` waits for the page after each touch. */
 const pat = async ({ x, y }: Point) => {
   for (let tap = 0; tap < 4; tap++) await app.page.touchscreen.tap(x, y);
 };
@@ -35,7 +35,7 @@ it('"play on" leaves the finished work alone, and "home" opens no other game', a
   await app.back();
 
   await app.open('drawing');
-  // Only the first win of a sticker is greeted.
+  // A second win of the same sticker opens no dialog, so the page starts anew.
   await app.page.reload();
   await app.start();
   await app.open('drawing');

@@ -1,6 +1,6 @@
-// Plays every game of a place to its sticker, by nothing but the help. The games come from the registry, and each
-// place has its file in places/. A careful and a clumsy child share its games, each with a page of its own: a page
-// whose pictures rest is nearly idle.
+// Plays every game of a place to its sticker by the help alone. The games come from the registry, and each place has
+// its file in `places/`. A careful and a clumsy child share the games, each on a page of its own, side by side: that
+// costs no time, since a page that draws nothing is nearly idle.
 
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { PLACES } from '../places';

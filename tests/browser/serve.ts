@@ -1,4 +1,4 @@
-// A small file server for a built folder, as plain as a web host: no fall-back page, no caching.
+// Serves a built folder as a plain web host does, without caching and without a fall-back page for missing files.
 
 import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';

@@ -1,4 +1,4 @@
-// What only the browser shows of the sky games: how much of them the graphics chip keeps.
+// Tests that sky games leave nothing in the graphics memory, which only a browser can tell.
 
 import { it } from 'vitest';
 import { childsHand } from './childsHand';
@@ -6,10 +6,10 @@ import { childsHand } from './childsHand';
 const { open, state, expectState, tap } = childsHand<{ memory: { geometries: number } }>();
 
 it('keeps nothing of the pieces that it has put away', async () => {
-  // With calm motion no bird flies into the picture, and into the count, meanwhile.
+  // With calm motion no bird flies into the picture and adds to the count.
   const calm = { width: 568, height: 320, settings: { reducedMotion: true } };
   const app = await open('g-cloud-weather', calm);
-  // Every third round asks for the same. By then all is there that stays.
+  // Every third round asks for the same things, so round 12 must need no more memory than round 3.
   let geometries = 0;
   for (let round = 1; round <= 12; round++) {
     await tap('replay');

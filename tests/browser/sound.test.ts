@@ -79,11 +79,11 @@ describe('the recordings', () => {
 });
 
 declare global {
-  /** What this test hears: the sounding loops, the strength of what leaves the device, and whether a voice speaks. */
+  /** What this test hears: the loops that play, how loud the device is, and whether a voice speaks. */
   var hearing: { loops(): string[]; strength(): number; speaks: boolean };
 }
 
-/** Runs in the page before the game and listens at the browser's own audio. */
+/** Runs in the page before the game, and listens to the browser's own audio. */
 function listen(): void {
   const names = new WeakMap<object, string>();
   const loops = new Map<AudioBufferSourceNode, string>();

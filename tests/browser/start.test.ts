@@ -1,4 +1,5 @@
-// The way from the title over the sea, what stands in for a device that cannot show it, and the buttons along the way.
+// Tests the way from the title over the map into a game and back, with all its buttons, also on devices that can't show
+// the map.
 
 import { afterAll, afterEach, expect, test } from 'vitest';
 import { type App, closeAll, openApp } from './harness';

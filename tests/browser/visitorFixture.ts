@@ -1,5 +1,5 @@
-// Invites a surprise visitor and an orchard visitor into whichever activity is open. Tests bundle it and send it to
-// the page, since most activities keep their visitors to themselves.
+// Invites a surprise visitor and an orchard visitor into the open activity. A test bundles this file and sends it to
+// the page, since most activities don't tell of their visitors.
 
 import { AmbientDirector } from '../../src/activities/ambient/director';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';

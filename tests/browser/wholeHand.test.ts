@@ -1,5 +1,5 @@
-// A child's whole hand on the glass, with real touches: a thumb that holds the tablet, a heel that comes down, a push where
-// a tap is wanted, and the cursor of a mouse.
+// Tests a child's whole hand with real touches: a thumb that holds the tablet, a heel that comes down, and a push in
+// place of a tap. Also the cursor of a mouse.
 
 import { expect, it } from 'vitest';
 import { childsHand } from './childsHand';

@@ -1,4 +1,4 @@
-// How the sea looks, from afar and at each of its places.
+// The map must look as its sheet says, from afar and at each of its places.
 
 import { expect, it } from 'vitest';
 import { flatPicture } from '../flatPicture';
