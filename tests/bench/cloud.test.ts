@@ -62,7 +62,7 @@ it('fits puffs into rings of their size, and sends up a cloud that has a bow', a
 });
 
 it('flies the post only with the right parcel and all of the air, wherever the balloon is sent', async () => {
-  const { tap, carry, becomes, call, turnTablet } = await tryOut('g-cloud-balloon');
+  const { hand, tap, carry, becomes, call, turnTablet } = await tryOut('g-cloud-balloon');
   tap('balloon', 'pump');
   carry('parcel-1', 'balloon');
   becomes({ parcel: -1, air: 0, mistakes: 2 });
@@ -76,8 +76,19 @@ it('flies the post only with the right parcel and all of the air, wherever the b
   carry('parcel-0', 'balloon');
   tap('pump', 'pump', 'pump', 'pump');
   turnTablet();
+  expect(piece(hand, 'neighbour')).toBeUndefined();
   carry('balloon', 'roof-2');
   becomes({ flying: true, landed: true, delivered: true, destination: 0, earned: 1 });
+  hand.game.run(1000);
+  // Somebody has come out for the parcel, and stays while the tablet is turned.
+  const size = () => piece(hand, 'neighbour').object.scale.x;
+  expect(size()).toBeGreaterThan(1);
+  turnTablet();
+  expect(size()).toBeGreaterThan(1);
+  hand.game.run(3000);
+  tap('replay');
+  becomes({ round: 1 });
+  expect(piece(hand, 'neighbour')).toBeUndefined();
 });
 
 it('asks for rainbow bridges by rings of their length, and the friend looks where they lead', async () => {

@@ -1,8 +1,9 @@
-// The balloon post, as the child sees it: the houses and the sign over one of them, the parcels, and the balloon that
-// swells with every pump and flies.
+// The balloon post, as the child sees it: the houses and the sign over one of them, the parcels, the balloon that swells
+// with every pump and flies, and the neighbour who comes out for the parcel.
 
 import { settings } from '../../../../../core/settings';
 import { translations as text } from '../../../../../i18n';
+import { clamp01, ease } from '../../../../../world/kit/easing';
 import type { Move } from '../../../../rounds/rules';
 import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
@@ -11,6 +12,8 @@ import {
   gaugeSpot,
   houseSpot,
   IN_THE_BASKET,
+  NEIGHBOUR,
+  neighbourSpot,
   parcelSpot,
   place,
   plateSpot,
@@ -28,6 +31,8 @@ const COLOURS = {
 };
 /** The balloon grows with each pump. */
 const envelopeScale = (air: number) => 0.76 + 0.08 * air;
+/** How the neighbour comes out and hops. */
+const JOY = { seconds: 2.4, hops: 6, height: 0.4, grows: 0.15 };
 const FLIGHT = { rise: 3, riseMs: 700, crossMs: 1100, dropMs: 600 };
 
 const UNLOAD = text('islands.packs.sky.scenes.17942d05bd06');
@@ -43,6 +48,8 @@ const CHOOSE_AND_PUMP = text('islands.packs.sky.scenes.a3ba13ee6813');
 
 export class BalloonPost extends SkyActivity<PostState, PostRole> {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_POST };
+  /** For how many seconds the neighbour has had the parcel. */
+  private received = 0;
 
   constructor() {
     super('g-cloud-balloon', postRules, place);
@@ -50,10 +57,24 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
 
   override create(): void {
     super.create();
-    this.stage.animate(time => {
+    this.received = JOY.seconds;
+    this.stage.animate((time, step) => {
       const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
       this.node('address')?.body.rotation.set(0, 0, 0.14 * swing);
+      this.greetPost(step);
     });
+  }
+
+  private greetPost(step: number): void {
+    const neighbour = this.node('neighbour');
+    if (!neighbour) {
+      this.received = 0;
+      return;
+    }
+    if (!this.pieces.moving) this.received += step;
+    const joy = settings.reducedMotion ? 1 : clamp01(this.received / JOY.seconds);
+    neighbour.object.scale.setScalar(NEIGHBOUR * ease(clamp01(joy / JOY.grows)));
+    neighbour.body.position.y = JOY.height * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
   }
 
   protected draw(): void {
@@ -104,6 +125,8 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     const parcel = { color: SKY_COLORS[play.destination], identity: `parcel-${play.parcel}` };
     pieces.piece('delivered', 'parcel', { ...basket, ...parcel });
     pieces.moveResult('delivered', ground, { ms: FLIGHT.dropMs });
+    const neighbour = { color: SKY_COLORS[play.destination], variant: play.destination } as const;
+    pieces.piece('neighbour', 'animal', { ...neighbourSpot(play.destination, screen), ...neighbour });
   }
 
   protected story() {

@@ -28,10 +28,18 @@ export const place: SkyPlace = {
 const houseX = (i: number, wide: boolean) => (i - 1) * (wide ? 4.5 : 2.7);
 const PARCEL_SIZE = 1.15;
 const GAUGE = -3.4;
+/** The neighbour's size. */
+export const NEIGHBOUR = 1.45;
 
 export const houseSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide), 0.1, -7],
   size: 1.8,
+});
+
+/** Before the door, beside the parcel. */
+export const neighbourSpot = (i: number, { wide }: Screen): Spot => ({
+  stands: [houseX(i, wide) - 0.9, 0.2, -3.8],
+  size: NEIGHBOUR,
 });
 
 /** Over the roof. */
