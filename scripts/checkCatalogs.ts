@@ -1,5 +1,5 @@
-// The build's check of locales/. The running game drops a faulty catalog without a word and its language is
-// gone, so here every fault is named by file and key and ends the build.
+// Checks the catalogs in `locales/` at each build. The running game ignores a faulty catalog and speaks English
+// instead, so here every fault is named, with its file and key, and stops the build.
 
 import { readdirSync, readFileSync } from 'node:fs';
 import { basename } from 'node:path';
@@ -35,7 +35,7 @@ export function readCatalogs(folder = FOLDER): Record<string, string> {
   );
 }
 
-/** Every fault of the catalogs (their files' texts, by code): the file, the key, the reason. */
+/** All faults of the catalogs, each with its file, its key and the reason. `texts` are the files' contents, by code. */
 export function catalogFaults(texts: Record<string, string>): string[] {
   const base = JSON.parse(texts[BASE]) as Entries;
   return Object.entries(texts)
@@ -61,7 +61,7 @@ function oneCatalogFaults(base: Entries, code: string, text: string): string[] {
   ];
 }
 
-/** Keys and fields stand in the base's order, so that two catalogs can be read side by side. */
+/** Keys and fields must have the same order as in the base, so that two catalogs can be read side by side. */
 function orderFaults(base: Entries, catalog: Entries, place = ''): string[] {
   const keys = Object.keys(catalog);
   const stray = Object.keys(base).findIndex((key, i) => key !== keys[i]);

@@ -1,4 +1,4 @@
-// Ships the licence text of every package whose code or fonts end up in the build.
+// Adds the licence text of every package whose code or fonts are part of the build.
 
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -27,7 +27,7 @@ function packageOf(source: string): string | null {
   return source.match(/.*node_modules\/((?:@[^/]+\/)?[^/]+)\//)?.[1] ?? null;
 }
 
-/** The script families stand together, apart from what every player sees. */
+/** The fonts for other scripts have a folder of their own. */
 function licencePath(name: string): string {
   const plain = name.replace(/^@fontsource\//, '');
   return plain.startsWith('noto-') ? `fonts/licenses/${plain}.txt` : `licenses/${plain}.txt`;

@@ -1,5 +1,5 @@
-// Plain pictures of games in a few seconds, without a build and without a browser, into shots/: at the start, after some
-// moves of the help, or won:
+// Draws plain pictures of games into `shots/` in a few seconds, without a build and without a browser. "+3" plays three
+// moves by the help first, "+99" plays until the game is won:
 //   npm run glance -- g-dragon-ferry g-dragon-ferry+3 g-dragon-ferry+99 --shape=390x844
 
 import { mkdirSync } from 'node:fs';
@@ -20,7 +20,7 @@ const server = await createServer({
   logLevel: 'warn',
   server: { middlewareMode: true, ws: false, watch: null },
   plugins: [standIns()],
-  // Or its stand-in would not be asked for.
+  // Otherwise the library itself would be loaded, not its stand-in.
   ssr: { noExternal: ['phaser'] },
 });
 const games = createServerModuleRunner(server.environments.ssr, { hmr: false });

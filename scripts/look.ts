@@ -1,7 +1,7 @@
-// Pictures of single things, without a build and without playing: each argument names a page of look/, which
-// says at its top what else it can show. They land in shots/, and their cost is printed beside them:
+// Takes pictures of single things into `shots/`, without a build and without playing, and prints what drawing them
+// costs. Each argument names a page of `look/`, whose first lines tell what it can show:
 //   npm run look -- "critters&show=frog" "makers&kind=boat&phases" pictures
-// The same addresses work in any browser under npm run dev, as scripts/look/?critters&show=frog
+// With `npm run dev`, the same pages open in any browser, such as scripts/look/?critters&show=frog
 
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';

@@ -1,5 +1,5 @@
-// The 2D library's file has a new name in every release. The start page tells it, so that the game can fetch the
-// file before a child opens the first activity.
+// Writes the name of the 2D library's file, which changes with its content, into the start page. So the game can load
+// the file before a child opens the first activity.
 
 import type { Plugin } from 'vite';
 

@@ -1,9 +1,10 @@
-// Safari 15.4 is the oldest browser that plays: many a family's first tablet gets no newer one. The build writes its
-// scripts for it, and refuses those that it would not read: there the page stays empty, without a word.
+// Makes the build fit for Safari 15.4, the oldest browser that must run the game, since many old tablets get no newer
+// one. The build translates new syntax, and refuses scripts with features that this browser lacks: there the page would
+// stay empty.
 
 import type { Plugin } from 'vite';
 
-/** What came later and cannot be written in older words: how it stands in built scripts. */
+/** How newer features that the build can't translate look in built scripts. */
 const TOO_NEW = [
   /\bstatic\s*\{/g,
   /\(\?<[=!]/g,

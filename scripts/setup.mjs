@@ -1,4 +1,4 @@
-// What a fresh machine lacks: the packages, and for browser tests a Chromium. Plain JavaScript without
+// Installs what a new machine lacks: the packages and, for the browser tests, Chromium. Plain JavaScript without
 // dependencies, since it runs before anything is installed.
 
 import { spawn, spawnSync } from 'node:child_process';
@@ -11,7 +11,7 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
 const CHROMIUM_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 const MAC_CHROME = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
-/** Runs a command in the project with its output shown; ends this process when the command fails. */
+/** Runs a command in the project's folder and shows its output. Ends this process if the command fails. */
 export function run(command, ...args) {
   const windows = process.platform === 'win32';
   const { status } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: windows });
@@ -19,12 +19,12 @@ export function run(command, ...args) {
 }
 
 /**
- * Runs scripts of the project side by side; those after the first leave it the machine whenever it has something to do.
- * Ends this process when one of them has failed.
+ * Runs npm scripts side by side. All but the first have a lower priority, so that they only use what it leaves idle.
+ * Ends this process if one of them fails.
  */
 export async function runTogether(...scripts) {
   const running = scripts.map((script, index) => {
-    // A child has the priority of this process, which only waits.
+    // The script inherits the priority of this process, which itself only waits.
     if (index > 0) setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
     const child = spawn(`npm run --silent ${script}`, {
       cwd: root,
@@ -50,7 +50,7 @@ export function installPackages() {
   run('npm', 'ci', '--no-audit', '--no-fund');
 }
 
-/** The path of a Chromium or Chrome on this machine; CHROMIUM names another one. */
+/** The path of Chromium or Chrome on this machine. The environment variable CHROMIUM can name another one. */
 export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? '').split(delimiter);

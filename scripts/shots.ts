@@ -1,6 +1,6 @@
-// Takes pictures in three screen shapes, into shots/: of the title ("title"), of map views ("sea", "island",
-// "underwater", "isle-…"), of dialogs ("language", "book", "parents") and of activities, these also after some moves
-// that the help shows:
+// Takes pictures of the built game into `shots/`, in three screen shapes: of the title screen ("title"), of the map
+// ("sea", "island", "underwater", "isle-…"), of dialogs ("language", "book", "parents") and of activities. "memory+6"
+// plays six moves by the help first:
 //   npm run shots -- title icecream memory+6 isle-toys
 //   npm run shots -- --shape=390x844 --language=fi drawing+10
 
@@ -11,7 +11,7 @@ import { playByHelp } from '../tests/browser/helpPlayer';
 import { root } from './setup.mjs';
 
 const SHAPES = ['390x844', '844x390', '1280x720'];
-/** A map draws all the while, a few frames a second; an activity lives on at full pace meanwhile. */
+/** How long a picture comes to rest. The map needs longer, since it draws meanwhile, at a few frames a second. */
 const SETTLE_MS = { view: 2500, activity: 1200 };
 
 const DIALOGS = new Map([
@@ -47,7 +47,8 @@ for (const shape of shapes) {
 
   const activities = subjects.filter(subject => !isView(subject));
   if (activities.length === 0) continue;
-  // One page for all: without the map, drawing only what is photographed, and with no first sticker to greet.
+  // One page for all activities. It has no map, draws only for the pictures, and opens no reward dialogs, since it has
+  // all stickers already.
   const stickers = activities.map(activity => activity.split('+')[0]);
   const app = await openApp({ ...screen, map: false, settings: { stickers } });
   await app.start();
@@ -64,7 +65,7 @@ for (const shape of shapes) {
 }
 await closeAll();
 
-/** Runs in the page. */
+/** Whether the game has been won. Runs in the page. */
 function isWon(): boolean {
   const scene = __island.game()?.scene.getScenes(true)[0] as { completed?: boolean } | undefined;
   return Boolean(scene?.completed);

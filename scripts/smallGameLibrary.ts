@@ -1,12 +1,12 @@
-// Builds the 2D library from its own source with only what the games use: a tablet has half as much to read before the
-// first game opens. Outside of the build the library is whole.
+// Builds the 2D library from its source, with only the parts that the games use. This halves what a tablet must load
+// before the first game opens. The development server uses the whole library.
 
 import { fileURLToPath } from 'node:url';
 import type { Plugin } from 'vite';
 
 /**
- * A scene finds only what is named here: for "this.add.sprite is not a function" add gameobjects/sprite/SpriteFactory,
- * for another kind of file to load its loader/filetypes/…File.
+ * The parts that scenes can use. If a built game says "this.add.sprite is not a function", add
+ * "gameobjects/sprite/SpriteFactory"; to load another type of file, add its "loader/filetypes/…File".
  */
 const PARTS = [
   'cameras/2d/CameraManager',
@@ -38,7 +38,7 @@ const ENTRY = `
   export { Scene };
   export default { AUTO, Game, Scale };`;
 
-/** The package offers only its ready builds. A file that stands beside its parts reaches them all the same. */
+/** An invented file inside the library's source folder: imports from outside only reach its finished builds. */
 const ENTRY_PATH = fileURLToPath(
   new URL('../node_modules/phaser/src/only-what-games-use.js', import.meta.url),
 );
@@ -49,7 +49,7 @@ export function smallGameLibrary(): Plugin {
     apply: 'build',
     enforce: 'pre',
     config: () => ({
-      // The switches that the library's own build sets.
+      // The same switches as in the library's own build.
       define: {
         'typeof CANVAS_RENDERER': 'true',
         'typeof WEBGL_RENDERER': 'true',

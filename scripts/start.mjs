@@ -1,4 +1,4 @@
-// The one command for a newcomer: installs what is missing, builds the game and serves it.
+// `npm start`: installs missing packages, builds the game and serves it.
 
 import { installPackages, run } from './setup.mjs';
 

@@ -1,5 +1,5 @@
-// Every check, from a fresh machine to the running game: types, lint, unit tests, build, then the browser, which mostly
-// waits, and beside it all games in Node.
+// `npm test`: installs what is missing, then runs all checks: types, lint, unit tests and a build, then the browser
+// tests and, beside them, all games in Node.
 
 import { installChromium, installPackages, run, runTogether } from './setup.mjs';
 

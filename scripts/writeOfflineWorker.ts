@@ -1,4 +1,4 @@
-// The build's last step: lists every file that the build wrote and puts the list into the offline worker.
+// The last step of the build: writes the offline worker, with a list of all files that the build has written.
 
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
@@ -24,7 +24,7 @@ export function offlineWorker(): Plugin {
   };
 }
 
-/** Writes the worker for the folder's present files, which it finds listed in its first lines. */
+/** Writes the worker into the folder. Its first lines list the folder's files. */
 export async function writeOfflineWorker(folder: string): Promise<void> {
   const built = await build({
     configFile: false,
@@ -43,7 +43,7 @@ export async function writeOfflineWorker(folder: string): Promise<void> {
   writeFileSync(join(folder, WORKER), lists + code);
 }
 
-/** Every file of the folder but the worker, as "./path", in the order of the upper-cased paths. */
+/** All files of the folder except the worker, as "./path", sorted by their paths in capitals. */
 export function listFiles(folder: string): string[] {
   const upper = (path: string) => path.toUpperCase();
   return readdirSync(folder, { recursive: true, withFileTypes: true })
@@ -53,7 +53,7 @@ export function listFiles(folder: string): string[] {
     .sort((a, b) => (upper(a) < upper(b) ? -1 : 1));
 }
 
-/** Differs whenever a name or a byte differs, also of the worker: a new tag is the only way to a fresh cache. */
+/** A tag that changes with any name or byte of the files or the worker. Only a new tag gives a release a new cache. */
 function buildTag(folder: string, files: string[], worker: string): string {
   const hash = createHash('sha256').update(worker);
   for (const file of files) {

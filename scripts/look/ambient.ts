@@ -1,6 +1,7 @@
-// The orchard's visitors from an activity's camera. &show=rabbit, snail or hummingbird sets out one visit as a row
-// of moments for each phase; &show=harvest (or another orchard game) shows its backdrop with every visitor at one of
-// its places. More: &time=3 &calm &near=2
+// Shows the orchard's visitors, from an activity's camera.
+// &show=rabbit, snail or hummingbird: one visit, with a row for each phase and a column for each moment
+// &show=harvest or another orchard game: its backdrop, with every visitor at one of its places
+// More: &time=3 &calm &near=2
 
 import { Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
@@ -31,7 +32,7 @@ stage.setPerspective({
 });
 stage.box(stage.root, 0xa9c48a, 0, -0.25, -10, 160, 0.5, 160, 0);
 
-/** Seconds into each phase. */
+/** The moments to show of each phase, in seconds from its start. */
 const MOMENTS: Record<string, Partial<Record<VisitorPhase, number[]>>> = {
   rabbit: {
     arrive: [0.1, 0.2, 0.5, 0.7],

@@ -1,6 +1,7 @@
-// The core activities' visiting animals and the small life round their scenery, from an activity's camera.
-// &show=frog (or another kind) sets out one visit: a row for each phase, a column for each moment.
-// &show=ambience shows every ambient piece. More: &calm &time=3 &near=2 &x=0 &y=1 &z=2 &swim &wall
+// Shows the animals that visit the core activities, and the small life around them, from an activity's camera.
+// &show=frog or another animal: one visit, with a row for each phase and a column for each moment
+// &show=ambience: all small life, such as butterflies
+// More: &calm &time=3 &near=2 &x=0 &y=1 &z=2 &swim &wall
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { type AmbientPiece, AmbientSet } from '../../src/activities/critters/ambience';
@@ -38,7 +39,7 @@ stage.setPerspective({
   shadowSpan: 14,
 });
 
-/** Seconds into each phase. */
+/** The moments to show of each phase, in seconds from its start. */
 const MOMENTS: Record<CritterKind, Partial<Record<Phase, number[]>>> = {
   frog: {
     arrive: [0.1, 0.4, 0.8, 1, 1.2],
@@ -62,7 +63,7 @@ const MOMENTS: Record<CritterKind, Partial<Record<Phase, number[]>>> = {
   },
 };
 
-/** A place for one visit, on a ground or a water that is at height 0. */
+/** A place for one visit, on ground or water at height 0. */
 function spotAt(kind: CritterKind, x: number, z: number): CritterSpot {
   const here = at(x, 0, z);
   const flight = { perch: here, from: at(x - 1.6, 1.2, z), away: at(x + 1.6, 1.2, z), lift: 0.4 };
@@ -108,7 +109,7 @@ function playTo(spot: CritterSpot, phase: Phase, seconds: number): void {
   run(seconds);
 }
 
-/** Every kind of ambient piece, near the camera, after some seconds. */
+/** Shows every kind of small life near the camera, after some seconds. */
 function showAmbience(): void {
   const set = new AmbientSet();
   const pieces: AmbientPiece[] = [

@@ -1,6 +1,6 @@
-// The 36 props of the dragons' world, those with variants and signs more than once; the address may name some:
-// dragons&props=dragon,egg. With "valley" it shows where a game is played, without its props, on three screens:
-// dragons&valley=egg&height=500&age=3
+// Shows the props of the dragon games, with their variants and signs.
+// dragons&props=dragon,egg              only these props
+// dragons&valley=egg&height=500&age=3   the place of a game without its props, on three screens, after three seconds
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { DragonGameKind } from '../../src/islands/packs/fantasy/dragonGames';

@@ -1,6 +1,6 @@
-// The places of the jungle without their games, each in a wide and in a tall picture. The address may name some of
-// them, a height and the seconds played: jungle&place=spa,ferry&height=480&age=3
-// With "props" it shows what the kit makes.
+// Shows the places of the jungle games without their things, each in a wide and a tall picture.
+// jungle&place=spa,ferry&height=480&age=3   only these places, at this height, after three seconds
+// jungle&props                              all things that the jungle's kit can make
 
 import { Fog, type Object3D } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';

@@ -1,8 +1,7 @@
-// What the pages of this folder show: pictures of 3D stages side by side, and what each cost in the page's title.
+// Adds a picture of a 3D stage to the page, and what drawing it costs to the page's title.
 
 import type { ActivityStage } from '../../src/activities/ActivityStage';
 
-/** Draws the stage as it is now. */
 export function keepPicture(stage: ActivityStage, name: string): void {
   stage.render(0);
   const { calls, triangles } = stage.renderer.info.render;

@@ -1,4 +1,4 @@
-// The makers' games, without a build and without playing. The address names what to show and of which kinds:
+// Shows the makers' games. The address names what to show, and of which games:
 // makers&kind=boat,loom&height=480       the games at their start, in a wide and a tall picture
 // makers&kind=boat&phases                the same in every phase, and finished; &perform=0.5 halfway through the show
 // makers&kind=boat&visitor=duck          the same with a visitor
@@ -46,7 +46,7 @@ const height = Number(query.get('height') ?? 330);
 const round = Number(query.get('round') ?? 0);
 const kinds = (query.get('kind')?.split(',') ?? MAKER_KINDS) as MakerKind[];
 
-/** The last state of every phase: what has been done in it shows. */
+/** The last state of every phase, in which all its work shows. */
 function phasesOf(kind: MakerKind): MakerState[] {
   const states = [newMakerState(kind, round)];
   for (let state = states[0]; !state.done; ) {
@@ -102,7 +102,7 @@ function invite(
 
 type Model = (parent: Object3D) => void;
 
-/** Models side by side, each as large as its place allows. */
+/** Shows models side by side, each as large as its place allows. */
 function showModels(models: readonly Model[], across: number): void {
   for (let from = 0; from < models.length; from += across) {
     const stage = newStage((height * across) / 1.3, 0xdfe9dc);
@@ -121,7 +121,7 @@ function showModels(models: readonly Model[], across: number): void {
   }
 }
 
-/** A visit at the middle of the place; the numbers are seconds, and when it is tapped. */
+/** For each animal its place, when it is tapped, and the moments to show, in seconds. */
 const VISITS: Readonly<Record<string, { site: VisitSite; tap: number; moments: readonly number[] }>> = {
   cat: {
     site: { kind: 'cat', enter: [at(-1.5, 0, 0), at(0, 0, 0)], heading: -0.6 },

@@ -1,5 +1,6 @@
-// The orchard's games after some moves of the help, in three shapes of screen. The address may name the kinds, the moves,
-// the round, how far the next gesture has come, and how much of the last move's result or swing has played:
+// Shows the orchard's games after some moves by the help, in three shapes of screen. The address may name the games,
+// the numbers of moves and the round. "held" is the part of the next gesture that has been made, "played" the part of
+// the last move's animation:
 // orchard&kind=cider&moves=0,3,7&round=1&held=0.5&played=0.3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';

@@ -1,4 +1,4 @@
-// All icons, control pictures and emblems, at the sizes and on the grounds they are used at.
+// Shows all icons, pictures of buttons and emblems, in the sizes and on the backgrounds of the game.
 
 import { ICON_PATHS, inlineIcon } from '../../src/core/icons';
 import { titleLeaf } from '../../src/core/icons/titleLeaf';

@@ -1,5 +1,6 @@
-// The reef games' models on a sheet, from an activity's camera; &show=pearls (or another reef game) shows its scenery
-// instead. More: &near=2 &x=0 &y=1 &z=2 &time=3
+// Shows the models of the reef games side by side, from an activity's camera.
+// &show=pearls or another reef game: its scenery instead
+// More: &near=2 &x=0 &y=1 &z=2 &time=3
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { againClam, clamShell, undoClam } from '../../src/islands/underwater/models/clams';

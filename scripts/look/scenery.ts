@@ -1,4 +1,5 @@
-// One part of the map's scenery alone, from the map's camera. The address says what and how near:
+// Shows one part of the map's scenery alone, from the map's camera. The address names the part, the point to look at,
+// and the height of the world that the picture shows:
 // &show=island&x=0&y=0&z=0&height=16&time=1&merge
 
 import {

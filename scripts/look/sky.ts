@@ -1,6 +1,6 @@
-// The sky's 45 models, in the order of the kit, those with variants more than once; the address may name some of
-// them. With "stage" it shows the decks without their games, each in a wide and in a tall picture:
-// sky&props=cloud,animal  sky&stage=g-cloud-weather&height=600&age=3
+// Shows the models of the sky games, with their variants.
+// sky&props=cloud,animal                       only these models
+// sky&stage=g-cloud-weather&height=600&age=3   the place of a game without its things, in a wide and a tall picture
 
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import type { ActivityId } from '../../src/core/activityIds';

@@ -1,6 +1,6 @@
-// All recordings, to look at and to play.
+// Shows all recordings as pictures, and plays them.
 
-/** Decodes a recording, draws its wave under its spectrum, and tells what matters. */
+/** Decodes a recording, draws its wave under its spectrum, and writes its figures below. */
 async function draw(figure: HTMLElement): Promise<void> {
   const sound = figure.querySelector('audio')!;
   const canvas = figure.querySelector('canvas')!;
@@ -13,7 +13,7 @@ async function draw(figure: HTMLElement): Promise<void> {
   const middle = canvas.height * 0.86;
   const reach = canvas.height * 0.26;
 
-  // Pitch from 100 Hz to 12 kHz, an octave always as tall: one probe for each line of the picture.
+  // Pitches from 100 Hz to 12 kHz, one for each line of the picture. All octaves are equally tall.
   const window = 1024;
   const step = 3;
   for (let x = 0; x < width; x += step) {

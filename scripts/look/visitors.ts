@@ -1,5 +1,6 @@
-// Every surprise visitor in every phase of its visit, in an activity's light. A row is an animal, a column a moment.
-// &kind=mole shows one animal large; &phase=react its moments of one phase; &reduced with reduced motion.
+// Shows every surprise visitor in every phase of its visit, in an activity's light, with a row for each animal and a
+// column for each moment. &kind=mole shows one animal large, &phase=react only one phase, &reduced the visits with calm
+// motion.
 
 import { Group, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';

@@ -1,7 +1,7 @@
-// Everything that the wildlife kit can make, each on a plate, from the map's camera, from the front, from the side
-// and from low down. The address may name groups of things, views, and how many pixels a thing gets:
+// Shows all that the wildlife kit can make, each on a plate and from several sides. The address may name groups of
+// things, views, and the size of a thing in pixels:
 // wildlife&show=animals,tokens,plants,motifs,stations&view=map,front,side,low&size=40
-// With "island" it shows the stations of a land at their places, in the map's light: wildlife&island=polar,dinosaurs
+// wildlife&island=polar,dinosaurs   the stations of these lands in their places, in the map's light
 
 import { type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
@@ -28,7 +28,7 @@ const SIZES = { animals: 1, tokens: 2.2, plants: 0.85, motifs: 0.85, stations: 0
 type Show = keyof typeof SIZES;
 
 const query = new URLSearchParams(location.search);
-/** Those that the address names; all of them when it names none. */
+/** The items that the address names, or all if it names none. */
 const list = <T extends string>(name: string, usual: readonly T[]) =>
   (query.get(name) ? query.get(name)?.split(',') : usual) as readonly T[];
 const pixels = Number(query.get('size') ?? 160);

@@ -1,4 +1,5 @@
-// Carved wooden signs that lead somewhere: back, next and once more; and the gem that starts the play.
+// The buttons that lead somewhere: carved wooden signs for back, next and "play again", and the gem that starts the
+// game.
 import { inside, line, MATERIALS, type Point, rounded, slab, solid } from './paint';
 
 const GRAIN = MATERIALS.wood.side;
@@ -13,7 +14,7 @@ const ARROW: readonly Point[] = [
   [122, 226],
 ];
 
-/** The sign is turned before it is lit, so that both arrows catch the light from the same side. */
+/** A wooden arrow. It is turned before it is lit, so that the light comes from the same side for both directions. */
 function arrow(turn: string): string {
   const outline = `<path d="${rounded(ARROW, [38, 28, 6, 30, 30, 6, 28])}" ${turn}/>`;
   const grain =

@@ -33,7 +33,7 @@ export const boat =
 const waves = (y: number, shift: number, colour: string) =>
   `<path d="M${shift - 80} ${y}${'q20 -18 40 0t40 0'.repeat(6)}V270H-80Z" fill="${colour}"/>`;
 
-/** The whole scene; corner 0 fills the square, for systems that cut the corners themselves. */
+/** The emblem on its background. With `corner` 0 it fills the square, for systems that round the corners themselves. */
 export function emblem(corner: number): string {
   return `<clipPath id="tile"><rect width="256" height="256" rx="${corner}"/></clipPath><g clip-path="url(#tile)">
 <rect width="256" height="256" fill="url(#sea)"/><circle cx="52" cy="54" r="26" fill="${MATERIALS.cream.light}" opacity=".9"/>

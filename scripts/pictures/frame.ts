@@ -1,15 +1,15 @@
-// Frames a picture for a round button: all look equally large, stand in the middle and clear the rim.
+// Fits a picture into a round button, so that all pictures look equally large, are centred and don't touch the rim.
 import { Resvg } from '@resvg/resvg-js';
 import { type Point, sheet } from './paint';
 
-/** The widest a picture may be, and the widest circle it may need, of the 256 of its sheet. */
+/** The greatest width of a picture, and of the circle around it. Its sheet is 256 wide. */
 const WIDEST = 228;
 const WIDEST_CIRCLE = 242;
-/** Shapes may be drawn this far beyond their sheet. */
+/** How far shapes may reach beyond their sheet. */
 const SPARE = 64;
 const SIDE = 256 + 2 * SPARE;
 
-/** The outermost covered points of each row. */
+/** The leftmost and rightmost painted points of each row. */
 function edges(shapes: string): Point[] {
   const { pixels } = new Resvg(sheet(shapes, `${-SPARE} ${-SPARE} ${SIDE} ${SIDE}`), {
     fitTo: { mode: 'width', value: SIDE },
@@ -27,7 +27,7 @@ function edges(shapes: string): Point[] {
 export function frame(shapes: string): string {
   const points = edges(shapes);
   let [x, y, radius] = [128, 128, 0];
-  // Steps that shrink towards the farthest point settle on the centre of the smallest circle.
+  // Finds the centre of the smallest circle by ever smaller steps towards the farthest point.
   for (let step = 2; step < 1500; step += 1) {
     const distances = points.map(point => Math.hypot(point[0] - x, point[1] - y));
     radius = Math.max(...distances);

@@ -1,4 +1,4 @@
-// Paints the control pictures into public/ui and the app's own pictures into public: npm run pictures.
+// `npm run pictures` paints the pictures of the buttons into `public/ui`, and the game's icons into `public`.
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
@@ -32,8 +32,8 @@ const CONTROLS = {
 };
 
 /**
- * Renders at twice the size and halves the result: the edges of lit pieces would be rough otherwise. A palette
- * of 256 colours makes the file a quarter as large, and no eye sees it.
+ * Renders at twice the size and halves the result, since the edges would be rough otherwise. A palette of 256 colours
+ * makes the file a quarter as large, and nobody sees the difference.
  */
 async function paint(path: string, svg: string, size: number): Promise<void> {
   const large = new Resvg(svg, { fitTo: { mode: 'width', value: 2 * size } }).render().asPng();

@@ -1,4 +1,4 @@
-// Yes and no: a tick grown from two leaves, and a cross of two nailed boards.
+// The marks for yes and no: a tick of two leaves, and a cross of two nailed boards.
 import { gloss, inside, leafShape, line, MATERIALS, type Point, slab, solid } from './paint';
 
 const VEIN = MATERIALS.leaf.side;

@@ -1,11 +1,11 @@
-// The paint box of the control pictures: a few materials, one light from the top left, one soft shadow.
-// A picture is written as plain shapes on a 256 × 256 sheet; everything that makes them look solid is here.
+// Makes flat shapes look solid, for the pictures of the buttons: with a few materials, one light from the top left and
+// one soft shadow. A picture is written as plain shapes on a sheet of 256 × 256.
 
 interface Material {
   light: string;
   body: string;
   dark: string;
-  /** The side of a thick piece, and the colour its shade falls into. */
+  /** The colour of the side of a thick piece, and of shaded parts. */
   side: string;
 }
 
@@ -52,17 +52,17 @@ export function sheet(shapes: string, viewBox = '0 0 256 256'): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"><defs>${paints}${shadow}</defs>${shapes}</svg>`;
 }
 
-/** Shapes with the soft shadow they throw on the ground behind them. */
+/** Shapes with a soft shadow on the ground behind them. */
 export function grounded(shapes: string): string {
   return `<g filter="url(#ground)">${shapes}</g>`;
 }
 
-/** Shapes of one material, lit as one rounded body; a shape with its own fill keeps it. */
+/** Shapes of one material, lit as one rounded body. A shape with a fill of its own keeps it. */
 export function solid(material: MaterialName, shapes: string): string {
   return `<g fill="url(#${material})" filter="url(#${material}-form)">${shapes}</g>`;
 }
 
-/** A thick piece cut from a board: the same as a solid, with its side showing below. */
+/** Like `solid`, but as thick as a board, with the side visible below. */
 export function slab(material: MaterialName, shapes: string, depth = 12): string {
   let side = '';
   for (let y = depth; y > 0; y -= 2) side += `<g transform="translate(0 ${y})">${shapes}</g>`;
@@ -71,7 +71,7 @@ export function slab(material: MaterialName, shapes: string, depth = 12): string
 
 let clips = 0;
 
-/** Details that stay inside an outline: grain, stripes, a painted border. */
+/** Details that are cut off at an outline, such as grain or stripes. */
 export function inside(outline: string, details: string): string {
   clips += 1;
   return `<clipPath id="clip${clips}">${outline}</clipPath><g clip-path="url(#clip${clips})">${details}</g>`;
@@ -81,7 +81,7 @@ export function line(d: string, colour: string, width: number, opacity = 1): str
   return `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" opacity="${opacity}"/>`;
 }
 
-/** The streak of sky on a polished piece. */
+/** A streak of light on a polished piece. */
 export function gloss(d: string, width: number): string {
   return line(d, '#FFFFFF', width, 0.5);
 }

@@ -1,5 +1,5 @@
-// The board behind the map's captions. The page stretches it over labels some 3.5 times as wide as high, so it
-// is drawn in that shape and squeezed into the square: stretched, its corners and edges are even again.
+// The board behind the names on the map. The page stretches this square picture over names that are some 3.5 times as
+// wide as high. So the board is drawn in that shape and squeezed: stretched again, its corners and edges are even.
 import { MATERIALS, solid } from './paint';
 
 const ASPECT = 3.5;

@@ -1,4 +1,4 @@
-// A coiled sea shell to blow: it sounds, or a cork keeps it quiet.
+// The sound button: a sea shell that sounds, or one with a cork in it.
 import { gloss, inside, line, MATERIALS, type MaterialName, slab, solid } from './paint';
 
 const CENTRE = [88, 142] as const;
@@ -6,7 +6,7 @@ const COIL = '<circle cx="88" cy="142" r="74"/>';
 const BELL =
   '<path d="M64 72C98 66 132 58 162 18Q174 4 184 20C204 58 204 116 182 158Q172 172 160 160C150 148 144 146 128 146Z"/>';
 
-/** The groove winds inwards from the bell, a little tighter with each turn. */
+/** The groove of the shell, which winds inwards from its opening, a little tighter with each turn. */
 function groove(turns: number, from: number): string {
   const steps = Math.round(turns * 24);
   const points = Array.from({ length: steps + 1 }, (_, i) => {
@@ -36,7 +36,7 @@ function horn(material: MaterialName): string {
   );
 }
 
-/** A sound wave, as thick as a finger, that leaves the bell's mouth. */
+/** A sound wave that leaves the shell's opening. */
 const wave = (x: number, half: number, bulge: number) =>
   `<path d="M${x} ${90 - half}a12 12 0 0 1 21 -11Q${x + 24 + bulge} 90 ${x + 21} ${101 + half}a12 12 0 0 1 -21 -11Q${x + bulge} 90 ${x} ${90 - half}Z"/>`;
 

@@ -1,4 +1,4 @@
-// The spyglass: it swings about with the device, or rests on its stand.
+// The look-around button: a spyglass that swings, as the view follows the device, or one that rests on a stand.
 import { MATERIALS, slab, solid } from './paint';
 
 const tubes = (turn: string) =>

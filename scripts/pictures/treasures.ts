@@ -1,4 +1,5 @@
-// What a child keeps and what helps it: the bound treasure book, the lifebuoy, the two peg dolls, the island.
+// The sticker book, the lifebuoy of the help button, the two peg dolls of the grown-ups' button, and the island of the
+// button that leads home.
 import { gloss, inside, leafShape, line, MATERIALS, type Point, rounded, slab, solid } from './paint';
 
 const COVER = '<path d="M58 12H200Q222 12 222 34V186Q222 208 200 208H58Q32 208 32 184V36Q32 12 58 12Z"/>';
@@ -33,7 +34,7 @@ const stripes = QUARTERS.map(
   middle =>
     `<path d="M${at(middle - 25, 116)}A116 116 0 0 1 ${at(middle + 25, 116)}L${at(middle + 25, 40)}A40 40 0 0 0 ${at(middle - 25, 40)}Z" fill="url(#coral)"/>`,
 ).join('');
-// The rope hangs in a bow over each cream quarter, from band to band.
+// The lifebuoy's rope hangs over each cream quarter, from band to band.
 const rope = QUARTERS.map(
   middle => `M${at(middle + 25, 100)}Q${at(middle + 45, 132)} ${at(middle + 65, 100)}`,
 ).join('');

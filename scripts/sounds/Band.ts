@@ -1,4 +1,4 @@
-// Plays a song in a circle, so that the last note still rings when the first one sounds again.
+// Plays a song as an endless loop: whatever still rings at its end goes on at its beginning.
 
 import { glow } from './instruments';
 import { echo } from './room';
@@ -7,9 +7,9 @@ import { chance, RATE, type Signal, samples } from './signal';
 
 export interface Part {
   level: number;
-  /** -1 is left, 1 is right. */
+  /** Where the sound comes from, between -1 (left) and 1 (right). */
   side?: number;
-  /** Share of the room. */
+  /** How much of the sound also echoes in the room. */
   room?: number;
 }
 
@@ -18,27 +18,29 @@ type Instrument = (pitch: string, seconds: number) => Signal;
 export interface Song {
   beatsPerMinute: number;
   meter: number;
-  /** The chords of the whole song; they also tell how long it is. */
+  /** The chords of the whole song, which also tell its length. See `readChords`. */
   chords: string;
-  /** How late the second half of a beat comes: 0.5 is even, 0.66 swings. */
+  /** When in a beat its second half begins: 0.5 is even, 0.66 swings. */
   swing?: number;
-  /** Seconds the room rings, and how large it is. */
+  /** How long the room echoes, in seconds. */
   ring?: number;
+  /** How large the room is, see `echo`. */
   size?: number;
 }
 
-/** The first note comes a moment after the seam, where everything else is only ringing. */
+/** The first note comes this long after the loop's seam, so that no note begins right at it. */
 const LEAD_SECONDS = 0.05;
-/** A phrase grows towards its middle and comes to rest. */
+/** Each phrase of this many bars grows louder towards its middle, and softer again. */
 const PHRASE_BARS = 4;
 const PHRASE_SWELL = 0.22;
 
 export class Band {
   private readonly chords: readonly TimedChord[];
-  /** Seconds. */
+  /** The length of a beat in seconds. */
   private readonly beat: number;
   private readonly left: Signal;
   private readonly right: Signal;
+  /** What echoes in the room. */
   private readonly send: Signal;
 
   constructor(private readonly song: Song) {
@@ -54,19 +56,19 @@ export class Band {
     return this.left.length / RATE;
   }
 
-  /** A melody from the bar `from` on. */
+  /** Plays a melody from the bar `from` on. */
   sing(from: number, melody: string, instrument: Instrument, part: Part): this {
     const { meter } = this.song;
     const notes = readMelody(melody, meter).map(note => ({ ...note, at: note.at + from * meter }));
     return this.play(from, notes, instrument, part);
   }
 
-  /** The song's chords, broken after a pattern, up to the bar `to`. */
+  /** Plays the tones of the song's chords one by one, after a pattern, up to the bar `to`. */
   pluck(from: number, to: number, pattern: string, step: number, instrument: Instrument, part: Part): this {
     return this.play(from, breakChords(this.between(from, to), pattern, step), instrument, part);
   }
 
-  /** The song's chords as soft light: each still glows when the next one comes. */
+  /** Plays the song's chords as long soft sounds, each of which lasts into the next one. */
   hold(from: number, to: number, part: Part): this {
     for (const { at, beats, hand } of this.between(from, to)) {
       this.add(at * this.beat, glow(hand, 1.7 * beats * this.beat), part);
@@ -74,7 +76,9 @@ export class Band {
     return this;
   }
 
-  /** Strokes of a drum, a block or sand: one sign a step, from "1" (soft) to "9"; anything else rests. */
+  /**
+   * Plays a rhythm. Each sign of the pattern is a step: "1" (soft) to "9" (loud) is a stroke, any other sign a rest.
+   */
   tap(from: number, to: number, pattern: string, step: number, stroke: () => Signal, part: Part): this {
     const { meter } = this.song;
     const signs = pattern.replaceAll(' ', '');
@@ -93,7 +97,7 @@ export class Band {
     return this.chords.filter(({ at }) => at >= from * meter && at < to * meter);
   }
 
-  /** No player is a machine: each note comes a little early or late, and a little softer or louder. */
+  /** Plays notes as people do: each a little early or late, and a little softer or louder. */
   private play(from: number, notes: readonly Note[], instrument: Instrument, part: Part): this {
     const { meter, swing = 0.5 } = this.song;
     for (const { at, beats, pitch, strength = 1 } of notes) {
@@ -123,7 +127,7 @@ export class Band {
     }
   }
 
-  /** Everything played, with the room around it, as a circle of two channels. */
+  /** The loop with all that was played and its echo, for the left and the right ear. */
   record(): [Signal, Signal] {
     const { ring = 1.2, size = 1.1 } = this.song;
     const around = echo(this.send, ring, size);

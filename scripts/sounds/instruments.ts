@@ -1,4 +1,4 @@
-// The one family every sound comes from: marimba, celesta, soft wood, water and air.
+// The instruments that all sounds are made of, such as marimba, celesta, wood, water and air.
 
 import {
   chance,
@@ -18,7 +18,7 @@ import {
   valueAt,
 } from './signal';
 
-/** A way in which a struck thing rings: its pitch as a ratio, its strength, the seconds until it is silent. */
+/** One of the tones in which a struck body rings: its pitch as a ratio, its strength, and how many seconds it lasts. */
 type Mode = readonly [ratio: number, strength: number, ring: number];
 
 /** Strikes a resonating body. The longer the mallet touches, the softer the sound. */
@@ -45,12 +45,12 @@ function strike(pitch: number, modes: readonly Mode[], touch: number): Signal {
   return out;
 }
 
-/** Shorter notes simply ring. */
+/** Notes from this length on are played as a roll. Shorter ones simply ring. */
 const ROLL_FROM_SECONDS = 1.3;
 
 const pitchOf = (note: string | number) => (typeof note === 'string' ? hertz(note) : note);
 
-/** Rosewood bars over tubes: a round tone, a short hollow overtone, a felt knock. */
+/** Wooden bars over tubes: a round tone, a short hollow overtone, and a soft knock. */
 export function marimba(note: string | number, softness = 1): Signal {
   const pitch = pitchOf(note);
   const ring = 1.5 * (262 / pitch) ** 0.55;
@@ -68,7 +68,7 @@ export function marimba(note: string | number, softness = 1): Signal {
   return layers([0, full(tone)], [0, knock, 0.25 / softness]);
 }
 
-/** The same bars for a song: a long note is kept alive by two soft, quick mallets. */
+/** The marimba for a melody. A long note is a roll: two soft mallets strike it again and again. */
 export function singingMarimba(note: string, seconds: number): Signal {
   const stroke = marimba(note, 1.2);
   const strokes: Layer[] = [[0, stroke]];
@@ -81,7 +81,7 @@ export function singingMarimba(note: string, seconds: number): Signal {
   return layers(...strokes);
 }
 
-/** Small steel plates in a wooden box: clear, round, never sharp. */
+/** Small steel plates in a wooden box, with a clear and round tone. */
 export function celesta(note: string | number, ring = 1.6): Signal {
   const pitch = pitchOf(note);
   const length = ring * (1046 / pitch) ** 0.35;
@@ -100,7 +100,7 @@ export function celesta(note: string | number, ring = 1.6): Signal {
   );
 }
 
-/** Thumb piano: a plucked tongue on a hollow box. */
+/** A thumb piano: a plucked metal tongue on a hollow box. */
 export function kalimba(note: string | number): Signal {
   const pitch = pitchOf(note);
   const ring = 1.3 * (523 / pitch) ** 0.4;
@@ -118,7 +118,7 @@ export function kalimba(note: string | number): Signal {
   );
 }
 
-/** A block of wood: dry and friendly. `hollow` lets it ring longer. */
+/** A dry stroke on a block of wood. `hollow` lets it ring longer. */
 export function wood(pitch: number, hollow = 1): Signal {
   return full(
     strike(
@@ -134,7 +134,7 @@ export function wood(pitch: number, hollow = 1): Signal {
   );
 }
 
-/** A plucked string on a small wooden body: a tablet plays its overtones, and the ear adds the rest. */
+/** A plucked bass string. A tablet's speaker only plays its overtones, from which the ear makes up the low tone. */
 export function bass(note: string | number, ring = 1.6): Signal {
   const modes = [0.45, 0.8, 1, 0.85, 0.6, 0.4, 0.25, 0.15].map(
     (strength, index): Mode => [index + 1, strength, ring / (1 + index * 0.4)],
@@ -165,8 +165,8 @@ export function shaker(length = 0.08): Signal {
 }
 
 /**
- * A bubble of air in water: its tone climbs while it dies, by the share `climb`, or sinks where that is below 0.
- * The lower the pitch, the bigger the bubble.
+ * A bubble of air in water, the larger the lower its pitch. While it fades, its tone rises by the part `climb`, or
+ * falls if that is negative.
  */
 export function drop(pitch: number, climb = 0.6, ring = 0.02 * (900 / pitch) ** 0.75): Signal {
   const out = silence(ring * 5);
@@ -182,7 +182,7 @@ export function drop(pitch: number, climb = 0.6, ring = 0.02 * (900 / pitch) ** 
   ]);
 }
 
-/** Many small bubbles, the way water runs, pours and splashes. */
+/** Many small bubbles, as in running, pouring and splashing water. */
 export function water(length: number, perSecond: number, low: number, high: number, level: Line = 1): Signal {
   const drops: Layer[] = [];
   for (let at = 0; at < length; at += -Math.log(chance(0.001, 1)) / perSecond) {
@@ -196,12 +196,12 @@ export function water(length: number, perSecond: number, low: number, high: numb
   return layers([0, silence(length)], ...drops);
 }
 
-/** Moving air, heard through an opening that may change. Filtered twice, or it would hiss above its pitch. */
+/** Moving air, such as wind or breath, at a pitch that may change. Filtered twice, or it would hiss. */
 export function air(length: number, pitch: Line, focus: number, level: Line): Signal {
   return shape(filter(filter(noise(length), 'band', pitch, focus), 'low', pitch), level);
 }
 
-/** A clay whistle: nearly a pure tone, with the player's breath around it. */
+/** A clay whistle: nearly a pure tone, with the player's breath. */
 export function ocarina(note: string | number, length: number, softness = 1): Signal {
   const pitch = pitchOf(note);
   const out = silence(length + 0.12);
@@ -228,7 +228,7 @@ export function ocarina(note: string | number, length: number, softness = 1): Si
   return out;
 }
 
-/** A held chord of breath and glass that comes and goes like light through water. */
+/** A long, soft chord that slowly swells and fades. */
 export function glow(notes: readonly string[], length: number): Signal {
   const out = silence(length);
   const swell = line('0:0 .35:1 .6:.9 1:0', length);

@@ -1,24 +1,26 @@
-// Brings every recording to the same loudness, keeps its peaks below the ceiling and its ends at zero.
+// Finishes each recording: brings it to the common loudness, limits its peaks, and lets it begin and end in silence.
 
 import { chance, filter, full, RATE, type Signal, samples } from './signal';
 
 const CEILING = 0.89;
-/** How far the limiter looks around a peak: briefly in an effect, slowly in music, where a haste would growl. */
+/** How early the limiter turns a peak down. In music slowly, since quick changes would sound rough there. */
 const EFFECT_LOOK_SECONDS = 0.004;
 const LOOP_LOOK_SECONDS = 0.035;
 const WINDOW_SECONDS = 0.2;
-/** Beside these the game's own tones are heard, and the voice. */
+/** The loudness of effects and loops. Both leave room for the game's own tones and for speech. */
 const EFFECT_LOUDNESS = 0.13;
-/** A knock stays a knock: its peak is turned down by no more than this, even if it ends up a little softer. */
-const MOST_SQUEEZE = 2;
 const LOOP_LOUDNESS = 0.065;
-/** The sea is noise, and the encoder makes its peaks higher. */
+/** An effect's peak is turned down by no more than this factor, so that a knock stays a knock. */
+const MOST_SQUEEZE = 2;
+/**
+ * The highest peak of a loop. Lower than for effects, since the encoder raises the peaks of noise, such as the sea's.
+ */
 const LOOP_CEILING = 0.76;
-/** Below this an effect has ended. */
+/** An effect ends where it stays below this. */
 const INAUDIBLE = 0.003;
 const FADE_IN_SECONDS = 0.001;
 const FADE_OUT_SECONDS = 0.06;
-/** Silence on both sides keeps the encoder's blur away from the edges. */
+/** The silence before and after an effect, since the encoder blurs the edges. */
 const QUIET_START_SECONDS = 0.005;
 const QUIET_END_SECONDS = 0.01;
 
@@ -28,7 +30,7 @@ const energy = (signal: Signal, from: number, to: number) => {
   return sum;
 };
 
-/** What a tablet's small speaker leaves of a sound. */
+/** A sound as a tablet's small speaker plays it, without its low tones. */
 const heard = (signal: Signal) => filter(signal, 'high', 400);
 
 /** The strength of the loudest fifth of a second. */
@@ -42,7 +44,7 @@ export function loudness(signal: Signal): number {
   return Math.sqrt(most / window);
 }
 
-/** Turns peaks down gently before they come, all channels alike. */
+/** Turns peaks down, gently and before they come, on all channels alike. */
 function limit(channels: Signal[], ceiling: number, look: number): Signal[] {
   const length = channels[0]!.length;
   const reach = samples(look);
@@ -55,7 +57,7 @@ function limit(channels: Signal[], ceiling: number, look: number): Signal[] {
       gain[at] = Math.min(gain[at]!, ceiling / peak);
     }
   }
-  // The running mean of a held minimum never rises above what the peak needs.
+  // The mean of the lowest gains around a point is never higher than the peak allows.
   let sum = 0;
   for (let near = -reach; near < reach; near++) sum += gain[(near + length) % length]!;
   const smooth = gain.map((_, index) => {
@@ -99,7 +101,7 @@ export function masterLoop(channels: Signal[]): Signal[] {
   );
 }
 
-/** 16-bit samples, interleaved, with a breath of noise in place of rounding steps. */
+/** The sound as 16-bit samples, the channels interleaved. A little noise hides the rounding. */
 export function toPcm(channels: readonly Signal[]): Buffer {
   const length = channels[0]!.length;
   const pcm = Buffer.alloc(length * channels.length * 2);

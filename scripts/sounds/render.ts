@@ -1,5 +1,5 @@
-// Renders the game's recordings from scratch into public/audio: all of them, or those named on the command
-// line. Needs ffmpeg; playing and building the game need only the files it wrote.
+// `npm run sounds` makes the game's recordings in `public/audio`: all of them, or those named on the command line. It
+// needs ffmpeg. To build or play the game, the finished files are enough.
 
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, statSync } from 'node:fs';
@@ -32,7 +32,7 @@ const loops: Record<string, () => Signal[]> = {
   'ambience-waves': waves,
 };
 
-/** `coarseness` is the encoder's scale from 0 (large and true) to 9. */
+/** Writes an MP3 file. `coarseness` goes from 0 (large and precise) to 9 (small). */
 function encode(name: string, channels: Signal[], coarseness: number): void {
   const file = join(folder, `${name}.mp3`);
   const input = ['-f', 's16le', '-ar', `${RATE}`, '-ac', `${channels.length}`, '-i', 'pipe:0'];

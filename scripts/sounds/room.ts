@@ -1,9 +1,9 @@
-// One small wooden room for all sounds, so that they seem to come from the same place.
+// The echo of a small wooden room. All sounds get it, so that they seem to come from the same place.
 
 import { type Layer, layers, RATE, type Signal, samples } from './signal';
 
 const PATHS_MS = [23.1, 27.7, 31.3, 36.1, 41.9, 46.3, 52.7, 58.9];
-/** The walls sway a little, or the room would ring louder on some notes than on others. */
+/** How far the echo's paths change their length. If they stood still, some notes would echo louder than others. */
 const SWAY_MS = 0.35;
 const DARKNESS = 0.3;
 const LEVEL = 0.35;
@@ -11,13 +11,13 @@ const LEVEL = 0.35;
 interface Path {
   samples: Signal;
   length: number;
-  /** What is left of the sound after one way through the room. */
+  /** The part of the sound that is left after one way through the room. */
   keeps: number;
   sway: number;
   heard: number;
 }
 
-/** The room's answer alone, for the left and the right ear. `ring` is in seconds, `size` stretches the room. */
+/** The echo alone, for the left and the right ear. `ring` is its length in seconds, `size` makes the room larger. */
 export function echo(dry: Signal, ring: number, size = 1): [Signal, Signal] {
   const length = dry.length + samples(ring);
   const left = new Float64Array(length);
@@ -55,7 +55,7 @@ export function echo(dry: Signal, ring: number, size = 1): [Signal, Signal] {
   return [left, right];
 }
 
-/** Puts an effect into the room. */
+/** An effect with its echo. */
 export function inRoom(dry: Signal, amount = 0.2, ring = 0.5, size = 0.8): Signal {
   return layers([0, dry], [0.004, echo(dry, ring, size)[0], amount] satisfies Layer);
 }

@@ -1,17 +1,17 @@
-// Written music: melodies, chords and patterns as text. Bars are counted from 0.
+// Reads music that is written as text: melodies, chords and patterns. Bars are counted from 0.
 
 export interface Note {
-  /** In beats from the beginning. */
+  /** When the note begins, in beats from the start. */
   at: number;
   beats: number;
   pitch: string;
-  /** 1 when none is told. */
+  /** 1 by default. */
   strength?: number;
 }
 
 /**
- * "E5:1.5 G5 | .:2": a note and its beats, one when none are told. A dot rests, a line ends a bar, and a bar
- * that does not add up is refused.
+ * Reads a melody such as "E5:1.5 G5 | .:2". Each note has its length in beats after a colon, or is one beat long. "."
+ * is a rest, "|" ends a bar. A bar with too few or too many beats is an error.
  */
 export function readMelody(text: string, meter: number): Note[] {
   const notes: Note[] = [];
@@ -31,7 +31,7 @@ export function readMelody(text: string, meter: number): Note[] {
 interface Chord {
   root: string;
   fifth: string;
-  /** Three tones that lie close to those of the other chords. */
+  /** The chord's three tones, in the octaves that lie closest to the other chords. */
   hand: readonly [string, string, string];
 }
 
@@ -53,7 +53,7 @@ const CHORDS: Readonly<Record<string, Chord>> = {
 
 export type TimedChord = Chord & Pick<Note, 'at' | 'beats'>;
 
-/** "C | Am7 | F G": the chords of each bar, which share it evenly. */
+/** Reads chords such as "C | Am7 | F G". Several chords in a bar are equally long. */
 export function readChords(text: string, meter: number): TimedChord[] {
   return text.split('|').flatMap((bar, index) => {
     const names = bar.trim().split(/\s+/);
@@ -67,8 +67,9 @@ export function readChords(text: string, meter: number): TimedChord[] {
 }
 
 /**
- * Broken chords: one sign for each step of `step` beats. 0, 1 and 2 are the hand's tones from below, "r" and
- * "f" root and fifth, anything else rests. The pattern begins anew with each chord.
+ * Plays the tones of chords one by one. Each sign of the pattern is a step of `step` beats: "0", "1" and "2" are the
+ * chord's three tones from below, "r" its root, "f" its fifth, any other sign a rest. The pattern starts again with
+ * each chord.
  */
 export function breakChords(chords: readonly TimedChord[], pattern: string, step: number): Note[] {
   return chords.flatMap(chord =>

@@ -1,17 +1,20 @@
-// The clay of all sounds: samples, lines that move over time, repeatable chance, layers and filters.
+// The basic tools for making sounds: samples, values that change over time, repeatable random numbers, layers and
+// filters.
 
 export const RATE = 44100;
 
 /** One channel of samples. */
 export type Signal = Float64Array;
 
-/** A value that stands still, or moves through [seconds, value] points with soft corners. */
+/** A value that is constant, or that moves through the given points of [seconds, value] with soft corners. */
 export type Line = number | readonly (readonly [number, number])[];
 
 export const samples = (seconds: number) => Math.round(seconds * RATE);
 export const silence = (seconds: number): Signal => new Float64Array(samples(seconds));
 
-/** "0:200 .3:450": a value for each second; `stretch` and `lift` scale the one and the other. */
+/**
+ * Reads a line such as "0:200 .3:450", which is 200 at the start and 450 after 0.3 s. `stretch` and `lift` scale both.
+ */
 export function line(points: string, stretch = 1, lift = 1): Line {
   return points.split(' ').map(point => {
     const [time = 0, value = 0] = point.split(':').map(Number);
@@ -35,7 +38,7 @@ export function valueAt(line: Line, time: number): number {
 
 let state = 1;
 
-/** Each sound begins its own chance, so that rendering it alone gives the same recording. */
+/** Restarts the random numbers for a sound, so that it is the same whether it is made alone or with all others. */
 export function seedChance(name: string): void {
   state = 0x9e3779b9;
   for (const letter of name) state = Math.imul(state ^ letter.charCodeAt(0), 0x01000193);
@@ -52,14 +55,14 @@ export function noise(seconds: number): Signal {
   return silence(seconds).map(() => chance(-1, 1));
 }
 
-/** Multiplies by a line: an envelope, a swell, a fade. */
+/** Multiplies a sound by a line, for example to fade it. */
 export function shape(signal: Signal, level: Line): Signal {
   return signal.map((sample, index) => sample * valueAt(level, index / RATE));
 }
 
 export type Layer = readonly [at: number, signal: Signal, gain?: number];
 
-/** Lays sounds over one another, each from its own second on. */
+/** Mixes sounds, each of which starts at its own second. */
 export function layers(...parts: readonly Layer[]): Signal {
   const length = Math.max(...parts.map(([at, signal]) => samples(at) + signal.length));
   const sum = new Float64Array(length);

@@ -1,8 +1,8 @@
-// The throat of every animal: a tone rich in overtones, breath and roughness, coloured by a moving mouth.
+// Makes the voices of animals: a tone rich in overtones, with breath and roughness, shaped by a moving mouth.
 
 import { chance, filter, type Line, noise, RATE, type Signal, shape, silence, valueAt } from './signal';
 
-/** A resonance of the mouth: where it lies, how wide it is, how strong. */
+/** A resonance of the mouth, with its pitch, its width and its strength. */
 type Formant = readonly [pitch: Line, width: number, strength: number];
 
 interface Throat {
@@ -10,13 +10,13 @@ interface Throat {
   pitch: Line;
   level: Line;
   formants: readonly Formant[];
-  /** How fast the overtones of the bare tone fall: 1 is bright brass, 2 a soft hoot. */
+  /** How weak the overtones are: 1 is bright as brass, 2 soft as a hoot. */
   dullness?: number;
-  /** Share of breath beside the tone. */
+  /** How much breath is heard beside the tone. */
   breath?: Line;
-  /** How strongly the tone flutters between two beats, as in a growl, a croak or a squawk. */
+  /** How much the tone flutters, as in a growl, a croak or a squawk. */
   rough?: Line;
-  /** Uncertainty of the pitch. */
+  /** How much the pitch wavers. */
   waver?: number;
 }
 
@@ -56,7 +56,7 @@ export function voice({
       if (strengths[partial]! > 1e-5) sum += strengths[partial]! * Math.sin((partial + 1) * phase);
     }
     const croak = valueAt(rough, time);
-    // Every second beat of the throat is weaker, and none is quite like the last.
+    // Every second beat of the tone is weaker, and no two are quite alike.
     tone[index] = sum * (1 - croak * (0.45 + 0.45 * Math.sin(phase / 2) + flutter));
   }
 

@@ -1,5 +1,5 @@
-// `npm run texts -- contexts` writes locales/contexts.json: for each key of the catalogs the place in the code
-// that looks its text up. A key that nothing looks up at present points at the base catalog itself.
+// Makes `locales/contexts.json`, which tells translators where the code looks up the text of each key. A key that no
+// code looks up at present points to the base catalog.
 
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -14,7 +14,7 @@ export interface ContextEntry {
 const BASE = 'locales/en.json';
 const LONGEST_EXCERPT = 150;
 
-/** Names of games, like signs over a door. */
+/** Notes on the names of games. */
 const SIGNS: Record<string, string> = {
   'islands.fantasy.game.egg': 'a hearth that keeps a dragon’s egg warm until it hatches.',
   'islands.fantasy.game.bakery': 'a bakery whose oven is lit by a dragon’s embers.',
@@ -37,7 +37,7 @@ const SIGNS: Record<string, string> = {
   'islands.sky.game.g-cotton-train': 'a little train that carries sweets.',
 };
 
-/** What a translator has to know of the keys that are named by hand. */
+/** Notes on keys that aren't made from a file's name. */
 const NOTES: Record<string, string> = {
   ...Object.fromEntries(Object.entries(SIGNS).map(([key, game]) => [key, `Name of a game: ${game}`])),
   'world.animatedIsland': 'Read out to blind users: what the picture of the map is, an island that moves.',
@@ -48,7 +48,7 @@ const NOTES: Record<string, string> = {
     'Shown to grown-ups under the list of languages when the device refuses to keep their choice.',
 };
 
-/** The entries of all keys: those of the code's own places first, then those named by hand. */
+/** The entries of all keys. */
 export function translatorContexts(keys: readonly string[]): Record<string, ContextEntry> {
   const files = [...readLines('src')].sort(([one], [other]) => (one < other ? -1 : 1));
   const base: File = [BASE, readFileSync(join(root, BASE), 'utf8').split('\n')];
@@ -74,7 +74,7 @@ function* readLines(folder: string): Generator<File> {
 
 const names = (line: string, key: string) => line.includes(`'${key}'`) || line.includes(`"${key}"`);
 
-/** The line itself, and as much of what follows as there is room for. */
+/** A line of code, with as much of the following lines as there is room for. */
 function excerpt(lines: readonly string[], from: number): string {
   let text = lines[from].trim().slice(0, LONGEST_EXCERPT);
   for (const line of lines.slice(from + 1)) {

@@ -1,10 +1,10 @@
-// Reads guide.txt, where each English text stands once with its meaning, and finds the places in the base
-// catalog that show it. So a translator writes a text once and never a key.
+// Reads `guide.txt`, which lists each English text once, with its meaning, and finds the places in the base catalog
+// that have this text. So translators write each text only once, and need no keys.
 
 import { readFileSync } from 'node:fs';
 
 export interface GuideText {
-  /** Its number in its group, such as "boat.3". */
+  /** The text's group and its number there, such as "boat.3". */
   id: string;
   kind: string;
   english: string;
@@ -20,7 +20,7 @@ export interface GuideGroup {
 
 type Entry = string | { [key: string]: Entry };
 
-/** Every text of a catalog by its place: the key, then the fields or numbers that lead to it. */
+/** All texts of a catalog by their place: the key, then the fields or numbers that lead to the text. */
 export function textsByPlace(catalog: object): Map<string, string> {
   const texts = new Map<string, string>();
   const visit = (entry: Entry, place: string) => {
@@ -31,7 +31,7 @@ export function textsByPlace(catalog: object): Map<string, string> {
   return texts;
 }
 
-/** A catalog in the base's shape and order, with each text given by its place. */
+/** Makes a catalog with the same shape and order as the base. `text` returns the text for each place. */
 export function shapedLike(base: object, text: (place: string) => string): object {
   const build = (entry: Entry, place: string): unknown => {
     if (typeof entry === 'string') return text(place);

@@ -1,8 +1,11 @@
-// The translator's desk. `npm run texts -- sheet de` lays out translation/guide.txt, which tells what each
-// text means, and translation/de.txt with the texts of the catalog as it stands. `npm run texts -- write de`
-// checks the sheet, names every fault, and writes the catalog when there is none. With "new" in place of a
-// language both do the same for the texts that are new, in all languages at once; "write new" also takes out what
-// the base has no longer. `npm run texts -- contexts` writes the translators' notes on where each text is looked up.
+// The tool for translators:
+//
+//   npm run texts -- sheet de    writes translation/de.txt, with the German texts to edit, and guide.txt beside it,
+//                                which tells what each text means
+//   npm run texts -- write de    checks the edited sheet, and writes the catalog if it has no faults
+//   npm run texts -- sheet new   writes a sheet of all new texts, with a line for each language that lacks one
+//   npm run texts -- write new   the same as "write de" for that sheet, and removes texts that the base no longer has
+//   npm run texts -- contexts    writes locales/contexts.json, which tells where the code looks up each text
 
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { translatorContexts } from './contexts.ts';
@@ -48,7 +51,7 @@ function laySheet() {
   console.log(`Read ${DESK}/guide.txt. In ${sheet}, write each text after ${mark} and a space.`);
 }
 
-/** What only the guide has yet gets its key in the base catalog. */
+/** Adds texts to the base catalog that only the guide has yet. */
 function keyNewTexts() {
   const texts = textsWithoutKey(base);
   if (texts.length === 0) return;
@@ -101,7 +104,7 @@ function catalogs(): Map<string, object> {
   return new Map(Object.keys(LANGUAGES).map(language => [language, readCatalog(language)]));
 }
 
-/** A language that is new has no catalog yet. */
+/** The catalog's content. Empty for a new language, which has no catalog yet. */
 function readCatalog(name: string): object {
   const path = `locales/${name}.json`;
   return existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')) : {};

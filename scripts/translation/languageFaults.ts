@@ -1,5 +1,5 @@
-// What is wrong with a catalog as a piece of its language: letters, marks, words, and the ties between texts.
-// Its shape has been checked before. All faults are named at once, each with its place.
+// Checks the language of a catalog whose shape is sound: letters, punctuation, words, and texts that must be alike.
+// Lists all faults at once, each with its place.
 
 import { SHELL_TEXTS } from '../../src/core/catalogRules.ts';
 import { type GuideText, readGuide, textsByPlace } from './guide.ts';
@@ -17,7 +17,7 @@ const LONGEST_NAME = 30;
 const LONGEST_WORDMARK = 18;
 const WITHOUT_WORD_SPACES = ['ja', 'ko', 'th', 'zh-Hans', 'zh-Hant'];
 
-/** The marks that end or shape a sentence, by the English mark that they stand for. */
+/** For punctuation marks of other scripts, the English mark that they stand for. */
 const COMMON_MARKS: Record<string, string> = {
   '。': '.',
   '।': '.',
@@ -42,7 +42,7 @@ export function languageFaults(code: string, base: object, catalog: object): Fau
   );
 }
 
-/** The texts that the language has to translate. */
+/** The texts that this language must translate. */
 export function guideTexts(code: string, base: object): GuideText[] {
   return readGuide(base)
     .flatMap(group => group.texts)
@@ -54,7 +54,7 @@ function productNameFaults(base: object, texts: Map<string, string>): Fault[] {
   return kept ? [] : [{ place: PRODUCT_NAME, reason: 'must read as in the base' }];
 }
 
-/** The gate shows three of nine number words; two that are alike, or one of two words, would mislead. */
+/** The parents' gate shows three of the nine number words, so each must be a single word, and no two may be alike. */
 function gateFaults(texts: Map<string, string>): Fault[] {
   const words = [...texts].filter(([place]) => place.startsWith(`${GATE_WORDS} `));
   const earlier = new Set<string>();
@@ -69,7 +69,7 @@ function gateFaults(texts: Map<string, string>): Fault[] {
   });
 }
 
-/** One English text reads the same wherever it stands. */
+/** The same English text must have the same translation everywhere. */
 function tieFaults(code: string, base: object, texts: Map<string, string>): Fault[] {
   const firstPlaces = new Map<string, string>();
   return [...textsByPlace(base)].flatMap(([place, english]) => {
@@ -82,7 +82,7 @@ function tieFaults(code: string, base: object, texts: Map<string, string>): Faul
   });
 }
 
-/** What is wrong with one text of a language. */
+/** Lists what is wrong with a single text. */
 export function textFaults(code: string, { english, kind, places }: GuideText, text: string): string[] {
   const language = LANGUAGES[code];
   const faults: string[] = [];
@@ -145,7 +145,7 @@ function bannedWord(code: string, english: string, text: string): string | null 
   const { banned, mayBreakBan } = LANGUAGES[code];
   if (!banned || mayBreakBan?.includes(english)) return null;
   const pattern = WITHOUT_WORD_SPACES.includes(code) ? banned : `(?<!\\p{L})(?:${banned})(?!\\p{L})`;
-  // A capital at the start of a sentence hides no word.
+  // The words must also be found with a capital at the start of a sentence.
   const uncapped = text.replace(/(?<=^[¡¿]?|[.!?…] [¡¿]?)\p{Lu}/gu, letter => letter.toLowerCase());
   return (text.match(new RegExp(pattern, 'u')) ?? uncapped.match(new RegExp(pattern, 'u')))?.[0] ?? null;
 }

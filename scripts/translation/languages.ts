@@ -1,27 +1,27 @@
-// How each language is written in the catalogs: the rules that a machine can check. Texts that a rule names are
-// named by their English. Serbian in Latin letters has no row, since it is made from the Cyrillic one.
+// The rules for writing each language that a program can check. Rules about single texts name these in English. Serbian
+// in Latin letters has no rules, since it is made from the Cyrillic catalog.
 
 export interface Language {
-  /** The letters, as the inside of a character class. */
+  /** The allowed letters, as the inside of a regular expression's [ ]. */
   letters: string;
   marks: string;
-  /** Words of an address or a region that this catalog avoids, as alternatives of a pattern. */
+  /** Words to avoid, such as a formal "you" or those of another region, as a regular expression. */
   banned?: string;
   /** Texts in which a banned word is right. */
   mayBreakBan?: string[];
-  /** Which words of a name begin with a capital, where that can be told without knowing the words. */
+  /** Which words of a name begin with a capital. Missing in languages where that depends on the word. */
   names?: 'first word' | 'every word';
-  /** Names in which every word may have a capital all the same. */
+  /** Names in which other words may have a capital, too. */
   properNames?: string[];
-  /** Texts that end in an exclamation mark though the English ones don't. */
+  /** Texts that end with an exclamation mark, though the English ones don't. */
   exclaims?: string[];
-  /** Texts that are abbreviations here and end in a full stop though the English ones don't. */
+  /** Texts that are abbreviations in this language, and so end with a full stop. */
   abbreviates?: string[];
-  /** Texts that may read as in English. */
+  /** Texts that may be the same as in English. */
   sameAsEnglish?: string[];
-  /** Texts that may differ from place to place, to agree with the thing they speak of. */
+  /** Texts that may differ from place to place, to agree with the word that they refer to. */
   agrees?: string[];
-  /** "3D" is written out in letters. */
+  /** Whether "3D" is written with letters instead of the digit. */
   spellsThree?: boolean;
   translatesLegalTexts?: boolean;
 }

@@ -1,10 +1,10 @@
-// A new text begins as a line of the guide. Here it gets its key: the file that shows it, then the digits of its
-// English, so that a changed text is noticed.
+// Gives a key to a new text, which only has a line in the guide so far. The key is made of the file that shows the text
+// and a hash of the English text, so that a changed text gets a new key.
 
 import { createHash } from 'node:crypto';
 import { readGuide } from './guide.ts';
 
-/** The English of all that only the guide has. */
+/** The English texts that only the guide has. */
 export function textsWithoutKey(base: object): string[] {
   const texts = readGuide(base).flatMap(group => group.texts);
   return texts.filter(({ places }) => places.length === 0).map(({ english }) => english);
@@ -16,12 +16,12 @@ export function keyFor(file: string, english: string): string {
   return `${module}.${digitsOf(english)}`;
 }
 
-/** The digits of a text, or of a list or a record of texts. */
+/** The hash of a text, or of a list or a record of texts. */
 export function digitsOf(entry: unknown): string {
   return createHash('sha256').update(JSON.stringify(entry)).digest('hex').slice(0, 12);
 }
 
-/** The base with one more text, after those of the same file. */
+/** The base catalog with one more text, which comes after the others of the same file. */
 export function withText(base: object, key: string, english: string): object {
   const entries = Object.entries(base);
   const file = key.slice(0, key.lastIndexOf('.') + 1);

@@ -1,4 +1,4 @@
-// Serbian is written in two alphabets, letter by letter alike, so one catalog is made from the other.
+// Makes the Serbian catalog in Latin letters from the Cyrillic one, letter by letter.
 
 const PAIRS =
   'аa бb вv гg дd ђđ еe жž зz иi јj кk лl љlj мm нn њnj оo пp рr сs тt ћć уu фf хh цc чč џdž шš'.split(' ');
@@ -13,7 +13,9 @@ export function toSerbianLatin(text: string): string {
   });
 }
 
-/** The Latin catalog's file for the Cyrillic one's. Its keys and English texts hold no Cyrillic letter. */
+/**
+ * Turns the whole file of the Cyrillic catalog into Latin letters. Its keys and English texts have no Cyrillic ones.
+ */
 export function latinCatalog(cyrillic: string | undefined): string | undefined {
   return cyrillic && toSerbianLatin(cyrillic);
 }

@@ -1,5 +1,5 @@
-// The sheets that translators fill in, and the catalogs that come of them. A sheet is read and written as text; the
-// files are index.ts's part.
+// Writes the sheets that translators fill in, reads them, and makes catalogs from them. All as text: `index.ts` reads
+// and writes the files.
 
 import { type GuideText, readGuide, shapedLike, textsByPlace } from './guide.ts';
 import { guideTexts, languageFaults, textFaults } from './languageFaults.ts';
@@ -9,12 +9,14 @@ import { LANGUAGES } from './languages.ts';
 export type Sheet = Map<string, string>;
 
 export interface ReadSheets {
-  /** By the language's code. */
+  /** By the code of the language. */
   sheets: Map<string, Sheet>;
   faults: string[];
 }
 
-/** The texts that a catalog has. One that stands in another place already needs no second translation. */
+/**
+ * The texts that a catalog has. A text that it lacks in one place is taken from another place with the same English.
+ */
 export function sheetOf(code: string, base: object, catalog: object): Sheet {
   const texts = textsByPlace(catalog);
   const sheet: Sheet = new Map();
@@ -25,7 +27,7 @@ export function sheetOf(code: string, base: object, catalog: object): Sheet {
   return sheet;
 }
 
-/** All texts of a language, each in a line after its id; a missing one is an id alone. */
+/** The sheet of a language: a line for each text, with its id first. A missing text is an id alone. */
 export function layLanguage(code: string, base: object, catalog: object): string {
   const sheet = sheetOf(code, base, catalog);
   return guideTexts(code, base)
@@ -33,7 +35,7 @@ export function layLanguage(code: string, base: object, catalog: object): string
     .join('');
 }
 
-/** The texts that some languages lack, each with a line for every such language: its code alone. */
+/** The sheet of new texts: for each text that some languages lack, a line with the code of each of them. */
 export function layNewTexts(base: object, catalogs: Map<string, object>): string {
   const lacking = new Map<string, string[]>();
   for (const [code, catalog] of catalogs) {
@@ -53,7 +55,7 @@ export function guideLine({ id, kind, english, note }: GuideText): string {
   return `${id} [${kind}] ${english}${note ? ` | ${note}` : ''}`;
 }
 
-/** Reads a language's sheet, or without a code that of the new texts. */
+/** Reads the sheet of the language `only`, or else the sheet of new texts. */
 export function readSheets(text: string, base: object, only?: string): ReadSheets {
   const sheets = new Map((only ? [only] : Object.keys(LANGUAGES)).map(code => [code, new Map() as Sheet]));
   const guide = readGuide(base).flatMap(({ texts }) => texts);
@@ -73,13 +75,13 @@ export function readSheets(text: string, base: object, only?: string): ReadSheet
   return { sheets, faults };
 }
 
-/** Keyboards and editors mix the two apostrophes; each language uses one. */
+/** Corrects the apostrophe: keyboards and editors mix the two forms, but each language uses only one. */
 function withOwnApostrophe(code: string, text: string): string {
   const own = ["'", '’'].find(mark => LANGUAGES[code].marks.includes(mark));
   return own ? text.replace(/['’]/g, own) : text;
 }
 
-/** The catalog that comes of a sheet, and all that is wrong with it. */
+/** Makes the catalog from a sheet, and lists all that is wrong with it. */
 export function catalogOf(code: string, base: object, sheet: Sheet): { catalog: object; faults: string[] } {
   const guide = guideTexts(code, base);
   const english = textsByPlace(base);

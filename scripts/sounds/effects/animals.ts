@@ -1,4 +1,4 @@
-// The animals of sea, garden and jungle, each after its real call.
+// The sounds of the animals of sea, garden and jungle, after their real calls.
 
 import { air, drop, shaker, water, wood } from '../instruments';
 import { inRoom } from '../room';
@@ -21,7 +21,7 @@ function gullCry(length: number, top: number): Signal {
   });
 }
 
-/** "Ooh" with a closed mouth (0), "aah" with an open one (1). */
+/** A monkey's call: "ooh" if `open` is 0, "aah" if it is 1. */
 function monkeyHoot(length: number, low: number, rise: number, open: number): Signal {
   return voice({
     length,
@@ -38,7 +38,7 @@ function monkeyHoot(length: number, low: number, rise: number, open: number): Si
   });
 }
 
-/** Jaws, or claws, that close: two hard edges a moment apart. */
+/** Jaws or claws that snap shut. */
 const snap = (pitch: number) => layers([0, wood(pitch, 0.7), 0.8], [0.011, wood(pitch * 1.23, 0.8), 1]);
 
 function munch(): Signal {
@@ -62,7 +62,7 @@ export const animalEffects = {
       0.6,
     ),
 
-  /** Out of the water and in again. */
+  /** A fish leaps out of the water and falls in again. */
   'map-fish': () =>
     inRoom(
       layers(
@@ -114,7 +114,7 @@ export const animalEffects = {
       1.5,
     ),
 
-  /** Comes near, looks into a blossom, flies on. */
+  /** A bee comes near, looks into a flower and flies on. */
   'garden-bee': () =>
     voice({
       length: 0.95,

@@ -1,4 +1,4 @@
-// Garden, kitchen, painting table and workshop: the things children do with their hands.
+// The sounds of what children do with their hands: in the garden, the kitchen, the drawing room and the workshops.
 
 import { air, celesta, drop, kalimba, marimba, shaker, water, wood } from '../instruments';
 import { inRoom } from '../room';
@@ -42,7 +42,7 @@ export const handworkEffects = {
       0.2,
     ),
 
-  /** Ripe! */
+  /** A flower or a fruit is ripe. */
   'garden-ready': () =>
     inRoom(
       layers(
@@ -54,7 +54,7 @@ export const handworkEffects = {
       0.22,
     ),
 
-  /** Into the basket: the fruit lands, the willow creaks. */
+  /** Fruit lands in a basket, which creaks. */
   'garden-basket': () =>
     layers(
       [0, marimba('G4', 2), 0.5],
@@ -63,7 +63,7 @@ export const handworkEffects = {
       [0.1, marimba('C5', 1.5), 0.5],
     ),
 
-  /** The spoon scrapes through the ice, then the ball sits. */
+  /** A spoon scrapes through the ice cream, then the scoop drops. */
   'icecream-scoop': () =>
     layers(
       [0, shape(rustle(0.34, 1600, 3600, 260), line('0:.2 .25:1 .34:0')), 0.75],
@@ -72,7 +72,7 @@ export const handworkEffects = {
       [0.37, marimba('C5', 2), 0.5],
     ),
 
-  /** Round and round in a wooden bowl. */
+  /** A spoon stirs round and round in a wooden bowl. */
   'icecream-stir': () =>
     layers(
       ...[0, 0.3, 0.6].flatMap((at, turn): Layer[] => [
@@ -91,7 +91,7 @@ export const handworkEffects = {
     return inRoom(layers(...pearls, [0, shaker(0.3), 0.1]), 0.15);
   },
 
-  /** The bell on the counter: here you are! */
+  /** The bell on the counter: the ice cream is ready. */
   'icecream-serve': () =>
     inRoom(
       layers(
@@ -127,7 +127,7 @@ export const handworkEffects = {
       0.22,
     ),
 
-  /** A painted tile turns over: a flick of air, then it lies. */
+  /** A painted tile turns over and lands. */
   'memory-flip': () =>
     layers(
       [0, air(0.1, line('0:1200 .09:4200'), 1, line('0:0 .07:1 .1:0')), 0.5],
@@ -148,7 +148,7 @@ export const handworkEffects = {
     return layers(...teeth, [0, air(0.9, line('0:500 .42:1500 .9:500'), 5, line('0:0 .42:1 .9:0')), 0.7]);
   },
 
-  /** "That's it!" */
+  /** For a right move. */
   'growing-success': () =>
     inRoom(
       layers(
@@ -161,7 +161,7 @@ export const handworkEffects = {
       0.2,
     ),
 
-  /** "Oh-oh", said kindly. */
+  /** For a wrong move: a kind "oh-oh". */
   'growing-oops': () =>
     inRoom(
       layers(

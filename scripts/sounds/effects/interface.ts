@@ -1,11 +1,11 @@
-// What the buttons, the journeys and the rewards sound like.
+// The sounds of buttons, of the ways across the map and of rewards.
 
 import { air, celesta, marimba, wood } from '../instruments';
 import { inRoom } from '../room';
 import { layers, line, shape } from '../signal';
 
 export const interfaceEffects = {
-  /** The door to the sea opens: a breath, a climb, a bright arrival. */
+  /** The game starts: a breath, a run upwards and a bright chord. */
   'ui-start': () =>
     inRoom(
       layers(
@@ -24,7 +24,7 @@ export const interfaceEffects = {
   /** A fingertip on a small wooden key. */
   'ui-tap': () => layers([0, shape(marimba('G5'), line('0:1 .16:.25 .24:0')), 0.8], [0, wood(1568), 0.28]),
 
-  /** "Not that one": two dry notes that fall, as a head is shaken with a smile. Tunes for right moves rise. */
+  /** "Not that one": two dry notes that fall, while the tunes for right moves rise. */
   'ui-hint': () =>
     layers(
       [0, shape(marimba('D5', 1.5), line('0:1 .09:.5 .14:0')), 0.8],
@@ -59,7 +59,7 @@ export const interfaceEffects = {
       0.25,
     ),
 
-  /** Well done! A run up, a leap and a chord that stays for a moment. */
+  /** A sticker is won: a run upwards, a leap, and a chord that stays for a moment. */
   'reward-jingle': () =>
     inRoom(
       layers(

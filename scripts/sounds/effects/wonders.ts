@@ -1,4 +1,4 @@
-// Pirates, the sea floor, dragons and the sky.
+// The sounds of the pirates, the reef, the dragons and the sky.
 
 import { air, celesta, drop, drum, marimba, water, wood } from '../instruments';
 import { inRoom } from '../room';
@@ -11,7 +11,7 @@ export const wonderEffects = {
     inRoom(
       layers(
         [0, wood(620, 1.2), 0.5],
-        // A full barrel: the thump is pressed flat, and its overtones reach small speakers.
+        // The thump is distorted, which adds overtones that small speakers can play.
         [0, drop(470, -0.62, 0.07).map(sample => Math.tanh(4 * sample)), 0.75],
         [0, drum(165, 0.3), 0.5],
         [
@@ -44,7 +44,7 @@ export const wonderEffects = {
       0.15,
     ),
 
-  /** Wood struck, treasure won. */
+  /** A ball hits the wood of a boat, and a treasure is won. */
   'pirate-hit': () =>
     inRoom(
       layers(

@@ -1,4 +1,4 @@
-// The title and the sea: a tune that rocks like a moored boat. Marimba sings, the whistle looks far out.
+// The music of the title screen and the sea: a tune that rocks like a boat, for marimba and whistle.
 
 import { Band } from '../Band';
 import { bass, celesta, kalimba, ocarina, shaker, singingMarimba, wood } from '../instruments';

@@ -1,4 +1,4 @@
-// The cosy games of the main island: pottering about on a swinging, wooden walk.
+// The music of the main island's games: a cosy walking tune on wooden instruments.
 
 import { Band } from '../Band';
 import { bass, celesta, kalimba, marimba, wood } from '../instruments';

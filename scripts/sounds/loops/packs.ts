@@ -1,4 +1,4 @@
-// Dragons, workshops, clouds and jungle: setting out in long strides, with a whistle for the far view.
+// The music of the games on all other islands: a tune for setting out, in long strides, with a whistle.
 
 import { Band } from '../Band';
 import { bass, celesta, drum, kalimba, marimba, ocarina, shaker, singingMarimba } from '../instruments';
@@ -13,7 +13,7 @@ const CHORDS = `
 const STRIDE = `
   A4:2 C5 E5:2 D5 | C5:2 D5 C5:2 A4 | G4:2 C5 E5:2 G5 | D5:5 . |
   A4:2 C5 E5:2 G5 | A5:3 G5:2 F5 | E5:2 D5 B4:2 D5 | C5:5 .`;
-/** The second time, nobody sets out alone. */
+/** A second voice, which joins the melody when it is repeated. */
 const COMPANION = `
   E4:2 A4 C5:2 B4 | A4:3 A4:2 F4 | E4:2 G4 C5:2 E5 | B4:5 . |
   E4:2 A4 C5:2 E5 | F5:3 E5:2 C5 | C5:2 B4 G4:2 B4 | G4:5 .`;

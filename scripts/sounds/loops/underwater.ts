@@ -1,4 +1,4 @@
-// The kingdom under the sea: a slow waltz of glass and light, and now and then a bubble.
+// The music of the underwater kingdom: a slow, clear waltz with a bubble now and then.
 
 import { Band } from '../Band';
 import { bass, celesta, drop, kalimba, marimba } from '../instruments';
@@ -13,7 +13,7 @@ const CHORDS = `
 const WALTZ = `
   . E5 G5 | B5:2 A5 | A5 G5 E5 | G5:3 | . F5 A5 | C6:2 B5 | A5 E5 G5 | D5:3 |
   . E5 G5 | B5:2 D6 | C6 A5 E5 | E5:3 | F5 E5 D5 | B4:2 D5 | C5:3`;
-/** A big fish hums the long notes along. */
+/** A low voice that hums along with the long notes. */
 const HUM = `
   .:3 | B4:3 | .:3 | G4:3 | .:3 | C5:3 | .:3 | D4:3 |
   .:3 | B4:3 | .:3 | E4:3 | .:3 | G4:3 | C4:3`;

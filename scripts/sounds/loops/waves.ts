@@ -1,11 +1,11 @@
-// The sea breathes: each wave gathers, turns over, runs up the sand and sinks into it.
+// The sound of the sea: each wave rises, breaks, runs up the sand and sinks into it.
 
 import { air } from '../instruments';
 import { filter, type Line, line, noise, type Signal, samples } from '../signal';
 
 const SECONDS = 36;
 
-/** When a wave breaks, how big it is, and where along the beach (-1 is left). */
+/** For each wave: the second at which it breaks, its size, and its place between left (-1) and right (1). */
 const WAVES = [
   [3.4, 1, -0.3],
   [10.8, 0.72, 0.4],
@@ -15,7 +15,7 @@ const WAVES = [
 ] as const;
 
 interface Movement {
-  /** Seconds from the moment at which the wave breaks. */
+  /** In seconds after the wave breaks. */
   begins: number;
   length: number;
   pitch: Line;
@@ -23,9 +23,9 @@ interface Movement {
 }
 
 const MOVEMENTS: readonly Movement[] = [
-  // It gathers, far off and low.
+  // The wave rises, far off and low.
   { begins: -3, length: 5.5, pitch: line('0:170 3:430 5.5:220'), level: line('0:0 2.9:.5 5.5:0') },
-  // It turns over.
+  // It breaks.
   { begins: -0.15, length: 3, pitch: line('0:480 .4:1150 3:600'), level: line('0:0 .45:.5 1.2:.24 3:0') },
   // It runs up the beach.
   {
@@ -38,7 +38,7 @@ const MOVEMENTS: readonly Movement[] = [
   { begins: 1.6, length: 5, pitch: line('0:2400 5:3600'), level: line('0:0 1.3:.09 2.5:.06 5:0') },
 ];
 
-/** Noise without a seam: the filter has already heard the end when the beginning is taken down. */
+/** Noise that loops without a seam: the filter runs twice, so that it begins in the state in which it ends. */
 function endless(pitch: number): Signal {
   const once = noise(SECONDS);
   const twice = new Float64Array(once.length * 2);
