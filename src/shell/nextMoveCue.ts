@@ -61,9 +61,10 @@ export function createNextMoveCue(
   cue.className = 'next-cue';
   cue.ariaHidden = 'true';
   cue.hidden = true;
-  cue.innerHTML = `<p class="next-cue-word"></p><div class="next-cue-arrow">${CUE_ARROW_DRAWING}</div><div class="next-cue-turn">${TURN_DRAWING}</div><div class="next-cue-spot"></div>`;
+  // The ring around the goal first: where that lies close to the control, the arrow stands before it.
+  cue.innerHTML = `<div class="next-cue-spot"></div><p class="next-cue-word"></p><div class="next-cue-arrow">${CUE_ARROW_DRAWING}</div><div class="next-cue-turn">${TURN_DRAWING}</div>`;
   room.append(cue);
-  const [word, , turn, spot] = [...cue.children] as HTMLElement[];
+  const [spot, word, , turn] = [...cue.children] as HTMLElement[];
 
   const wobble = helpWobbleFilter();
   let lastPress = performance.now();
