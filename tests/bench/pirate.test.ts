@@ -8,6 +8,7 @@ interface PirateState {
   phase: string;
   ammo: { remaining: number };
   hitCount: number;
+  cueVisible: boolean;
   gulls: { reacting: boolean; inSight: boolean }[];
 }
 
@@ -42,6 +43,18 @@ function fireAtWater(): void {
 function fireAtBoat(): void {
   child.game.tap(awaitMove(child.game).start);
 }
+
+it('a child who taps the cannon is shown at once what to tap', async () => {
+  child = await ChildsHand.open('pirate');
+  const { game } = child;
+  until(() => state().cueVisible);
+  until(() => !state().cueVisible);
+  for (let pats = 0; pats < 3; pats++) {
+    game.tap(child.at('cannon'));
+    game.run(200);
+    expect(child.state).toMatchObject({ cueVisible: true, ammo: { remaining: 14 } });
+  }
+});
 
 it('five treasures come aboard past wrong moves, a second finger, a turned tablet and a call', async () => {
   child = await ChildsHand.open('pirate');

@@ -45,6 +45,8 @@ const treasureText = (count: number) => `${formatNumber(count)} / ${formatNumber
 /** Shows itself now and then, until the child has fired. */
 export class FireCue {
   private readonly hand: GameObjects.Container;
+  /** When its times began to count, in seconds of the voyage. */
+  private since = 0;
 
   constructor(scene: BaseActivity) {
     const part = (left: number, top: number, width: number, height: number, corner: number) =>
@@ -56,9 +58,14 @@ export class FireCue {
     this.hand = scene.add.container(0, 0, parts).setDepth(20).setVisible(false);
   }
 
+  /** Shows itself at once, unless it is on its way already: a child who pats does not hold it up. */
+  again(time: number): void {
+    if ((time - this.since) % HAND.every > HAND.first + HAND.shown) this.since = time - HAND.first;
+  }
+
   /** Glides from the cannon to just below its target. */
   show(time: number, from: ScreenPoint, to: ScreenPoint | null, calm: boolean): void {
-    const age = (time % HAND.every) - HAND.first;
+    const age = ((time - this.since) % HAND.every) - HAND.first;
     const shown = to !== null && age >= 0 && age < HAND.shown;
     this.hand.setVisible(shown);
     if (!shown) return;

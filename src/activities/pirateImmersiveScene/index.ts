@@ -318,8 +318,12 @@ export class Pirate extends BaseActivity {
     else this.gunner.hideAim();
   }
 
+  /** A tap on the cannon fires nothing: the child sees what to tap instead. */
   private release(press: Press<string>): void {
-    if (pull(press) < PULL.fires) return this.cancelAim();
+    if (pull(press) < PULL.fires) {
+      this.handCue.again(this.elapsed);
+      return this.cancelAim();
+    }
     this.gunner.hideAim();
     this.fire(this.lockAt(press.last), press.last);
   }
