@@ -3,7 +3,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import type { RoundScene } from '../../src/islands/rounds/RoundScene';
 import { gatherHelpTargets } from '../../src/shell/helpMoves';
 import { ChildsHand } from './childsHand';
-import { awaitMove, perform } from './helpPlayer';
+import { awaitMove, perform, shownMove } from './helpPlayer';
 import { openGame } from './openGame';
 import { Seen } from './seen';
 import { SHAPES } from './shapes';
@@ -119,6 +119,30 @@ it.each(SHAPES)('at the end the child is close to the happy dragon, on $width ×
     child.game.close();
   }
 });
+
+it.each(SHAPES)(
+  'the child sees the ferry all the way, and the far quay stands still then, on $width × $height',
+  async shape => {
+    const child = await ChildsHand.open('g-dragon-ferry', shape);
+    const { game } = child;
+    onTestFinished(() => game.close());
+    const quay = () => {
+      const props = game.scene as unknown as { node(name: string): { anchor: Object3D } };
+      const { x, y } = game.scene.stage.project(props.node('dock').anchor);
+      return [Math.round(x), Math.round(y)];
+    };
+    child.carry('cargo-0', 'well-0');
+    child.carry('cargo-1', 'well-1');
+    game.tap(child.at('sail'));
+    for (; !shownMove(game); game.run(200)) {
+      expect(new Seen(game).of('g-dragon-ferry-boat').length, `at ${game.now} ms`).toBeGreaterThan(10);
+    }
+    game.run(500);
+    const before = quay();
+    game.run(2000);
+    expect(quay()).toEqual(before);
+  },
+);
 
 it.each(SHAPES)('the ferry can be called back from the far quay, on $width × $height', async shape => {
   const child = await ChildsHand.open('g-dragon-ferry', shape);

@@ -44,8 +44,10 @@ export default class TreasureFerry extends DragonActivity {
     return phase === FERRY.locks || phase === FERRY.sail;
   }
 
+  /** The child follows the boat from the first buoy on: when the boat has landed, the far quay stands still. */
   protected override get away() {
-    return this.state.phase < FERRY.unload ? 0 : 1;
+    const { phase, route } = this.state;
+    return phase === FERRY.unload || (this.sailing && route > 0) ? 1 : 0;
   }
 
   protected override nextMove() {
