@@ -42,7 +42,7 @@ export abstract class SkyActivity<
   Role extends string = string,
 > extends RoundScene<OfPiece> {
   /** How the round stands. */
-  protected play: State;
+  protected roundState: State;
   protected pieces!: Pieces<Role>;
   protected screen!: Screen;
   /** How far each wheel has been turned. */
@@ -63,7 +63,7 @@ export abstract class SkyActivity<
     private readonly place: SkyPlace,
   ) {
     super(id);
-    this.play = rules.begin();
+    this.roundState = rules.begin();
   }
 
   /** What the two round buttons say. */
@@ -90,8 +90,8 @@ export abstract class SkyActivity<
 
   /** The child has done all: the round is won as soon as something has arrived by itself. */
   private get arriving(): boolean {
-    const { rules, play } = this;
-    return !rules.finished(play) && !rules.next(play);
+    const { rules, roundState } = this;
+    return !rules.finished(roundState) && !rules.next(roundState);
   }
 
   /** Play stops: whatever passes by itself ends here. */
@@ -151,7 +151,7 @@ export abstract class SkyActivity<
   }
 
   protected get round(): number {
-    return this.play.round;
+    return this.roundState.round;
   }
 
   protected override interrupt(): void {
@@ -198,23 +198,23 @@ export abstract class SkyActivity<
       },
     });
     // Nobody hears of a bow that is taken off where there is none.
-    const told = this.undone === this.play ? undefined : undo;
+    const told = this.undone === this.roundState ? undefined : undo;
     this.pieces.piece('undo', 'undo', { ...button('undo', told, () => this.undo()), at: [-x, y, z] });
     this.pieces.piece('replay', 'replay', { ...button('again', replay, () => this.replay()), at: again });
   }
 
   private get undone(): State {
-    return this.rules.undo(this.play);
+    return this.rules.undo(this.roundState);
   }
 
   private undo(): void {
-    if (this.undone === this.play) this.boing();
+    if (this.undone === this.roundState) this.boing();
     this.become(this.undone);
   }
 
   private replay(): void {
     counters.replay();
-    this.become(this.rules.begin(this.play));
+    this.become(this.rules.begin(this.roundState));
   }
 
   private things(): Thing<string>[] {
@@ -296,34 +296,34 @@ export abstract class SkyActivity<
 
   /** What would come of a move. */
   private judge(move: Move<Role>): Answer {
-    return answerOf(this.play, this.rules.step(this.play, move));
+    return answerOf(this.roundState, this.rules.step(this.roundState, move));
   }
 
   private apply(move: Move<Role>, tapped: boolean): void {
-    const before = this.play;
+    const before = this.roundState;
     const after = this.rules.step(before, move);
     const answer = answerOf(before, after);
     if (answer === 'right') {
       this.become(after);
       this.right(move, tapped);
     } else if (answer === 'wrong') {
-      this.play = after;
+      this.roundState = after;
       this.wrong(move);
     } else this.early(move);
   }
 
   /** Shows a new state, and rewards the round that it finishes. */
   private become(state: State): void {
-    this.play = state;
+    this.roundState = state;
     this.redraw();
     if (this.rules.finished(state)) this.rewardRound();
   }
 
   /** For whatever arrives by itself. Each drawing sends it there again. */
   protected arrive(): void {
-    const { rules, play } = this;
-    const arrived = rules.arrive?.(play) ?? play;
-    if (arrived !== play) this.become(arrived);
+    const { rules, roundState } = this;
+    const arrived = rules.arrive?.(roundState) ?? roundState;
+    if (arrived !== roundState) this.become(arrived);
   }
 
   // What a move feels like
@@ -407,7 +407,7 @@ export abstract class SkyActivity<
 
   /** Tells about the present state, and what comes next. */
   private showNext(): void {
-    const next = this.rules.next(this.play);
+    const next = this.rules.next(this.roundState);
     this.next = next ? this.piecesOf(next) : ['replay'];
     this.say(next || this.arriving ? this.story() : this.afterwards);
   }
@@ -455,7 +455,7 @@ export abstract class SkyActivity<
   // For outside inspection
 
   override report(): object {
-    return this.snapshot(this.play);
+    return this.snapshot(this.roundState);
   }
 
   /** The same of every game, with more fields from outside. */
@@ -464,13 +464,13 @@ export abstract class SkyActivity<
   }
 
   protected snapshot<Extra extends object>(extra: Extra) {
-    const { play, pendingAwards, next, stage } = this;
+    const { roundState, pendingAwards, next, stage } = this;
     const { current, held } = this.hand;
     const touched = new Map(this.hand.state().map(thing => [thing.name, thing]));
     return {
       ...this.sceneState(),
-      round: play.round,
-      mistakes: play.mistakes,
+      round: roundState.round,
+      mistakes: roundState.mistakes,
       pendingAwards,
       guide: [...next],
       dragging: current && { id: held?.means, pointer: current.pointer, moved: current.moved },

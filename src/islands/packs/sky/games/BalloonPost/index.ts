@@ -78,8 +78,8 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { destination, parcel, air } = play;
+    const { roundState, screen, pieces } = this;
+    const { destination, parcel, air } = roundState;
     for (const i of HOUSES) {
       const house = { color: SKY_COLORS[i], role: 'house', number: i, tap: true } as const;
       pieces.piece(`roof-${i}`, 'house', { ...houseSpot(i, screen), ...house });
@@ -100,8 +100,8 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
   }
 
   private drawBalloon(): void {
-    const { play, pieces } = this;
-    const { parcel, air, flying, landed, delivered } = play;
+    const { roundState, pieces } = this;
+    const { parcel, air, flying, landed, delivered } = roundState;
     const color = parcel === NONE ? COLOURS.emptyBalloon : SKY_COLORS[parcel];
     const look = { ...SPOTS.balloon, color, role: 'balloon', carry: true, tap: true } as const;
     const { object, home } = pieces.piece('balloon', 'balloon', look);
@@ -118,20 +118,20 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
 
   /** To the house, and down with the parcel beside it. */
   private crossOver(done: () => void): void {
-    const { play, screen, pieces } = this;
-    const { above, basket, ground } = delivery(play.destination, screen);
+    const { roundState, screen, pieces } = this;
+    const { above, basket, ground } = delivery(roundState.destination, screen);
     pieces.moveResult('balloon', above, { ms: FLIGHT.crossMs, done });
-    if (!play.delivered) return;
-    const parcel = { color: SKY_COLORS[play.destination], identity: `parcel-${play.parcel}` };
+    if (!roundState.delivered) return;
+    const parcel = { color: SKY_COLORS[roundState.destination], identity: `parcel-${roundState.parcel}` };
     pieces.piece('delivered', 'parcel', { ...basket, ...parcel });
     pieces.moveResult('delivered', ground, { ms: FLIGHT.dropMs });
-    const neighbour = { color: SKY_COLORS[play.destination], variant: play.destination } as const;
-    pieces.piece('neighbour', 'animal', { ...neighbourSpot(play.destination, screen), ...neighbour });
+    const neighbour = { color: SKY_COLORS[roundState.destination], variant: roundState.destination } as const;
+    pieces.piece('neighbour', 'animal', { ...neighbourSpot(roundState.destination, screen), ...neighbour });
   }
 
   protected story() {
-    if (this.play.flying) return UP_AND_AWAY;
-    return balloonReady(this.play) ? FULL : CHOOSE_AND_PUMP;
+    if (this.roundState.flying) return UP_AND_AWAY;
+    return balloonReady(this.roundState) ? FULL : CHOOSE_AND_PUMP;
   }
 
   protected override right({ to }: Move<PostRole>): void {
@@ -143,7 +143,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
   }
 
   protected override early({ bring, to }: Move<PostRole>): void {
-    const { parcel, flying } = this.play;
+    const { parcel, flying } = this.roundState;
     if (flying) return;
     // It is full, and pumping is still fun.
     if (to === 'pump' && !bring) this.sparkle('pump');

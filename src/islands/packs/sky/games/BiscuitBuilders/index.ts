@@ -65,8 +65,8 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
   }
 
   protected draw(): void {
-    const { play, pieces } = this;
-    const { layers, roof } = play.stack;
+    const { roundState, pieces } = this;
+    const { layers, roof } = roundState.stack;
     this.drawHouse();
     for (const size of [0, 1, 2]) {
       const look = { color: COLOURS.biscuit, variant: size, stacked: true };
@@ -81,19 +81,19 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
       pieces.piece('roof', 'roof', { ...SPOTS.waitingRoof, ...top });
     }
     this.drawSweets();
-    if (sweetsLeft(play) > 0) return;
+    if (sweetsLeft(roundState) > 0) return;
     const friend = { color: COLOURS.friend, role: 'friend', tap: true, way: MOVING_IN } as const;
-    pieces.piece('friend', 'animal', { ...friendSpot(play), ...friend });
+    pieces.piece('friend', 'animal', { ...friendSpot(roundState), ...friend });
   }
 
   private get roofColour(): number {
-    return SKY_COLORS[this.play.round % SKY_COLORS.length];
+    return SKY_COLORS[this.roundState.round % SKY_COLORS.length];
   }
 
   /** From the top down, since the help points at the first part. */
   private drawHouse(): void {
     const { pieces } = this;
-    const { layers, roof } = this.play.stack;
+    const { layers, roof } = this.roundState.stack;
     if (roof) {
       const color = this.roofColour;
       pieces.piece('roof-done', 'roof', { ...layerSpot(layers.length), color, ...PART, identity: 'roof' });
@@ -109,31 +109,31 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
   }
 
   private drawSweets(): void {
-    const { play, pieces } = this;
+    const { roundState, pieces } = this;
     const { sweet: color } = COLOURS;
     const pile = { color, variant: LYING, stacked: true, role: 'sweet', carry: THREE_SWEETS } as const;
-    pieces.supply('sweet', 'star', SWEETS.slice(play.decorations), { ...SPOTS.sweets, ...pile });
-    for (let i = 0; i < play.decorations; i++)
+    pieces.supply('sweet', 'star', SWEETS.slice(roundState.decorations), { ...SPOTS.sweets, ...pile });
+    for (let i = 0; i < roundState.decorations; i++)
       pieces.piece(`sweet-done-${i}`, 'star', { ...wornSweetSpot(i), color, identity: SWEETS[i] });
   }
 
   protected story() {
-    const { play } = this;
-    if (sweetsLeft(play) === 0) return INVITE;
-    if (play.stack.roof) return DECORATE;
-    return isStacked(play) ? PUT_THE_ROOF : STACK_THREE;
+    const { roundState } = this;
+    if (sweetsLeft(roundState) === 0) return INVITE;
+    if (roundState.stack.roof) return DECORATE;
+    return isStacked(roundState) ? PUT_THE_ROOF : STACK_THREE;
   }
 
   protected override right({ bring }: Move<HouseRole>): void {
     if (!bring) return this.later(MOVING_IN.ms, () => this.pieces.touch('friend'));
     if (bring === 'biscuit') {
       counters.progress();
-      this.piping.go(overTheHouse(this.play.stack.layers.length), this.now);
+      this.piping.go(overTheHouse(this.roundState.stack.layers.length), this.now);
     }
     this.sparkle('site');
   }
 
   protected override early(): void {
-    if (!this.play.invited) this.notYet();
+    if (!this.roundState.invited) this.notYet();
   }
 }

@@ -64,8 +64,8 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { planted, seed: sown } = play;
+    const { roundState, screen, pieces } = this;
+    const { planted, seed: sown } = roundState;
     pieces.piece('pot', 'pot', { ...SPOTS.pot, role: 'pot', seat: OVER_THE_POT });
     this.drawHoops();
     for (const seed of [0, 1, 2]) {
@@ -88,7 +88,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
   }
 
   private drawHoops(): void {
-    const { path, hoops, planted } = this.play;
+    const { path, hoops, planted } = this.roundState;
     for (const i of HOOPS.keys()) {
       const when = path.indexOf(i) - hoops;
       const color = COLOURS[when < 0 ? 'passed' : when === 0 && planted ? 'next' : 'later'];
@@ -98,25 +98,28 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
   }
 
   private drawVine(): void {
-    const { play, pieces, stage } = this;
-    const passed = passedHoops(play);
-    const grows = !isWoven(play) && ({ role: 'tip', carry: GUIDE_THE_TIP } as const);
-    const tip = { color: SKY_COLORS[play.seed], variant: VARIANTS.tip, floats: true };
+    const { roundState, pieces, stage } = this;
+    const passed = passedHoops(roundState);
+    const grows = !isWoven(roundState) && ({ role: 'tip', carry: GUIDE_THE_TIP } as const);
+    const tip = { color: SKY_COLORS[roundState.seed], variant: VARIANTS.tip, floats: true };
     pieces.piece('tip', 'leaf', { ...tipSpot(passed.at(-1)), ...tip, ...grows });
     for (const [i, hoop] of passed.entries()) pieces.piece(`leaf-${i}`, 'leaf', leafSpot(hoop));
     pieces.link('growing-stem', vineStemPath(passed), COLOURS.stem, (stem, curve) =>
-      this.vine.dress(stage, stem, curve, play.water, this.now),
+      this.vine.dress(stage, stem, curve, roundState.water, this.now),
     );
   }
 
   private drawFlowers(): void {
-    const { play, pieces } = this;
-    for (const [i, picked] of play.picked.entries()) {
-      const flower = { color: SKY_COLORS[(play.seed + i) % SKY_COLORS.length], variant: VARIANTS.flower };
+    const { roundState, pieces } = this;
+    for (const [i, picked] of roundState.picked.entries()) {
+      const flower = {
+        color: SKY_COLORS[(roundState.seed + i) % SKY_COLORS.length],
+        variant: VARIANTS.flower,
+      };
       if (picked) {
         pieces.piece(`picked-${i}`, 'star', { ...flower, identity: `fruit-${i}` });
         pieces.mount(`picked-${i}`, 'basket', ...inTheBasket(i));
-      } else if (vineRipe(play)) {
+      } else if (vineRipe(roundState)) {
         const ripe = { floats: true, role: 'flower', number: i, carry: INTO_THE_BASKET } as const;
         pieces.piece(`fruit-${i}`, 'star', { ...flowerSpot(i), ...flower, ...ripe });
       }
@@ -124,10 +127,10 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
   }
 
   protected story() {
-    const { play } = this;
-    if (!play.planted) return CHOOSE_A_SEED;
-    if (!isWoven(play)) return THROUGH_THE_HOOP;
-    return vineRipe(play) ? PICK_THREE : TWO_DRINKS;
+    const { roundState } = this;
+    if (!roundState.planted) return CHOOSE_A_SEED;
+    if (!isWoven(roundState)) return THROUGH_THE_HOOP;
+    return vineRipe(roundState) ? PICK_THREE : TWO_DRINKS;
   }
 
   protected override right({ bring, to, at }: Move<VineRole>): void {
@@ -136,12 +139,12 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
       counters.progress();
       this.pour();
     } else this.progress(to === 'hoop' ? `hoop-${at}` : to);
-    if (vineRules.finished(this.play)) this.pieces.touch('gardener');
+    if (vineRules.finished(this.roundState)) this.pieces.touch('gardener');
   }
 
   protected override early({ bring, to }: Move<VineRole>): void {
     // It has drunk enough, and pouring is still fun.
-    if (bring === 'water' && to === 'pot' && vineRipe(this.play)) this.pour();
+    if (bring === 'water' && to === 'pot' && vineRipe(this.roundState)) this.pour();
     else this.notYet();
   }
 

@@ -63,7 +63,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
     const calm = settings.reducedMotion;
     const angle = this.wheelAngles.get('carousel')!;
     const home = shortWay(REST - angle);
-    if (this.play.spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
+    if (this.roundState.spinning) this.turnWheel('carousel', angle + (calm ? 0 : TURNING.ride * step));
     else if (this.hand.held?.means !== 'carousel')
       this.turnWheel('carousel', angle + home * (calm ? 1 : Math.min(1, TURNING.rest * step)));
     this.faceTheChild();
@@ -79,8 +79,8 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   protected draw(): void {
-    const { play, pieces } = this;
-    const { target, notes, free, round } = play;
+    const { roundState, pieces } = this;
+    const { target, notes, free, round } = roundState;
     const carousel = { role: 'carousel', tap: true, spin: 'once', axis: 'y' } as const;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     pieces.piece('carousel', 'carousel', { ...SPOTS.carousel, color, ...carousel });
@@ -106,7 +106,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   private drawSigns(): void {
-    const { free } = this.play;
+    const { free } = this.roundState;
     const pipe = { color: COLOURS.pipe, words: LISTEN, tap: () => this.listen() };
     this.pieces.piece('listen', 'pipe', { ...SPOTS.listen, ...pipe });
     const [color, words] = free ? [COLOURS.free, BACK_TO_THE_SONG] : [COLOURS.song, MAKE_YOUR_OWN];
@@ -114,12 +114,12 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   protected story() {
-    return this.play.free ? ANY_SONG : SAME_ORDER;
+    return this.roundState.free ? ANY_SONG : SAME_ORDER;
   }
 
   /** A press on the carousel says nothing: the song begins with it. */
   protected override instructionFor(): string {
-    return isFull(this.play) ? this.words(TURN_TO_PLAY) : super.instructionFor();
+    return isFull(this.roundState) ? this.words(TURN_TO_PLAY) : super.instructionFor();
   }
 
   /** Each tap on a friend lets it sing, also when it was chosen already. */
@@ -129,7 +129,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   protected override right({ number = 0, to, at }: Move<SongRole>): void {
-    if (to === 'carousel') this.sing(this.play.notes, OWN_SONG);
+    if (to === 'carousel') this.sing(this.roundState.notes, OWN_SONG);
     if (to !== 'seat') return;
     counters.progress();
     this.pieces.touch(`seat-${at}`);
@@ -143,13 +143,13 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
 
   protected override early({ bring, to }: Move<SongRole>): void {
     if (bring || to !== 'carousel') this.notYet();
-    else if (this.play.spinning) this.sing(this.play.notes, OWN_SONG);
+    else if (this.roundState.spinning) this.sing(this.roundState.notes, OWN_SONG);
     else this.notYet(LISTEN_AGAIN);
   }
 
   private listen(): void {
     if (this.listening) return;
-    this.sing(this.play.target, PIPE_SONG, i => {
+    this.sing(this.roundState.target, PIPE_SONG, i => {
       this.shine(`target-${i}`);
       if (i === SEATS.length - 1) this.listening = false;
     });
@@ -164,6 +164,6 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   }
 
   override report() {
-    return this.snapshot({ ...this.play, listening: this.listening });
+    return this.snapshot({ ...this.roundState, listening: this.listening });
   }
 }

@@ -31,29 +31,29 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
   }
 
   private get shape(): number {
-    return this.play.round % SHAPES;
+    return this.roundState.round % SHAPES;
   }
 
   protected draw(): void {
-    const { play, shape, screen, pieces } = this;
-    if (!play.displayed)
+    const { roundState, shape, screen, pieces } = this;
+    if (!roundState.displayed)
       pieces.piece('example', 'cloud', {
         ...SPOTS.example,
         color: COLOURS.example,
         variant: shape,
         sign: true,
       });
-    if (isWhole(play)) this.drawSculpture();
+    if (isWhole(roundState)) this.drawSculpture();
     else this.drawRings();
     for (const size of PUFFS) {
-      if (isUsed(play, size)) continue;
+      if (isUsed(roundState, size)) continue;
       const puff = { color: COLOURS.puff, role: 'puff', number: size, carry: FIND_A_RING } as const;
       pieces.piece(`puff-${size}`, 'cloud', { ...puffSpot(size, screen), ...puff });
     }
   }
 
   private drawRings(): void {
-    const { sizes, filled } = this.play;
+    const { sizes, filled } = this.roundState;
     for (const [i, size] of sizes.entries()) {
       const slot = { ...slotSpot(i, size, filled[i]), role: 'slot', number: i, tap: true } as const;
       const puff = { color: COLOURS.puff, identity: `puff-${size}` };
@@ -66,8 +66,8 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
   }
 
   private drawSculpture(): void {
-    const { play, shape, pieces } = this;
-    const { round, decorated, displayed } = play;
+    const { roundState, shape, pieces } = this;
+    const { round, decorated, displayed } = roundState;
     const bow = SKY_COLORS[round % SKY_COLORS.length];
     const color = decorated ? paler(bow) : COLOURS.puff;
     const cloud = { color, variant: shape, role: 'sculpture', tap: true } as const;
@@ -82,16 +82,16 @@ export class CloudSculptures extends SkyActivity<SculptureState, SculptureRole> 
   }
 
   protected story() {
-    const { play } = this;
-    if (play.decorated) return SEND_IT_UP;
-    return isWhole(play) ? GIVE_IT_A_BOW : FIT_THE_PUFFS;
+    const { roundState } = this;
+    if (roundState.decorated) return SEND_IT_UP;
+    return isWhole(roundState) ? GIVE_IT_A_BOW : FIT_THE_PUFFS;
   }
 
   protected override right({ bring, at }: Move<SculptureRole>): void {
-    if (bring === 'puff') this.progress(isWhole(this.play) ? 'sculpture' : `slot-${at}`);
+    if (bring === 'puff') this.progress(isWhole(this.roundState) ? 'sculpture' : `slot-${at}`);
   }
 
   protected override early(): void {
-    if (!this.play.displayed) this.notYet();
+    if (!this.roundState.displayed) this.notYet();
   }
 }

@@ -64,8 +64,8 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { round, tangles, stains, fed, cuddled } = play;
+    const { roundState, screen, pieces } = this;
+    const { round, tangles, stains, fed, cuddled } = roundState;
     const color = SKY_COLORS[round % SKY_COLORS.length];
     const variant = (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (round % EARS);
     const friend = { color, variant, role: 'friend', tap: true } as const;
@@ -79,7 +79,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     pieces.piece('sponge', 'sponge', { ...spongeSpot(screen), role: 'sponge', carry: WASH_IT });
     if (fed) pieces.piece('food', 'star', { ...SPOTS.eaten, color, way: SOAR });
     else pieces.piece('food', 'star', { ...treatSpot(screen), color, role: 'food', carry: SHARE_A_TREAT });
-    if (allClean(play)) this.drawBows();
+    if (allClean(roundState)) this.drawBows();
     if (!fed) return;
     const cuddle = { role: 'heart', tap: true, words: CUDDLE } as const;
     pieces.piece('heart', 'star', { ...SPOTS.heart, color: COLOURS.heart, floats: true, ...cuddle });
@@ -93,14 +93,14 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   }
 
   private drawBows(): void {
-    const { play, screen, pieces } = this;
+    const { roundState, screen, pieces } = this;
     for (const i of [0, 1, 2]) {
-      if (i === play.bow) continue;
+      if (i === roundState.bow) continue;
       const bow = { color: bowColour(i), role: 'bow', number: i, carry: true, tap: true } as const;
       pieces.piece(`bow-${i}`, 'bow', { ...bowSpot(i, screen), ...bow });
     }
-    if (play.bow === NO_BOW) return;
-    pieces.piece('bow-done', 'bow', { color: bowColour(play.bow), identity: `bow-${play.bow}` });
+    if (roundState.bow === NO_BOW) return;
+    pieces.piece('bow-done', 'bow', { color: bowColour(roundState.bow), identity: `bow-${roundState.bow}` });
     this.layOnFur('bow-done', FUR_SPOTS.bow, ON_FUR.bow);
   }
 
@@ -110,10 +110,10 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
   }
 
   protected story() {
-    const { play } = this;
-    if (play.fed) return HAPPY;
-    if (play.bow !== NO_BOW) return READY_FOR_A_TREAT;
-    return allClean(play) ? CHOOSE_A_BOW : CLEAN_UP;
+    const { roundState } = this;
+    if (roundState.fed) return HAPPY;
+    if (roundState.bow !== NO_BOW) return READY_FOR_A_TREAT;
+    return allClean(roundState) ? CHOOSE_A_BOW : CLEAN_UP;
   }
 
   /** A tap finds the right tool for a spot, whichever was chosen; one that is carried must be right. */
@@ -127,7 +127,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     else if (bring === 'food') {
       counters.progress();
       this.later(SOAR.ms, () => this.sparkle('friend'));
-    } else if (this.play.cuddled) this.gladSince = this.now;
+    } else if (this.roundState.cuddled) this.gladSince = this.now;
   }
 
   /** What cleans by itself flies home from the spot; what a finger brings comes home from there. */
@@ -146,7 +146,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
 
   protected override early({ bring, to }: Move<FriendRole>): void {
     if (to === 'friend' && !bring) this.sparkle('friend');
-    else if (!this.play.cuddled) this.notYet();
+    else if (!this.roundState.cuddled) this.notYet();
   }
 
   /** It hops for joy when it is cuddled. */

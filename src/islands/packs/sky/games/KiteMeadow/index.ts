@@ -39,7 +39,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
     super.create();
     const { stage } = this;
     this.lamb = new Lamb(stage, ...LAMB, () => this.node('kite')?.object);
-    addPinwheels(stage, PINWHEELS, LOOPS, () => this.play.ring);
+    addPinwheels(stage, PINWHEELS, LOOPS, () => this.roundState.ring);
     stage.animate(time => {
       if (settings.reducedMotion) return;
       this.node('ring')?.object.rotation.set(0, 0, 0.06 * Math.sin(time));
@@ -48,10 +48,10 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { round, ring, lift, flying } = play;
+    const { roundState, screen, pieces } = this;
+    const { round, ring, lift, flying } = roundState;
     pieces.piece('kite', 'kite', {
-      ...kiteSpot(play, screen),
+      ...kiteSpot(roundState, screen),
       color: SKY_COLORS[round % SKY_COLORS.length],
       way: SOAR,
       floats: true,
@@ -71,7 +71,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
     pieces.piece('spool', 'wheel', { ...SPOOL, ...spool }).object.rotation.z = (lift * Math.PI) / 3;
     pieces.tether('kite-string', 'spool', 'kite');
     pieces.piece('ring', 'ring', {
-      ...ringSpot(play, screen),
+      ...ringSpot(roundState, screen),
       identity: `ring-${round}-${ring}`,
       color: SKY_COLORS[ring % SKY_COLORS.length],
       floats: true,
@@ -84,9 +84,9 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   }
 
   private drawBows(): void {
-    const { play, screen, pieces } = this;
+    const { roundState, screen, pieces } = this;
     for (const [n, color] of COLOURS.bows.entries()) {
-      const waits = n - play.tail;
+      const waits = n - roundState.tail;
       if (waits === 0) {
         const bow = { role: 'tail', carry: TIE_BOWS, identity: `bow-${n}` } as const;
         pieces.piece('tail', 'bow', { ...bowSpot(false, screen), color, ...bow });
@@ -100,9 +100,9 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   }
 
   protected story() {
-    const { play } = this;
-    if (play.flying) return play.ring === LOOPS ? FIVE_LOOPS : FLY_ON;
-    return kiteReady(play) ? READY : TIE_AND_TURN;
+    const { roundState } = this;
+    if (roundState.flying) return roundState.ring === LOOPS ? FIVE_LOOPS : FLY_ON;
+    return kiteReady(roundState) ? READY : TIE_AND_TURN;
   }
 
   protected override right({ to }: Move<KiteRole>): void {

@@ -55,38 +55,41 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
   private moveFriend(time: number, step: number): void {
     const { object, body } = this.node('walker')!;
     const calm = settings.reducedMotion;
-    const isAcross = bridgesRules.finished(this.play);
+    const isAcross = bridgesRules.finished(this.roundState);
     if (!isAcross) this.across = 0;
     else if (!this.pieces.moving) this.across += calm ? JOY.seconds : step;
     const looking = calm ? 1 : 0.5 + 0.5 * Math.sin(time);
-    body.rotation.y = this.play.crossed > 0 && !isAcross ? -GLANCE * looking : 0;
+    body.rotation.y = this.roundState.crossed > 0 && !isAcross ? -GLANCE * looking : 0;
     const joy = clamp01(this.across / JOY.seconds);
     body.position.y = JOY.height * (1 - joy) * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
     object.scale.setScalar(FRIEND * (1 + (JOY.size - 1) * ease(clamp01(this.across / JOY.grows))));
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { centres } = bridgeLayout(play.gaps);
+    const { roundState, screen, pieces } = this;
+    const { centres } = bridgeLayout(roundState.gaps);
     for (const [i, centre] of centres.entries()) pieces.piece(`islet-${i}`, 'islet', isletSpot(centre));
     this.drawGaps();
     for (const kind of BRIDGES) {
-      if (isUsed(play, kind)) continue;
+      if (isUsed(roundState, kind)) continue;
       const bridge = { color: SKY_COLORS[kind], variant: kind, role: 'bridge', number: kind } as const;
       pieces.piece(`plank-${kind}`, 'bridge', { ...bridgeSpot(kind, screen), ...bridge, carry: SAME_LENGTH });
     }
     const friend = { color: COLOURS.friend, way: WALK, role: 'friend', tap: true } as const;
-    const { object } = pieces.piece('walker', 'animal', { ...friendSpot(centres[play.crossed]), ...friend });
-    if (play.crossed > 0 && !bridgesRules.finished(play)) object.rotation.y = ALONG_THE_PATH;
+    const { object } = pieces.piece('walker', 'animal', {
+      ...friendSpot(centres[roundState.crossed]),
+      ...friend,
+    });
+    if (roundState.crossed > 0 && !bridgesRules.finished(roundState)) object.rotation.y = ALONG_THE_PATH;
     const arrow = { color: COLOURS.arrow, role: 'arrow', tap: true, words: WALK_ACROSS } as const;
     pieces.piece('go', 'arrow', { ...arrowSpot(screen), ...arrow });
   }
 
   /** An open gap is a ring as long as the bridge that it wants, and of its colour. */
   private drawGaps(): void {
-    const { play, pieces } = this;
-    const { lengths, joins } = bridgeLayout(play.gaps);
-    for (const [i, kind] of play.gaps.entries()) {
+    const { roundState, pieces } = this;
+    const { lengths, joins } = bridgeLayout(roundState.gaps);
+    for (const [i, kind] of roundState.gaps.entries()) {
       const gap = {
         ...gapSpot(joins[i]),
         color: SKY_COLORS[kind],
@@ -94,7 +97,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
         number: i,
         tap: true,
       } as const;
-      if (play.built[i]) {
+      if (roundState.built[i]) {
         pieces.piece(`gap-${i}`, 'bridge', { ...gap, variant: kind, identity: `plank-${kind}` });
         pieces.piece(`pin-${i}`, 'star', { color: COLOURS.pin });
         pieces.mount(`pin-${i}`, `gap-${i}`, ...PIN);
@@ -113,10 +116,10 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
   }
 
   protected override early(): void {
-    if (!bridgesRules.finished(this.play)) this.notYet();
+    if (!bridgesRules.finished(this.roundState)) this.notYet();
   }
 
   override report() {
-    return this.snapshot({ ...this.play, pinned: this.play.built });
+    return this.snapshot({ ...this.roundState, pinned: this.roundState.built });
   }
 }

@@ -49,8 +49,8 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { recipe, wrapped, served } = play;
+    const { roundState, screen, pieces } = this;
+    const { recipe, wrapped, served } = roundState;
     for (const [i, sugar] of recipe.entries())
       pieces.piece(`recipe-${i}`, 'seed', { ...look(sugar), ...wishSpot(i), sign: true });
     this.drawMachine();
@@ -59,15 +59,15 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     for (const sugar of served ? [] : SUGARS) {
       const sweet = { ...look(sugar), role: 'sugar', number: sugar, carry: POUR_IT } as const;
       const spot = sugarSpot(sugar, screen);
-      pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(play.colors, sugar), { ...sweet, ...spot });
+      pieces.supply(`sugar-${sugar}`, 'seed', STOCK.left(roundState.colors, sugar), { ...sweet, ...spot });
     }
     if (wrapped) this.drawTreat();
     this.drawGuest();
   }
 
   private drawMachine(): void {
-    const { play, pieces } = this;
-    const { colors, turns, wrapped } = play;
+    const { roundState, pieces } = this;
+    const { colors, turns, wrapped } = roundState;
     const bowl = { color: SKY_COLORS[colors[0] ?? 0], role: 'spinner' } as const;
     pieces.piece('spinner', 'spinner', { ...bowl, ...SPOTS.spinner }).object.rotation.y = 0.1;
     if (turns === 0) {
@@ -85,8 +85,8 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   }
 
   private drawTreat(): void {
-    const { play, pieces } = this;
-    const { colors, decorated, served } = play;
+    const { roundState, pieces } = this;
+    const { colors, decorated, served } = roundState;
     const floss = { color: colors.map(spun), variant: FLOSS.treat };
     const treat = { ...floss, role: 'treat', tap: true, identity: 'fluff' } as const;
     pieces.piece('treat', 'sugar', { ...SPOTS.treat, ...treat });
@@ -103,7 +103,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     const { pieces } = this;
     const { size, at } = SPOTS.waitingGuest;
     const guest = { color: COLOURS.guest, size };
-    if (!this.play.served) {
+    if (!this.roundState.served) {
       const greeting = { tap: () => this.note(660, 0.15), toy: true } as const;
       pieces.piece('customer', 'animal', { ...guest, at, ...greeting }).object.rotation.y = 0.35;
       return;
@@ -117,10 +117,10 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   }
 
   protected story() {
-    const { decorated, wrapped } = this.play;
+    const { decorated, wrapped } = this.roundState;
     if (decorated) return SHARE_IT;
     if (wrapped) return ADD_A_BOW;
-    return treatSpun(this.play) ? WRAP_IT : MATCH_AND_TURN;
+    return treatSpun(this.roundState) ? WRAP_IT : MATCH_AND_TURN;
   }
 
   protected override right({ bring, to }: Move<SpinnerRole>): void {
@@ -132,10 +132,10 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   }
 
   protected override early({ bring, to }: Move<SpinnerRole>): void {
-    if (this.play.served) return;
+    if (this.roundState.served) return;
     if (bring || to !== 'crank') this.notYet();
     // The floss is done, and the wheel is still fun to turn.
-    else if (this.play.turns > 0) this.sparkle('crank');
+    else if (this.roundState.turns > 0) this.sparkle('crank');
     else this.notYet(POUR_FIRST);
   }
 }

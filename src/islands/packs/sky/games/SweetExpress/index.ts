@@ -78,8 +78,8 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   }
 
   protected draw(): void {
-    const { play, screen, pieces } = this;
-    const { destination, cargo, unloaded } = play;
+    const { roundState, screen, pieces } = this;
+    const { destination, cargo, unloaded } = roundState;
     for (const i of STATIONS) {
       const seat = deliveredSpot(unloaded, i).at;
       const station = { color: SKY_COLORS[i], role: 'station', number: i, tap: true, seat } as const;
@@ -110,7 +110,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   }
 
   private drawSwitch(i: number): void {
-    const turned = this.play.switches[i] === 1;
+    const turned = this.roundState.switches[i] === 1;
     const color = turned ? COLOURS.ahead : COLOURS.left;
     const lever = { color, role: 'switch', number: i, tap: true, words: SWITCH_TRACK, floats: true } as const;
     const { object } = this.pieces.piece(`switch-${i}`, 'arrow', { ...switchSpot(i, turned), ...lever });
@@ -118,12 +118,16 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   }
 
   private drawTrain(): void {
-    const { play, pieces } = this;
-    const { round, destination, cargo, arrived, unloaded } = play;
+    const { roundState, pieces } = this;
+    const { round, destination, cargo, arrived, unloaded } = roundState;
     const engine = { color: SKY_COLORS[destination], role: 'train', tap: arrived || undefined } as const;
     // The next trip has a train of its own.
     const identity = `train-${round}`;
-    const { object, home } = pieces.piece('train', 'train', { ...trainSpot(play), ...engine, identity });
+    const { object, home } = pieces.piece('train', 'train', {
+      ...trainSpot(roundState),
+      ...engine,
+      identity,
+    });
     object.rotation.y = laneRoutePose(destination, arrived ? 1 : 0).heading;
     if (arrived) pieces.moveResult('train', home.toArray(), { way: byRail(destination) });
     const ready = arrived && ({ role: 'loaded', carry: true, tap: true } as const);
@@ -138,7 +142,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
 
   private drawRails(): void {
     const { pieces } = this;
-    const route = trainRoute(this.play.switches);
+    const route = trainRoute(this.roundState.switches);
     for (const i of STATIONS) {
       const { heading, ...spot } = bridgeSpot(i);
       const color = i === route ? COLOURS.golden : COLOURS.other;
@@ -148,7 +152,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   }
 
   protected story() {
-    return this.play.arrived ? DELIVER_BOTH : LOAD_AND_TURN;
+    return this.roundState.arrived ? DELIVER_BOTH : LOAD_AND_TURN;
   }
 
   protected override right({ bring, to }: Move<TrainRole>): void {
@@ -158,18 +162,18 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
       this.progress('train');
       for (const [ms, pitch] of WHISTLE) this.later(ms, () => this.note(pitch, 0.16));
     } else {
-      this.progress(`station-${this.play.destination}`);
+      this.progress(`station-${this.roundState.destination}`);
       this.lamb.cheer();
     }
   }
 
   protected override early({ bring, to }: Move<TrainRole>): void {
-    if (isDelivered(this.play)) return;
+    if (isDelivered(this.roundState)) return;
     if (bring || to !== 'wheel') this.notYet();
-    else if (!this.play.arrived) this.notYet(FOLLOW_THE_RAIL);
+    else if (!this.roundState.arrived) this.notYet(FOLLOW_THE_RAIL);
   }
 
   override report() {
-    return this.snapshot({ ...this.play, route: trainRoute(this.play.switches) });
+    return this.snapshot({ ...this.roundState, route: trainRoute(this.roundState.switches) });
   }
 }

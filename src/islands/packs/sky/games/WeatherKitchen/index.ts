@@ -37,7 +37,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
   override create(): void {
     super.create();
     this.stage.animate(time => {
-      const { weatherApplied, recipe } = this.play;
+      const { weatherApplied, recipe } = this.roundState;
       if (!weatherApplied || !recipe.includes(WIND) || settings.reducedMotion) return;
       this.node('garden')
         ?.object.getObjectByName('garden-pinwheel')
@@ -46,8 +46,8 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
   }
 
   protected draw(): void {
-    const { play, pieces } = this;
-    const { recipe, mixed, weatherApplied } = play;
+    const { roundState, pieces } = this;
+    const { recipe, mixed, weatherApplied } = roundState;
     const house = { role: 'house', tap: true, seat: OVER_THE_HOUSE } as const;
     pieces.piece('roof', 'house', { ...SPOTS.house, color: COLOURS.house, ...house });
     this.drawBowl();
@@ -60,8 +60,8 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
 
   /** With the pictures over it, and the wheel that mixes. */
   private drawBowl(): void {
-    const { play, pieces } = this;
-    const { recipe, ingredients, mixed } = play;
+    const { roundState, pieces } = this;
+    const { recipe, ingredients, mixed } = roundState;
     for (const [i, weather] of recipe.entries())
       pieces.piece(`recipe-${i}`, WEATHER_KINDS[weather], {
         ...pictureSpot(i, weather),
@@ -81,7 +81,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
 
   private drawCounter(): void {
     for (const weather of WEATHERS) {
-      const left = STOCK.left(this.play.ingredients, weather);
+      const left = STOCK.left(this.roundState.ingredients, weather);
       const ingredient = { role: 'ingredient', number: weather, carry: PUT_IT_IN } as const;
       const seen = {
         ...ingredientSpot(weather, this.screen),
@@ -94,15 +94,15 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
   }
 
   private drawWeather(): void {
-    const { play, pieces } = this;
-    const color = play.recipe.map(weather => SKY_COLORS[weather]);
+    const { roundState, pieces } = this;
+    const color = roundState.recipe.map(weather => SKY_COLORS[weather]);
     pieces.piece('weather', 'cloud', { ...SPOTS.weather, color, role: 'weather', carry: SEND_IT });
-    if (play.delivered)
+    if (roundState.delivered)
       pieces.moveResult('weather', OVER_THE_HOUSE, { ms: FLIGHT_MS, done: () => this.arrive() });
   }
 
   protected story() {
-    return this.play.mixed ? READY : COPY_AND_MIX;
+    return this.roundState.mixed ? READY : COPY_AND_MIX;
   }
 
   protected override right({ to }: Move<WeatherRole>): void {
@@ -115,7 +115,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
   }
 
   protected override early({ bring, to }: Move<WeatherRole>): void {
-    const { mixed, delivered } = this.play;
+    const { mixed, delivered } = this.roundState;
     if (delivered) return;
     // All is mixed, and the wheel is still fun to turn.
     if (to === 'wheel' && !bring) mixed ? this.sparkle('mix') : this.notYet(LOOK_AT_SHAPES);

@@ -62,8 +62,8 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
   }
 
   private drawPipe(i: number): void {
-    const { play, screen, pieces } = this;
-    const { pattern, turns, valves, played } = play;
+    const { roundState, screen, pieces } = this;
+    const { pattern, turns, valves, played } = roundState;
     const color = SKY_COLORS[i + 1];
     const picture = { color: COLOURS.sign, sign: true } as const;
     const sign = pieces.piece(`pattern-${i}`, 'organ-elbow', { ...signSpot(i), ...picture });
@@ -72,7 +72,7 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
     const bent = { color, floats: true, role: 'pipe', number: i, tap: true, words: TURN_PIPE } as const;
     const pipe = pieces.piece(`pipe-${i}`, 'organ-elbow', { ...pipeSpot(i), ...bent });
     pipe.object.rotation.z = turns[i] * QUARTER;
-    const sings = played || (isJoined(play, i) && valves[i]);
+    const sings = played || (isJoined(roundState, i) && valves[i]);
     const variant = pattern[i] + (sings ? TUBES.singing : 0) + (screen.compact ? TUBES.longStem : 0);
     pieces.piece(`route-${i}`, 'organ-route', { ...routeSpot(i), color, variant });
 
@@ -87,18 +87,18 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
 
   protected override right({ to, at = 0 }: Move<OrchestraRole>): void {
     if (to === 'breeze') this.sing();
-    else if (to === 'pipe' || this.play.valves[at]) this.whistle(at);
+    else if (to === 'pipe' || this.roundState.valves[at]) this.whistle(at);
   }
 
   protected override early(): void {
-    if (this.play.played) this.sing();
+    if (this.roundState.played) this.sing();
     else this.notYet(JOIN_AND_OPEN_FIRST);
   }
 
   /** A pipe that is set right tells so: softly, and loudly once the wind can pass. */
   private whistle(i: number): void {
-    if (!isJoined(this.play, i)) return;
-    const { seconds, dots } = WHISTLE[this.play.valves[i] ? 'open' : 'closed'];
+    if (!isJoined(this.roundState, i)) return;
+    const { seconds, dots } = WHISTLE[this.roundState.valves[i] ? 'open' : 'closed'];
     this.note(NOTES[i], seconds);
     this.popAt(this.node(`pipe-${i}`)!.anchor, COLOURS.whistle, dots);
   }
