@@ -13,8 +13,8 @@ import {
 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { discOf, type Picture, type Taken } from '../../src/activities/guests/Room';
-import { firstSolid, solidsUnder } from '../../src/activities/guests/solids';
 import type { PoseRequest } from '../../src/activities/guests/TimedGuest';
+import { firstSolid, solidsUnder } from '../../src/activities/kits/solids';
 import {
   VisitorController,
   type VisitorKind,

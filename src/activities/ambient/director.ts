@@ -4,9 +4,9 @@
 import type { ActivityStage } from '../ActivityStage';
 import type { Ball } from '../guests/Guest';
 import type { Room, Taken } from '../guests/Room';
-import { alive } from '../guests/solids';
 import { type Habits, shuffled, Visits } from '../guests/Visits';
 import type { PlayTone, VisitorVoice } from '../guests/voice';
+import { alive } from '../kits/solids';
 import type { AmbientSpot, AmbientVisitor, VisitorPhase } from './AmbientVisitor';
 
 export interface AmbientOptions {

@@ -3,7 +3,7 @@
 
 import type { Mesh, Object3D, Vector3Like } from 'three';
 import type { ActivityStage } from '../ActivityStage';
-import { alive } from '../guests/solids';
+import { alive } from '../kits/solids';
 import { pivot, shapePart } from './shapes';
 
 const SECONDS = 0.8;

@@ -6,10 +6,10 @@ import type { Point } from '../../world/kit/drawn';
 import type { ActivityStage } from '../ActivityStage';
 import type { Phase } from '../guests/Guest';
 import { MOST_GROWTH, type Room, type Taken } from '../guests/Room';
-import { alive } from '../guests/solids';
 import { TimedGuest } from '../guests/TimedGuest';
 import { type Habits, shuffled, Visits } from '../guests/Visits';
 import { VisitorVoice } from '../guests/voice';
+import { alive } from '../kits/solids';
 import { CRITTER_KINDS, CRITTERS, type CritterKind, type CritterSpot } from './kinds';
 import { SplashRing } from './SplashRing';
 

@@ -7,8 +7,8 @@ import type { ActivityStage, ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { reachAround } from '../hand/meant';
 import { gapTo, type Outline, outlineOf } from '../hand/outline';
+import { firstSolid, type Solid, solidsUnder } from '../kits/solids';
 import type { Ball } from './Guest';
-import { firstSolid, type Solid, solidsUnder } from './solids';
 
 /**
  * The gaps between a guest and the edges of the screen, and between a guest and what the child needs, in layout pixels.

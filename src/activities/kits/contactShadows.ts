@@ -5,8 +5,9 @@ import { Box3, Matrix4, type Object3D, Quaternion, Vector3 } from 'three';
 import { ease } from '../../world/kit/easing';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { ActivityStage } from '../ActivityStage';
-import { type Ground, Grounds, hangsIn, isSolid } from './ground';
+import { type Ground, Grounds, hangsIn } from './ground';
 import { type SoftSpot, SoftSpots } from './softSpots';
+import { hasOwnRays, isSolid } from './solids';
 
 /** How dark the middle of a shadow is. */
 const STRENGTH = 0.55;
@@ -210,7 +211,7 @@ function surfacesOf(thing: Object3D): Surface[] {
   const toFront = new Matrix4().makeRotationFromQuaternion(headingOf(thing).invert());
   const surfaces: Surface[] = [];
   thing.traverseVisible(part => {
-    if (!isSolid(part)) return;
+    if (!isSolid(part) || hasOwnRays(part)) return;
     const { index, attributes } = part.geometry;
     const matrix = toFront.clone().multiply(part.matrixWorld);
     const points = new Float64Array(3 * attributes.position.count);

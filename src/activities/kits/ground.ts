@@ -1,17 +1,8 @@
 // Finds the ground right below a thing.
 
-import {
-  type Box3,
-  FrontSide,
-  InstancedMesh,
-  Matrix3,
-  Mesh,
-  type Object3D,
-  Ray,
-  SkinnedMesh,
-  Vector3,
-} from 'three';
+import { FrontSide, Matrix3, type Object3D, Ray, Vector3 } from 'three';
 import { firstHit } from '../../world/kit/firstHit';
+import { hasOwnRays, type Solid, solidsUnder } from './solids';
 
 export interface Ground {
   height: number;
@@ -23,7 +14,7 @@ const STEEPEST = 0.6;
 
 /** Make a new one for each frame: it expects that nothing under the root moves meanwhile. */
 export class Grounds {
-  private solids?: { mesh: Mesh; box: Box3 }[];
+  private solids?: readonly Solid[];
 
   constructor(private readonly root: Object3D) {}
 
@@ -31,7 +22,7 @@ export class Grounds {
    * The highest ground from `above` over the point down to `reach` below it. The thing that stands there is left out.
    */
   below({ x, y, z }: Vector3, above: number, reach: number, thing: Object3D): Ground | undefined {
-    this.solids ??= solidsUnder(this.root);
+    this.solids ??= solidsUnder(this.root).filter(({ mesh }) => !hasOwnRays(mesh));
     const ray = new Ray(new Vector3(x, y + above, z), new Vector3(0, -1, 0));
     let found: Ground | undefined;
     for (const { mesh, box } of this.solids) {
@@ -51,20 +42,4 @@ export class Grounds {
 export function hangsIn(thing: Object3D, root: Object3D): boolean {
   for (let node: Object3D | null = thing; node; node = node.parent) if (node === root) return true;
   return false;
-}
-
-function solidsUnder(root: Object3D): { mesh: Mesh; box: Box3 }[] {
-  const solids: { mesh: Mesh; box: Box3 }[] = [];
-  root.traverseVisible(mesh => {
-    if (!isSolid(mesh)) return;
-    if (!mesh.geometry.boundingBox) mesh.geometry.computeBoundingBox();
-    solids.push({ mesh, box: mesh.geometry.boundingBox!.clone().applyMatrix4(mesh.matrixWorld) });
-  });
-  return solids;
-}
-
-/** Whether a part is a mesh of its own that nobody can see through. */
-export function isSolid(part: Object3D): part is Mesh {
-  if (!(part instanceof Mesh) || part instanceof InstancedMesh || part instanceof SkinnedMesh) return false;
-  return [part.material].flat().every(({ transparent }) => !transparent);
 }

@@ -3,7 +3,7 @@
 
 import { type Mesh, Ray, Raycaster, Vector2, Vector3 } from 'three';
 import type { Room } from '../guests/Room';
-import { firstSolid } from '../guests/solids';
+import { firstSolid } from '../kits/solids';
 import { UP } from './rigKit';
 
 /** `over`: the free height that an animal needs. `level`: by how much the ground under it may rise or fall. */

@@ -3,8 +3,8 @@
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
-import { alive } from '../../guests/solids';
 import { pickInRange } from '../../guests/Visits';
+import { alive } from '../../kits/solids';
 import type { AmbientPiece } from '../ambience';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
 import { lerpPoint } from '../ways';

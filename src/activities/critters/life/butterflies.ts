@@ -3,7 +3,7 @@
 import { type Group, MeshStandardMaterial, type Vector3, type Vector3Like } from 'three';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
-import { alive } from '../../guests/solids';
+import { alive } from '../../kits/solids';
 import type { AmbientPiece } from '../ambience';
 import { clearShadows, mergedShapePart, partsOf, pivot } from '../shapes';
 

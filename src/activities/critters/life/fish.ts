@@ -4,8 +4,8 @@ import { type Group, type Mesh, type Object3D, Vector3, type Vector3Like } from 
 import type { Point } from '../../../world/kit/drawn';
 import { SIDES } from '../../../world/kit/shapes';
 import type { ActivityStage } from '../../ActivityStage';
-import { alive } from '../../guests/solids';
 import { pickInRange } from '../../guests/Visits';
+import { alive } from '../../kits/solids';
 import type { AmbientPiece } from '../ambience';
 import { mergedShapePart, partsOf, pivot, shapePart } from '../shapes';
 

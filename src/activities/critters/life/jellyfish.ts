@@ -2,7 +2,7 @@
 
 import { type Group, type Mesh, MeshStandardMaterial, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
-import { alive } from '../../guests/solids';
+import { alive } from '../../kits/solids';
 import type { AmbientPiece } from '../ambience';
 import { partsOf, pivot } from '../shapes';
 

@@ -2,7 +2,7 @@
 
 import { Group, type Vector3Like } from 'three';
 import type { ActivityStage } from '../../ActivityStage';
-import { alive } from '../../guests/solids';
+import { alive } from '../../kits/solids';
 import type { AmbientPiece } from '../ambience';
 import { partsOf } from '../shapes';
 import { lerpPoint } from '../ways';

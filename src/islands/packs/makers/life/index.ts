@@ -6,9 +6,9 @@ import type { ActivityStage, ScreenPoint } from '../../../../activities/Activity
 import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { Room, Taken } from '../../../../activities/guests/Room';
-import { alive } from '../../../../activities/guests/solids';
 import { type Habits, Visits } from '../../../../activities/guests/Visits';
 import { type PlayTone, VisitorVoice } from '../../../../activities/guests/voice';
+import { alive } from '../../../../activities/kits/solids';
 import type { MakerKind } from '../kinds';
 import { MAKER_KINDS } from '../kinds';
 import { placeOf } from '../place';

@@ -1,4 +1,4 @@
-// Finds the scenery that hides a guest or stands in its way.
+// Finds what is solid in a scene: it can hide a guest, stand in its way, or be the ground under a thing.
 
 import {
   type Box3,
@@ -20,12 +20,12 @@ export interface Solid {
   box: Box3;
 }
 
-export interface SolidHit {
+interface SolidHit {
   mesh: Mesh;
   point: Vector3;
 }
 
-/** Marks an animal, with everything on it, as something that never hides a guest or stands in its way. */
+/** Marks an animal, with everything on it, as something that is never solid. */
 export function alive<T extends Object3D>(animal: T): T {
   animal.userData.alive = true;
   return animal;
@@ -37,7 +37,7 @@ export function solidsUnder(root: Object3D): Solid[] {
   root.updateWorldMatrix(true, true);
   const walk = (node: Object3D): void => {
     if (!node.visible || node.userData.alive) return;
-    if (node instanceof Mesh && isOpaque(node)) found.push({ mesh: node, box: boundsOf(node) });
+    if (isSolid(node)) found.push({ mesh: node, box: boundsOf(node) });
     node.children.forEach(walk);
   };
   walk(root);
@@ -68,14 +68,13 @@ export function firstSolid(
 }
 
 /** Halos and painted skies are not solid. */
-function isOpaque(mesh: Mesh): boolean {
-  return (
-    !isUnpickable(mesh) &&
-    [mesh.material].flat().every(({ transparent, depthTest }) => !transparent && depthTest)
-  );
+export function isSolid(part: Object3D): part is Mesh {
+  if (!(part instanceof Mesh) || isUnpickable(part)) return false;
+  return [part.material].flat().every(({ transparent, depthTest }) => !transparent && depthTest);
 }
 
-const hasOwnRays = (mesh: Mesh): mesh is InstancedMesh | SkinnedMesh =>
+/** Copies and skins are drawn elsewhere than their geometry says, so they find rays by themselves. */
+export const hasOwnRays = (mesh: Mesh): mesh is InstancedMesh | SkinnedMesh =>
   mesh instanceof InstancedMesh || mesh instanceof SkinnedMesh;
 
 function ownHit(mesh: Mesh, { origin, direction }: Ray, camera: Camera): Vector3 | undefined {
