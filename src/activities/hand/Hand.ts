@@ -1,6 +1,6 @@
-// The child's hand in every game: it takes a thing, brings it to a place that takes it, by a drop or by two taps, and
-// what it lets go is seen on its way there, or home. What a move does is the game's business. Wheels, levers and whatever
-// is held down come as gestures of their own.
+// The child's hand in every game. It takes a thing and brings it to a place that accepts it, by a drag or by two taps.
+// What it lets go flies to its place, or home. What a move does is up to the game. Turning a wheel, pulling a lever and
+// holding something down are gestures.
 
 import type { Input } from 'phaser';
 import { Object3D, Vector3 } from 'three';
@@ -19,60 +19,63 @@ import { isLoose, type Thing, Touchables, works } from './Touchables';
 
 export type { Thing };
 
-/** What a finger does to a thing that it neither taps nor takes along. */
+/** What a finger can do to a thing besides tapping it or carrying it, such as turning a wheel. */
 export interface Gesture {
-  /** False ends it here, as if the finger had lifted. */
+  /** Returning false ends the gesture, as if the finger had lifted. */
   move?(to: ScreenPoint): unknown;
-  /** Every frame in which it lasts. */
+  /** Called every frame while the gesture lasts. */
   go?(): void;
   lift(press: Press<string>): void;
-  /** The finger was taken away, or another one came to play. */
+  /** Called instead of `lift` if the gesture is broken off: by a pause, or because another finger plays now. */
   lose?(press: Press<string>): void;
-  /** It plays although the finger stands still. */
+  /** The gesture goes on while the finger stands still, such as holding something down. */
   holds?: boolean;
-  /** False as long as the finger's way means nothing: another one may play then. */
+  /** Returns false while the finger's movement has no effect. Another finger may play then. */
   plays?(): boolean;
 }
 
-/** For what a press does at once: nothing is left for the finger that lifts. */
+/** For things that act as soon as they are pressed; lifting the finger does nothing more. */
 export const AT_ONCE: Gesture = { lift() {} };
 
-/** `Own` is what the game itself knows of its things. */
+/** What the hand asks a game, and tells it. `Own` is the game's own type of thing. */
 export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
   /** All that can be pressed or brought somewhere, as the game stands now. */
   things(): readonly Own[];
   /** Whether a press may begin now. */
   ready(): boolean;
-  /** A press begins on something that does something now. */
+  /** A press begins on a thing that can be used now. */
   pressed?(thing: Own): void;
   gesture?(thing: Own, press: Press<string>): Gesture | undefined;
   tapped(thing: Own): void;
-  /** A thing was brought to a place that answers. `from` is where it was let go; a tap brings it from its place. */
+  /**
+   * A thing was brought to a place that answers it (`takes`). `from` is where the finger let it go. After two taps
+   * there is no `from`: the thing comes from its place.
+   */
   brought?(thing: Own, place: Own, from?: ObjectPose): void;
-  /** Chosen by a tap, or no longer. */
+  /** A tap has chosen this thing, or nothing is chosen any more. */
   chose?(thing?: Own): void;
-  /** A press or a drop that nothing comes of. */
+  /** A press or a drop has had no effect. */
   refused?(thing: Own): void;
 }
 
-/** In layout pixels: a thing that was carried no farther was tapped, unless a place takes it there. */
+/** A thing that was carried less far than this was tapped, unless a place takes it there. In layout pixels. */
 const NO_WAY = 28;
-/** In layout pixels: a finger that moves less goes nowhere. */
+/** How far the finger must move until a carried thing turns with it, in layout pixels. */
 const LEAST_WAY = 2;
-/** Times are in ms. */
+/** How a thing flies home. Times are in ms. */
 const HOMEWARD = { ms: 260, hop: 0 };
-/** After a mistake a thing hops home, so that it is seen. */
+/** How a thing flies home after a mistake: it hops, so that the child notices. */
 const MISTAKEN = { ms: 420, hop: 0.5 };
-/** What a tap has sent to its place. */
+/** How a thing flies to its place after two taps. */
 const SENT = { ms: 420, hop: 0.5 };
-/** In the world: what has come no farther stands where it stood. */
+/** A thing that is closer than this to where it was has not moved, in world units. */
 const STILL = 0.2;
 
-/** What the help shows where a tap does it, too. */
+/** The help's gestures for moves that a tap can make. */
 const TAPPED: ReadonlySet<HelpGesture | undefined> = new Set([undefined, 'tap', 'turn']);
 
 interface Grip extends CarryGrip {
-  /** Where the thing is seen, from the finger. */
+  /** From the finger to the middle of the thing, as it is seen. */
   middle: ScreenPoint;
   /** Where the finger was when the thing last turned. */
   turned: ScreenPoint;
@@ -80,7 +83,7 @@ interface Grip extends CarryGrip {
 
 export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Touchables<Means, Own> {
   private readonly press: OnePress<string>;
-  /** Of what is carried. */
+  /** How the carried thing is held. */
   private grip?: Grip;
   private gesture?: Gesture;
   private chosenName?: string;
@@ -116,12 +119,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     scene.playTime.onPause(() => this.cancel());
   }
 
-  /** What the finger is on. */
+  /** The thing that the finger has pressed. */
   get held(): Own | undefined {
     return this.press.current ? this.thing(this.press.current.target) : undefined;
   }
 
-  /** A thumb that rests on a button is none: the game goes on. */
+  /** The press that plays. A thumb that only rests on a button doesn't count: the game goes on. */
   override get current(): Press<string> | null {
     return this.press.idle ? null : this.press.current;
   }
@@ -130,7 +133,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return super.answers && this.game.ready();
   }
 
-  /** A finger pats on what waits for a tap of its own. */
+  /** Whether a finger is patting on something that waits for a separate tap. */
   get patted(): boolean {
     return this.press.patted;
   }
@@ -146,7 +149,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return current && held && this.grip ? this.placeAt(held, current.last, this.grip) : undefined;
   }
 
-  /** What a tap chose, until the next one says where it goes. */
+  /** The thing that a tap has chosen. The next tap tells where it goes. */
   get chosen(): Own | undefined {
     const thing = this.thing(this.chosenName);
     return thing?.loose?.() ? thing : undefined;
@@ -163,21 +166,24 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (changed) this.game.chose?.(thing);
   }
 
-  /** A thing that the finger has brought, while its move is made: it is shown on its way by itself. */
+  /**
+   * Whether the finger has just dropped this thing and its move is being made. The hand itself then shows it on its
+   * way.
+   */
   brings(name: string): boolean {
     return this.bringing === name;
   }
 
-  /** What a gesture has set free comes along with the finger. */
+  /** Lets the finger carry the thing that its gesture has set free. */
   takeAlong(): void {
     const { held } = this;
     if (!this.press.current || !held || !isLoose(held)) return;
     this.gesture = undefined;
-    // Where it was taken hold of: however hard it was pulled, it hangs there.
+    // Held where the press began: however hard it was pulled, it hangs under the finger from there.
     this.grip = this.gripOf(held, this.press.current.start);
   }
 
-  /** The finger is taken away, and nothing is chosen. */
+  /** Breaks off the press, and forgets what was chosen. */
   cancel(): void {
     this.press.cancel();
     this.choose();
@@ -195,13 +201,16 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return this.meant(point, chosen ? this.placesFor(chosen) : []);
   }
 
-  /** Where the finger is, or the middle of what it carries: either will do. */
+  /** The place that is meant by the finger, or by the middle of what it carries. */
   private placeAt(thing: Own, finger: ScreenPoint, { middle }: Grip): Own | undefined {
     const seen = { x: finger.x + middle.x, y: finger.y + middle.y };
     return meantAt(this.scene.stage, [finger, seen], this.placesFor(thing))?.place;
   }
 
-  /** Places that answer, and where the thing will be seen there. One that is not right must lie under the finger. */
+  /**
+   * The places that answer this thing, each with the spot where the thing would lie. A place that isn't right must be
+   * directly under the finger.
+   */
   private placesFor(thing: Own): (Meanable & { place: Own })[] {
     return this.things.flatMap(place => {
       const answer = answerTo(place, thing);
@@ -230,7 +239,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       return false;
     }
     game.pressed?.(thing);
-    // A tap brings it what was chosen, a drag takes it along.
+    // A loose thing may also take the chosen one: a tap brings it the chosen thing, a drag carries it away.
     if (isLoose(thing)) this.grip = this.gripOf(thing, press.start);
     else if (!brings) this.gesture = game.gesture?.(thing, press);
     return true;
@@ -240,15 +249,15 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return super.canUse(thing) || this.takesChosen(thing);
   }
 
-  /** What would answer "early" does rather what it is for itself. */
+  /** A place that would answer "early" is rather used for itself, if it can be. */
   private takesChosen(place: Own): boolean {
     const answer = this.chosen && answerTo(place, this.chosen);
     return answer === 'early' ? !works(place) && !isLoose(place) : answer !== undefined;
   }
 
   /**
-   * A pat plays with a toy, or makes the next move if a tap does that. So nothing is turned past its goal, taken back or
-   * skipped.
+   * Whether a pat on this thing counts. It plays with a toy, or makes the next right move if that is a tap. So patting
+   * never turns a thing past its goal, takes a move back or skips one.
    */
   private goesOn(thing: Own): boolean {
     if (thing.toy && !isLoose(thing)) return true;
@@ -256,7 +265,10 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     return next?.from === thing.name && !next.to && TAPPED.has(next.gesture);
   }
 
-  /** While the game is busy a press does nothing, and neither do most pats; but what is pressed shows that it was felt. */
+  /**
+   * Squashes the thing under a press that can do nothing, since the game is busy or the child is patting: it shows that
+   * the press was felt.
+   */
   private giveWay(point: ScreenPoint): void {
     if (this.scene.playTime.paused || (this.listens && !this.patted)) return;
     const thing = touchedAt(this.scene.stage, point, this.things);
@@ -265,7 +277,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
 
   private gripOf({ object }: Own, { x, y }: ScreenPoint): Grip {
     const { stage } = this.scene;
-    // It may have been built just now.
+    // The thing may have been built just now.
     object.updateWorldMatrix(true, true);
     const seen = outlineOf(stage, object, new Set())?.middle ?? { x, y };
     return {
@@ -317,7 +329,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     this.game.brought?.(thing, place, from);
     this.bringing = undefined;
     const there = this.thing(name)?.object;
-    // Another thing may have its name by now.
+    // By now another thing may have this name.
     if (!there || !isAlike(there, object) || this.poses.flies(name)) return;
     if (from) this.poses.fly(name, { from, ...(wrong ? MISTAKEN : HOMEWARD) });
     else if (there === object && worldPoseSnapshot(there).position.distanceTo(home.position) > STILL)

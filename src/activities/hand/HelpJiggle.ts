@@ -3,20 +3,20 @@
 const STRENGTH = { next: 1, shown: 0.45 };
 const SQUASH = 0.07;
 const TWIST = 0.14;
-/** In radians: for each second, and between one thing and the next. */
+/** Radians for each second, and from one thing to the next. */
 const BEAT = { second: 7, thing: 1.7 };
 
 export class HelpJiggle {
   private names: readonly string[] = [];
   private next: readonly string[] = [];
 
-  /** The help shows these, and means the next ones the most. */
+  /** Makes these things wriggle, and the `next` ones the most. */
   want(names: readonly string[], next: readonly string[] = []): void {
     this.names = names;
     this.next = next;
   }
 
-  /** All that wriggle. */
+  /** The names of all things that wriggle. */
   get wanted(): readonly string[] {
     return [...this.names, ...this.next];
   }

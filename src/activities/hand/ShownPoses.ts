@@ -1,5 +1,5 @@
-// How things are seen for the moment: under the finger, on their way after it, squashed by a touch, wriggling for the
-// help. For the game they stand where it has posed them, all the while: each is put back as soon as a frame is drawn.
+// Poses things for the drawn frame alone: carried under the finger, flying after they were let go, squashed by a touch,
+// wriggling for the help. Right after each frame they are back where the game has posed them.
 
 import { type Object3D, Quaternion, Vector3 } from 'three';
 import { settings } from '../../core/settings';
@@ -12,18 +12,18 @@ import { flightPose, type Way } from './flightPose';
 import { HelpJiggle } from './HelpJiggle';
 
 export interface Flight extends Omit<Way, 'to'> {
-  /** What flies, if it is not the thing of this name itself. */
+  /** The object that flies, if it isn't the named thing itself. */
   object?: Object3D;
-  /** Where it goes; without it, to wherever the game has it meanwhile. */
+  /** Where it flies to. Without this it flies to where the game has posed it by then. */
   to?: ObjectPose;
   ms: number;
-  /** The move that counts when it has arrived. */
+  /** The thing's move, if it is made only on arrival. */
   then?(): void;
 }
 
 interface Underway extends Flight {
   since: number;
-  /** What had the name when it set out. */
+  /** The object that had the name when the flight began. */
   thing?: Object3D;
 }
 
@@ -34,7 +34,7 @@ export class ShownPoses {
   private readonly flights = new Map<string, Underway>();
   private readonly touched = new Map<string, number>();
 
-  /** `find` gives the present object of a name; the game may have built it anew. Times are in ms of play. */
+  /** `find` returns the present object of a name, since the game may have rebuilt it. Times are in ms of play. */
   constructor(
     stage: ActivityStage,
     private readonly find: (name: string) => Object3D | undefined,
@@ -52,7 +52,7 @@ export class ShownPoses {
     this.flights.set(name, { ...flight, since: this.now(), thing: this.find(name) });
   }
 
-  /** It is where it belongs, at once. */
+  /** Ends a flight at once, as if the thing had arrived. */
   land(name: string): void {
     const flight = this.flights.get(name);
     this.flights.delete(name);
@@ -67,17 +67,17 @@ export class ShownPoses {
     return this.flights.size > 0;
   }
 
-  /** Something is on its way whose move has yet to count. */
+  /** Whether something is flying whose move is made only on arrival. */
   get delivering(): boolean {
     return [...this.flights.values()].some(({ then }) => then);
   }
 
-  /** Once a frame, before the game's own step: what has arrived counts. */
+  /** Ends the flights that have arrived, and makes their moves. Called every frame, before the game's own step. */
   arrive(): void {
     this.end(({ since, ms, then }) => this.now() - since >= (settings.reducedMotion && !then ? 0 : ms));
   }
 
-  /** Everything is where it belongs, and counts. */
+  /** Ends all flights at once, and makes their moves. */
   arriveAll(): void {
     this.end(() => true);
   }
@@ -88,7 +88,9 @@ export class ShownPoses {
     for (const [, { then }] of arrived) then?.();
   }
 
-  /** Poses what is seen elsewhere or otherwise than the game has it. Returns what puts it back. */
+  /**
+   * Poses everything that is seen in another way than the game has posed it. Returns a function that puts it all back.
+   */
   private show(): () => void {
     const { flights, touched } = this;
     const held = this.carried();
@@ -135,7 +137,7 @@ export class ShownPoses {
 
 const squashedBy = (part: number) => new Vector3(1 + part, 1 - part, 1 + part);
 
-/** Whether this is the other thing, or was built anew as that: another one may have its name by now. */
+/** Whether two objects are the same thing, which may have been rebuilt. A different thing may have its name by now. */
 export function isAlike(thing: Object3D, other: Object3D | undefined): boolean {
   return thing === other || (other !== undefined && shapesOf(thing) === shapesOf(other));
 }

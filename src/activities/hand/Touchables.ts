@@ -16,23 +16,23 @@ import { type Flight, ShownPoses } from './ShownPoses';
 export interface Thing<Means> extends Meanable {
   /** The help and the tests find it by this. It stays the same when the game builds the thing anew. */
   name: string;
-  /** What it is to the rules. */
+  /** What the thing stands for in the rules. */
   means: Means;
   /** Whether a tap, or a gesture of its own, does something now. */
   works?(): boolean;
-  /** Whether the finger can take it along now. A tap chooses it then, unless it works by itself. */
+  /** Whether the finger can carry it now. A tap chooses such a thing, unless it `works` by itself. */
   loose?(): boolean;
-  /** It works where it is held, and comes home without a word. A tap's choice of it holds while it is used. */
+  /** A tool: acts wherever it is held, returns to its place silently when dropped, and stays chosen after each use. */
   tool?: boolean;
-  /** A push does not work it, and no thumb that holds the tablet: only a tap does. */
+  /** Only a clean tap presses it; a slide or a resting thumb does not. */
   button?: boolean;
-  /** It only sounds or laughs, or takes another dot of paint: a child who pats it works it every time. */
+  /** It can be used again and again without harm, such as a bell or a sheet of paper: every pat uses it. */
   toy?: boolean;
-  /** Heads where it is carried, as a bee does. */
+  /** It turns the way it is carried, as a bee does. */
   flies?: boolean;
-  /** What comes of bringing that here now. */
+  /** How it would answer if that were brought here now. */
   takes?(brought: Means): Answer;
-  /** Where in the world a thing is seen once it was brought here, if that is beside the place. */
+  /** Where in the world a thing lies once it was brought here, if that is beside the place. */
   seat?(brought: Means): Vector3 | undefined;
 }
 
@@ -62,7 +62,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     });
   }
 
-  /** Large models take their time to be measured: one in each frame, so that the first press need not wait for them. */
+  /** Measures one thing in each frame. Large models take a while, and the first press shouldn't wait for them. */
   private getToKnow(): void {
     if (this.known === undefined) return;
     const thing = this.things[this.known++];
@@ -78,7 +78,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return name ? this.things.find(thing => thing.name === name) : undefined;
   }
 
-  /** What the finger has, or a tap has chosen, and where it can go. */
+  /** What the finger holds or a tap has chosen, followed by the places where it can go. */
   get inHand(): readonly Own[] {
     return [];
   }
@@ -87,7 +87,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return undefined;
   }
 
-  /** Something that was let go is still on its way. */
+  /** Whether anything is flying. */
   get flying(): boolean {
     return this.poses.flying;
   }
@@ -96,32 +96,32 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return this.poses.flies(name);
   }
 
-  /** Something is on its way to its place, and counts when it is there. */
+  /** Whether something is flying whose move is made only on arrival. */
   get delivering(): boolean {
     return this.poses.delivering;
   }
 
-  /** Shows a thing on its way; by itself the hand does so for what it lets go. */
+  /** Shows a thing flying. What the finger lets go flies without this. */
   fly(name: string, flight: Flight): void {
     this.poses.fly(name, flight);
   }
 
-  /** What flies is where it belongs, at once. */
+  /** Ends a thing's flight at once, as if it had arrived. */
   land(name: string): void {
     this.poses.land(name);
   }
 
-  /** The squash with which a thing answers. */
+  /** Squashes a thing, as a touch does. */
   touch(name: string): void {
     this.poses.touch(name);
   }
 
-  /** What the help shows wriggles. */
+  /** Makes things wriggle for the help. */
   get helpJiggle(): HelpJiggle {
     return this.poses.helpJiggle;
   }
 
-  /** What the child can use now, and where it is seen. The small ones, which lie on others, come first. */
+  /** What the child can use now, and where it is seen. Small things come first, since they may lie on larger ones. */
   targets(): HelpTarget[] {
     const things = this.things;
     const loose = things.filter(isLoose);
@@ -138,7 +138,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return targets.sort((a, b) => a.w * a.h - b.w * b.h);
   }
 
-  /** Where things are seen, in layout pixels: for whoever keeps clear of them. */
+  /** Where these things are seen, in layout pixels. */
   seen(things = this.things) {
     const { stage } = this.scene;
     stage.root.updateWorldMatrix(true, true);
@@ -151,7 +151,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     });
   }
 
-  /** For outside inspection. */
+  /** For tests and inspection. */
   state() {
     const usable = new Set(this.answers ? this.targets().map(({ name }) => name) : []);
     const seen = new Map(this.seen().map(place => [place.name, place]));
@@ -167,17 +167,19 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return !this.scene.playTime.paused;
   }
 
-  /** The press that plays, where only one does. */
+  /** The press that plays, in games where only one finger can. */
   get current(): Press<string> | null {
     return null;
   }
 
-  /** What one of several fingers means: the very thing that it touches, or else the nearest. */
+  /**
+   * The thing that a finger means in games where several fingers play: the one that it touches, or else the nearest.
+   */
   at(point: ScreenPoint): Own | undefined {
     return touchedAt(this.scene.stage, point, this.things) ?? this.meant(point);
   }
 
-  /** What a press there would be for. */
+  /** The thing that a press there would be for. */
   protected find(point: ScreenPoint): Own | undefined {
     return this.at(point);
   }
@@ -186,7 +188,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
     return works(thing) || isLoose(thing);
   }
 
-  /** What the one finger that plays means. These places can be meant besides. */
+  /** The thing that a finger means in games where only one plays. It may also mean these `places`. */
   protected meant(point: ScreenPoint, places: readonly (Meanable & { place: Own })[] = []): Own | undefined {
     const known = new Set(places.map(({ place }) => place));
     const others = this.things.flatMap(thing => {

@@ -6,7 +6,7 @@ import type { BaseActivity } from '../BaseActivity';
 
 const MOUSE = 0;
 
-/** Until the scene's cleanup. */
+/** Watches the mouse until the scene's cleanup. */
 export function showCursor(scene: BaseActivity, canTouch: (point: ScreenPoint) => boolean): void {
   let mouse: ScreenPoint | undefined;
   let shown = '';
@@ -18,7 +18,7 @@ export function showCursor(scene: BaseActivity, canTouch: (point: ScreenPoint) =
     if (!mouse) return;
     const cursor = canTouch(mouse) ? 'pointer' : '';
     mouse = undefined;
-    // Over a flat button the library shows a cursor of its own, which would be lost.
+    // Only on a change: over a flat button the 2D library shows a cursor of its own, which would be lost.
     if (cursor !== shown) scene.input.setDefaultCursor(cursor);
     shown = cursor;
   });

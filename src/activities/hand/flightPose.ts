@@ -4,16 +4,16 @@ import { Quaternion, Vector3 } from 'three';
 import { clamp01, ease } from '../../world/kit/easing';
 import type { ObjectPose } from '../kits/carry';
 
-/** What flies by itself arrives after this part of the time, and then turns upright. */
+/** A thing that flies by itself, such as a bee, arrives after this part of the time and then turns upright. */
 const ARRIVED = 0.8;
 
 export interface Way {
   from: ObjectPose;
   to: ObjectPose;
   via?: readonly Vector3[];
-  /** How high it leaps on the way, as seen at its goal. */
+  /** How high it hops on the way, as seen at its goal. */
   hop?: number;
-  /** Heads along its way, as a bee does. */
+  /** It turns along its way, as a bee does. */
   flies?: boolean;
 }
 
@@ -25,7 +25,7 @@ export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: nu
   const along = leg === 0 ? evenly(way, from.scale.y / to.scale.y) : way - leg;
   const position = stops[leg].clone().lerp(stops[leg + 1], along);
   const scale = from.scale.clone().lerp(to.scale, leg === 0 ? along : 1);
-  // What is still near the eye, and small there, leaps as much less.
+  // Near the camera, where a thing is scaled down, it hops less high.
   position.y += hop * Math.min(1, scale.y / to.scale.y) * Math.sin(Math.PI * part);
   const heading = flies ? headingAlong(from.position, to.position) : from.quaternion.clone();
   return {
@@ -36,8 +36,8 @@ export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: nu
 }
 
 /**
- * Under the finger a thing is nearer to the eye, and smaller by so much. There a short way looks long: this is how far
- * it is to go to be seen at that part of its way.
+ * Under the finger a thing is near the camera and scaled down, so that a short distance looks long there. Returns how
+ * much of its way the thing must have behind it to be seen at this `part`.
  */
 function evenly(part: number, nearness: number): number {
   return Number.isFinite(nearness) ? (part * nearness) / (1 - part + part * nearness) : part;
@@ -47,7 +47,7 @@ const RIGHT = new Vector3(1, 0, 0);
 const UP = new Vector3(0, 1, 0);
 const AHEAD = new Vector3(0, 0, 1);
 
-/** Turns what looks to +x from one point to another, and keeps its back up. */
+/** The rotation that turns a thing's +x from one point towards another, and keeps its back up. */
 export function headingAlong(from: Vector3, to: Vector3): Quaternion {
   const way = to.clone().sub(from);
   if (way.lengthSq() === 0) way.copy(RIGHT);

@@ -1,5 +1,5 @@
-// Which thing a finger means: the one that it touches, or a small one that lies there. Only where it touches nothing, the
-// nearest one around.
+// Finds the thing that a finger means: the one that it touches, or a small one that lies there. Only if it touches
+// nothing, the nearest thing around it counts.
 
 import { type Object3D, Raycaster, Vector2 } from 'three';
 import { visibleInTree } from '../../world/kit/visibleInTree';
@@ -8,35 +8,37 @@ import { gapTo, meshesOf, type Outline, outlineOf } from './outline';
 
 /** All in layout pixels. */
 const REACH = {
-  /** So far around its outline a thing is found. */
+  /** How far around its outline a thing is found. */
   around: 22,
-  /** So far from its middle at least, however small it is. */
+  /** How far from its middle it is found at least, however small it is. */
   least: 34,
-  /** Where the finger touches another thing, what lies there is found so far around its outline, */
+  /** How far around its outline a thing is found if the finger touches another one. */
   there: 6,
-  /** or with its middle so near to the finger. */
+  /** A thing whose middle is this near to the finger may be meant although the finger touches another one. */
   middle: 12,
 };
-/** In layout pixels: what is under the finger, but not before all others, counts as so far away. */
+/** A thing under the finger that isn't in front of all others counts as this far away, in layout pixels. */
 const BEHIND = 4;
-/** In layout pixels: a wrong answer counts as so much farther away than a right one. */
+/** A place that would be a mistake counts as this much farther away, in layout pixels. */
 const DOUBT = 12;
-/** Farther away than all that is in reach. */
+/** Added to the distance of a thing that comes `last`: more than any distance in reach. */
 const LAST = 100;
-/** What is small, in layout pixels, and so much smaller than another thing can lie on it. */
+/**
+ * A thing can lie on another one if it is smaller than this, in layout pixels, and smaller than this part of the other.
+ */
 const SMALL = { most: 48, part: 0.7 };
 
 export interface Meanable {
   object: Object3D;
-  /** The radius in the world of a place that has no shape of its own, or is larger than its shape. */
+  /** For a place that has no shape, or is larger than its shape: its radius, in world units. */
   room?: number;
-  /** Only a finger on it means it, and only if nothing else there is meant. */
+  /** Found only by a direct hit, and only if no other thing was hit. */
   last?: boolean;
-  /** A wrong answer: only a finger on it means it, and only if no right one is as near. */
+  /** What is in the hand would be a mistake here: found only by a direct hit, and only if no right place is as near. */
   wrong?: boolean;
 }
 
-/** The nearest of these things to any of the points; the first point is the finger itself. */
+/** The thing that is nearest to any of the points. The first point is the finger itself. */
 export function meantAt<Thing extends Meanable>(
   stage: ActivityStage,
   points: readonly ScreenPoint[],
@@ -45,7 +47,7 @@ export function meantAt<Thing extends Meanable>(
   const shown = shownObjects(stage, things);
   const front = frontmost(stage, points[0], shown);
   const touched = front && outlineOf(stage, front, shown);
-  // A wrong answer under the finger leaves it open what is meant.
+  // If the thing under the finger would be a mistake, keep looking nearby.
   const isSure = things.some(({ object, wrong }) => object === front && !wrong);
 
   const distanceTo = ({ object, room, last, wrong }: Thing): number | undefined => {
@@ -54,7 +56,7 @@ export function meantAt<Thing extends Meanable>(
     if (!outline) return;
     const gap = Math.min(...points.map(point => gapTo(outline, point)));
     const off = Math.min(...points.map(point => distance(outline.middle, point)));
-    // Where outlines overlap, the nearest middle tells.
+    // Where outlines overlap, the nearest middle decides.
     const far = gap + off / 1000;
     if (gap > 0 && (last || wrong)) return;
     if (gap > (isSure ? REACH.there : reachAround(outline))) return;
@@ -75,7 +77,7 @@ export function meantAt<Thing extends Meanable>(
   return best?.thing;
 }
 
-/** The one whose surface the finger touches. */
+/** The thing whose surface the finger touches. */
 export function touchedAt<Thing extends Meanable>(
   stage: ActivityStage,
   finger: ScreenPoint,

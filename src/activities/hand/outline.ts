@@ -1,5 +1,5 @@
-// Where a thing is seen: its outline on the screen, and how far a finger is from it. A ring is taken for a disc and a
-// basket for a filled one, since a child means the whole.
+// Finds a thing's outline on the screen, and how far a finger is from it. An outline has no holes: a child who presses
+// into a ring or a basket means the whole.
 
 import { type BufferGeometry, type Camera, Matrix4, type Mesh, type Object3D, Vector3 } from 'three';
 import { isMesh, isUnpickable } from '../../world/kit/shapes';
@@ -13,7 +13,7 @@ export interface Outline {
   height: number;
 }
 
-/** A shape is known well enough by its farthest points in so many directions. */
+/** A shape is described well enough by its farthest points in this many directions. */
 const DIRECTIONS = evenDirections(48);
 const spot = new Vector3();
 const farthest = new WeakMap<BufferGeometry, readonly Vector3[]>();
@@ -33,7 +33,7 @@ function farthestPoints(geometry: BufferGeometry): readonly Vector3[] {
   const { position } = geometry.attributes;
   const reaches = DIRECTIONS.map(() => Number.NEGATIVE_INFINITY);
   const best = DIRECTIONS.map(() => 0);
-  // Plain numbers: a model has thousands of points, and the first press waits for this.
+  // Plain numbers, for speed: a model has thousands of points, and the first press waits for this.
   for (let index = 0; index < (position?.count ?? 0); index++) {
     const [x, y, z] = [position.getX(index), position.getY(index), position.getZ(index)];
     for (let i = 0; i < DIRECTIONS.length; i++) {
@@ -50,7 +50,7 @@ function farthestPoints(geometry: BufferGeometry): readonly Vector3[] {
   return points;
 }
 
-/** Whatever of a thing is seen and can be meant, without the other things that ride on it. */
+/** All meshes of a thing that are visible and can be pressed, without the other things that ride on it. */
 export function* meshesOf(thing: Object3D, others: ReadonlySet<Object3D>): Generator<Mesh> {
   if (!thing.visible) return;
   if (isMesh(thing) && !isUnpickable(thing)) yield thing;
@@ -58,8 +58,8 @@ export function* meshesOf(thing: Object3D, others: ReadonlySet<Object3D>): Gener
 }
 
 /**
- * A thing without a shape is a point, or a ball of this radius in the world. Nothing when it lies behind the eye. Its
- * matrices must be up to date.
+ * The outline of a thing. One without a shape is a point, or a ball with the radius `room` in the world. Undefined if
+ * the thing lies behind the camera. Its matrices must be up to date.
  */
 export function outlineOf(
   { camera, W, H }: ActivityStage,
@@ -88,7 +88,7 @@ export function outlineOf(
   const middle = { x: (left + right) / 2, y: (top + bottom) / 2 };
   let corners: readonly ScreenPoint[] | undefined;
   return {
-    // Only for who measures a gap: it takes half of the time.
+    // Worked out only when somebody asks for it: it takes half of the time.
     get corners() {
       corners ??= hull(seen);
       return corners;

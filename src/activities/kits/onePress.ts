@@ -1,5 +1,5 @@
-// The one press that plays. A child's hand brings other fingers along: a thumb that holds the tablet, a heel that lies on
-// the glass. Whichever finger first does more than lie there plays, and keeps all others out.
+// Finds the one press that plays. A child's hand brings other fingers along: a thumb that holds the tablet, a heel of
+// the hand that rests on the glass. The first finger that does more than rest plays, and keeps all others out.
 
 import type Phaser from 'phaser';
 import { PAT } from '../../core/Pats';
@@ -8,70 +8,79 @@ import type { BaseActivity } from '../BaseActivity';
 
 /** How far a press may travel and still be a tap, in layout pixels, unless the game says otherwise. */
 export const TOUCH_SLOP = 14;
-/** A finger that has been still for so long rests; a shorter press is a tap. */
+/** A finger that has been still for this long is resting; a shorter press is a tap. */
 const REST_MS = 600;
-/** In layout pixels: a finger is never quite still. */
+/** A finger is never quite still: smaller movements than this don't count, in layout pixels. */
 const TREMBLE = 4;
 
 export interface Press<Target> {
-  /** The finger that owns it. */
+  /** The id of the finger. */
   pointer: number;
   /** What it pressed. */
   target: Target;
   /** In layout pixels. */
   start: ScreenPoint;
   last: ScreenPoint;
-  /** How far from its start it has ever been. */
+  /** The farthest that the finger has been from its start. */
   travel: number;
   /** Whether it has gone too far to be a tap. */
   moved: boolean;
-  /** The finger only rested, and another one came to play. */
+  /** Whether the press was cancelled since its finger only rested and another one came to play. */
   gaveWay?: boolean;
 }
 
-/** What makes a press count: it plays as soon as it moves, all the while, only when it lifts, or it has done all. */
+/**
+ * When a press starts to count: once the finger has moved, from the start, only on release, or never again because its
+ * work is done.
+ */
 export type Need = 'way' | 'time' | 'lift' | 'nothing';
 
 export interface PressHooks<Target> {
   slop?: number;
-  /** What a press there means; with nothing, the finger stays free. It changes nothing. */
+  /** Returns what a press there would be for, without changing anything. If that is nothing, the finger stays free. */
   find(point: ScreenPoint): Target | null | undefined;
-  /** False when that was all, so that the finger is free again. */
+  /** Returning false ends the press at once, without `up`, and the finger is free again. */
   down(press: Press<Target>): unknown;
-  /** False ends the press here, as if the finger had lifted. */
+  /** Returning false ends the press, as if the finger had lifted. */
   move?(press: Press<Target>): unknown;
-  /** The finger lifts on the game. The press has ended already. */
+  /** The finger has lifted on the game. The press is over already. */
   up(press: Press<Target>): void;
-  /** Taken away by a call, a dialog, a lost window or another finger, or lifted beside the game. */
+  /**
+   * The press was broken off: by a call, a dialog, a lost window or another finger, or since the finger lifted beside
+   * the game.
+   */
   cancel(press: Press<Target>): void;
   needs(press: Press<Target>): Need;
-  /** While another finger is down, a button hears nothing but a quick tap. */
+  /** Whether this is a button. While another finger is down, only a quick tap presses a button. */
   isButton(target: Target): boolean;
-  /** Whether a press would be heard now, if it met something. */
+  /** Whether a press on something would do anything now. */
   listens(): boolean;
-  /** Whether a pat there does something. */
+  /** Whether a pat on this target does something. */
   goesOn(target: Target): boolean;
 }
 
-/** A pat that does nothing: it becomes a press of its own once the finger moves away or stays. */
+/** A pat that does nothing. It becomes a press of its own once the finger moves away or stays down. */
 interface IdlePat {
   pointer: number;
   start: ScreenPoint;
   since: number;
 }
 
-/** A finger that lies beside the one that has the press. Whichever does more than that comes to play. */
+/**
+ * A second finger, which waits beside the one that has the press. It gets the press if it does more than rest while the
+ * first one only rests.
+ */
 interface Waiting<Target> {
   pointer: number;
   target: Target;
   start: ScreenPoint;
-  /** When it came; one that gave way has been there forever. */
+  /** When the finger came down; minus infinity for one that has already given way. */
   since: number;
 }
 
 export class OnePress<Target> {
   private press: Press<Target> | null = null;
-  /** Where its finger was when it last moved, and since when it is still. */
+  /** Where the press's finger was when it last moved, and since when it has been still. */
   private still = { at: { x: 0, y: 0 }, since: 0 };
   private waiting?: Waiting<Target>;
   private idlePat?: IdlePat;
@@ -98,12 +107,12 @@ export class OnePress<Target> {
     return this.press;
   }
 
-  /** A finger pats on what waits for a tap of its own. */
+  /** Whether a finger is patting on something that waits for a separate tap. */
   get patted(): boolean {
     return this.idlePat !== undefined;
   }
 
-  /** A finger lies on something that only a tap works, and has done so for a while. */
+  /** Whether the press is only a finger that has been resting for a while on something that needs a tap. */
   get idle(): boolean {
     return this.press !== null && this.hooks.needs(this.press) === 'lift' && this.rests(this.press);
   }
@@ -114,7 +123,7 @@ export class OnePress<Target> {
   }
 
   private begin(pointer: number, start: ScreenPoint): void {
-    // Only now, since the other finger's tap may have changed what there is to press, or ended the scene.
+    // Only now, since another finger's tap may just have changed what there is to press, or ended the scene.
     if (this.over) return;
     const { pats } = this.scene;
     const target = this.hooks.find(start);
@@ -142,21 +151,24 @@ export class OnePress<Target> {
     return need === 'time' || (need === 'way' && press.moved);
   }
 
-  /** So does a thumb that rolls on a button: its way means nothing. */
+  /** Whether the finger only rests. So does a thumb that rolls on a button: its movement means nothing. */
   private rests(press: Press<Target>): boolean {
     if (this.plays(press)) return false;
     const isStill = performance.now() - this.still.since > REST_MS;
     return isStill || press.moved || this.hooks.needs(press) === 'nothing';
   }
 
-  /** Every frame: nobody waits for a finger that rests. */
+  /** Call it every frame. A waiting finger gets the press as soon as the other one rests. */
   look(): void {
     const { press, waiting, idlePat } = this;
     if (idlePat && performance.now() - idlePat.since > PAT.ms) this.wake(idlePat);
     if (press && waiting && this.rests(press) && !this.hooks.isButton(waiting.target)) this.change(waiting);
   }
 
-  /** The finger that waited comes to play. The other one was perhaps only slow to go its way, and waits. */
+  /**
+   * Gives the press to the waiting finger. If the other one may only have been slow to start a drag, it waits in its
+   * turn.
+   */
   private change({ pointer, start }: Waiting<Target>, tapped = false): void {
     const waits = !tapped && this.hooks.needs(this.press!) === 'way';
     const press = this.end()!;
@@ -217,7 +229,9 @@ export class OnePress<Target> {
     if (this.hooks.move?.(press) === false) this.hooks.up(this.end()!);
   }
 
-  /** Of a hand that moves as a whole, the finger that was there first plays. */
+  /**
+   * Gives the press to a waiting finger that moves. If the whole hand moves, the finger that was there first keeps it.
+   */
   private moveWaiting(waiting: Waiting<Target>, pointer: Phaser.Input.Pointer): void {
     const way = distance(waiting.start, this.scene.scenePoint(pointer));
     if (way <= this.slop) return;
@@ -241,7 +255,10 @@ export class OnePress<Target> {
     if (this.isQuick(waiting)) this.begin(waiting.pointer, waiting.start);
   }
 
-  /** A quick tap is heard beside a finger that does nothing; and that may have tapped as well. */
+  /**
+   * Lets a waiting finger tap, if it lifts quickly and the other one does nothing. The other one may have tapped as
+   * well.
+   */
   private liftWaiting(waiting: Waiting<Target>, { wasCanceled }: Phaser.Input.Pointer): void {
     this.waiting = undefined;
     const press = this.press!;
