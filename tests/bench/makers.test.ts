@@ -3,7 +3,7 @@ import { expect, it, onTestFinished } from 'vitest';
 import type { ScreenPoint } from '../../src/activities/ActivityStage';
 import { outlineOf } from '../../src/activities/hand/outline';
 import type { ActivityId } from '../../src/core/activityIds';
-import { MAKER_KINDS, type MakerKind } from '../../src/islands/packs/makers/kinds';
+import type { MakerKind } from '../../src/islands/packs/makers/kinds';
 import type { MakerActivity } from '../../src/islands/packs/makers/MakerActivity';
 import { ChildsHand } from './childsHand';
 import { awaitMove, perform } from './helpPlayer';
@@ -43,9 +43,13 @@ it.each<[id: ActivityId, missing: RegExp, tried?: string]>([
   expect(bright).toHaveLength(1);
 });
 
-/** In these games no piece flies from a tray to the work: its places are filled, painted or turned where they are. */
-const WITHOUT_FLIGHTS: readonly MakerKind[] = ['bridge', 'pottery', 'dye', 'blocks', 'marble'];
-const WITH_FLIGHTS = MAKER_KINDS.filter(kind => !WITHOUT_FLIGHTS.includes(kind));
+/**
+ * The games in which pieces fly from a tray to the work. In all others its places are filled or changed where they are.
+ */
+const WITH_FLIGHTS: readonly MakerKind[] = [
+  ...(['cargo', 'loom', 'print', 'mosaic', 'musicbox'] as const),
+  ...(['train', 'puzzle', 'robot', 'kite'] as const),
+];
 
 it.each(WITH_FLIGHTS)('%s: a piece that two taps bring to the work comes from its tray', async kind => {
   const { game } = await ChildsHand.open(`g-${kind}`);

@@ -11,7 +11,7 @@ vi.mock('../../src/i18n', () => ({
   pickText: (texts: TextMap) => texts[page.settings.language] ?? texts.en,
 }));
 
-/** As much of an element as a caption needs. */
+/** The parts of an element that a caption uses. */
 class FakeElement {
   className = '';
   textContent = '';

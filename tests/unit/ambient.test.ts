@@ -66,7 +66,7 @@ function host(kind: Kind, spots = [SPOT]): AmbientDirector {
   );
 }
 
-/** Draws frames until the condition holds; tells how many seconds that took. */
+/** Runs frames until the condition holds. Returns how many seconds that took. */
 function run(seconds: number, until = () => false): number {
   let time = 0;
   for (; time < seconds && !until(); time += STEP) stage.render(STEP * 1000);

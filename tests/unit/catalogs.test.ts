@@ -23,8 +23,8 @@ test('a key ends in the digits of its English text, so a changed text is noticed
     .map(([key, value]) => ({ key, value, suffix: key.slice(key.lastIndexOf('.') + 1) }))
     .filter(({ suffix }) => /^[0-9a-f]{12}$/.test(suffix))
     .filter(({ value, suffix }) => ![digitsOf(value), bareDigits(String(value))].includes(suffix));
-  // These keep the digits of an earlier text: a key never changes once translations stand under it. A record that has
-  // grown by a text belongs here, too.
+  // These texts have changed, but their keys have not, since translations already use them. A record that gets one more
+  // text belongs here, too.
   expect(strays.map(({ key }) => key)).toEqual([
     'activities.Fireflies.ebc6832d74cd',
     'i18n.cd8719926d87',
@@ -43,7 +43,9 @@ test('the translators find for every text, and no other, a place that really loo
   expect(strays, 'Run "npm run texts -- contexts"').toEqual([]);
 });
 
-/** They name the sky's games in another table now, or have lost their button: no code looks them up. */
+/**
+ * Keys that no code looks up any more: names of sky games, which another table has now, and texts of removed buttons.
+ */
 const UNUSED = [
   'activities.Music.0913606a9037',
   'core.locales.32889a931b08',
@@ -200,7 +202,7 @@ test('a new text is asked for once, with a line for each language that lacks it'
 
 test('a name too long for a phone breaks where its words meet', () => {
   const names = readGuide(base)
-    // No island shows these two lands yet.
+    // Without these two lands, which no island shows yet.
     .filter(({ title }) => !/Dinosaur Valley|Polar Bay/.test(title))
     .flatMap(group => group.texts)
     .filter(({ kind }) => kind === 'name');

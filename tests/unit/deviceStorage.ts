@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, vi } from 'vitest';
 
-/** What the device keeps, by key: nothing when a test begins. */
+/** Stands in for the browser's storage. Returns the stored texts by key. It is emptied before each test. */
 export function deviceStorage(): Map<string, string> {
   const records = new Map<string, string>();
   beforeEach(() => {

@@ -1,4 +1,5 @@
-// Runs before every unit test: no graphics card is needed to build a diorama and to look at it.
+// Runs before every unit test file. It replaces the renderer, so that tests can build and measure dioramas without a
+// graphics card.
 
 import { vi } from 'vitest';
 

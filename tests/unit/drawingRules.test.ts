@@ -110,7 +110,7 @@ it('touches a stroke at its points and along its lines, measured in paper height
 });
 
 describe('ink on the easel', () => {
-  /** What reaches the canvas, as [name, ...numbers]. */
+  /** The canvas calls that paint a stroke, as [name, ...numbers]. */
   const inked = (painted: Stroke) => {
     const calls: [string, ...number[]][] = [];
     const canvas = { width: 1024, height: 768 };

@@ -71,7 +71,7 @@ it('marks the open lanterns of the chosen kind only', () => {
   const { art, pass } = grove(lights(1));
   art.select(0);
   pass(20);
-  // The second is next; the fifth is of the kind; the first has its friend.
+  // Flowers 1 and 4 are of the chosen kind and open. Flower 0 is of the kind, too, but has its firefly.
   expect(art.flowers.map(({ halo }) => halo.visible)).toEqual([false, true, false, false, true, false]);
   expect(art.sources.map(({ ring }) => ring.visible)).toEqual([true, false, false]);
 });

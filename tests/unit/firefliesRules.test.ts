@@ -37,7 +37,7 @@ it('helps on from every state', () => {
   expect(help(lights())).toEqual({ from: 'fireflies-source-0', to: 'fireflies-lantern-0' });
   expect(help(lights(0, 2))).toEqual({ from: 'fireflies-source-1', to: 'fireflies-lantern-1' });
   expect(help(lights(0, 2), 2)).toEqual({ from: 'fireflies-lantern-5' });
-  // Both of its lanterns have their friends already.
+  // Firefly 0 is chosen, but both flowers of its kind have one already: the help goes on to the next.
   expect(help(lights(0, 4), 0)).toEqual({ from: 'fireflies-source-1', to: 'fireflies-lantern-1' });
   expect(help(lights(0, 1, 2, 3, 4, 5))).toBeNull();
   expect(help(lights(0, 1, 2, 3, 4, 5), -1, true)).toEqual({ from: 'fireflies-replay' });

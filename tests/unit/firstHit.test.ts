@@ -14,7 +14,7 @@ import { expect, it } from 'vitest';
 import { firstHit, withQuickRays } from '../../src/world/kit/firstHit';
 import { seededRandom } from '../../src/world/kit/shapes';
 
-/** Small triangles that lie about in heaps, as in merged scenery. */
+/** Many small triangles in several heaps, as in merged scenery. */
 function heaps(random: () => number): BufferGeometry {
   const around = (size: number) => size * (random() - 0.5);
   const places = Array.from({ length: 40 }, () => [around(8), around(8), around(8)]).flatMap(heap =>

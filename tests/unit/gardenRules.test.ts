@@ -10,7 +10,7 @@ import {
   waterBed,
 } from '../../src/activities/gardenImmersiveScene/rules';
 
-/** A flower of the bed's own kind, in full bloom. */
+/** Grows a flower to full bloom, of the kind with the bed's number. */
 function grow(state: GardenState, index: number): void {
   plantSeed(state, index, index);
   waterBed(state, index);
@@ -86,7 +86,7 @@ it('brings one caterpillar a round, and never a second beside the first', () => 
   waterBed(state, 1);
   expect(pests()).toEqual([true, false, null]);
 
-  // The next round begins while that one still sits there.
+  // The next round begins while the caterpillar is still there.
   state.bouquet = [0, 0, 0];
   state.beds[1] = null;
   plantSeed(state, 1, 1);

@@ -15,7 +15,7 @@ beforeEach(() => {
   picture = { camera, W: 800, H: 600, root: new Group() };
 });
 
-/** A guest that stands in the middle and goes two seconds after it was asked to, or tapped. */
+/** A guest that stands in the middle, and leaves two seconds after it was tapped or asked to go. */
 class Post implements Guest<true> {
   away = true;
   readonly ball: Ball = { middle: new Vector3(), radius: 0.5 };
@@ -55,7 +55,7 @@ describe('visits', () => {
       random: () => 0.5,
       ...more,
     });
-  /** Tells how many seconds it took. */
+  /** Lets time pass until the condition holds. Returns how many seconds that took. */
   const run = (visits: Visits<true, Post>, until: () => boolean) => {
     let time = 0;
     for (; time < 100 && !until(); time += 0.1) visits.update(0.1);

@@ -53,7 +53,7 @@ test('a help ring lies on the ground, on the plate of its station, and apart fro
     },
     { view: 'underwater', x: 1.6, boxes: [[1, 1, 0]] },
   ]);
-  // The grass of the main island lies at 1.02.
+  // The main island's grass is at a height of 1.02.
   expect(portal.y).toBeCloseTo(1.09);
   expect(onPlate.y).toBeCloseTo(0.65);
   expect(besideIt.y).toBeCloseTo(0.25);

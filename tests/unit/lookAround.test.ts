@@ -3,7 +3,7 @@ import { describe, expect, it } from 'vitest';
 import { CameraLook, LookAroundMotion } from '../../src/activities/lookAround';
 
 const { degToRad, radToDeg } = MathUtils;
-/** A device held upright and turned to the left by some degrees. */
+/** A sample of a device that is held upright and turned to the left, in degrees. */
 const turned = (alpha: number, screen = 0) =>
   ({ kind: 'orientation', alpha, beta: 90, gamma: 0, screen }) as const;
 const pull = (x: number, z = 9.8) => ({ kind: 'gravity', x, y: 0, z, screen: 0 }) as const;

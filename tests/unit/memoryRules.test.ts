@@ -92,7 +92,7 @@ it.each([
   ['something new when nothing is sure', [], [], [0, 1], 2],
   ['nothing when all are home', [], [0, 3, 1, 4, 2, 5], [0, 1, 2, 3, 4, 5], undefined],
 ])('the help remembers: %s', (_, open, matched, seen, expected) => {
-  // Pairs: 0 and 3, 1 and 4, 2 and 5.
+  // The pairs are the cards 0 and 3, 1 and 4, 2 and 5.
   const deck = [0, 1, 2, 0, 1, 2];
   expect(helpShell(deck, open, matched, new Set(seen))).toBe(expected);
 });

@@ -79,7 +79,7 @@ test('hidden parts do not appear, unpickable ones stay so, mirrored ones keep th
   const ray = new Raycaster(new Vector3(0, 9, 0.1), new Vector3(0, -1, 0));
   expect(ray.intersectObjects(shown)).toEqual([]);
   expect(hits(map, 6)).toEqual([]);
-  // A ray from above meets the mirrored box at its top first, as a front face.
+  // The mirrored box isn't inside out: a ray from above first hits its top.
   ray.ray.origin.x = 8;
   const [top] = ray.intersectObject(ground);
   expect(top.point.y).toBeCloseTo(0.5);

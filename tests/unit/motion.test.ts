@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { DeviceMotionSource, type MotionSample } from '../../src/core/motion';
 
-/** A page's window and document as far as the source knows them. */
+/** The parts of a window and a document that the motion source uses. */
 function device(answers: Partial<Record<'DeviceOrientationEvent' | 'DeviceMotionEvent', unknown>> = {}) {
   const clock = { now: 5000 };
   const requests: string[] = [];

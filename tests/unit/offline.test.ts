@@ -53,7 +53,7 @@ test('the cache gets a new name for any changed byte or name, and only then', as
 
 type Listener = (event: object) => void;
 
-/** What the host answers with, and when. A page names the scripts that it needs. */
+/** The answer of a sound host. Its pages name the scripts that they need. */
 const serve = async (file: string): Promise<Response> => {
   const type = file.endsWith('.html') ? 'text/html' : 'text/plain';
   return new Response(type === 'text/html' ? '<script src="./assets/art-1.js">' : file, {
@@ -61,7 +61,7 @@ const serve = async (file: string): Promise<Response> => {
   });
 };
 
-/** As in a browser, `addAll` keeps all of the files or none. */
+/** A cache whose `addAll` stores all files or none, as in a browser. */
 function standInCache(host: typeof serve) {
   const files = new Map<string, Response>();
   return {
@@ -76,7 +76,7 @@ function standInCache(host: typeof serve) {
   };
 }
 
-/** Runs the built worker in a stand-in for its thread. */
+/** Runs the built worker with stand-ins for all that a browser gives it. */
 async function startWorker(origin: string, host = serve) {
   const { script, cache } = await buildWorker();
   const listeners: Record<string, Listener> = {};
@@ -105,7 +105,7 @@ async function startWorker(origin: string, host = serve) {
     self,
     caches,
     URL,
-    // Only a page knows what "./" means.
+    // Node's own `Request` refuses addresses such as "./index.html".
     Request: class {
       constructor(readonly url: string) {}
     },
@@ -177,7 +177,7 @@ test.each([
 });
 
 test('inside a native app the worker stores nothing and removes itself', async () => {
-  // The web build knows no native origin, so the empty one stands for it.
+  // In a web build the native app's address is empty, so an empty one makes the worker believe it is in the app.
   const { self, caches, stored, windows, live, answers } = await startWorker('');
   await live('install');
   expect(caches.open).not.toHaveBeenCalled();

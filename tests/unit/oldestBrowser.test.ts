@@ -4,7 +4,7 @@ import { oldestBrowser } from '../../scripts/oldestBrowser';
 
 const SCRIPT = 'virtual-script';
 
-/** Builds one script as the game's are built. */
+/** Builds a script in the same way as the game. */
 async function built(code: string): Promise<string> {
   const script = { name: 'script', resolveId: () => SCRIPT, load: () => code };
   const { output } = (await build({

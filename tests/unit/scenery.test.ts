@@ -57,7 +57,7 @@ describe('the scenery of the whole map', () => {
     map = await buildScenery();
   });
 
-  /** What a tap straight down at a point of the ground chooses. */
+  /** What a tap on a point of the ground chooses, seen from straight above. */
   const tap = (x: number, z: number) =>
     new Raycaster(new Vector3(x, 40, z), new Vector3(0, -1, 0)).intersectObjects(map.pickables, false)[0]
       ?.object.userData.landmark;

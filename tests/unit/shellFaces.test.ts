@@ -1,4 +1,4 @@
-// Every activity has a face of its own, wherever the shell shows it: a picture, a name, a sentence that tells its goal.
+// Every activity must have an icon, a name and a goal of its own, wherever the shell shows them.
 
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ICON_PATHS } from '../../src/core/icons';
@@ -18,7 +18,7 @@ vi.mock('../../src/shell/dialogs/dialog', () => ({
 
 const shown = () => vi.mocked(openDialog).mock.lastCall![0];
 
-/** Of the first icon in there, the drawing alone, whatever its size. */
+/** The drawing of the first icon in some HTML, without its size. */
 const drawingIn = (html: string) => /<svg[^>]*>(.*?)<\/svg>/s.exec(html)?.[1];
 const nameIn = (html: string) => /<(span|small)>(.*?)<\/\1>/s.exec(html)?.[2];
 const faceIn = (html: string) => ({ drawing: drawingIn(html), name: nameIn(html) });

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
 
-/** The part of a browser's audio that the engine uses: it records what sounds, and when. */
+/** Stands in for the browser's audio, and notes what sounds, and when. */
 class FakeParam {
   value = 0;
   setValueAtTime = (value: number) => {
@@ -138,7 +138,7 @@ describe('effects', () => {
   it.each([
     'suspended',
     'interrupted',
-    'running', // What a context still reports when sound goes off and on again at once.
+    'running', // Still reported when the sound is switched off and at once on again.
   ])('wakes a context that says it is %s', state => {
     sound.playTone();
     context().state = state;
@@ -159,7 +159,7 @@ describe('the reward chime', () => {
     stop();
     vi.advanceTimersByTime(1000);
     expect(context().tones).toHaveLength(notes);
-    // The engine plans each note's end at once; stopping adds the early one.
+    // The last call of `stop` has no time, so the note ends now. The first one had planned its end.
     for (const note of context().tones) expect(note.stop).toHaveBeenLastCalledWith();
   });
 });

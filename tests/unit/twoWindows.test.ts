@@ -1,4 +1,4 @@
-// The game is open in two windows of one device: what was made or chosen in one of them outlives the other.
+// If the game is open in two windows of one device, neither may overwrite what was made or chosen in the other.
 
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SavedRecord } from '../../src/core/savedRecord';
@@ -17,7 +17,7 @@ import { deviceStorage } from './deviceStorage';
 const store = deviceStorage();
 const stored = (key: string) => JSON.parse(store.get(key) ?? 'null');
 
-/** Each window has modules of its own. */
+/** Loads the game's modules once more, as a second window does. */
 async function openWindow() {
   vi.resetModules();
   const { Album } = await import('../../src/activities/drawingImmersive/album');

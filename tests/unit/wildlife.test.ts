@@ -93,7 +93,7 @@ describe('taps', () => {
   });
 });
 
-/** Two places on an open sea, watched by the map's camera. */
+/** A sea with two places, seen by the map's camera. */
 function createSea() {
   const updates: MapUpdate[] = [];
   const camera = new OrthographicCamera(-20, 20, 15, -15, 0.1, 250);
@@ -132,7 +132,7 @@ function createSea() {
       const point = new Vector3(x, y, z).project(camera);
       return { x: (point.x + 1) * 400, y: (1 - point.y) * 300 };
     },
-    /** Runs the animals' updates up to a time, as the frames of the map would. */
+    /** Runs the animals' updates until a time, as the frames of the map do. */
     run(until: number, step = 0.25) {
       while (sea.now < until) {
         sea.now = Math.min(until, sea.now + step);

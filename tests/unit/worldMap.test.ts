@@ -29,7 +29,7 @@ describe('panning', () => {
       const moved = { ...target, z: target.z - 0.25 };
       const next = constrainToSea(moved);
       const [before, after] = [seen(moved), seen(next)];
-      // Only the end of the sea may stop the finger.
+      // The point of the sea stays under the finger, except at the sea's end.
       if (next.z > -64) expect(Math.hypot(before[0] - after[0], before[1] - after[1])).toBeLessThan(1e-9);
       if (next.y !== target.y) heights++;
       target = next;

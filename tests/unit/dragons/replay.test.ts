@@ -7,7 +7,7 @@ import { testStage } from '../testStage';
 
 vi.mock('phaser', () => ({ Scene: class {} }));
 
-/** What a graphics card would hold: each shape from when it is first seen until it is disposed of. */
+/** Counts the shapes in the graphics memory: each is there from when it is first drawn until it is disposed of. */
 function shapesSeen(stage: ReturnType<typeof testStage>) {
   const held = new Set<BufferGeometry>();
   return () => {

@@ -7,7 +7,7 @@ import {
   socketMarks,
 } from '../../../src/islands/packs/fantasy/rules';
 
-/** Moves such as "stone-0 > socket-0"; a single name is a tap. */
+/** Makes moves such as "stone-0 > socket-0". A single name is a tap. */
 function play(state: DragonState, ...moves: string[]): DragonState {
   return moves.reduce((now, move) => {
     const [from, to] = move.split(' > ');
@@ -18,7 +18,7 @@ function play(state: DragonState, ...moves: string[]): DragonState {
 const placed = (piece: string, round: number) =>
   socketMarks(round).map((mark, socket) => `${piece}-${mark} > socket-${socket}`);
 
-/** A whole round of each game without a mistake. */
+/** The moves of a whole round of each game, without a mistake. */
 const ROUNDS: Record<DragonState['game'], (round: number) => string[]> = {
   egg: round => [
     ...placed('stone', round).reverse(),

@@ -16,7 +16,7 @@ describe("the elephant's bath", () => {
     for (let hint = bathRules.next(state); hint; hint = bathRules.next(state)) {
       const [tool, patch] = [hint.from as BathTool, Number(hint.to?.slice('patch-'.length))];
       way.push(`${tool} ${patch}`);
-      // Held there for a while, then let go.
+      // The tool washes for a while, then it is let go.
       state = washPatch(state, patch, tool, 0.6 * BATH_STAGE_SECONDS[state.patches[patch]]);
       state = bathRules.bring(state, [tool], ['patch', patch]);
     }

@@ -10,7 +10,7 @@ import {
   newBridgeState,
 } from '../../../src/islands/packs/wildlife/jungle/MonkeyBridges/rules';
 
-/** The gap, the plank. */
+/** Lays planks. Each move is a gap and a plank. */
 const laid = (state: BridgeState, ...moves: [number, number][]) =>
   moves.reduce((before, [gap, plank]) => layPlank(before, gap, plank), state);
 const pegged = (state: BridgeState, ...gaps: number[]) =>

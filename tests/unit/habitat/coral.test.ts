@@ -11,7 +11,7 @@ import {
 
 const number = (id = '') => Number(id.split('-')[1]);
 
-/** Does what the help says, one step. */
+/** Makes the move that the help shows. */
 function follow(state: CoralState): CoralState {
   const { from = '', to } = coralRules.next(state) ?? {};
   if (from.startsWith('debris')) return clearCoralDebris(state, number(from));

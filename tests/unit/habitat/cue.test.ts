@@ -32,7 +32,7 @@ describe('counting a habitat game', () => {
     observer.observe(start);
     observer.observe({ ...start, ...change });
     expect(calls).toEqual(told);
-    // Without consent nothing is kept, so the next sample only begins anew.
+    // Without consent nothing is remembered, so the next sample counts as the first.
     sink.collecting = false;
     observer.observe(start);
     sink.collecting = true;

@@ -11,7 +11,7 @@ import {
   orchidRules,
 } from '../../../src/islands/packs/wildlife/jungle/OrchidNursery/rules';
 
-/** Does what the help asks for. */
+/** Makes the move that the help shows. */
 function follow(state: OrchidState): OrchidState {
   const hint = nextTask(state);
   if (!hint) return state;

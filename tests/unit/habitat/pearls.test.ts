@@ -16,7 +16,7 @@ const thread = (color: number, shape: number): PearlAction => ({ type: 'thread',
 const open = (index: number): PearlAction => ({ type: 'open', index });
 const choose = (index: number): PearlAction => ({ type: 'pattern', index });
 
-/** Does what the help says, one step. */
+/** Makes the move that the help shows. */
 function follow(state: PearlState): PearlState {
   const [kind, color, shape] = pearlRules.next(state)!.from.split('-');
   if (kind === 'pattern') return play(state, choose(Number(color)));

@@ -30,7 +30,7 @@ import { pathLength } from '../../../src/world/kit/paths';
 
 const word = (id = '') => id.slice(id.indexOf('-') + 1);
 
-/** Does what the help says, one step; a swim goes to its end. */
+/** Makes the move that the help shows. If the turtles swim, they swim to the end. */
 function follow(state: TideState): TideState {
   const { from, to } = tideRules.next(state)!;
   if (from.startsWith('debris')) return clearLog(state, Number(word(from)));

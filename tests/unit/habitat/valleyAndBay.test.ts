@@ -20,7 +20,7 @@ import {
 import { ValleyAndBayKit } from '../../../src/islands/packs/wildlife/valleyAndBay/kit';
 import { TOKENS, type Token } from '../../../src/islands/packs/wildlife/valleyAndBay/tokens';
 
-/** As it builds an island, and as it builds a game. */
+/** The kit as the map uses it, and as a game does. */
 const mapKit = new ValleyAndBayKit(true);
 const kit = new ValleyAndBayKit();
 

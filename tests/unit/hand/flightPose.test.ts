@@ -2,7 +2,7 @@ import { Quaternion, Vector3 } from 'three';
 import { expect, it } from 'vitest';
 import { flightPose } from '../../../src/activities/hand/flightPose';
 
-/** As an eye at the origin sees it that looks along -z: how far to the right, and how large. */
+/** How far to the right, and how large, a thing appears to an eye at the origin that looks along -z. */
 const seen = ({ position, scale }: { position: Vector3; scale: Vector3 }) =>
   [position.x, scale.x].map(size => size / -position.z);
 const pose = (x: number, depth: number) => ({

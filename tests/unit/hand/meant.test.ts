@@ -4,7 +4,7 @@ import type { ActivityStage } from '../../../src/activities/ActivityStage';
 import { type Meanable, meantAt } from '../../../src/activities/hand/meant';
 import { testStage } from '../testStage';
 
-/** One world unit is 50 pixels at the depth of 0, and (400, 300) is the middle. */
+/** The camera's distance: at depth 0 a world unit is 50 pixels wide, and (400, 300) is the middle of the picture. */
 const DISTANCE = 600 / 50 / 2;
 let stage: ActivityStage;
 
@@ -29,14 +29,14 @@ const at = (things: Meanable[], ...xs: number[]) =>
   );
 
 it('is what lies under the finger, whatever stands nearer to it by its middle', () => {
-  // From 300 to 500, and from 510 to 560.
+  // The things reach from 300 to 500 and from 510 to 560.
   const things = [box(0, 4), box(2.7, 1)];
   expect([305, 400, 495, 515].map(x => at(things, x))).toEqual([0, 0, 0, 1]);
 });
 
 it('is the nearest thing around the finger, but none that is too far away; small things reach further', () => {
   const things = [box(0, 2), box(4, 0.1)];
-  // The large one ends at 450, the small one has its middle at 600.
+  // The large thing ends at 450, the middle of the small one is at 600.
   expect([470, 474, 570, 562].map(x => at(things, x))).toEqual([0, -1, 1, -1]);
 });
 
@@ -70,7 +70,7 @@ it('is what lies on a thing, also when the finger goes through it to that thing'
 });
 
 it('is nothing beside what the finger touches, though that can do nothing now, but what lies on it', () => {
-  // From 300 to 500, from 510 to 560, and from 465 to 475.
+  // The idle thing reaches from 300 to 500, the one beside it from 510 to 560, and the small one on it from 465 to 475.
   const idle = { ...box(0, 4), last: true };
   const [beside, small] = [box(2.7, 1), box(1.4, 0.2, 0.1)];
   expect([495, 505].map(x => at([idle, beside], x))).toEqual([0, 1]);
@@ -90,9 +90,9 @@ it('is found by either the finger or what it carries', () => {
 it('is a wrong answer only when the finger lies on it, and no right one is as near', () => {
   const right = box(0, 1);
   const wrong = { ...box(1.1, 1), wrong: true };
-  // The right one ends at 425, the wrong one begins at 430.
+  // The right thing ends at 425, the wrong one begins at 430.
   expect([428, 432, 450, 485].map(x => at([right, wrong], x))).toEqual([0, 0, 1, -1]);
-  // Small ones: from 380 to 420, and from 425 to 465.
+  // The small things reach from 380 to 420 and from 425 to 465.
   const small = [box(0, 0.8), { ...box(0.9, 0.8), wrong: true }];
   expect([427, 440].map(x => at(small, x))).toEqual([0, 1]);
 });
@@ -107,7 +107,7 @@ it('is never what is hidden, and a place without a shape is found in its room', 
 
 it('is what lies on a thing, also when both answer wrongly', () => {
   const things = [box(0, 8), box(0, 0.6, 0.1)].map(thing => ({ ...thing, wrong: true }));
-  // The small one is a ring: the finger touches the large one through it.
+  // The small thing is a ring, through which the finger touches the large one.
   (things[1].object as Mesh).geometry = new TorusGeometry(0.3, 0.05);
   expect([400, 440].map(x => at(things, x))).toEqual([1, 0]);
 });

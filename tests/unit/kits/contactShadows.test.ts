@@ -16,7 +16,7 @@ beforeEach(() => {
   stage.box(room, 0xffffff, 0, TABLE / 2, 0, 4, TABLE, 4, 0.1);
 });
 
-/** Where the next frame has shadows, and how dark they are. */
+/** The places and the darkness of the shadows in the next frame. */
 function shadows() {
   stage.scene.updateMatrixWorld();
   (stage.scene.onBeforeRender as () => void)();

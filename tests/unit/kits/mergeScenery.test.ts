@@ -64,7 +64,7 @@ describe('merging scenery', () => {
     expect(bee.parent).toBe(scenery);
     expect(wing.parent?.parent).toBe(bee);
     expect(wing.getWorldPosition(new Vector3())).toEqual(before);
-    // The cloud, its eye, the ground, the bee and its wing.
+    // Left are the cloud, its eye, the ground, the bee and its wing.
     expect(meshesUnder(scenery)).toHaveLength(5);
     const ground = meshesUnder(scenery).filter(mesh => mesh.userData.ground);
     expect(ground).toHaveLength(1);

@@ -6,8 +6,8 @@ import { Pats } from '../../../src/core/Pats';
 type Listener = (pointer: object) => void;
 
 /**
- * A scene 400 pixels wide with two things to press, "left" and "right" of its middle, above a row of buttons; nothing lies
- * below 200.
+ * A scene of 400 pixels' width with two things to press, "left" and "right" of its middle, and a row of buttons below
+ * them. Below 200 there is nothing.
  */
 function playground(more: Partial<PressHooks<string>> = {}) {
   const listeners = new Map<string, Listener>();
@@ -137,7 +137,7 @@ describe('the one press', () => {
       down(1, 100);
       move(1, 110);
       down(2, 300, heel);
-      // The whole hand moves.
+      // The heel moves along with the finger.
       move(2, 316, heel);
       move(1, 130);
       up(1, 150);
@@ -167,7 +167,7 @@ describe('the one press', () => {
     now = 700;
     hand.look();
     expect(told).toEqual(['down left', 'cancel left', 'down right']);
-    // The first one was only slow.
+    // The first finger was only slow: it still makes its move.
     move(1, 130);
     up(1, 150);
     up(2, 300);
@@ -265,7 +265,7 @@ describe('the one press', () => {
     expect(leaving.told.at(-1)).toBe('cancel left');
     move(1, 100);
     end();
-    // A tap on "again" may end the scene for which the second finger has come.
+    // A tap on "again" may end the scene while the second finger waits.
     const again = playground({ up: () => again.end() });
     again.down(1, 100);
     again.down(2, 300);

@@ -1,6 +1,6 @@
 import { Mesh, type Object3D } from 'three';
 
-/** What a frame takes to draw it; a shadow costs as much as the thing itself. */
+/** How many triangles a frame draws for a picture. A thing that casts a shadow counts twice. */
 export function frameTriangles(picture: Object3D): number {
   let sum = 0;
   picture.traverseVisible(part => {

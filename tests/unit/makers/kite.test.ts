@@ -7,7 +7,7 @@ import { makerWorkpiece } from '../../../src/islands/packs/makers/workpiece';
 import { createMeshKit } from '../../../src/world/kit/meshKit';
 import { testStage } from '../testStage';
 
-/** Of whatever lies behind a point of the kite, seen from the front. */
+/** The colours of all that lies behind a point of the kite, seen from the front. */
 function coloursAt(state: MakerState, { x, y }: Vector3): number[] {
   const { root } = makerWorkpiece(createMeshKit(), testStage().root, 'kite', state);
   root.updateWorldMatrix(true, true);

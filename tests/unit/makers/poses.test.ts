@@ -62,7 +62,7 @@ it('rolls the marble along its ramps, as far as they lie right', () => {
   expectAt(marblePathPoint(ramps, -1), -1.12, 1.075, 0);
   expectAt(marblePathPoint(ramps, 0.33), 1.225, -0.025, 0);
   expectAt(marblePathPoint(ramps, 2), ...MARBLE_CUP_POINT.toArray());
-  // No leap where rolling turns into falling.
+  // The marble doesn't jump where it stops rolling and begins to fall.
   ramps[1].rotation.z = 0.18;
   for (const end of [0.21, 0.33, 0.54, 0.66, 0.87])
     expect(marblePathPoint(ramps, end).distanceTo(marblePathPoint(ramps, end + 1e-6))).toBeLessThan(1e-3);

@@ -39,7 +39,7 @@ function byHint(state: MakerState): MakerState {
   return play(state, ...(hint.pick === undefined ? [] : [pick(hint.pick)]), hint.action);
 }
 
-/** Every state on the way, the finished one last. */
+/** Plays by the help to the end, and returns all states on the way. */
 function finishByHints(state: MakerState): MakerState[] {
   const way = [state];
   for (let move = 0; !state.done; move++) {

@@ -1,5 +1,5 @@
-// Every makers' work that stands, in every state on the way to its end: what the help shows can be pressed on every
-// screen, and leads there.
+// In every makers' game, in each state, on every screen: whatever the help shows can be pressed, and leads to the
+// finished work.
 
 import { describe, expect, it } from 'vitest';
 import type { ActivityStage } from '../../../src/activities/ActivityStage';
@@ -19,9 +19,9 @@ const SCREENS = [
   [1280, 720],
   [1024, 768],
 ] as const;
-/** In layout pixels: the shell's header, and its help button in the corner below. */
+/** The sizes of the shell's header and of its help button in the lower corner, in layout pixels. */
 const SHELL = { header: 56, help: 60, edge: 22 };
-/** Its surroundings and their small life take as many. */
+/** The most triangles of a work. Its surroundings may need as many again. */
 const MOST_TRIANGLES = 80_000;
 
 function stageFor(kind: MakerState['kind'], [W, H]: readonly [number, number]): ActivityStage {
@@ -30,7 +30,7 @@ function stageFor(kind: MakerState['kind'], [W, H]: readonly [number, number]): 
   return stage;
 }
 
-/** Does what the help shows. */
+/** Makes the move that the help shows. */
 function follow({ inputs }: MakerWork, state: MakerState): MakerState {
   const move = makerHelpMove(inputs, state);
   const find = (name: unknown) => inputs.find(input => input.name === name);

@@ -25,7 +25,7 @@ beforeEach(() => {
 
 const build = (state: OrchardState, previous?: OrchardState) => workOf(state.kind)(stage, state, previous);
 
-/** Where everything stands that shows. */
+/** The places of all visible parts. */
 const pose = ({ root }: OrchardWork) => {
   const parts: unknown[] = [];
   root.updateWorldMatrix(true, true);
@@ -103,7 +103,7 @@ describe('market', () => {
         expect(start.position.distanceTo(before.position)).toBeCloseTo(0);
         expect(start.heading).toBeCloseTo(before.heading);
         expect(end.distance).toBeCloseTo(start.position.distanceTo(end.position));
-        // Its front shows where it goes.
+        // The cart's front points in the direction in which it drives.
         const ahead = new Vector3(Math.cos(end.heading), 0, -Math.sin(end.heading));
         expect(ahead.dot(end.position.clone().sub(start.position).normalize())).toBeCloseTo(1);
       }

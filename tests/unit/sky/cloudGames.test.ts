@@ -1,4 +1,4 @@
-// What is wrong and what is only too early in the cloud city's games.
+// Tests the rules of the cloud city's games: which moves are right, wrong or only too early.
 
 import { describe, expect, it } from 'vitest';
 import { postRules } from '../../../src/islands/packs/sky/games/BalloonPost/rules';

@@ -1,4 +1,4 @@
-// What is wrong and what is only too early in the cotton-candy island's games.
+// Tests the rules of the cotton-candy island's games: which moves are right, wrong or only too early.
 
 import { describe, expect, it } from 'vitest';
 import { houseRules } from '../../../src/islands/packs/sky/games/BiscuitBuilders/rules';

@@ -1,11 +1,11 @@
-// Plays a game by its rules alone.
+// Plays a sky game by its rules alone, without a scene.
 
 import { answerOf } from '../../../src/activities/hand/answer';
 import type { Move, RoundRules, RoundState } from '../../../src/islands/rounds/rules';
 
 const MOST_MOVES = 60;
 
-/** Makes the moves one after another, and tells how each was answered: ✓ right, ✗ wrong, · refused. */
+/** Makes the moves one after the other, and returns the answer to each: ✓ right, ✗ wrong, · refused. */
 export function play<State extends RoundState, Thing extends string>(
   rules: RoundRules<State, Thing>,
   moves: readonly Move<Thing>[],
@@ -21,7 +21,10 @@ export function play<State extends RoundState, Thing extends string>(
   return { state, answers: answers.join('') };
 }
 
-/** Does what the help shows until the round is finished. Each of its moves must be right, and what is sent off arrives. */
+/**
+ * Makes the moves that the help shows until the round is finished. Each must be right. When the help shows none,
+ * something is on its way, and arrives.
+ */
 export function playByHelp<State extends RoundState, Thing extends string>(
   rules: RoundRules<State, Thing>,
   start = rules.begin(),
@@ -41,7 +44,7 @@ export function playByHelp<State extends RoundState, Thing extends string>(
   return state;
 }
 
-/** Takes everything back; the button must come to an end. */
+/** Undoes all moves, until nothing is left to undo. */
 export function undoAll<State extends RoundState>(rules: RoundRules<State>, start: State): State {
   let state = start;
   for (let undone = 0; undone < MOST_MOVES; undone++) {

@@ -7,7 +7,7 @@ const FOLDERS = import.meta.glob<SkyPlace>('../../../src/islands/packs/sky/games
   import: 'place',
 });
 
-/** Where each sky game is played. */
+/** The place of each sky game, by the game's id. */
 export const SKY_PLACES = new Map<ActivityId, SkyPlace>(
   SKY_GAMES.map(([id, , , scene]) => [id, FOLDERS[`../../../src/islands/packs/sky/games/${scene}/place.ts`]]),
 );
