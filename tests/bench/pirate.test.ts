@@ -54,6 +54,15 @@ it('a child who taps the cannon is shown at once what to tap', async () => {
     game.run(200);
     expect(child.state).toMatchObject({ cueVisible: true, ammo: { remaining: 14 } });
   }
+
+  fireAtBoat();
+  rest();
+  game.run(3000);
+  expect(child.state).toMatchObject({ cueVisible: false, ammo: { remaining: 13 } });
+  until(() => {
+    game.tap(child.at('cannon'));
+    return state().cueVisible;
+  });
 });
 
 it('five treasures come aboard past wrong moves, a second finger, a turned tablet and a call', async () => {

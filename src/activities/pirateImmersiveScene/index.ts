@@ -110,6 +110,8 @@ export class Pirate extends BaseActivity {
   private recoil = 0;
   private clearanceUntil = 0;
   private cryUntil = 0;
+  /** The child has tapped the cannon, and not fired since. */
+  private seeksWay = false;
   private readonly log = new ShipLog();
 
   constructor() {
@@ -256,8 +258,12 @@ export class Pirate extends BaseActivity {
     const cannon = stage.project(art.cannon.anchor);
     this.clearanceCue.show(this.clearanceUntil > elapsed, cannon, elapsed);
     this.cry.show(this.cryUntil > elapsed);
-    const target = this.fleet.boats.findIndex(({ inSight, down }) => inSight && !down);
-    const wanted = this.voyage.fired === 0 && this.ready && !this.hand.current && target >= 0;
+    const { fired, treasures } = this.voyage;
+    const target = this.fleet.boats.findIndex(
+      ({ inSight, down }, index) => inSight && !down && !treasures[index],
+    );
+    const learns = fired === 0 || this.seeksWay;
+    const wanted = learns && this.ready && !this.hand.current && target >= 0;
     const at = wanted ? stage.project(this.fleet.boats[target].art.center) : null;
     this.handCue.show(elapsed, cannon, at, settings.reducedMotion);
   }
@@ -321,6 +327,7 @@ export class Pirate extends BaseActivity {
   /** A tap on the cannon fires nothing: the child sees what to tap instead. */
   private release(press: Press<string>): void {
     if (pull(press) < PULL.fires) {
+      this.seeksWay = true;
       this.handCue.again(this.elapsed);
       return this.cancelAim();
     }
@@ -351,6 +358,7 @@ export class Pirate extends BaseActivity {
     this.shot = { ...aim, from, start: elapsed };
     this.log.fired(from, aim, voyage.fired);
     this.voyage = { ...voyage, fired: voyage.fired + 1 };
+    this.seeksWay = false;
     this.recoil = 1;
     this.blast.start(art.cannon.muzzle);
     this.sync();
