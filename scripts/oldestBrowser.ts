@@ -33,6 +33,6 @@ export function oldestBrowser(): Plugin {
   };
 }
 
-export function tooNew(script: string): string[] {
+function tooNew(script: string): string[] {
   return TOO_NEW.flatMap(pattern => script.match(pattern) ?? []);
 }

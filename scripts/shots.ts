@@ -55,7 +55,7 @@ for (const shape of shapes) {
   for (const activity of activities) {
     const [id, moves = 0] = activity.split('+');
     await app.open(id);
-    await playByHelp(app, id, { moves: Number(moves), until: isWon });
+    await playByHelp(app, id, { moves: Number(moves), until: isCompleted });
     await app.page.waitForTimeout(SETTLE_MS.activity);
     await app.drawOnce();
     await shoot(app, `${activity}-${shape}`);
@@ -65,8 +65,8 @@ for (const shape of shapes) {
 }
 await closeAll();
 
-/** Whether the game has been won. Runs in the page. */
-function isWon(): boolean {
+/** Whether the sticker has been granted. Runs in the page. */
+function isCompleted(): boolean {
   const scene = __island.game()?.scene.getScenes(true)[0] as { completed?: boolean } | undefined;
   return Boolean(scene?.completed);
 }

@@ -8,7 +8,7 @@ import { saveSettings, settings } from '../core/settings';
 import { mainText, pickText, translations } from '../i18n';
 import { closeActivity } from './activityHost';
 import { activityName } from './activityNames';
-import { onPress, redrawButtons } from './redraw';
+import { onPress, redrawButtons } from './barButtons';
 import { refreshShell } from './refresh';
 import { toggleSound } from './soundToggle';
 import { element, shell } from './state';

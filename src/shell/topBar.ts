@@ -4,12 +4,12 @@ import { escapeHtml } from '../core/escapeHtml';
 import { controlPicture, inlineIcon } from '../core/icons';
 import { settings } from '../core/settings';
 import { formatNumber, mainText } from '../i18n';
+import { onPress, redrawButtons } from './barButtons';
 import { openLanguageDialog } from './dialogs/languageDialog';
 import { openParentsGate } from './dialogs/parentsGate';
 import { openStickerBook } from './dialogs/stickerBook';
 import { focusMap } from './mapFocus';
 import { goToView, viewBehind } from './navigation';
-import { onPress, redrawButtons } from './redraw';
 import { toggleSound } from './soundToggle';
 import { element, shell } from './state';
 

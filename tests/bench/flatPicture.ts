@@ -7,7 +7,7 @@ import { BARE, type InkOf, Raster } from './Raster';
 import type { Size } from './standIns/page';
 
 /** The size of a letter in layout pixels. */
-export const LETTER = { width: 6, height: 12 };
+const LETTER = { width: 6, height: 12 };
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+-';
 const NOTHING = '.';
 /** Transparent surfaces with less opacity than this are left out. So are glows, which have shaders of their own. */

@@ -10,7 +10,7 @@ interface Point {
   y: number;
 }
 
-export class Pointer {
+class Pointer {
   x = 0;
   y = 0;
   isDown = false;

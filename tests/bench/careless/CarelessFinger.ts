@@ -1,4 +1,4 @@
-// Where a careless finger presses and lets go.
+// Decides where a careless finger presses and lets go, for each kind of slip.
 
 import { seededRandom } from '../../../src/world/kit/shapes';
 import type { Move } from '../helpPlayer';
