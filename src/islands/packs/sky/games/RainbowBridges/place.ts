@@ -10,7 +10,7 @@ export const place: SkyPlace = {
   views: {
     ...USUAL_VIEWS,
     // On the terraces beside the gap.
-    near: { ...USUAL_VIEWS.near, fov: 35, aim: 0.9, stars: [-9.6, 4, -9], again: [6.9, 0.85, 3.3] },
+    near: { ...USUAL_VIEWS.near, fov: 32, aim: 0.75, stars: [-8.6, 3.2, -9], again: [6.3, 0.85, 2.9] },
     // The low camera over the bridges would not see the stars at their usual height.
     compact: {
       camera: { fov: 49, position: [0, 7.6, 9], target: [0, 0.8, -1], shadowSpan: 25, far: 160 },
