@@ -262,6 +262,9 @@ export abstract class BaseActivity extends Scene {
     this.input.on('pointerupoutside', up);
   }
 
+  /** A press that is for none of the game's things; a guest may be there. The hand calls this while the child can play. */
+  pressBeside(_at: ScreenPoint): void {}
+
   /** A hidden paragraph; screen readers say what is written into it. */
   makeStatus(): HTMLElement {
     const status = document.createElement('p');

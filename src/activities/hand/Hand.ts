@@ -8,6 +8,7 @@ import type { HelpGesture } from '../../core/gameHelp';
 import { playNotYetTone } from '../../core/sound';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
+import { visitorTapAllowed } from '../guests/Visits';
 import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../kits/carry';
 import { type Need, OnePress, type Press } from '../kits/onePress';
 import type { Answer } from './answer';
@@ -110,7 +111,12 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       listens: () => this.listens,
       goesOn: name => this.goesOn(this.thing(name)!),
     });
-    scene.input.on('pointerdown', (pointer: Input.Pointer) => this.giveWay(scene.scenePoint(pointer)));
+    // After `OnePress`, which has taken the press by now if it is for a thing.
+    scene.input.on('pointerdown', (pointer: Input.Pointer) => {
+      const at = scene.scenePoint(pointer);
+      this.giveWay(at);
+      if (visitorTapAllowed(scene)) scene.pressBeside(at);
+    });
     scene.stage.animate(() => {
       if (scene.playTime.paused) return;
       this.press.look();

@@ -8,10 +8,10 @@ import type { ActivityStage } from '../ActivityStage';
 import { travelProgress } from '../kits/ActionClock';
 import { bounce } from '../kits/bounce';
 import { applyCarryPose, applyPose, type ObjectPose, poseSnapshot, worldPoseSnapshot } from '../kits/carry';
-import { flightPose, type Way } from './flightPose';
+import { type FlightPath, flightPose } from './flightPose';
 import { HelpJiggle } from './HelpJiggle';
 
-export interface Flight extends Omit<Way, 'to'> {
+export interface Flight extends Omit<FlightPath, 'to'> {
   /** The object that flies, if it isn't the named thing itself. */
   object?: Object3D;
   /** Where it flies to. Without this it flies to where the game has posed it by then. */

@@ -7,7 +7,7 @@ import type { ObjectPose } from '../kits/carry';
 /** A thing that flies by itself, such as a bee, arrives after this part of the time and then turns upright. */
 const ARRIVED = 0.8;
 
-export interface Way {
+export interface FlightPath {
   from: ObjectPose;
   to: ObjectPose;
   via?: readonly Vector3[];
@@ -17,7 +17,7 @@ export interface Way {
   flies?: boolean;
 }
 
-export function flightPose({ from, to, via = [], hop = 0, flies }: Way, part: number): ObjectPose {
+export function flightPose({ from, to, via = [], hop = 0, flies }: FlightPath, part: number): ObjectPose {
   const eased = ease(flies ? part / ARRIVED : part);
   const stops = [from.position, ...via, to.position];
   const way = eased * (stops.length - 1);

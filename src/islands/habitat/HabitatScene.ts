@@ -1,11 +1,10 @@
 // The base scene of the games in the reef and the jungle. A game brings its rules and its diorama; this scene handles
 // the child's touches, pauses, visitors, the ring around the next move, captions and the gameplay counters.
 
-import type { Input } from 'phaser';
 import type { Material, Mesh, Object3D } from 'three';
+import type { ScreenPoint } from '../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
-import { visitorTapAllowed } from '../../activities/guests/Visits';
 import { type Answer, answerOf } from '../../activities/hand/answer';
 import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
@@ -135,8 +134,6 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.trackGameplay();
     this.cue = makeCueRing();
     this.stage.root.add(this.cue);
-    // Heard after the hand, which takes every press that is meant for a thing.
-    this.input.on('pointerdown', this.greetVisitor, this);
     playTime.onPause(() => {
       this.sounds.stop();
       this.interrupt();
@@ -249,8 +246,8 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
     this.hand.fly(name, { from: from ?? worldPoseSnapshot(thing.object), ...way });
   }
 
-  private greetVisitor(pointer: Input.Pointer): void {
-    if (visitorTapAllowed(this)) this.visitors?.tap(this.scenePoint(pointer));
+  override pressBeside(at: ScreenPoint): void {
+    this.visitors?.tap(at);
   }
 
   // The next right move

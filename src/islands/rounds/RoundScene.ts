@@ -2,12 +2,9 @@
 // has the child's hand on them, the sounds that end when play stops, the next move, and the reward: it comes once for
 // each round, a moment after everything has arrived.
 
-import type { Input } from 'phaser';
 import type { Object3D } from 'three';
-import type { ScreenPoint } from '../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../activities/actionCaption';
 import { BaseActivity } from '../../activities/BaseActivity';
-import { visitorTapAllowed } from '../../activities/guests/Visits';
 import { Hand, type HandGame } from '../../activities/hand/Hand';
 import { AwardQueue } from '../../activities/kits/awards';
 import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
@@ -38,8 +35,6 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
   protected abstract readonly props: Props<Own>;
   /** Every frame: the next thing is pointed out. */
   protected abstract point(): void;
-  /** A press where there is nothing to use. */
-  protected abstract pressBeside(at: ScreenPoint): void;
   /** The round's reward is due; `earned` has been raised. */
   protected abstract reward(): void;
 
@@ -54,10 +49,6 @@ export abstract class RoundScene<Own extends object = object> extends BaseActivi
     this.playTime.onPause(() => this.interrupt());
     this.awards.rebuild(this.now);
     this.onCleanup(() => this.interrupt());
-    // After the hand, which has taken the press if it was for a thing.
-    this.input.on('pointerdown', (pointer: Input.Pointer) => {
-      if (visitorTapAllowed(this)) this.pressBeside(this.scenePoint(pointer));
-    });
     this.stage.animate(() => this.tick());
   }
 

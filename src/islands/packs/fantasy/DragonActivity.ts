@@ -200,7 +200,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     else this.answerPress(action, words, icon);
   }
 
-  protected pressBeside({ x, y }: ScreenPoint): void {
+  override pressBeside({ x, y }: ScreenPoint): void {
     this.visitors.tap({ x, y });
   }
 

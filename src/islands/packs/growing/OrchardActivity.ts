@@ -1,12 +1,11 @@
 // The one scene of the six orchard games. It keeps the round, shows it as a work that is built anew after every move,
 // plays the little shows after a goal, and gives the sticker. The games differ in their rules and their works alone.
 
-import type { Input } from 'phaser';
 import { type Object3D, Quaternion } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/director';
 import { takenIn } from '../../../activities/guests/Room';
-import { visitorTapAllowed } from '../../../activities/guests/Visits';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
@@ -122,16 +121,13 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
     const taken = () => takenIn(this);
     const paused = () => this.unavailable;
     this.visitors = orchardVisitors(stage, life, { taken, paused, calm, play: playTone });
-    // After the hand, which has taken the press if it was for the work.
-    this.input.on('pointerdown', this.greetVisitor, this);
     // A result that was cut short plays again.
     if (this.pendingAward || this.resultPrevious) this.playResult();
     this.startPlay();
   }
 
-  private greetVisitor(pointer: Input.Pointer): void {
-    const { x, y } = this.scenePoint(pointer);
-    if (visitorTapAllowed(this)) this.visitors.tap(x, y);
+  override pressBeside({ x, y }: ScreenPoint): void {
+    this.visitors.tap(x, y);
   }
 
   // The round

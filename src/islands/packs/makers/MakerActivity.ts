@@ -2,11 +2,10 @@
 // action, plays the little shows after a goal, keeps what the child has made, and gives the sticker. The games differ
 // in their rules and their works alone.
 
-import type { Input } from 'phaser';
 import { type Object3D, Vector3 } from 'three';
+import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
-import { visitorTapAllowed } from '../../../activities/guests/Visits';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
 import type { Press } from '../../../activities/kits/onePress';
@@ -99,8 +98,6 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
       taken: () => takenIn(this),
       hero: () => this.work.hero,
     });
-    // After the hand, which has taken the press if it was for the work.
-    this.input.on('pointerdown', this.greetVisitor, this);
     // A show that was cut short plays again.
     if (this.pendingAward || this.resultState) this.playCreation();
     else {
@@ -115,8 +112,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
     return this.pendingAward && !this.isSaved;
   }
 
-  private greetVisitor(pointer: Input.Pointer): void {
-    if (visitorTapAllowed(this)) this.life.tap(this.scenePoint(pointer));
+  override pressBeside(at: ScreenPoint): void {
+    this.life.tap(at);
   }
 
   private get isSaved(): boolean {

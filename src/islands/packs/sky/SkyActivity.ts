@@ -142,7 +142,7 @@ export abstract class SkyActivity<
     });
   }
 
-  protected pressBeside({ x, y }: ScreenPoint): void {
+  override pressBeside({ x, y }: ScreenPoint): void {
     this.visitors.tap(x, y);
   }
 
