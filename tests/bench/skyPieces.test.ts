@@ -83,7 +83,7 @@ it.each(GAMES)('%s: no piece jumps, brought by two taps or taken back', async id
   expect(jumps).toEqual([]);
 });
 
-it('outside tools may add fields to what every game tells', async () => {
+it('a scene can add fields to its common state', async () => {
   const { child } = await open('g-cloud-balloon');
   const { scene } = child.game as unknown as { scene: { state(extra?: object): object } };
   const common = { id: 'g-cloud-balloon', round: 0, guide: ['parcel-0', 'balloon'], perspective: true };

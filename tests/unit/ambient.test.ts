@@ -239,7 +239,7 @@ describe('a place', () => {
     expect(director.current?.spot?.at.x).not.toBe(-1);
   });
 
-  it('behind scenery is no place, whatever else stands about', () => {
+  it("behind scenery isn't used", () => {
     const director = host('rabbit');
     const wall = (geometry: BufferGeometry) => {
       const mesh = new Mesh(geometry);
@@ -261,7 +261,7 @@ describe('a place', () => {
     }
   });
 
-  it('is not asked of who only passes: the way may lead behind things, but not before them', () => {
+  it("isn't needed by a visitor that only passes: it may pass behind things, but not in front of them", () => {
     const way = [-2, -1, 0, 1, 2].map(x => new Vector3(x, 1, 0));
     class Glider extends AmbientVisitor {
       override samples = () => way;

@@ -13,11 +13,11 @@ import { breakable, FIRST_PARTS } from '../../src/shell/longNames';
 const texts = readCatalogs();
 const german = JSON.parse(texts.de);
 
-test('the catalogs that ship keep every rule', () => {
+test("the game's catalogs have no faults", () => {
   expect(catalogFaults(texts)).toEqual([]);
 });
 
-test('a key ends in the digits of its English text, so a changed text is noticed', () => {
+test('a key ends in the hash of its English text, so that a changed text is noticed', () => {
   const bareDigits = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 12);
   const strays = Object.entries(base)
     .map(([key, value]) => ({ key, value, suffix: key.slice(key.lastIndexOf('.') + 1) }))
@@ -34,7 +34,7 @@ test('a key ends in the digits of its English text, so a changed text is noticed
   ]);
 });
 
-test('the translators find for every text, and no other, a place that really looks it up', () => {
+test('contexts.json names a file for each key, and that file uses the key', () => {
   const contexts: Record<string, { source: string }> = JSON.parse(texts.contexts);
   expect(Object.keys(contexts).sort()).toEqual(Object.keys(base).sort());
   const strays = Object.entries(contexts).filter(
@@ -111,7 +111,7 @@ test('a faulty catalog is named with its key and the reason', () => {
   }
 });
 
-test('all that is wrong with a language is named at once', () => {
+test('all language faults of a catalog are listed at once', () => {
   const changed = {
     ...german,
     'core.gameHelp.1a0b97fc61d5': 'Tippe.',
@@ -200,7 +200,7 @@ test('a new text is asked for once, with a line for each language that lacks it'
   expect(readSheets(sheet.replace('Show', 'Hide'), base).faults).toHaveLength(2);
 });
 
-test('a name too long for a phone breaks where its words meet', () => {
+test('a name that is too long for a phone can break where its parts meet', () => {
   const names = readGuide(base)
     // Without these two lands, which no island shows yet.
     .filter(({ title }) => !/Dinosaur Valley|Polar Bay/.test(title))

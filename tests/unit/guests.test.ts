@@ -78,7 +78,7 @@ describe('visits', () => {
     }
   });
 
-  it('are tried again soon where there was no room, by the next one', () => {
+  it('are tried again soon if there was no room, by the next one', () => {
     const visits = host({ find: guest => (guest.kind === 'cat' ? true : undefined) });
     expect(run(visits, () => visits.current !== undefined)).toBeCloseTo(15 + 5, 0);
     expect(visits.current?.kind).toBe('cat');
@@ -100,7 +100,7 @@ describe('visits', () => {
     ]);
   });
 
-  it('come no nearer by one long frame, nor while the child is busy', () => {
+  it("don't come sooner by one long frame, nor while the child is busy", () => {
     let busy = true;
     const visits = host({ busy: () => busy });
     for (let i = 0; i < 30; i++) visits.update(10);

@@ -21,7 +21,7 @@ test('a text follows the language of the settings at each look-up', () => {
   expect(dye.gone).toBe('Colour kitchen');
 });
 
-test('the shell reads its texts by name; any other name reads as itself', () => {
+test('the shell reads its texts by name; an unknown name is returned as it is', () => {
   expect([mainText('start'), mainText('g-boat'), mainText('constructor')]).toEqual([
     'Start',
     'g-boat',
@@ -29,14 +29,14 @@ test('the shell reads its texts by name; any other name reads as itself', () => 
   ]);
 });
 
-test('values are filled in apart from the direction of the text around them', () => {
+test('values in a text keep their own direction', () => {
   const template = pickText(translations('pearls.savedDesign'));
   expect(fillTemplate(template, { number: '\u202E3' })).toBe('Saved design \u20683\u2069');
   expect(fillTemplate(template)).toBe(template);
   expect(fillTemplate('{toString}', {})).toBe('{toString}');
 });
 
-test('numbers are written as the language writes them', () => {
+test("numbers have the language's own digits and separators", () => {
   settings.language = 'en-US';
   expect(formatNumber(1234.5, { minimumFractionDigits: 2 })).toBe('1,234.50');
   settings.language = 'de';

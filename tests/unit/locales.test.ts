@@ -12,7 +12,7 @@ import {
   textDirection,
 } from '../../src/core/locales';
 
-test('a tag of the device leads to the code of a catalog', () => {
+test('a language tag of the device leads to the code of a catalog', () => {
   const codes = {
     'iw-IL': 'he',
     in: 'id',
@@ -84,7 +84,7 @@ test('only the Czech catalog may translate the legal texts', () => {
   expect(['cs', 'fr'].map(code => isTrusted(code, catalog))).toEqual([true, false]);
 });
 
-test('a text, a list and a record stand in only for their like', () => {
+test("a text, a list and a record can't stand in for one another", () => {
   const cases: [base: unknown, value: unknown, matches: boolean][] = [
     ['Fish & chips', 'Poisson & frites', true],
     ['{b} of {a}', '{a}: {b}', true],
@@ -107,7 +107,7 @@ test('a text, a list and a record stand in only for their like', () => {
   expect(placeholderNames('{b} {a1} {a1} {1a} { c }')).toBe('a1,a1,b');
 });
 
-test('every language but the base is offered by its own name', () => {
+test('every language except the base is offered, by its own name', () => {
   expect(languageNames().get('en-GB')).toBe('British English');
   expect(languageNames().has('en')).toBe(false);
 });

@@ -16,7 +16,7 @@ async function built(code: string): Promise<string> {
   return output[0].code;
 }
 
-test('scripts are written in words that old tablets read', async () => {
+test('new syntax is translated for old tablets, and missing features are refused', async () => {
   const code = await built('console.log(class { static #one = 1; static { this.two = this.#one } })');
   expect(code).not.toMatch(/static|#one/);
 });
@@ -33,6 +33,6 @@ test.each([
   await expect(built(`console.log(${words})`)).rejects.toThrow('Safari 15.4 does not know this');
 });
 
-test('what is asked for first may be used', async () => {
+test('a feature that a script checks for may be used', async () => {
   expect(await built('console.log(globalThis.element.checkVisibility?.())')).toContain('checkVisibility');
 });

@@ -61,7 +61,7 @@ test('a child who went home during the last show is greeted on the map', () => {
   expect(openRewardDialog).toHaveBeenCalledExactlyOnceWith('bubbles');
 });
 
-test('the sticker of another game counts nothing here', () => {
+test("a sticker of another game doesn't complete the open one", () => {
   win('memory');
   vi.runAllTimers();
   expect(complete).not.toHaveBeenCalled();

@@ -11,14 +11,14 @@ const pose = (x: number, depth: number) => ({
   scale: new Vector3().setScalar(0.1 * depth),
 });
 
-it('what flies from the finger into the depth keeps its size to the eye, and is half-way in half the time', () => {
+it('a thing that flies from the finger into the distance keeps its visible size, and is half-way in half the time', () => {
   const way = { from: pose(0, 3), to: pose(0.8, 12) };
   const close = (...values: number[]) => values.map(value => expect.closeTo(value, 9));
   const ways = [0, 0.5, 1].map(part => seen(flightPose(way, part)));
   expect(ways).toEqual([close(0, 0.1), close(0.4, 0.1), close(0.8, 0.1)]);
 });
 
-it('on an errand it has its full size from the first stop on', () => {
+it('a thing that flies past several stops has its full size from the first one on', () => {
   const via = [pose(0.5, 12).position, pose(0.5, 12).position];
   const [, size] = seen(flightPose({ from: pose(0, 3), to: pose(0.8, 12), via }, 0.5));
   expect(size).toBeCloseTo(0.1, 9);

@@ -28,29 +28,29 @@ const at = (things: Meanable[], ...xs: number[]) =>
     ) as Meanable,
   );
 
-it('is what lies under the finger, whatever stands nearer to it by its middle', () => {
+it('a finger means the thing under it, even if the middle of another one is nearer', () => {
   // The things reach from 300 to 500 and from 510 to 560.
   const things = [box(0, 4), box(2.7, 1)];
   expect([305, 400, 495, 515].map(x => at(things, x))).toEqual([0, 0, 0, 1]);
 });
 
-it('is the nearest thing around the finger, but none that is too far away; small things reach further', () => {
+it('a finger beside all things means the nearest one, if it is near enough; small things reach farther', () => {
   const things = [box(0, 2), box(4, 0.1)];
   // The large thing ends at 450, the middle of the small one is at 600.
   expect([470, 474, 570, 562].map(x => at(things, x))).toEqual([0, -1, 1, -1]);
 });
 
-it('is a small thing rather than the large one behind it when the finger has just missed it', () => {
+it('a finger that just misses a small thing means it, not the large one behind it', () => {
   const things = [box(0, 8), box(0, 0.6, 0.1)];
   expect([400, 418, 440].map(x => at(things, x))).toEqual([1, 1, 0]);
 });
 
-it('is what the finger touches, also when the thing behind it is a little smaller', () => {
+it('a finger means the thing in front, even if the one behind it is a little smaller', () => {
   const things = [box(0, 1, 0.2), box(0.5, 0.9)];
   expect([385, 415, 440].map(x => at(things, x))).toEqual([0, 0, 1]);
 });
 
-it('is the one whose middle is nearer where two overlap', () => {
+it('where the rooms of two places overlap, a finger means the one whose middle is nearer', () => {
   const place = (x: number) => {
     const object = new Object3D();
     object.position.x = x;
@@ -61,7 +61,7 @@ it('is the one whose middle is nearer where two overlap', () => {
   expect([400, 445, 455, 500].map(x => at(things, x))).toEqual([0, 0, 1, 1]);
 });
 
-it('is what lies on a thing, also when the finger goes through it to that thing', () => {
+it('a finger means a part that lies on its thing, even if it touches the thing through a hole in the part', () => {
   const [friend, knot] = [box(0, 8), { object: new Mesh(new TorusGeometry(1, 0.05, 6, 32)) }];
   knot.object.position.set(0, 0, 0.1);
   expect([400, 455, 480].map(x => at([friend, knot], x))).toEqual([0, 0, 0]);
@@ -69,7 +69,7 @@ it('is what lies on a thing, also when the finger goes through it to that thing'
   expect([400, 455, 480].map(x => at([friend, knot], x))).toEqual([1, 1, 0]);
 });
 
-it('is nothing beside what the finger touches, though that can do nothing now, but what lies on it', () => {
+it('a finger on an idle thing means that one, not another beside it, but a small one that lies there', () => {
   // The idle thing reaches from 300 to 500, the one beside it from 510 to 560, and the small one on it from 465 to 475.
   const idle = { ...box(0, 4), last: true };
   const [beside, small] = [box(2.7, 1), box(1.4, 0.2, 0.1)];
@@ -77,17 +77,17 @@ it('is nothing beside what the finger touches, though that can do nothing now, b
   expect([450, 462, 470, 490].map(x => at([idle, beside, small], x))).toEqual([0, 2, 2, 0]);
 });
 
-it('is a ring also for a finger that goes through it', () => {
+it('a finger inside a ring means the ring', () => {
   const object = new Mesh(new TorusGeometry(2, 0.05, 6, 32));
   stage.root.add(object);
   expect(at([{ object }], 400)).toBe(0);
 });
 
-it('is found by either the finger or what it carries', () => {
+it('a place is found under the finger or under the thing that it carries', () => {
   expect(at([box(0, 1)], 600, 410)).toBe(0);
 });
 
-it('is a wrong answer only when the finger lies on it, and no right one is as near', () => {
+it('a finger means a wrong answer only if it lies on it and no right one is as near', () => {
   const right = box(0, 1);
   const wrong = { ...box(1.1, 1), wrong: true };
   // The right thing ends at 425, the wrong one begins at 430.
@@ -97,7 +97,7 @@ it('is a wrong answer only when the finger lies on it, and no right one is as ne
   expect([427, 440].map(x => at(small, x))).toEqual([0, 1]);
 });
 
-it('is never what is hidden, and a place without a shape is found in its room', () => {
+it('a finger never means a hidden thing, and finds a place without a shape by its room', () => {
   const hidden = box(0, 4);
   hidden.object.visible = false;
   const place = { object: new Object3D(), room: 2 };
@@ -105,7 +105,7 @@ it('is never what is hidden, and a place without a shape is found in its room', 
   expect([400, 495, 530].map(x => at([hidden, place], x))).toEqual([1, 1, -1]);
 });
 
-it('is what lies on a thing, also when both answer wrongly', () => {
+it('of two wrong answers, a finger means the one that lies on the other', () => {
   const things = [box(0, 8), box(0, 0.6, 0.1)].map(thing => ({ ...thing, wrong: true }));
   // The small thing is a ring, through which the finger touches the large one.
   (things[1].object as Mesh).geometry = new TorusGeometry(0.3, 0.05);

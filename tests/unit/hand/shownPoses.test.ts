@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { ShownPoses } from '../../../src/activities/hand/ShownPoses';
 import { testStage } from '../testStage';
 
-it('what is carried is drawn under the finger, and stands at its place again for whoever asks after the frame', () => {
+it('a carried thing is drawn under the finger, and is back in its place after the frame', () => {
   const stage = testStage(800, 600);
   const thing = new Mesh(new BoxGeometry());
   const part = new Mesh(new BoxGeometry());

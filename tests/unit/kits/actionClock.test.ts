@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { ActionClock } from '../../../src/activities/kits/ActionClock';
 
-it('a pause takes no time, however often it is told', () => {
+it('a pause adds no time, however often it is reported', () => {
   const clock = new ActionClock();
   clock.resume(500);
   clock.pause(1000);

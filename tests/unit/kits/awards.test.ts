@@ -14,7 +14,7 @@ describe('awards', () => {
     expect([awards.pending, awards.requested(1), awards.requested(2)]).toEqual([0, true, false]);
   });
 
-  it('wait for a scene that was built anew', () => {
+  it('wait the whole time again after the scene was rebuilt', () => {
     const awards = new AwardQueue<string>();
     awards.request(1, 'star', 300);
     for (const now of [400, 500, 999]) expect(awards.settle(now, true, false)).toEqual([]);

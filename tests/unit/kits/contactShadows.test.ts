@@ -35,7 +35,7 @@ function ball(x: number, y: number, z = 0): Group {
   return thing;
 }
 
-it('lays a shadow under what stands on a table or on the floor, and none under what hangs in the air', () => {
+it('lays a shadow under things on a table or on the floor, and none under things in the air', () => {
   groundThings(stage, ball(0, TABLE), ball(1, TABLE), ball(5, 0), ball(-5, 2));
   const found = shadows();
   expect(found.map(({ x }) => x)).toEqual([0, 1, 5].map(x => expect.closeTo(x, 1)));
@@ -61,7 +61,7 @@ it('follows a thing, fades as it is lifted, and ends with it', () => {
   expect(shadows()).toEqual([]);
 });
 
-it('keeps the shadows of scenery that is merged, until it is taken away', () => {
+it('keeps the shadows of merged scenery until it is removed', () => {
   const place = stage.worldGroup();
   place.add(stands(ball(1, TABLE)), stands(ball(5, 0)), ball(-5, 0));
   groundScenery(stage, place);
@@ -71,7 +71,7 @@ it('keeps the shadows of scenery that is merged, until it is taken away', () => 
   expect(shadows()).toEqual([]);
 });
 
-it('lays one under each foot of what stands in a row, and one under what lies there at full length', () => {
+it('lays a shadow under each foot of a rack, and a single one under a beam that lies on the floor', () => {
   const rack = stage.worldGroup(0, TABLE);
   for (const x of [-1.5, 0, 1.5]) stage.box(rack, 0xff0000, x, 0.5, 0, 0.2, 1, 0.2, 0.02);
   stage.box(rack, 0xff0000, 0, 1, 0, 3.2, 0.1, 0.2, 0.02);

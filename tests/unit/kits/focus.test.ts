@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { FocusTracker, layoutMatches } from '../../../src/activities/kits/focus';
 
-it('waits for the window that had no focus', () => {
+it('waits until the window has the focus', () => {
   const focus = new FocusTracker(false);
   expect([focus.ready, focus.sources]).toEqual([false, ['window']]);
   focus.set('window', true);

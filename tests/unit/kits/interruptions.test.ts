@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { AvailabilityTracker } from '../../../src/activities/kits/interruptions';
 
 describe('availability', () => {
-  it('needs every source back, and a rebuild forgets only what it is told anew', () => {
+  it('comes back only after every interruption has ended; a rebuild keeps those that it is not told of', () => {
     const play = new AvailabilityTracker();
     const [game, stage] = [new EventTarget(), new EventTarget()];
     play.blur('window');

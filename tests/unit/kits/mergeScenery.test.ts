@@ -42,7 +42,7 @@ function meshesUnder(root: Object3D): Mesh[] {
 const stage = () => ({ remove: vi.fn() }) as unknown as ActivityStage;
 
 describe('merging scenery', () => {
-  it('leaves what moves in its place, with what stands still on it, and keeps marks', () => {
+  it('leaves moving parts in their places, with the still parts on them, and keeps marks', () => {
     const scenery = new Group();
     const cloud = new Group();
     const bee = new Group();
@@ -71,7 +71,7 @@ describe('merging scenery', () => {
     expect(ground[0].geometry.index!.count).toBe(72);
   });
 
-  it('leaves alone what is hidden or kept, and takes the emptied groups away', () => {
+  it('leaves hidden and protected parts alone, and removes emptied groups', () => {
     const scenery = new Group();
     const [hidden, kept, plain] = [new Group(), new Group(), new Group()];
     hidden.visible = false;
@@ -84,7 +84,7 @@ describe('merging scenery', () => {
     expect(scenery.children).toHaveLength(3);
   });
 
-  it('shows both sides of what showed both', () => {
+  it('keeps both sides visible where they were', () => {
     const scenery = new Group();
     add(scenery, 0);
     add(scenery, 1);
@@ -108,7 +108,7 @@ describe('merging scenery', () => {
     expect(hits[0].point.z).toBeGreaterThan(0.9);
   });
 
-  it('leaves unlike geometries alone without a word', () => {
+  it("leaves geometries alone that can't be merged, without a warning", () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
     const group = new Group();
     const material = new MeshBasicMaterial();

@@ -59,7 +59,7 @@ describe('the one press', () => {
     vi.spyOn(performance, 'now').mockImplementation(() => now);
   });
 
-  it('is a tap near its start and a drop farther away, and keeps the rest of the hand out', () => {
+  it('is a tap if it ends near its start, else a drop, and ignores the rest of the hand', () => {
     const { told, down, move, up } = playground();
     down(1, 100);
     move(1, 110);
@@ -73,7 +73,7 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'tap left', 'down left', 'drop left']);
   });
 
-  it('of a resting finger gives way to the one that plays; an earlier quick tap still counts', () => {
+  it('goes from a resting finger to the one that plays; a quick tap before it still counts', () => {
     const { told, down, up } = playground();
     down(1, 100);
     now = 900;
@@ -91,7 +91,7 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'tap left', 'down right', 'tap right']);
   });
 
-  it('of two fingers that lie down on one thing belongs to the one that moves, as beside a palm', () => {
+  it('goes to the finger that moves, if two lie on the same thing', () => {
     const { told, hand, down, move, up } = playground();
     down(1, 100);
     down(2, 120);
@@ -106,7 +106,7 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'cancel left', 'down left', 'drop left']);
   });
 
-  it('is not shared by two fingers on one thing, nor given up by one that holds something down', () => {
+  it('stays with the first of two fingers on the same thing, and with one that holds a thing down', () => {
     const { told, down, up } = playground({ needs: ({ target }) => (target === 'right' ? 'time' : 'way') });
     down(1, 100);
     down(2, 120);
@@ -120,7 +120,7 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'tap left', 'down right', 'tap right']);
   });
 
-  it('is never held up by a thumb whose way means nothing, and that does nothing later', () => {
+  it("isn't held up by a thumb that slides on a button, and the thumb does nothing later", () => {
     const { told, down, move, up } = playground();
     down(1, 100, 180);
     move(1, 130, 180);
@@ -131,7 +131,7 @@ describe('the one press', () => {
     expect(told).toEqual(['down left button', 'cancel left button', 'down right', 'drop right']);
   });
 
-  it('is not disturbed by the heel of the hand, on a button or elsewhere; a quick tap is heard', () => {
+  it("isn't disturbed by the heel of the hand, on a button or elsewhere; a quick tap there counts", () => {
     const { told, hand, down, move, up } = playground();
     for (const heel of [180, 100]) {
       down(1, 100);
@@ -157,7 +157,7 @@ describe('the one press', () => {
     expect(told).toEqual(['down left', 'cancel left', 'down right button', 'tap right button']);
   });
 
-  it('comes to a finger that lies still as soon as the one before it has rested', () => {
+  it('goes to a second finger that lies still as soon as the first has rested', () => {
     const { told, hand, down, move, up } = playground();
     down(1, 100);
     now = 300;
@@ -184,7 +184,7 @@ describe('the one press', () => {
     expect([told, hand.current]).toEqual([['down left', 'cancel left'], null]);
   });
 
-  describe('of a hand that pats', () => {
+  describe('by a hand that pats', () => {
     const pat = ({ down, up }: ReturnType<typeof playground>, x: number, y?: number) => {
       down(1, x, y);
       now += 60;
@@ -192,7 +192,7 @@ describe('the one press', () => {
       now += 200;
     };
 
-    it('is the first tap alone, whatever lies there meanwhile, until the hand has paused', () => {
+    it('counts only the first tap, whatever lies there by now, until the hand has paused', () => {
       let there: string | null = 'ball';
       const game = playground({
         find: () => there,
@@ -210,7 +210,7 @@ describe('the one press', () => {
       ]);
     });
 
-    it('is another tap elsewhere, or after a miss; not when nobody has listened to the first one', () => {
+    it('counts a tap in another place or after a miss, but not after one that came while the game was busy', () => {
       const game = playground({ goesOn: () => false });
       pat(game, 100);
       pat(game, 300);
@@ -231,7 +231,7 @@ describe('the one press', () => {
       expect(busy.told).toEqual([]);
     });
 
-    it('is one of its own as soon as the finger goes its way, or stays', () => {
+    it('counts a pat as a press of its own if the finger moves or stays', () => {
       const game = playground({ goesOn: () => false });
       pat(game, 100);
       game.told.length = 0;
@@ -249,7 +249,7 @@ describe('the one press', () => {
     });
   });
 
-  it('ends with the scene, and where its hooks say so', () => {
+  it('ends with the scene, or when a hook returns false', () => {
     const { told, down, move, up, end } = playground({ down: () => false });
     down(1, 100);
     up(1, 100);

@@ -87,7 +87,7 @@ it('finds everything that it looks for by name', () => {
     expect(names.filter(name => !isSomewhere(name, setting))).toEqual([]);
 });
 
-it('marks what is alive for whoever looks from outside', () => {
+it('marks its living things for outside tools', () => {
   const { life, world } = workshop('boat', SCREENS[2]);
   const marks: string[] = [];
   world.traverse(({ userData: { alive, bird, perches } }) => {

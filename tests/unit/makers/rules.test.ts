@@ -83,7 +83,7 @@ describe.each(MAKER_KINDS)('%s', kind => {
     }
   });
 
-  it('is finished by the hints out of whatever a child has done', () => {
+  it('is finished by the hints from any state that a child can reach', () => {
     let seed = 7;
     const random = (count: number) => {
       seed = (seed * 48271) % 2147483647;
@@ -103,7 +103,7 @@ describe.each(MAKER_KINDS)('%s', kind => {
 });
 
 describe('rounds', () => {
-  it('differ', () => {
+  it('ask for different things', () => {
     expect([0, 1].map(gearSizesByAxle)).toEqual([
       [2, 0, 1],
       [0, 1, 2],
@@ -240,7 +240,7 @@ describe('stored works', () => {
     return work;
   };
 
-  it('of older builds are still whole', () => {
+  it('of older releases are still read', () => {
     const castle = validateMakerState(older('blocks', { aux: [1, 1, 1], blockColors: undefined }), 'blocks');
     expect(castle).toMatchObject({
       pieceVersion: 1,
@@ -257,7 +257,7 @@ describe('stored works', () => {
     expect(validateMakerState({ ...finished('kite'), aux: [2, 2, 1] }, 'kite')).toBeNull();
   });
 
-  it('that are damaged are none', () => {
+  it('that are damaged are ignored', () => {
     const boat = finished('boat');
     const damage: unknown[] = [
       null,

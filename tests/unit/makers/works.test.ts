@@ -73,7 +73,7 @@ describe.each(MAKER_KINDS)('%s', kind => {
     }
   });
 
-  it('is left with its creation and a way to make another', () => {
+  it('ends with the finished work and a button to make another', () => {
     const stage = stageFor(kind, SCREENS[2]);
     let state = newMakerState(kind);
     while (!state.done) state = follow(buildMakerWork(stage, state), state);
