@@ -11,7 +11,7 @@ import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit, type ShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
-import { VisitorVoice } from '../../src/activities/guests/voice';
+import { VisitorVoice } from '../../src/activities/guests/VisitorVoice';
 import { ORCHARD_AMBIENCE, orchardAmbience, orchardVisitors } from '../../src/islands/packs/growing/ambience';
 import { snailSpot } from '../../src/islands/packs/growing/ambience/spots';
 import { keepPicture } from './keepPicture';

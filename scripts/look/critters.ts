@@ -17,7 +17,7 @@ import { StarrySky } from '../../src/activities/critters/life/stars';
 import { SplashRing } from '../../src/activities/critters/SplashRing';
 import type { Phase } from '../../src/activities/guests/Guest';
 import { TimedGuest } from '../../src/activities/guests/TimedGuest';
-import { VisitorVoice } from '../../src/activities/guests/voice';
+import { VisitorVoice } from '../../src/activities/guests/VisitorVoice';
 import { settings } from '../../src/core/settings';
 import { keepPicture } from './keepPicture';
 

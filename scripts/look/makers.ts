@@ -9,7 +9,7 @@
 import { Box3, type Object3D, Vector3 } from 'three';
 import { ActivityStage } from '../../src/activities/ActivityStage';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
-import { VisitorVoice } from '../../src/activities/guests/voice';
+import { VisitorVoice } from '../../src/activities/guests/VisitorVoice';
 import { makerHelpMove } from '../../src/islands/packs/makers/help';
 import { MAKER_KINDS, type MakerKind } from '../../src/islands/packs/makers/kinds';
 import { MakerLife } from '../../src/islands/packs/makers/life';

@@ -6,7 +6,7 @@ import { build, type Rolldown } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { root } from '../../scripts/setup.mjs';
 import type { BaseActivity } from '../../src/activities/BaseActivity';
-import type { CritterState } from '../../src/activities/critters/visits';
+import type { CritterState } from '../../src/activities/critters/CritterVisits';
 import { type App, closeAll, openApp } from './harness';
 import type * as fixture from './visitorFixture';
 

@@ -1,13 +1,13 @@
 // Invites a surprise visitor and an orchard visitor into the open activity. A test bundles this file and sends it to
 // the page, since most activities don't tell of their visitors.
 
-import { AmbientDirector } from '../../src/activities/ambient/director';
+import { AmbientDirector } from '../../src/activities/ambient/AmbientDirector';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import type { BaseActivity } from '../../src/activities/BaseActivity';
-import { VisitorVoice } from '../../src/activities/guests/voice';
+import { VisitorVoice } from '../../src/activities/guests/VisitorVoice';
 import { pointUnderFinger } from '../../src/activities/kits/underFinger';
-import { VisitorController, type VisitorSpot } from '../../src/activities/visitors/controller';
+import { VisitorController, type VisitorSpot } from '../../src/activities/visitors/VisitorController';
 
 const DEPTH = 8;
 

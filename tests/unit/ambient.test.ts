@@ -9,14 +9,14 @@ import {
 } from 'three';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { ActivityStage } from '../../src/activities/ActivityStage';
+import { AmbientDirector, type AmbientOptions } from '../../src/activities/ambient/AmbientDirector';
 import { type AmbientSpot, AmbientVisitor } from '../../src/activities/ambient/AmbientVisitor';
-import { AmbientDirector, type AmbientOptions } from '../../src/activities/ambient/director';
 import { HummingbirdVisitor } from '../../src/activities/ambient/hummingbird';
 import { RabbitVisitor } from '../../src/activities/ambient/rabbit';
 import { ambientShapeKit } from '../../src/activities/ambient/shapeKit';
 import { SnailVisitor } from '../../src/activities/ambient/snail';
 import { discOf, type Taken } from '../../src/activities/guests/Room';
-import { VisitorVoice } from '../../src/activities/guests/voice';
+import { VisitorVoice } from '../../src/activities/guests/VisitorVoice';
 import { testStage } from './testStage';
 
 const STEP = 0.05;

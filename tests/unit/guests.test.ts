@@ -2,8 +2,8 @@ import { BoxGeometry, Group, Mesh, MeshBasicMaterial, PerspectiveCamera, Vector3
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { Ball, Guest } from '../../src/activities/guests/Guest';
 import { type Picture, Room, type Taken } from '../../src/activities/guests/Room';
+import { VisitorVoice } from '../../src/activities/guests/VisitorVoice';
 import { type Habits, type Host, Visits } from '../../src/activities/guests/Visits';
-import { VisitorVoice } from '../../src/activities/guests/voice';
 import { alive } from '../../src/activities/kits/solids';
 
 const HABITS: Habits = { first: [10, 20], gap: [30, 40], retry: [4, 6], stay: [8, 12], reach: r => r + 10 };

@@ -15,14 +15,14 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { discOf, type Picture, type Taken } from '../../src/activities/guests/Room';
 import type { PoseRequest } from '../../src/activities/guests/TimedGuest';
 import { firstSolid, solidsUnder } from '../../src/activities/kits/solids';
+import { VISITOR_RIGS } from '../../src/activities/visitors/kinds';
+import { orientAlong, VisitorRigKit } from '../../src/activities/visitors/rigKit';
 import {
   VisitorController,
   type VisitorKind,
   type VisitorOptions,
   type VisitorSpot,
-} from '../../src/activities/visitors/controller';
-import { VISITOR_RIGS } from '../../src/activities/visitors/kinds';
-import { orientAlong, VisitorRigKit } from '../../src/activities/visitors/rigKit';
+} from '../../src/activities/visitors/VisitorController';
 
 const KINDS = Object.keys(VISITOR_RIGS) as VisitorKind[];
 const X = new Vector3(1, 0, 0);

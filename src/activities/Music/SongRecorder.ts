@@ -1,7 +1,7 @@
 // The recorder on the piano: keeps each note of the child with its time. The first note starts the time and replaces
 // the old tune: a press on the button alone erases nothing. The tape has an end.
 
-import type { PlaybackTracker } from '../kits/playback';
+import type { PlaybackTracker } from '../kits/PlaybackTracker';
 import { LONGEST_MS, MOST_NOTES, type RecordedNote, recordedSong } from './recording';
 
 export class SongRecorder {

@@ -10,7 +10,7 @@ import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Thing, Touchables } from '../hand/Touchables';
-import { PlaybackTracker } from '../kits/playback';
+import { PlaybackTracker } from '../kits/PlaybackTracker';
 import { musicAmbience, musicCritterSpots } from './critters';
 import { MusicClearingArt } from './diorama';
 import { musicCameraView } from './layout';

@@ -4,7 +4,7 @@
 import { Group, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
 import type { Ball, Guest, Phase } from '../guests/Guest';
-import type { VisitorVoice } from '../guests/voice';
+import type { VisitorVoice } from '../guests/VisitorVoice';
 
 export type { Phase as VisitorPhase } from '../guests/Guest';
 

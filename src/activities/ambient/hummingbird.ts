@@ -2,7 +2,7 @@
 
 import { type Group, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
-import type { VisitorTone, VisitorVoice } from '../guests/voice';
+import type { VisitorTone, VisitorVoice } from '../guests/VisitorVoice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import {
   arcLift,

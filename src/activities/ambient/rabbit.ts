@@ -2,7 +2,7 @@
 
 import { type Group, type Mesh, Vector3 } from 'three';
 import type { Point } from '../../world/kit/drawn';
-import type { VisitorTone, VisitorVoice } from '../guests/voice';
+import type { VisitorTone, VisitorVoice } from '../guests/VisitorVoice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import { arcLift, clampedSmoothstep, groundHeading, HEADING_ORDER, turnToward } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';

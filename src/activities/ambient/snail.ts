@@ -1,7 +1,7 @@
 // A snail that creeps along a rim and leaves a shining trail; tapped, it hides in its shell, then hurries on.
 
 import { type Group, type Mesh, MeshStandardMaterial, Vector3 } from 'three';
-import type { VisitorTone, VisitorVoice } from '../guests/voice';
+import type { VisitorTone, VisitorVoice } from '../guests/VisitorVoice';
 import { type AmbientSpot, AmbientVisitor } from './AmbientVisitor';
 import { clampedSmoothstep, groundHeading, HEADING_ORDER } from './motion';
 import { fuse, type ShapeKit } from './shapeKit';

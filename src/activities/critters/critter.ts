@@ -4,7 +4,7 @@ import type { Group, Object3D, Vector3Like } from 'three';
 import { ease } from '../../world/kit/easing';
 import type { ActivityStage } from '../ActivityStage';
 import type { Animal, Seconds } from '../guests/TimedGuest';
-import type { VisitorTone } from '../guests/voice';
+import type { VisitorTone } from '../guests/VisitorVoice';
 import { arcPoint, headingTo } from './ways';
 
 /** Where an animal can visit. */

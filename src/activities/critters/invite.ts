@@ -7,8 +7,8 @@ import type { BaseActivity } from '../BaseActivity';
 import { takenIn } from '../guests/Room';
 import type { Touchables } from '../hand/Touchables';
 import type { AmbientSet } from './ambience';
+import { CritterVisits } from './CritterVisits';
 import type { CritterSpot } from './kinds';
-import { CritterVisits } from './visits';
 
 interface Invitation {
   spots: readonly CritterSpot[];

@@ -3,7 +3,7 @@
 import { Group, MeshStandardMaterial, type Vector3Like } from 'three';
 import { SIDES } from '../../world/kit/shapes';
 import type { Animal } from '../guests/TimedGuest';
-import type { VisitorTone } from '../guests/voice';
+import type { VisitorTone } from '../guests/VisitorVoice';
 import { type Critter, fly, HEADING_ORDER, type Spot, type Surroundings, towardsChild } from './critter';
 import { partsOf, pivot } from './shapes';
 import { headingTo } from './ways';

@@ -13,7 +13,7 @@ import { showActionCaption } from '../actionCaption';
 import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
-import type { Press } from '../kits/onePress';
+import type { Press } from '../kits/OnePress';
 import { PlayTime } from '../kits/PlayTime';
 import { Album } from './album';
 import { drawingAmbience, drawingCritterSpots } from './critters';

@@ -4,8 +4,8 @@
 
 import { type Group, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { Ball, Guest, Phase } from './Guest';
+import type { VisitorTone, VisitorVoice } from './VisitorVoice';
 import { pickInRange, type Range } from './Visits';
-import type { VisitorTone, VisitorVoice } from './voice';
 
 export interface PoseRequest {
   phase: Phase;

@@ -4,7 +4,7 @@
 import type { BaseActivity } from '../BaseActivity';
 import type { Guest } from './Guest';
 import { discOf, type Picture, Room, type Taken, type VisitorDisc } from './Room';
-import type { VisitorVoice } from './voice';
+import type { VisitorVoice } from './VisitorVoice';
 
 export type Range = readonly [low: number, high: number];
 

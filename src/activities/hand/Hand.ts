@@ -10,7 +10,7 @@ import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { visitorTapAllowed } from '../guests/Visits';
 import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../kits/carry';
-import { type Need, OnePress, type Press } from '../kits/onePress';
+import { type Need, OnePress, type Press } from '../kits/OnePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
 import { type Meanable, meantAt, touchedAt } from './meant';

@@ -5,7 +5,7 @@ import type { HelpTarget } from '../../core/gameHelp';
 import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import type { ObjectPose } from '../kits/carry';
-import type { Press } from '../kits/onePress';
+import type { Press } from '../kits/OnePress';
 import type { Answer } from './answer';
 import { showCursor } from './cursor';
 import type { HelpJiggle } from './HelpJiggle';

@@ -1,7 +1,7 @@
 // What one finger does at the counter, from press to release, and how far it stirs.
 
 import type { ScreenPoint } from '../ActivityStage';
-import type { Press } from '../kits/onePress';
+import type { Press } from '../kits/OnePress';
 import type { IceCreamFlavor } from '../playGameRules';
 import type { Grip } from './carry';
 import type { IceCreamTopping } from './rules';

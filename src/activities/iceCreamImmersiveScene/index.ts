@@ -13,7 +13,7 @@ import { inviteCritters } from '../critters/invite';
 import { type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
 import { type ObjectPose, worldPoseSnapshot } from '../kits/carry';
-import type { Press } from '../kits/onePress';
+import type { Press } from '../kits/OnePress';
 import { PlayTime } from '../kits/PlayTime';
 import { ICE_CREAM_FLAVORS } from '../playGameRules';
 import { Grip } from './carry';

@@ -6,7 +6,7 @@ import { ease } from '../../world/kit/easing';
 import { visibleInTree } from '../../world/kit/visibleInTree';
 import type { ActivityStage } from '../ActivityStage';
 import { type Ground, Grounds, hangsIn } from './ground';
-import { type SoftSpot, SoftSpots } from './softSpots';
+import { type SoftSpot, SoftSpots } from './SoftSpots';
 import { hasOwnRays, isSolid } from './solids';
 
 /** How dark the middle of a shadow is. */

@@ -12,7 +12,7 @@ import { BaseActivity } from '../BaseActivity';
 import { inviteCritters } from '../critters/invite';
 import { AT_ONCE, type Gesture, Hand, type Thing } from '../hand/Hand';
 import { meantAt } from '../hand/meant';
-import type { Press } from '../kits/onePress';
+import type { Press } from '../kits/OnePress';
 import {
   type BoatLane,
   boatAimPoint,

@@ -2,7 +2,7 @@ import { settings } from '../../core/settings';
 import type { BaseActivity } from '../BaseActivity';
 import { takenIn } from '../guests/Room';
 import { isGround } from '../kits/markGround';
-import { VisitorController, type VisitorOptions } from './controller';
+import { VisitorController, type VisitorOptions } from './VisitorController';
 
 type Guests = Pick<VisitorOptions, 'kinds' | 'spots' | 'sound'> & Partial<Pick<VisitorOptions, 'material'>>;
 

@@ -10,10 +10,14 @@ import { type Gesture, Hand, type Thing } from '../../activities/hand/Hand';
 import type { Flight } from '../../activities/hand/ShownPoses';
 import { type ObjectPose, worldPoseSnapshot } from '../../activities/kits/carry';
 import { groundThings } from '../../activities/kits/contactShadows';
-import type { Press } from '../../activities/kits/onePress';
-import { DRUMMED, PlaybackTracker } from '../../activities/kits/playback';
-import type { VisitorController, VisitorKind, VisitorSpot } from '../../activities/visitors/controller';
+import type { Press } from '../../activities/kits/OnePress';
+import { DRUMMED, PlaybackTracker } from '../../activities/kits/PlaybackTracker';
 import { sceneVisitors } from '../../activities/visitors/sceneVisitors';
+import type {
+  VisitorController,
+  VisitorKind,
+  VisitorSpot,
+} from '../../activities/visitors/VisitorController';
 import type { ActivityId } from '../../core/activityIds';
 import { countControlPress, counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';

@@ -3,7 +3,7 @@
 import { Vector3 } from 'three';
 import type { PerspectiveView } from '../../activities/ActivityStage';
 import { steps } from '../../activities/guests/steps';
-import type { VisitorSpot } from '../../activities/visitors/controller';
+import type { VisitorSpot } from '../../activities/visitors/VisitorController';
 import type { ReefPlace } from './reef/place';
 
 export function underwaterCameraView({ views }: ReefPlace, W: number, H: number): PerspectiveView {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { AwardQueue } from '../../../src/activities/kits/awards';
+import { AwardQueue } from '../../../src/activities/kits/AwardQueue';
 
 describe('awards', () => {
   it('come once a round, 700 ms and two playable frames later', () => {

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { BaseActivity } from '../../../src/activities/BaseActivity';
-import { OnePress, type PressHooks } from '../../../src/activities/kits/onePress';
+import { OnePress, type PressHooks } from '../../../src/activities/kits/OnePress';
 import { Pats } from '../../../src/core/Pats';
 
 type Listener = (pointer: object) => void;

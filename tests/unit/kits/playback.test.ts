@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { PlaybackTracker } from '../../../src/activities/kits/playback';
+import { PlaybackTracker } from '../../../src/activities/kits/PlaybackTracker';
 
 const sound = vi.hoisted(() => ({ playTone: vi.fn(), playSound: vi.fn() }));
 vi.mock('../../../src/core/sound', () => sound);

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { SpinCounter } from '../../../src/activities/kits/spinCounter';
+import { SpinCounter } from '../../../src/activities/kits/SpinCounter';
 
 describe('turns of a finger', () => {
   /** Follows a circle from one angle to another, in parts of a half turn, and returns each sample's count. */

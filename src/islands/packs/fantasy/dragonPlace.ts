@@ -1,7 +1,7 @@
 // What each game tells about the place in the valley that it is played at: how it is seen, what stands and grows there,
 // and who looks in.
 
-import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/controller';
+import type { VisitorKind, VisitorSpot } from '../../../activities/visitors/VisitorController';
 import type { Point } from '../../../world/kit/drawn';
 import type { ClumpStyle } from './scenery/plants';
 import type { Plume } from './scenery/plumes';

@@ -4,11 +4,11 @@
 import { type Object3D, Quaternion } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { type CaptionIcon, showActionCaption } from '../../../activities/actionCaption';
-import type { AmbientDirector } from '../../../activities/ambient/director';
+import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
-import type { Press } from '../../../activities/kits/onePress';
+import type { Press } from '../../../activities/kits/OnePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpGesture, HelpMove } from '../../../core/gameHelp';
 import { SavedRecord } from '../../../core/savedRecord';

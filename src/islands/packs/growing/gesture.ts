@@ -4,8 +4,8 @@
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
-import type { Press } from '../../../activities/kits/onePress';
-import { SpinCounter } from '../../../activities/kits/spinCounter';
+import type { Press } from '../../../activities/kits/OnePress';
+import { SpinCounter } from '../../../activities/kits/SpinCounter';
 import { shortWay } from '../../../world/kit/modulo';
 import type { OrchardActivity } from './OrchardActivity';
 import type { OrchardInput } from './orchardWork';

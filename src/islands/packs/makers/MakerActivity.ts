@@ -8,7 +8,7 @@ import { showActionCaption } from '../../../activities/actionCaption';
 import { takenIn } from '../../../activities/guests/Room';
 import type { Gesture } from '../../../activities/hand/Hand';
 import { type ObjectPose, worldPoseSnapshot } from '../../../activities/kits/carry';
-import type { Press } from '../../../activities/kits/onePress';
+import type { Press } from '../../../activities/kits/OnePress';
 import { type ControlName, counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { HELP_GOALS } from '../../../core/helpGuides';

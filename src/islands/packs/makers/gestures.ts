@@ -3,8 +3,8 @@
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
-import type { Press } from '../../../activities/kits/onePress';
-import { SpinCounter } from '../../../activities/kits/spinCounter';
+import type { Press } from '../../../activities/kits/OnePress';
+import { SpinCounter } from '../../../activities/kits/SpinCounter';
 import { clamp01 } from '../../../world/kit/easing';
 import type { MakerActivity } from './MakerActivity';
 import { isStillWanted } from './rules';

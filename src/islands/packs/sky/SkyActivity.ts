@@ -5,12 +5,12 @@
 import { type Object3D, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
-import type { AmbientDirector } from '../../../activities/ambient/director';
+import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
 import { type Answer, answerOf } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import type { ObjectPose } from '../../../activities/kits/carry';
-import { DRUMMED } from '../../../activities/kits/playback';
+import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';

@@ -3,7 +3,7 @@
 import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { holdCaption } from '../../../activities/actionCaption';
 import type { Gesture } from '../../../activities/hand/Hand';
-import { SpinCounter } from '../../../activities/kits/spinCounter';
+import { SpinCounter } from '../../../activities/kits/SpinCounter';
 import type { SkyActivity } from './SkyActivity';
 
 export class WheelTurn implements Gesture {

@@ -2,7 +2,7 @@
 // gallery shell.
 
 import type { ObjectPose } from '../../../activities/kits/carry';
-import { DRUMMED } from '../../../activities/kits/playback';
+import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
 import { fillTemplate, formatNumber, pickText, translations } from '../../../i18n';
 import { UnderwaterScene } from '../UnderwaterScene';
 import { type PearlDesign, pearlDesigns, validatePearlDesigns } from './designs';

@@ -12,7 +12,7 @@ import {
 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
 import { mergeAround } from '../../../../activities/kits/mergeScenery';
-import type { VisitorSpot } from '../../../../activities/visitors/controller';
+import type { VisitorSpot } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../world/kit/objectsNamed';

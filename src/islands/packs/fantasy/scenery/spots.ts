@@ -3,7 +3,7 @@
 
 import { Vector3 } from 'three';
 import { steps } from '../../../../activities/guests/steps';
-import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
 
 const SIZE: Partial<Record<VisitorKind, number>> = { mole: 1.3, crab: 1.1 };

@@ -2,12 +2,12 @@
 
 import type { Object3D } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { AmbientDirector, type AmbientOptions } from '../../../../activities/ambient/director';
+import { AmbientDirector, type AmbientOptions } from '../../../../activities/ambient/AmbientDirector';
 import { flowerPerch, HummingbirdVisitor } from '../../../../activities/ambient/hummingbird';
 import { RabbitVisitor } from '../../../../activities/ambient/rabbit';
 import { ambientShapeKit, fuse } from '../../../../activities/ambient/shapeKit';
 import { SnailVisitor } from '../../../../activities/ambient/snail';
-import { VisitorVoice } from '../../../../activities/guests/voice';
+import { VisitorVoice } from '../../../../activities/guests/VisitorVoice';
 import { withoutShadows } from '../../../../world/kit/shapes';
 import { ORCHARD_KINDS, type OrchardKind } from '../kinds';
 import { type OrchardEntry, type OrchardVisitorKind, placeOf, type VisitorSpots } from '../place';

@@ -6,8 +6,8 @@ import type { ActivityStage, ScreenPoint } from '../../../../activities/Activity
 import { IdleMotions } from '../../../../activities/ambient/idleMotions';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
 import type { Room, Taken } from '../../../../activities/guests/Room';
+import { type PlayTone, VisitorVoice } from '../../../../activities/guests/VisitorVoice';
 import { type Habits, Visits } from '../../../../activities/guests/Visits';
-import { type PlayTone, VisitorVoice } from '../../../../activities/guests/voice';
 import { alive } from '../../../../activities/kits/solids';
 import type { MakerKind } from '../kinds';
 import { MAKER_KINDS } from '../kinds';

@@ -3,7 +3,7 @@
 import { type Group, type Mesh, type Object3D, Vector3 } from 'three';
 import { type AmbientSpot, AmbientVisitor } from '../../../../activities/ambient/AmbientVisitor';
 import { fuse, type ShapeKit } from '../../../../activities/ambient/shapeKit';
-import type { VisitorTone, VisitorVoice } from '../../../../activities/guests/voice';
+import type { VisitorTone, VisitorVoice } from '../../../../activities/guests/VisitorVoice';
 import { SIDES } from '../../../../world/kit/shapes';
 
 const { sin, min, PI } = Math;

@@ -17,7 +17,7 @@ import {
   headingVector,
   turnToward,
 } from '../../../../activities/ambient/motion';
-import type { VisitorTone, VisitorVoice } from '../../../../activities/guests/voice';
+import type { VisitorTone, VisitorVoice } from '../../../../activities/guests/VisitorVoice';
 import type { Point } from '../../../../world/kit/drawn';
 
 const { sin, cos, atan2, hypot, min, PI } = Math;

@@ -3,11 +3,11 @@
 
 import { Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
+import { AmbientDirector, type AmbientOptions } from '../../../../activities/ambient/AmbientDirector';
 import type { AmbientSpot } from '../../../../activities/ambient/AmbientVisitor';
-import { AmbientDirector, type AmbientOptions } from '../../../../activities/ambient/director';
 import { flowerPerch, HummingbirdVisitor } from '../../../../activities/ambient/hummingbird';
 import { ambientShapeKit } from '../../../../activities/ambient/shapeKit';
-import { VisitorVoice } from '../../../../activities/guests/voice';
+import { VisitorVoice } from '../../../../activities/guests/VisitorVoice';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { Setting } from '../skyPlace';

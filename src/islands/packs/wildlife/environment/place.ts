@@ -1,7 +1,7 @@
 // The description of the place where a jungle game is played: how it is seen, and what stands and lives there.
 
 import type { Group, Object3D } from 'three';
-import type { VisitorKind } from '../../../../activities/visitors/controller';
+import type { VisitorKind } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
 import type { JungleKit } from './JungleKit';
 import type { SpotFinder } from './viewpoints';

@@ -3,7 +3,7 @@
 import { CatmullRomCurve3, type Object3D, Vector3, type Vector3Like } from 'three';
 import type { PerspectiveView } from '../../../../activities/ActivityStage';
 import { steps } from '../../../../activities/guests/steps';
-import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/controller';
+import type { VisitorKind, VisitorSpot } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
 import { SIDES } from '../../../../world/kit/shapes';
 import type { JunglePlace } from './place';

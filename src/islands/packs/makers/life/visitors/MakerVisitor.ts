@@ -5,7 +5,7 @@ import { type Group, type Object3D, Vector3 } from 'three';
 import { groundHeading } from '../../../../../activities/ambient/motion';
 import type { ShapeKit } from '../../../../../activities/ambient/shapeKit';
 import type { Ball, Guest } from '../../../../../activities/guests/Guest';
-import type { VisitorTone, VisitorVoice } from '../../../../../activities/guests/voice';
+import type { VisitorTone, VisitorVoice } from '../../../../../activities/guests/VisitorVoice';
 import { clamp01 } from '../../../../../world/kit/easing';
 import { type Path, splinePoint } from '../paths';
 

@@ -4,8 +4,8 @@
 import type { ActivityStage } from '../ActivityStage';
 import type { Ball } from '../guests/Guest';
 import type { Room, Taken } from '../guests/Room';
+import type { PlayTone, VisitorVoice } from '../guests/VisitorVoice';
 import { type Habits, shuffled, Visits } from '../guests/Visits';
-import type { PlayTone, VisitorVoice } from '../guests/voice';
 import { alive } from '../kits/solids';
 import type { AmbientSpot, AmbientVisitor, VisitorPhase } from './AmbientVisitor';
 
