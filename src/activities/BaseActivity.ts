@@ -256,10 +256,13 @@ export abstract class BaseActivity extends Scene {
 
   /** Listens before any game does, so that the game can ask whether a touch is a pat. */
   private watchPats(): void {
-    const up = (pointer: Input.Pointer) => this.pats.up(this.scenePoint(pointer));
-    this.input.on('pointerdown', (pointer: Input.Pointer) => this.pats.down(this.scenePoint(pointer)));
-    this.input.on('pointerup', up);
-    this.input.on('pointerupoutside', up);
+    const { input, pats } = this;
+    const up = (pointer: Input.Pointer) => pats.up(this.scenePoint(pointer), pointer.upTime);
+    input.on('pointerdown', (pointer: Input.Pointer) =>
+      pats.down(this.scenePoint(pointer), pointer.downTime),
+    );
+    input.on('pointerup', up);
+    input.on('pointerupoutside', up);
   }
 
   /** A press that is for none of the game's things; a guest may be there. The hand calls this while the child can play. */

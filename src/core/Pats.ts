@@ -24,12 +24,14 @@ export class Pats {
     return this.last !== undefined && performance.now() - this.last.when < PAT.ms;
   }
 
-  down({ x, y }: Point): void {
+  /** `when` is the event's own time: a busy page hears a touch long after it came. */
+  down({ x, y }: Point, when: number): void {
     const { last } = this;
-    this.follows = this.expected && Math.hypot(x - last!.at.x, y - last!.at.y) < PAT.reach;
+    this.follows =
+      last !== undefined && when - last.when < PAT.ms && Math.hypot(x - last.at.x, y - last.at.y) < PAT.reach;
   }
 
-  up(at: Point): void {
-    this.last = { at, when: performance.now() };
+  up(at: Point, when: number): void {
+    this.last = { at, when };
   }
 }

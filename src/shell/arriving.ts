@@ -12,8 +12,8 @@ const pats = new Pats();
 
 export function watchPats(): void {
   const at = ({ clientX, clientY }: PointerEvent) => ({ x: clientX, y: clientY });
-  window.addEventListener('pointerdown', event => pats.down(at(event)), { capture: true });
-  window.addEventListener('pointerup', event => pats.up(at(event)), { capture: true });
+  window.addEventListener('pointerdown', event => pats.down(at(event), event.timeStamp), { capture: true });
+  window.addEventListener('pointerup', event => pats.up(at(event), event.timeStamp), { capture: true });
 }
 
 /** Calls `settle` once the new view has been visible for `ms` and the child has stopped patting. */

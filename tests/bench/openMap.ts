@@ -168,10 +168,10 @@ export class OpenMap {
 
   private tell(type: string, clientX: number, clientY: number, finger: number, buttons: number): void {
     const pointerType = finger === MOUSE ? 'mouse' : 'touch';
-    const event = { clientX, clientY, pointerId: finger, pointerType, button: 0, buttons };
-    if (type === 'pointerdown') {
-      this.page.window.dispatchEvent({ type, ...event, isPrimary: finger <= 1, isTrusted: true } as never);
-    }
+    const timeStamp = performance.now();
+    const event = { clientX, clientY, pointerId: finger, pointerType, button: 0, buttons, timeStamp };
+    const isPrimary = finger <= 1;
+    this.page.window.dispatchEvent({ type, ...event, isPrimary, isTrusted: true } as never);
     this.send(type, event);
   }
 

@@ -7,6 +7,9 @@ export interface Point {
   y: number;
 }
 
+/** From one touch or lift of a patting finger to the next. */
+const PAT_SECONDS = 0.08;
+
 export class Hand {
   private fingers = new Map<number, Point>();
   private session: Promise<CDPSession> | undefined;
@@ -49,6 +52,17 @@ export class Hand {
     await this.up(finger);
   }
 
+  /** Taps so many times, quickly by the touches' own time, however long the page takes to hear them. */
+  async pat(at: Point, times: number): Promise<void> {
+    const start = Date.now() / 1000;
+    for (let touch = 0; touch < 2 * times; touch++) {
+      const timestamp = start + touch * PAT_SECONDS;
+      if (touch % 2) await this.send('touchEnd', new Map([[0, at]]), timestamp);
+      else await this.send('touchStart', new Map([[0, at]]), timestamp);
+    }
+    await this.frames(1);
+  }
+
   /** Presses at the first point, moves through the others in small steps, and lifts at the last. */
   async drag(points: readonly Point[], { steps = 8, finger = 0, lift = true } = {}): Promise<void> {
     let from = points[0];
@@ -85,9 +99,10 @@ export class Hand {
   private async send(
     type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel',
     fingers = this.fingers,
+    timestamp?: number,
   ): Promise<void> {
     this.session ??= this.page.context().newCDPSession(this.page);
     const touchPoints = [...fingers].map(([id, point]) => ({ id, ...point }));
-    await (await this.session).send('Input.dispatchTouchEvent', { type, touchPoints });
+    await (await this.session).send('Input.dispatchTouchEvent', { type, touchPoints, timestamp });
   }
 }

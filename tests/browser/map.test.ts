@@ -292,10 +292,7 @@ test('who pats a name means the way to the island, not the game that shows there
   await launch({ ...PHONE, calm: true });
   await app.page.waitForSelector('#place-main:not([hidden])');
   const name = await app.middle('#place-main');
-  for (let pat = 0; pat < 8; pat++) {
-    await app.hand.tap(name);
-    await app.pass(80);
-  }
+  await app.hand.pat(name, 8);
   expect(await rest()).toMatchObject({ view: 'island' });
   await app.pass(500);
   expect(await app.page.isHidden('#activity-shell')).toBe(true);

@@ -12,10 +12,7 @@ const started = async (options: AppOptions = {}) => {
   app = await openApp({ width: 390, height: 844, touch: true, map: false, ...options });
   await app.start();
 };
-/** Pats with the driver's own taps, since `app.hand` waits for the page after each touch. */
-const pat = async ({ x, y }: Point) => {
-  for (let tap = 0; tap < 4; tap++) await app.page.touchscreen.tap(x, y);
-};
+const pat = (at: Point) => app.hand.pat(at, 4);
 const visible = (selector: string) => app.page.isVisible(selector);
 const view = () => app.page.evaluate(() => __islandWorld.view);
 const strokes = async () => (await app.state<{ strokes: unknown[] }>()).strokes.length;
@@ -49,7 +46,7 @@ it('"play on" leaves the finished work alone, and "home" opens no other game', a
 it('a child who pats on Back comes to the island, and no farther', async () => {
   await started({ map: true, calm: true });
   await app.choose('main');
-  await expect.poll(view).toBe('island');
+  await app.page.waitForSelector('#place-drawing:not([hidden])');
   await app.open('drawing');
   await pat(await app.middle('.game-back'));
   await app.pass(700);

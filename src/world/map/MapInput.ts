@@ -1,6 +1,7 @@
 // Fingers, mouse and keys on the map: dragging, swiping, pinching, wheeling, and the taps that choose a place.
 
 import type { Vector3Like } from 'three';
+import { Pats } from '../../core/Pats';
 import { groundStep, snapTourIndex, tourLayout } from '../layout';
 import { react } from '../wildlife/taps';
 import { type HitMap, hit } from './hits';
@@ -25,8 +26,6 @@ const KEY_PIXELS = 55;
 const FLICK_MS = 120;
 /** A finger that has lain still for so long rests: it holds the tablet, and keeps no other one out. */
 const REST_MS = 600;
-/** So soon after a press, in ms, and so near to it, in pixels, the next one belongs to it. */
-const PAT = { ms: 450, reach: 24 };
 const HOVER_MS = 40;
 const ARROWS = new Map([
   ['ArrowLeft', [-1, 0]],
@@ -82,8 +81,9 @@ export class MapInput {
   private readonly fingers = new Map<number, Finger>();
   private pinch: MapPinch | null = null;
   private drag: MapDrag | null = null;
-  /** The last press on the page, and whether it led to another view or pats on where one did. */
-  private press = { x: 0, y: 0, time: 0, led: false };
+  private readonly presses = new Pats();
+  /** Whether the last press led to another view, or pats on where one did. */
+  private led = false;
   private hovered: string | null = null;
   /** When it was last asked what the mouse points at. */
   private hoverFrame = 0;
@@ -105,7 +105,10 @@ export class MapInput {
     listen('keydown', this.panKey);
     // A press that a caption hands on later is no new one.
     const pagePressed = (event: PointerEvent) => event.isTrusted && this.pagePressed(event);
+    const pageReleased = ({ clientX: x, clientY: y, timeStamp }: PointerEvent) =>
+      this.presses.up({ x, y }, timeStamp);
     addEventListener('pointerdown', pagePressed, { signal, capture: true });
+    addEventListener('pointerup', pageReleased, { signal, capture: true });
   }
 
   get drags(): boolean {
@@ -119,14 +122,12 @@ export class MapInput {
 
   /** Whether the child still pats where a press has led to another view: such presses choose nothing there. */
   get pats(): boolean {
-    return this.press.led;
+    return this.led;
   }
 
-  private pagePressed({ clientX: x, clientY: y, isPrimary }: PointerEvent): void {
-    const { press } = this;
-    const time = performance.now();
-    const follows = time - press.time < PAT.ms && Math.hypot(x - press.x, y - press.y) < PAT.reach;
-    this.press = { x, y, time, led: press.led && follows };
+  private pagePressed({ clientX: x, clientY: y, isPrimary, timeStamp }: PointerEvent): void {
+    this.presses.down({ x, y }, timeStamp);
+    this.led &&= this.presses.follows;
     // The first finger on the glass: whatever the page has not seen lifted is no longer there.
     if (isPrimary) this.forgetFingers();
   }
@@ -138,7 +139,7 @@ export class MapInput {
 
   /** The child goes to another view: who still pats there means the way. */
   leave(): void {
-    this.press.led = true;
+    this.led = true;
     this.letGo();
   }
 

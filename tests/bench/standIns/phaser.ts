@@ -18,6 +18,8 @@ class Pointer {
   wasTouch = true;
   wasCanceled = false;
   identifier = 0;
+  downTime = 0;
+  upTime = 0;
 
   constructor(readonly id: number) {}
 }
@@ -137,7 +139,14 @@ export class Game {
   press(finger: number, at: Point): void {
     const pointer = this.input.pointers.find(({ id, active }) => id > 0 && !active);
     if (!pointer) return;
-    Object.assign(pointer, at, { active: true, isDown: true, wasCanceled: false, identifier: finger });
+    const downTime = performance.now();
+    Object.assign(pointer, at, {
+      active: true,
+      isDown: true,
+      wasCanceled: false,
+      identifier: finger,
+      downTime,
+    });
     this.tell('pointerdown', pointer);
   }
 
@@ -148,8 +157,9 @@ export class Game {
 
   lift(finger: number, wasCanceled = false): void {
     const pointer = this.finger(finger);
+    const upTime = performance.now();
     if (pointer)
-      this.tell('pointerup', Object.assign(pointer, { active: false, isDown: false, wasCanceled }));
+      this.tell('pointerup', Object.assign(pointer, { active: false, isDown: false, wasCanceled, upTime }));
   }
 
   private finger(identifier: number): Pointer | undefined {

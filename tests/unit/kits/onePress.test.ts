@@ -36,8 +36,8 @@ function playground(more: Partial<PressHooks<string>> = {}) {
     ...more,
   });
   const send = (type: string, id: number, x: number, y = 100, rest = {}) => {
-    if (type === 'pointerdown') pats.down({ x, y });
-    if (type === 'pointerup') pats.up({ x, y });
+    if (type === 'pointerdown') pats.down({ x, y }, performance.now());
+    if (type === 'pointerup') pats.up({ x, y }, performance.now());
     listeners.get(type)?.({ id, x, y, isDown: true, ...rest });
   };
   return {
