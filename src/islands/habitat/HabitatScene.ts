@@ -54,16 +54,17 @@ export abstract class HabitatScene<State extends RoundState, Means extends Kind>
   readonly sounds = new PlaybackTracker();
   /** Seconds played, without the pauses. */
   age = 0;
-  protected hand!: Hand<Means, NamedThing<Means>>;
   protected abstract state: State;
-  protected visitors?: VisitorController;
   /** The first text of the status line. A game without one shows the goal that the help names. */
   protected readonly goal?: TextMap;
+  private readonly gameplayProgress = new GameplayObserver(counters);
+  private readonly cueSize = new CueSizer();
+
+  protected hand!: Hand<Means, NamedThing<Means>>;
+  protected visitors?: VisitorController;
   private controls: NamedThing<Means>[] = [];
   /** Play time at the last frame, in ms. */
   private stepped = 0;
-  private readonly gameplayProgress = new GameplayObserver(counters);
-  private readonly cueSize = new CueSizer();
   private cue!: Mesh;
   private status!: HTMLElement;
 

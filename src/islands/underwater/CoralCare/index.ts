@@ -28,9 +28,10 @@ const untouched = (): BedTimes[] => BEDS.map(() => ({ planted: LONG_AGO, fed: LO
 export class CoralCare extends UnderwaterScene<CoralState, CoralThing> {
   protected state = newCoralState();
   private times = untouched();
-  private art!: CoralDiorama;
   /** The bed under the food in the child's hand, and for how long the food has been there. */
   private feeding = { bed: NONE, seconds: 0 };
+
+  private art!: CoralDiorama;
 
   constructor() {
     super('g-underwater-coral', coralRules, place);

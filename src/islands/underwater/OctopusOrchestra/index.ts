@@ -27,9 +27,6 @@ const PLAYER_NOTES = [196, 220, 293.66];
 
 export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraThing> {
   protected state = newOrchestraState();
-  private art!: OrchestraDiorama;
-  /** The age at which each instrument was last struck. */
-  private strokes: number[] = [];
   /** The instrument that the octopus plays now. */
   private playing?: number;
   /** Seconds without a press before the first tune. */
@@ -37,6 +34,10 @@ export class OctopusOrchestra extends UnderwaterScene<OrchestraState, OrchestraT
   private autoplayed = false;
   /** Each of these cancels one of the notes that the octopus has still to play. */
   private tune: (() => void)[] = [];
+
+  private art!: OrchestraDiorama;
+  /** The age at which each instrument was last struck. */
+  private strokes: number[] = [];
 
   constructor() {
     super('g-underwater-orchestra', orchestraRules, place);

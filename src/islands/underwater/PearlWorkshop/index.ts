@@ -23,16 +23,17 @@ const THREADED = { frequency: 660, seconds: 0.14 };
 
 export class PearlWorkshop extends UnderwaterScene<PearlState, PearlThing> {
   protected state = newPearlState();
-  private art!: PearlDiorama;
-  private designs: PearlDesign[] = [];
   /** How often the child has looked into the gallery. */
   private looks = 0;
   /** The friend who wears the saved necklace, while the gallery shows one. */
   private viewedFriend?: number;
   /** Where the child let go of the necklace when it was given. */
   private giftStart?: ObjectPose;
-  private refusal?: Refusal;
   private mood?: Mood;
+
+  private art!: PearlDiorama;
+  private designs: PearlDesign[] = [];
+  private refusal?: Refusal;
 
   constructor() {
     super('g-underwater-pearls', pearlRules, place);

@@ -27,10 +27,11 @@ const FLIGHT = { ms: 420, hop: 0.8 };
 export class TurtleTideways extends UnderwaterScene<TideState, TideThing> {
   protected override readonly lastSoundMs = 300;
   protected state = newTideState();
-  private art!: TideDiorama;
-  private flowing = 0;
   /** The log that was chosen when the turtles were let go. */
   private chosenLog?: number;
+
+  private art!: TideDiorama;
+  private flowing = 0;
 
   constructor() {
     super('g-underwater-tides', tideRules, place);

@@ -38,7 +38,6 @@ const asTool = (thing?: BathThing) => BATH_TOOLS.find(tool => tool === thing?.[0
 export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   protected override readonly goal = WASH;
   protected state = newBathState();
-  private art!: BathDiorama;
   private moment: Moment = { age: 0, pleased: LONG_AGO, puzzled: LONG_AGO };
   /** The tool that was sent to a patch last, and when. */
   private sent?: { tool: BathTool; patch: number; at: number };
@@ -46,6 +45,8 @@ export class ElephantBath extends WildlifeActivity<BathState, BathThing> {
   private contact = { patch: -1, seconds: 0 };
   /** The tool in the hand has washed something or was refused: until it is let go it makes no further mistake. */
   private judged = false;
+
+  private art!: BathDiorama;
 
   constructor() {
     super('g-jungle-spa', bathRules, place);

@@ -37,6 +37,7 @@ export class MonkeyBridges extends WildlifeActivity<BridgeState, BridgeThing> {
   protected override readonly goal = FIT_THE_PLANKS;
   protected state = newBridgeState();
   private times = longAgo();
+
   private art!: BridgeDiorama;
 
   constructor() {

@@ -37,7 +37,6 @@ const HARVEST = { ms: 450, hop: 0.3 };
 export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   protected override readonly goal = PLANT;
   protected state = newOrchidState();
-  private art!: NurseryDiorama;
   /** The pot that the can waters now. */
   private watered?: number;
   /** The pot to which the can was sent last, and when. */
@@ -45,6 +44,8 @@ export class OrchidNursery extends WildlifeActivity<OrchidState, NurseryThing> {
   /** The bloom that flies into the basket, and since when. */
   private picked = { pot: 0, at: LONG_AGO };
   private savedCreation = false;
+
+  private art!: NurseryDiorama;
 
   constructor() {
     super('g-jungle-nursery', orchidRules, place);

@@ -50,7 +50,6 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   protected override readonly goal = ANSWER;
   protected state = newChoirState();
   private times = longAgo();
-  private art!: ChoirDiorama;
   /** Tells whether the song may begin: it waits until nobody speaks. */
   private quiet = quietForTune();
   /** The note of the running song that sounded last. */
@@ -58,6 +57,8 @@ export class ParrotChoir extends WildlifeActivity<ChoirState, ChoirThing> {
   /** The order of the choir that was last saved, or tried to be. */
   private savedOrder = '';
   private savedCreation = false;
+
+  private art!: ChoirDiorama;
 
   constructor() {
     super('g-jungle-choir', choirRules, place);

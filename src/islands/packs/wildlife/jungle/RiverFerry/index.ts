@@ -39,8 +39,9 @@ const NOBODY = -1;
 export class RiverFerry extends WildlifeActivity<FerryState, FerryThing> {
   protected override readonly goal = SEAT_THREE;
   protected state = newFerryState();
-  private art!: FerryDiorama;
   private rung = LONG_AGO;
+
+  private art!: FerryDiorama;
 
   constructor() {
     super('g-jungle-ferry', ferryRules, place);

@@ -33,9 +33,10 @@ const REFUSED = { frequency: 196, seconds: 0.18 };
 export class ToucanPicnic extends WildlifeActivity<PicnicState, PicnicThing> {
   protected override readonly goal = SHARE;
   protected state = newPicnicState();
-  private art!: PicnicDiorama;
   /** The last toucan that refused what it was offered, and when. */
   private declined?: { bird: number; at: number };
+
+  private art!: PicnicDiorama;
 
   constructor() {
     super('g-jungle-picnic', picnicRules, place);
