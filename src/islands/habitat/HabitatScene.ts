@@ -42,7 +42,7 @@ export type Kind = readonly unknown[];
 
 /** A thing that can be touched. Its name is the game's id, then its own. */
 interface HabitatControl<Means extends Kind> extends Omit<Thing<Means>, 'name' | 'takes'> {
-  /** Without one, `means` joined by dashes, such as "plank-2". */
+  /** Left out where it is `means` joined by dashes, such as "plank-2". */
   id?: string;
   /** The caption that a press shows. */
   words?: readonly [text: TextMap, icon?: CaptionIcon];
