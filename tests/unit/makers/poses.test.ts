@@ -5,6 +5,7 @@ import { kiteFlightPoint, poseKiteFlight } from '../../../src/islands/packs/make
 import {
   MARBLE_CUP_POINT,
   marblePathPoint,
+  marbleRampTilt,
   marbleReach,
 } from '../../../src/islands/packs/makers/games/marble/pose';
 import { posePrintingPress } from '../../../src/islands/packs/makers/games/print/pose';
@@ -70,6 +71,19 @@ it('rolls the marble along its ramps, as far as they lie right', () => {
   const reach = (...cells: number[]) => marbleReach({ ...state, cells });
   expect([reach(0, 2, 1), reach(1, 0, 1), reach(1, 2, 0), reach(1, 2, 1)]).toEqual([0, 0.33, 0.66, 1]);
   expect(marbleReach({ ...state, done: true })).toBe(1);
+});
+
+it('slopes a wrong ramp against the marble, and less with each turn towards its guide', () => {
+  // The ramps' guides are 1, 2, 1. The marble rolls to the right, left and right.
+  const slopes = (ramp: number, rolls: number) =>
+    [0, 1, 2].map(turns => -rolls * marbleRampTilt(ramp, turns, 0));
+  for (const [ramp, rolls] of [1, -1, 1].entries()) {
+    const guide = [1, 2, 1][ramp];
+    const [right, steep, gentle] = [0, 1, 2].map(turns => slopes(ramp, rolls)[(guide + turns) % 3]);
+    expect(right).toBeCloseTo(0.18);
+    expect(gentle).toBeLessThan(0);
+    expect(steep).toBeLessThan(gentle);
+  }
 });
 
 it('inks, presses and stands up a print', () => {

@@ -2,14 +2,15 @@
 
 import { type Object3D, Vector3 } from 'three';
 import { clamp01 } from '../../../../../world/kit/easing';
+import { modulo } from '../../../../../world/kit/modulo';
 import type { MakerState } from '../../rules/state';
 import { marbleRampTargets } from './round';
 
 const { cos, sin } = Math;
 
-const RESTING_TILT = 0.18;
-/** For each step that a ramp is off its guide. */
-const TILT_STEP = 0.055;
+const RIGHT_TILT = 0.18;
+/** A wrong ramp slopes the other way, by this much for each turn that it still needs: the marble cannot roll down it. */
+const WRONG_TILT = 0.09;
 /** The marble's middle above a ramp's. */
 const RIDE = 0.275;
 /** Rolling and falling take turns. */
@@ -25,8 +26,12 @@ export const MARBLE_CUP_POINT = new Vector3(1.25, -1.995, 0);
 
 export const marbleRampHeight = (ramp: number): number => 0.8 - 1.1 * ramp;
 
-export const marbleRampTilt = (ramp: number, setting: number, run: number): number =>
-  (ramp === 1 ? RESTING_TILT : -RESTING_TILT) + (setting - marbleRampTargets(run)[ramp]) * TILT_STEP;
+export function marbleRampTilt(ramp: number, setting: number, run: number): number {
+  const turnsLeft = modulo(marbleRampTargets(run)[ramp] - setting, 3);
+  const slope = turnsLeft === 0 ? RIGHT_TILT : -WRONG_TILT * turnsLeft;
+  // The marble rolls down the middle ramp from right to left, down the others from left to right.
+  return ramp === 1 ? slope : -slope;
+}
 
 /** How far the marble comes: to the top of the first ramp that lies wrong. */
 export function marbleReach({ done, round, step, cells }: MakerState): number {

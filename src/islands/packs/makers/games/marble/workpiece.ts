@@ -49,12 +49,13 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     kit.box(ramp, MAKER_COLORS[i], 0, 0, 0, 2.45, 0.15, 0.6, 0.05);
     for (const side of SIDES) kit.box(ramp, linen, 0, 0.08, 0.32 * side, 2.45, 0.2, 0.05, 0.02);
     kit.box(ramp, MAKER_COLORS[i], 0, -0.01, 0.35, 2.5, 0.17, 0.05, 0.02);
+    if (state) endStop(kit, ramp, MAKER_COLORS[i], i === 1 ? 1 : -1);
     return ramp;
   });
   catchCup(kit, root);
   if (state) {
     homeShelf(kit, root, state.step);
-    perchedBird(kit, root, [-1.62, WATCHER_Y, 0.25], 1.15, 0.75).name = 'marble-watcher';
+    perchedBird(kit, root, [-1.78, WATCHER_Y, 0.25], 1.15, 0.75).name = 'marble-watcher';
   }
   const ball = namedGroup(kit, root, 'rolling-marble');
   kit.sphere(ball, brass, 0, 0, 0, RADIUS);
@@ -64,6 +65,12 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
   placeMarble(ball, marblePathPoint(movers, state ? marbleReach(state) : 0));
   return movers;
 };
+
+/** Keeps the marble on a ramp that slopes against it. */
+function endStop(kit: MeshKit, ramp: Object3D, colour: number, side: number): void {
+  kit.box(ramp, colour, 1.32 * side, 0, 0, 0.26, 0.15, 0.6, 0.04);
+  kit.box(ramp, linen, 1.43 * side, 0.1, 0, 0.05, 0.24, 0.69, 0.02);
+}
 
 function catchCup(kit: MeshKit, root: Object3D): void {
   const cup = kit.group(root, 1.25, -0.8);
