@@ -172,12 +172,13 @@ it('a kite gets the right stick, keeps its colours, and flies the rings in their
   carry('tool-1', 'target-1');
   becomes({ phase: 1 });
 
+  // Each panel takes the paint that is dropped on it.
+  carry('tool-1', 'target-2');
+  becomes({ cells: [-1, -1, 1] });
   carry('tool-2', 'target-0');
-  becomes({ cells: [2, -1, -1] });
+  becomes({ cells: [2, -1, 1] });
   // The paint that was used last is still in hand.
   tap('target-1');
-  becomes({ cells: [2, 2, -1] });
-  carry('tool-1', 'target-2');
   becomes({ phase: 2, cells: [2, 2, 1] });
   for (const [ribbon, slot] of [2, 0, 1].entries()) carry(`tool-${slot}`, `target-${ribbon}`);
   becomes({ phase: 3, aux: [3, 1, 2] });

@@ -42,8 +42,10 @@ function frame(bench: WorkBench): void {
 
 function paint(bench: WorkBench): void {
   bench.addToolRack('paint', 3, { scale: 1 });
-  const panel = bench.state.cells.indexOf(-1);
-  bench.addPlace(panel, bench.hero.getObjectByName(`kite-panel-${panel}`)!, { radius: 0.6 });
+  bench.state.cells.forEach((colour, panel) => {
+    if (colour < 0)
+      bench.addPlace(panel, bench.hero.getObjectByName(`kite-panel-${panel}`)!, { radius: 0.6 });
+  });
 }
 
 function tie(bench: WorkBench): void {
