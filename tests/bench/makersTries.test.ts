@@ -301,6 +301,16 @@ it('track turns past its place, and the train takes only its own crates', async 
   becomes({ held: null, aux: [-1, -1, -1], mistakes: 1 });
   tap('tool-0', 'target-0');
   becomes({ aux: [0, -1, -1] });
+  // The engine drives a round as often as the child likes, and sets off once all is aboard.
+  tap('creation');
+  becomes({ phase: 1, mistakes: 1 });
+  carry('tool-1', 'target-1');
+  carry('tool-2', 'target-2');
+  becomes({ phase: 2 });
+  tap('creation');
+  becomes({ done: true });
+  game.run(6000);
+  expect(game.hasSticker).toBe(true);
 });
 
 it('the robot keeps to its tiles, and a step can be taken back', async () => {

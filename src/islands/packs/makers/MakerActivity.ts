@@ -223,7 +223,8 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
   tapped(input: MakerInput): void {
     const { state, work } = this;
     const { type, i } = input.means;
-    if (isCreation(input) && (state.done || state.phase > 0)) return this.playCreation();
+    const isNext = !state.done && isRightMove(state, input.means);
+    if (isCreation(input) && (state.done || state.phase > 0) && !isNext) return this.playCreation();
     const wanted = type === 'place' ? state.selected : type === 'undo' ? i : undefined;
     const piece = wanted !== undefined && work.inputs.find(isPiece(wanted));
     if (piece) this.brought(piece, input);
