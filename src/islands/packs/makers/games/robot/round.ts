@@ -10,7 +10,8 @@ const ROBOT_MOVES: readonly Cell[] = [
   [-1, 0],
 ];
 const ROBOT_START: Cell = [0, 2];
-const [PARCEL_X, PARCEL_Y]: Cell = [2, 0];
+/** The tile before the friend's house. */
+export const ROBOT_GOAL: Cell = [2, 0];
 
 /** The cells that a program leads over, up to the first move off the board or into the flower bed in its middle. */
 export function robotRoute(moves: readonly number[]): { route: Cell[]; complete: boolean } {
@@ -23,5 +24,5 @@ export function robotRoute(moves: readonly number[]): { route: Cell[]; complete:
     if (!free) return { route, complete: false };
     route.push([x, y]);
   }
-  return { route, complete: x === PARCEL_X && y === PARCEL_Y };
+  return { route, complete: x === ROBOT_GOAL[0] && y === ROBOT_GOAL[1] };
 }

@@ -5,11 +5,10 @@ import { act, place } from '../../rules/hints';
 import { afterFirstPhase, attach, begin, finish, mistake, THREE, UNUSED } from '../../rules/moves';
 import type { MakerState } from '../../rules/state';
 import { exactly, isListWithin } from '../../rules/whole';
-import { robotRoute } from './round';
+import { ROBOT_GOAL, robotRoute } from './round';
 
 const MOST_MOVES = 8;
-/** Up, up, right, right: the way that the help shows. */
-const ROBOT_WAY = [0, 0, 1, 1] as const;
+const [UP, RIGHT] = [0, 1];
 
 const followProgram: Step = (state, i) => {
   if (robotRoute(state.cells).complete) begin(1, UNUSED)(state, i);
@@ -23,11 +22,15 @@ function addMove(state: MakerState, i: number): void {
   followProgram(state, i);
 }
 
+/** From every tile a shortest way home begins upwards, or else to the right. */
 const nextArrow: Hint = state => {
   const { cells } = state;
-  if (robotRoute(cells).complete) return act(state);
-  if (cells.some((move, i) => move !== ROBOT_WAY[i])) return { action: { type: 'undo' } };
-  return place(ROBOT_WAY[cells.length]);
+  const { route, complete } = robotRoute(cells);
+  if (complete) return act(state);
+  const [x, y] = route[route.length - 1];
+  const movesLeft = Math.abs(ROBOT_GOAL[0] - x) + Math.abs(ROBOT_GOAL[1] - y);
+  if (cells.length + movesLeft > MOST_MOVES) return { action: { type: 'undo' } };
+  return place(robotRoute([...cells, UP]).route.length > route.length ? UP : RIGHT);
 };
 
 const isProgram: CellsCheck = cells =>
