@@ -327,10 +327,15 @@ it('the robot keeps to its tiles, and a step can be taken back', async () => {
   tap(right, right);
   becomes({ cells: [0, 0, 1, 1], phase: 1 });
 
-  carry('tool-1', 'target-0');
-  becomes({ aux: [0, 0, 0], mistakes: 3 });
+  // The buttons may come in any order.
+  carry('tool-2', 'target-2');
   carry('tool-0', 'target-0');
-  becomes({ aux: [1, 0, 0], mistakes: 3 });
+  becomes({ aux: [1, 0, 1], mistakes: 2 });
+  carry('tool-1', 'target-1');
+  becomes({ phase: 2, mistakes: 2 });
+  // A tap on the robot itself makes it wave, too.
+  tap('creation');
+  becomes({ done: true, mistakes: 2 });
 });
 
 it('every tile of a mosaic lies in the cell it is dropped on, is changed and taken back', async () => {

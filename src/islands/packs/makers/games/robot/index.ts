@@ -69,9 +69,11 @@ function programStrip({ kit, root, layout, state }: WorkBench): void {
 function fitButtons(bench: WorkBench): void {
   const { aux } = bench.state;
   bench.addToolRack('robot-button', BUTTONS, { used: i => aux[i] > 0 });
-  const i = aux.indexOf(0);
-  const socket = bench.hero.getObjectByName(`robot-button-${i}`)!;
-  bench.addPlace(i, socket, { radius: 0.5, room: BODY * bench.layout.heroScale });
+  for (let i = 0; i < BUTTONS; i++) {
+    if (aux[i] > 0) continue;
+    const socket = bench.hero.getObjectByName(`robot-button-${i}`)!;
+    bench.addPlace(i, socket, { radius: 0.5, room: BODY * bench.layout.heroScale });
+  }
 }
 
 /** After a refused arrow, or when it is sent off, the robot walks all its way; at its start it hops on the spot. */
@@ -92,7 +94,7 @@ export const work: WorkPlan = {
     const courier = new Courier(kit, hero, state, lean);
     hero.userData.courier = courier;
     bench.signs.push(courier.figure);
-    const words = state.phase === 0 ? 'go' : 'replay';
+    const words = state.done ? 'replay' : (['go', 'replay', 'wave'] as const)[state.phase];
     bench.addInput('creation', courier.figure, { type: 'act' }, { radius: 0.7, words });
     const steps = state.phase === 1 ? 1 : undefined;
     return {

@@ -21,7 +21,7 @@ const { PI } = Math;
 const { cream, wood, slate, brass } = MAKER_PALETTE;
 
 /** How much an empty socket shows of its button's colour. */
-const TINT = { next: 0.9, later: 0.45 };
+const TINT = 0.9;
 
 export const ROBOT_EYES = 'robot-eyes';
 
@@ -38,17 +38,12 @@ export const workpiece: WorkBuilder = (kit, root, state) => {
     kit.box(root, slate, x, -1.08, 0, 0.26, 0.4, 0.3, 0.05);
     kit.box(root, PURPLE, x, -1.32, 0.08, 0.4, 0.18, 0.55, 0.07);
   }
-  const next = state?.aux.indexOf(0);
   for (let i = 0; i < 3; i++) {
     const socket = namedGroup(kit, root, `robot-button-${i}`);
     socket.position.set(0.3 * (i - 1), -0.2, 0.35);
     kit.torus(socket, brass, 0, 0, 0, 0.12, 0.025);
     if (!state || state.aux[i]) robotButton(kit, socket, MAKER_COLORS[i]).position.z = 0.03;
-    // It tells which button belongs there, and most clearly which one is next.
-    else {
-      const tint = mixColours(cream, MAKER_COLORS[i], i === next ? TINT.next : TINT.later);
-      ball(kit, socket, tint, [0, 0, 0], 0.1, 0.1, 0.03);
-    }
+    else ball(kit, socket, mixColours(cream, MAKER_COLORS[i], TINT), [0, 0, 0], 0.1, 0.1, 0.03);
   }
   return SIDES.map(side => {
     kit.cylinder(root, slate, 0.68 * side, -0.15, 0, 0.1, 0.1, 0.16).rotation.z = PI / 2;
