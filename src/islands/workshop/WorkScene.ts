@@ -28,7 +28,7 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   abstract tapped(input: Input): void;
   abstract brought(thing: Input, place: Input, from?: ObjectPose): void;
   /** Every frame in which the child can play; times are in seconds. */
-  protected abstract advance(time: number, step: number): void;
+  protected abstract everyFrame(time: number, step: number): void;
 
   override setup(background: number): void {
     super.setup(background);
@@ -39,8 +39,8 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
   protected startPlay(): void {
     this.playTime.onPause(() => this.hush());
     this.onCleanup(() => this.hush());
-    this.stage.animate((time, step) => this.tick(time, step));
-    this.tick(0, 0);
+    this.stage.animate((time, step) => this.frame(time, step));
+    this.frame(0, 0);
   }
 
   /** In ms of play, as are all times that have no unit. */
@@ -69,9 +69,9 @@ export abstract class WorkScene<Action, Input extends Thing<Action>>
     this.answer(playNotYetTone);
   }
 
-  private tick(time: number, step: number): void {
+  private frame(time: number, step: number): void {
     if (this.unavailable) return;
-    this.advance(time, step);
+    this.everyFrame(time, step);
     const left = this.feedbackUntil - this.now;
     const shakes = left > 0 && !settings.reducedMotion;
     this.work.root.rotation.z = shakes ? SHAKE.angle * Math.sin(left / SHAKE.beat) : 0;

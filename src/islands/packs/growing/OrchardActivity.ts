@@ -184,7 +184,7 @@ export class OrchardActivity extends WorkScene<OrchardAction, OrchardInput> {
 
   // Every frame
 
-  protected advance(): void {
+  protected everyFrame(): void {
     if (!settings.reducedMotion) this.work.idle?.(this.now / 1000);
     this.settle();
     this.perform();

@@ -258,7 +258,7 @@ export class MakerActivity extends WorkScene<MakerAction, MakerInput> {
 
   // Every frame
 
-  protected advance(time: number, step: number): void {
+  protected everyFrame(time: number, step: number): void {
     const { work } = this;
     this.life.update(step);
     const { held } = this.hand;
