@@ -138,9 +138,9 @@ describe('a room', () => {
 
   it('holds whoever shows wholly, and whoever is not too small', () => {
     const room = new Room(picture);
-    expect([0, 5.4, 5.8, 9].map(x => room.holds(ball(x)))).toEqual([true, true, false, false]);
-    expect([0, 4, 4.4].map(y => room.holds(ball(0, y)))).toEqual([true, true, false]);
-    expect(room.holds(ball(0, 0, 12))).toBe(false);
+    expect([0, 5.4, 5.8, 9].map(x => room.canStay(ball(x)))).toEqual([true, true, false, false]);
+    expect([0, 4, 4.4].map(y => room.canStay(ball(0, y)))).toEqual([true, true, false]);
+    expect(room.canStay(ball(0, 0, 12))).toBe(false);
     expect([0, -15, -60].map(z => room.growth(ball(0, 0, z)).toFixed(1))).toEqual(['1.0', '1.3', '3.7']);
   });
 
@@ -155,16 +155,16 @@ describe('a room', () => {
     expect(r).toBeGreaterThan(30);
     for (const thing of [button, { corners, depth: 10 }]) {
       const room = new Room(picture, [thing]);
-      expect([-2, 2].map(side => room.holds(ball(side)))).toEqual([true, false]);
-      expect(room.lets(ball(2, 0, 1))).toBe(false);
-      expect(room.lets(ball(3, 0, -5))).toBe(thing !== button);
+      expect([-2, 2].map(side => room.canStay(ball(side)))).toEqual([true, false]);
+      expect(room.canPass(ball(2, 0, 1))).toBe(false);
+      expect(room.canPass(ball(3, 0, -5))).toBe(thing !== button);
     }
   });
 
   it('has none where a finger would mean a thing', () => {
     const { x, y, r } = new Room(picture).disc(ball(0));
     const thing = { corners: [{ x: x + r + 10, y }] };
-    const holds = (reach?: number) => new Room(picture, [{ ...thing, reach }]).holds(ball(0));
+    const holds = (reach?: number) => new Room(picture, [{ ...thing, reach }]).canStay(ball(0));
     expect([holds(), holds(r + 9), holds(r + 11)]).toEqual([true, true, false]);
   });
 

@@ -110,7 +110,7 @@ export class AmbientDirector {
             inView: room.fitsOnScreen(ball),
             clear: room.isFree(ball),
             usable: visitor.placesAt(spot).some(place => suits(visitor, place, room)),
-            route: way.every(part => room.lets(part)),
+            route: way.every(part => room.canPass(part)),
             hidden: room.hides(ball),
           };
         }),
@@ -135,7 +135,7 @@ const wayOf = (visitor: AmbientVisitor, spot: AmbientSpot): Ball[] =>
 /** Whether there is room for the visitor at this spot now. */
 function suits(visitor: AmbientVisitor, spot: AmbientSpot, room: Room): boolean {
   const way = wayOf(visitor, spot);
-  if (way.length > 0) return room.opens(way);
+  if (way.length > 0) return room.canTake(way);
   const ball = visitor.ballAt(spot.at);
-  return room.holds(ball) && room.fitsOnScreen({ ...ball, radius: visitor.spread });
+  return room.canStay(ball) && room.fitsOnScreen({ ...ball, radius: visitor.spread });
 }

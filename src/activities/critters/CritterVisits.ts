@@ -142,10 +142,10 @@ function suited(guest: Guest, spot: CritterSpot, room: Room): CritterSpot | unde
   if (restPoint) {
     const growth = room.growth(guest.ballAt(restPoint(spot), spot.scale));
     const placed = { ...spot, scale: spot.scale * Math.min(growth, MOST_GROWTH) };
-    return room.holds(guest.ballAt(restPoint(placed), placed.scale)) ? placed : undefined;
+    return room.canStay(guest.ballAt(restPoint(placed), placed.scale)) ? placed : undefined;
   }
   const way = passes!(spot).map(point => guest.ballAt(point, spot.scale));
-  return room.opens(way) ? spot : undefined;
+  return room.canTake(way) ? spot : undefined;
 }
 
 /** The parameter "critters" of the page's address: a kind of animal, empty for any other text, or null without it. */

@@ -110,7 +110,7 @@ export class Room {
   }
 
   /** Whether a guest can stay here: the ball is free, and nothing stands in front of it. */
-  holds(ball: Ball): boolean {
+  canStay(ball: Ball): boolean {
     return this.isFree(ball) && !this.hides(ball);
   }
 
@@ -120,7 +120,7 @@ export class Room {
   }
 
   /** Whether a guest can pass here: off the screen, clear of what the child needs, or behind it. */
-  lets(ball: Ball): boolean {
+  canPass(ball: Ball): boolean {
     const disc = this.disc(ball);
     const isPassed = ({ depth, fleeting }: Taken) =>
       fleeting || (depth !== undefined && disc.depth > depth + BEHIND);
@@ -130,9 +130,9 @@ export class Room {
   /**
    * Whether a guest that only passes can take this way: it is seen well, and never in front of what the child needs.
    */
-  opens(way: readonly Ball[]): boolean {
+  canTake(way: readonly Ball[]): boolean {
     const seen = way.filter(ball => this.fitsOnScreen(ball) && !this.hides(ball));
-    return seen.length >= SEEN_WAY * way.length && way.every(ball => this.lets(ball));
+    return seen.length >= SEEN_WAY * way.length && way.every(ball => this.canPass(ball));
   }
 
   /** Whether something stands between the camera and any part of a ball. */

@@ -10,7 +10,7 @@ import type { ScreenPoint } from '../ActivityStage';
 import type { BaseActivity } from '../BaseActivity';
 import { visitorTapAllowed } from '../guests/Visits';
 import { beginCarry, type CarryGrip, carryPoseAt, type ObjectPose, worldPoseSnapshot } from '../kits/carry';
-import { type Need, OnePress, type Press } from '../kits/OnePress';
+import { type Counts, OnePress, type Press } from '../kits/OnePress';
 import type { Answer } from './answer';
 import { headingAlong } from './flightPose';
 import { type Meanable, meantAt, touchedAt } from './meant';
@@ -60,9 +60,9 @@ export interface HandGame<Means, Own extends Thing<Means> = Thing<Means>> {
 }
 
 /** A thing that was carried less far than this was tapped, unless a place takes it there. In layout pixels. */
-const NO_WAY = 28;
+const LEAST_CARRY = 28;
 /** How far the finger must move until a carried thing turns with it, in layout pixels. */
-const LEAST_WAY = 2;
+const LEAST_TURN = 2;
 /** How a thing flies home. Times are in ms. */
 const HOMEWARD = { ms: 260, hop: 0 };
 /** How a thing flies home after a mistake: it hops, so that the child notices. */
@@ -101,20 +101,20 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
       find: point => this.find(point)?.name,
       down: press => this.take(press),
       move: ({ last }) => {
-        this.head(last);
+        this.turnCarried(last);
         return this.gesture?.move?.(last);
       },
       up: press => this.release(press),
       cancel: press => this.lose(press),
-      needs: () => this.need,
+      counts: () => this.counts,
       isButton: name => this.thing(name)?.button ?? false,
       listens: () => this.listens,
-      goesOn: name => this.goesOn(this.thing(name)!),
+      patCounts: name => this.patCounts(this.thing(name)!),
     });
     // After `OnePress`, which has taken the press by now if it is for a thing.
     scene.input.on('pointerdown', (pointer: Input.Pointer) => {
       const at = scene.scenePoint(pointer);
-      this.giveWay(at);
+      this.showTouch(at);
       if (visitorTapAllowed(scene)) scene.pressBeside(at);
     });
     scene.stage.animate(() => {
@@ -265,7 +265,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    * Whether a pat on this thing counts. It plays with a toy, or makes the next right move if that is a tap. So patting
    * never turns a thing past its goal, takes a move back or skips one.
    */
-  private goesOn(thing: Own): boolean {
+  private patCounts(thing: Own): boolean {
     if (thing.toy && !isLoose(thing)) return true;
     const next = thing.button ? null : this.scene.helpMove?.();
     return next?.from === thing.name && !next.to && TAPPED.has(next.gesture);
@@ -275,7 +275,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
    * Squashes the thing under a press that can do nothing, since the game is busy or the child is patting: it shows that
    * the press was felt.
    */
-  private giveWay(point: ScreenPoint): void {
+  private showTouch(point: ScreenPoint): void {
     if (this.scene.playTime.paused || (this.listens && !this.patted)) return;
     const thing = touchedAt(this.scene.stage, point, this.things);
     if (thing) this.poses.touch(thing.name);
@@ -293,11 +293,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     };
   }
 
-  private head(to: ScreenPoint): void {
+  private turnCarried(to: ScreenPoint): void {
     const { grip } = this;
     if (!grip || !this.held?.flies) return;
     const way = new Vector3(to.x - grip.turned.x, grip.turned.y - to.y, 0);
-    if (way.length() < LEAST_WAY) return;
+    if (way.length() < LEAST_TURN) return;
     grip.relativeQuaternion = headingAlong(new Vector3(), way);
     grip.turned = to;
   }
@@ -318,7 +318,7 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     if (!grip || !press.moved) return this.tap(thing, press);
     const from = carryPoseAt(scene.stage, press.last.x, press.last.y, grip);
     const place = this.placeAt(thing, press.last, grip);
-    if (!place && press.travel < NO_WAY) return this.tap(thing, press);
+    if (!place && press.travel < LEAST_CARRY) return this.tap(thing, press);
     this.choose();
     if (place) this.bring(thing, place, from);
     else {
@@ -375,11 +375,11 @@ export class Hand<Means, Own extends Thing<Means> = Thing<Means>> extends Toucha
     gesture?.lose?.(press);
   }
 
-  private get need(): Need {
+  private get counts(): Counts {
     const { gesture, grip } = this;
-    if (gesture === AT_ONCE || gesture?.plays?.() === false) return 'nothing';
-    if (gesture?.holds) return 'time';
-    return gesture || grip ? 'way' : 'lift';
+    if (gesture === AT_ONCE || gesture?.plays?.() === false) return 'never';
+    if (gesture?.holds) return 'always';
+    return gesture || grip ? 'moved' : 'lifted';
   }
 }
 

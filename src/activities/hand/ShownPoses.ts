@@ -106,7 +106,7 @@ export class ShownPoses {
       else if (flight && (flight.object || isAlike(object, flight.thing)))
         applyCarryPose(object, this.underway(object, flight));
       if (settings.reducedMotion) continue;
-      this.giveWay(object, name);
+      this.squashTouched(object, name);
       this.jiggleHelp(object, name);
     }
     return () => {
@@ -121,7 +121,7 @@ export class ShownPoses {
     return flightPose({ ...way, to: to ?? worldPoseSnapshot(thing) }, travelProgress(since, this.now(), ms));
   }
 
-  private giveWay({ scale }: Object3D, name: string): void {
+  private squashTouched({ scale }: Object3D, name: string): void {
     const { touched } = this;
     const squash = bounce((this.now() - (touched.get(name) ?? Number.NEGATIVE_INFINITY)) / 1000);
     if (squash === 0) touched.delete(name);

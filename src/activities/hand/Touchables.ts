@@ -38,7 +38,8 @@ export interface Thing<Means> extends Meanable {
 
 export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
   protected readonly poses: ShownPoses;
-  private known?: number = 0;
+  /** How many things are measured; undefined once all are. */
+  private measured?: number = 0;
 
   /** `list` gives all that can be pressed or brought somewhere, as the game stands now. */
   constructor(
@@ -54,7 +55,7 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
       () => this.carriedPose(),
     );
     stage.animate(() => playTime.paused || this.poses.arrive());
-    stage.animate(() => this.getToKnow());
+    stage.animate(() => this.measureNext());
     scene.onCleanup(() => this.poses.arriveAll());
     showCursor(scene, point => {
       const thing = this.answers && this.find(point);
@@ -63,11 +64,11 @@ export class Touchables<Means, Own extends Thing<Means> = Thing<Means>> {
   }
 
   /** Measures one thing in each frame. Large models take a while, and the first press shouldn't wait for them. */
-  private getToKnow(): void {
-    if (this.known === undefined) return;
-    const thing = this.things[this.known++];
+  private measureNext(): void {
+    if (this.measured === undefined) return;
+    const thing = this.things[this.measured++];
     if (thing) for (const middle of this.seen([thing])) meantAt(this.scene.stage, [middle], [thing]);
-    else this.known = undefined;
+    else this.measured = undefined;
   }
 
   get things(): readonly Own[] {

@@ -33,7 +33,7 @@ export interface Press<Target> {
  * When a press starts to count: once the finger has moved, from the start, only on release, or never again because its
  * work is done.
  */
-export type Need = 'way' | 'time' | 'lift' | 'nothing';
+export type Counts = 'moved' | 'always' | 'lifted' | 'never';
 
 export interface PressHooks<Target> {
   slop?: number;
@@ -50,13 +50,13 @@ export interface PressHooks<Target> {
    * the game.
    */
   cancel(press: Press<Target>): void;
-  needs(press: Press<Target>): Need;
+  counts(press: Press<Target>): Counts;
   /** Whether this is a button. While another finger is down, only a quick tap presses a button. */
   isButton(target: Target): boolean;
   /** Whether a press on something would do anything now. */
   listens(): boolean;
   /** Whether a pat on this target does something. */
-  goesOn(target: Target): boolean;
+  patCounts(target: Target): boolean;
 }
 
 /** A pat that does nothing. It becomes a press of its own once the finger moves away or stays down. */
@@ -85,7 +85,7 @@ export class OnePress<Target> {
   private waiting?: Waiting<Target>;
   private idlePat?: IdlePat;
   private readonly slop: number;
-  private over = false;
+  private ended = false;
 
   /** Listens until the scene's cleanup, which cancels a press that is still down. */
   constructor(
@@ -98,7 +98,7 @@ export class OnePress<Target> {
     scene.input.on('pointerup', this.up, this);
     scene.input.on('pointerupoutside', this.up, this);
     scene.onCleanup(() => {
-      this.over = true;
+      this.ended = true;
       this.cancel();
     });
   }
@@ -114,7 +114,7 @@ export class OnePress<Target> {
 
   /** Whether the press is only a finger that has been resting for a while on something that needs a tap. */
   get idle(): boolean {
-    return this.press !== null && this.hooks.needs(this.press) === 'lift' && this.rests(this.press);
+    return this.press !== null && this.hooks.counts(this.press) === 'lifted' && this.rests(this.press);
   }
 
   cancel(): void {
@@ -124,7 +124,7 @@ export class OnePress<Target> {
 
   private begin(pointer: number, start: ScreenPoint): void {
     // Only now, since another finger's tap may just have changed what there is to press, or ended the scene.
-    if (this.over) return;
+    if (this.ended) return;
     const { pats } = this.scene;
     const target = this.hooks.find(start);
     if (target === null || target === undefined) {
@@ -147,30 +147,30 @@ export class OnePress<Target> {
   // Who plays
 
   private plays(press: Press<Target>): boolean {
-    const need = this.hooks.needs(press);
-    return need === 'time' || (need === 'way' && press.moved);
+    const counts = this.hooks.counts(press);
+    return counts === 'always' || (counts === 'moved' && press.moved);
   }
 
   /** Whether the finger only rests. So does a thumb that rolls on a button: its movement means nothing. */
   private rests(press: Press<Target>): boolean {
     if (this.plays(press)) return false;
     const isStill = performance.now() - this.still.since > REST_MS;
-    return isStill || press.moved || this.hooks.needs(press) === 'nothing';
+    return isStill || press.moved || this.hooks.counts(press) === 'never';
   }
 
   /** Call it every frame. A waiting finger gets the press as soon as the other one rests. */
   look(): void {
     const { press, waiting, idlePat } = this;
     if (idlePat && performance.now() - idlePat.since > PAT.ms) this.wake(idlePat);
-    if (press && waiting && this.rests(press) && !this.hooks.isButton(waiting.target)) this.change(waiting);
+    if (press && waiting && this.rests(press) && !this.hooks.isButton(waiting.target)) this.handOver(waiting);
   }
 
   /**
    * Gives the press to the waiting finger. If the other one may only have been slow to start a drag, it waits in its
    * turn.
    */
-  private change({ pointer, start }: Waiting<Target>, tapped = false): void {
-    const waits = !tapped && this.hooks.needs(this.press!) === 'way';
+  private handOver({ pointer, start }: Waiting<Target>, tapped = false): void {
+    const waits = !tapped && this.hooks.counts(this.press!) === 'moved';
     const press = this.end()!;
     press.gaveWay = !tapped;
     if (tapped) this.hooks.up(press);
@@ -188,16 +188,16 @@ export class OnePress<Target> {
   private down(pointer: Phaser.Input.Pointer): void {
     const start = this.scene.scenePoint(pointer);
     if (this.press?.pointer === pointer.id) this.cancel();
-    if (this.scene.pats.follows && !this.goesOn(start))
+    if (this.scene.pats.follows && !this.patCountsAt(start))
       this.idlePat = { pointer: pointer.id, start, since: performance.now() };
     else this.play(pointer.id, start);
   }
 
-  private goesOn(at: ScreenPoint): boolean {
+  private patCountsAt(at: ScreenPoint): boolean {
     const { after } = this.scene.pats;
     if (after !== 'play') return after === 'miss';
     const target = this.hooks.find(at);
-    return target !== null && target !== undefined && this.hooks.goesOn(target);
+    return target !== null && target !== undefined && this.hooks.patCounts(target);
   }
 
   private play(pointer: number, start: ScreenPoint): void {
@@ -236,7 +236,7 @@ export class OnePress<Target> {
     const way = distance(waiting.start, this.scene.scenePoint(pointer));
     if (way <= this.slop) return;
     this.waiting = undefined;
-    if (!this.hooks.isButton(waiting.target) && this.press!.travel <= way / 2) this.change(waiting);
+    if (!this.hooks.isButton(waiting.target) && this.press!.travel <= way / 2) this.handOver(waiting);
   }
 
   private up(pointer: Phaser.Input.Pointer): void {
@@ -263,7 +263,7 @@ export class OnePress<Target> {
     this.waiting = undefined;
     const press = this.press!;
     if (wasCanceled || waiting.target === press.target || !this.isQuick(waiting)) return;
-    this.change(waiting, !this.rests(press) && !this.hooks.isButton(press.target));
+    this.handOver(waiting, !this.rests(press) && !this.hooks.isButton(press.target));
   }
 
   private follow(press: Press<Target>, pointer: Phaser.Input.Pointer): void {

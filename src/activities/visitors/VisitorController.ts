@@ -167,7 +167,7 @@ export class VisitorController {
       if (!room.isFree(ballAt(placed))) continue;
       if (++tries > MOST.tries) return;
       const taken = way(placed, terrain);
-      if (!taken || !room.holds(ballAt(taken))) continue;
+      if (!taken || !room.canStay(ballAt(taken))) continue;
       this.previous = taken.at;
       return taken;
     }

@@ -168,7 +168,7 @@ function sideways(spot: Placed, terrain: Terrain): Placed | undefined {
     if (height === undefined || abs(height - at.y) > ROOM.step) return;
     point.setY(height);
     const body = { middle: raised(point), radius: RADIUS * scale };
-    return terrain.room.lets(body) ? point : undefined;
+    return terrain.room.canPass(body) ? point : undefined;
   };
   const isFree = (from: Vector3, to: Vector3) =>
     !terrain.blocks(raised(from), raised(to), ROOM.radius * scale);

@@ -172,7 +172,7 @@ function swimming(spot: Placed, terrain: Terrain): Placed | undefined {
   for (const beyond of [from, to])
     for (let i = 0; i < ROOM.samples; i++) {
       const middle = at.clone().lerp(beyond, i / (ROOM.samples - 1));
-      if (!terrain.room.lets({ middle, radius })) return;
+      if (!terrain.room.canPass({ middle, radius })) return;
     }
   return { ...spot, from, to };
 }

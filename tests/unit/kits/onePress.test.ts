@@ -26,13 +26,13 @@ function playground(more: Partial<PressHooks<string>> = {}) {
   const told: string[] = [];
   const hand = new OnePress(scene, {
     find: ({ x, y }) => (y > 200 ? null : `${x < 200 ? 'left' : 'right'}${y > 150 ? ' button' : ''}`),
-    needs: ({ target }) => (target.endsWith('button') ? 'lift' : 'way'),
+    counts: ({ target }) => (target.endsWith('button') ? 'lifted' : 'moved'),
     isButton: target => target.endsWith('button'),
     down: ({ target }) => told.push(`down ${target}`),
     up: ({ target, moved }) => told.push(`${moved ? 'drop' : 'tap'} ${target}`),
     cancel: ({ target }) => told.push(`cancel ${target}`),
     listens: () => true,
-    goesOn: () => true,
+    patCounts: () => true,
     ...more,
   });
   const send = (type: string, id: number, x: number, y = 100, rest = {}) => {
@@ -107,7 +107,9 @@ describe('the one press', () => {
   });
 
   it('stays with the first of two fingers on the same thing, and with one that holds a thing down', () => {
-    const { told, down, up } = playground({ needs: ({ target }) => (target === 'right' ? 'time' : 'way') });
+    const { told, down, up } = playground({
+      counts: ({ target }) => (target === 'right' ? 'always' : 'moved'),
+    });
     down(1, 100);
     down(2, 120);
     up(2, 120);
@@ -196,7 +198,7 @@ describe('the one press', () => {
       let there: string | null = 'ball';
       const game = playground({
         find: () => there,
-        goesOn: target => target === 'drum',
+        patCounts: target => target === 'drum',
       });
       for (let pats = 0; pats < 3; pats++) pat(game, 100 + 8 * pats);
       there = 'button';
@@ -211,7 +213,7 @@ describe('the one press', () => {
     });
 
     it('counts a tap in another place or after a miss, but not after one that came while the game was busy', () => {
-      const game = playground({ goesOn: () => false });
+      const game = playground({ patCounts: () => false });
       pat(game, 100);
       pat(game, 300);
       pat(game, 300, 210);
@@ -232,7 +234,7 @@ describe('the one press', () => {
     });
 
     it('counts a pat as a press of its own if the finger moves or stays', () => {
-      const game = playground({ goesOn: () => false });
+      const game = playground({ patCounts: () => false });
       pat(game, 100);
       game.told.length = 0;
       game.down(1, 100);

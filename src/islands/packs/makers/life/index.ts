@@ -141,7 +141,7 @@ export class MakerLife {
 
   private placesFor(visitor: Visitor, room: Room): VisitPlace<VisitSite>[] {
     return visitPlaces(visitor.kind as MakerVisitorKind, this.ground).filter(({ site, checks }) =>
-      checks.every(feet => room.holds(visitor.ballAt(feet, site))),
+      checks.every(feet => room.canStay(visitor.ballAt(feet, site))),
     );
   }
 
