@@ -85,7 +85,8 @@ it('flies the post only with the right parcel and all of the air, wherever the b
   expect(size()).toBeGreaterThan(1);
   turnTablet();
   expect(size()).toBeGreaterThan(1);
-  hand.game.run(3000);
+  // The balloon has landed for good, and the next post need not wait for it.
+  becomes({ busy: false });
   tap('replay');
   becomes({ round: 1 });
   expect(piece(hand, 'neighbour')).toBeUndefined();

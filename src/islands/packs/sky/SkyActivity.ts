@@ -100,6 +100,8 @@ export abstract class SkyActivity<
   create(): void {
     this.setupSky();
     this.redraw();
+    // In a finished round everything has arrived: a turned tablet does not send it off again.
+    if (this.rules.finished(this.roundState)) this.pieces.travel(true);
     this.startPlay();
   }
 
