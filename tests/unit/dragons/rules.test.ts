@@ -2,8 +2,8 @@ import { describe, expect, it } from 'vitest';
 import {
   applyDragonMove,
   type DragonState,
+  dragonRules,
   newDragonState,
-  nextDragonMove,
   socketMarks,
 } from '../../../src/islands/packs/fantasy/rules';
 
@@ -13,6 +13,12 @@ function play(state: DragonState, ...moves: string[]): DragonState {
     const [from, to] = move.split(' > ');
     return applyDragonMove(now, from, to);
   }, state);
+}
+
+/** The names of the props in the next right move. */
+function next(state: DragonState): string[] {
+  const { bring, to = '' } = dragonRules(state.game).next(state) ?? {};
+  return [bring, to].flatMap(name => name || []);
 }
 
 const placed = (piece: string, round: number) =>
@@ -64,16 +70,15 @@ describe.each(Object.entries(ROUNDS))('%s', (game, moves) => {
 
   it.each([0, 1, 2])('is won in round %i by the moves that come next', round => {
     let state = newDragonState(game as DragonState['game'], round);
-    for (const _ of moves(round))
-      state = applyDragonMove(state, ...(nextDragonMove(state) as [string, string?]));
+    for (const _ of moves(round)) state = applyDragonMove(state, ...(next(state) as [string, string?]));
     expect(state).toMatchObject({ done: true, mistakes: 0 });
-    expect(nextDragonMove(state)).toEqual([]);
+    expect(next(state)).toEqual([]);
   });
 });
 
 it('leads out of a boat that lists', () => {
   const uneven = play(newDragonState('ferry'), 'cargo-0 > well-0', 'cargo-2 > well-1');
-  expect(nextDragonMove(uneven)).toEqual(['undo']);
+  expect(next(uneven)).toEqual(['undo']);
 });
 
 describe('a move that does not help counts one mistake and changes nothing else', () => {

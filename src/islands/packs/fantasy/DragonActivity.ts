@@ -1,5 +1,5 @@
-// A dragon game: it turns the child's moves into steps of the rules, remembers them for undo, and shows the state that
-// comes of it, with a hand that leads to the next move. Each game arranges its own props.
+// The base of the six dragon games: the valley with its life and its guests, the dragons that can be petted, how a move
+// sounds, and the hand that shows the next one. Each game arranges its own props.
 
 import { MathUtils, Vector3 } from 'three';
 import type { ScreenPoint } from '../../../activities/ActivityStage';
@@ -11,7 +11,8 @@ import { counters } from '../../../core/counters';
 import { settings } from '../../../core/settings';
 import type { SoundName } from '../../../core/sound';
 import { translations } from '../../../i18n';
-import { RoundScene } from '../../rounds/RoundScene';
+import { isRoundButton, RoundScene } from '../../rounds/RoundScene';
+import type { Move } from '../../rounds/rules';
 import { type DragonProp, DragonProps, type OfDragonProp } from './DragonProps';
 import type { DragonGameKind } from './dragonGames';
 import { joyAfter, liveOn } from './dragonLife';
@@ -19,7 +20,7 @@ import { USUAL_COLOURS } from './dragonPlace';
 import { GuideHand } from './GuideHand';
 import { GLIDER_HEAD } from './kit';
 import { placeOf } from './places';
-import { applyDragonMove, type DragonState, newDragonState, nextDragonMove } from './rules';
+import { applyDragonMove, type DragonState, dragonMove, dragonRules } from './rules';
 import { addDragonEnvironment } from './scenery/environment';
 import { dragonAmbientLife, dragonVisitorSpots } from './scenery/life';
 import { dragonCameraPose, poseAlong, roundButtons, viewFor } from './views';
@@ -30,7 +31,6 @@ const ARRIVAL_MS = 260;
 const LONGEST_STEP = 0.1;
 /** How long the child takes to where the work has led, in seconds. */
 const JOURNEY = 2.2;
-const MOST_REMEMBERED = 20;
 const UNDO_COLOUR = 0xa56a90;
 const REPLAY_COLOUR = 0x6a9998;
 const BUTTON = { lean: 0.45, lift: 0.26 };
@@ -40,10 +40,8 @@ const PLAY_AGAIN = translations('islands.packs.fantasy.dragons.b021fc6a0fa3');
 const TRY_MATCHING = translations('islands.packs.fantasy.dragons.8f91106008a6');
 const MADE_IT = translations('islands.packs.fantasy.dragons.3394b6069d61');
 
-export abstract class DragonActivity extends RoundScene<OfDragonProp> {
-  protected state: DragonState;
+export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonState> {
   protected props!: DragonProps;
-  private history: DragonState[] = [];
   private guideHand!: GuideHand;
   private scenery!: { animate(seconds: number): void };
   private visitors!: VisitorController;
@@ -57,8 +55,11 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   private petReactions = 0;
 
   constructor(readonly gameKind: DragonGameKind) {
-    super(`g-dragon-${gameKind}`);
-    this.state = newDragonState(gameKind);
+    super(`g-dragon-${gameKind}`, dragonRules(gameKind));
+  }
+
+  protected get state(): DragonState {
+    return this.roundState;
   }
 
   /** Names the props of the present state. */
@@ -115,22 +116,15 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
     return this.props.prop(...prop);
   }
 
-  /** A new round stands there at once. */
-  private prepareRound(): void {
-    this.hand.cancel();
-    this.comeAlong(JOURNEY);
-    this.redraw(true);
-  }
-
-  /** Shows the present state, with `anew` as if nothing had been there before. */
-  protected redraw(anew = false): void {
-    const { state } = this;
+  /** The props of a new round stand there at once. */
+  protected redraw(isNewRound = false): void {
+    if (isNewRound) this.comeAlong(JOURNEY);
     this.props.draw(() => {
       this.drawButtons();
       this.arrange();
-    }, anew);
+    }, isNewRound);
     this.next = this.nextMove();
-    if (state.done) this.say(MADE_IT);
+    this.say(this.state.done ? MADE_IT : undefined);
     this.faceChild();
   }
 
@@ -147,10 +141,15 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   private drawButtons(): void {
     const { W, H, gameKind, away } = this;
     const { scale, spot } = roundButtons(viewFor(W, H, placeOf(gameKind).views), away);
-    const undo = { color: UNDO_COLOUR, scale, words: UNDO, icon: 'undo' } as const;
-    const replay = { color: REPLAY_COLOUR, scale, words: PLAY_AGAIN, icon: 'again' } as const;
-    const buttons = [this.prop('replay', 'replay', spot(1), replay)];
-    if (this.canUndo) buttons.push(this.prop('undo', 'undo', spot(-1), undo));
+    const undo = { color: UNDO_COLOUR, words: UNDO, icon: 'undo', tap: () => this.undo() } as const;
+    const replay = {
+      color: REPLAY_COLOUR,
+      words: PLAY_AGAIN,
+      icon: 'again',
+      tap: () => this.replay(),
+    } as const;
+    const buttons = [this.prop('replay', 'replay', spot(1), { ...replay, scale })];
+    if (this.canUndo) buttons.push(this.prop('undo', 'undo', spot(-1), { ...undo, scale }));
     // They lean back, so that their signs face the child.
     for (const { object, body } of buttons) {
       object.rotation.x = BUTTON.lean;
@@ -177,7 +176,7 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
       object: prop.object,
       room: prop.room,
       means: prop.name,
-      button: prop.name === 'undo' || prop.name === 'replay',
+      button: isRoundButton(prop.name),
       // A dragon may sit in a boat that wants to sail.
       last: prop.pet,
       toy: prop.pet,
@@ -195,82 +194,54 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   private pressProp({ name, carry, words, icon }: DragonProp): void {
     this.props.travel(true);
-    const action = name === 'undo' || name === 'replay' ? name : 'select';
     if (carry) this.answerPress('drag');
-    else this.answerPress(action, words, icon);
+    else this.answerPress(isRoundButton(name) ? name : 'select', words, icon);
   }
 
   override pressBeside({ x, y }: ScreenPoint): void {
     this.visitors.tap({ x, y });
   }
 
-  /** The child brings one prop to another, or taps one: then both are the same. */
+  /** The child brings one prop to another, or taps one: then both names are the same. */
   accept(from: string, to: string): void {
     if (this.unavailable) return;
-    const prop = this.node(to);
-    if (to === 'replay') this.replay();
-    else if (to === 'undo') this.undo();
-    else if (from === to && prop?.pet) {
-      this.petReactions++;
-      this.props.pet(prop);
-      this.feedbackTone(660, 'fantasy-dragon-puff');
-    } else this.move(from, to);
+    const place = this.node(to);
+    if (from === to && place?.tap) return place.tap();
+    if (from === to && place?.pet) return this.pet(place);
+    // Now, since the move may take the place away.
+    if (place && this.answer(from, to) !== 'wrong') this.glitter(place.anchor);
+    this.apply(dragonMove(from, to), from === to);
   }
 
-  /** What the rules say to that. */
+  private pet(dragon: DragonProp): void {
+    this.petReactions++;
+    this.props.pet(dragon);
+    this.feedbackTone(660, 'fantasy-dragon-puff');
+  }
+
+  /** What the rules say to a move. */
   private answer(from: string, to: string): Answer {
     return answerOf(this.state, applyDragonMove(this.state, from, to));
   }
 
-  private replay(): void {
-    counters.replay();
-    this.say();
-    this.state = newDragonState(this.gameKind, this.state.round + 1);
-    this.history = [];
-    this.prepareRound();
+  protected right(_move: Move): void {
+    this.feedbackTone();
+    counters.progress();
   }
 
-  private get canUndo(): boolean {
-    return !this.state.done && this.history.length > 0;
+  protected wrong(): void {
+    this.feedbackTone(240, 'growing-oops');
+    this.say(TRY_MATCHING);
+    counters.retry();
   }
 
-  private undo(): void {
-    if (!this.canUndo) return;
-    this.say();
-    this.state = this.history.pop()!;
-    this.redraw();
-  }
-
-  private move(from: string, to: string): void {
-    const before = this.state;
-    const after = applyDragonMove(before, from, to);
-    const helped = after.mistakes === before.mistakes;
-    if (helped) {
-      this.history = [...this.history, before].slice(-MOST_REMEMBERED);
-      this.feedbackTone();
-      this.say();
-      const place = this.node(to);
-      if (place) this.glitter(place.anchor);
-    } else {
-      this.feedbackTone(240, 'growing-oops');
-      this.say(TRY_MATCHING);
-    }
-    if (!before.done) helped ? counters.progress() : counters.retry();
-    this.state = after;
-    this.redraw();
-    if (after.done) this.rewardRound();
+  /** Once the round is done, a touch only sounds. */
+  protected early(): void {
+    this.feedbackTone();
   }
 
   protected feedbackTone(frequency = 520, effect: SoundName = 'fantasy-sparkle'): void {
     this.note(frequency, 0.12, effect);
-  }
-
-  protected get round(): number {
-    return this.state.round;
-  }
-
-  protected override get won(): boolean {
-    return this.pendingAwards > 0;
   }
 
   protected reward(): void {
@@ -321,9 +292,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
 
   // Help
 
-  /** The next right move: a prop to tap, or one to bring and its place. None while there is only to watch. */
-  protected nextMove(): readonly string[] {
-    return this.state.done ? ['replay'] : nextDragonMove(this.state);
+  protected thingsOf({ bring, to }: Move): string[] {
+    return bring ? [bring, to] : [to];
   }
 
   /** While the help is open, its own hand points. */
@@ -363,7 +333,8 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp> {
   }
 
   override report() {
-    return { ...this.seen(), ...this.state, petReactions: this.petReactions };
+    const { before: _, ...state } = this.state;
+    return { ...this.seen(), ...state, petReactions: this.petReactions };
   }
 
   private seen() {

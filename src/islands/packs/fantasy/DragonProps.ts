@@ -29,6 +29,8 @@ export interface PropOptions {
   carry?: boolean;
   /** A tap pets it. */
   pet?: boolean;
+  /** What a tap does that the rules know nothing of. */
+  tap?: () => void;
   /** The radius of a place that is larger than its shape. */
   room?: number;
   /** About the up axis, in radians. */
@@ -50,6 +52,7 @@ export interface OfDragonProp {
   apart: boolean;
   carry: boolean;
   pet: boolean;
+  tap?: () => void;
   room?: number;
   words?: TextMap;
   icon?: CaptionIcon;
@@ -81,7 +84,7 @@ export class DragonProps extends Props<OfDragonProp> {
   /** Its place and size are told in the world; on a parent, as if that stood still and straight. */
   prop(name: string, kind: FantasyModel, at: Point, options: PropOptions = {}): DragonProp {
     const { color = FANTASY_COLORS[0], variant = 0, mark, scale = 1, rotation = 0 } = options;
-    const { active = true, apart = true, carry = false, pet = false, room, words, icon } = options;
+    const { active = true, apart = true, carry = false, pet = false, tap, room, words, icon } = options;
     const { duration = GLIDE_MS, lift = 0 } = options;
     const look = [kind, color, variant, mark].join();
     const make = () => this.models.take(look, () => this.art.model(kind, color, variant, mark));
@@ -93,6 +96,7 @@ export class DragonProps extends Props<OfDragonProp> {
       apart,
       carry,
       pet,
+      tap,
       room,
       words,
       icon,

@@ -7,7 +7,7 @@ import type { ScreenPoint } from '../../../activities/ActivityStage';
 import { showActionCaption } from '../../../activities/actionCaption';
 import type { AmbientDirector } from '../../../activities/ambient/AmbientDirector';
 import { takenIn } from '../../../activities/guests/Room';
-import { type Answer, answerOf } from '../../../activities/hand/answer';
+import type { Answer } from '../../../activities/hand/answer';
 import type { Thing } from '../../../activities/hand/Hand';
 import type { ObjectPose } from '../../../activities/kits/carry';
 import { DRUMMED } from '../../../activities/kits/PlaybackTracker';
@@ -15,12 +15,12 @@ import type { ActivityId } from '../../../core/activityIds';
 import { counters } from '../../../core/counters';
 import type { HelpMove } from '../../../core/gameHelp';
 import { settings } from '../../../core/settings';
-import { playNotYetTone, playOopsTone, playTone } from '../../../core/sound';
+import { playOopsTone, playTone } from '../../../core/sound';
 import { type TextMap, translations } from '../../../i18n';
-import { RoundScene } from '../../rounds/RoundScene';
+import { isRoundButton, RoundScene } from '../../rounds/RoundScene';
 import type { Move, RoundRules, RoundState } from '../../rounds/rules';
 import { Halos } from './halos';
-import { type OfPiece, type PieceOptions, Pieces, type SkyNode } from './Pieces';
+import { type OfPiece, Pieces, type SkyNode } from './Pieces';
 import type { SkyPlace } from './skyPlace';
 import { buildSkyStage } from './stage';
 import { StarRow } from './stars';
@@ -40,9 +40,7 @@ const FOLLOW_THE_RING = translations('islands.packs.sky.base.423f4d7624d9');
 export abstract class SkyActivity<
   State extends RoundState = RoundState,
   Role extends string = string,
-> extends RoundScene<OfPiece> {
-  /** How the round stands. */
-  protected roundState: State;
+> extends RoundScene<OfPiece, State, Role> {
   protected pieces!: Pieces<Role>;
   protected screen!: Screen;
   /** How far each wheel has been turned. */
@@ -59,11 +57,10 @@ export abstract class SkyActivity<
 
   constructor(
     id: ActivityId,
-    private readonly rules: RoundRules<State, Role>,
+    rules: RoundRules<State, Role>,
     private readonly place: SkyPlace,
   ) {
-    super(id);
-    this.roundState = rules.begin();
+    super(id, rules);
   }
 
   /** What the two round buttons say. */
@@ -75,23 +72,14 @@ export abstract class SkyActivity<
   /** What the child is told about the present state. */
   protected abstract story(): TextMap;
 
-  // How a move is answered, once its state is shown. `tapped` tells that nothing was carried.
-
   protected right(_move: Move<Role>, _tapped: boolean): void {}
 
   protected wrong(_move: Move<Role>): void {
     this.hint();
   }
 
-  /** The rules have refused it. */
   protected early(_move: Move<Role>): void {
     this.notYet();
-  }
-
-  /** The child has done all: the round is won as soon as something has arrived by itself. */
-  private get arriving(): boolean {
-    const { rules, roundState } = this;
-    return !rules.finished(roundState) && !rules.next(roundState);
   }
 
   /** Play stops: whatever passes by itself ends here. */
@@ -152,10 +140,6 @@ export abstract class SkyActivity<
     return super.ready && !this.pieces.moving;
   }
 
-  protected get round(): number {
-    return this.roundState.round;
-  }
-
   protected override interrupt(): void {
     super.interrupt();
     this.singing = false;
@@ -172,8 +156,7 @@ export abstract class SkyActivity<
     return this.pieces;
   }
 
-  /** Shows the present state. */
-  private redraw(): void {
+  protected redraw(): void {
     this.pieces.draw(() => {
       this.draw();
       this.drawButtons();
@@ -183,40 +166,18 @@ export abstract class SkyActivity<
   }
 
   private drawButtons(): void {
-    const { again } = this.view;
-    const [x, y, z] = again;
-    const { undo, replay } = this.buttonWords;
-    const button = (
-      icon: 'undo' | 'again',
-      words: TextMap | undefined,
-      press: () => void,
-    ): PieceOptions<Role> => ({
+    const { pieces, buttonWords } = this;
+    const [x, y, z] = this.view.again;
+    // Where there is no bow, nobody hears that it is taken off.
+    const undo = { icon: 'undo', words: this.canUndo ? buttonWords.undo : undefined } as const;
+    const replay = { icon: 'again', words: buttonWords.replay } as const;
+    pieces.piece('undo', 'undo', { ...undo, at: [-x, y, z], size: BUTTON_SIZE, tap: () => this.undo() });
+    pieces.piece('replay', 'replay', {
+      ...replay,
+      at: [x, y, z],
       size: BUTTON_SIZE,
-      icon,
-      words,
-      tap: () => {
-        this.interrupt();
-        press();
-      },
+      tap: () => this.replay(),
     });
-    // Nobody hears of a bow that is taken off where there is none.
-    const told = this.undone === this.roundState ? undefined : undo;
-    this.pieces.piece('undo', 'undo', { ...button('undo', told, () => this.undo()), at: [-x, y, z] });
-    this.pieces.piece('replay', 'replay', { ...button('again', replay, () => this.replay()), at: again });
-  }
-
-  private get undone(): State {
-    return this.rules.undo(this.roundState);
-  }
-
-  private undo(): void {
-    if (this.undone === this.roundState) this.boing();
-    this.become(this.undone);
-  }
-
-  private replay(): void {
-    counters.replay();
-    this.become(this.rules.begin(this.roundState));
   }
 
   private things(): Thing<string>[] {
@@ -226,7 +187,7 @@ export abstract class SkyActivity<
         name: this.nameOf(piece.name),
         object: piece.object,
         means: piece.name,
-        button: piece.name === 'undo' || piece.name === 'replay',
+        button: isRoundButton(piece.name),
         toy: piece.options.toy,
         works: () => this.works(piece),
         loose: () => Boolean(piece.options.carry),
@@ -296,38 +257,6 @@ export abstract class SkyActivity<
     return { bring: role as Role, number, to: to.role as Role, at: to.number };
   }
 
-  /** What would come of a move. */
-  private judge(move: Move<Role>): Answer {
-    return answerOf(this.roundState, this.rules.step(this.roundState, move));
-  }
-
-  private apply(move: Move<Role>, tapped: boolean): void {
-    const before = this.roundState;
-    const after = this.rules.step(before, move);
-    const answer = answerOf(before, after);
-    if (answer === 'right') {
-      this.become(after);
-      this.right(move, tapped);
-    } else if (answer === 'wrong') {
-      this.roundState = after;
-      this.wrong(move);
-    } else this.early(move);
-  }
-
-  /** Shows a new state, and rewards the round that it finishes. */
-  private become(state: State): void {
-    this.roundState = state;
-    this.redraw();
-    if (this.rules.finished(state)) this.rewardRound();
-  }
-
-  /** For whatever arrives by itself. Each drawing sends it there again. */
-  protected arrive(): void {
-    const { rules, roundState } = this;
-    const arrived = rules.arrive?.(roundState) ?? roundState;
-    if (arrived !== roundState) this.become(arrived);
-  }
-
   // What a move feels like
 
   /** The answer to a wrong move. What the help shows is the rules' `next`. */
@@ -344,10 +273,6 @@ export abstract class SkyActivity<
     this.boing();
     showActionCaption(text);
     this.say(text);
-  }
-
-  boing(): void {
-    if (!this.unavailable) playNotYetTone();
   }
 
   /** Without a sound: whatever sings is not covered by a chime. */
@@ -392,10 +317,6 @@ export abstract class SkyActivity<
 
   // Rewards
 
-  protected override get won(): boolean {
-    return this.earned + this.pendingAwards + Number(this.arriving) >= this.rules.goal;
-  }
-
   protected reward(): void {
     counters.progress();
     counters.complete();
@@ -409,13 +330,14 @@ export abstract class SkyActivity<
 
   /** Tells about the present state, and what comes next. */
   private showNext(): void {
-    const next = this.rules.next(this.roundState);
-    this.next = next ? this.piecesOf(next) : ['replay'];
-    this.say(next || this.arriving ? this.story() : this.afterwards);
+    const { rules, roundState } = this;
+    this.next = this.nextMove();
+    const isOver = rules.finished(roundState) && !rules.next(roundState);
+    this.say(isOver ? this.afterwards : this.story());
   }
 
   /** The first piece of each kind that the move names. */
-  private piecesOf({ bring, number = 0, to, at = 0 }: Move<Role>): string[] {
+  protected thingsOf({ bring, number = 0, to, at = 0 }: Move<Role>): string[] {
     const find = (role: Role, which: number) =>
       this.pieces.all.find(({ options }) => options.role === role && (options.number ?? 0) === which);
     const found = [bring && find(bring, number), find(to, at)];

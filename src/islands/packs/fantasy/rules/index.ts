@@ -1,37 +1,27 @@
-// The rules of the dragon games, by the names of their props. What a move does in a game is told by the rules in its
-// folder.
+// The rules of the dragon games. What the moves of one game do is told in its folder; how a round begins, is taken back
+// and ends is the same for all six.
 
-import { type Move, mistaken } from '../../../rounds/rules';
-import type { DragonRules } from './phases';
-import type { DragonState } from './state';
+import { type Move, mistaken, type RoundRules } from '../../../rounds/rules';
+import type { DragonGameKind } from '../dragonGames';
+import type { PhaseRules } from './phases';
+import { type DragonState, newDragonState } from './state';
 
 export { socketMarks } from './phases';
 export { type DragonState, newDragonState } from './state';
 
-const RULES = import.meta.glob<DragonRules>('../games/*/rules.ts', { eager: true, import: 'rules' });
-const rulesOf = ({ game }: DragonState): DragonRules | undefined => RULES[`../games/${game}/rules.ts`];
+const RULES = import.meta.glob<PhaseRules>('../games/*/rules.ts', { eager: true, import: 'rules' });
+const phaseRules = (game: DragonGameKind): PhaseRules | undefined => RULES[`../games/${game}/rules.ts`];
 
-/** The child brings one prop to another, or taps one: then both are the same. */
-export function applyDragonMove(state: DragonState, from: string, to = from): DragonState {
-  const [place, at] = numbered(to);
-  const [thing, number] = numbered(from);
-  const move: Move = from === to ? { to: place, at } : { bring: thing, number, to: place, at };
-  return rulesOf(state)?.step(state, move) ?? mistaken(state);
-}
+export const dragonRules = (game: DragonGameKind): RoundRules<DragonState> => ({
+  ...phaseRules(game)!,
+  goal: 1,
+  begin: last => newDragonState(game, last && last.round + 1),
+  undo: state => (!state.done && state.before) || state,
+  finished: ({ done }) => done,
+});
 
-/** The next right move: a prop to tap, or one to bring and its place. None when only a new round is left. */
-export function nextDragonMove(state: DragonState): string[] {
-  const next = rulesOf(state)?.next(state);
-  if (!next) return [];
-  const { bring, number, to, at } = next;
-  return bring ? [named(bring, number), named(to, at)] : [named(to, at)];
-}
+/** The child brings one prop to another, or taps one: then both names are the same. */
+export const dragonMove = (from: string, to: string): Move => (from === to ? { to } : { bring: from, to });
 
-/** The prop "socket-2" is the socket 2. */
-function numbered(name: string): [thing: string, number?: number] {
-  const [, thing, number] = /^(.+)-(\d)$/.exec(name) ?? [];
-  return thing ? [thing, Number(number)] : [name];
-}
-
-const named = (thing: string, number?: number): string =>
-  number === undefined ? thing : `${thing}-${number}`;
+export const applyDragonMove = (state: DragonState, from: string, to = from): DragonState =>
+  phaseRules(state.game)?.step(state, dragonMove(from, to)) ?? mistaken(state);

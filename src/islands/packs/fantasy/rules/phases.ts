@@ -1,29 +1,29 @@
-// What the rounds of the dragon games are made of: a row of phases, each with the moves that it wants. Which of them comes
-// next is told by the same lines.
+// The building blocks of the dragon games' rules. A round is a row of phases, and each phase tells which moves it wants and
+// which of them the help shows next. Moves name the props themselves, such as "stone-1" and "socket-0".
 
 import { type Move, mistaken, type RoundRules } from '../../../rounds/rules';
 import type { DragonState } from './state';
 
-/** How a round begins, is taken back and ends is the same for all six. */
-export type DragonRules = Pick<RoundRules<DragonState>, 'step' | 'next'>;
+export type PhaseRules = Pick<RoundRules<DragonState>, 'step' | 'next'>;
 
 export interface DragonPhase {
-  /** What a move makes of the state; nothing if it does not help. */
+  /** The state after a move, or nothing if the move does not help. */
   step(state: DragonState, move: Move): DragonState | undefined;
   next(state: DragonState): Move;
 }
 
-/** So many pieces, vents, gates and buoys are in each game. */
-const THREE = [0, 1, 2] as const;
+/** The numbers of a game's pieces, vents, gates or buoys: it has three of each. */
+const NUMBERS = [0, 1, 2] as const;
 
-/** After the last phase the round is done, and rests in it. */
-export function inPhases(phases: readonly DragonPhase[], rest = phases.length - 1): DragonRules {
+/** Plays the phases one after another. `last` is the phase that a finished round shows. */
+export function inPhases(phases: readonly DragonPhase[], last = phases.length - 1): PhaseRules {
   return {
     step(state, move) {
       if (state.done) return state;
-      const after = phases[state.phase].step(state, move);
-      if (!after) return mistaken(state);
-      return after.phase < phases.length ? after : { ...after, phase: rest, done: true };
+      const helped = phases[state.phase].step(state, move);
+      if (!helped) return mistaken(state);
+      const after = { ...helped, before: state };
+      return after.phase < phases.length ? after : { ...after, phase: last, done: true };
     },
     next: state => (state.done ? undefined : phases[state.phase].next(state)),
   };
@@ -35,10 +35,9 @@ export const nextPhase = (state: DragonState): DragonState => ({
   steps: 0,
 });
 
-export const isSame = (a: Move, b: Move): boolean =>
-  a.bring === b.bring && a.number === b.number && a.to === b.to && a.at === b.at;
+export const isSame = (a: Move, b: Move): boolean => a.bring === b.bring && a.to === b.to;
 
-/** One certain move, perhaps several times. It may change with the round, and from one time to the next. */
+/** One certain move, perhaps several times. A function gives the move where it changes with the round or the steps. */
 export function wants(wanted: Move | ((state: DragonState) => Move), times = 1): DragonPhase {
   const next = typeof wanted === 'function' ? wanted : () => wanted;
   return {
@@ -51,54 +50,56 @@ export function wants(wanted: Move | ((state: DragonState) => Move), times = 1):
   };
 }
 
-/** Three moves in any order; their numbers are kept in the list. */
+/** Three moves in any order. The list keeps the numbers of those that are made. */
 export function inAnyOrder(list: 'used' | 'turned', wanted: (number: number) => Move): DragonPhase {
-  const open = (state: DragonState) => THREE.filter(number => !state[list].includes(number));
+  const open = (state: DragonState) => NUMBERS.filter(number => !state[list].includes(number));
   return {
     next: state => wanted(open(state)[0]),
     step(state, move) {
       const number = open(state).find(number => isSame(move, wanted(number)));
       if (number === undefined) return;
       const after = { ...state, [list]: [...state[list], number] };
-      return after[list].length < THREE.length ? after : nextPhase(after);
+      return after[list].length < NUMBERS.length ? after : nextPhase(after);
     },
   };
 }
 
-/** Past three marks, one after the other. */
+/** The thing passes three marks, one after another. */
 export function along(thing: string, mark: string): DragonPhase {
-  const next = ({ route }: DragonState): Move => ({ bring: thing, to: mark, at: route });
+  const next = ({ route }: DragonState): Move => ({ bring: thing, to: `${mark}-${route}` });
   return {
     next,
     step(state, move) {
       if (!isSame(move, next(state))) return;
       const after = { ...state, route: state.route + 1 };
-      return after.route < THREE.length ? after : nextPhase(after);
+      return after.route < NUMBERS.length ? after : nextPhase(after);
     },
   };
 }
 
 // Pieces and their sockets
 
-/** The piece that each of the three sockets wants; its number is its sign, too. */
+/** The number of the piece that each of the three sockets wants, which is also the mark on both. */
 export const socketMarks = (round: number): (0 | 1 | 2)[] =>
-  THREE.map(socket => ((round + socket) % 3) as 0 | 1 | 2);
+  NUMBERS.map(socket => ((round + socket) % 3) as 0 | 1 | 2);
 
-/** Three pieces find the sockets with their signs. */
+/** Three pieces go into the sockets with their marks. */
 export function place(piece: string): DragonPhase {
-  const wanted = ({ round, slots }: DragonState) =>
-    socketMarks(round).flatMap((number, at): (Move & { number: number; at: number })[] =>
-      slots[at] === undefined ? [{ bring: piece, number, to: 'socket', at }] : [],
-    );
+  const open = ({ round, slots }: DragonState) =>
+    socketMarks(round).flatMap((number, socket) => (slots[socket] === undefined ? [{ number, socket }] : []));
+  const wanted = ({ number, socket }: { number: number; socket: number }): Move => ({
+    bring: `${piece}-${number}`,
+    to: `socket-${socket}`,
+  });
   return {
-    next: state => wanted(state)[0],
+    next: state => wanted(open(state)[0]),
     step(state, move) {
-      const right = wanted(state).find(one => isSame(move, one));
+      const right = open(state).find(one => isSame(move, wanted(one)));
       if (!right) return;
       const slots = [...state.slots];
-      slots[right.at] = right.number;
+      slots[right.socket] = right.number;
       const after = { ...state, slots, used: [...state.used, right.number] };
-      return after.used.length < THREE.length ? after : nextPhase(after);
+      return after.used.length < NUMBERS.length ? after : nextPhase(after);
     },
   };
 }

@@ -1,24 +1,25 @@
 // How a round of a dragon game stands: one record for all six.
 
+import type { RoundState } from '../../../rounds/rules';
 import type { DragonGameKind } from '../dragonGames';
 
-export interface DragonState {
+export interface DragonState extends RoundState {
   game: DragonGameKind;
-  round: number;
-  /** How far the round is: each game's rules have a row for each phase. */
+  /** How far the round is. Each game's rules have a row for each phase. */
   phase: number;
-  /** How often the move that this phase wants several times was made. */
+  /** How often the child has made a move that this phase wants several times. */
   steps: number;
-  /** Numbers of the pieces that are placed, mounted, scrubbed off or loaded, in that order. */
+  /** The numbers of the pieces placed, mounted, scrubbed off or loaded so far, in that order. */
   used: readonly number[];
-  /** For each socket or well the number of its piece. */
+  /** The number of the piece in each socket or well. */
   slots: readonly (number | undefined)[];
-  /** Vents opened, or chests unloaded. */
+  /** The numbers of the opened vents, or of the unloaded chests. */
   turned: readonly number[];
-  /** Gates or buoys passed. */
+  /** How many gates or buoys are passed. */
   route: number;
   done: boolean;
-  mistakes: number;
+  /** The state before the last right move, for undo. */
+  before?: DragonState;
 }
 
 export function newDragonState(game: DragonGameKind, round = 0): DragonState {

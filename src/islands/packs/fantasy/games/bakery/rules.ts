@@ -9,7 +9,7 @@ export const wantedStamp = (round: number): number => round % 3;
 
 export const rules = inPhases([
   wants({ to: 'dough' }, 3),
-  wants(({ round }) => ({ bring: 'stamp', number: wantedStamp(round), to: 'dough' })),
+  wants(({ round }) => ({ bring: `stamp-${wantedStamp(round)}`, to: 'dough' })),
   wants({ bring: 'dough', to: 'oven' }),
   wants({ to: 'bellows' }, 3),
   wants({ bring: 'dough', to: 'plate' }),

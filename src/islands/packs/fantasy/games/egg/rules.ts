@@ -7,7 +7,7 @@ export const HEARTH = { build: 0, warm: 1, hatch: 2, feed: 3 } as const;
 
 export const rules = inPhases([
   place('stone'),
-  inAnyOrder('turned', vent => ({ to: 'vent', at: vent })),
+  inAnyOrder('turned', vent => ({ to: `vent-${vent}` })),
   wants({ to: 'egg' }, 3),
   wants({ bring: 'food', to: 'baby' }),
 ]);

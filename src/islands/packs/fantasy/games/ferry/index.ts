@@ -23,17 +23,17 @@ const ROLL = 0.06;
 const SAIL_SIZE = 0.75;
 /** So much larger the treasure stands on the far quay: there it is what the child has achieved. */
 const LANDED = 1.7;
-/** Between two steps of the sailing boat, in ms of play. */
+/** How long the boat waits between two steps, in ms of play. */
 const SAIL_PAUSE = 220;
 
 /** The small chests wait in front of the big ones. */
 const cargoHome = (i: number): Point => [i % 2 ? -2.45 : 2.45, 0.56, 3.45 - 1.05 * Math.floor(i / 2)];
 
 export default class TreasureFerry extends DragonActivity {
-  /** Sent off, the boat makes the next moves by itself. */
-  private sailing = false;
-  /** When the wait for its next step began. */
-  private sailAt = 0;
+  /** Undo stops the boat on its way, until a tap sends it on. */
+  private stopped = false;
+  /** When the boat came to rest after its last step, in ms of play; 0 while it does not wait for the next one. */
+  private waitsSince = 0;
 
   constructor() {
     super('ferry');
@@ -42,6 +42,11 @@ export default class TreasureFerry extends DragonActivity {
   private get afloat(): boolean {
     const { phase } = this.state;
     return phase === FERRY.locks || phase === FERRY.sail;
+  }
+
+  /** Once "sail" has sent it off, the boat makes the next moves by itself. */
+  private get sailing(): boolean {
+    return this.afloat && !this.stopped;
   }
 
   /** The child follows the boat from the first buoy on: when the boat has landed, the far quay stands still. */
@@ -56,33 +61,21 @@ export default class TreasureFerry extends DragonActivity {
   }
 
   override accept(from: string, to: string): void {
-    if (from === to && this.afloat && /^(boat|sail|buoy-\d)$/.test(to)) {
-      this.feedbackTone();
-      this.setOff();
-      return;
-    }
-    if (to === 'replay' || to === 'undo') this.sailing = false;
+    if (to === 'sail' || to === 'undo') this.stopped = to === 'undo';
     super.accept(from, to);
-    if (to === 'sail' && this.afloat) this.setOff();
   }
 
-  private setOff(): void {
-    this.sailing = true;
-    this.sailAt = 0;
+  private readonly sailOn = () => {
+    this.stopped = false;
+    this.feedbackTone();
     this.redraw();
-  }
+  };
 
   protected override atRest(): void {
-    const { now } = this;
-    if (!this.sailing) return;
-    if (!this.afloat) {
-      this.sailing = false;
-      this.redraw();
-      return;
-    }
-    this.sailAt ||= now;
-    if (now - this.sailAt < SAIL_PAUSE) return;
-    this.sailAt = 0;
+    const { now, sailing } = this;
+    this.waitsSince = sailing ? this.waitsSince || now : 0;
+    if (!sailing || now - this.waitsSince < SAIL_PAUSE) return;
+    this.waitsSince = 0;
     const [thing, place = thing] = super.nextMove();
     this.accept(thing, place);
   }
@@ -91,7 +84,12 @@ export default class TreasureFerry extends DragonActivity {
     const { phase, round, route, slots } = this.state;
     const boat = BOAT[route];
     const inBoat = (x: number, y: number): Point => [boat[0] + x, boat[1] + y, boat[2]];
-    const { object } = this.prop('boat', 'boat', boat, { scale: 1.15, active: this.afloat && !this.sailing });
+    const tap = this.afloat ? this.sailOn : undefined;
+    const { object } = this.prop('boat', 'boat', boat, {
+      scale: 1.15,
+      active: this.afloat && !this.sailing,
+      tap,
+    });
     const [left, right] = [0, 1].map(well => (slots[well] === undefined ? 0 : cargoWeight(slots[well])));
     object.rotation.z = ROLL * (left - right);
     for (const i of CHESTS) this.cargo(i, inBoat);
@@ -108,6 +106,7 @@ export default class TreasureFerry extends DragonActivity {
         scale: SAIL_SIZE,
         rotation: Math.PI / 2,
         words: SET_SAIL,
+        tap,
       });
     for (const i of [0, 1]) {
       const look = {
@@ -118,7 +117,7 @@ export default class TreasureFerry extends DragonActivity {
       this.prop(`lock-${i}`, 'lock', [0, this.isOpen(i) ? -2.3 : 0.1, -3 - 3 * i], look);
     }
     for (const i of [0, 1, 2]) {
-      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.sail && !this.sailing };
+      const look = { color: FANTASY_COLORS[i], active: phase === FERRY.sail && !this.sailing, tap };
       this.prop(`buoy-${i}`, 'buoy', [i % 2 ? 2.55 : -2.55, 0, -2 - 3 * i], look);
     }
     this.prop('dock', 'plate', [0, 0.6, -11.5], {

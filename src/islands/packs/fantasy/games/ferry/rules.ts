@@ -13,32 +13,33 @@ export const cargoWeight = (chest: number): 1 | 2 => (chest < 2 ? 1 : 2);
 
 const SET_SAIL: Move = { to: 'sail' };
 const UNDO: Move = { to: 'undo' };
+const toWell = (chest: number, well: number): Move => ({ bring: `cargo-${chest}`, to: `well-${well}` });
+const toDock = (chest: number): Move => ({ bring: `cargo-${chest}`, to: 'dock' });
 
 function isBalanced({ slots: [left, right] }: DragonState): boolean {
   return left !== undefined && right !== undefined && cargoWeight(left) === cargoWeight(right);
 }
 
+const emptyWells = ({ slots }: DragonState) => WELLS.filter(well => slots[well] === undefined);
+
 const load: DragonPhase = {
   next(state) {
-    const { used, slots } = state;
+    const { used } = state;
     if (used.length === WELLS.length) return isBalanced(state) ? SET_SAIL : UNDO;
     const [loaded] = used;
     const fits = (chest: number) => chest !== loaded && cargoWeight(chest) === cargoWeight(loaded ?? 0);
-    const at = WELLS.find(well => slots[well] === undefined);
-    return { bring: 'cargo', number: CHESTS.find(fits), to: 'well', at };
+    return toWell(CHESTS.find(fits)!, emptyWells(state)[0]);
   },
   step(state, move) {
     if (isSame(move, SET_SAIL)) return isBalanced(state) ? nextPhase(state) : undefined;
-    const chest = CHESTS.find(chest => chest === move.number && !state.used.includes(chest));
-    const well = WELLS.find(well => well === move.at && state.slots[well] === undefined);
-    if (move.bring !== 'cargo' || move.to !== 'well' || chest === undefined || well === undefined) return;
+    const well = emptyWells(state).find(well => move.to === `well-${well}`);
+    const chest = CHESTS.find(chest => move.bring === `cargo-${chest}` && !state.used.includes(chest));
+    if (well === undefined || chest === undefined) return;
     const slots = [...state.slots];
     slots[well] = chest;
     return { ...state, slots, used: [...state.used, chest] };
   },
 };
-
-const toDock = (chest: number): Move => ({ bring: 'cargo', number: chest, to: 'dock' });
 
 const unload: DragonPhase = {
   next: ({ used, turned }) => toDock(used.find(chest => !turned.includes(chest))!),
@@ -53,7 +54,7 @@ const unload: DragonPhase = {
 export const rules = inPhases([
   load,
   // In odd rounds the far lock opens first.
-  wants(({ round, steps }) => ({ to: 'lock', at: (round + steps) % 2 }), 2),
+  wants(({ round, steps }) => ({ to: `lock-${(round + steps) % 2}` }), 2),
   along('boat', 'buoy'),
   unload,
 ]);

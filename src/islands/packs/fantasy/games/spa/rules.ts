@@ -5,7 +5,7 @@ import { type DragonPhase, inAnyOrder, inPhases, place, wants } from '../../rule
 
 export const SPA = { brush: 0, rinse: 1, dry: 2, mend: 3, mended: 4 } as const;
 
-const brush = inAnyOrder('used', patch => ({ bring: 'brush', to: 'mud', at: patch }));
+const brush = inAnyOrder('used', patch => ({ bring: 'brush', to: `mud-${patch}` }));
 
 const scrub: DragonPhase = {
   ...brush,

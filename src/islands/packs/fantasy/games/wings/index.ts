@@ -6,11 +6,9 @@ import { DragonActivity } from '../../DragonActivity';
 import { FANTASY_COLORS } from '../../kit';
 import { isWide } from '../../views';
 import { gatePlacement, gliderHeading, gliderSpot, wingLandingPoint } from './flight';
-import { SCHOOL } from './rules';
+import { PARTS, SCHOOL } from './rules';
 
 const LAUNCH = translations('islands.packs.fantasy.dragons.11c814eb8b1f');
-/** In the order of their numbers. */
-const PARTS = ['wing-0', 'wing-1', 'tail'];
 /** Where each part and its mount sit on the glider. */
 const FIXED: readonly Point[] = [
   [-0.4, 0.3, 0],

@@ -4,14 +4,11 @@ import { along, inAnyOrder, inPhases, wants } from '../../rules/phases';
 
 export const SCHOOL = { mount: 0, launch: 1, fly: 2, land: 3 } as const;
 
-const TAIL = 2;
+/** In the order of their numbers. */
+export const PARTS = ['wing-0', 'wing-1', 'tail'] as const;
 
 export const rules = inPhases([
-  inAnyOrder('used', part =>
-    part === TAIL
-      ? { bring: 'tail', to: 'mount-tail' }
-      : { bring: 'wing', number: part, to: 'mount-wing', at: part },
-  ),
+  inAnyOrder('used', part => ({ bring: PARTS[part], to: `mount-${PARTS[part]}` })),
   wants({ to: 'glider' }),
   along('glider', 'gate'),
   wants({ bring: 'glider', to: 'landing' }),
