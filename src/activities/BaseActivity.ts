@@ -1,8 +1,8 @@
 // The base of every activity: the scene's size, a 3D stage under the 2D scene, the cleanup at its end, a few 2D
 // helpers, and the one way to win the sticker. The play itself belongs to the activities.
 //
-// A turned tablet or a change of language runs `create` again on the same object. So a scene lists its fields in two
-// groups: first those that a restart keeps, then those that `create` makes anew.
+// A turned tablet or a change of language runs `create` again on the same object. In every scene the fields that are
+// declared with `!` are made anew by that. All others keep their values, unless `create` sets them.
 
 import { type GameObjects, type Input, Scene } from 'phaser';
 import type { Object3D } from 'three';
@@ -30,8 +30,6 @@ const CONFETTI = { reach: 85, smallest: 4, largest: 9, ms: 550, calmMs: 150 };
 const GOLD = 0xffd36c;
 
 export abstract class BaseActivity extends Scene {
-  // A restart keeps these.
-
   /** Whether the child has the sticker for this end of the game. A game that can be won again resets it. */
   completed = false;
   /** How many ms the reward's jingle waits, so that it doesn't cut off the sound of the winning move. */
@@ -39,10 +37,7 @@ export abstract class BaseActivity extends Scene {
   readonly playTime = new PlayTime();
   /** The finger that asks for a new round may still be patting when it begins. */
   readonly pats = new Pats();
-
-  // `create` makes these anew.
-
-  /** The scene's size in layout pixels. */
+  /** The scene's size in layout pixels. `setup` sets it. */
   W = 1000;
   H = 700;
   stage!: ActivityStage;

@@ -44,7 +44,6 @@ interface DrawingControl extends Thing<undefined> {
 export class Drawing extends BaseActivity {
   override readonly playTime = new PlayTime({ needsFocus: false });
   protected override readonly lastSoundMs = 600;
-  // These outlive a turn of the tablet; what `create` builds does not.
   private readonly album = new Album();
   private readonly paintbox = new Paintbox();
   private feedback = 'arrival';
