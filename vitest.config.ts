@@ -2,13 +2,16 @@ import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { standIns } from './tests/bench/standIns/index.ts';
 
-/** The careless child plays the longest, in processes of its own: it comes first, or everybody waits for it. */
+/** Starts the tests of the careless child first. They take the longest, so that otherwise all would wait for them. */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const isLong = ({ moduleId }: TestSpecification) => Number(moduleId.includes('/careless/'));
     return (await super.sort(files)).sort((a, b) => isLong(b) - isLong(a));
   }
 }
+
+/** A test that checks nothing fails. */
+const ASSERTS = { requireAssertions: true };
 
 export default defineConfig({
   test: {
@@ -20,7 +23,8 @@ export default defineConfig({
           include: ['tests/unit/**/*.test.ts'],
           setupFiles: ['tests/unit/drawNothing.ts'],
           environment: 'node',
-          // The whole sea is built in a few seconds, but in many more on a busy machine.
+          expect: ASSERTS,
+          // Building the whole sea takes a few seconds, but many more on a busy machine.
           testTimeout: 60_000,
           hookTimeout: 60_000,
         },
@@ -31,6 +35,7 @@ export default defineConfig({
           name: 'bench',
           include: ['tests/bench/**/*.test.ts'],
           environment: 'node',
+          expect: ASSERTS,
           testTimeout: 120_000,
         },
       },
@@ -41,7 +46,7 @@ export default defineConfig({
           environment: 'node',
           testTimeout: 300_000,
           hookTimeout: 120_000,
-          // What a test expects of the game is waited for: a slow machine takes its time.
+          // `expect.poll` waits this long, since a slow machine takes its time.
           expect: { poll: { timeout: 10_000 } },
           maxWorkers: 6,
         },

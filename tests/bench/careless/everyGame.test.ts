@@ -2,7 +2,7 @@
 // fails here.
 
 import { availableParallelism } from 'node:os';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, test } from 'vitest';
 import { PLACES } from '../../places';
 import { SHAPES } from '../shapes';
 import { complaintsAbout } from './complaints';
@@ -14,13 +14,13 @@ beforeAll(async () => {
 });
 afterAll(() => players.end());
 
-test.concurrent.each([...PLACES.values()].flat())(
+test.concurrent.for([...PLACES.values()].flat())(
   '%s understands a child',
-  async id => {
+  // Most of this time a test waits until a player is free.
+  { timeout: 600_000 },
+  async (id, { expect }) => {
     const effort = { thorough: false };
     const screens = await Promise.all(SHAPES.map(shape => players.measure({ id, ...shape, effort })));
     expect(complaintsAbout(screens)).toEqual([]);
   },
-  // Most of this time a test waits until a player is free.
-  600_000,
 );
