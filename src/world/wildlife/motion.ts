@@ -3,8 +3,6 @@
 import { clamp01, ease } from '../kit/easing';
 import { modulo } from '../kit/modulo';
 
-export const smoothstep = (from: number, to: number, x: number) => ease((x - from) / (to - from));
-
 /** With reduced motion animals appear and vanish where they are. */
 export const CALM_FADE_SECONDS = 0.45;
 export const calmFade = (seconds: number) => 1 - ease(seconds / CALM_FADE_SECONDS);

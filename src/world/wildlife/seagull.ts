@@ -2,6 +2,7 @@
 
 import type { Group } from 'three';
 import { settings } from '../../core/settings';
+import { easeBetween } from '../kit/easing';
 import { shortWay } from '../kit/modulo';
 import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
@@ -14,7 +15,7 @@ import {
   type Random,
 } from './birdOrbit';
 import { bringToLife, type Place } from './life';
-import { birdFlight, smoothstep } from './motion';
+import { birdFlight } from './motion';
 import { clearSkyline } from './skyline';
 import type { WildlifeMap, WildlifeRecord } from './wildlife';
 
@@ -89,7 +90,7 @@ export function seagull(map: WildlifeMap, habitat: Group, baseAltitude: number, 
       const slope = Math.atan2(next.y - here.y, Math.hypot(next.x - here.x, next.z - here.z));
       gull.rotation.z = -clamp(slope, 0.4);
       body.rotation.z = clamp(-16 * turn, 0.6);
-      const glide = settings.reducedMotion ? 0 : smoothstep(0.4, 0.85, Math.sin(0.29 * clock + firstPhase));
+      const glide = settings.reducedMotion ? 0 : easeBetween(0.4, 0.85, Math.sin(0.29 * clock + firstPhase));
       beat(clock, FLAP.rate * (1 - 0.5 * glide), FLAP.amplitude * (1 - 0.85 * glide));
     },
   });

@@ -1,10 +1,10 @@
 // The friendly sea serpent, which surfaces somewhere on the open sea and dives when tapped.
 
+import { easeBetween } from '../kit/easing';
 import { TAU, withoutShadows } from '../kit/shapes';
 import { mapCone, mapGroup, mapSphere } from '../scenery/mapMeshes';
 import { avoidCoasts, type Coast } from './coasts';
 import { bringToLife, dives } from './life';
-import { smoothstep } from './motion';
 import type { WildlifeMap } from './wildlife';
 
 const SKIN = 0x82bca4;
@@ -37,7 +37,7 @@ export function seaSerpent(map: WildlifeMap): void {
   let startAngle = -Math.PI / 2;
   let clearedOf: readonly Coast[] | undefined;
   /** How far it is still under water after a return. */
-  const sunk = (age: number) => 1 - smoothstep(0, 2.4, age);
+  const sunk = (age: number) => 1 - easeBetween(0, 2.4, age);
 
   bringToLife(map, {
     kind: 'nessie',
