@@ -3,6 +3,7 @@
 import { Mesh, type Object3D, PlaneGeometry } from 'three';
 import { shaftLight } from '../../activities/kits/shaftLight';
 import type { Point } from '../../world/kit/drawn';
+import type { Motion } from './motion';
 
 const { sin } = Math;
 
@@ -18,7 +19,7 @@ interface Shafts {
 }
 
 /** Returns a function that makes the shafts waver: call it each frame with the seconds played. */
-export function lightShafts(root: Object3D, shafts: Shafts): (age: number) => void {
+export function lightShafts(root: Object3D, shafts: Shafts): Motion {
   const material = shaftLight(shafts.colour, shafts.opacity);
   const plane = new PlaneGeometry(shafts.width, shafts.height);
   shafts.at.forEach((at, index) => {

@@ -4,9 +4,9 @@
 import { CatmullRomCurve3, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../activities/ActivityStage';
 import { seededRandom, withoutShadows } from '../../../world/kit/shapes';
+import type { Motion } from '../../habitat/motion';
 import { seaCreature } from '../models/creatures';
 import { coralPatch } from './garden';
-import type { Motion } from './life';
 
 const { abs, sin } = Math;
 const SAND = -0.05;

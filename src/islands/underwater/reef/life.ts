@@ -16,13 +16,11 @@ import type { Point } from '../../../world/kit/drawn';
 import { ease } from '../../../world/kit/easing';
 import { objectsNamed } from '../../../world/kit/objectsNamed';
 import { withoutShadows } from '../../../world/kit/shapes';
+import type { Motion } from '../../habitat/motion';
 import { fishModel, wagTail } from '../models/creatures';
 import type { ReefPlace } from './place';
 
 const { PI, cos, sin } = Math;
-
-/** Poses the moving things as they are after so many seconds of play. */
-export type Motion = (age: number) => void;
 
 const BUBBLES_A_VENT = 5;
 const SWIMMER_COLOURS = [0xe5b771, 0x8fc7b3, 0xd8a5c7, 0xe1a899];

@@ -5,10 +5,10 @@ import type { ActivityStage } from '../../../activities/ActivityStage';
 import { mergeAround, paintedMaterial } from '../../../activities/kits/mergeScenery';
 import { quieten } from '../../../activities/kits/quieten';
 import { softGlow } from '../../../activities/kits/softGlow';
-import { settings } from '../../../core/settings';
 import { allNamed } from '../../../world/kit/objectsNamed';
 import { SIDES } from '../../../world/kit/shapes';
 import { lightShafts } from '../../habitat/lightShafts';
+import { calmly, type Motion } from '../../habitat/motion';
 import { reefGroup } from '../models/shapes';
 import { cornerCorals, crabFamily } from './foreground';
 import { sandTrifles } from './growths';
@@ -37,7 +37,7 @@ const SHAFTS = {
 
 export interface ReefScenery {
   /** Call it each frame, with the seconds played. */
-  animate(age: number): void;
+  animate: Motion;
 }
 
 /**
@@ -76,12 +76,7 @@ export function buildReefScenery(stage: ActivityStage, place: ReefPlace): ReefSc
     (age: number) => wavesAbove(stage).wander(age),
   ];
   softGlow(root, SURFACE).scale.x = 1.7;
-  for (const move of motions) move(0);
-  return {
-    animate(age) {
-      if (!settings.reducedMotion) for (const move of motions) move(age);
-    },
-  };
+  return { animate: calmly(motions) };
 }
 
 const BANK_Z = 3.6;

@@ -4,7 +4,7 @@
 import { BufferAttribute, type BufferGeometry, Mesh, type MeshStandardMaterial, type Object3D } from 'three';
 import { mergeGeometries } from 'three/addons/utils/BufferGeometryUtils.js';
 import { isMesh } from '../../../../world/kit/shapes';
-import type { Motion } from './place';
+import type { Motion } from '../../../habitat/motion';
 
 /** How far the plants tilt, in radians, and how fast, in radians a second: sideways, and towards the child. */
 interface Sway {

@@ -4,9 +4,9 @@ import { type CatmullRomCurve3, Group, type Object3D } from 'three';
 import { ball, type Point } from '../../../../world/kit/drawn';
 import { modulo } from '../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../world/kit/shapes';
+import type { Motion } from '../../../habitat/motion';
 import type { JungleKit } from './JungleKit';
 import { lily } from './lily';
-import type { Motion } from './place';
 import { riverRibbon, sparkle } from './water';
 
 const { max, sin } = Math;

@@ -3,13 +3,13 @@
 
 import { CatmullRomCurve3, Group, MathUtils, type Object3D, PerspectiveCamera, Plane, Vector3 } from 'three';
 import type { ActivityStage } from '../../../../activities/ActivityStage';
-import { settings } from '../../../../core/settings';
 import type { Point } from '../../../../world/kit/drawn';
 import { isMesh, withoutShadows } from '../../../../world/kit/shapes';
+import { calmly, type Motion } from '../../../habitat/motion';
 import type { AnimalRig } from '../kit';
 import { brook, duckFamily } from './brook';
 import type { JungleKit } from './JungleKit';
-import { type JunglePlace, landLevel, type Motion, type Placing } from './place';
+import { type JunglePlace, landLevel, type Placing } from './place';
 import { heliconia, hibiscus } from './tropics';
 import { SLOTH_BRANCH } from './viewpoints';
 
@@ -94,13 +94,7 @@ export function framePicture(stage: ActivityStage, place: JunglePlace, kit: Jung
     put(butterfly, inTheAir(hovers, BUTTERFLY.down), BUTTERFLY.size);
     motions.push(live);
   }
-  const move: Motion = age => {
-    for (const motion of motions) motion(age);
-  };
-  move(0);
-  return age => {
-    if (!settings.reducedMotion) move(age);
-  };
+  return calmly(motions);
 }
 
 function quietened(plant: Object3D, kit: JungleKit): Object3D {

@@ -3,6 +3,7 @@
 import type { Group, Object3D } from 'three';
 import type { VisitorKind } from '../../../../activities/visitors/VisitorController';
 import type { Point } from '../../../../world/kit/drawn';
+import type { Motion } from '../../../habitat/motion';
 import type { JungleKit } from './JungleKit';
 import type { SpotFinder } from './viewpoints';
 
@@ -67,9 +68,6 @@ const FAR_BELOW = -3;
 
 export const groundLevel = ({ ground, aloft }: JunglePlace) => ground ?? (aloft ? FAR_BELOW : GROUND);
 export const landLevel = (place: JunglePlace) => place.land ?? groundLevel(place);
-
-/** Poses the moving things as they are after so many seconds of play. */
-export type Motion = (age: number) => void;
 
 /** What all builders of the scenery need. */
 export interface Glade {

@@ -1,15 +1,15 @@
 // The jungle around a game: ground, trees, undergrowth, the place's own set, and the life in it.
 
 import { Mesh, type Object3D } from 'three';
-import { settings } from '../../../../core/settings';
 import { allNamed } from '../../../../world/kit/objectsNamed';
 import { lightShafts } from '../../../habitat/lightShafts';
+import { calmly, type Motion } from '../../../habitat/motion';
 import { bushes, farCanopy, groundcover } from './distance';
 import { clearWater, forest, settleForest } from './forest';
 import { jungleGround } from './ground';
 import type { JungleKit } from './JungleKit';
 import { jungleAmbientLife } from './life';
-import { type Glade, type JunglePlace, landLevel, type Motion } from './place';
+import { type Glade, type JunglePlace, landLevel } from './place';
 import { clouds, nearGroundDetail, sidePlants, undergrowth } from './plants';
 import { sparkle } from './water';
 
@@ -66,10 +66,5 @@ export function buildJungleScenery(root: Object3D, place: JunglePlace, kit: Jung
   settleForest(glade, trees, crowns);
   kit.mergeAround(root, [...apart, ...allNamed(root)], kit.quietPaint);
   motions.push(jungleAmbientLife(root, place, kit));
-  for (const move of motions) move(0);
-  return {
-    animate(age) {
-      if (!settings.reducedMotion) for (const move of motions) move(age);
-    },
-  };
+  return { animate: calmly(motions) };
 }

@@ -4,8 +4,8 @@ import { CatmullRomCurve3, type Mesh, type MeshStandardMaterial, type Object3D, 
 import type { Point } from '../../../../world/kit/drawn';
 import { indexedGeometry, withoutShadows } from '../../../../world/kit/shapes';
 import { WaveLight } from '../../../../world/kit/waveLight';
+import type { Motion } from '../../../habitat/motion';
 import type { JungleKit } from './JungleKit';
-import type { Motion } from './place';
 
 export const WATER_COLOUR = 0x2a8191;
 /** The colour of water where it meets the land. */

@@ -6,8 +6,9 @@ import { ball, type Point } from '../../../../../world/kit/drawn';
 import { easeBetween } from '../../../../../world/kit/easing';
 import { modulo } from '../../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import type { Motion } from '../../../../habitat/motion';
 import type { JungleKit } from '../JungleKit';
-import type { JunglePlace, Motion } from '../place';
+import type { JunglePlace } from '../place';
 
 const { PI, cos, sin } = Math;
 

@@ -2,8 +2,9 @@
 // seconds played alone.
 
 import { Group, type Object3D } from 'three';
+import type { Motion } from '../../../../habitat/motion';
 import type { JungleKit } from '../JungleKit';
-import { type JunglePlace, landLevel, type Motion } from '../place';
+import { type JunglePlace, landLevel } from '../place';
 import { butterflies, canopyBirds, dragonfly } from './flyers';
 import { driftingClouds, noddingPlants, peepingChicks, spreadingRipples, swingingLanterns } from './swaying';
 

@@ -5,9 +5,9 @@ import type { MeshStandardMaterial, Object3D } from 'three';
 import { easeBetween } from '../../../../../world/kit/easing';
 import { modulo } from '../../../../../world/kit/modulo';
 import { objectsNamed } from '../../../../../world/kit/objectsNamed';
+import type { Motion } from '../../../../habitat/motion';
 import { nodAsOne } from '../breeze';
 import type { JungleKit } from '../JungleKit';
-import type { Motion } from '../place';
 
 const { sin } = Math;
 const PLANTS = ['rooted-fern', 'rooted-foreground-sprout', 'rooted-place-plant'];

@@ -8,7 +8,7 @@ import { ease } from '../../../../../world/kit/easing';
 import { SIDES, TAU, withoutShadows } from '../../../../../world/kit/shapes';
 import type { HoseShaper, JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
-import { headShake, hover } from '../gestures';
+import { headShake, hover } from '../movements';
 import { MudPatch } from './mud';
 import { BATH_TOOLS, type BathState, type BathTool, PATCHES, SHOWER_SECONDS } from './rules';
 import { FlyingWater } from './water';

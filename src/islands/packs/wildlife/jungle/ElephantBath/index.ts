@@ -7,7 +7,7 @@ import type { SoundName } from '../../../../../core/sound';
 import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { WildlifeActivity } from '../../WildlifeActivity';
-import { errandTo, isAtWork } from '../gestures';
+import { errandTo, isAtWork } from '../movements';
 import { BathDiorama, type Moment } from './diorama';
 import { place } from './place';
 import {

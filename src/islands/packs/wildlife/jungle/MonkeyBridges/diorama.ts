@@ -8,7 +8,7 @@ import { clamp01, ease } from '../../../../../world/kit/easing';
 import { isMesh, SIDES, withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
-import { headShake, hover } from '../gestures';
+import { headShake, hover } from '../movements';
 import { DECK_Y, GAP_SPACING, gapZ, RopeBridge } from './bridge';
 import { makePlank, makeSigns } from './planks';
 import { type BridgeState, bridgeGapSizes, ENDS, FAR_BANK, GAPS, plankSize, walkEnd } from './rules';

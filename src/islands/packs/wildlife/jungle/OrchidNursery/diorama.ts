@@ -7,7 +7,7 @@ import { ball, type Point } from '../../../../../world/kit/drawn';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
-import { hover } from '../gestures';
+import { hover } from '../movements';
 import { BENCH, buildFurniture } from './furniture';
 import { OrchidPot } from './OrchidPot';
 import { type OrchidState, POTS } from './rules';

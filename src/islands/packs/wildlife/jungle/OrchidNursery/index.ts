@@ -8,7 +8,7 @@ import { translations } from '../../../../../i18n';
 import { LONG_AGO } from '../../../../habitat/HabitatScene';
 import { forgetArrangement } from '../../creations';
 import { WildlifeActivity } from '../../WildlifeActivity';
-import { errandTo, isAtWork } from '../gestures';
+import { errandTo, isAtWork } from '../movements';
 import { restoreOrchids, saveOrchids } from './creation';
 import { NurseryDiorama } from './diorama';
 import { place } from './place';

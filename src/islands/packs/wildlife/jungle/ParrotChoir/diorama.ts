@@ -6,7 +6,7 @@ import { ease } from '../../../../../world/kit/easing';
 import { withoutShadows } from '../../../../../world/kit/shapes';
 import type { JungleKit } from '../../environment';
 import type { AnimalRig } from '../../kit';
-import { headShake, hover } from '../gestures';
+import { headShake, hover } from '../movements';
 import { listeningBowl, musicalNote, noteDrum, pedestal } from './props';
 import { type ChoirState, isSeating, PARROTS } from './rules';
 import { HOMES, parrotTree, SEATS, seatBoughs, seatPad } from './tree';

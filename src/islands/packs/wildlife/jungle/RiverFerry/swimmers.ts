@@ -4,8 +4,8 @@ import type { Group, Mesh } from 'three';
 import { ball, type Point, rodBetween } from '../../../../../world/kit/drawn';
 import { modulo } from '../../../../../world/kit/modulo';
 import { SIDES, withoutShadows } from '../../../../../world/kit/shapes';
+import type { Motion } from '../../../../habitat/motion';
 import type { JungleKit } from '../../environment/JungleKit';
-import type { Motion } from '../../environment/place';
 
 const { PI, cos, max, min, sin } = Math;
 

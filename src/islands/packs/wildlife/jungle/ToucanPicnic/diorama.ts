@@ -3,7 +3,7 @@
 import type { Group, Object3D } from 'three';
 import type { Point } from '../../../../../world/kit/drawn';
 import type { JungleKit } from '../../environment';
-import { hover } from '../gestures';
+import { hover } from '../movements';
 import { FruitBoard, onBoard } from './board';
 import { Bowl } from './bowl';
 import { Changes } from './changes';
