@@ -79,7 +79,7 @@ export abstract class RoundScene<
     this.playTime.onPause(() => this.interrupt());
     this.awards.rebuild(this.now);
     this.onCleanup(() => this.interrupt());
-    this.stage.animate(() => this.tick());
+    this.stage.animate(() => this.passFrame());
   }
 
   // Time and pauses
@@ -110,12 +110,12 @@ export abstract class RoundScene<
   }
 
   /** Every frame in which the child can play. */
-  protected advance(): void {
+  protected everyFrame(): void {
     this.props.travel();
   }
 
-  private tick(): void {
-    if (!this.unavailable) this.advance();
+  private passFrame(): void {
+    if (!this.unavailable) this.everyFrame();
     for (const _ of this.awards.settle(this.now, !this.unavailable, this.moving || !this.quiet())) {
       this.earned++;
       this.reward();

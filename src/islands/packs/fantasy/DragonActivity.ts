@@ -250,10 +250,10 @@ export abstract class DragonActivity extends RoundScene<OfDragonProp, DragonStat
 
   // Life
 
-  protected override advance(): void {
+  protected override everyFrame(): void {
     this.live();
     if (!this.moving && !this.hand.current) this.atRest();
-    super.advance();
+    super.everyFrame();
   }
 
   private live(): void {
