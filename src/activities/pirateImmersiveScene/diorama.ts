@@ -14,8 +14,14 @@ import { type Blocker, boatBlocker } from './sight';
 const FOG = { colour: 0xb2dfe2, near: 82, far: 180 };
 const NARROW = 0.65;
 const LID_SPEED = 9;
-/** On a narrow screen the things on deck stand closer together. */
-const PLACES = { narrow: { rack: -1.57, chest: 1.7 }, wide: { rack: -2.25, chest: 2.4 } };
+/**
+ * On a narrow screen the things on deck stand closer together, and the ship lies deeper in the water, so that the child
+ * sees the boats over the cannon.
+ */
+const PLACES = {
+  narrow: { rack: -1.57, chest: 1.7, ship: -0.6 },
+  wide: { rack: -2.25, chest: 2.4, ship: 0 },
+};
 
 export class PirateDeckArt {
   readonly ship: Group;
@@ -38,10 +44,12 @@ export class PirateDeckArt {
     makeHorizon(stage);
     this.beacon = makeBeacon(stage);
     const places = stage.W / stage.H < NARROW ? PLACES.narrow : PLACES.wide;
-    this.ship = stage.worldGroup();
+    this.ship = stage.worldGroup(0, places.ship, 0);
+    this.ship.updateWorldMatrix(true, false);
     const bow = makeDeck(stage, this.ship);
     this.ammo = makeAmmoRack(stage, this.ship, places.rack);
     this.chest = makeChest(stage, this.ship, places.chest);
+    this.ship.updateWorldMatrix(true, true);
     this.obstacles = sweepObstacleBounds(this.partsOnDeck(), this.chest.lid);
     this.cannon = makeCannon(stage, this.ship);
     this.occluders = [
