@@ -44,7 +44,7 @@ function fireAtBoat(): void {
   child.game.tap(awaitMove(child.game).start);
 }
 
-it('a child who taps the cannon is shown at once what to tap', async () => {
+it('a child who taps the cannon or its balls is shown at once what to tap', async () => {
   child = await ChildsHand.open('pirate');
   const { game } = child;
   until(() => state().cueVisible);
@@ -60,7 +60,7 @@ it('a child who taps the cannon is shown at once what to tap', async () => {
   game.run(3000);
   expect(child.state).toMatchObject({ cueVisible: false, ammo: { remaining: 13 } });
   until(() => {
-    game.tap(child.at('cannon'));
+    game.tap(child.at('balls'));
     return state().cueVisible;
   });
 });

@@ -7,8 +7,13 @@ import type { ActivityStage } from '../ActivityStage';
 import { SHIP } from './colors';
 import { ammoPyramid, RACK_TOP } from './rules';
 
-/** The balls in the order in which they are fired. */
-export function makeAmmoRack(stage: ActivityStage, ship: Group, x: number): Mesh[] {
+export interface AmmoRack {
+  root: Group;
+  /** In the order in which they are fired. */
+  balls: Mesh[];
+}
+
+export function makeAmmoRack(stage: ActivityStage, ship: Group, x: number): AmmoRack {
   const rack = stage.worldGroup(x, 0, 0);
   ship.add(rack);
   const side = 1.22;
@@ -17,9 +22,10 @@ export function makeAmmoRack(stage: ActivityStage, ship: Group, x: number): Mesh
     plank(stage, rack, SHIP.wood, [0, RACK_TOP + 0.03, (end * side) / 2], [side + 0.1, 0.14, 0.1]);
     plank(stage, rack, SHIP.wood, [(end * side) / 2, RACK_TOP + 0.03, 0], [0.1, 0.14, side]);
   }
-  return ammoPyramid().map(({ id, x: left, y, z, radius }) => {
+  const balls = ammoPyramid().map(({ id, x: left, y, z, radius }) => {
     const ball = stage.sphere(rack, SHIP.ball, left, y, z, radius);
     ball.name = `pirate-ammo-${id}`;
     return ball;
   });
+  return { root: rack, balls };
 }

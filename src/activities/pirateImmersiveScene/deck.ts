@@ -5,7 +5,6 @@ import { ball, type Point, plank, taperedRod } from '../../world/kit/drawn';
 import { SIDES } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
 import { SHIP } from './colors';
-import { makeSpyglass, makeTreasureMap } from './treasureMap';
 
 const PLANKS = { count: 28, first: -3.55, apart: 0.6, depth: 0.56, thickness: 0.24, height: 0.32 };
 const POSTS = { count: 14, first: -3, apart: 1.16, foot: -0.1, low: 0.56, high: 1.55 };
@@ -30,8 +29,6 @@ export function makeDeck(stage: ActivityStage, ship: Group): Box3[] {
   const bow: Object3D[] = [];
   for (const side of SIDES) bow.push(...makeRail(stage, ship, side));
   makeKeg(stage, ship);
-  makeTreasureMap(stage, ship);
-  makeSpyglass(stage, ship);
   return bow.map(part => new Box3().setFromObject(part, true));
 }
 

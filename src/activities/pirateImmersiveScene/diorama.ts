@@ -10,6 +10,7 @@ import { type ObstacleBounds, sweepObstacleBounds } from './clearance';
 import { makeDeck } from './deck';
 import { type Beacon, makeBeacon, makeHorizon, makeSea } from './sea';
 import { type Blocker, boatBlocker } from './sight';
+import { makeSpyglass, makeTreasureMap } from './treasureMap';
 
 const FOG = { colour: 0xb2dfe2, near: 82, far: 180 };
 const NARROW = 0.65;
@@ -29,8 +30,11 @@ export class PirateDeckArt {
   readonly beacon: Beacon;
   readonly cannon: Cannon;
   readonly chest: Chest;
-  /** In the order in which they are fired. */
+  readonly ammoRack: Group;
+  /** The balls in the rack, in the order in which they are fired. */
   readonly ammo: Mesh[];
+  readonly treasureMap: Group;
+  readonly spyglass: Group;
   /** What a flying ball could touch. */
   readonly obstacles: ObstacleBounds[];
   /** What hides boats and gulls; the cannon comes first. */
@@ -47,7 +51,11 @@ export class PirateDeckArt {
     this.ship = stage.worldGroup(0, places.ship, 0);
     this.ship.updateWorldMatrix(true, false);
     const bow = makeDeck(stage, this.ship);
-    this.ammo = makeAmmoRack(stage, this.ship, places.rack);
+    const { root: rack, balls } = makeAmmoRack(stage, this.ship, places.rack);
+    this.ammoRack = rack;
+    this.ammo = balls;
+    this.treasureMap = makeTreasureMap(stage, this.ship);
+    this.spyglass = makeSpyglass(stage, this.ship);
     this.chest = makeChest(stage, this.ship, places.chest);
     this.ship.updateWorldMatrix(true, true);
     this.obstacles = sweepObstacleBounds(this.partsOnDeck(), this.chest.lid);
@@ -59,7 +67,10 @@ export class PirateDeckArt {
     ];
     const { root, lid, coins } = this.chest;
     mergeAround(stage, root, [lid, ...coins]);
-    mergeStaticMeshes(stage, this.ship, [root, this.cannon.root, ...this.ammo]);
+    mergeAround(stage, rack, balls);
+    const touchable = [root, rack, this.cannon.root, this.treasureMap, this.spyglass];
+    for (const thing of [this.treasureMap, this.spyglass]) mergeStaticMeshes(stage, thing);
+    mergeStaticMeshes(stage, this.ship, touchable);
   }
 
   /** Every mesh, but each coin as a whole, since it comes and goes. */

@@ -5,7 +5,7 @@ import { Vector3, type Vector3Like } from 'three';
 import { counters } from '../../core/counters';
 import type { HelpMove } from '../../core/gameHelp';
 import { settings } from '../../core/settings';
-import { playSound, playTapSound, playTone } from '../../core/sound';
+import { playNotYetTone, playSound, playTapSound, playTone } from '../../core/sound';
 import { formatNumber, translations } from '../../i18n';
 import type { ScreenPoint } from '../ActivityStage';
 import { BaseActivity } from '../BaseActivity';
@@ -70,6 +70,9 @@ const GRAB_NUDGE = 0.35;
 
 const pull = ({ start, last }: Press<unknown>) => Math.hypot(last.x - start.x, last.y - start.y);
 
+/** What a thing stands for: a target, the gun, or only something to touch. */
+type Means = AimLock | 'cannon' | 'nothing';
+
 interface ShotFlight extends PirateAim {
   from: Vector3Like;
   /** In seconds of the voyage, as all times here. */
@@ -99,7 +102,7 @@ export class Pirate extends BaseActivity {
   private splash!: Splash;
   private flyingCoin!: FlyingCoin;
   private gunner!: Gunner;
-  private hand!: Hand<AimLock | 'cannon'>;
+  private hand!: Hand<Means>;
   private handCue!: FireCue;
   private clearanceCue!: ClearanceCue;
   private cry!: Cry;
@@ -161,7 +164,7 @@ export class Pirate extends BaseActivity {
   }
 
   private listen(): void {
-    this.hand = new Hand<AimLock | 'cannon'>(
+    this.hand = new Hand<Means>(
       this,
       {
         things: () => this.things(),
@@ -169,6 +172,7 @@ export class Pirate extends BaseActivity {
         gesture: ({ means }, press) => this.touch(means, press),
         // A press has done it all.
         tapped() {},
+        refused: ({ means }) => (means === 'nothing' ? playTapSound() : playNotYetTone()),
       },
       PULL.aims,
     );
@@ -270,7 +274,7 @@ export class Pirate extends BaseActivity {
 
   // The child's finger
 
-  private things(): Thing<AimLock | 'cannon'>[] {
+  private things(): Thing<Means>[] {
     const { art, fleet, flock } = this;
     return [
       ...fleet.boats.map(({ art: { root }, inSight, down }, index) => ({
@@ -285,20 +289,23 @@ export class Pirate extends BaseActivity {
         means: { kind: 'gull', index } as const,
         works: () => this.ready && inSight,
       })),
-      // It may stand before a boat.
-      {
-        name: 'pirate-cannon',
-        object: art.cannon.root,
-        means: 'cannon',
+      // They come last, since they may stand before a boat. Pulling the balls aims the cannon, too.
+      ...Object.entries({ cannon: art.cannon.root, balls: art.ammoRack }).map(([name, object]) => ({
+        name: `pirate-${name}`,
+        object,
+        means: 'cannon' as const,
         last: true,
         works: () => this.ready,
-      },
+      })),
+      ...Object.entries({ chest: art.chest.root, map: art.treasureMap, spyglass: art.spyglass }).map(
+        ([name, object]) => ({ name: `pirate-${name}`, object, means: 'nothing' as const }),
+      ),
     ];
   }
 
   /** The cannon fires at a target at once, and is pulled to aim. */
-  private touch(target: AimLock | 'cannon', press: Press<string>): Gesture {
-    if (target !== 'cannon') {
+  private touch(target: Means, press: Press<string>): Gesture {
+    if (typeof target === 'object') {
       this.fire(target, press.start);
       return AT_ONCE;
     }
@@ -314,7 +321,7 @@ export class Pirate extends BaseActivity {
 
   /** The boat or gull that a finger means, if it is not the water. */
   private lockAt(point: ScreenPoint): AimLock | null {
-    const targets = this.things().filter(({ means, works }) => means !== 'cannon' && works?.());
+    const targets = this.things().filter(({ means, works }) => typeof means === 'object' && works?.());
     return (meantAt(this.stage, [point], targets)?.means as AimLock | undefined) ?? null;
   }
 

@@ -1,6 +1,7 @@
 // What lies on the deck before the cannon, where tall screens show it: a treasure map and a spyglass.
 
 import { BoxGeometry, type Group } from 'three';
+import { addGroup } from '../../world/kit/addParts';
 import { ball, type Point, plank, rodBetween, taperedRod } from '../../world/kit/drawn';
 import { SIDES, withoutShadows } from '../../world/kit/shapes';
 import type { ActivityStage } from '../ActivityStage';
@@ -18,7 +19,7 @@ const TRAIL = [
   [0.12, 0.02],
 ] as const;
 
-export function makeTreasureMap(stage: ActivityStage, ship: Group): void {
+export function makeTreasureMap(stage: ActivityStage, ship: Group): Group {
   const map = stage.worldGroup(-0.22, DECK, 6.75);
   map.rotation.y = 0.22;
   ship.add(map);
@@ -33,14 +34,16 @@ export function makeTreasureMap(stage: ActivityStage, ship: Group): void {
     stroke.rotation.y = (side * Math.PI) / 4;
     taperedRod(stage, map, SHIP.cream, [0.86 * side, 0.06, -0.56], [0.86 * side, 0.06, 0.56], 0.06);
   }
-  withoutShadows(map);
+  return withoutShadows(map);
 }
 
-export function makeSpyglass(stage: ActivityStage, ship: Group): void {
-  const at = (part: number): Point => [-0.75 + 0.95 * part, DECK + 0.13, 8.05 - 0.3 * part];
-  rodBetween(stage, ship, SHIP.iron, at(0.03), at(0.45), 0.09);
-  rodBetween(stage, ship, SHIP.darkWood, at(0.4), at(0.92), 0.13);
+export function makeSpyglass(stage: ActivityStage, ship: Group): Group {
+  const spyglass = addGroup(ship, -0.27, DECK + 0.13, 7.9);
+  const at = (part: number): Point => [0.95 * (part - 0.5), 0, 0.3 * (0.5 - part)];
+  rodBetween(stage, spyglass, SHIP.iron, at(0.03), at(0.45), 0.09);
+  rodBetween(stage, spyglass, SHIP.darkWood, at(0.4), at(0.92), 0.13);
   for (const part of [0, 0.42, 0.88]) {
-    rodBetween(stage, ship, SHIP.brass, at(part), at(part + 0.07), part ? 0.16 : 0.12);
+    rodBetween(stage, spyglass, SHIP.brass, at(part), at(part + 0.07), part ? 0.16 : 0.12);
   }
+  return spyglass;
 }
