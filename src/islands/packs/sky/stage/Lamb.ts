@@ -16,7 +16,7 @@ const SKIN = 0xf3cfb3;
 const HOOF = 0x8a6a5c;
 const DARK = 0x3a3036;
 const JOY = { seconds: 1.1, hops: 2, height: 0.42 };
-/** How far the head follows what it watches, in radians, and how fast. */
+/** How far the head turns towards the thing that the lamb watches, in radians, and how fast. */
 const LOOK = { aside: 0.6, up: 0.34, speed: 4 };
 
 /** x, y, z and radius. */
@@ -37,17 +37,22 @@ const CURLS = [
   [0, 0.16, -0.22, 0.42],
 ] as const;
 
+export interface LambPlace {
+  at: Point;
+  size: number;
+  /** The scarf's colour. */
+  scarf: number;
+}
+
 export class Lamb {
   private readonly lamb: Object3D;
   private readonly head: Object3D;
   private gladSince = Number.NEGATIVE_INFINITY;
 
-  /** The watched thing may be another one every time. */
+  /** `watched` is asked in every frame what to look at. */
   constructor(
     private readonly stage: ActivityStage,
-    at: Point,
-    size: number,
-    scarf: number,
+    { at, size, scarf }: LambPlace,
     watched: () => Object3D | undefined,
   ) {
     const place = stage.worldGroup(...at);

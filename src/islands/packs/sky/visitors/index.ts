@@ -86,7 +86,7 @@ export function skyVisitors(
         )
       : new CloudLambVisitor(
           kit,
-          lamb.flatMap(place => SIDES.map(side => lambVisit(stage, place, side))),
+          lamb.flatMap(place => SIDES.map(side => lambSpot(stage, place, side))),
           voice,
         );
   return new AmbientDirector(stage, [neighbour, plane], options, voice);
@@ -97,7 +97,7 @@ function seenAt(stage: ActivityStage, aside: number, down: number, away: number)
   return stage.screenRay((0.5 + aside) * stage.W, down * stage.H).at(away, new Vector3());
 }
 
-function lambVisit(stage: ActivityStage, [aside, down, away]: Point, side: number): AmbientSpot {
+function lambSpot(stage: ActivityStage, [aside, down, away]: Point, side: number): AmbientSpot {
   const outside = seenAt(stage, OUTSIDE * side, down, away);
   const heading = (side > 0 ? 0.85 : 0.15) * Math.PI;
   return { at: seenAt(stage, aside * side, down, away), side, heading, from: outside, to: outside };

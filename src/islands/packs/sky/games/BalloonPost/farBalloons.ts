@@ -1,4 +1,4 @@
-// Two balloons that are out over the clouds, far behind the post.
+// Two balloons that drift over the clouds, far behind the post office.
 
 import type { Object3D } from 'three';
 import type { IdleMotion } from '../../../../../activities/ambient/idleMotions';

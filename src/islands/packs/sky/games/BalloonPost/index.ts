@@ -12,7 +12,7 @@ import {
   gaugeSpot,
   houseSpot,
   IN_THE_BASKET,
-  NEIGHBOUR,
+  NEIGHBOUR_SIZE,
   neighbourSpot,
   parcelSpot,
   place,
@@ -48,7 +48,7 @@ const CHOOSE_AND_PUMP = text('islands.packs.sky.scenes.a3ba13ee6813');
 
 export class BalloonPost extends SkyActivity<PostState, PostRole> {
   protected readonly buttonWords = { undo: UNLOAD, replay: NEXT_POST };
-  /** For how many seconds the neighbour has had the parcel. */
+  /** Seconds since the neighbour got the parcel. */
   private received = 0;
 
   constructor() {
@@ -73,7 +73,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
     }
     if (!this.pieces.moving) this.received += step;
     const joy = settings.reducedMotion ? 1 : clamp01(this.received / JOY.seconds);
-    neighbour.object.scale.setScalar(NEIGHBOUR * ease(clamp01(joy / JOY.grows)));
+    neighbour.object.scale.setScalar(NEIGHBOUR_SIZE * ease(clamp01(joy / JOY.grows)));
     neighbour.body.position.y = JOY.height * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
   }
 
@@ -116,7 +116,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
       pieces.moveResult('balloon', [home.x, home.y + FLIGHT.rise, home.z], { ms: FLIGHT.riseMs, done });
   }
 
-  /** To the house, and down with the parcel beside it. */
+  /** The balloon flies to the house, and lets the parcel down beside it. */
   private crossOver(done: () => void): void {
     const { roundState, screen, pieces } = this;
     const { above, basket, ground } = delivery(roundState.destination, screen);
@@ -145,7 +145,7 @@ export class BalloonPost extends SkyActivity<PostState, PostRole> {
   protected override early({ bring, to }: Move<PostRole>): void {
     const { parcel, flying } = this.roundState;
     if (flying) return;
-    // It is full, and pumping is still fun.
+    // A full balloon takes no more air, but the pump stays a toy.
     if (to === 'pump' && !bring) this.sparkle('pump');
     else if (to === 'balloon') this.notYet(parcel === NONE ? PARCEL_FIRST : FILL_THE_RINGS);
     else this.notYet();

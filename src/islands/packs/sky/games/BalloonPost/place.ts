@@ -28,27 +28,26 @@ export const place: SkyPlace = {
 const houseX = (i: number, wide: boolean) => (i - 1) * (wide ? 4.5 : 2.7);
 const PARCEL_SIZE = 1.15;
 const GAUGE = -3.4;
-/** The neighbour's size. */
-export const NEIGHBOUR = 1.45;
+export const NEIGHBOUR_SIZE = 1.45;
 
 export const houseSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide), 0.1, -7],
   size: 1.8,
 });
 
-/** Before the door, beside the parcel. */
+/** In front of the door, beside the parcel. */
 export const neighbourSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide) - 0.9, 0.2, -3.8],
-  size: NEIGHBOUR,
+  size: NEIGHBOUR_SIZE,
 });
 
-/** Over the roof. */
+/** The sign with the parcel on it hangs over the roof. */
 export const signSpot = (i: number, { wide }: Screen): Spot => ({
   stands: [houseX(i, wide), 3.1, -7],
   size: 0.9,
 });
 
-/** Behind the sign, which would not be seen before a house of its colour. */
+/** A plate behind the sign: against a house of its own colour the sign alone would not show. */
 export const plateSpot = (i: number, { wide }: Screen): Spot => ({
   at: [houseX(i, wide), 3.45, -7.5],
   size: 0.85,
@@ -59,7 +58,7 @@ export const parcelSpot = (i: number, { wide }: Screen): Spot => ({
   size: PARCEL_SIZE,
 });
 
-/** The rings that show the pumps hang over the pump, where its handle hides none and the narrowest phone shows all. */
+/** The rings that count the pumps. Over the pump its handle hides none, and the narrowest phone shows them all. */
 export const gaugeSpot = (i: number): Spot => ({ stands: [GAUGE + 0.64 * (i - 1), 2.55, 2.8], size: 0.48 });
 
 export const SPOTS = {
@@ -67,14 +66,15 @@ export const SPOTS = {
   pump: { stands: [-3.6, 0.1, 3], size: 1.2 },
 } as const satisfies Record<string, Spot>;
 
-/** In the balloon's measure: a parcel keeps its size wherever it is. */
+/** How high the basket is, in the balloon's own units. */
 const BASKET = -0.54;
+/** Where a parcel rides, and its scale there, which keeps it as large as it was on the ground. */
 export const IN_THE_BASKET = [[0, BASKET, 0], PARCEL_SIZE / SPOTS.balloon.size] as const;
 
-/** Where the balloon flies to; from there the parcel comes down beside the house. */
+/** Where the balloon stops over a house, and where the parcel comes down beside it. */
 export function delivery(house: number, { wide }: Screen) {
   const x = houseX(house, wide);
-  // A wide screen ends lower over the houses.
+  // A wide screen shows less of the sky over the houses.
   const height = wide ? 4.3 : 5;
   const above = [x, height, -6] as const;
   const basket: Spot = { at: [x, height + BASKET * SPOTS.balloon.size, -6], size: PARCEL_SIZE };
@@ -84,10 +84,10 @@ export function delivery(house: number, { wide }: Screen) {
 
 function landingPlace(site: Site): void {
   const { stage, kit, root } = site;
-  // So far aside that it hides no house that waits for post.
+  // The post office stands far enough aside to hide none of the three houses.
   standModel(site, 'house', -7.6, -3.4, 2, 0.3, 0xcc9c86);
   kit.box(root, 0xb7a08b, -7.6, 0.15, -3.4, 3.2, 0.3, 3, 0.15);
-  // The board behind the gauge.
+  // The board behind the rings that count the pumps.
   kit.cylinder(root, 0x8aaebd, GAUGE, 1.3, 2.55, 0.07, 0.09, 2.6);
   kit.box(root, 0xfff2d5, GAUGE, 2.85, 2.55, 2.1, 0.85, 0.1, 0.2);
   lampPost(site, 6.2, 5, -5);

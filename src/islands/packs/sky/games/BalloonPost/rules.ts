@@ -8,13 +8,13 @@ export const PUMPS = 3;
 export const NONE = -1;
 
 export interface PostState extends RoundState {
-  /** The house that waits for its parcel; both have one colour. */
+  /** The house that waits for a parcel. Its parcel has the same number, and the same colour. */
   destination: number;
-  /** In the basket. */
+  /** The parcel in the basket, or `NONE`. */
   parcel: number;
-  /** Pumps given. */
+  /** How often the child has pumped. */
   air: number;
-  /** The balloon has set off, it has risen, it has reached the house. */
+  /** How far the flight is: `flying` from take-off on, `landed` once high in the air, `delivered` at the house. */
   flying: boolean;
   landed: boolean;
   delivered: boolean;
@@ -24,7 +24,7 @@ export type PostRole = 'parcel' | 'balloon' | 'pump' | 'house';
 
 const EMPTY = { parcel: NONE, air: 0 };
 
-/** Nothing can be pumped before the right parcel is in the basket. */
+/** Enough air also means that the parcel is aboard: the pump does nothing before. */
 export const balloonReady = ({ air }: PostState): boolean => air === PUMPS;
 
 export const postRules: RoundRules<PostState, PostRole> = {

@@ -32,9 +32,9 @@ import {
 } from './rules';
 
 const COLOURS = { site: 0xf2d5ab, biscuit: 0xeecb95, sweet: 0xffd377, friend: 0xffedcb };
-/** Of a star. */
+/** The variant of a star that lies flat. */
 const LYING = 2;
-/** While there are layers to put cream on, the bag leans. */
+/** How long the piping bag is away to put cream on a layer, and how far it leans until the roof is on. */
 const PIPING = { ms: 900, lean: 0.5 };
 const MOVING_IN = { ...WALK, ms: 700 };
 
@@ -48,7 +48,7 @@ const DECORATE = text('islands.packs.sky.scenes.96d5b4fef25b');
 const PUT_THE_ROOF = text('islands.packs.sky.scenes.a5a2fb7419b0');
 const STACK_THREE = text('islands.packs.sky.scenes.4af28a3bf5e8');
 
-/** Every part of the house takes whatever belongs on it. */
+/** Every part of the house takes whatever is to be built next. */
 const PART = { role: 'house', tap: true } as const;
 
 export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
@@ -90,7 +90,7 @@ export class BiscuitBuilders extends SkyActivity<HouseState, HouseRole> {
     return SKY_COLORS[this.roundState.round % SKY_COLORS.length];
   }
 
-  /** From the top down, since the help points at the first part. */
+  /** Names the parts from the top down, since the help points at the first one. */
   private drawHouse(): void {
     const { pieces } = this;
     const { layers, roof } = this.roundState.stack;

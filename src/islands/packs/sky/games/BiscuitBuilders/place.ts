@@ -1,4 +1,4 @@
-// The bakery where the house is built on a cake, and where everything stands in it.
+// The bakery where the house is built on top of a cake, and the place of everything in it.
 
 import { ball, type Point } from '../../../../../world/kit/drawn';
 import { SIDES, TAU } from '../../../../../world/kit/shapes';
@@ -18,22 +18,22 @@ export const place: SkyPlace = {
 
 const HOUSE = -0.7;
 const LAYER = 0.82;
-/** Before the walls. */
+/** Just in front of the walls. */
 const FRONT = 0.78;
 
-/** The roof lies on the last one, as one more. */
+/** The roof lies where one more layer would. */
 export const layerSpot = (i: number): Spot => ({ stands: [HOUSE, 1.4 + LAYER * i, 0], size: 2.1 });
-/** The middle of what comes on so many layers. */
+/** The middle of the piece that is put on top of this many layers. */
 export const onLayers = (layers: number): Point => [HOUSE, 2 + LAYER * layers, 0];
 export const creamSpot = (i: number): Spot => ({ stands: [HOUSE, 2.03 + LAYER * i, 0], size: 2.1 });
 
-/** On the tray. */
+/** The piles of biscuits stand on the baking tray. */
 export const pileSpot = (size: number): Spot => ({ stands: [2.6 * (size - 1), 0.21, 4.8], size: 2.1 });
 
 export const SPOTS = {
   site: { stands: [HOUSE, 0.8, 0], size: 2.2 },
   waitingRoof: { stands: [2.9, 1, -3.3], size: 2.1 },
-  /** So high that no pile of biscuits hides them. */
+  /** High enough to show over the piles of biscuits. */
   sweets: { stands: [3.5, 1.7, 3], size: 1.3 },
   piping: { stands: [3.5, 1, 0], size: 1.5 },
   door: { at: [HOUSE, 1.7, FRONT], size: 1 },
@@ -41,14 +41,14 @@ export const SPOTS = {
 
 export const windowSpot = (side: number): Spot => ({ at: [HOUSE + 0.48 * side, 2.55, FRONT], size: 1 });
 
-/** On the wall that it touches. */
+/** A sweet that decorates the front wall. */
 export const wornSweetSpot = (i: number): Spot => ({ stands: [-1.6 + 0.9 * i, 2.8, 0.74], size: 0.6 });
 
-/** On the mat, or before the door. */
+/** The friend waits on the mat, and is at the front door once invited. */
 export const friendSpot = ({ invited }: HouseState): Spot =>
   invited ? { at: [-1.6, 1.47, 1.4], size: 1.2 } : { stands: [-4, 0.1, 1], size: 1.2 };
 
-/** Where the piping bag comes to, over so many layers. */
+/** Where the piping bag works when the house has this many layers. */
 export const overTheHouse = (layers: number): Point => [HOUSE, 2.3 + LAYER * layers, 0.5];
 
 /** x, z, size and colour. */
@@ -74,7 +74,7 @@ function bakery(site: Site): void {
   // The baking tray.
   kit.box(root, 0x8fbfc4, 0, 0.14, 4.85, 9.4, 0.2, 2.5, 0.08);
   kit.box(root, 0xc4e0dc, 0, 0.16, 4.85, 9, 0.2, 2.1, 0.08);
-  // Where the friend waits to be asked in.
+  // The mat where the friend waits to be asked in.
   kit.cylinder(root, 0x93dcb0, -4, 0.17, 1, 1.25, 1.25, 0.1);
   standModel(site, 'house', -5.2, -9, 2.7, 0.135, SKY_COLORS[0]);
   standModel(site, 'house', 5.2, -9, 2.7, 0.135, SKY_COLORS[3]);
@@ -89,11 +89,11 @@ function bakery(site: Site): void {
     kit.cone(banner, SKY_COLORS[k % 6], (k - 3) * 1.3, 0, 0, 0.4, 0.6).rotation.x = Math.PI;
 }
 
-/** With icing that runs down its side. */
+/** The cake that the house stands on, with icing running down its side. */
 function cake({ kit, root }: Site): void {
   kit.cylinder(root, 0xd79bb1, HOUSE, 0.4, 0, 2.5, 2.7, 0.8);
   kit.cylinder(root, 0xfff1dc, HOUSE, 0.85, 0, 2.6, 2.6, 0.12);
-  // A plate of another colour than all that is baked.
+  // The plate has a colour that nothing baked has.
   kit.cylinder(root, 0x5fc2a6, HOUSE, 0.94, 0, 2.05, 1.9, 0.08);
   for (let k = 0; k < 22; k++) {
     const angle = (k * TAU) / 22;

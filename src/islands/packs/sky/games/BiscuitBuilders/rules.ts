@@ -9,9 +9,9 @@ export const SWEETS = ['sweet-0', 'sweet-1', 'sweet-2'];
 export const BISCUITS = stockOf('biscuit', 3);
 
 interface BiscuitStack {
-  /** Sizes, the lowest first. */
+  /** The size of each biscuit, from the lowest layer up. */
   layers: readonly number[];
-  /** The top layer has its cream, which goes on by itself. */
+  /** Whether the top layer has its cream, which is put on by itself. */
   cream: boolean;
   roof: boolean;
 }
@@ -22,7 +22,7 @@ export interface HouseState extends RoundState {
   invited: boolean;
 }
 
-/** The house is every part of it, from its foundation up. */
+/** "house" stands for every part of the house, from its foundation up. */
 export type HouseRole = 'biscuit' | 'house' | 'roof' | 'sweet' | 'friend';
 
 export const sweetsLeft = ({ decorations }: HouseState): number => SWEETS.length - decorations;
@@ -50,7 +50,7 @@ export const houseRules: RoundRules<HouseState, HouseRole> = {
     }
   },
 
-  /** The roof, or the top layer; the sweets always come off. */
+  /** Takes off the roof, else the top layer, and all sweets with it. */
   undo(state) {
     const { layers, roof } = state.stack;
     return layers.length === 0 ? state : { ...state, ...built(roof ? layers : layers.slice(0, -1)) };
@@ -67,7 +67,7 @@ export const houseRules: RoundRules<HouseState, HouseRole> = {
   finished: ({ invited }) => invited,
 };
 
-/** As many layers, and nothing on them yet. */
+/** A house of these layers, with neither a roof nor sweets. */
 const built = (layers: readonly number[]) => ({
   stack: { layers, cream: layers.length > 0, roof: false },
   decorations: 0,

@@ -1,4 +1,4 @@
-// The vine: a leafy stem from the pot through the hoops that it has passed. It grows towards its tip.
+// The vine: a leafy stem that grows from the pot through one hoop after another.
 
 import { type CatmullRomCurve3, Group, type Mesh } from 'three';
 import type { ActivityStage } from '../../../../../activities/ActivityStage';
@@ -13,10 +13,10 @@ import { HOOPS } from './place';
 const GROW_MS = 700;
 const POT: Point = [0, 1.8, 1];
 const SPROUT: Point = [0, 2.55, 1];
-/** From a hoop's lowest point to where the stem goes through. */
+/** How far above a hoop's lowest point the stem passes through. */
 const THROUGH = 0.35;
 
-/** The stem's curve, with a bend on the way to each hoop. */
+/** Points along the stem, with a bend on the way to each hoop. */
 export function vineStemPath(passed: readonly number[]): Point[] {
   const base = [POT, SPROUT, ...passed.map((hoop): Point => [HOOPS[hoop][0], HOOPS[hoop][1] + THROUGH, -2])];
   return base.flatMap((point, i) => {
@@ -29,18 +29,18 @@ export function vineStemPath(passed: readonly number[]): Point[] {
 
 export class Vine {
   private length = 0;
-  /** Drawn from the pot towards the tip. */
+  /** Stem and leaves. Their triangles are in order from the pot to the tip, so drawing only some shows a shorter vine. */
   private parts: readonly Mesh[] = [];
-  /** Since when it grows, in ms of play, and from which part of its present length. */
+  /** When the present growth began, in ms of play, and how much of the present length was there already (0 to 1). */
   private growth = { start: 0, from: 1 };
 
-  /** The seed is not planted yet. */
+  /** Forgets the vine, while no seed is planted. */
   clear(): void {
     this.length = 0;
     this.parts = [];
   }
 
-  /** Dresses a stem that was just drawn. */
+  /** Puts leaves on a stem that was just drawn, and lets it grow if it is longer than before. */
   dress(stage: ActivityStage, stem: Group, curve: CatmullRomCurve3, drinks: number, now: number): void {
     const leaves = new Group();
     vineLeaves(createSkyKit(), leaves, curve, drinks);
@@ -52,7 +52,7 @@ export class Vine {
     this.length = length;
   }
 
-  /** Once a frame: the stem reaches for its tip, and its leaves come out one after the other. */
+  /** Call it once a frame: shows the stem up to where it has grown, with its leaves. */
   grow(now: number): void {
     const { start, from } = this.growth;
     const grown = settings.reducedMotion ? 1 : from + (1 - from) * ease(clamp01((now - start) / GROW_MS));

@@ -25,9 +25,9 @@ import { isWoven, passedHoops, type VineRole, type VineState, vineRipe, vineRule
 import { Vine, vineStemPath } from './Vine';
 
 const COLOURS = { passed: 0x8ccda1, next: 0xffd377, later: 0xd7b5d7, stem: 0x79b782, drops: 0x6fb9d6 };
-/** The leaf that grows, and the star that is a flower. */
+/** The leaf model as the vine's tip, and the star model as a flower. */
 const VARIANTS = { tip: 1, flower: 1 };
-/** The can comes over the pot and leans, and the drops fall. */
+/** How long the can is away to pour, how far it leans, and after how many ms the drops fall. */
 const POUR = { ms: 1100, lean: 0.6, after: 420 };
 
 const UNTWINE = text('islands.packs.sky.scenes.de26bf6c3388');
@@ -143,7 +143,7 @@ export class CandyVines extends SkyActivity<VineState, VineRole> {
   }
 
   protected override early({ bring, to }: Move<VineRole>): void {
-    // It has drunk enough, and pouring is still fun.
+    // The vine needs no more water, but the can stays a toy.
     if (bring === 'water' && to === 'pot' && vineRipe(this.roundState)) this.pour();
     else this.notYet();
   }

@@ -13,7 +13,7 @@ const COLOURS = { stalk: 0x72a777, leaves: [0x8bc78c, 0x6eb278], bud: 0xb5d481, 
 export const leafPairs = (length: number): number =>
   Math.min(MOST_PAIRS, Math.max(2, Math.ceil(length / APART)));
 
-/** Every third pair has berries: buds after one drink, blossoms after two. */
+/** Every third pair of leaves has buds after the first drink, and blossoms after the second. */
 export function vineLeaves(kit: MeshKit, group: Object3D, curve: CatmullRomCurve3, drinks: number): void {
   const pairs = leafPairs(curve.getLength());
   for (let pair = 0; pair < pairs; pair++) {

@@ -1,4 +1,4 @@
-// The candy garden, and where everything is in it.
+// The candy garden, and the place of everything in it.
 
 import type { Point } from '../../../../../world/kit/drawn';
 import { SIDES } from '../../../../../world/kit/shapes';
@@ -15,7 +15,7 @@ export const place: SkyPlace = {
   candyFlowers: [4.2, -2],
 };
 
-/** Of the lowest point of each. */
+/** The lowest point of each hoop. */
 export const HOOPS: readonly (readonly [x: number, y: number])[] = [
   [-3.1, 3],
   [0, 5],
@@ -25,12 +25,12 @@ const BEHIND = -2;
 
 export const hoopSpot = (hoop: number): Spot => ({ stands: [...HOOPS[hoop], BEHIND], size: 1.3 });
 
-/** Before the leaves, so that it shows whole. */
+/** In front of the leaves, so that none hides a part of the flower. */
 export const flowerSpot = (hoop: number): Spot => ({ stands: [...HOOPS[hoop], BEHIND + 0.5], size: 1.6 });
 
 export const leafSpot = (hoop: number): Spot => ({ ...tipSpot(hoop), size: 1.1 });
 
-/** At the hoop that it has passed last, or over the pot. */
+/** The vine's tip is at the hoop that it has passed last, or over the pot. */
 export function tipSpot(hoop?: number): Spot {
   if (hoop === undefined) return { stands: [0, 2.4, 1], size: 1.5 };
   const [x, y] = HOOPS[hoop];
@@ -39,7 +39,7 @@ export function tipSpot(hoop?: number): Spot {
 
 const seedX = (seed: number, wide: boolean): number => (0.2 * seed - 0.38) * (wide ? 15 : 9);
 
-/** In its paper cup. */
+/** Each seed waits in a paper cup. */
 export const seedSpot = (seed: number, { wide }: Screen): Spot => ({
   stands: [seedX(seed, wide), 0.45, 5.76],
   size: 1.9,
@@ -49,16 +49,16 @@ export const canSpot = ({ wide }: Screen): Spot => ({ stands: [wide ? 4.95 : 2.9
 
 export const SPOTS = {
   pot: { stands: [0, 0.6, 1], size: 1.7 },
-  /** In the soil, where nobody sees it. */
+  /** The planted seed, hidden in the soil. */
   sown: { stands: [0, 0.8, 1], size: 1 },
   basket: { stands: [3.4, 0.2, 3.5], size: 1.8 },
   gardener: { at: [-3.8, 1.31, 1.2], size: 1.2 },
 } as const satisfies Record<string, Spot>;
 
-/** Where the can comes to pour. */
+/** Where the watering can pours. */
 export const OVER_THE_POT: Point = [1.5, 3.4, 1.2];
 
-/** In the basket's own measure. */
+/** A picked flower's place and scale, in the basket's own space. */
 export const inTheBasket = (flower: number): readonly [at: Point, size: number] => [
   [(flower - 1) * 0.27, 0.3, 0.03],
   0.5,

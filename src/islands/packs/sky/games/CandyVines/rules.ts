@@ -14,10 +14,10 @@ export interface VineState extends RoundState {
   path: readonly number[];
   planted: boolean;
   seed: number;
-  /** How many the vine has passed. */
+  /** How many hoops the vine has passed. */
   hoops: number;
   water: number;
-  /** The flower of each hoop. */
+  /** Whether the flower at each hoop has been picked. */
   picked: readonly boolean[];
 }
 

@@ -9,7 +9,7 @@ import { candyCane, gumdrop, JELLY, lollipop } from '../../stage/sweets';
 /** Where the friends of the song stand: the first one, how far apart, and their size. */
 const SONG = { at: [-2.4, 4.8, -5.5], apart: 1.6, size: 0.78 } as const;
 
-/** x, z, size and colour; the last two lie before the buttons of a tall screen. */
+/** x, z, size and colour; the last two lie in front of the buttons of a tall screen. */
 const JELLIES = [
   [-6.3, -6.3, 0.75, JELLY.mint],
   [-4.8, -6.5, 0.5, JELLY.lemon],

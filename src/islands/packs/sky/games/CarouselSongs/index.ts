@@ -13,17 +13,18 @@ import { songPlace } from './fairground';
 import { friendSpot, HALF_RING, onCarousel, place, REST, SPOTS } from './place';
 import { FRIENDS, isFull, SEATS, SINGERS, type SongRole, type SongState, songRules } from './rules';
 
-/** In Hz, by friend. */
+/** The note that each friend sings, in Hz. */
 const NOTES = [392, 494, 587];
 /** How long a note sounds in seconds, and when the next one follows in ms. */
 const PIPE_SONG = { note: 0.3, step: 450 };
 const OWN_SONG = { note: 0.25, step: 220 };
-/** In radians a second, with the song; and how fast it comes to rest. */
+/** How fast the carousel rides, in radians a second, and how quickly it turns back to rest afterwards. */
 const TURNING = { ride: 1, rest: 5 };
+/** How long a friend's note sounds, in seconds, when it sits down and when its seat is wrong. */
 const SEATED = 0.22;
 const REFUSED = 0.18;
 const COLOURS = { emptySeat: SKY_COLORS[3], pipe: 0xb5a4e8, free: 0xffd377, song: 0xd7c8df };
-/** Of those who wait behind the first of their kind. */
+/** The scale of the friends who wait behind the first of their kind. */
 const STOCK_SIZE = 0.72;
 
 const UNDO_NOTE = text('islands.packs.sky.scenes.7a7ebb06fe94');
@@ -43,7 +44,7 @@ const look = (friend: number) => ({ color: SKY_COLORS[friend], variant: friend }
 export class CarouselSongs extends SkyActivity<SongState, SongRole> {
   protected readonly buttonWords = { undo: UNDO_NOTE, replay: NEW_SONG };
   protected override readonly afterwards = DANCING;
-  /** The pipe plays its song. */
+  /** Whether the pipe's song is being played. */
   private listening = false;
 
   constructor() {
@@ -58,7 +59,7 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
     });
   }
 
-  /** It rides to its song, and comes to rest again. */
+  /** Turns the carousel during its song, and back to rest afterwards. */
   private goRound(step: number): void {
     const calm = settings.reducedMotion;
     const angle = this.wheelAngles.get('carousel')!;
@@ -117,12 +118,12 @@ export class CarouselSongs extends SkyActivity<SongState, SongRole> {
     return this.roundState.free ? ANY_SONG : SAME_ORDER;
   }
 
-  /** A press on the carousel says nothing: the song begins with it. */
+  /** The carousel has no caption of its own, since a press starts the song. So the hint for it is told here. */
   protected override instructionFor(): string {
     return isFull(this.roundState) ? this.words(TURN_TO_PLAY) : super.instructionFor();
   }
 
-  /** Each tap on a friend lets it sing, also when it was chosen already. */
+  /** A tap on a friend chooses it and lets it sing, even if it was chosen already. */
   private choose(friend: number): void {
     this.hand.choose(this.hand.thing(this.nameOf(`note-${friend}`)));
     this.note(NOTES[friend], SEATED);

@@ -1,4 +1,4 @@
-// The fairground, and where the carousel, its riders and the signs are on it.
+// The fairground, and the places of the carousel, its riders and the signs.
 
 import type { Point } from '../../../../../world/kit/drawn';
 import type { SkyPlace, Spot } from '../../skyPlace';
@@ -18,24 +18,24 @@ export const place: SkyPlace = {
 
 export const SPOTS = {
   carousel: { stands: [0, 0.15, -1.5], size: 2.5 },
-  // As large as a phone needs them.
+  // Large enough to be pressed on a phone.
   listen: { stands: [-4.1, 1, 1.5], size: 1.75 },
   mode: { stands: [4.1, 1, 1.5], size: 1.75 },
 } as const satisfies Record<string, Spot>;
 
 export const friendSpot = (friend: number): Spot => ({ stands: [2.6 * (friend - 1), 0.21, 6.4], size: 1.05 });
 
-/** Where the others wait around the first of a kind. */
+/** Where the other friends of a kind wait around the first one. */
 export const HALF_RING = [
   [-0.62, 1.1],
   [0.62, 1.1],
   [0, 1.85],
 ] as const;
 
-/** How far the carousel is turned when it rests: the first seat is in front, and no pole hides any. */
+/** The carousel's angle at rest: the first seat is in front, and no pole hides a seat. */
 export const REST = (-3 * Math.PI) / 4;
 
-/** On the carousel, in its own measure. */
+/** A seat's place and a rider's scale, in the carousel's own space. */
 export function onCarousel(seat: number): readonly [at: Point, size: number] {
   const angle = (seat * Math.PI) / 2;
   return [[0.65 * Math.cos(angle), -0.15, 0.65 * Math.sin(angle)], 0.42];

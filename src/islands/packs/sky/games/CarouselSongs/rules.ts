@@ -7,7 +7,7 @@ import { stockOf } from '../../supplies';
 export const SEATS = [0, 1, 2, 3] as const;
 export const FRIENDS = [0, 1, 2] as const;
 export const SINGERS = stockOf('note', SEATS.length);
-/** The friends in their seats, round by round. */
+/** The friends that sing the pipe's song, in the order of their seats, round by round. */
 const SONGS = [
   [0, 1, 2, 1],
   [2, 0, 1, 2],
@@ -15,13 +15,13 @@ const SONGS = [
 ] as const;
 
 export interface SongState extends RoundState {
-  /** The pipe's song. */
+  /** The friends that sing the pipe's song, in their order. */
   target: readonly number[];
   /** The friends on their seats, the first seat first. */
   notes: readonly number[];
-  /** The carousel goes round to the child's song. */
+  /** Whether the carousel has been started, and sings the child's song. */
   spinning: boolean;
-  /** Any song will do. */
+  /** Whether the child makes up a song, so that every friend fits every seat. */
   free: boolean;
 }
 
@@ -65,7 +65,7 @@ export const songRules: RoundRules<SongState, SongRole> = {
   finished: ({ spinning }) => spinning,
 };
 
-/** They sit down one after another. */
+/** The seats are filled in their order. */
 function acceptPiece(state: SongState, friend: number, at: number): SongState {
   const { notes, target, free } = state;
   const fits = at === notes.length && (free || friend === target[at]);

@@ -10,7 +10,7 @@ import { IN_THE_SKY, place, puffSpot, SPOTS, slotSpot, TIED_BOW } from './place'
 import { isUsed, isWhole, PUFFS, type SculptureRole, type SculptureState, sculptureRules } from './rules';
 
 const COLOURS = { puff: 0xffffff, ring: 0xb4c7df, example: 0xd2def4 };
-/** The cloud takes the bow's colour, and the bow still shows on it. */
+/** The cloud takes the bow's colour, but paler, so that the bow still shows. */
 const paler = (colour: number) => mixColours(colour, COLOURS.puff, 0.3);
 const RING_LEAN = 0.15;
 const SHAPES = 3;

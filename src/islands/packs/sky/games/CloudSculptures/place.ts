@@ -11,7 +11,7 @@ export const place: SkyPlace = { setting: 'city', views: USUAL_VIEWS, furnish: s
 
 const PEDESTALS = [-3.2, 0, 3.2];
 const puffSize = (size: number) => 0.676 + 0.312 * size;
-/** An empty ring lies around the place of its puff. */
+/** How much larger an empty ring is than its puff. */
 const AROUND = 1.75;
 
 export const puffSpot = (size: number, { wide }: Screen): Spot => ({
@@ -31,7 +31,7 @@ export const SPOTS = {
 } as const satisfies Record<string, Spot>;
 
 export const IN_THE_SKY: Point = [0, 5.8, -3.5];
-/** On the sculpture, in its measure. */
+/** The bow's place and scale, in the sculpture's own space. */
 export const TIED_BOW = [[0.36, 0.36, 0.45], 0.55] as const;
 
 const BANDS = [0xf49ab0, 0xf8cf74, 0x86cfd6];
@@ -61,7 +61,7 @@ function sculptureGarden(site: Site): void {
     kit.box(root, 0xf4b9aa, ((k % 4) - 1.5) * 2, 0.15, -8 - 2 * Math.floor(k / 4), 1.6, 0.04, 1.6, 0.08);
 }
 
-/** In a half circle behind the example, with flowers on them. */
+/** Columns with flowers on top, in a half circle behind the example. */
 function columns(site: Site): void {
   const { kit, root } = site;
   for (let k = 0; k < 11; k++) {

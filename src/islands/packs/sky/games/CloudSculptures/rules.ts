@@ -4,9 +4,9 @@
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { alreadyPlaced } from '../../supplies';
 
-/** Little, middle and big. */
+/** The sizes of the puffs: little, middle and big. */
 export const PUFFS = [0, 1, 2] as const;
-/** What the three rings want, round by round. */
+/** The puff that fits each of the three rings, round by round. */
 const SIZES = [
   [0, 2, 1],
   [1, 0, 2],
@@ -14,11 +14,11 @@ const SIZES = [
 ] as const;
 
 export interface SculptureState extends RoundState {
-  /** The puff that each ring wants. */
+  /** The puff that fits each ring. */
   sizes: readonly number[];
   filled: readonly boolean[];
   decorated: boolean;
-  /** In the sky. */
+  /** Whether the finished cloud has been sent up into the sky. */
   displayed: boolean;
 }
 
@@ -44,7 +44,7 @@ export const sculptureRules: RoundRules<SculptureState, SculptureRole> = {
     switch (inWords(move)) {
       case 'puff to slot':
         return fill(state, move.number, move.at);
-      // It wants a puff.
+      // A tap on an empty ring, without a puff.
       case 'slot':
         return mistaken(state);
       case 'bow':

@@ -19,7 +19,7 @@ const EARS = 3;
 const COLOURS = { tangle: 0xb48db8, brush: 0xbba4db, heart: 0xffd377 };
 const bowColour = (bow: number) => SKY_COLORS[bow + 1];
 const FORWARD = new Vector3(0, 0, 1);
-/** What may lie on the fur, what cleans it, and what flies up there then: fluff, or foam. */
+/** What makes the fur dirty: its model, the tool that cleans it, and the colour of the fluff or foam that flies up. */
 const DIRT = {
   tangle: {
     model: 'ring',
@@ -30,7 +30,7 @@ const DIRT = {
   stain: { model: 'mud', look: {}, tool: 'sponge', puffs: 0xffffff },
 } as const;
 const PUFFS = 9;
-/** So long a tool takes home, from before the spot that it has cleaned. */
+/** How a tool flies home, and where from: a little in front of the spot that it has cleaned. */
 const HOMEWARD = { ms: 380, hop: 0, from: new Vector3(0, 0.4, 0.6) };
 const JOY = { seconds: 1.6, hops: 3, height: 0.16, sway: 0.1 };
 
@@ -69,7 +69,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     const color = SKY_COLORS[round % SKY_COLORS.length];
     const variant = (cuddled ? BIG_FRIEND.happy : BIG_FRIEND.calm) + (round % EARS);
     const friend = { color, variant, role: 'friend', tap: true } as const;
-    // Nothing hides its face when it is glad.
+    // Once the friend is happy, no caption covers its face.
     pieces.piece('friend', 'animal', { ...SPOTS.friend, ...friend, sign: cuddled });
     for (const [i, there] of tangles.entries()) if (there) this.drawDirt('tangle', i);
     for (const [i, there] of stains.entries()) if (there) this.drawDirt('stain', i);
@@ -116,7 +116,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     return allClean(roundState) ? CHOOSE_A_BOW : CLEAN_UP;
   }
 
-  /** A tap finds the right tool for a spot, whichever was chosen; one that is carried must be right. */
+  /** After a tap on a spot the right tool cleans it, whichever was chosen. A tool that is carried there must be right. */
   protected override drop(name: string, place: string, tapped: boolean): void {
     if (tapped && isDirt(this.node(place)?.options.role)) this.tap(place);
     else super.drop(name, place, tapped);
@@ -130,7 +130,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     } else if (this.roundState.cuddled) this.gladSince = this.now;
   }
 
-  /** What cleans by itself flies home from the spot; what a finger brings comes home from there. */
+  /** Fluff or foam flies up. A tool that no finger has brought is seen flying home from the spot. */
   private showCare(kind: Dirt, i: number, alone: boolean): void {
     const { tool, puffs } = DIRT[kind];
     const spot = new Object3D();
@@ -149,7 +149,7 @@ export class FluffyFriends extends SkyActivity<FriendState, FriendRole> {
     else if (!this.roundState.cuddled) this.notYet();
   }
 
-  /** It hops for joy when it is cuddled. */
+  /** Every frame: the friend breathes, and hops for joy after a cuddle. */
   private breathe(time: number): void {
     const body = this.node('friend')?.body;
     if (!body) return;

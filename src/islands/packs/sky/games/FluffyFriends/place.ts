@@ -1,4 +1,4 @@
-// The salon, and where the friend, its care and its presents are in it.
+// The salon, and the places of the friend, the tools and the presents in it.
 
 import type { SkyPlace, Spot } from '../../skyPlace';
 import { COTTON_VIEWS, type Screen } from '../../views';
@@ -8,9 +8,9 @@ export const place: SkyPlace = { setting: 'cotton', views: COTTON_VIEWS, furnish
 
 export const SPOTS = {
   friend: { stands: [0, 0.6, 0], size: 3 },
-  /** On its cloud. */
+  /** The star of the cuddle sits on a cloud. */
   heart: { stands: [3.5, 4, -1], size: 1.5 },
-  /** In the middle of the friend's head, where nobody sees it. */
+  /** The eaten treat, hidden in the middle of the friend's head. */
   eaten: { at: [0, 3.4, 0], size: 1.6 },
 } as const satisfies Record<string, Spot>;
 
@@ -28,5 +28,5 @@ export const bowSpot = (i: number, { wide }: Screen): Spot => ({
   size: 1.75,
 });
 
-/** Of what lies on the fur, as parts of the friend. */
+/** How large a tangle, a stain and the bow are on the fur, in the friend's own units. */
 export const ON_FUR = { tangle: 0.38, stain: 0.56, bow: 0.62 };

@@ -6,7 +6,7 @@ import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '
 export const NO_BOW = -1;
 
 export interface FriendState extends RoundState {
-  /** Those that are left in the fur. */
+  /** Which tangles and muddy patches are still left. */
   tangles: readonly boolean[];
   stains: readonly boolean[];
   bow: number;
@@ -36,7 +36,7 @@ export const friendRules: RoundRules<FriendState, FriendRole> = {
     const { number = 0, at = 0 } = move;
     if (cuddled) return state;
     switch (inWords(move)) {
-      // A tap finds the right tool by itself.
+      // A tap alone also cleans: the right tool comes by itself.
       case 'tangle':
       case 'brush to tangle':
         return clean(state, 'tangles', at);

@@ -13,14 +13,14 @@ const JELLIES = [
   [4.6, -4.4, 0.6, JELLY.lemon],
   [3.8, -4.9, 0.45, JELLY.mint],
 ];
-/** Of shampoo: x, z, height and colour. */
+/** Bottles of shampoo: x, z, height and colour. */
 const BOTTLES = [
   [3.85, 1.55, 0.6, 0x8fcbd0],
   [4.3, 1.3, 0.9, 0xf3a9c0],
   [4.5, 1.75, 0.45, 0xf6d58b],
 ] as const;
 const TOWELS = [0x8fdbe6, 0xffb5cb, 0xffe08a, 0xcdb4f5, 0x9fe0bd];
-/** x, height, z and radius, from the middle of the tub. */
+/** Balls of foam, seen from the middle of the tub: x, height, z and radius. */
 const FOAM = [
   [-0.7, 1.35, 0.1, 0.42],
   [-0.2, 1.45, -0.3, 0.5],
@@ -29,7 +29,7 @@ const FOAM = [
   [-0.3, 1.35, 0.45, 0.34],
   [0.1, 1.85, -0.05, 0.3],
 ] as const;
-/** Radius and height. */
+/** The tub's outline: radius and height. */
 const TUB = [
   [0.3, 0.12],
   [0.75, 0.2],
@@ -68,7 +68,7 @@ export function salon(site: Site): void {
     ball(kit, root, 0xfff1dc, [x, 0.8 + height, z], 0.13);
   }
   for (const side of SIDES) {
-    // Before the posts of the arch, so that the brushes on them are seen.
+    // Pedestals in front of the arch's posts, which would hide the brushes on them.
     kit.box(root, 0xf0dfc3, 5.5 * side, 1.2, -6.7, 1.3, 2.4, 1.2, 0.2);
     standModel(site, 'brush', 5.5 * side, -6.7, 1.7, 2.4, 0xbd9cc9);
     lollipop(site, 7 * side, -4.9, 3.2, SKY_COLORS[side < 0 ? 1 : 3], 0.95);
@@ -76,7 +76,7 @@ export function salon(site: Site): void {
   for (const [x, z, size, colour] of JELLIES) gumdrop(site, x, z, size, colour);
 }
 
-/** Hung to dry between the posts of the arch. */
+/** Towels that dry on a line between the posts of the arch. */
 function towels({ kit, root }: Site): void {
   kit.box(root, 0xe6cfaa, 0, 5.2, -7.8, 10.6, 0.07, 0.07, 0.02);
   const line = kit.group(root, 0, 5.2, -7.8);
@@ -84,14 +84,14 @@ function towels({ kit, root }: Site): void {
   for (const [k, colour] of TOWELS.entries()) {
     const x = 2.1 * (k - 2);
     const towel = kit.group(line, x);
-    // Blown forward, so that it is in the light.
+    // The wind blows the towel forward, into the light.
     towel.rotation.x = -0.4;
     kit.box(towel, colour, 0, -0.6, 0, 1.3, 1.3, 0.08, 0.04);
     kit.box(towel, 0xfff6e6, 0, -1.02, 0.03, 1.3, 0.16, 0.06, 0.02);
   }
 }
 
-/** On round feet, full of foam, with a duck. */
+/** A bathtub on round feet, full of foam, with a duck in it. */
 function bathtub({ kit, root }: Site, x: number, z: number): void {
   const tub = kit.group(root, x, 0.15, z);
   const wall = turned(kit, tub, 0x8fcbd0, TUB);

@@ -9,7 +9,7 @@ import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
 import { addPinwheels } from '../../stage/pinwheels';
 import { SOAR } from '../../ways';
-import { bowSpot, gustSpot, kiteSpot, LAMB, PINWHEELS, place, ringSpot, SPOOL, tiedBow } from './place';
+import { bowSpot, gustSpot, kiteSpot, lambPlace, PINWHEELS, place, ringSpot, SPOOL, tiedBow } from './place';
 import { type KiteRole, type KiteState, kiteReady, kiteRules, LOOPS } from './rules';
 
 const COLOURS = { spool: 0xd9b892, gust: 0xc6d2e8, bows: [SKY_COLORS[2], SKY_COLORS[3]] };
@@ -38,7 +38,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   override create(): void {
     super.create();
     const { stage } = this;
-    this.lamb = new Lamb(stage, ...LAMB, () => this.node('kite')?.object);
+    this.lamb = new Lamb(stage, lambPlace, () => this.node('kite')?.object);
     addPinwheels(stage, PINWHEELS, LOOPS, () => this.roundState.ring);
     stage.animate(time => {
       if (settings.reducedMotion) return;
@@ -113,7 +113,7 @@ export class KiteMeadow extends SkyActivity<KiteState, KiteRole> {
   }
 
   protected override early({ bring, to }: Move<KiteRole>): void {
-    // All of the string is out, and the wheel is still fun to turn.
+    // All of the string is out, but the wheel stays a toy.
     if (to === 'spool' && !bring) this.sparkle('spool');
     else if (to === 'ring') this.notYet(TAKE_OFF_FIRST);
     else this.notYet(to === 'kite' ? BOWS_AND_STRING_FIRST : undefined);

@@ -11,7 +11,7 @@ import { scallops } from '../../stage/sweets';
 
 const HILL = 0x8fce74;
 const TURF = [0x9dd67f, 0x92cd75];
-/** x, z and how wide. */
+/** x, z and width. */
 const HILLS = [
   [-5.8, -8, 4],
   [4.6, -10, 5],
@@ -44,7 +44,7 @@ const BUNCHES = [
   [4.5, 0.6],
   [-1.7, 1.2],
   [5.8, 2.6],
-  // Before the counter, where a tall screen looks.
+  // In front of the counter, for tall screens.
   [-2.6, 7.9],
   [0.1, 8.6],
   [2.5, 7.7],
@@ -75,7 +75,7 @@ export function kiteMeadow(site: Site): void {
   workbench(site);
 }
 
-/** What the spool and the bows lie on; the lawn in front of it shows on a tall screen. */
+/** The counter that the spool and the bows lie on. A tall screen also shows the lawn in front of it. */
 function workbench(site: Site): void {
   const { kit, root, wide } = site;
   skyCounter(site, 0, 5.5, 10.5, 1.8, 0.7);
@@ -86,7 +86,7 @@ function workbench(site: Site): void {
   kit.box(root, 0xb98a70, 0, 0.84, 5.5, 0.95, 0.18, 0.62, 0.06);
 }
 
-/** How high the ground is. */
+/** How high the ground is at a place, hills included. */
 function ground(x: number, z: number): number {
   const tops = HILLS.map(([hillX, hillZ, r]) => {
     const inside = 1 - ((x - hillX) / r) ** 2 - ((z - hillZ) / 3.8) ** 2;
@@ -95,7 +95,7 @@ function ground(x: number, z: number): number {
   return Math.max(...tops);
 }
 
-/** Mown in stripes, with tufts. */
+/** A lawn that is mown in stripes, with tufts of longer grass. */
 function grass({ far, root, stage }: Site): void {
   const draw = seededRandom(11);
   for (let k = 0; k < 14; k++)
@@ -119,7 +119,7 @@ function grass({ far, root, stage }: Site): void {
   }
 }
 
-/** In bunches, at the foot of the hills and along the path. */
+/** Bunches of flowers at the foot of the hills and along the path. */
 function flowers({ stage, kit, root }: Site): void {
   const draw = seededRandom(4);
   for (const [k, [x, z]] of BUNCHES.entries())

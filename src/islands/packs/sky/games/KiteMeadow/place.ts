@@ -1,7 +1,8 @@
-// The meadow that the kites are flown from, and where everything stands on it and floats above it.
+// The meadow that the kites are flown from, and the place of everything on it and above it.
 
 import type { Point } from '../../../../../world/kit/drawn';
 import type { SkyPlace, Spot } from '../../skyPlace';
+import type { LambPlace } from '../../stage/Lamb';
 import type { Screen } from '../../views';
 import { butterflies } from './butterflies';
 import { kiteMeadow } from './meadow';
@@ -19,8 +20,8 @@ export const place: SkyPlace = {
 };
 
 /**
- * Where the rings float, one after another: parts of the sky from the left, and from the back. The kite waits at the
- * last one, so the next must be well beside it, also after the fifth.
+ * Where the rings float, one after another, as parts of the sky: from its left edge, and from its back. The kite waits
+ * where the last ring was, so the next one must be well beside it, also when the first follows the fifth.
  */
 const RINGS = [
   [0.7, 0.22],
@@ -30,7 +31,10 @@ const RINGS = [
   [0.14, 0.3],
 ] as const;
 const TAKE_OFF = [0.3, 0.55] as const;
-/** A wide screen shows the whole meadow: there the kite flies large and low, with its middle in the ring. */
+/**
+ * The sky's width and height; how high the kite and its rings are, and how large. A wide screen shows the whole meadow:
+ * there the kite flies low and large, with its middle in the ring.
+ */
 const SKY = {
   wide: { across: 19, up: 7.5, kite: [4.7, 1.95], ring: [4.7, 1.9] },
   tall: { across: 9, up: 10, kite: [6.6, 1.394], ring: [5.425, 1.445] },
@@ -45,20 +49,20 @@ const aloft = ([x, z]: readonly [number, number], thing: 'kite' | 'ring', { wide
 export const ringSpot = ({ ring }: KiteState, screen: Screen): Spot =>
   aloft(RINGS[ring % RINGS.length], 'ring', screen);
 
-/** Over the spool, and higher with every turn of it; then where the last ring was. */
+/** The kite hangs over the spool, and rises with every turn of it. Once it flies, it waits where the last ring was. */
 export function kiteSpot({ flying, lift, loops, ring }: KiteState, screen: Screen): Spot {
   const inTheAir = aloft(loops > 0 ? RINGS[(ring - 1) % RINGS.length] : TAKE_OFF, 'kite', screen);
   if (flying) return inTheAir;
   return { ...inTheAir, at: [-1.8, (screen.wide ? 3.7 : 2.6) + 0.25 * lift, 1.5 - 0.45 * lift] };
 }
 
-/** On the workbench; the second one lies behind the first. */
+/** The two bows lie on the workbench, one behind the other. */
 export const bowSpot = (behind: boolean, { wide }: Screen): Spot => ({
   stands: [wide ? -4.8 : -2.88, 0.7, behind ? 4.7 : 5.5],
   size: 1.15,
 });
 
-/** Along the kite's tail, in its own measure. */
+/** A tied bow's place along the tail and its scale, in the kite's own space. */
 export const tiedBow = (n: number, { wide }: Screen): readonly [at: Point, size: number] => [
   [0.16 * Math.sin(0.8 * n), -0.95 - 0.3 * n, 0.06],
   wide ? 0.65 : 0.48,
@@ -71,7 +75,7 @@ export const gustSpot = ({ wide, compact }: Screen): Spot => ({
   size: 1.02,
 });
 
-/** Its place, its size and its scarf. */
-export const LAMB = [[2.5, 0.13, -0.4], 1.25, 0x6fb7c9] as const;
-/** On the counter, where every screen shows them. */
+/** The lamb that watches the kite. */
+export const lambPlace: LambPlace = { at: [2.5, 0.13, -0.4], size: 1.25, scarf: 0x6fb7c9 };
+/** The pinwheels stand on the counter, which every screen shows. */
 export const PINWHEELS = [2.45, 0.76, 6] as const;

@@ -10,15 +10,15 @@ const STRING_TURNS = 2;
 export interface KiteState extends RoundState {
   /** Bows on the kite's tail. */
   tail: number;
-  /** Turns of the spool since the kite stood on the ground. */
+  /** How often the spool has been turned since the kite was last on the ground. */
   lift: number;
-  /** Rings flown through in this round, and in this flight. */
+  /** Rings flown through: `ring` counts those of this round, `loops` those of this flight. */
   ring: number;
   loops: number;
   flying: boolean;
 }
 
-/** The tail is the bow that is tied next. */
+/** "tail" is the bow that is tied on next. */
 export type KiteRole = 'kite' | 'tail' | 'spool' | 'ring';
 
 export const kiteReady = ({ tail, lift }: KiteState): boolean => tail >= BOWS && lift >= STRING_TURNS;

@@ -15,7 +15,7 @@ import {
 import { garland, LEAVES, roundTree } from '../../stage/greenery';
 import { hasNarrowGap, type Screen } from '../../views';
 
-/** Where the bridges that wait are near, it stands behind them. A tall screen would cut it off at the side. */
+/** Where the waiting bridges lie close to the gorge the arrow is behind them: a tall screen shows nothing beside them. */
 export const arrowPlace = ({ wide, compact }: Pick<Screen, 'wide' | 'compact'>): Point =>
   hasNarrowGap({ wide, compact }) ? [wide ? 3.3 : 2.6, 0.45, 0.1] : [4, 0.5, 3];
 
@@ -49,7 +49,7 @@ const TILES = [0xf9d8c0, 0xf5c5b0, 0xfbe5cd];
 export function gorge(site: Site): void {
   const { kit, root } = site;
   for (const [x, y, z, size] of CLOUDS_BELOW) farCloud(site, [x, y, z], [size, 0.7 * size, size], 0xf4f7fa);
-  // What the arrow stands on.
+  // The cloud that the arrow stands on.
   const [x, y, z] = arrowPlace(site);
   farCloud(site, [x, y - 0.48, z], [1.5, 0.75, 1.2], 0xffe3ea);
   for (const side of SIDES) {
@@ -63,14 +63,14 @@ export function gorge(site: Site): void {
   const [rug, depth] = hasNarrowGap(site) ? [2.3, 1.8] : [5.2, 2.2];
   skyCounter(site, 0, rug, 11, depth, 0.15);
   rugBorder(site, rug, 11.15, depth + 0.15, 0.21, 0x6fc3d3);
-  // A rainbow is woven into it, so that it is not bare when all bridges are built.
+  // A rainbow is woven into the rug, which would look bare when all bridges have been used.
   for (const [k, colour] of WOVEN.entries())
     site.far.box(root, colour, 0, 0.215, rug + (k - 0.5) * 0.2, 8.6 - 0.5 * k, 0.02, 0.2).castShadow = false;
   cliffGardens(site);
   standModel(site, 'house', 6.5, -6.8, 1.7, 0.135, 0xbfa7d1);
 }
 
-/** Lawns with a path on both sides of the gap, and flowers that hang over its edge. */
+/** A lawn with a path on each side of the gorge, and flowers that hang over the edge. */
 function cliffGardens(site: Site): void {
   const { kit, far, root } = site;
   garland(site, [-4.1, 0.05, -6.95], [4.1, 0.05, -6.95], 0.34);

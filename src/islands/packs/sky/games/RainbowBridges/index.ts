@@ -12,7 +12,7 @@ import {
   arrowSpot,
   bridgeLayout,
   bridgeSpot,
-  FRIEND,
+  FRIEND_SIZE,
   friendSpot,
   gapSpot,
   isletSpot,
@@ -24,9 +24,9 @@ import { BRIDGES, type BridgesRole, type BridgesState, bridgesRules, isUsed } fr
 
 const COLOURS = { pin: SKY_COLORS[4], friend: 0xffebbf, arrow: 0x93cdb8 };
 const ALONG_THE_PATH = Math.PI / 2;
-/** So far the friend turns round to the child from time to time. */
+/** How far the friend turns to look at the child from time to time, in radians. */
 const GLANCE = 0.9;
-/** Across, it grows and hops for joy: now it is what the child has achieved. */
+/** Once across, the friend grows and hops for joy: it is what the child has achieved. */
 const JOY = { seconds: 1.6, hops: 4, height: 0.3, size: 1.9, grows: 0.35 };
 
 const REBUILD = text('islands.packs.sky.scenes.de81ab8273a0');
@@ -39,7 +39,7 @@ const FIT_AND_WALK = text('islands.packs.sky.scenes.c6060f824042');
 export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
   protected readonly buttonWords = { undo: REBUILD, replay: NEW_PATH };
   protected override readonly afterwards = MADE_A_PATH;
-  /** For how many seconds the friend has been across. */
+  /** Seconds since the friend has got across. */
   private across = 0;
 
   constructor() {
@@ -62,7 +62,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
     body.rotation.y = this.roundState.crossed > 0 && !isAcross ? -GLANCE * looking : 0;
     const joy = clamp01(this.across / JOY.seconds);
     body.position.y = JOY.height * (1 - joy) * Math.abs(Math.sin(Math.PI * JOY.hops * joy));
-    object.scale.setScalar(FRIEND * (1 + (JOY.size - 1) * ease(clamp01(this.across / JOY.grows))));
+    object.scale.setScalar(FRIEND_SIZE * (1 + (JOY.size - 1) * ease(clamp01(this.across / JOY.grows))));
   }
 
   protected draw(): void {
@@ -85,7 +85,7 @@ export class RainbowBridges extends SkyActivity<BridgesState, BridgesRole> {
     pieces.piece('go', 'arrow', { ...arrowSpot(screen), ...arrow });
   }
 
-  /** An open gap is a ring as long as the bridge that it wants, and of its colour. */
+  /** An open gap shows as a ring that has the length and the colour of the bridge that fits. */
   private drawGaps(): void {
     const { roundState, pieces } = this;
     const { lengths, joins } = bridgeLayout(roundState.gaps);

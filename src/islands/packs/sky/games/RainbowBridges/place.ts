@@ -1,4 +1,4 @@
-// The gorge that the bridges lead over: how far its four islets lie apart, and where everything waits on its edge.
+// The gorge that the bridges lead over: the four islets in it, and the place of everything that waits on its edge.
 
 import type { SkyPlace, Spot } from '../../skyPlace';
 import { hasNarrowGap, type Screen, USUAL_VIEWS } from '../../views';
@@ -9,7 +9,7 @@ export const place: SkyPlace = {
   gap: true,
   views: {
     ...USUAL_VIEWS,
-    // On the terraces beside the gap.
+    // Here stars and buttons stand on the terraces beside the gorge.
     near: { ...USUAL_VIEWS.near, fov: 32, aim: 0.75, stars: [-8.6, 3.2, -9], again: [6.3, 0.85, 2.9] },
     // The low camera over the bridges would not see the stars at their usual height.
     compact: {
@@ -17,7 +17,7 @@ export const place: SkyPlace = {
       stars: [0, 3, -9],
       again: [5, 0.33, 3],
     },
-    // So near that the bridges are as wide as the picture.
+    // The camera is so near that the row of bridges fills the picture's width.
     tall: {
       camera: { fov: 53, position: [0, 12.4, 15.3], target: [0, 2.4, -1.2], shadowSpan: 25, far: 160 },
       stars: [0, 6.6, -9],
@@ -30,7 +30,7 @@ export const place: SkyPlace = {
 const GAP = { shortest: 1, step: 0.39, islet: 1.12 };
 const SIZE = { bridge: 1.3, ring: 1.28 };
 
-/** Where the four islets stand in a row, with gaps as long as the bridges that they want. */
+/** Places the four islets in a row, with gaps as long as the bridges that fit them. */
 export function bridgeLayout(gaps: readonly number[]) {
   const lengths = gaps.map(kind => GAP.shortest + GAP.step * kind);
   const span = lengths.reduce((sum, length) => sum + length + GAP.islet, 0);
@@ -40,18 +40,17 @@ export function bridgeLayout(gaps: readonly number[]) {
   return { centres, lengths, joins };
 }
 
-/** How much wider a ring is than usual when it lies around a gap of this length. */
+/** How much a ring is stretched to lie around a gap of this length. */
 export const stretched = (length: number): number => length / SIZE.ring;
 
 export const isletSpot = (centre: number): Spot => ({ stands: [centre, 0.01, -2], size: 0.8 });
 export const gapSpot = (join: number): Spot => ({ stands: [join, 0.65, -2], size: SIZE.bridge });
-/** On its bridge, in whose measure it is told, so that it comes with it. */
+/** The place and the scale of the pin on a finished bridge, in the bridge's own space. */
 export const PIN = [[0, 0.32, 0.385], 0.385] as const;
-/** The friend's size. */
-export const FRIEND = 0.7;
-export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: FRIEND });
+export const FRIEND_SIZE = 0.7;
+export const friendSpot = (centre: number): Spot => ({ stands: [centre, 0.85, -2], size: FRIEND_SIZE });
 
-/** In a row on the rug. */
+/** The bridges wait in a row on the rug. */
 export const bridgeSpot = (kind: number, screen: Screen): Spot => ({
   stands: [(screen.wide ? 3 : 2.3) * (kind - 1), 0.21, hasNarrowGap(screen) ? 2.1 : 4.7],
   size: SIZE.bridge,

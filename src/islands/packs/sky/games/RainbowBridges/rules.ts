@@ -4,19 +4,19 @@
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { alreadyPlaced } from '../../supplies';
 
-/** Short, middle and long. */
+/** The lengths of the bridges: short, middle and long. */
 export const BRIDGES = [0, 1, 2] as const;
-/** What the three gaps want, round by round. */
+/** The bridge that fits each of the three gaps, round by round. */
 const GAPS = [
   [0, 2, 1],
   [2, 0, 1],
 ] as const;
 
 export interface BridgesState extends RoundState {
-  /** The bridge that each gap wants. */
+  /** The bridge that fits each gap. */
   gaps: readonly number[];
   built: readonly boolean[];
-  /** The friend stands on the islet of this number. */
+  /** How many gaps the friend has crossed. */
   crossed: number;
 }
 
@@ -40,7 +40,7 @@ export const bridgesRules: RoundRules<BridgesState, BridgesRole> = {
     switch (inWords(move)) {
       case 'bridge to gap':
         return lay(state, move.number, move.at);
-      // It wants a bridge.
+      // A tap on an open gap, without a bridge.
       case 'gap':
         return mistaken(state);
       case 'friend':

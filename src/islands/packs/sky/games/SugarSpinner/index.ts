@@ -11,7 +11,7 @@ import { AT_THE_TABLE, flossSpot, inTheBowl, place, RIBBON, SPOTS, sugarSpot, wi
 import { type SpinnerRole, type SpinnerState, STOCK, SUGARS, spinnerRules, treatSpun } from './rules';
 
 const COLOURS = { crank: 0xd5b1dc, bow: 0xffd377, guest: SKY_COLORS[2] };
-/** How the floss looks on its stick, and before. */
+/** The variants of the sugar model: floss on its stick, and loose floss in the machine. */
 const FLOSS = { treat: 1, loose: 2 };
 const SHARING_MS = 700;
 
@@ -27,7 +27,7 @@ const ADD_A_BOW = text('islands.packs.sky.scenes.5d7df87b2b97');
 const WRAP_IT = text('islands.packs.sky.scenes.8c6370422ab5');
 const MATCH_AND_TURN = text('islands.packs.sky.scenes.4cbd6e0512b6');
 
-/** Each has a colour and a form of its own. */
+/** Every kind of sugar has its own colour and its own form. */
 const look = (sugar: number) => ({ color: SKY_COLORS[sugar], variant: sugar + 1 });
 
 /** Spun sugar is paler than the sweets that it is made of. */
@@ -42,7 +42,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
 
   override create(): void {
     super.create();
-    // The floss turns under the finger, as the wheel does.
+    // The floss turns with the wheel.
     this.stage.animate(() =>
       this.node('fluff')?.body.rotation.set(0, -(this.wheelAngles.get('crank') ?? 0), 0),
     );
@@ -98,7 +98,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
     if (served) pieces.moveResult('treat', AT_THE_TABLE.treat, { ms: SHARING_MS });
   }
 
-  /** Somebody waits for every treat, and comes to the table when it is shared. */
+  /** A friend waits for the treat, and comes to the table when it is shared. */
   private drawGuest(): void {
     const { pieces } = this;
     const { size, at } = SPOTS.waitingGuest;
@@ -134,7 +134,7 @@ export class SugarSpinner extends SkyActivity<SpinnerState, SpinnerRole> {
   protected override early({ bring, to }: Move<SpinnerRole>): void {
     if (this.roundState.served) return;
     if (bring || to !== 'crank') this.notYet();
-    // The floss is done, and the wheel is still fun to turn.
+    // No more sugar is left to spin, but the wheel stays a toy.
     else if (this.roundState.turns > 0) this.sparkle('crank');
     else this.notYet(POUR_FIRST);
   }

@@ -1,4 +1,4 @@
-// The stand of the sugar spinner: where everything is on its counters, under a striped roof with sweets all around.
+// The stand of the sugar spinner, and the place of everything on its counters.
 
 import { ball, type Point, rodBetween } from '../../../../../world/kit/drawn';
 import { SKY_COLORS } from '../../kit';
@@ -14,7 +14,7 @@ export const place: SkyPlace = {
   furnish: sugarStand,
 };
 
-/** Five in a row at the front. */
+/** The five kinds of sugar lie in a row at the front. */
 const sugarX = (sugar: number, wide: boolean): number => (sugar - 2) * (wide ? 2.1 : 1.6);
 
 export const sugarSpot = (sugar: number, { wide }: Screen): Spot => ({
@@ -22,10 +22,10 @@ export const sugarSpot = (sugar: number, { wide }: Screen): Spot => ({
   size: wide ? 1.75 : 1.45,
 });
 
-/** On the board behind the machine. */
+/** The two sugars that the friend wishes show on the board behind the machine. */
 export const wishSpot = (i: number): Spot => ({ stands: [-1.7 + 2.2 * i, 4.5, -3], size: 1.6 });
 
-/** So high that it shows in the bowl from the first turn on; it grows with each. */
+/** The floss grows with every turn, and is high enough to show over the bowl's rim from the first. */
 export const flossSpot = (turns: number): Spot => ({
   stands: [-0.6, 3.05, 0],
   size: 1.45 * (0.25 + 0.18 * turns),
@@ -35,18 +35,18 @@ export const SPOTS = {
   spinner: { stands: [-0.6, 1.55, 0], size: 2.175 },
   crank: { stands: [3.2, 2, 0.5], size: 1.45 },
   stick: { stands: [-3.7, 1.55, 2], size: 1.5 },
-  /** Within the treat. */
+  /** The stick inside the treat. */
   dippedStick: { stands: [-0.6, 2.5, 0], size: 1.2 },
-  /** On a stand, so that it shows behind the sugars. */
+  /** The bow lies on a stand, high enough to show over the sugars. */
   bow: { stands: [3.5, 2.1, 3], size: 1.6 },
   treat: { stands: [-0.6, 2.5, 0], size: 1.595 },
   waitingGuest: { at: [-4.1, 2.28, -2.6], size: 1.43 },
 } as const satisfies Record<string, Spot>;
 
-/** Where the treat and its guest meet. */
+/** Where the guest and the treat are when it is shared. */
 export const AT_THE_TABLE = { guest: [-1.6, 2.27, 5.1], treat: [1.6, 3.2, 5.1] } as const;
 
-/** What lies in the bowl or is tied to the treat, in their measure. */
+/** The place and the scale of a sugar in the bowl, and of the bow on the treat, in their own space. */
 export const inTheBowl = (i: number): readonly [Point, number] => [[(i - 0.5) * 0.55, 0.14, 0.25], 0.5];
 export const RIBBON = [[0, -0.52, 0.4], 0.7] as const;
 
@@ -57,7 +57,7 @@ const JELLIES = [
   [-6.2, -3.6, 0.7, JELLY.lemon],
   [-6.2, -1.9, 0.55, JELLY.mint],
 ] as const;
-/** The way from the guest to the picture of the wish: x, y and radius. */
+/** The bubbles that lead from the guest to the picture of its wish: x, y and radius. */
 const THOUGHT = [
   [-3.6, 3.85, 0.18],
   [-3.2, 4.4, 0.27],
@@ -82,12 +82,12 @@ function sugarStand(site: Site): void {
   kit.cylinder(root, 0xf3a9c0, 3.5, 1.86, 3, 0.62, 0.42, 0.48);
   skyCounter(site, -3.7, 2, 1.4, 1.5);
   kit.cylinder(root, 0xa9d3d6, -3.7, 1.83, 2, 0.32, 0.27, 0.45);
-  // Whoever waits for a treat sits here, and thinks of it.
+  // The friend's seat, and the bubbles of its thought.
   macaroon(site, -4.1, -2.6, 1.1, 1.6, 0xb9a0d3);
   for (const [x, y, r] of THOUGHT) ball(kit, root, 0xfffaf0, [x, y, -3.2], r);
   for (const x of [-2.7, 1.5]) candyCane(site, x, -3.5, 4.4, 0xe2809f);
   kit.box(root, 0xc69ab5, -0.6, 4.4, -3.3, 5, 0.18, 0.9, 0.08);
-  // Leaning back, so that it is in the light.
+  // The board leans back, into the light.
   kit.box(root, 0xfff0c4, -0.6, 5.2, -3.7, 4.5, 1.7, 0.14, 0.06).rotation.x = -0.35;
   lampPost(site, 3.2, 2, 0.5);
   rodBetween(kit, root, 0xe8c890, [3.2, 1.75, 0.5], [1.2, 1.75, 0.4], 0.07);

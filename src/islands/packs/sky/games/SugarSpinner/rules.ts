@@ -6,9 +6,9 @@ import { stockOf, wantsMore } from '../../supplies';
 
 export const SUGARS = [0, 1, 2, 3, 4] as const;
 export const STOCK = stockOf('sugar', 2);
-/** Of the wheel, until the sugar is floss. */
+/** How many turns of the wheel spin the sugar to floss. */
 const SPINS = 4;
-/** What the friend wishes, round by round. */
+/** The two sugars that the friend wishes, round by round. */
 const RECIPES = [
   [0, 1],
   [2, 3],
@@ -20,7 +20,7 @@ export interface SpinnerState extends RoundState {
   /** The sugars in the machine, in the order in which they came. */
   colors: readonly number[];
   turns: number;
-  /** The floss is on the stick: a treat. */
+  /** Whether the floss is on its stick, and so has become a treat. */
   wrapped: boolean;
   decorated: boolean;
   served: boolean;
@@ -30,7 +30,7 @@ export type SpinnerRole = 'sugar' | 'spinner' | 'crank' | 'stick' | 'treat' | 'b
 
 const EMPTY = { colors: [], turns: 0, wrapped: false, decorated: false };
 
-/** Only what was wished for goes in. */
+/** Counting is enough, since only the wished sugars ever get into the machine. */
 const isPoured = ({ colors, recipe }: SpinnerState): boolean => colors.length === recipe.length;
 
 export const treatSpun = (state: SpinnerState): boolean => isPoured(state) && state.turns >= SPINS;

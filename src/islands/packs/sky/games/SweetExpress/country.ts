@@ -27,7 +27,7 @@ const BUSHES = [
   [-1.5, -2.7, 0.35, JELLY.pink],
   [1.5, -2.9, 0.35, JELLY.lilac],
 ] as const;
-/** x, z, height and number of the colour. */
+/** x, z, height, and the index of the colour. */
 const TREES = [
   [-5.9, -3.7, 2.6, 0],
   [5.9, -3.5, 2.8, 1],

@@ -13,7 +13,7 @@ import {
   aboard,
   bridgeSpot,
   deliveredSpot,
-  lambOf,
+  lambPlace,
   place,
   signSpot,
   stationSpot,
@@ -39,9 +39,9 @@ const COLOURS = {
   other: 0xd6c2dc,
   wheel: 0xf0c6da,
 };
-/** Of those that wait behind the first of their sort. */
+/** The scale of the treats that wait behind the first of their sort. */
 const STOCK_SIZE = 0.8;
-/** When it leaves: ms and pitch. */
+/** The notes of the train's whistle at departure: when, in ms, and the pitch in Hz. */
 const WHISTLE = [
   [150, 587],
   [380, 784],
@@ -56,7 +56,7 @@ const FOLLOW_THE_RAIL = text('islands.packs.sky.scenes.a1c2d55c6709');
 const DELIVER_BOTH = text('islands.packs.sky.scenes.f1fb66374797');
 const LOAD_AND_TURN = text('islands.packs.sky.scenes.c0af1524265e');
 
-/** Each sort has a colour and a form of its own. */
+/** Every sort of treat has its own colour and its own form. */
 const look = (sort: number) => ({ color: SKY_COLORS[sort], variant: sort + 1 });
 
 export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
@@ -70,7 +70,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
   override create(): void {
     super.create();
     const { stage, screen } = this;
-    this.lamb = new Lamb(stage, ...lambOf(screen), () => this.node('train')?.object);
+    this.lamb = new Lamb(stage, lambPlace(screen), () => this.node('train')?.object);
     stage.animate(time => {
       const swing = settings.reducedMotion ? 0 : Math.sin(2.2 * time);
       this.node('order')?.body.rotation.set(0, 0, 0.14 * swing);
@@ -121,7 +121,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
     const { roundState, pieces } = this;
     const { round, destination, cargo, arrived, unloaded } = roundState;
     const engine = { color: SKY_COLORS[destination], role: 'train', tap: arrived || undefined } as const;
-    // The next trip has a train of its own.
+    // Every trip has a new train, or the old one would be seen driving back.
     const identity = `train-${round}`;
     const { object, home } = pieces.piece('train', 'train', {
       ...trainSpot(roundState),
@@ -135,7 +135,7 @@ export class SweetExpress extends SkyActivity<TrainState, TrainRole> {
       const identity = TREATS.used(cargo, unloaded + n);
       const treat = pieces.piece(`loaded-${n}`, 'seed', { ...look(sort), ...ready, identity });
       pieces.mount(`loaded-${n}`, 'train', ...aboard(n));
-      // Its front to the child.
+      // The treat faces the child, whichever way the train has turned.
       treat.object.rotation.y = -object.rotation.y;
     }
   }

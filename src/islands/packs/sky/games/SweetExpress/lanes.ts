@@ -5,7 +5,7 @@ import type { Point } from '../../../../../world/kit/drawn';
 import { ease } from '../../../../../world/kit/easing';
 import type { Way } from '../../../../rounds/Props';
 
-/** It starts straight ahead, and ends at the left, in the middle or at the right. */
+/** A track starts straight ahead, and ends on the left, in the middle or on the right. */
 export function laneRoute(number: number): CatmullRomCurve3 {
   const end = (number - 1) * 4;
   return new CatmullRomCurve3([
@@ -16,14 +16,14 @@ export function laneRoute(number: number): CatmullRomCurve3 {
   ]);
 }
 
-/** The heading turns what looks to +x along the lane. */
+/** Place and heading after a part of the way (0 to 1). The heading turns a model that looks along +x. */
 export function laneRoutePose(number: number, part: number): { position: Vector3; heading: number } {
   const route = laneRoute(number);
   const { x, z } = route.getTangent(part);
   return { position: route.getPoint(part), heading: Math.atan2(-z, x) };
 }
 
-/** One of the two rails over the others. */
+/** One of the two golden rails, which lie on top of the usual ones. */
 export const goldenRail = (number: number, side: number): Point[] =>
   laneRoute(number).points.map(({ x, z }) => [x + 0.45 * side, 0.27, z]);
 

@@ -4,7 +4,7 @@
 import { inWords, mistaken, nextRound, type RoundRules, type RoundState } from '../../../../rounds/rules';
 import { stockOf } from '../../supplies';
 
-/** Stations and treats are numbered alike. */
+/** Each station wants the treat that has its number. */
 export const STATIONS = [0, 1, 2] as const;
 export const TREATS = stockOf('treat', 2);
 const LOAD = 2;
@@ -12,7 +12,7 @@ const LOAD = 2;
 export interface TrainState extends RoundState {
   destination: number;
   cargo: readonly number[];
-  /** They keep their setting from one trip to the next. */
+  /** 0 or 1 for each of the two switches. They stay as they are from one trip to the next. */
   switches: readonly number[];
   arrived: boolean;
   unloaded: number;
@@ -20,11 +20,11 @@ export interface TrainState extends RoundState {
 
 export type TrainRole = 'treat' | 'train' | 'switch' | 'wheel' | 'loaded' | 'station';
 
-/** The station that the track leads to. */
+/** The station that the switches lead to. */
 export const trainRoute = ([first, second]: readonly number[]): number =>
   first === 0 ? 0 : second === 0 ? 1 : 2;
 
-/** None when the track leads to the station already. */
+/** The switch that must be turned next to reach the station, if any. */
 function switchToTurn(switches: readonly number[], destination: number): number | undefined {
   if (trainRoute(switches) === destination) return undefined;
   return destination === 0 || switches[0] === 0 ? 0 : 1;

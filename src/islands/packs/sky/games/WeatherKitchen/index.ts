@@ -12,7 +12,7 @@ import { STOCK, WEATHERS, type WeatherRole, type WeatherState, WIND, weatherRule
 const WEATHER_KINDS = ['sun', 'rain', 'wind'] as const;
 const COLOURS = { house: 0xbac4ea, wheel: 0xb2a5e3 };
 const FLIGHT_MS = 700;
-/** Of the garden's pinwheel, in radians a second. */
+/** How fast the garden's pinwheel turns, in radians a second. */
 const BREEZE = 2;
 
 const UNDO = text('islands.packs.sky.scenes.675036bd3758');
@@ -58,7 +58,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
     pieces.piece('garden', 'garden', { ...SPOTS.garden, variant: weatherApplied ? weathers : 0 });
   }
 
-  /** With the pictures over it, and the wheel that mixes. */
+  /** The bowl, the two pictures over it, and the wheel that mixes. */
   private drawBowl(): void {
     const { roundState, pieces } = this;
     const { recipe, ingredients, mixed } = roundState;
@@ -117,7 +117,7 @@ export class WeatherKitchen extends SkyActivity<WeatherState, WeatherRole> {
   protected override early({ bring, to }: Move<WeatherRole>): void {
     const { mixed, delivered } = this.roundState;
     if (delivered) return;
-    // All is mixed, and the wheel is still fun to turn.
+    // All is mixed, but the wheel stays a toy.
     if (to === 'wheel' && !bring) mixed ? this.sparkle('mix') : this.notYet(LOOK_AT_SHAPES);
     else this.notYet();
   }

@@ -13,23 +13,23 @@ export const place: SkyPlace = { setting: 'city', views: USUAL_VIEWS, furnish: k
 
 const counterX = (weather: number, wide: boolean) => (weather - 1) * (wide ? 4.5 : 2.7);
 
-/** Large enough to be told apart on a phone; drops are smaller than sun and wind. */
+/** Large enough to be told apart on a phone. The drops' model is smaller than sun and wind, so it is scaled up. */
 export const ingredientSpot = (weather: number, { wide, compact }: Screen): Spot => ({
   stands: [counterX(weather, wide), 1.65, 4.96],
   size: (compact ? 1.35 : 0.95) * (weather === 1 ? 1.25 : 1),
 });
 
-/** The second one of a weather stands beside the first, towards the middle where the screen ends. */
+/** Where the second piece of a weather stands: to the right of the first, or to its left at the screen's right edge. */
 export const twinBeside = (weather: number) => [[weather === 2 ? -0.98 : 0.98, 0.42]] as const;
 
-/** Sun, rain and wind fill the board alike. */
+/** The sizes at which sun, rain and wind fill the board equally. */
 const PICTURES = [0.9, 1.4, 1.1];
 export const pictureSpot = (i: number, weather: number): Spot => ({
   at: [-2.3 + 2.2 * i, 5.08, -3],
   size: PICTURES[weather],
 });
 
-/** They look out of the bowl. */
+/** The weathers in the bowl, high enough to look out of it. */
 export const pouredSpot = (i: number): Spot => ({ stands: [-1.8 + 1.2 * i, 2.75, 0.1], size: 0.65 });
 
 export const SPOTS = {
@@ -52,7 +52,7 @@ function kitchen(site: Site): void {
   scallops(site, 0, 1.42, 6.55, 10.9, CORAL);
   for (const [weather, colour] of [0xffbfcd, 0xa6dcf2, 0xb5e6c8].entries())
     kit.cylinder(root, colour, counterX(weather, wide), 1.62, 4.95, 1.05, 1.08, 0.05).castShadow = false;
-  // The bowl is as pale as the table.
+  // A blue cloth and a golden mat, since the bowl is as pale as the table.
   kit.box(root, 0x4fa9c4, -1.2, 1.6, 0, 5.5, 0.05, 3.2, 0.02).castShadow = false;
   kit.cylinder(root, 0xffd98a, -1.2, 1.64, 0, 1.62, 1.66, 0.05).castShadow = false;
   lampPost(site, 3, 2, 1);

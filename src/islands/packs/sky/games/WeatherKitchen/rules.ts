@@ -8,7 +8,7 @@ import { stockOf, wantsMore } from '../../supplies';
 export const WEATHERS = [0, 1, 2] as const;
 export const WIND = 2;
 export const STOCK = stockOf('weather', 2);
-/** What the pictures show, round by round. */
+/** The two weathers that the pictures show, round by round. */
 const RECIPES = [
   [0, 1],
   [1, 2],
@@ -17,7 +17,7 @@ const RECIPES = [
 
 export interface WeatherState extends RoundState {
   recipe: readonly number[];
-  /** What is in the bowl, in the order in which it came. */
+  /** The weathers in the bowl, in the order in which they came. */
   ingredients: readonly number[];
   mixed: boolean;
   delivered: boolean;
@@ -27,7 +27,7 @@ export interface WeatherState extends RoundState {
 
 export type WeatherRole = 'ingredient' | 'bowl' | 'wheel' | 'weather' | 'house';
 
-/** The bowl takes nothing that is not in the recipe. */
+/** Counting is enough, since the bowl only takes what is in the recipe. */
 const isFull = ({ ingredients, recipe }: WeatherState): boolean => ingredients.length === recipe.length;
 
 export const weatherRules: RoundRules<WeatherState, WeatherRole> = {

@@ -7,11 +7,11 @@ import { garland, posy } from '../../stage/greenery';
 import { onlookers } from '../../stage/onlookers';
 import { lawn } from '../../stage/square';
 
-/** One for each pipe. */
+/** The x of each pipe, with its sign, valve and bell. */
 export const COLUMNS = [-3.2, 0, 3.2];
 const CURTAIN = [0xe56f88, 0xf293a2];
 const FLOOR = [0xf2c08d, 0xeab07c, 0xf6cc9c];
-/** How far a sign leans back, so that its picture is seen from above. */
+/** How far a sign leans back towards the camera, which looks from above. */
 export const SIGN_TILT = -0.5;
 const SIGN = { aside: -0.5, y: 5.75, z: -3.35, radius: 1 };
 

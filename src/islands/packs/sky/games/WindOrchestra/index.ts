@@ -7,7 +7,7 @@ import { SKY_COLORS } from '../../kit';
 import { SkyActivity } from '../../SkyActivity';
 import { Lamb } from '../../stage/Lamb';
 import { SIGN_TILT } from './concert';
-import { BREEZE, bellSpot, lambSpot, pipeSpot, place, routeSpot, signSpot, valveSpot } from './place';
+import { BREEZE, bellSpot, lambPlace, pipeSpot, place, routeSpot, signSpot, valveSpot } from './place';
 import { isJoined, type OrchestraRole, type OrchestraState, orchestraRules, PIPES } from './rules';
 
 const COLOURS = {
@@ -16,12 +16,11 @@ const COLOURS = {
   closed: 0xddbcc8,
   breeze: 0x327f96,
   whistle: 0xd8f2f6,
-  scarf: 0xe58aa6,
 };
-/** Of the pipes and of their bells, in Hz. */
+/** The note of each pipe and of its bell, in Hz. */
 const NOTES = [392, 494, 587];
 const QUARTER = Math.PI / 2;
-/** What the variant of a pipe's tubes adds to the direction that they want. */
+/** The variant of the fixed tubes is the pipe's right direction, plus these. */
 const TUBES = { singing: 4, longStem: 8 };
 const WHISTLE = { open: { seconds: 0.3, dots: 7 }, closed: { seconds: 0.14, dots: 4 } };
 const SONG = { step: 180, seconds: 0.3 };
@@ -46,9 +45,8 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
 
   override create(): void {
     super.create();
-    const { at, size } = lambSpot(this.screen);
-    // It looks at what there is to do.
-    this.lamb = new Lamb(this.stage, at, size, COLOURS.scarf, () => this.node(this.next[0])?.object);
+    // The lamb looks at the next thing to do.
+    this.lamb = new Lamb(this.stage, lambPlace(this.screen), () => this.node(this.next[0])?.object);
   }
 
   protected draw(): void {
@@ -95,7 +93,7 @@ export class WindOrchestra extends SkyActivity<OrchestraState, OrchestraRole> {
     else this.notYet(JOIN_AND_OPEN_FIRST);
   }
 
-  /** A pipe that is set right tells so: softly, and loudly once the wind can pass. */
+  /** A pipe that is turned the right way whistles: softly, or loudly if its valve is open. */
   private whistle(i: number): void {
     if (!isJoined(this.roundState, i)) return;
     const { seconds, dots } = WHISTLE[this.roundState.valves[i] ? 'open' : 'closed'];

@@ -7,13 +7,13 @@ import { ORGAN_PIPE_PATTERNS } from '../../kit';
 export const PIPES = [0, 1, 2] as const;
 
 export interface OrchestraState extends RoundState {
-  /** The quarter turns that each pipe wants. */
+  /** How many quarter turns put each pipe right. */
   pattern: readonly number[];
-  /** Those that it has, from 0 to 3. */
+  /** How many quarter turns each pipe has now, from 0 to 3. */
   turns: readonly number[];
-  /** Open or not. */
+  /** Whether each valve is open. */
   valves: readonly boolean[];
-  /** The song has been blown, and nothing was moved since. */
+  /** Whether the song has been blown, and nothing was moved since. */
   played: boolean;
 }
 
